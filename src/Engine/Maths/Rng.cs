@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>The one source of chance in the simulation. The same seed gives the same game.</summary>
+public static class Rng
+{
+    static readonly PerGame<ulong> State = new(() => 0x853c49e6748fea9bUL);
+
+    public static void Seed(ulong seed)
+    {
+        State.Value = seed + 0x853c49e6748fea9bUL;
+        Next();
+        Next();
+    }
+
+    static uint Next()
+    {
+        ref var state = ref State.Value;
+        var old = state;
+        state = old * 6364136223846793005UL + 1442695040888963407UL;
+        var mixed = (uint)((old >> 18 ^ old) >> 27);
+        return BitOperations.RotateRight(mixed, (int)(old >> 59));
+    }
+
+    /// <summary>0 to 1, both ends included.</summary>
+    public static float Unit() => (Next() >> 8) / (float)0xFFFFFF;
+
+    /// <summary>Both ends included.</summary>
+    public static float Range(float from, float to) => from + (to - from) * Unit();
+
+    /// <summary>The upper end is left out; an empty range gives its lower end.</summary>
+    public static int Range(int from, int to) => to <= from ? from : from + (int)(Next() % (uint)(to - from));
+
+    public static bool Chance(float probability) => Unit() < probability;
+
+    public static Vector3 InSphere()
+    {
+        while (true)
+        {
+            var p = new Vector3(Range(-1f, 1f), Range(-1f, 1f), Range(-1f, 1f));
+            if (p.LengthSquared() <= 1) return p;
+        }
+    }
+
+    public static Vector3 OnSphere()
+    {
+        var p = InSphere().Normal();
+        return p == Vector3.Zero ? Vector3.UnitY : p;
+    }
+
+    public static Quaternion Rotation() => Maths.AngleAxis(Range(0f, 360f), OnSphere());
+}

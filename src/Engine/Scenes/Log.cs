@@ -1,0 +1,30 @@
+namespace Engine;
+
+public enum LogLevel { Info, Warning, Error }
+
+/// <summary>What the game has to say to its makers. Listeners hear every message, also while the output is off.</summary>
+public static class Log
+{
+    static readonly PerGame<bool> Output = new(() => true);
+    static readonly PerGame<Action<LogLevel, string>?> Listeners = new(() => null);
+
+    /// <summary>Whether messages are written to the terminal.</summary>
+    public static bool Enabled { get => Output.Value; set => Output.Value = value; }
+
+    public static event Action<LogLevel, string>? Heard
+    {
+        add => Listeners.Value += value;
+        remove => Listeners.Value -= value;
+    }
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+    public static void Error(string text) => Write(LogLevel.Error, text);
+    public static void Error(Exception error) => Write(LogLevel.Error, error.ToString());
+
+    static void Write(LogLevel level, string text)
+    {
+        if (Enabled) (level == LogLevel.Error ? Console.Error : Console.Out).WriteLine($"{level}: {text}");
+        Listeners.Value?.Invoke(level, text);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Engine;
+
+/// <summary>The running game, and what happens in each of its frames.</summary>
+public static class Loop
+{
+    /// <summary>Counts the games of this process. Everything in a <see cref="PerGame{T}"/> belongs to one of them.</summary>
+    public static int Game { get; private set; }
+
+    static readonly PerGame<bool> Quitting = new(() => false);
+    static readonly PerGame<Action?> QuitCalls = new(() => null);
+
+    public static bool IsQuitting => Quitting.Value;
+
+    /// <summary>Called before anything of the game is torn down.</summary>
+    public static event Action? Quit { add => QuitCalls.Value += value; remove => QuitCalls.Value -= value; }
+
+    public static void Begin(ulong seed = 1)
+    {
+        Game++;
+        Rng.Seed(seed);
+    }
+
+    /// <summary>Asks the game to end after this frame.</summary>
+    public static void AskToQuit() => Quitting.Value = true;
+
+    public static void End()
+    {
+        QuitCalls.Value?.Invoke();
+        Scenes.RemoveAll();
+        Game++;
+    }
+
+    public static void Step()
+    {
+        Clock.Advance();
+        Scenes.RunPending();
+        Scenes.RunStarts();
+
+        if (Clock.Scale > 0)
+        {
+            Clock.AdvancePhysics();
+            CallList.Run(Phase.Physics);
+            Physics.Simulate();
+            Routines.Run(Wait.Kind.Physics);
+        }
+
+        Scenes.RunStarts();
+        CallList.Run(Phase.Step);
+        CallList.Run(Phase.Machines);
+        Routines.Run(Wait.Kind.Frame);
+        for (var phase = Phase.Directors; phase <= Phase.Late; phase++) CallList.Run(phase);
+        Routines.Run(Wait.Kind.FrameEnd);
+        Scenes.Bury();
+    }
+}

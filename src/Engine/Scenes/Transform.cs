@@ -1,0 +1,147 @@
+namespace Engine;
+
+/// <summary>Where an object is, relative to its parent and in the world.</summary>
+public sealed class Transform : IMortal
+{
+    readonly List<Transform> _children = [];
+    Vector3 _localPosition, _localScale = Vector3.One;
+    Quaternion _localRotation = Quaternion.Identity;
+    bool _stale = true;
+    Vector3 _position, _scale;
+    Quaternion _rotation;
+    Matrix4x4 _matrix;
+
+    internal Transform(SceneObject owner) => Object = owner;
+
+    public SceneObject Object { get; }
+    public bool IsAlive => Object.IsAlive;
+    public Transform? Parent { get; private set; }
+    public IReadOnlyList<Transform> Children => _children;
+
+    /// <summary>Grows whenever the pose or size in the world may have changed.</summary>
+    public int Version { get; private set; }
+
+    public Vector3 LocalPosition { get => _localPosition; set { if (_localPosition != value) { _localPosition = value; Touch(); } } }
+    public Quaternion LocalRotation { get => _localRotation; set { if (_localRotation != value) { _localRotation = value.Normal(); Touch(); } } }
+    public Vector3 LocalScale { get => _localScale; set { if (_localScale != value) { _localScale = value; Touch(); } } }
+    public Vector3 LocalEuler { get => LocalRotation.ToEuler(); set => LocalRotation = Maths.Euler(value); }
+
+    public Vector3 Position
+    {
+        get { Refresh(); return _position; }
+        set => LocalPosition = Parent?.PointToLocal(value) ?? value;
+    }
+
+    public Quaternion Rotation
+    {
+        get { Refresh(); return _rotation; }
+        set => LocalRotation = Parent == null ? value : Parent.Rotation.Inverse() * value;
+    }
+
+    /// <summary>The size in the world, without the skew that turned and stretched parents cause.</summary>
+    public Vector3 Scale { get { Refresh(); return _scale; } }
+    public Vector3 Euler { get => Rotation.ToEuler(); set => Rotation = Maths.Euler(value); }
+    public Pose Pose { get => new(Position, Rotation); set => SetPose(value.Position, value.Rotation); }
+    public Matrix4x4 Matrix { get { Refresh(); return _matrix; } }
+
+    public Vector3 Forward { get => Rotation.Forward(); set => Rotation = Maths.LookRotation(value); }
+    public Vector3 Right => Rotation.Rotate(Vector3.UnitX);
+    public Vector3 Up => Rotation.Rotate(Vector3.UnitY);
+
+    public void SetPose(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
+
+    /// <summary>Turns towards a point; towards its own position it keeps its rotation.</summary>
+    public void LookAt(Vector3 point, Vector3? up = null)
+    {
+        var way = point - Position;
+        if (way.Normal() != Vector3.Zero) Rotation = Maths.LookRotation(way, up);
+    }
+
+    public Vector3 PointToWorld(Vector3 p) => Vector3.Transform(p, Matrix);
+    public Vector3 VectorToWorld(Vector3 v) => Vector3.TransformNormal(v, Matrix);
+    public Vector3 DirectionToWorld(Vector3 d) => Rotation.Rotate(d);
+    public Vector3 DirectionToLocal(Vector3 d) => Rotation.Inverse().Rotate(d);
+
+    public Vector3 PointToLocal(Vector3 p)
+    {
+        Refresh();
+        if (_scale == Vector3.One) return _rotation.Inverse().Rotate(p - _position);
+        return Matrix4x4.Invert(_matrix, out var inverse) ? Vector3.Transform(p, inverse) : Vector3.Zero;
+    }
+
+    public Vector3 VectorToLocal(Vector3 v)
+    {
+        Refresh();
+        if (_scale == Vector3.One) return _rotation.Inverse().Rotate(v);
+        return Matrix4x4.Invert(_matrix, out var inverse) ? Vector3.TransformNormal(v, inverse) : Vector3.Zero;
+    }
+
+    /// <summary>Hangs this object under another one or, with none, puts it at the top of its scene.</summary>
+    public void SetParent(Transform? parent, bool keepWorldPose = true)
+    {
+        if (parent == Parent) return;
+        if (parent != null && parent.IsBelow(this)) throw new ArgumentException($"{Object.Path} can't hang below itself.");
+
+        var (pose, scale) = (Pose, Scale);
+        Detach();
+        Parent = parent;
+        parent?._children.Add(this);
+        Touch();
+        if (keepWorldPose)
+        {
+            var outer = parent?.Scale ?? Vector3.One;
+            LocalScale = new Vector3(Part(scale.X, outer.X), Part(scale.Y, outer.Y), Part(scale.Z, outer.Z));
+            Pose = pose;
+        }
+        Object.ParentChanged();
+
+        static float Part(float size, float outer) => outer == 0 ? size : Maths.Near(size, outer) ? 1 : size / outer;
+    }
+
+    public bool IsBelow(Transform other)
+    {
+        for (var t = this; t != null; t = t.Parent)
+            if (t == other) return true;
+        return false;
+    }
+
+    /// <summary>The first object of that name below this one, itself included, depth first.</summary>
+    public Transform? Find(string name)
+    {
+        if (Object.Name == name) return this;
+        foreach (var child in _children)
+            if (child.Find(name) is { } found) return found;
+        return null;
+    }
+
+    internal void Detach() => Parent?._children.Remove(this);
+
+    void Touch()
+    {
+        if (_stale && Version != 0) return;
+        _stale = true;
+        Version++;
+        foreach (var child in _children) child.Touch();
+    }
+
+    void Refresh()
+    {
+        if (!_stale) return;
+        _stale = false;
+        _matrix = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+        _matrix.Translation = _localPosition;
+        if (Parent == null)
+        {
+            (_position, _rotation, _scale) = (_localPosition, _localRotation, _localScale);
+            return;
+        }
+        _matrix *= Parent.Matrix;
+        _position = _matrix.Translation;
+        _rotation = (Parent._rotation * _localRotation).Normal();
+        _scale = Parent._scale * _localScale;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Engine;
+
+/// <summary>A named value of a state machine, or of all of them.</summary>
+public abstract class Variable(string name)
+{
+    public string Name { get; } = name;
+
+    /// <summary>Whether the machine's owner may fill it from outside.</summary>
+    public bool Exposed { get; init; }
+    public abstract object? Boxed { get; set; }
+    public abstract Type Type { get; }
+    public override string ToString() => $"{Name} = {Boxed}";
+}
+
+public sealed class Variable<T>(string name, T value = default!) : Variable(name)
+{
+    public T Value = value;
+
+    public override Type Type => typeof(T);
+    public override object? Boxed
+    {
+        get => Value;
+        set => Value = value is null ? default! : (T)value;
+    }
+}
+
+/// <summary>The variables of one machine, found by name and kind.</summary>
+public sealed class Variables
+{
+    static readonly PerGame<Variables> Shared = new(() => new Variables());
+    readonly List<Variable> _all = [];
+
+    /// <summary>The variables that every machine can see.</summary>
+    public static Variables Global => Shared.Value;
+
+    public IReadOnlyList<Variable> All => _all;
+
+    /// <summary>The variable of that name, made when there is none yet.</summary>
+    public Variable<T> Of<T>(string name, T value = default!, bool exposed = false)
+    {
+        if (Find<T>(name) is { } known) return known;
+        var made = new Variable<T>(name, value) { Exposed = exposed };
+        _all.Add(made);
+        return made;
+    }
+
+    public Variable<T>? Find<T>(string name)
+    {
+        foreach (var variable in _all)
+            if (variable is Variable<T> found && found.Name == name) return found;
+        return null;
+    }
+
+    public Variable? Find(string name) => _all.Find(v => v.Name == name);
+}
+
+/// <summary>A setting of an action: a plain value, a variable, or none at all, which is not the same as zero.</summary>
+public struct Var<T>
+{
+    T _value;
+    readonly Variable<T>? _variable;
+
+    Var(T value, Variable<T>? variable, bool given) => (_value, _variable, IsGiven) = (value, variable, given);
+
+    public bool IsGiven { get; }
+    public readonly bool IsNone => !IsGiven;
+
+    /// <summary>The default of the type when none is given. Writing reaches the variable.</summary>
+    public T Value
+    {
+        readonly get => _variable != null ? _variable.Value : _value;
+        set
+        {
+            if (_variable != null) _variable.Value = value;
+            else _value = value;
+        }
+    }
+
+    public readonly T Or(T other) => IsGiven ? Value : other;
+
+    public static implicit operator Var<T>(T value) => new(value, null, true);
+    public static implicit operator Var<T>(Variable<T> variable) => new(default!, variable, true);
+}
+
+/// <summary>The object an action works on: the machine's own unless another one is chosen.</summary>
+public readonly struct OwnerOr
+{
+    readonly Var<SceneObject?> _other;
+
+    OwnerOr(Var<SceneObject?> other) => _other = other;
+
+    public SceneObject? Of(FsmAction action) => _other.IsNone ? action.Owner : _other.Value.Alive();
+
+    public static implicit operator OwnerOr(SceneObject? other) => new(other);
+    public static implicit operator OwnerOr(Variable<SceneObject?> other) => new(other);
+}
