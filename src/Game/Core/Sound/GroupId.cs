@@ -1,0 +1,92 @@
+using System.Text.RegularExpressions;
+
+namespace Game;
+
+/// <summary>
+/// An ID that may stand for a numbered range, as in "SE_STEP_[01-04]". The range is dealt like cards: none comes again
+/// before all have been heard, and never the same twice in a row.
+/// </summary>
+public sealed partial class GroupId(string? id)
+{
+    [Names(Named.Sound)] public readonly string? _Id = id;
+
+    bool _isParsed;
+    string[]? _ids;
+    int[] _indices = [];
+    int _choiceCount;
+
+    public GroupId() : this(null) { }
+
+    public static implicit operator GroupId(string? id) => new(id);
+
+    public bool IsEmpty() => string.IsNullOrEmpty(_Id);
+    public string? GetOriginalID() => _Id;
+
+    /// <summary>All IDs of the range in the order of their numbers, none for a plain ID.</summary>
+    public string[]? GetIds()
+    {
+        Parse();
+        return _ids;
+    }
+
+    public string? GetRandom()
+    {
+        Parse();
+        return _ids == null ? _Id : _ids[Rng.Range(0, _ids.Length)];
+    }
+
+    public string? Get()
+    {
+        Parse();
+        if (_ids == null) return _Id;
+
+        var chosen = _indices[_choiceCount++];
+        if (_choiceCount == _indices.Length)
+        {
+            Shuffle();
+            if (_indices.Length > 1 && _indices[0] == chosen) (_indices[0], _indices[1]) = (_indices[1], _indices[0]);
+        }
+        return _ids[chosen];
+    }
+
+    void Parse()
+    {
+        if (_isParsed || IsEmpty()) return;
+        _isParsed = true;
+
+        var match = Matcher().Match(_Id!);
+        if (!match.Success) return;
+
+        string fromText = match.Groups["NumFrom"].Value, toText = match.Groups["NumTo"].Value;
+        if (!int.TryParse(fromText, out var from) || !int.TryParse(toText, out var to)) return;
+        if (from == to) Log.Warning($"[GroupId] 開始値と終了値が同一です（{_Id}）");
+        if (to < from)
+        {
+            Log.Warning($"[GroupId] 開始値より終了値の方が小さいです、値を入れ替えます（{_Id}）");
+            (from, to) = (to, from);
+        }
+
+        var format = fromText.Length == toText.Length ? $"D{fromText.Length}" : "D";
+        _ids = new string[to - from + 1];
+        _indices = new int[_ids.Length];
+        for (var k = 0; k < _ids.Length; k++)
+        {
+            _ids[k] = match.Groups["Prefix"].Value + (from + k).ToString(format) + match.Groups["Suffix"].Value;
+            _indices[k] = k;
+        }
+        Shuffle();
+    }
+
+    void Shuffle()
+    {
+        _choiceCount = 0;
+        for (var n = _indices.Length; n > 1; n--)
+        {
+            var k = Rng.Range(0, n);
+            (_indices[n - 1], _indices[k]) = (_indices[k], _indices[n - 1]);
+        }
+    }
+
+    [GeneratedRegex(@"(?<Prefix>.*)\[(?<NumFrom>\d+)-(?<NumTo>\d+)\](?<Suffix>.*)")]
+    private static partial Regex Matcher();
+}

@@ -1,0 +1,72 @@
+namespace Game;
+
+/// <summary>The voice of an object: one sound at a time, which follows it.</summary>
+public sealed class SoundAgent : Component
+{
+    Transform? _towardsTarget;
+
+    public SoundManager.Handle? Handle { get; private set; }
+
+    /// <summary>Of the current sound, 0 when there is none.</summary>
+    public Const.SoundFunctions SoundFunctions { get; private set; }
+
+    public SoundManager? SoundManager => SoundManager.IsExists ? SoundManager.Instance : null;
+
+    public bool Play3D(string? id, float volume = 1, bool isLoop = false, float fadeInTime = -1,
+        SoundManager.CallbackOnPlaying? callbackOnPlaying = null, bool isUISound = false, string? templateName = null)
+    {
+        if (SoundManager is not { } manager) return false;
+
+        if (Handle != null) manager.Stop(Handle);
+        SoundFunctions = 0;
+        var rotation = Transform.Rotation;
+        if (_towardsTarget.Alive() is { } target) rotation = SoundManager.Facing(Transform, target);
+        Handle = manager.Play3D(id, new Pose(Transform.Position, rotation), volume < 0 ? 1 : volume, isLoop, fadeInTime,
+            callbackOnPlaying, isUISound, templateName);
+        if (Handle == null) return false;
+
+        SoundFunctions = manager.GetSoundFunctions(Handle);
+        return true;
+    }
+
+    public bool Play3D(string? id, SoundManager.CallbackOnPlaying? callbackOnPlaying, float volume = 1) =>
+        Play3D(id, volume, false, -1, callbackOnPlaying);
+
+    /// <summary>Heard also while the game is paused or a map is loading.</summary>
+    public bool PlayUISound(string? id, float volume = 1, bool isLoop = false, float fadeInTime = -1,
+        SoundManager.CallbackOnPlaying? callbackOnPlaying = null) =>
+        Play3D(id, volume, isLoop, fadeInTime, callbackOnPlaying, isUISound: true);
+
+    /// <summary>Turns the current sound, and the next one, towards something.</summary>
+    public void SetTowardsTarget(Transform? towardsTarget) => _towardsTarget = towardsTarget;
+
+    /// <summary>Stops whatever sounds or, with a handle, only the sound of that handle.</summary>
+    public void Stop(float fadeTime = 0, SoundManager.Handle? handle = null)
+    {
+        if (handle != null && handle != Handle) return;
+        if (Handle != null) SoundManager?.Stop(Handle, fadeTime);
+        Forget();
+    }
+
+    public bool IsPlaying(SoundManager.Handle? handle = null) =>
+        Handle != null && (handle == null || handle == Handle) && SoundManager?.IsPlaying(Handle) == true;
+
+    protected override void Step()
+    {
+        if (Handle != null && !IsPlaying()) Forget();
+    }
+
+    protected override void LateStep()
+    {
+        if (Handle != null) SoundManager?.SetTransform(Handle, Transform, _towardsTarget);
+    }
+
+    protected override void OnDestroy() => Stop();
+
+    void Forget()
+    {
+        Handle = null;
+        SoundFunctions = 0;
+        _towardsTarget = null;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Game;
+
+/// <summary>Plays one sound, or one of a range, at a place or straight into the ears, and stops it again.</summary>
+public sealed class SoundPlayHelper
+{
+    const float DefaultFadeOutTime = 0.5f;
+
+    /// <summary>A handle that a state machine's variable can carry.</summary>
+    public sealed record HandleObject(SoundManager.Handle Handle);
+
+    public SoundManager.Handle? Handle { get; private set; }
+
+    public SoundManager.Handle? Play(string? id, Transform? locator, float volume = 1, bool loop = false, float fadeInTime = -1)
+    {
+        Handle = null;
+        if (!SoundManager.IsExists || !GlobalGroupId.IsExists) return null;
+
+        id = GlobalGroupId.Instance.GetId(id);
+        return Handle = locator.Alive() is { } place
+            ? SoundManager.Instance.Play3D(id, place.Pose, volume, loop, fadeInTime)
+            : SoundManager.Instance.PlayDelayed2D(id, 0, volume, loop, fadeInTime);
+    }
+
+    /// <summary>Fades out over half a second unless told otherwise.</summary>
+    public void Stop(float fadeOutTime = -1)
+    {
+        Stop(Handle, fadeOutTime);
+        Handle = null;
+    }
+
+    public static void Stop(SoundManager.Handle? handle, float fadeOutTime = -1)
+    {
+        if (handle != null && SoundManager.IsExists) SoundManager.Instance.Stop(handle, fadeOutTime < 0 ? DefaultFadeOutTime : fadeOutTime);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Game;
+
+/// <summary>A table of sounds by their IDs.</summary>
+public sealed class SoundResourceSO
+{
+    public sealed class Data
+    {
+        public string Id = "";
+        public Const.SoundGroup Group;
+        public int[] Tags = [];
+
+        /// <summary>A voice gives way to one of at least its own priority.</summary>
+        public int VoicePriority;
+        public Const.SoundFunctions Functions;
+
+        /// <summary>One for each <see cref="Const.VoiceLanguage"/>.</summary>
+        public AudioClip[] AudioClips = [];
+        public string? SourceTemplateName;
+
+        public AudioClip GetAudioClip(Const.VoiceLanguage language) => AudioClips[(int)language];
+    }
+}
