@@ -7,11 +7,6 @@ public static partial class Const
     [Flags]
     public enum SoundFunctions { DuckingTarget = 1, RandomLipSync = 1 << 24, LipMotionPlayer = 1 << 25 }
 
-    public enum SoundVolumeCategory { BGM, SE, Voice }
-
     /// <summary>How a room echoes. The names are those of the mixer's snapshots.</summary>
     public enum SoundEnvironment { Default, IndoorStrongReverb, IndoorWeakReverb }
-
-    /// <summary>The languages in which voices are spoken.</summary>
-    public enum VoiceLanguage { ja, en }
 }

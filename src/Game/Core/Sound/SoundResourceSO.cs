@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>A table of sounds by their IDs.</summary>
-public sealed class SoundResourceSO
+public sealed class SoundResourceSO : SODictionary<SoundResourceSO.Data>
 {
     public sealed class Data
     {
@@ -19,4 +19,6 @@ public sealed class SoundResourceSO
 
         public AudioClip GetAudioClip(Const.VoiceLanguage language) => AudioClips[(int)language];
     }
+
+    public override string GetId(Data row) => row.Id;
 }
