@@ -33,6 +33,7 @@ public static class Loop
     public static void Step()
     {
         Clock.Advance();
+        Devices.Sample();
         Scenes.RunPending();
         Scenes.RunStarts();
 
