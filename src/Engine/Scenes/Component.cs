@@ -28,8 +28,11 @@ public abstract class Component : IMortal
     public SceneObject Object { get; internal set; } = null!;
     public Transform Transform => Object.Transform;
     public string Name => Object.Name;
-    public bool IsAlive => !_destroyed && Object.IsAlive;
-    public bool IsActiveAndEnabled => _enabled && Object.Active && IsAlive;
+    public bool IsActiveAndEnabled => _enabled && Object.Active && Exists;
+
+    // Named apart from it, so that what lives in the game may say IsAlive of its health.
+    internal bool Exists => !_destroyed && Object.IsAlive;
+    bool IMortal.IsAlive => Exists;
 
     /// <summary>Off, it gets no start, frame, late and physics calls; contacts, events and routines still reach it.</summary>
     public bool Enabled
@@ -91,7 +94,7 @@ public abstract class Component : IMortal
 
     internal void WakeUp()
     {
-        if (!_woken && IsAlive)
+        if (!_woken && Exists)
         {
             _woken = true;
             Guard(Wake);
@@ -102,7 +105,7 @@ public abstract class Component : IMortal
     /// <summary>Brings the enable call in line with the switches.</summary>
     internal void Refresh()
     {
-        var on = _enabled && Object.Active && _woken && IsAlive;
+        var on = _enabled && Object.Active && _woken && Exists;
         if (on == _on) return;
         _on = on;
         if (!on)

@@ -61,7 +61,7 @@ public sealed class Routine : IOperation, IDisposable
 
     internal bool MayLive => !_stopped && _life switch
     {
-        RoutineLife.WhileActive => _owner is Component { IsAlive: true, Object.Active: true },
+        RoutineLife.WhileActive => _owner is Component { Exists: true, Object.Active: true },
         RoutineLife.WhileAlive => _owner is { IsAlive: true },
         _ => !_token.IsCancellationRequested,
     };

@@ -61,7 +61,7 @@ public sealed class SceneObject : IMortal
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T { } found && component.IsAlive) return found;
+            if (component is T { } found && component.Exists) return found;
         return null;
     }
 
@@ -88,7 +88,7 @@ public sealed class SceneObject : IMortal
         into ??= [];
         if (!inactive && !Active) return into;
         foreach (var component in _components)
-            if (component is T { } found && component.IsAlive) into.Add(found);
+            if (component is T { } found && component.Exists) into.Add(found);
         foreach (var child in Transform.Children) child.Object.GetAll(inactive, into);
         return into;
     }

@@ -1,0 +1,33 @@
+namespace Game;
+
+/// <summary>Fades the view from a state machine.</summary>
+public sealed class PlayFade : FsmAction
+{
+    public enum Type { BlackOut, WhiteOut, FadeIn, Color }
+
+    public Type FadeType = Type.BlackOut;
+    public Var<Color> FadeColor = Color.Black;
+    public Var<float> FadeDuration = 1;
+    public Var<bool> WaitFade = false;
+
+    public override void Enter()
+    {
+        if (Target() is { } color) ScreenFade.Play(color, FadeDuration.Value, 0);
+        else Log.Warning("PlayFade : 不明なフェードタイプです");
+        if (!WaitFade.Value) Finish();
+    }
+
+    public override void Step()
+    {
+        if (WaitFade.Value && !ScreenFade.IsPlaying()) Finish();
+    }
+
+    Color? Target() => FadeType switch
+    {
+        Type.BlackOut => Color.Black,
+        Type.WhiteOut => Color.White,
+        Type.FadeIn => Color.Clear,
+        Type.Color => FadeColor.Value,
+        _ => null,
+    };
+}

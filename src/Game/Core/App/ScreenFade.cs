@@ -1,0 +1,135 @@
+using Game.Effect;
+
+namespace Game;
+
+/// <summary>Tints the whole view: black between maps and at death, any colour in events. One owner can keep all others out.</summary>
+public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
+{
+    public PlayerEyeEffectManager? _EyeEffectManager;
+
+    Color _target, _begin, _perSecond;
+    Curve? _curve;
+    float _elapsed;
+    bool _isFading;
+    uint _nextHandle = 1, _lock;
+
+    public Color CurrentColor { get; private set; }
+
+    /// <summary>Fades in a straight line. Who does not hold the lock passes 0 and is refused while somebody holds it.</summary>
+    public static void Play(Color newColor, float duration, uint handle)
+    {
+        if (MayPlay(handle)) Instance.Begin(newColor, duration);
+    }
+
+    /// <summary>Fades along a curve from 0 (the present colour) to 1 (the new one); its last key ends the fade.</summary>
+    public static void Play(Color newColor, Curve curve, uint handle)
+    {
+        if (MayPlay(handle)) Instance.Begin(newColor, curve);
+    }
+
+    public static bool IsPlaying() => Exists() && Instance._isFading;
+
+    /// <summary>Locks the fade. The handle is what the owner plays and releases with; 0 when another one holds it.</summary>
+    public static bool TryObtainExclusiveLockHandle(out uint handle)
+    {
+        handle = 0;
+        if (!Exists()) return false;
+        var it = Instance;
+        if (it._lock != 0)
+        {
+            Log.Warning($"フェードは既にロックされている {it._lock}");
+            return false;
+        }
+        handle = it._lock = it._nextHandle++;
+        Log.Info($"フェード排他ロック取得: {handle}");
+        return true;
+    }
+
+    public static void ReleaseExclusiveLockHandle(uint handle)
+    {
+        if (!Exists()) return;
+        var it = Instance;
+        if (it._lock == 0 || it._lock != handle)
+        {
+            Log.Warning($"フェードはロックされていない ({it._lock})、もしくは handle ({handle}) が違い");
+            return;
+        }
+        it._lock = 0;
+        Log.Info($"フェード排他ロック解除: {handle}");
+    }
+
+    static bool Exists()
+    {
+        if (!IsExists) Log.Warning("フェード用カメラが存在しません");
+        return IsExists;
+    }
+
+    static bool MayPlay(uint handle)
+    {
+        if (!Exists()) return false;
+        var holder = Instance._lock;
+        if (holder == 0 || holder == handle) return true;
+        Log.Info($"フェード排他ロック中: {holder}");
+        return false;
+    }
+
+    protected override void Step()
+    {
+        if (!_isFading) return;
+        if (_curve == null) StepLinear();
+        else StepCurve(_curve);
+        Draw();
+    }
+
+    void Begin(Color color, float duration)
+    {
+        _curve = null;
+        _target = color;
+        _isFading = duration > 0;
+        if (_isFading) _perSecond = (Color)(((Vector4)color - CurrentColor) / duration);
+        else Show(color);
+    }
+
+    void Begin(Color color, Curve curve)
+    {
+        (_target, _begin, _elapsed) = (color, CurrentColor, 0);
+        _isFading = curve.Keys.Length > 1;
+        _curve = _isFading ? curve : null;
+        if (!_isFading) Show(color);
+    }
+
+    void StepLinear()
+    {
+        CurrentColor = new Color(
+            Towards(CurrentColor.R, _target.R, _perSecond.R),
+            Towards(CurrentColor.G, _target.G, _perSecond.G),
+            Towards(CurrentColor.B, _target.B, _perSecond.B),
+            Towards(CurrentColor.A, _target.A, _perSecond.A));
+        EndWhenThere();
+
+        static float Towards(float from, float to, float perSecond) => Maths.MoveTowards(from, to, MathF.Abs(perSecond) * Clock.Delta);
+    }
+
+    void StepCurve(Curve curve)
+    {
+        _elapsed += Clock.Delta;
+        CurrentColor = _elapsed >= curve.Length ? _target : Color.Lerp(_begin, _target, curve.At(_elapsed));
+        EndWhenThere();
+    }
+
+    void EndWhenThere()
+    {
+        if (Vector4.DistanceSquared(CurrentColor, _target) >= 1e-10f) return;
+        CurrentColor = _target;
+        _curve = null;
+        _isFading = false;
+    }
+
+    void Show(Color color)
+    {
+        CurrentColor = color;
+        Draw();
+    }
+
+    void Draw() => _EyeEffectManager.Alive()?.SetScreenFade(CurrentColor.A, CurrentColor);
+}

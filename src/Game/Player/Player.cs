@@ -1,0 +1,31 @@
+namespace Game;
+
+/// <summary>The player: a place on the floor, a way to face, and two hands.</summary>
+public sealed class Player : SingletonMonoBehaviour<Player>
+{
+    public enum HandType { HandDevice, MenuHand, None }
+    public enum LinkEffectType { Default, Special }
+
+    const float LinkFadeTime = 2;
+
+    public HandDevice? _LeftHandDevice, _RightHandDevice;
+
+    /// <summary>Where the eyes are.</summary>
+    public Transform? LookTransform;
+
+    public HandType DefaultHandType { get; private set; }
+
+    public void SetPlayerFunctionMask(HandDevice.Functions mask, bool playSE)
+    {
+        _LeftHandDevice?.SetFunctionMask(mask, playSE);
+        _RightHandDevice?.SetFunctionMask(mask, playSE);
+    }
+
+    public void SetDefaultHandType(HandType type) => DefaultHandType = type;
+
+    /// <summary>Fades through the link with the partner; the answer comes when the view is covered.</summary>
+    public void LinkFade(bool fadeIn, LinkEffectType type, bool autoOff, Action? onFinish)
+    {
+        if (onFinish != null) Timers.After(this, LinkFadeTime, onFinish);
+    }
+}
