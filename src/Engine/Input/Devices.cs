@@ -95,6 +95,8 @@ public static class Devices
         }
     }
 
-    static Pose FromOrigin(Pose pose) =>
-        Origin == TrackingOrigin.Floor ? pose : pose with { Position = pose.Position - Vector3.UnitY * EyeHeight };
+    /// <summary>What is added to a height above the floor to get one in the tracked space.</summary>
+    internal static Vector3 FromFloor => Origin == TrackingOrigin.Floor ? Vector3.Zero : -Vector3.UnitY * EyeHeight;
+
+    static Pose FromOrigin(Pose pose) => pose with { Position = pose.Position + FromFloor };
 }

@@ -1,26 +1,46 @@
 namespace Engine;
 
+/// <summary>A controller that a script holds.</summary>
+public sealed class ScriptedHand(Pose pose)
+{
+    public HandInput Input = new(pose);
+
+    /// <summary>What it points at for as long as that exists.</summary>
+    public SceneObject? Target;
+
+    internal HandInput Sample()
+    {
+        if (Target.Alive() is { } target && Devices.Space is { } space)
+        {
+            var way = space.Transform.PointToLocal(Middle(target)) - Devices.FromFloor - Input.Pose.Position;
+            if (way.Normal() != Vector3.Zero) Input.Pose = Input.Pose with { Rotation = Maths.LookRotation(way) };
+        }
+        return Input;
+    }
+
+    static Vector3 Middle(SceneObject it) => it.GetBelow<Renderer>()?.WorldBounds.Center ?? it.Transform.Position;
+}
+
 /// <summary>Head and hands that are where a script puts them.</summary>
 public sealed class ScriptedDevices : IDeviceSource
 {
     public Pose Head = new(Vector3.UnitY * Devices.EyeHeight, Quaternion.Identity);
-    public readonly HandInput[] Hands = [new(At(-0.25f)), new(At(0.25f))];
+    public readonly ScriptedHand Left = At(-0.25f), Right = At(0.25f);
 
     public Pose LatestHead => Head;
 
-    public ref HandInput this[Hand hand] => ref Hands[(int)hand];
-
-    public DeviceInput Sample() => new(Head, Hands[0], Hands[1]);
+    public DeviceInput Sample() => new(Head, Left.Sample(), Right.Sample());
 
     public void Recentre()
     {
         var back = Maths.Euler(0, -Head.Rotation.Yaw(), 0);
         var from = Head.Position.Flat();
         Head = Recentred(Head);
-        foreach (ref var hand in Hands.AsSpan()) hand.Pose = Recentred(hand.Pose);
+        Left.Input.Pose = Recentred(Left.Input.Pose);
+        Right.Input.Pose = Recentred(Right.Input.Pose);
 
         Pose Recentred(Pose pose) => new(back.Rotate(pose.Position - from), back * pose.Rotation);
     }
 
-    static Pose At(float x) => new(new Vector3(x, 1.2f, 0.35f), Quaternion.Identity);
+    static ScriptedHand At(float x) => new(new Pose(new Vector3(x, 1.2f, 0.35f), Quaternion.Identity));
 }

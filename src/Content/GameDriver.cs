@@ -1,0 +1,72 @@
+namespace Content;
+
+/// <summary>
+/// Plays the game by script: no window, a fixed seed, an empty store of its own, steps as fast as they come.
+/// <code>
+/// using var game = GameDriver.Scene("Yard");
+/// game.RightHand.Hold(Button.Grip).AimAt("Gong").Press(Button.Trigger);
+/// game.Run(seconds: 1);
+/// </code>
+/// </summary>
+public sealed partial class GameDriver : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
+    readonly ScriptedDevices _devices = new();
+
+    GameDriver(ulong seed)
+    {
+        Startup.Begin(seed, _folder);
+        Engine.Log.Enabled = false;
+        Engine.Log.Heard += (level, text) => _log.Add((level, text));
+        Devices.Source = _devices;
+        Head = new DriverHead(this, _devices);
+        LeftHand = new DriverHand(this, _devices.Left);
+        RightHand = new DriverHand(this, _devices.Right);
+    }
+
+    public DriverHead Head { get; }
+    public DriverHand LeftHand { get; }
+    public DriverHand RightHand { get; }
+
+    /// <summary>Enters a scene directly, without the menus and maps around it.</summary>
+    public static GameDriver Scene(string name, ulong seed = 1)
+    {
+        var game = new GameDriver(seed);
+        Scenes.Load(name);
+        return game.Step();
+    }
+
+    /// <summary>Enters a scene that is built on the spot.</summary>
+    public static GameDriver Scene(Action<Scene> build, ulong seed = 1)
+    {
+        var game = new GameDriver(seed);
+        Catalogue.AddScene("Scene", build);
+        Scenes.Load("Scene");
+        return game.Step();
+    }
+
+    public GameDriver Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++) Loop.Step();
+        return this;
+    }
+
+    public GameDriver Run(float seconds) => Step((int)MathF.Round(seconds / Clock.Step));
+
+    /// <summary>Runs until something holds; that it never does within the given time is an error.</summary>
+    public GameDriver RunUntil(Func<bool> test, float seconds = 10, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(test))] string what = "")
+    {
+        for (var left = seconds; !test(); left -= Clock.Step)
+        {
+            if (left <= 0) throw new TimeoutException($"After {seconds} s it does not hold: {what}\n{string.Join('\n', Errors)}");
+            Loop.Step();
+        }
+        return this;
+    }
+
+    public void Dispose()
+    {
+        Loop.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Content;
+
+/// <summary>Begins a game with everything that it finds by name.</summary>
+public static class Startup
+{
+    /// <summary>The scenes that can be loaded, each built by its own class.</summary>
+    static readonly (string Name, Action<Scene> Build)[] SceneBuilders =
+    [
+    ];
+
+    /// <summary>Begins with fresh state; saves are read from and written to that folder.</summary>
+    public static void Begin(ulong seed, string storeFolder)
+    {
+        Loop.Begin(seed);
+        foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
+    }
+
+    /// <summary>The first scene, which brings up all others.</summary>
+    public static void EnterBoot() => Scenes.Load("Boot");
+}

@@ -1,0 +1,57 @@
+namespace Tests;
+
+public class GameDriverTests
+{
+    sealed class Tumbler : Component
+    {
+        protected override void Step() => Transform.Rotation *= Maths.AngleAxis(Rng.Range(0f, 5f), Rng.OnSphere());
+    }
+
+    static void Yard(Scene scene)
+    {
+        scene.Create("Player", player =>
+        {
+            player.Transform.SetPose(new Vector3(3, 0, 5), Maths.Euler(0, 90, 0));
+            player.Add<TrackedSpace>(s =>
+            {
+                s.Head = player.Child("Head").Transform;
+                s.LeftHand = player.Child("Left").Transform;
+                s.RightHand = player.Child("Right").Transform;
+            });
+        });
+        scene.Create("Stone", stone =>
+        {
+            stone.Transform.Position = new Vector3(-4, 3, 1);
+            stone.Add<Tumbler>();
+        });
+    }
+
+    [Fact]
+    public void A_hand_points_at_a_thing_wherever_the_player_stands()
+    {
+        using var game = GameDriver.Scene(Yard);
+        game.RightHand.AimAt("Stone");
+        game.Step();
+        foreach (var origin in new[] { TrackingOrigin.Floor, TrackingOrigin.Eyes })
+        {
+            Devices.Origin = origin;
+            game.Step();
+            var hand = game.Object("Player/Right").Transform;
+            Assert.True(Maths.Angle(hand.Forward, game.Object("Stone").Transform.Position - hand.Position) < 0.1f);
+        }
+    }
+
+    [Fact]
+    public void The_same_script_ends_the_same_to_the_bit_and_another_seed_does_not()
+    {
+        Assert.Equal(Play(seed: 7), Play(seed: 7));
+        Assert.NotEqual(Play(seed: 7), Play(seed: 8));
+
+        static ulong Play(ulong seed)
+        {
+            using var game = GameDriver.Scene(Yard, seed);
+            game.Head.Turn(yaw: 40, pitch: 10);
+            return game.Run(seconds: 2).Hash();
+        }
+    }
+}
