@@ -3,10 +3,15 @@ namespace Engine;
 /// <summary>The 32 layers that colliders lie on, and which of them meet.</summary>
 public static class Layers
 {
+    /// <summary>The layer that casts pass by unless their mask names it.</summary>
+    public const int IgnoreCasts = 2;
+
     sealed class State
     {
         public readonly string?[] Names = new string?[32];
         public readonly int[] Meets = Enumerable.Repeat(-1, 32).ToArray();
+
+        public State() => Names[IgnoreCasts] = nameof(IgnoreCasts);
     }
 
     static readonly PerGame<State> It = new(() => new State());

@@ -1,0 +1,136 @@
+namespace Game;
+
+/// <summary>
+/// Casts that allocate nothing. All but <see cref="SphereCastAllNonAlloc"/> share one buffer,
+/// so what they find must be read before the next cast.
+/// </summary>
+public static class PhysicsUtils
+{
+    public const int RaycastHitBufferNum = 1000;
+
+    static readonly RayHit[] RaycastResultsCache = new RayHit[RaycastHitBufferNum];
+    static readonly RaycastHitDistanceComparer Comparer = new();
+
+    /// <summary>The nearest hit on a body.</summary>
+    public static bool RaycastToTarget(Vector3 origin, Vector3 direction, out RayHit hitInfo, Body rigidbody, float maxDistance)
+    {
+        var count = Physics.RayAll(origin, direction, maxDistance, RaycastResultsCache);
+        hitInfo = default;
+        for (var i = 0; i < count; i++)
+        {
+            ref var hit = ref RaycastResultsCache[i];
+            if (hit.Body == rigidbody && IsNearer(hit, hitInfo)) hitInfo = hit;
+        }
+        return hitInfo.Collider != null;
+    }
+
+    public static bool RaycastNonAlloc(Vector3 origin, Vector3 direction, out RayHit hitInfo, float maxDistance, int layerMask,
+        QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    {
+        var count = Physics.RayAll(origin, direction, maxDistance, RaycastResultsCache, layerMask, queryTriggerInteraction);
+        return ClosestHitResult(count, out hitInfo, fromCollider);
+    }
+
+    /// <summary>Meets nothing between a point and itself.</summary>
+    public static bool LinecastNonAlloc(Vector3 start, Vector3 end, out RayHit hitInfo, int layerMask,
+        QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null) =>
+        RaycastNonAlloc(start, end - start, out hitInfo, (end - start).Length(), layerMask, queryTriggerInteraction, fromCollider);
+
+    /// <summary>Leaves out what the sphere touches from the start.</summary>
+    public static bool SphereCastNonAlloc(Vector3 origin, float radius, Vector3 direction, out RayHit hitInfo, float maxDistance, int layerMask,
+        QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    {
+        var count = Physics.SphereAll(origin, radius, direction, maxDistance, RaycastResultsCache, layerMask, queryTriggerInteraction);
+        return ClosestHitResult(count, out hitInfo, fromCollider, ignoreZeroDistanceResult: true);
+    }
+
+    /// <summary>Leaves out what the capsule touches from the start.</summary>
+    public static bool CapsuleCastNonAlloc(Vector3 point1, Vector3 point2, float radius, Vector3 direction, out RayHit hitInfo, float maxDistance,
+        int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    {
+        var count = Physics.CapsuleAll(point1, point2, radius, direction, maxDistance, RaycastResultsCache, layerMask, queryTriggerInteraction);
+        return ClosestHitResult(count, out hitInfo, fromCollider, ignoreZeroDistanceResult: true);
+    }
+
+    /// <summary>All hits by distance, in the shared buffer. With a source, what it ignores or already touches is left out.</summary>
+    public static bool RaycastAllNonAlloc(Vector3 origin, Vector3 direction, out int hitCount, out RayHit[] results, float maxDistance, int layerMask,
+        QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    {
+        results = RaycastResultsCache;
+        hitCount = Physics.RayAll(origin, direction, maxDistance, results, layerMask, queryTriggerInteraction);
+        if (fromCollider != null)
+            for (var i = 0; i < hitCount;)
+            {
+                if (IsZero(results[i].Distance) || Physics.IsPairIgnored(fromCollider, results[i].Collider!)) Drop(results, ref hitCount, i);
+                else i++;
+            }
+        Array.Sort(results, 0, hitCount, Comparer);
+        return hitCount > 0;
+    }
+
+    /// <summary>All hits by distance, in the caller's buffer.</summary>
+    public static bool SphereCastAllNonAlloc(Vector3 origin, float radius, Vector3 direction, out RayHit hitInfo, out int hitCount, RayHit[] results,
+        float maxDistance, int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null,
+        IReadOnlyList<Collider>? ignoreColliders = null)
+    {
+        hitCount = Physics.SphereAll(origin, radius, direction, maxDistance, results, layerMask, queryTriggerInteraction);
+        if (fromCollider != null || ignoreColliders != null)
+            for (var i = 0; i < hitCount;)
+            {
+                var collider = results[i].Collider!;
+                if (fromCollider != null && Physics.IsPairIgnored(fromCollider, collider) || Holds(ignoreColliders, collider))
+                {
+                    Drop(results, ref hitCount, i);
+                    continue;
+                }
+                if (IsZero(results[i].Distance)) results[i].Point = origin;
+                i++;
+            }
+        Array.Sort(results, 0, hitCount, Comparer);
+        hitInfo = hitCount > 0 ? results[0] : default;
+        return hitCount > 0;
+    }
+
+    /// <summary>The nearest of the first entries of the shared buffer, without the source and what it ignores.</summary>
+    public static bool ClosestHitResult(int hitNum, out RayHit hitInfo, Collider? fromCollider = null, bool ignoreZeroDistanceResult = false)
+    {
+        hitInfo = default;
+        for (var i = 0; i < hitNum; i++)
+        {
+            ref var hit = ref RaycastResultsCache[i];
+            if (fromCollider != null && (hit.Collider == fromCollider || Physics.IsPairIgnored(fromCollider, hit.Collider!))) continue;
+            if (ignoreZeroDistanceResult && IsZero(hit.Distance)) continue;
+            if (IsNearer(hit, hitInfo)) hitInfo = hit;
+        }
+        return hitInfo.Collider != null;
+    }
+
+    /// <summary>The layers that meet this one, without some.</summary>
+    public static int GetCollisionLayerMask(int layer, params ReadOnlySpan<int> excludeLayers)
+    {
+        var mask = Layers.MeetMask(layer);
+        foreach (var excluded in excludeLayers) mask &= ~(1 << excluded);
+        return mask;
+    }
+
+    static bool IsNearer(in RayHit hit, in RayHit best) => best.Collider == null || hit.Distance < best.Distance;
+    static bool IsZero(float distance) => Maths.Near(distance, 0);
+
+    static void Drop(RayHit[] hits, ref int count, int index)
+    {
+        hits[index] = hits[--count];
+        hits[count] = default;
+    }
+
+    static bool Holds(IReadOnlyList<Collider>? colliders, Collider it)
+    {
+        for (var i = 0; i < colliders?.Count; i++)
+            if (colliders[i] == it) return true;
+        return false;
+    }
+}
+
+public sealed class RaycastHitDistanceComparer : IComparer<RayHit>
+{
+    public int Compare(RayHit hit1, RayHit hit2) => hit1.Distance.CompareTo(hit2.Distance);
+}
