@@ -1,0 +1,20 @@
+namespace Game;
+
+public sealed partial class Partner
+{
+    readonly Transform?[] _joiningHands = new Transform?[2];
+
+    /// <summary>What holds her hand on a walk; whoever clears it lets go.</summary>
+    public Transform? HoldingPlayerHand { get; set; }
+    public HoldHandBone? HoldHandBone => CurrentModelBinding.HoldHandBone;
+    public bool IsHoldingHand => HoldingPlayerHand.Alive() != null || _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
+
+    public Transform? GetJoiningPlayerHand(Const.LeftOrRight hand) => IsHand(hand) ? _joiningHands[(int)hand] : null;
+
+    public void SetJoiningPlayerHand(Const.LeftOrRight hand, Transform? value)
+    {
+        if (IsHand(hand)) _joiningHands[(int)hand] = value;
+    }
+
+    static bool IsHand(Const.LeftOrRight hand) => hand is Const.LeftOrRight.Left or Const.LeftOrRight.Right;
+}

@@ -1,0 +1,97 @@
+namespace Game;
+
+/// <summary>The one whom the player escorts.</summary>
+public sealed partial class Partner : SingletonMonoBehaviour<Partner>
+{
+    [Flags]
+    public enum SoundFunctions { Fetters = 1, Footstep = 2, Clothes = 4 }
+
+    /// <summary>The remarks that she keeps to herself.</summary>
+    [Flags]
+    public enum FlavorMask { FettersReaction = 1, NoOperation = 2 }
+
+    /// <summary>How far in front of her the fetters lie when no place is given for them, in metres.</summary>
+    const float FettersDistance = 1.2f;
+
+    public Fetters? _Fetters;
+    public PartnerBow? _PartnerBow;
+    public PartnerModelBinding CurrentModelBinding = null!;
+    public PartnerAI AI = null!;
+    public PartnerTalkController BackgroundTalkController = null!;
+    public KidnappingSystem KidnappingSystem = null!;
+    public JoinHandCure JoinHandCure = null!;
+    public Body? Rigidbody;
+    public Collider? PhysicsCollider;
+
+    public bool CanLookAtPlayer = true, EnablePlayerDamageSyncReaction = true;
+
+    public Fetters? Fetters => _Fetters;
+    public bool IsKidnapping => KidnappingSystem.IsKidnapping;
+    public Transform? NeckTransform => CurrentModelBinding.NeckTransform;
+    public Transform? TorsoTransform => CurrentModelBinding.TorsoTransform;
+
+    public SoundFunctions CurrentSoundMask { get; private set; }
+    public FlavorMask CurrentFlavorMask { get; private set; }
+    public Const.CostumeType Costume { get; private set; }
+
+    public void EnterMap(bool isIngame)
+    {
+        Reset(keepMasks: false);
+        AI.Enabled = isIngame;
+    }
+
+    public void ExitMap()
+    {
+        KidnappingSystem.ForceResetKidnappingEvent(enabled: false, lockEnabled: false);
+        AI.ForceCancelAllChains(immediately: true);
+        AI.Enabled = false;
+        Reset(keepMasks: false);
+    }
+
+    public void Reset(bool keepMasks)
+    {
+        Variables.Global.Of<SceneObject?>("PARTNER_ROOT").Value = Object;
+        SetHide(false);
+        if (keepMasks) return;
+        SetSoundMask(0);
+        SetFlavorMask(0);
+    }
+
+    /// <summary>Puts her somewhere, with the fetters in front of her.</summary>
+    public void Teleport(Vector3 position, Quaternion rotation) =>
+        Teleport(position, rotation, position + rotation.Forward() * FettersDistance, rotation);
+
+    public void Teleport(Vector3 partnerPosition, Quaternion partnerRotation, Vector3 fettersPosition, Quaternion fettersRotation)
+    {
+        Transform.SetPose(partnerPosition, partnerRotation);
+        _Fetters.Alive()?.Transform.SetPose(fettersPosition, fettersRotation);
+    }
+
+    /// <summary>Turns her model, the fetters and their chain invisible.</summary>
+    public void SetHide(bool hide)
+    {
+        CurrentModelBinding.SetVisible(!hide);
+        SetFettersChainVisible(!hide);
+    }
+
+    public void SetFettersChainVisible(bool visible) => _Fetters?.SetVisible(visible);
+
+    public void SetEnableHitCollider(bool enable)
+    {
+        foreach (var collider in CurrentModelBinding.HitColliders) collider.Enabled = enable;
+    }
+
+    public void SetCostume(int costumeId, bool keepMasks)
+    {
+        Costume = (Const.CostumeType)costumeId;
+        Reset(keepMasks);
+    }
+
+    public void SetSoundMask(SoundFunctions mask) => CurrentSoundMask = mask;
+    public void AddSoundMask(SoundFunctions mask) => SetSoundMask(CurrentSoundMask | mask);
+    public void RemoveSoundMask(SoundFunctions mask) => SetSoundMask(CurrentSoundMask & ~mask);
+    public void SetFlavorMask(FlavorMask mask) => CurrentFlavorMask = mask;
+
+    /// <summary>Shows these parts of her as taken away, and all others as her own.</summary>
+    public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) => CurrentModelBinding.DeprivedPartsCache = parts;
+}

@@ -1,0 +1,22 @@
+namespace Game;
+
+public sealed class PartnerBow : Component;
+
+public sealed class PartnerArrow : Component
+{
+    public SceneObject? _ArrowModel;
+    public Body? _Rigidbody;
+    public Collider? _Collider;
+
+    /// <summary>The point of it.</summary>
+    public Transform? Tip;
+
+    /// <summary>Stays where it is and hurts nobody any more.</summary>
+    public void Stop()
+    {
+        if (_Rigidbody != null) _Rigidbody.Enabled = false;
+        if (_Collider != null) _Collider.Enabled = false;
+    }
+
+    public void ShowArrow(bool isShow, bool immediately) => _ArrowModel?.SetActive(isShow);
+}

@@ -1,0 +1,48 @@
+namespace Game;
+
+/// <summary>Something that the partner is to do.</summary>
+public abstract class PartnerCommand(string eventName)
+{
+    public string Event { get; } = eventName;
+    public string? OwnerName, Name;
+    public int Priority;
+    public bool CanCancel;
+    public Action? OnStart;
+    public Action<bool>? OnEnd;
+}
+
+/// <summary>Goes somewhere, looks at something and does something there.</summary>
+public sealed class PartnerCommandGeneric(string eventName = PartnerCommandGeneric.GenericActionEventName) : PartnerCommand(eventName)
+{
+    public enum ActionLookType { None, Object }
+    public enum ActionLookPriority { Action, Locomotion, Cure }
+    public enum ArrivedActionType { Animation, Wait, Voice, WaitUntil }
+
+    public const string GenericActionEventName = "ACTION_GENERIC";
+
+    public ActionLookType LookType;
+    public Transform? LookTarget;
+    public ActionLookPriority LookPriority;
+    public ArrivedActionType ActionType;
+
+    /// <summary>In seconds; -1 has no end.</summary>
+    public float WaitTime;
+
+    /// <summary>Asked with whether somebody wants it to stop.</summary>
+    public Func<bool, bool>? WaitUntil;
+    public string? AnimationTrigger;
+}
+
+/// <summary>Commands that are done one after the other.</summary>
+public sealed class PartnerCommandChain(string name)
+{
+    public string Name { get; } = name;
+    public List<PartnerCommand> Commands { get; } = [];
+    public PartnerCommand? CurrentCommand { get; set; }
+
+    /// <summary>Asks the running command to stop.</summary>
+    public bool RequestAbort { get; set; }
+
+    /// <summary>Cancelled, or one of its commands failed.</summary>
+    public bool IsEnded() => RequestAbort;
+}
