@@ -8,17 +8,22 @@ public sealed class Material(string name, Color color)
 {
     public string Name { get; } = name;
     public Color Color = color;
+
+    /// <summary>Light of its own. Reserved for what matters in play.</summary>
     public Color Emission = Color.Black;
 
-    /// <summary>Which of the drawing's shaders is used.</summary>
+    /// <summary>Which shader draws it, by the name of its file.</summary>
     public string Shader = "Lit";
     public Blend Blend;
+
+    /// <summary>Both sides of its triangles are seen.</summary>
+    public bool TwoSided;
     public ValueStore Values { get; } = new();
 
     public Material Copy()
     {
-        var copy = new Material(Name, Color) { Emission = Emission, Shader = Shader, Blend = Blend };
-        foreach (var (id, value) in Values.Vectors) copy.Values.Set(id, value);
+        var copy = new Material(Name, Color) { Emission = Emission, Shader = Shader, Blend = Blend, TwoSided = TwoSided };
+        copy.Values.Add(Values);
         return copy;
     }
 }

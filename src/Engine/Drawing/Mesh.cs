@@ -1,29 +1,54 @@
 namespace Engine;
 
-/// <summary>A corner of a mesh. Its colour tints the material.</summary>
-public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color);
+/// <summary>A corner of a mesh. Its colour tints the material; glow, 0 to 1, makes it shine in that colour by itself.</summary>
+public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0);
+
+/// <summary>A stretch of a mesh's indices that is drawn with a material of its own.</summary>
+public readonly record struct MeshPart(int First, int Count);
 
 /// <summary>Triangles in the game's axes, seen from the side on which their corners run clockwise.</summary>
-public sealed class Mesh(string name, Vertex[] vertices, int[] indices)
+public sealed class Mesh
 {
-    public string Name { get; } = name;
-    public Vertex[] Vertices { get; private set; } = vertices;
-    public int[] Indices { get; private set; } = indices;
-    public Bounds Bounds { get; private set; } = Around(vertices);
+    public Mesh(string name, Vertex[] vertices, int[] indices, params MeshPart[] parts)
+    {
+        Name = name;
+        (Vertices, Indices) = (vertices, indices);
+        (VertexCount, IndexCount) = (vertices.Length, indices.Length);
+        Parts = parts.Length == 0 ? [new MeshPart(0, indices.Length)] : parts;
+        Bounds = Around(vertices);
+    }
+
+    public string Name { get; }
+    public Vertex[] Vertices { get; private set; }
+    public int[] Indices { get; private set; }
+
+    /// <summary>How much of the arrays is in use.</summary>
+    public int VertexCount { get; private set; }
+    public int IndexCount { get; private set; }
+    public MeshPart[] Parts { get; }
+    public Bounds Bounds { get; private set; }
 
     /// <summary>Grows with every change, so that the graphics card gets its copy.</summary>
     public int Version { get; private set; }
 
-    public void Set(Vertex[] vertices, int[] indices, Bounds? bounds = null)
+    /// <summary>New content in one part. The arrays may be longer than what is used, and may be the old ones written anew.</summary>
+    public void Set(Vertex[] vertices, int vertexCount, int[] indices, int indexCount, Bounds? bounds = null)
     {
-        (Vertices, Indices, Bounds) = (vertices, indices, bounds ?? Around(vertices));
+        (Vertices, VertexCount, Indices, IndexCount) = (vertices, vertexCount, indices, indexCount);
+        Parts[0] = new MeshPart(0, indexCount);
+        Bounds = bounds ?? Around(vertices.AsSpan(0, vertexCount));
         Version++;
     }
 
-    static Bounds Around(Vertex[] vertices)
+    public void Set(Vertex[] vertices, int[] indices, Bounds? bounds = null) => Set(vertices, vertices.Length, indices, indices.Length, bounds);
+
+    /// <summary>A copy that is culled by other bounds, for shaders that move its corners.</summary>
+    public Mesh WithBounds(Bounds bounds) => new(Name, Vertices, Indices, Parts) { Bounds = bounds };
+
+    static Bounds Around(ReadOnlySpan<Vertex> vertices)
     {
         var bounds = Bounds.Empty;
-        foreach (var vertex in vertices) bounds = bounds.With(vertex.Position);
+        foreach (ref readonly var vertex in vertices) bounds = bounds.With(vertex.Position);
         return bounds;
     }
 }

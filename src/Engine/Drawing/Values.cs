@@ -19,35 +19,63 @@ public sealed class ValueStore
 {
     static readonly PerGame<ValueStore> Shared = new(() => new ValueStore());
 
-    readonly Dictionary<int, Vector4> _vectors = [];
-    readonly Dictionary<int, object> _others = [];
+    Dictionary<int, Vector4>? _vectors;
+    Dictionary<int, Matrix4x4>? _matrices;
+    Dictionary<int, Texture>? _textures;
 
     /// <summary>The values that every shader of the scene sees.</summary>
     public static ValueStore Global => Shared.Value;
 
-    public int Count => _vectors.Count + _others.Count;
-    public IReadOnlyDictionary<int, Vector4> Vectors => _vectors;
+    public int Count => (_vectors?.Count ?? 0) + (_matrices?.Count ?? 0) + (_textures?.Count ?? 0);
 
-    public void Set(int id, float value) => _vectors[id] = new Vector4(value, 0, 0, 0);
-    public void Set(int id, Vector4 value) => _vectors[id] = value;
+    /// <summary>Grows with every change.</summary>
+    public int Version { get; private set; }
+
+    public void Set(int id, float value) => Set(id, new Vector4(value, 0, 0, 0));
+    public void Set(int id, Vector4 value) => Put(ref _vectors, id, value);
+    public void Set(int id, in Matrix4x4 value) => Put(ref _matrices, id, value);
+    public void Set(int id, Texture value) => Put(ref _textures, id, value);
     public void Set(string name, float value) => Set(ShaderValue.Id(name), value);
     public void Set(string name, Vector4 value) => Set(ShaderValue.Id(name), value);
+    public void Set(string name, in Matrix4x4 value) => Set(ShaderValue.Id(name), value);
+    public void Set(string name, Texture value) => Set(ShaderValue.Id(name), value);
 
-    /// <summary>A matrix or a texture.</summary>
-    public void SetOther(int id, object value) => _others[id] = value;
+    /// <summary>Switches a feature of a shader on or off: 1 or 0 under its name.</summary>
+    public void Switch(string keyword, bool on) => Set(keyword, on ? 1 : 0);
+    public bool IsOn(string keyword) => Float(keyword) != 0;
 
-    public bool TryGet(int id, out Vector4 value) => _vectors.TryGetValue(id, out value);
-    public bool TryGetOther<T>(int id, [NotNullWhen(true)] out T? value)
-    {
-        value = _others.GetValueOrDefault(id) is T found ? found : default;
-        return value != null;
-    }
+    public bool TryGet(int id, out Vector4 value) => Take(_vectors, id, out value);
+    public bool TryGet(int id, out Matrix4x4 value) => Take(_matrices, id, out value);
+    public bool TryGet(int id, [NotNullWhen(true)] out Texture? value) => Take(_textures, id, out value);
 
-    public float Float(string name) => TryGet(ShaderValue.Id(name), out var value) ? value.X : 0;
+    public float Float(string name) => TryGet(ShaderValue.Id(name), out Vector4 value) ? value.X : 0;
 
     public void Clear()
     {
-        _vectors.Clear();
-        _others.Clear();
+        _vectors?.Clear();
+        _matrices?.Clear();
+        _textures?.Clear();
+        Version++;
+    }
+
+    /// <summary>Takes over all values of another store; its own others stay.</summary>
+    public void Add(ValueStore other)
+    {
+        foreach (var (id, value) in other._vectors ?? []) Set(id, value);
+        foreach (var (id, value) in other._matrices ?? []) Set(id, value);
+        foreach (var (id, value) in other._textures ?? []) Set(id, value);
+    }
+
+    void Put<T>(ref Dictionary<int, T>? values, int id, in T value)
+    {
+        (values ??= [])[id] = value;
+        Version++;
+    }
+
+    static bool Take<T>(Dictionary<int, T>? values, int id, [MaybeNullWhen(false)] out T value)
+    {
+        if (values != null) return values.TryGetValue(id, out value);
+        value = default;
+        return false;
     }
 }

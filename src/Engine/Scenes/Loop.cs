@@ -51,6 +51,7 @@ public static class Loop
         Routines.Run(Wait.Kind.Frame);
         for (var phase = Phase.Directors; phase <= Phase.Late; phase++) CallList.Run(phase);
         Routines.Run(Wait.Kind.FrameEnd);
+        Camera.TellHooks();
         Scenes.Bury();
     }
 }

@@ -1,0 +1,116 @@
+namespace Engine;
+
+/// <summary>
+/// Makes meshes of a few large, clearly cut shapes with flat sides. Colour and place count for the shapes that follow:
+/// <c>new MeshBuilder().Paint(red).At(0, 1, 0).Box(new(1, 2, 1), bevel: 0.1f).Build("Post")</c>.
+/// </summary>
+public sealed partial class MeshBuilder(uint seed = 1)
+{
+    readonly List<Vertex> _vertices = [];
+    readonly List<int> _indices = [];
+    readonly List<MeshPart> _parts = [];
+    Matrix4x4 _frame = Matrix4x4.Identity;
+    Color _color = Color.White;
+    float _glow, _variation, _tone = 1;
+    uint _seed = seed * 2654435761 | 1;
+
+    /// <summary>Colours what follows. Glow, 0 to 1, lets it shine by itself.</summary>
+    public MeshBuilder Paint(Color color, float glow = 0)
+    {
+        (_color, _glow) = (color, glow);
+        return this;
+    }
+
+    /// <summary>Makes each following shape, and a little each of its sides, lighter or darker by up to this share.</summary>
+    public MeshBuilder Vary(float share)
+    {
+        _variation = share;
+        return this;
+    }
+
+    /// <summary>Puts what follows at a place, turned by degrees.</summary>
+    public MeshBuilder At(float x, float y, float z, Vector3 turn = default, float size = 1)
+    {
+        _frame = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
+        _frame.Translation = new Vector3(x, y, z);
+        return this;
+    }
+
+    /// <summary>What follows is drawn with the next material.</summary>
+    public MeshBuilder NextMaterial()
+    {
+        var first = _parts.Count == 0 ? 0 : _parts[^1].First + _parts[^1].Count;
+        _parts.Add(new MeshPart(first, _indices.Count - first));
+        return this;
+    }
+
+    public Mesh Build(string name)
+    {
+        NextMaterial();
+        return new Mesh(name, [.. _vertices], [.. _indices], [.. _parts]);
+    }
+
+    /// <summary>A flat side. Its corners run clockwise for whoever sees it.</summary>
+    public MeshBuilder Face(params ReadOnlySpan<Vector3> corners)
+    {
+        var normal = Vector3.Zero;
+        for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
+        if (normal.LengthSquared() < 1e-14f) return this;
+
+        normal = Vector3.TransformNormal(normal, _frame).Normal();
+        var color = _color * (_tone + Roll(-_variation, _variation) / 4);
+        var first = _vertices.Count;
+        foreach (var corner in corners)
+            _vertices.Add(new Vertex(Vector3.Transform(corner, _frame), normal, new Vector2(corner.X, corner.Z), color, _glow));
+        for (var i = 2; i < corners.Length; i++) _indices.AddRange([first, first + i - 1, first + i]);
+        return this;
+    }
+
+    /// <summary>
+    /// Sides between rings of equally many corners, with a lid at both ends unless it is closed to a loop.
+    /// Seen along the way from the first ring to the last, corners run clockwise.
+    /// </summary>
+    public MeshBuilder Loft(IReadOnlyList<Vector3[]> rings, bool closed = false)
+    {
+        NextTone();
+        var count = rings[0].Length;
+        for (var i = 0; i < (closed ? rings.Count : rings.Count - 1); i++)
+        {
+            var (near, far) = (rings[i], rings[(i + 1) % rings.Count]);
+            for (var k = 0; k < count; k++)
+            {
+                var next = (k + 1) % count;
+                Quad(near[k], far[k], far[next], near[next]);
+            }
+        }
+        if (closed) return this;
+        Face(rings[0]);
+        var end = rings[^1].ToArray();
+        Array.Reverse(end);
+        return Face(end);
+    }
+
+    /// <summary>One flat side or, where its corners don't lie in a plane, two.</summary>
+    void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        var normal = Vector3.Cross(c - a, d - b).Normal();
+        var bent = MathF.Abs(Vector3.Dot(normal, b - a)) > 0.02f * MathF.Max((c - a).Length(), (d - b).Length());
+        if (!bent)
+        {
+            Face(a, b, c, d);
+            return;
+        }
+        Face(a, b, c);
+        Face(a, c, d);
+    }
+
+    void NextTone() => _tone = 1 + Roll(-_variation, _variation);
+
+    float Roll(float from, float to)
+    {
+        _seed ^= _seed << 13;
+        _seed ^= _seed >> 17;
+        _seed ^= _seed << 5;
+        return from + (to - from) * (_seed >> 8) / 0xFFFFFF;
+    }
+}

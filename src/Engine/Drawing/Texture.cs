@@ -1,0 +1,43 @@
+namespace Engine;
+
+/// <summary>A picture that shaders can read, or six of them around a centre.</summary>
+public sealed class Texture
+{
+    public static readonly Texture White = new("White", Picture.Paint(1, 1, _ => Color.White));
+    public static readonly Texture Black = new("Black", Picture.Paint(1, 1, _ => Color.Black));
+
+    public Texture(string name, Picture picture) => (Name, Faces) = (name, [picture]);
+
+    Texture(string name, Picture[] faces) => (Name, Faces) = (name, faces);
+
+    /// <summary>A surrounding, painted by direction.</summary>
+    public static Texture Cube(string name, int size, Func<Vector3, Color> color)
+    {
+        return new Texture(name, [.. Enumerable.Range(0, 6).Select(face => Picture.Paint(size, size, p => color(Direction(face, p * 2 - Vector2.One))))]);
+
+        static Vector3 Direction(int face, Vector2 p) => Vector3.Normalize(face switch
+        {
+            0 => new Vector3(1, -p.Y, -p.X),
+            1 => new Vector3(-1, -p.Y, p.X),
+            2 => new Vector3(p.X, 1, p.Y),
+            3 => new Vector3(p.X, -1, -p.Y),
+            4 => new Vector3(p.X, -p.Y, 1),
+            _ => new Vector3(-p.X, -p.Y, -1),
+        });
+    }
+
+    public string Name { get; }
+    public int Width => Faces[0].Width;
+    public int Height => Faces[0].Height;
+    public bool IsCube => Faces.Length == 6;
+
+    /// <summary>Grows with every change, so that the graphics card gets its copy.</summary>
+    public int Version { get; private set; }
+    internal Picture[] Faces { get; private set; }
+
+    public void Set(Picture picture)
+    {
+        Faces = [picture];
+        Version++;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Engine;
+
+/// <summary>Sun, sky, fog and grading of a place. Applying it writes the global shader values of the same meaning.</summary>
+public sealed record Weather
+{
+    public Color SkyTop { get; init; } = Color.Hex("#8FC9E8");
+    public Color SkyHorizon { get; init; } = Color.Hex("#FCE9C9");
+    public Color SkyBottom { get; init; } = Color.Hex("#DDE3DF");
+
+    /// <summary>From where the sun shines, in degrees: its height over the horizon and its yaw.</summary>
+    public float SunHeight { get; init; } = 42;
+    public float SunYaw { get; init; } = 35;
+    public Color SunColor { get; init; } = Color.Hex("#FFE7C4");
+
+    /// <summary>The distance at which fog begins, and how far behind that it is full.</summary>
+    public float FogDistance { get; init; } = 15;
+    public float FogLength { get; init; } = 160;
+
+    /// <summary>The colour of the distance; its opacity says how much of a far thing is lost.</summary>
+    public Color Fog { get; init; } = Color.Hex("#F3E4CCE0");
+
+    /// <summary>The mist that lies below a height and swallows the depths within some metres.</summary>
+    public Color Mist { get; init; } = Color.Hex("#F6E9D6");
+    public float MistHeight { get; init; } = -2;
+    public float MistDepth { get; init; } = 14;
+
+    public void Apply()
+    {
+        var values = ValueStore.Global;
+        values.Set("SkyTop", SkyTop);
+        values.Set("SkyHorizon", SkyHorizon);
+        values.Set("SkyBottom", SkyBottom);
+        values.Set("SunDirection", new Vector4(Maths.Euler(-SunHeight, SunYaw, 0).Forward(), 0));
+        values.Set("SunColor", SunColor);
+    }
+}
