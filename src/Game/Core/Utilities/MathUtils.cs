@@ -1,0 +1,179 @@
+namespace Game;
+
+/// <summary>Angles, limited steps and simple tests of lines, planes and spheres. Angles are in degrees, a positive one turns right.</summary>
+public static class MathUtils
+{
+    /// <summary>How many ways there are to choose r out of n.</summary>
+    public static long NCR(int n, int r)
+    {
+        long result = 1;
+        for (var i = 1; i <= Math.Min(r, n - r); i++) result = result * (n - i + 1) / i;
+        return result;
+    }
+
+    /// <summary>Limits the step from a towards b: at least min, at most max, and never past b.</summary>
+    public static float ClampChange(float value, float a, float b, float min, float max)
+    {
+        var (low, high) = a > b ? (MathF.Max(b, a - max), MathF.Max(b, a - min)) : (MathF.Min(b, a + min), MathF.Min(b, a + max));
+        return MathF.Max(low, MathF.Min(high, value));
+    }
+
+    public static float LerpMinMax(float a, float b, float t, float min = 0, float max = float.PositiveInfinity) =>
+        ClampChange(Maths.Lerp(a, b, t), a, b, min, max);
+
+    /// <summary>The limits count on the angles as they stand, not on the shorter way round.</summary>
+    public static float LerpAngleMinMax(float a, float b, float t, float min = 0, float max = float.PositiveInfinity) =>
+        ClampChange(Maths.LerpAngle(a, b, t), a, b, min, max);
+
+    public static Vector3 MoveTowards(Vector3 current, Vector3 target, float maxDistanceDeltaXZ, float maxDistanceDeltaY) =>
+        Maths.MoveTowards(current.Flat(), target.Flat(), maxDistanceDeltaXZ) with { Y = Maths.MoveTowards(current.Y, target.Y, maxDistanceDeltaY) };
+
+    public static float SqrMagnitudeXZ(Vector3 vec1, Vector3 vec2) => (vec1 - vec2).SqrMagnitudeXZ();
+
+    /// <summary>From straight up to the way from origin to vec, to the left positive.</summary>
+    public static float SignedAngle(Vector2 origin, Vector2 vec)
+    {
+        var way = vec - origin;
+        return Maths.Near(way.LengthSquared(), 0) ? 0 : MathF.Atan2(0 - way.X, way.Y) * Maths.Deg;
+    }
+
+    /// <summary>How much higher the second direction points, seen along the first.</summary>
+    public static float SignedVerticalAngle(Vector3 dirA, Vector3 dirB)
+    {
+        if (Maths.Near(dirA.Y, dirB.Y) || Maths.Near(dirA.LengthSquared(), 0) || Maths.Near(dirB.LengthSquared(), 0)) return 0;
+
+        var angle = Maths.Angle(dirA, Maths.ProjectOnPlane(dirB, Vector3.Cross(dirA, Vector3.UnitY)));
+        return dirA.Y > dirB.Y ? -angle : angle;
+    }
+
+    public static float SignedAngleY(Vector3 dirA, Vector3 dirB) => AngleAroundAxis(dirA, dirB, Vector3.UnitY);
+
+    public static float AngleAroundAxis(Vector3 dirA, Vector3 dirB, Vector3 axis)
+    {
+        Vector3 a = Maths.ProjectOnPlane(dirA, axis), b = Maths.ProjectOnPlane(dirB, axis);
+        var angle = Maths.Angle(a, b);
+        return Vector3.Dot(axis, Vector3.Cross(a, b)) < 0 ? -angle : angle;
+    }
+
+    public static float AngleAroundAxis(Quaternion dirA, Quaternion dirB, Vector3 axis)
+    {
+        var between = (dirB * dirA.Inverse()).Normal();
+        var turned = new Vector3(between.X, between.Y, between.Z);
+        var angle = 2 * MathF.Atan2(turned.Length(), between.W) * Maths.Deg;
+        return Maths.DeltaAngle(0, Vector3.Dot(axis, turned) < 0 ? -angle : angle);
+    }
+
+    public static Vector3 ProjectVectorOntoPlane(Vector3 point, Vector3 planeNormal) => Maths.ProjectOnPlane(point, planeNormal);
+
+    /// <summary>The same angle in (-180, 180].</summary>
+    public static float NormalizeAngle(float angle) => Maths.DeltaAngle(0, angle);
+    public static Vector3 NormalizeAngle(Vector3 angle) => NormalizeAngle(angle, Vector3.Zero);
+
+    /// <summary>The same angles within half a turn of others.</summary>
+    public static Vector3 NormalizeAngle(Vector3 angle, Vector3 refAngle) =>
+        refAngle + new Vector3(NormalizeAngle(angle.X - refAngle.X), NormalizeAngle(angle.Y - refAngle.Y), NormalizeAngle(angle.Z - refAngle.Z));
+
+    public static Vector3 AbsVector(Vector3 v) => Vector3.Abs(v);
+
+    /// <summary>
+    /// Splits a rotation into a turn about the axis and, after it, one that swings the axis.
+    /// False when there is no turn to split; the twist is then half a turn.
+    /// </summary>
+    public static bool DecomposeSwingTwist(Quaternion q, Vector3 twistAxis, out Quaternion swing, out Quaternion twist)
+    {
+        var r = new Vector3(q.X, q.Y, q.Z);
+        if (r.LengthSquared() < float.Epsilon)
+        {
+            swing = Quaternion.Identity;
+            twist = Maths.AngleAxis(180, twistAxis);
+            return false;
+        }
+        var p = r - Maths.ProjectOnPlane(r, twistAxis);
+        twist = new Quaternion(p, q.W).Normal();
+        swing = q * twist.Inverse();
+        return true;
+    }
+
+    public static bool LineIntersect(Vector2 pt1, Vector2 pt2, Vector2 pt3, Vector2 pt4) => LineIntersect(pt1, pt2, pt3, pt4, out _);
+
+    /// <summary>Where two segments cross; the middle of what they share when they lie on one line.</summary>
+    public static bool LineIntersect(Vector2 pt1, Vector2 pt2, Vector2 pt3, Vector2 pt4, out Vector2 intersectPt)
+    {
+        intersectPt = Vector2.Zero;
+        Vector2 a = pt2 - pt1, b = pt4 - pt3, start = pt1 - pt3;
+        float between = Cross(a, b), onA = Cross(b, start), onB = Cross(a, start);
+        if (!Maths.Near(between, 0))
+        {
+            if (onA / between is < 0 or > 1 || onB / between is < 0 or > 1) return false;
+            intersectPt = pt1 + a * (onA / between);
+            return true;
+        }
+        if (!Maths.Near(onA, 0) || !Maths.Near(onB, 0)) return false;
+
+        var along = pt1.X == pt2.X ? Vector2.UnitY : Vector2.UnitX;
+        if (Vector2.Dot(a, along) < 0) (pt1, pt2) = (pt2, pt1);
+        if (Vector2.Dot(b, along) < 0) (pt3, pt4) = (pt4, pt3);
+        var from = Vector2.Dot(pt1 - pt3, along) > 0 ? pt1 : pt3;
+        var to = Vector2.Dot(pt2 - pt4, along) < 0 ? pt2 : pt4;
+        if (Vector2.Dot(to - from, along) < 0) return false;
+        intersectPt = (from + to) / 2;
+        return true;
+
+        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    }
+
+    /// <summary>False when the nearest point lies beyond the ends and neither a longer line nor stopping at the ends is allowed.</summary>
+    public static bool NearestPointOnLine(Vector3 linePt1, Vector3 linePt2, Vector3 pt3, out Vector3 nearestPt, bool allowExtendedLine = true, bool clampStartEnd = false)
+    {
+        var line = linePt2 - linePt1;
+        var length = line.Length();
+        if (Maths.Near(length * length, 0))
+        {
+            nearestPt = clampStartEnd ? linePt1 : Vector3.Zero;
+            return clampStartEnd;
+        }
+        line /= length;
+        var along = Vector3.Dot(pt3 - linePt1, line);
+        var onSegment = along >= 0 && along <= length;
+        if (!allowExtendedLine && clampStartEnd) along = Math.Clamp(along, 0, length);
+        nearestPt = linePt1 + line * along;
+        return onSegment || allowExtendedLine || clampStartEnd;
+    }
+
+    public static bool IntersectSegmentPlane(Vector3 segmentPoint1, Vector3 segmentPoint2, Vector3 planeNormal, float planeDot, out Vector3 result)
+    {
+        var way = segmentPoint2 - segmentPoint1;
+        var t = (planeDot - Vector3.Dot(planeNormal, segmentPoint1)) / Vector3.Dot(planeNormal, way);
+        var hits = t >= 0 && t <= 1;
+        result = hits ? segmentPoint1 + way * t : Vector3.Zero;
+        return hits;
+    }
+
+    /// <summary>Where a ray of unit direction enters a sphere; its start when that lies inside.</summary>
+    public static bool IntersectRaySphere(Vector3 start, Vector3 rayDir, Vector3 sphereCenter, float sphereRadius, out Vector3 result)
+    {
+        result = Vector3.Zero;
+        var m = start - sphereCenter;
+        float b = Vector3.Dot(m, rayDir), c = m.LengthSquared() - sphereRadius * sphereRadius;
+        if ((c > 0 && b > 0) || b * b - c < 0) return false;
+
+        result = start + rayDir * MathF.Max(-b - MathF.Sqrt(b * b - c), 0);
+        return true;
+    }
+
+    /// <summary>Always turns the positive way about the axis, up to a whole turn.</summary>
+    public static Quaternion LerpAroundAxis(Quaternion q1, Quaternion q2, float t, Vector3 axis)
+    {
+        if (t <= 0) return q1;
+        if (t >= 1) return q2;
+
+        var angle = AngleAroundAxis(q1, q2, axis);
+        if (angle < 0) angle += 360;
+        return q1 * Maths.AngleAxis(angle * t, axis);
+    }
+
+    public static Quaternion LookRotationXZ(Vector3 forward) => Maths.LookRotation(forward.Flat());
+
+    /// <summary>Rounds down to a fraction: 10 keeps one decimal.</summary>
+    public static float FloorToFloat(float val, float dig) => MathF.Floor(val * dig) / dig;
+}
