@@ -15,8 +15,11 @@ public sealed partial class GameDriver
         foreach (var scene in Scenes.All)
             foreach (var root in scene.RootObjects) Add(ref sum, root);
         foreach (var variable in Variables.Global.All) Add(ref sum, variable);
-        foreach (var file in Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            sum.Add(File.ReadAllBytes(file));
+        foreach (var (key, text) in Store.Current.Values.OrderBy(v => v.Key, StringComparer.Ordinal))
+        {
+            sum.Add(key);
+            sum.Add(text);
+        }
         return sum.Value;
     }
 

@@ -16,6 +16,8 @@ public sealed partial class GameDriver : IDisposable
     GameDriver(ulong seed)
     {
         Startup.Begin(seed, _folder);
+        Device.Language = DeviceLanguage.English;
+        Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Engine.Log.Enabled = false;
         Engine.Log.Heard += (level, text) => _log.Add((level, text));
         Devices.Source = _devices;

@@ -12,6 +12,7 @@ public static class Startup
     public static void Begin(ulong seed, string storeFolder)
     {
         Loop.Begin(seed);
+        Store.Folder = storeFolder;
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
     }
 

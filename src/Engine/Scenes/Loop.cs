@@ -27,6 +27,7 @@ public static class Loop
     {
         QuitCalls.Value?.Invoke();
         Scenes.RemoveAll();
+        Store.Current.SaveAndWait();
         Game++;
     }
 

@@ -1,0 +1,38 @@
+namespace Game;
+
+/// <summary>The language of menus and signs: their texts, letters and colours.</summary>
+public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
+{
+    public const string DefaultLanguage = "en";
+
+    public LanguageSO _LanguageSO = null!;
+
+    /// <summary>None until a language is set.</summary>
+    public LanguageSO.Data? CurrentData { get; private set; }
+    public string? CurrentLanguage => CurrentData?.Id;
+
+    public void SetLanguage(Const.Language lang) => SetLanguage(lang.ToString());
+
+    public void SetLanguage(string lang)
+    {
+        CurrentData = _LanguageSO.TryGet(lang, out var row) ? row : null;
+        if (CurrentData == null) Log.Error($"言語 {lang} はサポートされていません");
+    }
+
+    public string GetCaption(string id) => CurrentData is { } now ? CaptionManager.Instance.Get(id, now.CaptionIndex, now.Id) : "";
+
+    public Material? GetFontMaterial(LanguageSO.FontMaterialType type) => CurrentData?.FontMaterials[(int)type];
+
+    public void ApplyFontAndMaterial(TextMesh textMesh, LanguageSO.FontMaterialType fontMaterial) => Apply(textMesh, CurrentData, fontMaterial);
+
+    /// <summary>For a text that is not in the language of the menus.</summary>
+    public void SetFontByLanguage(TextMesh textMesh, Const.Language lang, LanguageSO.FontMaterialType fontMaterial) =>
+        Apply(textMesh, _LanguageSO.Get(lang.ToString()), fontMaterial);
+
+    static void Apply(TextMesh textMesh, LanguageSO.Data? language, LanguageSO.FontMaterialType fontMaterial)
+    {
+        if (language == null) return;
+        textMesh.Font = language.FontAsset;
+        textMesh.Materials = [language.FontMaterials[(int)fontMaterial]];
+    }
+}
