@@ -77,6 +77,20 @@ public sealed class Curve(params Key[] keys)
         return new Curve(new Key(t0, v0, slope, slope), new Key(t1, v1, slope, slope));
     }
 
+    /// <summary>Smoothly through all points, resting at both ends and at every turning point.</summary>
+    public static Curve Through(params (float Time, float Value)[] points)
+    {
+        return new Curve([.. points.Select((p, i) => new Key(p.Time, p.Value, Slope(i), Slope(i)))]);
+
+        float Slope(int i)
+        {
+            if (i == 0 || i == points.Length - 1) return 0;
+            var (before, here, after) = (points[i - 1], points[i], points[i + 1]);
+            var turns = (here.Value - before.Value) * (after.Value - here.Value) <= 0;
+            return turns ? 0 : (after.Value - before.Value) / (after.Time - before.Time);
+        }
+    }
+
     public float At(float time)
     {
         if (Keys.Length == 0) return 0;

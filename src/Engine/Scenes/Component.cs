@@ -119,7 +119,7 @@ public abstract class Component : IMortal
         else Scenes.Starting.Add(this);
     }
 
-    internal void SwitchedOff()
+    internal virtual void SwitchedOff()
     {
         Refresh();
         if (!Object.Active) Routines.HostSwitchedOff(this);

@@ -50,6 +50,7 @@ public static class Loop
         CallList.Run(Phase.Step);
         CallList.Run(Phase.Machines);
         Routines.Run(Wait.Kind.Frame);
+        Director.StepAll();
         for (var phase = Phase.Directors; phase <= Phase.Late; phase++) CallList.Run(phase);
         Routines.Run(Wait.Kind.FrameEnd);
         Camera.TellHooks();

@@ -1,0 +1,164 @@
+namespace Engine;
+
+/// <summary>One play of a sequence: its behaviours and how far it has got. On the way forwards nothing is left out.</summary>
+sealed class SequenceRun
+{
+    enum Part { Out, In, Suspended }
+
+    enum Kind { ClipEnds, ClipBegins, Signal }
+
+    readonly record struct Moment(float At, Kind What, int Clip, Action? Call);
+
+    readonly Director _director;
+    readonly (Track Track, Clip Clip, ClipBehaviour Behaviour)[] _clips;
+    readonly Part[] _parts;
+    readonly Moment[] _moments;
+    int _next;
+    bool _ended;
+
+    public SequenceRun(Director director, Sequence sequence)
+    {
+        _director = director;
+        Duration = sequence.Duration;
+        _clips = [.. sequence.Tracks.SelectMany(t => t.Clips, (t, c) => (t, c, c.Build(director)))];
+        _parts = new Part[_clips.Length];
+        // Where one clip meets the next, the old one ends first. What lasts to the very end is stopped by the end itself.
+        _moments = [.. _clips.Select((c, i) => new Moment(c.Clip.Start, Kind.ClipBegins, i, null))
+            .Concat(_clips.Select((c, i) => new Moment(c.Clip.End, Kind.ClipEnds, i, null)).Where(m => m.At < Duration))
+            .Concat(sequence.Signals.Select(s => new Moment(s.At, Kind.Signal, -1, s.Call)))
+            .OrderBy(m => m.At).ThenBy(m => m.What)];
+    }
+
+    public float Duration { get; }
+    public double Head { get; private set; }
+
+    /// <summary>A clip may pause or stop its own director.</summary>
+    public bool IsLive => !_ended && _director.IsPlaying;
+
+    public void PlayTo(double time)
+    {
+        while (IsLive && _next < _moments.Length && _moments[_next].At <= time)
+        {
+            var moment = _moments[_next++];
+            Head = moment.At;
+            if (moment.What == Kind.Signal) Call(moment.Call!);
+            else if (moment.What == Kind.ClipBegins) Start(moment.Clip);
+            else Leave(moment.Clip);
+        }
+        if (IsLive) Head = time;
+    }
+
+    public void JumpTo(double time)
+    {
+        for (var i = 0; i < _clips.Length; i++)
+            if (_parts[i] != Part.Out && !Holds(i, time)) Stop(i, Head > _clips[i].Clip.Start ? StopReason.Exit : StopReason.Abort);
+        Head = time;
+        _next = 0;
+        while (_next < _moments.Length && _moments[_next].At < time) _next++;
+        for (var i = 0; i < _clips.Length; i++)
+            if (_clips[i].Clip.Start < time && Holds(i, time)) Start(i);
+    }
+
+    /// <summary>From the end back to the beginning of a loop.</summary>
+    public void Rewind()
+    {
+        for (var i = 0; i < _clips.Length; i++)
+            if (_parts[i] == Part.In) Leave(i);
+        (Head, _next) = (0, 0);
+    }
+
+    public void Show(float delta)
+    {
+        for (var i = 0; i < _clips.Length; i++)
+            if (_parts[i] == Part.In && IsLive) Show(i, delta);
+    }
+
+    public void Suspend()
+    {
+        for (var i = 0; i < _clips.Length; i++)
+        {
+            if (_parts[i] != Part.In) continue;
+            Stop(i, StopReason.Pause);
+            _parts[i] = Part.Suspended;
+        }
+    }
+
+    public void Resume()
+    {
+        for (var i = 0; i < _clips.Length; i++)
+            if (_parts[i] == Part.Suspended) Start(i);
+    }
+
+    public void End(StopReason why)
+    {
+        _ended = true;
+        for (var i = 0; i < _clips.Length; i++)
+            if (_parts[i] != Part.Out) Stop(i, why);
+    }
+
+    bool Holds(int i, double time) => time >= _clips[i].Clip.Start && (time < _clips[i].Clip.End || _clips[i].Clip.End >= Duration);
+
+    void Start(int i)
+    {
+        if (_parts[i] == Part.In || !IsLive) return;
+        _parts[i] = Part.In;
+        try
+        {
+            _clips[i].Behaviour.OnStart(Frame(i, 0));
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+    }
+
+    /// <summary>Shows the clip's last moment first, however long the frame was.</summary>
+    void Leave(int i)
+    {
+        Show(i, 0);
+        if (_parts[i] == Part.In && IsLive) Stop(i, StopReason.Exit);
+    }
+
+    void Show(int i, float delta)
+    {
+        try
+        {
+            _clips[i].Behaviour.OnFrame(Frame(i, delta));
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+    }
+
+    void Stop(int i, StopReason why)
+    {
+        _parts[i] = Part.Out;
+        try
+        {
+            _clips[i].Behaviour.OnStop(Frame(i, 0), why);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+    }
+
+    void Call(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+    }
+
+    ClipFrame Frame(int i, float delta)
+    {
+        var (track, clip, _) = _clips[i];
+        return new ClipFrame(_director, _director.GetBinding(track), (float)(Head - clip.Start), clip.Duration, delta);
+    }
+}

@@ -1,0 +1,173 @@
+namespace Tests;
+
+public sealed class AnimatorTests : IDisposable
+{
+    readonly List<string> _heard = [];
+
+    public AnimatorTests() => Loop.Begin();
+    public void Dispose() => Loop.End();
+
+    sealed class Ear(List<string> heard) : Component, IAnimationEventReceiver
+    {
+        public Ear() : this([]) { }
+        public List<string> Heard = heard;
+        public void OnEvent(string name) => Heard.Add(name);
+    }
+
+    sealed class Witness(List<string> heard, string name) : StateBehaviour
+    {
+        public override void OnEnter(Animator a, AnimatorStateInfo s, int layer) => heard.Add($"{name} enter from {(a.Current(layer).IsNamed("idle") ? "idle" : "other")}");
+        public override void OnExit(Animator a, AnimatorStateInfo s, int layer) => heard.Add($"{name} exit");
+        public override void OnDestroyed() => heard.Add($"{name} gone");
+    }
+
+    /// <summary>Idle, a looping walk, and a bow of half a second that speaks at its middle and its end.</summary>
+    AnimatorController Walker()
+    {
+        var it = new AnimatorController("Walker").Floats("Speed").Triggers("Bow", "Death").Bools("IsRiding").Curves("Footstep");
+        var body = it.Layer("Base Layer");
+        body.Anywhere.To("End.death").When("Death").Over(0.1f);
+        body.State("idle", new AnimationClip(1).Looping()).Tagged("Idle")
+            .To("bow").When("Bow").Over(0.2f)
+            .To("walk").WhenAbove("Speed", 0.1f).Over(0);
+        body.State("walk", new AnimationClip(1, p =>
+        {
+            p.Velocity = new Vector3(0, 0, p["Speed"]);
+            p.Turn("Leg", 30 * p.Wave());
+            p.Drive("Footstep", 0.5f);
+        }).Looping().Says("Step", 0.25f)).To("idle").WhenBelow("Speed", 0.1f).Over(0);
+        body.State("bow", new AnimationClip(0.5f, p => p.Turn("Torso", 40)).Says("Low", 0.25f).Says("Done", 0.5f))
+            .With(() => new Witness(_heard, "bow"))
+            .To("idle").Over(0.2f);
+        body.Group("End").State("death", new AnimationClip(1, p => p.Move("Torso", 0, -p.Phase, 0))).Tagged("Death");
+        Assert.Empty(it.FindMistakes());
+        return it;
+    }
+
+    Animator Make(AnimatorController? controller = null) => SceneObject.Create("Figure", o =>
+    {
+        o.Add<Ear>(e => e.Heard = _heard);
+        o.Add<Animator>(a =>
+        {
+            var torso = a.Bone("Torso", at: new Vector3(0, 1, 0));
+            a.Bone("Leg", torso);
+            a.Controller = controller ?? Walker();
+        });
+    }).Get<Animator>()!;
+
+    static void Steps(int count)
+    {
+        for (var i = 0; i < count; i++) Loop.Step();
+    }
+
+    [Fact]
+    public void The_state_being_left_is_the_current_one_until_the_way_has_ended()
+    {
+        var animator = Make();
+        Steps(2);
+        animator.SetTrigger("Bow");
+        Steps(1);
+        Assert.True(animator.Current().IsNamed("idle") && animator.Next().IsNamed("bow") && animator.InTransition());
+        Assert.Equal(0.2f, animator.TransitionSeconds());
+        Assert.False(animator.GetBool("Bow"));
+
+        Steps(12);
+        Assert.True(animator.Current().IsNamed("Base Layer.bow"));
+        Assert.False(animator.InTransition());
+        Steps(60);
+        Assert.True(animator.Current().IsNamed("idle"));
+        Assert.Equal(["bow enter from idle", "Low", "Done", "bow exit"], _heard);
+    }
+
+    [Fact]
+    public void A_trigger_waits_for_a_way_and_bools_and_triggers_are_written_alike()
+    {
+        var animator = Make();
+        animator.SetFloat("Speed", 1);
+        Steps(2);
+        animator.SetTrigger("Bow");
+        animator.SetTrigger("Unknown");
+        Steps(5);
+        Assert.True(animator.Current().IsNamed("walk") && animator.GetBool("Bow"));
+
+        animator.SetBool("Bow", false);
+        animator.SetTrigger("IsRiding");
+        animator.SetFloat("Speed", 0);
+        Steps(5);
+        Assert.True(animator.Current().IsNamed("idle") && animator.GetBool("IsRiding"));
+    }
+
+    [Fact]
+    public void Time_grows_past_one_and_looping_clips_speak_in_every_round()
+    {
+        var animator = Make();
+        animator.SetFloat("Speed", 1);
+        Steps(1 + 150);
+        Assert.Equal(2.5f, animator.Current().NormalizedTime, 3);
+        Assert.Equal(["Step", "Step", "Step"], _heard);
+
+        animator.SetTrigger("Death");
+        Steps(120);
+        Assert.Equal(Animator.Hash("Death"), animator.Current().Tag);
+        Assert.Equal(Animator.Hash("Base Layer.End.death"), animator.Current().FullPath);
+        Assert.True(animator.Current().NormalizedTime > 1.5f);
+    }
+
+    [Fact]
+    public void Each_step_writes_the_whole_pose_of_the_bones_and_nothing_else()
+    {
+        var animator = Make();
+        var hat = SceneObject.Create("Hat", null, animator.Bones[0]).Transform;
+        animator.SetTrigger("Bow");
+        Steps(20);
+        Assert.Equal(40, animator.Bones[0].LocalEuler.X, 2);
+
+        animator.Bones[1].LocalEuler = new Vector3(0, 77, 0);
+        hat.LocalPosition = Vector3.One;
+        animator.Transform.Position = Vector3.One;
+        Clock.Scale = 0;
+        Steps(1);
+        Assert.Equal(Quaternion.Identity, animator.Bones[1].LocalRotation);
+        Assert.Equal((Vector3.One, Vector3.One), (hat.LocalPosition, animator.Transform.Position));
+    }
+
+    [Fact]
+    public void Switched_off_it_begins_anew_but_disabled_it_keeps_its_state()
+    {
+        var animator = Make();
+        animator.SetFloat("Speed", 1);
+        animator.SetTrigger("Bow");
+        Steps(30);
+        animator.Enabled = false;
+        Steps(30);
+        animator.Enabled = true;
+        Assert.True(animator.Current().IsNamed("bow"));
+
+        animator.SetTrigger("Death");
+        animator.Object.SetActive(false);
+        animator.SetTrigger("Bow");
+        animator.Object.SetActive(true);
+        Assert.True(animator.Current().IsNamed("idle"));
+        Steps(10);
+        Assert.True(animator.Current().IsNamed("idle") && animator.GetFloat("Speed") == 0);
+        Assert.Equal("bow gone", _heard[^1]);
+    }
+
+    [Fact]
+    public void Root_motion_moves_the_object_only_if_asked_and_curves_follow_the_clips()
+    {
+        var animator = Make();
+        animator.SetFloat("Speed", 2);
+        Steps(31);
+        Assert.Equal(Vector3.Zero, animator.Transform.Position);
+        Assert.Equal(0.5f, animator.GetFloat("Footstep"));
+
+        animator.ApplyRootMotion = true;
+        animator.Transform.Euler = new Vector3(0, 90, 0);
+        Steps(60);
+        Assert.Equal(0, Vector3.Distance(new Vector3(2, 0, 0), animator.Transform.Position), 3);
+        animator.SetFloat("Speed", 0);
+        Steps(2);
+        Assert.Equal(0, animator.GetFloat("Footstep"));
+    }
+}
