@@ -35,6 +35,7 @@ public static class Loop
     {
         Clock.Advance();
         Devices.Sample();
+        Audio.Advance();
         Scenes.RunPending();
         Scenes.RunStarts();
 
@@ -55,5 +56,6 @@ public static class Loop
         Routines.Run(Wait.Kind.FrameEnd);
         Camera.TellHooks();
         Scenes.Bury();
+        Audio.Output();
     }
 }

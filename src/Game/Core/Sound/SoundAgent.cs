@@ -19,9 +19,7 @@ public sealed class SoundAgent : Component
 
         if (Handle != null) manager.Stop(Handle);
         SoundFunctions = 0;
-        var rotation = Transform.Rotation;
-        if (_towardsTarget.Alive() is { } target) rotation = SoundManager.Facing(Transform, target);
-        Handle = manager.Play3D(id, new Pose(Transform.Position, rotation), volume < 0 ? 1 : volume, isLoop, fadeInTime,
+        Handle = manager.Play3D(id, SoundManager.Facing(Transform, _towardsTarget), volume < 0 ? 1 : volume, isLoop, fadeInTime,
             callbackOnPlaying, isUISound, templateName);
         if (Handle == null) return false;
 

@@ -13,11 +13,11 @@ public sealed class SoundResourceSO : SODictionary<SoundResourceSO.Data>
         public int VoicePriority;
         public Const.SoundFunctions Functions;
 
-        /// <summary>One for each <see cref="Const.VoiceLanguage"/>.</summary>
+        /// <summary>One for each <see cref="Const.VoiceLanguage"/>, or one for all.</summary>
         public AudioClip[] AudioClips = [];
         public string? SourceTemplateName;
 
-        public AudioClip GetAudioClip(Const.VoiceLanguage language) => AudioClips[(int)language];
+        public AudioClip GetAudioClip(Const.VoiceLanguage language) => AudioClips[Math.Min((int)language, AudioClips.Length - 1)];
     }
 
     public override string GetId(Data row) => row.Id;

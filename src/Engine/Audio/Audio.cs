@@ -1,0 +1,45 @@
+namespace Engine;
+
+/// <summary>All that sounds, the ears that hear it and the room around them.</summary>
+public static class Audio
+{
+    sealed class State
+    {
+        public readonly List<AudioSource> Sources = [];
+        public Transform? Ears;
+        public bool SurroundsHead = true;
+        public RoomEcho From, To;
+        public float Passed = 1, Length = 1;
+    }
+
+    static readonly PerGame<State> It = new(() => new State());
+
+    /// <summary>The head of who listens.</summary>
+    public static Transform? Ears { get => It.Value.Ears; set => It.Value.Ears = value; }
+
+    /// <summary>Sound as it reaches two ears of a head, with the room's echo; else plain panning between left and right.</summary>
+    public static bool SurroundsHead { get => It.Value.SurroundsHead; set => It.Value.SurroundsHead = value; }
+
+    public static RoomEcho Echo => RoomEcho.Lerp(It.Value.From, It.Value.To, It.Value.Passed / It.Value.Length);
+
+    public static void ChangeEcho(RoomEcho to, float seconds)
+    {
+        var it = It.Value;
+        (it.From, it.To) = (Echo, to);
+        (it.Passed, it.Length) = seconds > 0 ? (0, seconds) : (1, 1);
+    }
+
+    internal static void Add(AudioSource source) => It.Value.Sources.Add(source);
+
+    /// <summary>Counts what has been heard since the last frame.</summary>
+    internal static void Advance()
+    {
+        var it = It.Value;
+        it.Passed = MathF.Min(it.Passed + Clock.Delta, it.Length);
+        foreach (var source in it.Sources) source.Advance();
+    }
+
+    /// <summary>Lets the sound card follow what this frame has changed, all at one moment.</summary>
+    internal static void Output() =>
+        AudioDevice.Current?.Follow(It.Value.Sources, Ears.Alive()?.Pose ?? Pose.Identity, SurroundsHead, Echo);
+}

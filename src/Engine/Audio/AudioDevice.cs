@@ -1,0 +1,134 @@
+using static Engine.OpenAL;
+
+namespace Engine;
+
+/// <summary>The sound card or, for who wants to measure what is heard, a stand-in that renders into memory.</summary>
+public sealed unsafe class AudioDevice : IDisposable
+{
+    readonly bool _loopback;
+    readonly nint _device, _context;
+    readonly uint _filter, _effect, _slot;
+    readonly Dictionary<AudioClip, uint> _buffers = [];
+    readonly List<AudioVoice> _voices = [];
+    bool _surroundsHead = true;
+    RoomEcho _echo;
+    int _frames;
+
+    /// <summary>None when the game runs without sound.</summary>
+    public static AudioDevice? Current { get; private set; }
+
+    /// <summary>Opens the sound card. A computer without one plays on in silence.</summary>
+    public static void OpenSpeakers() => Open(loopback: false);
+
+    public static AudioDevice OpenLoopback() => Open(loopback: true) ?? throw new InvalidOperationException("There is no sound library.");
+
+    static AudioDevice? Open(bool loopback)
+    {
+        Current?.Dispose();
+        try
+        {
+            Current = new AudioDevice(loopback);
+        }
+        catch (Exception error) when (error is DllNotFoundException or InvalidOperationException)
+        {
+            Log.Warning($"The game runs without sound: {error.Message}");
+        }
+        return Current;
+    }
+
+    AudioDevice(bool loopback)
+    {
+        _loopback = loopback;
+        _device = loopback ? alcLoopbackOpenDeviceSOFT(null) : alcOpenDevice(null);
+        if (_device == 0) throw new InvalidOperationException("no sound card was found.");
+        fixed (int* settings = Settings) _context = alcCreateContext(_device, settings);
+        alcMakeContextCurrent(_context);
+
+        alDistanceModel(0);
+        _filter = New(alGenFilters);
+        alFilteri(_filter, OpenAL.Type, FilterLowPass);
+        _effect = New(alGenEffects);
+        alEffecti(_effect, OpenAL.Type, EffectReverb);
+        _slot = New(alGenAuxiliaryEffectSlots);
+        SetEcho(default);
+    }
+
+    int[] Settings =>
+    [
+        HeadRelated, _surroundsHead ? 1 : 0, OutputLimiter, 1,
+        .. _loopback ? [Frequency, AudioClip.Rate, FormatChannels, Stereo, FormatType, Float] : (int[])[],
+        0,
+    ];
+
+    /// <summary>What the loopback device is heard playing next: left and right in turn.</summary>
+    public float[] Render(float seconds)
+    {
+        var samples = new float[(int)(seconds * AudioClip.Rate) * 2];
+        fixed (float* into = samples) alcRenderSamplesSOFT(_device, into, samples.Length / 2);
+        return samples;
+    }
+
+    public void Dispose()
+    {
+        if (Current != this) return;
+        Current = null;
+        alcMakeContextCurrent(0);
+        alcDestroyContext(_context);
+        alcCloseDevice(_device);
+    }
+
+    internal void Follow(List<AudioSource> sources, Pose ears, bool surroundsHead, RoomEcho echo)
+    {
+        if (++_frames % 60 == 0 && !_loopback) Reconnect();
+        if (surroundsHead != _surroundsHead)
+        {
+            _surroundsHead = surroundsHead;
+            fixed (int* settings = Settings) alcResetDeviceSOFT(_device, settings);
+        }
+
+        alDeferUpdatesSOFT();
+        if (echo != _echo) SetEcho(echo);
+        Vector3 forward = ears.Forward, up = ears.Rotation.Rotate(Vector3.UnitY);
+        var axes = stackalloc[] { forward.X, forward.Y, -forward.Z, up.X, up.Y, -up.Z };
+        alListener3f(Position, ears.Position.X, ears.Position.Y, -ears.Position.Z);
+        alListenerfv(Orientation, axes);
+        while (_voices.Count < sources.Count) _voices.Add(new AudioVoice(_filter, _slot));
+        for (var i = 0; i < _voices.Count; i++) _voices[i].Follow(i < sources.Count ? sources[i] : null, ears.Position, this);
+        alProcessUpdatesSOFT();
+    }
+
+    /// <summary>The clip's samples in the card's keeping, 0 until they are made.</summary>
+    internal uint BufferOf(AudioClip clip)
+    {
+        if (_buffers.TryGetValue(clip, out var known)) return known;
+        if (clip.Take(wait: _loopback) is not { } samples) return 0;
+
+        var buffer = New(alGenBuffers);
+        fixed (short* data = samples)
+            alBufferData(buffer, clip.Stereo ? Stereo16 : Mono16, data, samples.Length * sizeof(short), AudioClip.Rate);
+        _buffers.Add(clip, buffer);
+        return buffer;
+    }
+
+    void SetEcho(RoomEcho echo)
+    {
+        _echo = echo;
+        alEffectf(_effect, ReverbGain, echo.Gain);
+        alEffectf(_effect, ReverbHighGain, echo.Brightness);
+        alEffectf(_effect, ReverbDecayTime, Math.Clamp(echo.Decay, 0.1f, 20));
+        alEffectf(_effect, ReverbDecayHighRatio, 0.3f + 0.6f * echo.Brightness);
+        alAuxiliaryEffectSloti(_slot, SlotEffect, (int)_effect);
+    }
+
+    /// <summary>Goes on with whatever card there is now when headphones were pulled out.</summary>
+    void Reconnect()
+    {
+        int connected;
+        alcGetIntegerv(_device, Connected, 1, &connected);
+        if (connected != 0) return;
+
+        var reopen = (delegate* unmanaged<nint, byte*, int*, byte>)alcGetProcAddress(_device, "alcReopenDeviceSOFT");
+        if (reopen == null) return;
+        fixed (int* settings = Settings) reopen(_device, null, settings);
+    }
+}

@@ -1,0 +1,77 @@
+using static Engine.OpenAL;
+
+namespace Engine;
+
+/// <summary>What the sound card plays for one <see cref="AudioSource"/>.</summary>
+sealed unsafe class AudioVoice
+{
+    readonly uint _id = New(alGenSources), _filter, _slot;
+    int _turn;
+    bool _started, _paused;
+
+    public AudioVoice(uint filter, uint slot)
+    {
+        (_filter, _slot) = (filter, slot);
+        alSourcef(_id, ConeInnerAngle, 120);
+        // Close to the ears a sound grows wide instead of jumping from side to side.
+        alSourcef(_id, SourceRadius, 0.2f);
+    }
+
+    public void Follow(AudioSource? source, Vector3 ears, AudioDevice device)
+    {
+        if (source?.Turn != _turn)
+        {
+            if (_started) alSourceStop(_id);
+            _started = _paused = false;
+            _turn = source?.Turn ?? 0;
+        }
+        // A sound that has come to its end by itself may ring out.
+        if (source == null || !source.IsPlaying && !source.IsPaused) return;
+
+        if (_started) Shape(source, ears);
+        else if (source.IsPlaying && device.BufferOf(source.Clip!) is var buffer and not 0) Start(source, buffer, ears);
+
+        if (!_started || source.IsPaused == _paused) return;
+        _paused = source.IsPaused;
+        if (_paused) alSourcePause(_id);
+        else alSourcePlay(_id);
+    }
+
+    void Start(AudioSource source, uint buffer, Vector3 ears)
+    {
+        _started = true;
+        alSourcei(_id, OpenAL.Buffer, (int)buffer);
+        alSourcei(_id, Looping, source.Loop ? 1 : 0);
+        alSourcei(_id, SourceSpatialize, source.Spatialize ? 1 : 0);
+        alSourcei(_id, DirectChannels, source.Spatialize ? 0 : RemixUnmatched);
+        alSource3i(_id, AuxiliarySendFilter, source.Spatialize ? (int)_slot : 0, 0, 0);
+        alSourcei(_id, DirectFilter, 0);
+        alSourcef(_id, ConeOuterGain, source.RollOff?.Behind ?? 1);
+        Shape(source, ears);
+        // A loop that had to wait for its samples falls in where it would be by now.
+        alSourcef(_id, SecondOffset, source.Loop ? source.Time : 0);
+        alSourcePlay(_id);
+    }
+
+    void Shape(AudioSource source, Vector3 ears)
+    {
+        var gain = source.Volume * (source.Group?.Gain ?? 1);
+        if (source.RollOff == null)
+        {
+            alSourcef(_id, OpenAL.Gain, gain);
+            return;
+        }
+        // The room's answer falls more slowly with distance than the sound itself, which also loses its high tones.
+        var position = source.Pose.Position;
+        var near = MathF.Sqrt(source.RollOff.Gain(Vector3.Distance(position, ears)));
+        alSourcef(_id, OpenAL.Gain, gain * near);
+        alFilterf(_filter, LowPassGain, near);
+        alFilterf(_filter, LowPassHighGain, 0.4f + 0.6f * near);
+        alSourcei(_id, DirectFilter, (int)_filter);
+        if (!source.Spatialize) return;
+
+        alSource3f(_id, Position, position.X, position.Y, -position.Z);
+        var forward = source.RollOff.Behind < 1 ? source.Pose.Forward : Vector3.Zero;
+        alSource3f(_id, Direction, forward.X, forward.Y, -forward.Z);
+    }
+}
