@@ -13,6 +13,11 @@ public sealed class Player : SingletonMonoBehaviour<Player>
     /// <summary>Where the eyes are.</summary>
     public Transform? LookTransform;
 
+    /// <summary>Seconds in which the echo of a room comes and goes.</summary>
+    public float _SoundSnapshotFadeTime = 0.5f;
+
+    Const.SoundEnvironment _soundEnvironment;
+
     public HandType DefaultHandType { get; private set; }
 
     public void SetPlayerFunctionMask(HandDevice.Functions mask, bool playSE)
@@ -22,6 +27,13 @@ public sealed class Player : SingletonMonoBehaviour<Player>
     }
 
     public void SetDefaultHandType(HandType type) => DefaultHandType = type;
+
+    public void SetSoundEnvironment(Const.SoundEnvironment environment)
+    {
+        if (environment == _soundEnvironment) return;
+        _soundEnvironment = environment;
+        SoundManager.Instance.ChangeAudioMixerSnapshot(environment.ToString(), _SoundSnapshotFadeTime);
+    }
 
     /// <summary>Fades through the link with the partner; the answer comes when the view is covered.</summary>
     public void LinkFade(bool fadeIn, LinkEffectType type, bool autoOff, Action? onFinish)

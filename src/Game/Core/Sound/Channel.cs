@@ -37,7 +37,8 @@ public sealed partial class SoundManager
             Stop();
             Handle = Handle with { Counter = Handle.Counter + 1 };
             (_fadeFrom, _fadeTo, _fadeTime) = (0, volume, fadeInTime);
-            SetMainVolume(fadeInTime > 0 ? 0 : volume);
+            _mainVolume = fadeInTime > 0 ? 0 : volume;
+            ApplyFinalVolume();
             _delay = delay;
             if (delay > 0) _isDelayedPlay = true;
             else Source.Play();

@@ -43,7 +43,8 @@ public sealed partial class GroupId(string? id)
         var chosen = _indices[_choiceCount++];
         if (_choiceCount == _indices.Length)
         {
-            Shuffle();
+            _choiceCount = 0;
+            AlgorithmUtils.Shuffle(_indices);
             if (_indices.Length > 1 && _indices[0] == chosen) (_indices[0], _indices[1]) = (_indices[1], _indices[0]);
         }
         return _ids[chosen];
@@ -74,17 +75,7 @@ public sealed partial class GroupId(string? id)
             _ids[k] = match.Groups["Prefix"].Value + (from + k).ToString(format) + match.Groups["Suffix"].Value;
             _indices[k] = k;
         }
-        Shuffle();
-    }
-
-    void Shuffle()
-    {
-        _choiceCount = 0;
-        for (var n = _indices.Length; n > 1; n--)
-        {
-            var k = Rng.Range(0, n);
-            (_indices[n - 1], _indices[k]) = (_indices[k], _indices[n - 1]);
-        }
+        AlgorithmUtils.Shuffle(_indices);
     }
 
     [GeneratedRegex(@"(?<Prefix>.*)\[(?<NumFrom>\d+)-(?<NumTo>\d+)\](?<Suffix>.*)")]
