@@ -67,7 +67,7 @@ public sealed class AnimatorState
     public NameHash ShortName { get; }
     public NameHash FullPath { get; }
     public NameHash Tag { get; private set; }
-    public IReadOnlyList<AnimatorTransition> Ways => _ways;
+    internal List<AnimatorTransition> Ways => _ways;
     internal NameHash PathInLayer { get; }
     internal StateGroup Group { get; }
     internal int Index { get; }

@@ -30,7 +30,7 @@ public sealed class AnimationClip(float length, Action<Posing>? pose = null) : M
     public override bool Loops => _loops;
 
     /// <summary>The named events with their place in the clip, 0 to 1, in their order.</summary>
-    public IReadOnlyList<(float Phase, string Name)> Events => _events;
+    internal List<(float Phase, string Name)> Events => _events;
 
     public AnimationClip Looping()
     {

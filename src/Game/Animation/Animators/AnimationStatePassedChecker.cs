@@ -1,0 +1,64 @@
+namespace Game;
+
+/// <summary>
+/// Waits until a layer has entered one of some states and left them again. Its owner asks once a frame;
+/// a time-out ends every wait, so that a state which is never reached holds nobody for ever.
+/// </summary>
+public sealed class AnimationStatePassedChecker(Animator? animator, int layer)
+{
+    Animator? _animator = animator;
+    int[] _stateShortNameHashes = [];
+    float _checkRestTime = -1;
+    string _hint = "";
+
+    public bool IsActive { get; set; }
+
+    /// <summary>One of the states has been seen since the registration.</summary>
+    public bool IsInState { get; set; }
+
+    /// <summary>The layer's state as the last check found it.</summary>
+    public AnimatorStateInfo CurrentStateInfo { get; set; }
+
+    public void Register(int stateShortNameHash, string hint, float timeout) => Register([stateShortNameHash], hint, timeout);
+
+    public void Register(int[] stateShortNameHash, string hint, float timeout)
+    {
+        (_stateShortNameHashes, _hint, _checkRestTime) = (stateShortNameHash, hint, timeout);
+        (IsActive, IsInState, CurrentStateInfo) = (true, false, default);
+    }
+
+    public void SetAnimator(Animator? animator) => _animator = animator ?? _animator;
+
+    /// <summary>True when there is nothing left to wait for.</summary>
+    public bool UpdateCheck()
+    {
+        if (_animator.Alive() is not { } animator)
+        {
+            Log.Error("Animatorがセットされていません");
+            return false;
+        }
+        if (!IsActive) return true;
+
+        CurrentStateInfo = animator.Current(layer);
+        var isWatched = Array.IndexOf(_stateShortNameHashes, CurrentStateInfo.ShortName) >= 0;
+        if (IsInState && !isWatched)
+        {
+            Unregister();
+            return true;
+        }
+        IsInState = isWatched;
+
+        _checkRestTime -= Clock.Delta;
+        if (_checkRestTime > 0) return false;
+
+        Log.Warning($"{animator.Name} のステート[{_stateShortNameHashes}]のチェックがタイムアウトしました (Hint={_hint})");
+        Unregister();
+        return true;
+    }
+
+    void Unregister()
+    {
+        Register([], "", -1);
+        IsActive = false;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Game;
+
+/// <summary>One write to an animator, and the value to put back afterwards.</summary>
+public sealed class AnimatorParameter
+{
+    [Names(Named.AnimatorParameter)] public string _Name = "";
+    public ParameterKind Type;
+    public bool BoolValue;
+    public float FloatValue;
+    public int IntValue;
+
+    int _nameHashCache;
+    AnimatorController? _appliedOn;
+
+    public string Name => _Name;
+    public float FloatClearValue { get; set; }
+    public int IntClearValue { get; set; }
+    public bool BoolClearValue { get; set; }
+    public int NameHash => _nameHashCache != 0 ? _nameHashCache : _nameHashCache = Animator.Hash(_Name);
+
+    public static AnimatorParameter Trigger(string name) => Trigger(0, name);
+    public static AnimatorParameter Trigger(int hash, string name = "") => CreateParameter(hash, name, ParameterKind.Trigger, true);
+
+    public static AnimatorParameter Bool(string name, bool value, bool? clearValue = null) => Bool(0, name, value, clearValue);
+    public static AnimatorParameter Bool(int hash, bool value, bool? clearValue = null) => Bool(hash, "", value, clearValue);
+    public static AnimatorParameter Bool(int hash, string name, bool value, bool? clearValue = null) =>
+        CreateParameter(hash, name, ParameterKind.Bool, value, clearValue);
+
+    public static AnimatorParameter Float(string name, float value, float clearValue) => CreateParameter(0, name, value, clearValue);
+    public static AnimatorParameter Float(int hash, float value, float clearValue) => CreateParameter(hash, "", value, clearValue);
+    public static AnimatorParameter Float(int hash, string name, float value, float clearValue) => CreateParameter(hash, name, value, clearValue);
+
+    public static AnimatorParameter Int(string name, int value, int clearValue) => CreateParameter(0, name, value, clearValue);
+    public static AnimatorParameter Int(int hash, int value, int clearValue) => CreateParameter(hash, "", value, clearValue);
+    public static AnimatorParameter Int(int hash, string name, int value, int clearValue) => CreateParameter(hash, name, value, clearValue);
+
+    /// <summary>A bool or a trigger. Without a clear value the opposite is put back.</summary>
+    public static AnimatorParameter CreateParameter(int nameHash, string name, ParameterKind type, bool boolValue, bool? clearValue = null) =>
+        new() { _nameHashCache = nameHash, _Name = name, Type = type, BoolValue = boolValue, BoolClearValue = clearValue ?? !boolValue };
+
+    public static AnimatorParameter CreateParameter(int nameHash, string name, float value, float clearValue) =>
+        new() { _nameHashCache = nameHash, _Name = name, Type = ParameterKind.Float, FloatValue = value, FloatClearValue = clearValue };
+
+    public static AnimatorParameter CreateParameter(int nameHash, string name, int value, int clearValue) =>
+        new() { _nameHashCache = nameHash, _Name = name, Type = ParameterKind.Int, IntValue = value, IntClearValue = clearValue };
+
+    public static bool IsNullOrEmpty(AnimatorParameter? obj) => obj == null || (obj._Name == "" && obj._nameHashCache == 0);
+
+    public void ApplyTo(Animator animator)
+    {
+        Write(animator, FloatValue, IntValue, Type == ParameterKind.Trigger || BoolValue);
+        _appliedOn = animator.Controller;
+    }
+
+    /// <summary>Puts the clear value back, unless another controller has taken over since.</summary>
+    public void ClearValue(Animator? animator)
+    {
+        if (animator.Alive() is not { Parameters.Count: > 0 } it || it.Controller != _appliedOn) return;
+        Write(it, FloatClearValue, IntClearValue, Type != ParameterKind.Trigger && BoolClearValue);
+    }
+
+    /// <summary>Whether the animator has this parameter and of this kind; says so in the log if not.</summary>
+    public bool IsValid(Animator animator)
+    {
+        foreach (var parameter in animator.Parameters)
+        {
+            if (parameter.Name != _Name) continue;
+            if (parameter.Kind == Type) return true;
+            Log.Error($"パラメータ {_Name} の型は ({parameter.Kind}) だが、設定は {Type} になっている");
+            return false;
+        }
+        Log.Error($"パラメータ {_Name} が見つからなかった");
+        return false;
+    }
+
+    void Write(Animator animator, float number, int count, bool flag)
+    {
+        if (Type == ParameterKind.Float) animator.SetFloat(NameHash, number);
+        else if (Type == ParameterKind.Int) animator.SetInt(NameHash, count);
+        else animator.SetBool(NameHash, flag);
+    }
+}
+
+/// <summary>Keeps the list of parameters of the animator on its object.</summary>
+public sealed class AnimatorParameters : Component
+{
+    Animator? _animator;
+
+    public IReadOnlyList<AnimatorParameterInfo> Parameters { get; private set; } = [];
+
+    /// <summary>Forced after another controller was given to the same animator.</summary>
+    public void SetAnimator(Animator animator, bool forceUpdate)
+    {
+        if (animator == _animator && !forceUpdate) return;
+        _animator = animator;
+        Parameters = animator.Parameters;
+    }
+}
