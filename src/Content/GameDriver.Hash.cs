@@ -32,6 +32,11 @@ public sealed partial class GameDriver
         sum.Add(it.Transform.LocalScale);
         foreach (var component in it.Components)
         {
+            if (component is Body body)
+            {
+                sum.Add(body.Velocity);
+                sum.Add(body.AngularVelocity);
+            }
             if (component is not StateMachine machine) continue;
             sum.Add(machine.ActiveState);
             foreach (var variable in machine.Variables.All) Add(ref sum, variable);

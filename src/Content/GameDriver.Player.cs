@@ -14,8 +14,7 @@ public sealed class DriverHead(GameDriver game, ScriptedDevices devices)
 
     public GameDriver LookAt(string name)
     {
-        var way = game.Object(name).Transform.Position - (Devices.Space?.Transform.PointToWorld(devices.Head.Position) ?? devices.Head.Position);
-        if (Devices.Space is { } space) way = space.Transform.DirectionToLocal(way);
+        var way = Devices.ToSpace(game.Object(name).Transform.Position) - devices.Head.Position;
         devices.Head = devices.Head with { Rotation = Maths.LookRotation(way) };
         return game;
     }

@@ -20,6 +20,7 @@ public sealed partial class GameDriver : IDisposable
         Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Engine.Log.Enabled = false;
         Engine.Log.Heard += (level, text) => _log.Add((level, text));
+        (Device.Language, Device.StartTime) = (DeviceLanguage.English, new DateTime(2024, 4, 1, 9, 0, 0, DateTimeKind.Utc));
         Devices.Source = _devices;
         Head = new DriverHead(this, _devices);
         LeftHand = new DriverHand(this, _devices.Left);
@@ -45,6 +46,14 @@ public sealed partial class GameDriver : IDisposable
         Catalogue.AddScene("Scene", build);
         Scenes.Load("Scene");
         return game.Step();
+    }
+
+    /// <summary>From now on somebody sits at the desk: what is done to these mouse, keys and gamepad moves head and hands.</summary>
+    public Controls SitDown()
+    {
+        var controls = new Controls();
+        Devices.Source = new DeskPlayer(controls);
+        return controls;
     }
 
     public GameDriver Step(int frames = 1)

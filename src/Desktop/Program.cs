@@ -1,1 +1,55 @@
-Console.WriteLine("Nothing to play yet.");
+using System.Diagnostics;
+using System.Threading;
+
+// More pictures than this in a second would only warm the room.
+const double ShortestPicture = 1 / 250.0;
+
+var controls = new Controls();
+try
+{
+    using var window = new Window("Spirit Tether", controls);
+    using var screen = new Screen(window.Handle);
+    Play(window, screen);
+    return 0;
+}
+catch (NotSupportedException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
+
+void Play(Window window, Screen screen)
+{
+    Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder());
+    var player = new DeskPlayer(controls);
+    Devices.Source = player;
+    Startup.EnterBoot();
+
+    var pace = new Pace();
+    var last = Stopwatch.GetTimestamp();
+    while (!Loop.IsQuitting)
+    {
+        window.Poll();
+        if (window.IsClosed) Loop.AskToQuit();
+
+        var now = Stopwatch.GetTimestamp();
+        var passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+        last = now;
+        var steps = pace.StepsFor(passed);
+        controls.Share(steps);
+        for (; steps > 0 && !Loop.IsQuitting; steps--) Loop.Step();
+
+        window.Rumble(MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude), passed);
+        if (!window.IsHidden)
+        {
+            screen.UnseenTurn = player.UnseenTurn;
+            screen.Draw(pace.Blend);
+        }
+        var spare = (window.IsHidden ? Clock.Step : ShortestPicture) - Stopwatch.GetElapsedTime(now).TotalSeconds;
+        if (spare > 0) Thread.Sleep(TimeSpan.FromSeconds(spare));
+    }
+    Loop.End();
+}
+
+static string UserFolder() =>
+    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "SpiritTether");

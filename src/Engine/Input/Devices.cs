@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>What a source tells of the headset and both controllers in one step, in the tracked space.</summary>
-public record struct DeviceInput(Pose Head, HandInput Left, HandInput Right);
+/// <summary>
+/// What a source tells of the headset and both controllers in one step, in the tracked space. The gesture is that part of the
+/// head's pitch and yaw, in degrees, by which the player may say yes or no.
+/// </summary>
+public record struct DeviceInput(Pose Head, HandInput Left, HandInput Right, Vector2 Gesture);
 
 /// <summary>Who wears the headset and holds the controllers: a player at a desk, or a script.</summary>
 public interface IDeviceSource
 {
-    /// <summary>Where the head is at this very moment, which may be later than the last step. Only pictures are drawn from it.</summary>
-    Pose LatestHead { get; }
-
     /// <summary>Called once a step, before anything else happens in it.</summary>
     DeviceInput Sample();
 
@@ -29,6 +29,7 @@ public static class Devices
         public IDeviceSource Source = new ScriptedDevices();
         public readonly Controller[] Hands = [new(), new()];
         public Pose Head = new(Vector3.UnitY * EyeHeight, Quaternion.Identity);
+        public Vector2 Gesture;
         public TrackingOrigin Origin;
         public TrackedSpace? Space;
         public bool HasFocus = true, WantsFocus = true, IsMounted = true, WantsMounted = true, WantsRecentre;
@@ -43,7 +44,9 @@ public static class Devices
     public static string Model => "Desktop";
 
     public static Pose Head => It.Value.Head;
-    public static Pose LatestHead => FromOrigin(It.Value.Source.LatestHead);
+
+    /// <summary>Pitch and yaw, in degrees, by which the player may nod or shake the head. Looking around is not in it.</summary>
+    public static Vector2 HeadGesture => It.Value.Gesture;
     public static Controller Hand(Hand hand) => It.Value.Hands[(int)hand];
 
     /// <summary>The part of the scene that follows the devices; none before the player's rig exists.</summary>
@@ -69,6 +72,12 @@ public static class Devices
     public static void SetFocus(bool focus) => It.Value.WantsFocus = focus;
     public static void SetMounted(bool mounted) => It.Value.WantsMounted = mounted;
 
+    /// <summary>A place of the world as a source sees it: in the tracked space, above its floor.</summary>
+    public static Vector3 ToSpace(Vector3 position) => (Space?.Transform.PointToLocal(position) ?? position) - FromFloor;
+
+    /// <summary>A place that a source sees, in the world.</summary>
+    public static Vector3 ToWorld(Vector3 position) => Space?.Transform.PointToWorld(position + FromFloor) ?? position + FromFloor;
+
     internal static void Sample()
     {
         var it = It.Value;
@@ -78,6 +87,7 @@ public static class Devices
 
         var input = it.Source.Sample();
         it.Head = FromOrigin(input.Head);
+        it.Gesture = input.Gesture;
         it.Hands[0].Take(input.Left with { Pose = FromOrigin(input.Left.Pose) });
         it.Hands[1].Take(input.Right with { Pose = FromOrigin(input.Right.Pose) });
         Space?.Follow();
@@ -96,7 +106,7 @@ public static class Devices
     }
 
     /// <summary>What is added to a height above the floor to get one in the tracked space.</summary>
-    internal static Vector3 FromFloor => Origin == TrackingOrigin.Floor ? Vector3.Zero : -Vector3.UnitY * EyeHeight;
+    static Vector3 FromFloor => Origin == TrackingOrigin.Floor ? Vector3.Zero : -Vector3.UnitY * EyeHeight;
 
     static Pose FromOrigin(Pose pose) => pose with { Position = pose.Position + FromFloor };
 }

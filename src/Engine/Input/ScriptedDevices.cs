@@ -10,9 +10,9 @@ public sealed class ScriptedHand(Pose pose)
 
     internal HandInput Sample()
     {
-        if (Target.Alive() is { } target && Devices.Space is { } space)
+        if (Target.Alive() is { } target)
         {
-            var way = space.Transform.PointToLocal(Middle(target)) - Devices.FromFloor - Input.Pose.Position;
+            var way = Devices.ToSpace(Middle(target)) - Input.Pose.Position;
             if (way.Normal() != Vector3.Zero) Input.Pose = Input.Pose with { Rotation = Maths.LookRotation(way) };
         }
         return Input;
@@ -27,9 +27,11 @@ public sealed class ScriptedDevices : IDeviceSource
     public Pose Head = new(Vector3.UnitY * Devices.EyeHeight, Quaternion.Identity);
     public readonly ScriptedHand Left = At(-0.25f), Right = At(0.25f);
 
-    public Pose LatestHead => Head;
-
-    public DeviceInput Sample() => new(Head, Left.Sample(), Right.Sample());
+    public DeviceInput Sample()
+    {
+        var turn = Head.Rotation.ToEuler();
+        return new DeviceInput(Head, Left.Sample(), Right.Sample(), new Vector2(turn.X, turn.Y));
+    }
 
     public void Recentre()
     {

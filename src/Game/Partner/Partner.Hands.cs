@@ -2,6 +2,8 @@ namespace Game;
 
 public sealed partial class Partner
 {
+    public static readonly int WaitHoldHandTagHash = Animator.Hash("WaitHoldHand"), WaitJoinHandTagHash = Animator.Hash("WaitJoinHand");
+
     readonly Transform?[] _joiningHands = new Transform?[2];
 
     /// <summary>What holds her hand on a walk; whoever clears it lets go.</summary>
@@ -14,6 +16,18 @@ public sealed partial class Partner
     public void SetJoiningPlayerHand(Const.LeftOrRight hand, Transform? value)
     {
         if (IsHand(hand)) _joiningHands[(int)hand] = value;
+    }
+
+    /// <summary>Whether her motion has that tag; one that she is just changing into another counts if asked.</summary>
+    public bool IsTaggedMotion(int tagHash, bool acceptInTransition) =>
+        Object.GetBelow<Animator>() is { } animator && animator.Current().Tag == tagHash && (acceptInTransition || !animator.InTransition());
+
+    /// <summary>Her hand that waits for this one of the player's, or lies in it: for a walk her left one, for the cure both.</summary>
+    public Transform? GetOfferedHand(Const.LeftOrRight playerHand)
+    {
+        var walk = playerHand == Const.LeftOrRight.Right && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
+        if (!walk && GetJoiningPlayerHand(playerHand).Alive() == null && !IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true)) return null;
+        return Transform.Find(playerHand == Const.LeftOrRight.Right ? "SKLk_L_weapon" : "SKLk_R_weapon");
     }
 
     static bool IsHand(Const.LeftOrRight hand) => hand is Const.LeftOrRight.Left or Const.LeftOrRight.Right;

@@ -20,13 +20,22 @@ public sealed class Player : SingletonMonoBehaviour<Player>
 
     public HandType DefaultHandType { get; private set; }
 
+    /// <summary>What the hands are at the moment; menus in the game change it for a while.</summary>
+    public HandType CurrentHandType { get; private set; }
+
     public void SetPlayerFunctionMask(HandDevice.Functions mask, bool playSE)
     {
         _LeftHandDevice?.SetFunctionMask(mask, playSE);
         _RightHandDevice?.SetFunctionMask(mask, playSE);
     }
 
-    public void SetDefaultHandType(HandType type) => DefaultHandType = type;
+    public void SetHandType(HandType type) => CurrentHandType = type;
+
+    public void SetDefaultHandType(HandType type)
+    {
+        DefaultHandType = type;
+        SetHandType(type);
+    }
 
     public void SetSoundEnvironment(Const.SoundEnvironment environment)
     {

@@ -133,7 +133,7 @@ public static class VRInput
     /// <summary>Only what it gives out counts, not its answer.</summary>
     public static bool GetCurrentPlatformHMDController(out Const.Platform platform, out VRManager.HMDType hmdType, out VRManager.ControllerType controllerType)
     {
-        platform = Const.Platform.Quest;
+        platform = PlatformUtils.GetCurrentPlatform();
         (hmdType, controllerType) = (HMDType, ControllerType);
         return false;
     }

@@ -1,0 +1,107 @@
+namespace Engine;
+
+/// <summary>
+/// What a player does with mouse, keys and gamepad, dealt out to the steps: each press and each release is seen by one step
+/// of its own, however many steps a picture holds, and the mouse's way is shared among them.
+/// </summary>
+public sealed class Controls
+{
+    struct Switch
+    {
+        public bool Held, Before;
+
+        /// <summary>Changes that no step has seen yet.</summary>
+        public byte Waiting;
+        public readonly bool Last => Held ^ (Waiting & 1) != 0;
+    }
+
+    readonly Switch[] _switches = new Switch[560];
+    readonly float[] _axes = new float[6];
+    Vector2 _mouse;
+    float _wheel;
+    int _shares = 1;
+
+    /// <summary>Whether the gamepad was used later than mouse and keys.</summary>
+    public bool PadIsLast { get; private set; }
+
+    /// <summary>The gamepad's sticks, each axis -1 to 1, up is positive.</summary>
+    public Vector2 LeftStick => Stick(PadAxis.LeftX);
+    public Vector2 RightStick => Stick(PadAxis.RightX);
+
+    /// <summary>The way of the mouse in this step, right and down, and the notches of its wheel away from the player.</summary>
+    public Vector2 Mouse { get; private set; }
+    public float Wheel { get; private set; }
+
+    /// <summary>The way of the mouse that no step has seen yet.</summary>
+    public Vector2 MouseAhead => _mouse;
+
+    public bool Held(KeyCode key) => _switches[(int)key].Held;
+    public bool Down(KeyCode key) => _switches[(int)key] is { Held: true, Before: false };
+
+    public void Set(KeyCode key, bool down)
+    {
+        if ((int)key >= _switches.Length) return;
+        ref var it = ref _switches[(int)key];
+        if (it.Last == down) return;
+        it.Waiting = it.Waiting < 4 ? (byte)(it.Waiting + 1) : (byte)(it.Waiting - 1);
+        PadIsLast = key >= KeyCode.PadSouth;
+    }
+
+    public void Set(PadAxis axis, float value)
+    {
+        _axes[(int)axis] = value;
+        if (axis >= PadAxis.LeftTrigger)
+        {
+            // A half-pressed trigger keeps its state, so that a resting finger doesn't make it flutter.
+            var key = axis == PadAxis.LeftTrigger ? KeyCode.PadLeftTrigger : KeyCode.PadRightTrigger;
+            if (value is < 0.3f or > 0.5f) Set(key, value > 0.5f);
+        }
+        else if (MathF.Abs(value) > 0.5f)
+        {
+            PadIsLast = true;
+        }
+    }
+
+    public void MoveMouse(Vector2 way)
+    {
+        _mouse += way;
+        PadIsLast = false;
+    }
+
+    public void TurnWheel(float notches) => _wheel += notches;
+
+    public void ReleaseAll()
+    {
+        for (var i = 0; i < _switches.Length; i++) Set((KeyCode)i, false);
+        Array.Clear(_axes);
+        (_mouse, _wheel) = (default, 0);
+    }
+
+    /// <summary>Says how many steps the present picture holds.</summary>
+    public void Share(int steps) => _shares = Math.Max(steps, 1);
+
+    /// <summary>Goes on to the next step.</summary>
+    public void Take()
+    {
+        foreach (ref var it in _switches.AsSpan())
+        {
+            it.Before = it.Held;
+            if (it.Waiting == 0) continue;
+            it.Held = !it.Held;
+            it.Waiting--;
+        }
+        Mouse = _mouse / _shares;
+        _mouse -= Mouse;
+        if (_shares > 1) _shares--;
+        (Wheel, _wheel) = (_wheel, 0);
+    }
+
+    /// <summary>A stick at rest reads as zero, and from there on it grows without a jump.</summary>
+    Vector2 Stick(PadAxis x)
+    {
+        const float rest = 0.15f;
+        var stick = new Vector2(_axes[(int)x], -_axes[(int)x + 1]);
+        var length = stick.Length();
+        return length <= rest ? Vector2.Zero : stick / length * MathF.Min((length - rest) / (0.95f - rest), 1);
+    }
+}

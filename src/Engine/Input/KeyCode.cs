@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>Keys by their place, named as on an English keyboard, and the buttons of mouse and gamepad.</summary>
+public enum KeyCode : ushort
+{
+    A = 4, D = 7, E = 8, F = 9, G = 10, N = 17, Q = 20, R = 21, S = 22, W = 26, Y = 28,
+    Enter = 40, Escape = 41, Space = 44, F11 = 68, F12 = 69, Right = 79, Left = 80, Down = 81, Up = 82, Shift = 225, RightShift = 229,
+
+    MouseLeft = 513, MouseMiddle, MouseRight,
+
+    PadSouth = 520, PadEast, PadWest, PadNorth, PadBack, PadGuide, PadStart, PadLeftStick, PadRightStick, PadLeftShoulder, PadRightShoulder,
+    PadUp, PadDown, PadLeft, PadRight,
+    PadLeftTrigger = 550, PadRightTrigger,
+}
+
+/// <summary>What a gamepad tells by degrees: sticks -1 to 1, triggers 0 to 1.</summary>
+public enum PadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }

@@ -1,0 +1,129 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The game's window, with the mouse, keys and gamepad that belong to it.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    readonly SDL_Window* _window;
+    readonly Controls _controls;
+    SDL_Gamepad* _pad;
+    float _rumble;
+    double _rumbleLeft;
+
+    public Window(string title, Controls controls)
+    {
+        _controls = controls;
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NotSupportedException($"There is no screen to play on: {SDL_GetError()}");
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Gamepads won't work: {SDL_GetError()}");
+
+        Screen.Prepare();
+        _window = SDL_CreateWindow(title, 1280, 720,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (_window == null) throw new NotSupportedException($"The window can't be opened: {SDL_GetError()}");
+        SDL_SetWindowRelativeMouseMode(_window, true);
+    }
+
+    public nint Handle => (nint)_window;
+    public bool IsClosed { get; private set; }
+
+    /// <summary>Nobody can see the pictures at the moment.</summary>
+    public bool IsHidden { get; private set; }
+
+    /// <summary>Passes on what the player has done since the last call.</summary>
+    public void Poll()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Take(e);
+    }
+
+    /// <summary>Shakes the gamepad, 0 to 1, until it is told otherwise. To be called for every picture.</summary>
+    public void Rumble(float strength, double seconds)
+    {
+        const uint milliseconds = 500;
+        _rumbleLeft -= seconds;
+        if (_pad == null || strength == _rumble && (strength == 0 || _rumbleLeft > 0.1)) return;
+        var power = (ushort)(strength * ushort.MaxValue);
+        SDL_RumbleGamepad(_pad, power, power, milliseconds);
+        (_rumble, _rumbleLeft) = (strength, milliseconds / 1000.0);
+    }
+
+    /// <summary>What stands on a key of this player's keyboard or gamepad; nothing for the mouse.</summary>
+    public string NameOf(KeyCode key)
+    {
+        if (key < KeyCode.MouseLeft) return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
+        if (key is < KeyCode.PadSouth or > KeyCode.PadNorth) return "";
+        return SDL_GetGamepadButtonLabel(_pad, (SDL_GamepadButton)(key - KeyCode.PadSouth)) switch
+        {
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A => "A",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B => "B",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_X => "X",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_Y => "Y",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => "×",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CIRCLE => "○",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_SQUARE => "□",
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_TRIANGLE => "△",
+            _ => "",
+        };
+    }
+
+    public void Dispose()
+    {
+        if (_pad != null) SDL_CloseGamepad(_pad);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    void Take(in SDL_Event e)
+    {
+        switch ((SDL_EventType)e.type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                IsClosed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                _controls.ReleaseAll();
+                Devices.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Devices.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                IsHidden = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                IsHidden = false;
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.scancode == (SDL_Scancode)KeyCode.F11:
+                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                _controls.Set((KeyCode)e.key.scancode, e.key.down);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                _controls.MoveMouse(new Vector2(e.motion.xrel, e.motion.yrel));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                _controls.Set(KeyCode.MouseLeft - 1 + e.button.button, e.button.down);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                _controls.TurnWheel(e.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
+                if (_pad == null) _pad = SDL_OpenGamepad(e.gdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when _pad != null && SDL_GetGamepadID(_pad) == e.gdevice.which:
+                SDL_CloseGamepad(_pad);
+                _pad = null;
+                _controls.ReleaseAll();
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                _controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
+                _controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
+                break;
+        }
+    }
+}

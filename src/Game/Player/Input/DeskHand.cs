@@ -1,0 +1,108 @@
+namespace Game;
+
+/// <summary>
+/// One hand of a player at a desk. It keeps its place beside the body and points where the player looks,
+/// unless it has been laid on the partner's. All places are in the tracked space, above its floor.
+/// </summary>
+sealed class DeskHand(Const.LeftOrRight hand)
+{
+    /// <summary>To the side, up and forward from the eyes.</summary>
+    static readonly Vector3 Rest = new(0.22f, -0.27f, 0.42f), Shoulder = new(0.18f, -0.25f, 0);
+
+    /// <summary>The share of the head's nodding that the hand takes part in.</summary>
+    const float PitchShare = 0.7f;
+
+    /// <summary>How quickly it follows, as a rate for each second. Its aim is exact all the while.</summary>
+    const float Follow = 20, TurnAside = 10;
+
+    /// <summary>Something held stays beside the view, so that it doesn't hide what lies ahead.</summary>
+    const float AsideAngle = 15;
+
+    /// <summary>Metres, and metres a second. A hand closes on another one in the first distance and is free of it beyond the second.</summary>
+    const float ArmLength = 0.75f, ReachSpeed = 3, Touching = 0.1f, Clear = 0.35f;
+
+    readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
+    Vector3 _place;
+    float _aside;
+    bool _isPlaced, _hasClosed;
+    Transform? _hers, _left;
+
+    public Const.LeftOrRight Hand => hand;
+    public Pose Pose { get; private set; }
+
+    /// <summary>What this hand's magnet holds.</summary>
+    public Grabbable? Held => !Player.IsExists ? null :
+        (hand == Const.LeftOrRight.Left ? Player.Instance._LeftHandDevice : Player.Instance._RightHandDevice)?.HoldGrabbable.Alive();
+
+    /// <summary>It was given to the partner, or is on its way to her.</summary>
+    public bool IsGiven => _hers != null;
+
+    /// <summary>It is closed as it was last, or open for the partner's hand.</summary>
+    public bool Grips(bool carries) => _hers != null ? _hasClosed : carries && _left == null;
+
+    /// <summary>Takes its place at once the next time.</summary>
+    public void Reset() => _isPlaced = false;
+
+    /// <summary>Reaches for the partner's hand if she offers one to this hand.</summary>
+    public void Give()
+    {
+        if (Held != null || OfferedHand() is not { } offered) return;
+        (_hers, _left, _hasClosed) = (offered, null, false);
+    }
+
+    public void LetGo() => (_left, _hers) = (_hers, null);
+
+    /// <summary>Points along the view at something in that distance.</summary>
+    public void Aim(Vector3 head, float pitch, float yaw, float distance)
+    {
+        _aside += ((Held != null ? AsideAngle * _side : 0) - _aside) * DeskPlayer.Share(TurnAside);
+        Place(head, pitch, yaw);
+        PointAt(head + (Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _aside, 0)).Forward() * distance);
+    }
+
+    public void PointAt(Vector3 point) => Pose = new Pose(_place, Maths.LookRotation(point - _place));
+
+    /// <summary>Points so that what is thrown at that speed comes down on the point, or as far as it flies.</summary>
+    public void ThrowAt(Vector3 point, float speed)
+    {
+        var way = point - _place;
+        float far = way.Flat().Length(), gravity = -Physics.Gravity.Y, square = speed * speed;
+        var root = square * square - gravity * (gravity * far * far + 2 * way.Y * square);
+        var angle = root < 0 ? 45 : MathF.Atan2(square - MathF.Sqrt(root), gravity * far) * Maths.Deg;
+        Pose = new Pose(_place, Maths.Euler(-angle, Maths.LookRotation(way).Yaw(), 0));
+    }
+
+    /// <summary>Hangs down and points at nothing.</summary>
+    public void Idle(Vector3 head, float yaw)
+    {
+        Place(head, 0, yaw);
+        Pose = new Pose(_place, Maths.Euler(85, yaw, 0));
+    }
+
+    /// <summary>Lies on the partner's hand, as far as the arm reaches. False when it was not given to her.</summary>
+    public bool Reach(Vector3 head, float yaw)
+    {
+        if (_left != null && (OfferedHand() != _left || Vector3.Distance(_place, PlaceOf(_left)) > Clear)) _left = null;
+        if (_hers != null && OfferedHand() != _hers) LetGo();
+        if (_hers == null) return false;
+
+        var shoulder = head + Maths.Euler(0, yaw, 0).Rotate(Shoulder * new Vector3(_side, 1, 1));
+        var hers = PlaceOf(_hers);
+        var goal = shoulder + (hers - shoulder).Normal() * MathF.Min(Vector3.Distance(hers, shoulder), ArmLength);
+        _hasClosed |= Vector3.Distance(_place, hers) < Touching;
+        _place = Maths.MoveTowards(_place, goal, ReachSpeed * Clock.RealDelta);
+        Pose = new Pose(_place, Maths.LookRotation(goal - shoulder));
+        return true;
+    }
+
+    Transform? OfferedHand() => Partner.IsExists ? Partner.Instance.GetOfferedHand(hand).Alive() : null;
+
+    static Vector3 PlaceOf(Transform it) => Devices.ToSpace(it.Position);
+
+    void Place(Vector3 head, float pitch, float yaw)
+    {
+        var place = head + Maths.Euler(pitch * PitchShare, yaw, 0).Rotate(Rest * new Vector3(_side, 1, 1));
+        _place = _isPlaced ? Maths.Lerp(_place, place, DeskPlayer.Share(Follow)) : place;
+        _isPlaced = true;
+    }
+}

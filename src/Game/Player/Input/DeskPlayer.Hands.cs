@@ -1,0 +1,104 @@
+using static Engine.Button;
+
+namespace Game;
+
+public sealed partial class DeskPlayer
+{
+    /// <summary>How near and how far something is pointed at, and how quickly the hands find a new distance.</summary>
+    const float Nearest = 1.2f, Farthest = 30, DistanceFollow = 18;
+
+    /// <summary>Metres a second at which the warp's line leaves the hand.</summary>
+    const float WarpThrow = 9;
+
+    /// <summary>Seconds that a notch of the wheel pulls or pushes.</summary>
+    const float NotchTime = 0.12f;
+
+    readonly int _menuLayers = Layers.Mask("UI");
+    readonly int _worldLayers = Physics.DefaultMask & ~Layers.Mask("UI", "Player", "PlayerCamera", "PlayerDiveInControl");
+    readonly RayHit[] _hits = new RayHit[64];
+    float _nearness = 1 / Farthest, _reel;
+    bool _carries = true;
+
+    Vector2 MoveStick
+    {
+        get
+        {
+            var keys = new Vector2(controls.Axis(Deed.StepLeft, Deed.StepRight), controls.Axis(Deed.Back, Deed.Forward));
+            return keys == Vector2.Zero ? controls.LeftStick : keys / keys.Length();
+        }
+    }
+
+    static bool IsWarpMode => SaveDataManager.IsExists && SaveDataManager.Instance.SystemData.PlayerMoveMode == PlayerOptions.MoveMode.WarpMove;
+
+    /// <summary>Both hands point at what lies in the middle of the view.</summary>
+    void PointAhead(Vector3 head)
+    {
+        // Eased as a share of the nearest distance: a gap between two near things doesn't swing the hands apart.
+        _nearness += (1 / DistanceAlong(head, Maths.Euler(_pitch, _yaw, 0).Forward(), _worldLayers) - _nearness) * Share(DistanceFollow);
+        foreach (var hand in _hands)
+        {
+            if (hand.Reach(head, _yaw)) continue;
+            hand.Aim(head, _pitch, _yaw, 1 / _nearness);
+            if (hand.Hand == VRInput.MoveController && MoveStick != Vector2.Zero && IsWarpMode)
+                hand.ThrowAt(head + Maths.Euler(_pitch, _yaw, 0).Forward() / _nearness, WarpThrow);
+        }
+    }
+
+    /// <summary>Only one hand may point at a menu: two would bar each other's buttons.</summary>
+    void PointAtMenu(Vector3 head)
+    {
+        var way = Maths.Euler(_pitch, _yaw, 0) * Maths.Euler(_pointer.Y, _pointer.X, 0);
+        _hands[0].Idle(head, _yaw);
+        _hands[1].Idle(head, _yaw);
+        _hands[1].PointAt(head + way.Forward() * DistanceAlong(head, way.Forward(), _menuLayers));
+    }
+
+    /// <summary>How far the nearest thing lies; what a hand holds doesn't count.</summary>
+    float DistanceAlong(Vector3 head, Vector3 way, int mask)
+    {
+        if (Devices.Space is not { } space) return Farthest;
+        var eye = Devices.ToWorld(head);
+        var count = Physics.RayAll(eye, space.Transform.DirectionToWorld(way), Farthest, _hits, mask);
+        var distance = Farthest;
+        for (var i = 0; i < count; i++)
+            if (_hits[i].Distance < distance && !IsHeld(_hits[i].Collider!)) distance = _hits[i].Distance;
+        return MathF.Max(distance, Nearest);
+    }
+
+    bool IsHeld(Collider it)
+    {
+        foreach (var hand in _hands)
+            if (hand.Held is { } held && it.Transform.IsBelow(held.Transform)) return true;
+        return false;
+    }
+
+    void Press()
+    {
+        if (controls.Down(Deed.PutDown)) _carries = !_carries;
+        if (controls.Down(Deed.TakeHand))
+        {
+            var isGiven = _hands[0].IsGiven || _hands[1].IsGiven;
+            foreach (var hand in _hands)
+                if (isGiven) hand.LetGo();
+                else hand.Give();
+        }
+        // Another notch while the last one still acts lengthens it; a notch the other way stops it.
+        _reel = _isInMenu ? 0 : Maths.MoveTowards(_reel + controls.Wheel * NotchTime, 0, Clock.RealDelta);
+    }
+
+    HandInput InputOf(DeskHand hand)
+    {
+        var isRight = hand.Hand == Const.LeftOrRight.Right;
+        var pulls = hand.Held != null || isRight && _hands[0].Held == null;
+        var stick = hand.Hand == VRInput.MoveController ? MoveStick : new Vector2(controls.Axis(Deed.TurnLeft, Deed.TurnRight), 0);
+
+        var held = None;
+        if (controls.Held(isRight ? Deed.RightTrigger : Deed.LeftTrigger)) held |= Trigger;
+        if (hand.Grips(_carries)) held |= Grip;
+        if (pulls && (controls.Held(Deed.Pull) || _reel < 0)) held |= One;
+        if (pulls && (controls.Held(Deed.Push) || _reel > 0) || controls.Held(Deed.Debug)) held |= Two;
+        if (hand.Hand == VRInput.MoveController && controls.Held(Deed.Stick)) held |= Stick;
+        if (!isRight && controls.Held(Deed.Menu)) held |= Start;
+        return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Game;
+
+/// <summary>
+/// A player at a desk, in place of one with a headset: the mouse turns the head, and both hands point at what lies in the middle of the view.
+/// In menus the view rests, and the right hand points at a place that the mouse moves.
+/// </summary>
+public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
+{
+    /// <summary>Degrees for each count of the mouse, and for each second with the gamepad's stick held fully.</summary>
+    const float MouseTurn = 0.09f, StickTurn = 200;
+    const float SteepestView = 85;
+
+    /// <summary>How far the pointer of a menu leaves the middle of the view before the view turns, in degrees.</summary>
+    static readonly Vector2 PointerRoom = new(30, 18);
+
+    /// <summary>Metres for each count of the mouse, the room to lean and step in, and how quickly walking straightens the player up.</summary>
+    const float MouseLean = 0.0015f, LeanRoom = 0.9f, Straighten = 1.5f;
+
+    readonly DeskHand[] _hands = [new(Const.LeftOrRight.Left), new(Const.LeftOrRight.Right)];
+    readonly HeadSign _sign = new();
+    Vector2 _lean, _pointer;
+    float _yaw, _pitch;
+    bool _isInMenu;
+
+    /// <summary>Degrees (yaw, pitch) that the mouse has turned the head since the last step.</summary>
+    public Vector2 UnseenTurn => _isInMenu || controls.Held(Deed.Lean) ? Vector2.Zero : controls.MouseAhead * MouseTurn;
+
+    /// <summary>The share of a way that something covers in one step when it follows at a rate for each second.</summary>
+    internal static float Share(float rate) => 1 - MathF.Exp(-rate * Clock.RealDelta);
+
+    public DeviceInput Sample()
+    {
+        controls.Take();
+        _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
+        Turn();
+        Lean();
+        if (controls.Down(Deed.Nod)) _sign.Start(nod: true);
+        if (controls.Down(Deed.Shake)) _sign.Start(nod: false);
+        _sign.Step();
+
+        var head = new Vector3(_lean.X, Devices.EyeHeight, _lean.Y);
+        if (_isInMenu) PointAtMenu(head);
+        else PointAhead(head);
+        var shown = Maths.Euler(_pitch + _sign.ShownTurn.X, _yaw + _sign.ShownTurn.Y, 0);
+        Press();
+        return new DeviceInput(new Pose(head, shown), InputOf(_hands[0]), InputOf(_hands[1]), _sign.Turn);
+    }
+
+    public void Recentre()
+    {
+        (_yaw, _lean) = (0, Vector2.Zero);
+        foreach (var hand in _hands) hand.Reset();
+    }
+
+    void Turn()
+    {
+        var stick = controls.RightStick;
+        var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickTurn * Clock.RealDelta;
+        if (!controls.Held(Deed.Lean)) turn += controls.Mouse * MouseTurn;
+        if (_isInMenu)
+        {
+            var wanted = _pointer + turn;
+            _pointer = Vector2.Clamp(wanted, -PointerRoom, PointerRoom);
+            turn = wanted - _pointer;
+        }
+        else
+        {
+            _pointer = Vector2.Zero;
+        }
+        _yaw = Maths.Repeat(_yaw + turn.X, 360);
+        _pitch = Math.Clamp(_pitch + turn.Y, -SteepestView, SteepestView);
+    }
+
+    void Lean()
+    {
+        if (controls.Held(Deed.Lean))
+        {
+            var way = Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * MouseLean);
+            _lean += new Vector2(way.X, way.Z);
+            if (_lean.Length() > LeanRoom) _lean *= LeanRoom / _lean.Length();
+        }
+        else if (MoveStick != Vector2.Zero)
+        {
+            _lean -= _lean * Share(Straighten);
+        }
+    }
+}
