@@ -3,7 +3,10 @@ namespace Engine;
 /// <summary>A band along points that always shows its flat side to the eye.</summary>
 public sealed class LineRenderer : Renderer
 {
-    Vector3[] _points = [];
+    readonly Band _band = new("Line");
+    Vector3[] _points = [], _now = [], _before = [];
+    int _nowCount, _beforeCount;
+    DrawnPose _motion;
 
     /// <summary>Whether the points are places in the world or relative to its object.</summary>
     public bool WorldSpace = true;
@@ -39,5 +42,29 @@ public sealed class LineRenderer : Renderer
     {
         SetCount(points.Length);
         points.CopyTo(_points);
+    }
+
+    internal override void NoteMotion()
+    {
+        _motion.Note(Transform);
+        (_before, _beforeCount, _now) = (_now, _nowCount, _before);
+        if (_now.Length < Count) _now = new Vector3[_points.Length];
+        Points.CopyTo(_now);
+        _nowCount = Count;
+    }
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        if (Count < 2) return;
+        var place = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
+        var between = view.Blend < 1 && _beforeCount == Count && _nowCount == Count;
+        _band.Begin(Count, view.Eye.Position);
+        for (var i = 0; i < Count; i++)
+        {
+            var point = _points[i];
+            if (between && Vector3.DistanceSquared(_before[i], _now[i]) < 1) point = Vector3.Lerp(_before[i], _now[i], view.Blend);
+            _band.Add(WorldSpace ? point : Vector3.Transform(point, place));
+        }
+        Draw(list, view, _band.Finish(Width, WidthCurve, Colors), 0, Matrix4x4.Identity);
     }
 }

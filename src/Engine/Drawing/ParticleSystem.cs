@@ -17,7 +17,7 @@ public enum EmitterShape { Point, Sphere, Ring, Box, Cone }
 /// Many small things of short life. Ranges are (least, most). Systems on objects below this one play and stop with it.
 /// </summary>
 [Runs(In = Phase.Particles)]
-public sealed class ParticleSystem : Renderer
+public sealed partial class ParticleSystem : Renderer
 {
     public int Capacity = 100;
 
@@ -54,13 +54,15 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Drawn for each particle in place of a flat picture.</summary>
     public Mesh? Mesh;
 
+    /// <summary>With one, particles begin on its surface whatever the shape says.</summary>
+    public Renderer? Surface;
+
     /// <summary>Emission has ended and the last particle has died.</summary>
     public event Action? Stopped;
 
     Particle[] _all = [];
     float _time, _owed;
     bool _emitting;
-    uint _seed = 1;
 
     public ParticleSystem() => CastsShadow = false;
 
@@ -183,49 +185,5 @@ public sealed class ParticleSystem : Renderer
             p.Position += p.Velocity * seconds;
             p.Angle += p.Spin * seconds;
         }
-    }
-
-    Particle Born()
-    {
-        var way = Shape switch
-        {
-            EmitterShape.Cone => Maths.Euler(0, 0, Roll(0, 360)).Rotate(Maths.Euler(Roll(0, ConeAngle), 0, 0).Forward()),
-            EmitterShape.Box => Vector3.UnitZ,
-            EmitterShape.Ring => Maths.Euler(0, Roll(0, 360), 0).Forward(),
-            _ => Direction(),
-        };
-        var place = Shape switch
-        {
-            EmitterShape.Point => Vector3.Zero,
-            EmitterShape.Box => new Vector3(Roll(-1, 1), Roll(-1, 1), Roll(-1, 1)) * Extent,
-            EmitterShape.Cone => Maths.Euler(0, 0, Roll(0, 360)).Rotate(Vector3.UnitX) * Extent * MathF.Sqrt(Roll(0, 1)),
-            EmitterShape.Ring => way * Extent,
-            _ => way * Extent * MathF.Cbrt(Roll(0, 1)),
-        };
-        var velocity = way * Roll(Speed.X, Speed.Y);
-        if (WorldSpace) (place, velocity) = (Transform.PointToWorld(place), Transform.DirectionToWorld(velocity));
-        var life = Roll(Life.X, Life.Y);
-        return new Particle
-        {
-            Position = place, Velocity = velocity, Life = life, Rest = life, Size = Roll(Size.X, Size.Y),
-            Angle = Roll(0, 360), Spin = Roll(Spin.X, Spin.Y), Color = Color,
-        };
-    }
-
-    Vector3 Direction()
-    {
-        var y = Roll(-1, 1);
-        var (sin, cos) = MathF.SinCos(Roll(0, 2 * MathF.PI));
-        var flat = MathF.Sqrt(1 - y * y);
-        return new Vector3(cos * flat, y, sin * flat);
-    }
-
-    // Chance of its own: more or fewer sparks never change what happens in the game.
-    float Roll(float from, float to)
-    {
-        _seed ^= _seed << 13;
-        _seed ^= _seed >> 17;
-        _seed ^= _seed << 5;
-        return from + (to - from) * (_seed >> 8) / 0xFFFFFF;
     }
 }

@@ -7,13 +7,12 @@ namespace Engine;
 public enum Pass { World, Menus, Overlay, OnBlack }
 
 /// <summary>
-/// A component that draws something. The values "_Color", "_Emission", "_Phase" (dissolve, 0 to 1) and "_Flash" (a hit, 0 to 1)
+/// A component that draws something. The values "_Color", "_EmissionScale", "_Phase" (of a dissolve) and "_Flash" (of a hit, 0 to 1)
 /// cost nothing extra; a renderer with any other value of its own is drawn apart from its equals.
 /// </summary>
 public abstract class Renderer : Component
 {
-    internal static readonly PerGame<List<Renderer>> All = new(() => []);
-    static readonly PerGame<List<Renderer>> Seen = new(() => []);
+    static readonly PerGame<List<Renderer>> Shown = new(() => []), Seen = new(() => []);
 
     readonly List<ValueStore?> _slots = [];
     int _index;
@@ -53,53 +52,49 @@ public abstract class Renderer : Component
         return Materials[0];
     }
 
+    /// <summary>All that are switched on, in no lasting order.</summary>
+    internal static List<Renderer> All => Shown.Value;
+
+    internal static void TellSeen(in Frustum view)
+    {
+        var (all, seen) = (All, Seen.Value);
+        foreach (var renderer in all)
+            if (renderer.WillDraw != null && !renderer.ForcedOff && view.Sees(renderer.WorldBounds)) seen.Add(renderer);
+        foreach (var renderer in seen) Guard(renderer.WillDraw);
+        seen.Clear();
+    }
+
+    /// <summary>Remembers its place at the end of a step, for the pictures before the next.</summary>
+    internal virtual void NoteMotion() { }
+
+    /// <summary>Hands what it shows to a list.</summary>
+    internal abstract void Draw(DrawList list, in ViewPoint view);
+
     protected override void OnEnable()
     {
-        _index = All.Value.Count;
-        All.Value.Add(this);
+        _index = All.Count;
+        All.Add(this);
     }
 
     protected override void OnDisable()
     {
-        var all = All.Value;
-        var last = all[^1];
+        var (all, last) = (All, All[^1]);
         (all[_index], last._index) = (last, _index);
         all.RemoveAt(all.Count - 1);
     }
 
-    internal static void TellSeen(in Frustum view)
+    private protected void Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place)
     {
-        var (all, seen) = (All.Value, Seen.Value);
-        foreach (var renderer in all)
-            if (renderer.WillDraw != null && !renderer.ForcedOff && view.Sees(renderer.WorldBounds)) seen.Add(renderer);
-        foreach (var renderer in seen) renderer.WillDraw?.Invoke();
-        seen.Clear();
-    }
-}
-
-/// <summary>Draws a mesh at the place of its object. With more materials than the mesh has parts, the rest cover its last part.</summary>
-public sealed class MeshRenderer : Renderer
-{
-    public Mesh? Mesh;
-
-    public override Bounds WorldBounds => Mesh?.Bounds.Through(Transform.Matrix) ?? Bounds.Around(Transform.Position, Vector3.Zero);
-}
-
-/// <summary>A mesh on a bone.</summary>
-public readonly record struct ModelPart(Mesh Mesh, Transform Bone, int Slot = 0);
-
-/// <summary>Draws the rigid parts of a character that are never named, recoloured or hidden apart.</summary>
-public sealed class ModelRenderer : Renderer
-{
-    public List<ModelPart> Parts { get; } = [];
-
-    public override Bounds WorldBounds
-    {
-        get
-        {
-            var bounds = Bounds.Empty;
-            foreach (var part in Parts) bounds = bounds.With(part.Mesh.Bounds.Through(part.Bone.Matrix));
-            return bounds.IsEmpty ? Bounds.Around(Transform.Position, Vector3.Zero) : bounds;
-        }
+        if (slot >= Materials.Length) return;
+        var material = Materials[slot];
+        var own = OwnSlotValues(slot);
+        var distance = material.Blend == Blend.Opaque ? 0 : Vector3.DistanceSquared(view.Eye.Position, Vector3.Transform(mesh.Bounds.Center, place));
+        ref var it = ref list.Add(mesh, Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
+        it.SetMatrix(place);
+        it.Color = material.Color;
+        it.Glow = material.Emission with { A = 0 };
+        it.Phase = default;
+        Values.WriteTo(ref it);
+        own?.WriteTo(ref it);
     }
 }

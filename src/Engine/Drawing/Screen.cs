@@ -1,18 +1,39 @@
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
 namespace Engine;
 
 /// <summary>Where pictures of the game appear: in a window, or nowhere but in memory.</summary>
-public sealed class Screen : IDisposable
+public sealed unsafe class Screen : IDisposable
 {
-    /// <summary>Says what windows must be able to do; needed before the first is made.</summary>
-    public static void Prepare() { }
+    readonly SDL_Window* _window;
+    readonly SDL_GLContextState* _context;
+    readonly bool _ownsWindow;
+    readonly GL _gl;
+    readonly Painter _painter;
 
-    /// <summary>Draws into a window that was made with OpenGL.</summary>
-    public Screen(nint window) { }
+    /// <summary>Draws into a window that was made for OpenGL after <see cref="Prepare"/>.</summary>
+    public Screen(nint window) : this((SDL_Window*)window, ownsWindow: false) { }
 
-    public static Screen OffScreen(int width, int height) => new(0) { Width = width, Height = height };
+    Screen(SDL_Window* window, bool ownsWindow)
+    {
+        _window = window;
+        _ownsWindow = ownsWindow;
+        _context = window == null ? null : SDL_GL_CreateContext(window);
+        if (_context == null)
+        {
+            if (ownsWindow && window != null) SDL_DestroyWindow(window);
+            throw new PlatformNotSupportedException($"This machine's graphics driver offers no OpenGL 3.3, without which the game can't draw ({SDL_GetError()}).");
+        }
+        _gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        if (!ownsWindow) SDL_GL_SetSwapInterval(1);
+        _painter = new Painter(_gl);
+        Open++;
+    }
 
-    /// <summary>The width of the view as a multiple of its height.</summary>
-    public static float Aspect { get; private set; } = 16 / 9f;
+    /// <summary>How many there are. Without one nobody asks where things were a step ago.</summary>
+    internal static int Open { get; private set; }
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -20,12 +41,61 @@ public sealed class Screen : IDisposable
     /// <summary>Degrees (yaw, pitch) that the player has turned since the last step. The next picture already shows them.</summary>
     public Vector2 UnseenTurn;
 
-    /// <summary>Draws what the main camera sees, between the last two steps: 0 the older, 1 the newer.</summary>
-    public void Draw(float blend = 1) { }
+    /// <summary>Says what windows must be able to do; needed before the first is made.</summary>
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+    }
 
-    public Picture Read() => new(Width, Height, new byte[Width * Height * 4]);
+    /// <summary>Pictures in memory, on a machine with or without a display.</summary>
+    public static Screen OffScreen(int width, int height)
+    {
+        if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        Prepare();
+        var window = SDL_CreateWindow("Pictures"u8, 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        return new Screen(window, ownsWindow: true) { Width = width, Height = height };
+    }
+
+    /// <summary>Draws what the main camera sees, between the last two steps: 0 the older, 1 the newer.</summary>
+    public void Draw(float blend = 1)
+    {
+        SDL_GL_MakeCurrent(_window, _context);
+        if (!_ownsWindow)
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            (Width, Height) = (width, height);
+        }
+        if (Width == 0 || Height == 0) return;
+
+        _painter.Paint(Width, Height, blend, UnseenTurn);
+        if (_ownsWindow) return;
+        _painter.Show(Width, Height);
+        SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>The last picture.</summary>
+    public Picture Read()
+    {
+        SDL_GL_MakeCurrent(_window, _context);
+        return _painter.Read();
+    }
 
     public void SavePng(string path) => Read().SavePng(path);
 
-    public void Dispose() { }
+    public void Dispose()
+    {
+        Open--;
+        SDL_GL_MakeCurrent(_window, _context);
+        _painter.Dispose();
+        _gl.Dispose();
+        SDL_GL_DestroyContext(_context);
+        if (!_ownsWindow) return;
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
 }

@@ -6,11 +6,14 @@ public enum Align { Start, Center, End }
 public sealed record Font(string Family = "Noto Sans", bool Bold = false);
 
 /// <summary>
-/// Text as an object in the world, in a box around the place of its object. The tags b, i, color and size
+/// Text as an object in the world, in a box around the place of its object. The tags b, i and color=#RRGGBB
 /// in angle brackets change what stands between them.
 /// </summary>
 public sealed class TextMesh : Renderer
 {
+    static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Text");
+    static readonly Material Plain = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
+
     public string Text = "";
     public Font Font = new();
     public Color Color = Color.White;
@@ -25,17 +28,49 @@ public sealed class TextMesh : Renderer
     /// <summary>More room, in hundredths of the letters' height.</summary>
     public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
 
-    public TextMesh() => CastsShadow = false;
+    TextLayout? _layout;
+    Texture? _texture;
+    DrawnPose _motion;
+
+    public TextMesh() => (CastsShadow, Materials) = (false, [Plain]);
 
     public override Bounds WorldBounds
     {
         get
         {
-            var size = Layout == Vector2.Zero ? Measure(Text) : Layout;
-            return Bounds.Around(Vector3.Zero, new Vector3(size, 0)).Through(Transform.Matrix);
+            var size = Current.Size;
+            return Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(size.X, Layout.X), MathF.Max(size.Y, Layout.Y), 0)).Through(Transform.Matrix);
         }
     }
 
     /// <summary>The room that a text takes when it wraps at the width of the box.</summary>
-    public Vector2 Measure(string text) => TextLayout.Measure(this, text);
+    public Vector2 Measure(string text) => new TextLayout(this, text).Size;
+
+    TextLayout Current
+    {
+        get
+        {
+            if (_layout?.Fits(this) == true) return _layout;
+            _texture = null;
+            return _layout = new TextLayout(this, Text);
+        }
+    }
+
+    internal override void NoteMotion() => _motion.Note(Transform);
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        var layout = Current;
+        if (layout.IsEmpty) return;
+        if (_texture == null) Values.Set("_MainTex", _texture = new Texture("Text", layout.Paint()));
+
+        var room = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
+        var left = (room - layout.Size) / 2;
+        var box = Matrix4x4.CreateScale(layout.PaintedSize.X, layout.PaintedSize.Y, 1);
+        box.Translation = new Vector3(left.X * Side(Across), -left.Y * Side(Down), 0);
+        SlotValues(0).Set("_Color", (Vector4)Materials[0].Color * Color);
+        Draw(list, view, Square, 0, box * _motion.At(Transform, view));
+    }
+
+    static int Side(Align align) => (int)align - 1;
 }

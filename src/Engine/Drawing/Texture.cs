@@ -6,6 +6,8 @@ public sealed class Texture
     public static readonly Texture White = new("White", Picture.Paint(1, 1, _ => Color.White));
     public static readonly Texture Black = new("Black", Picture.Paint(1, 1, _ => Color.Black));
 
+    internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
+
     public Texture(string name, Picture picture) => (Name, Faces) = (name, [picture]);
 
     Texture(string name, Picture[] faces) => (Name, Faces) = (name, faces);

@@ -1,10 +1,12 @@
 namespace Engine;
 
-/// <summary>A band that its object leaves behind and that fades from its end.</summary>
+/// <summary>A band that its object leaves behind. Width and colour run from its object, 0, to its end, 1.</summary>
 [Runs(In = Phase.Particles)]
 public sealed class TrailRenderer : Renderer
 {
+    readonly Band _band = new("Trail");
     readonly List<(Vector3 Place, float Born)> _points = [];
+    DrawnPose _motion;
 
     /// <summary>Seconds until a point left behind has gone.</summary>
     public float Life = 0.5f;
@@ -31,6 +33,12 @@ public sealed class TrailRenderer : Renderer
 
     public void Clear() => _points.Clear();
 
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Clear();
+    }
+
     protected override void Step()
     {
         var here = Transform.Position;
@@ -39,5 +47,16 @@ public sealed class TrailRenderer : Renderer
         var gone = 0;
         while (gone < _points.Count && Clock.Now - _points[gone].Born > Life) gone++;
         _points.RemoveRange(0, gone);
+    }
+
+    internal override void NoteMotion() => _motion.Note(Transform);
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        if (_points.Count == 0) return;
+        _band.Begin(_points.Count + 1, view.Eye.Position);
+        _band.Add(_motion.At(Transform, view).Translation);
+        for (var i = _points.Count - 1; i >= 0; i--) _band.Add(_points[i].Place);
+        Draw(list, view, _band.Finish(Width, WidthCurve, Colors), 0, Matrix4x4.Identity);
     }
 }

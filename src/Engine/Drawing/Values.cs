@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>Numbers for shader values, by their names.</summary>
 public static class ShaderValue
 {
-    static readonly Dictionary<string, int> Ids = [];
+    static readonly Dictionary<string, int> Ids = new() { ["_Color"] = Color, ["_EmissionScale"] = EmissionScale, ["_Phase"] = Phase, ["_Flash"] = Flash };
+
+    // What many renderers carry travels with the place of each thing and keeps equals together.
+    internal const int Color = 1, EmissionScale = 2, Phase = 3, Flash = 4;
 
     public static int Id(string name)
     {
@@ -28,8 +31,8 @@ public sealed class ValueStore
 
     public int Count => (_vectors?.Count ?? 0) + (_matrices?.Count ?? 0) + (_textures?.Count ?? 0);
 
-    /// <summary>Grows with every change.</summary>
-    public int Version { get; private set; }
+    /// <summary>Whether it holds a value for which a renderer must be drawn apart from its equals.</summary>
+    internal bool IsApart { get; private set; }
 
     public void Set(int id, float value) => Set(id, new Vector4(value, 0, 0, 0));
     public void Set(int id, Vector4 value) => Put(ref _vectors, id, value);
@@ -55,7 +58,7 @@ public sealed class ValueStore
         _vectors?.Clear();
         _matrices?.Clear();
         _textures?.Clear();
-        Version++;
+        IsApart = false;
     }
 
     /// <summary>Takes over all values of another store; its own others stay.</summary>
@@ -66,10 +69,19 @@ public sealed class ValueStore
         foreach (var (id, value) in other._textures ?? []) Set(id, value);
     }
 
+    internal void WriteTo(ref Instance it)
+    {
+        if (_vectors == null) return;
+        if (TryGet(ShaderValue.Color, out Vector4 color)) it.Color = color;
+        if (TryGet(ShaderValue.EmissionScale, out Vector4 scale)) it.Glow *= new Vector4(scale.X, scale.X, scale.X, 1);
+        if (TryGet(ShaderValue.Phase, out Vector4 phase)) it.Phase.X = phase.X;
+        if (TryGet(ShaderValue.Flash, out Vector4 flash)) it.Glow.W = flash.X;
+    }
+
     void Put<T>(ref Dictionary<int, T>? values, int id, in T value)
     {
         (values ??= [])[id] = value;
-        Version++;
+        IsApart |= id > ShaderValue.Flash;
     }
 
     static bool Take<T>(Dictionary<int, T>? values, int id, [MaybeNullWhen(false)] out T value)

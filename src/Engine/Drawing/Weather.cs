@@ -3,9 +3,13 @@ namespace Engine;
 /// <summary>Sun, sky, fog and grading of a place. Applying it writes the global shader values of the same meaning.</summary>
 public sealed record Weather
 {
+    static readonly PerGame<Material> SkyMaterial = new(() => new Material("Sky", Color.White) { Shader = "Sky" });
+
+    /// <summary>What is seen where nothing stands.</summary>
+    public static Material Sky { get => SkyMaterial.Value; set => SkyMaterial.Value = value; }
+
     public Color SkyTop { get; init; } = Color.Hex("#8FC9E8");
     public Color SkyHorizon { get; init; } = Color.Hex("#FCE9C9");
-    public Color SkyBottom { get; init; } = Color.Hex("#DDE3DF");
 
     /// <summary>From where the sun shines, in degrees: its height over the horizon and its yaw.</summary>
     public float SunHeight { get; init; } = 42;
@@ -29,8 +33,18 @@ public sealed record Weather
         var values = ValueStore.Global;
         values.Set("SkyTop", SkyTop);
         values.Set("SkyHorizon", SkyHorizon);
-        values.Set("SkyBottom", SkyBottom);
         values.Set("SunDirection", new Vector4(Maths.Euler(-SunHeight, SunYaw, 0).Forward(), 0));
         values.Set("SunColor", SunColor);
+
+        values.Set("No_Post_Effect", 0);
+        values.Set("Gradient_Base_NearColor", Fog.WithAlpha(0));
+        values.Set("Gradient_Base_FarColor", Fog);
+        values.Set("Gradient_Base_Distance", FogDistance);
+        values.Set("Gradient_Base_FadeLength", FogLength);
+        values.Set("Gradient_Up_Color", Color.Clear);
+        values.Set("Gradient_Down_Color", Mist);
+        values.Set("BaseHeight", MistHeight);
+        values.Set("HeightSpread", 0);
+        values.Set("Gradient_Down_VScale", 1 / MistDepth);
     }
 }

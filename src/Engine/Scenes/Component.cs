@@ -177,11 +177,11 @@ public abstract class Component : IMortal
         }
     }
 
-    static void Guard(Action call)
+    private protected static void Guard(Action? call)
     {
         try
         {
-            call();
+            call?.Invoke();
         }
         catch (Exception error)
         {

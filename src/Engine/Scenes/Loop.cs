@@ -54,7 +54,7 @@ public static class Loop
         Director.StepAll();
         for (var phase = Phase.Directors; phase <= Phase.Late; phase++) CallList.Run(phase);
         Routines.Run(Wait.Kind.FrameEnd);
-        Camera.TellHooks();
+        Camera.EndStep();
         Scenes.Bury();
         Audio.Output();
     }

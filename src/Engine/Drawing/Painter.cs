@@ -1,0 +1,180 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Draws one picture after the other: shadows, the world, its sky, what lets light through, and the layers above.</summary>
+sealed unsafe class Painter : IDisposable
+{
+    static readonly Mesh FullView = new MeshBuilder().Plate(2, 2).Build("Full view");
+    static readonly Material Shadow = new("Shadow", Color.Black) { Shader = "Shadow" };
+    static readonly int SunDirection = ShaderValue.Id("SunDirection");
+
+    readonly GL _gl;
+    readonly ShaderCache _shaders;
+    readonly TextureCache _textures;
+    readonly MeshCache _meshes;
+    readonly ShadowMap _shadow;
+    readonly DrawList[] _passes = [new(), new(), new(), new()];
+    readonly DrawList _casters = new();
+    readonly ValueStore _view = new();
+    readonly uint _buffer;
+    Instance[] _instances = new Instance[256];
+    int _stamp, _blank;
+    Target? _target, _resolved;
+
+    public Painter(GL gl)
+    {
+        _gl = gl;
+        (_shaders, _textures, _meshes, _shadow) = (new ShaderCache(gl), new TextureCache(gl), new MeshCache(gl), new ShadowMap(gl));
+        _buffer = gl.GenBuffer();
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    public void Paint(int width, int height, float blend, Vector2 turn)
+    {
+        _textures.NextPicture();
+        _meshes.NextPicture();
+        var settings = RenderSettings.Current;
+        PrepareTargets((int)(width * settings.RenderScale), (int)(height * settings.RenderScale), settings.AntiAliasing);
+
+        var camera = Camera.Main;
+        var view = new ViewPoint(camera, (float)width / height, blend, turn);
+        var sunny = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
+        if (sunny) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance);
+        Collect(view, sunny);
+        SetView(view, sunny);
+
+        if (sunny)
+        {
+            Begin(_shadow.Projection, Pass.World);
+            _shadow.Use();
+            foreach (var call in _casters.Calls) Draw(call, shadow: true);
+        }
+        _target!.Use();
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        for (var pass = Pass.World; pass <= Pass.OnBlack; pass++) DrawPass(pass, view);
+        if (_resolved != _target) _target.CopyTo(_resolved!.Id, _target.Width, _target.Height);
+    }
+
+    /// <summary>Brings the picture into the window.</summary>
+    public void Show(int width, int height) => _resolved?.CopyTo(0, width, height);
+
+    public Picture Read()
+    {
+        if (_resolved == null) return new Picture(0, 0, []);
+        var (width, height) = (_resolved.Width, _resolved.Height);
+        var (pixels, turned) = (new byte[width * height * 4], new byte[width * height * 4]);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _resolved.Id);
+        fixed (byte* to = turned) _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
+        for (var y = 0; y < height; y++) turned.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
+        return new Picture(width, height, pixels);
+    }
+
+    public void Dispose()
+    {
+        _shaders.Dispose();
+        _textures.Dispose();
+        _meshes.Dispose();
+        _shadow.Dispose();
+        _gl.DeleteBuffer(_buffer);
+        DropTargets();
+    }
+
+    void Collect(in ViewPoint view, bool shadows)
+    {
+        foreach (var list in _passes) list.Begin();
+        _casters.Begin();
+        foreach (var renderer in Renderer.All)
+        {
+            if (renderer.ForcedOff) continue;
+            var bounds = renderer.WorldBounds;
+            if (renderer.Pass == Pass.Overlay || view.Frustum.Sees(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
+            if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Sees(bounds)) renderer.Draw(_casters, view);
+        }
+
+        var count = 0;
+        foreach (var list in _passes) list.Finish(ref _instances, ref count);
+        _casters.Finish(ref _instances, ref count);
+
+        // The sky has no place, but takes one.
+        if (count == _instances.Length) Array.Resize(ref _instances, count + 1);
+        _instances[_blank = count] = default;
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        _gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, _instances.AsSpan(0, count + 1), BufferUsageARB.StreamDraw);
+    }
+
+    void SetView(in ViewPoint view, bool shadows)
+    {
+        var (eye, height) = (view.Eye, MathF.Tan(view.FieldOfView / 2 * Maths.Rad));
+        _view.Set("Eye", new Vector4(eye.Position, 0));
+        _view.Set("EyeRight", new Vector4(eye.Rotation.Rotate(Vector3.UnitX) * height * view.Aspect, 0));
+        _view.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
+        _view.Set("EyeForward", new Vector4(eye.Forward, 0));
+        _view.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
+        _view.Set("Shadows", shadows ? 1 : 0);
+        _view.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
+    }
+
+    void DrawPass(Pass pass, in ViewPoint view)
+    {
+        var list = _passes[(int)pass];
+        if (pass != Pass.World && list.Calls.Count == 0) return;
+
+        Begin(view.Projection, pass);
+        if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
+        for (var i = 0; i < list.FirstClear; i++) Draw(list.Calls[i]);
+        if (pass == Pass.World) Draw(new DrawCall { Mesh = FullView, Material = Weather.Sky, First = _blank, Count = 1 });
+        for (var i = list.FirstClear; i < list.Calls.Count; i++) Draw(list.Calls[i]);
+        _gl.DepthMask(true);
+    }
+
+    /// <summary>From here on every shader reads the picture's values anew.</summary>
+    void Begin(in Matrix4x4 projection, Pass pass)
+    {
+        _stamp++;
+        _view.Set("ViewProjection", projection);
+        _view.Set("Pass", (int)pass);
+    }
+
+    void Draw(in DrawCall call, bool shadow = false)
+    {
+        var material = call.Material;
+        var part = call.Mesh.Parts[call.Part];
+        if (part.Count == 0 || _shaders.Find(material.Shader, shadow) is not { } shader) return;
+
+        Switch(EnableCap.CullFace, !material.TwoSided);
+        Switch(EnableCap.Blend, material.Blend != Blend.Opaque);
+        _gl.DepthMask(material.Blend == Blend.Opaque);
+        _gl.BlendFunc(BlendingFactor.One, material.Blend == Blend.Additive ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha);
+
+        shader.Use(_stamp, _view);
+        shader.Write(_textures, call.Slot, call.Own, material.Values);
+        _meshes.Bind(call.Mesh, _buffer, call.First * Instance.Size);
+        _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, (void*)(part.First * sizeof(int)), (uint)call.Count);
+    }
+
+    void Switch(EnableCap what, bool on)
+    {
+        if (on) _gl.Enable(what);
+        else _gl.Disable(what);
+    }
+
+    void PrepareTargets(int width, int height, int samples)
+    {
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        if (_target?.Width == width && _target.Height == height && _target.Samples == samples) return;
+
+        DropTargets();
+        _target = new Target(_gl, width, height, samples);
+        _resolved = samples > 1 ? new Target(_gl, width, height, 1) : _target;
+    }
+
+    void DropTargets()
+    {
+        _target?.Dispose();
+        if (_resolved != _target) _resolved?.Dispose();
+    }
+}

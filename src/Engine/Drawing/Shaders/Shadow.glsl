@@ -1,0 +1,4 @@
+// Depth alone, for the sun's view.
+#ifdef PIXEL
+void main() { }
+#endif

@@ -1,0 +1,10 @@
+// Letters come painted on nothing, their colours already weighed by their opacity.
+uniform sampler2D _MainTex;
+
+#ifdef PIXEL
+void main()
+{
+    vec4 letter = texture(_MainTex, picture);
+    show(letter.rgb / max(letter.a, 0.004) * color.rgb + glow.rgb, letter.a * color.a);
+}
+#endif

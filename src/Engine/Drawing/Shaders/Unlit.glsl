@@ -1,0 +1,9 @@
+uniform sampler2D _MainTex;
+
+#ifdef PIXEL
+void main()
+{
+    vec4 surface = color * texture(_MainTex, picture);
+    show(surface.rgb + glow.rgb, surface.a);
+}
+#endif
