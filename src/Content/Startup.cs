@@ -13,6 +13,8 @@ public static class Startup
     {
         Loop.Begin(seed);
         Store.Folder = storeFolder;
+        Tables.Get<LayerSO>("layers").Apply();
+        PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
     }
 

@@ -18,6 +18,7 @@ public sealed class Store
     Dictionary<string, string>? _next;
     Thread? _writer;
     Exception? _error;
+    volatile bool _unsaved;
 
     /// <summary>Opens a file in <see cref="Folder"/>. One that is damaged is kept beside the new one.</summary>
     public Store(string fileName)
@@ -49,13 +50,23 @@ public sealed class Store
     public Action? FileTouched { get; set; }
 
     public string? Get(string key) => _values.GetValueOrDefault(key);
-    public void Set(string key, string value) => _values[key] = value;
-    public void Delete(string key) => _values.Remove(key);
+
+    public void Set(string key, string value)
+    {
+        _values[key] = value;
+        _unsaved = true;
+    }
+
+    public void Delete(string key)
+    {
+        if (_values.Remove(key)) _unsaved = true;
+    }
 
     /// <summary>Hands the present state to the writer and goes on. Of several states that wait, only the newest is written.</summary>
     public void Save()
     {
-        if (_path == null) return;
+        if (_path == null || !_unsaved) return;
+        _unsaved = false;
         lock (_gate)
         {
             _next = new Dictionary<string, string>(_values);
@@ -99,6 +110,7 @@ public sealed class Store
             catch (Exception error)
             {
                 _error = error;
+                _unsaved = true;
             }
         }
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Game;
 
 /// <summary>The maps of the game.</summary>
@@ -24,8 +26,8 @@ public sealed class MapSO : SODictionary<MapSO.Data>
         public bool IsSplitMap;
 
         /// <summary>Records and progress are kept under this map.</summary>
-        [Names(Named.Map)] public string StartMapId = "";
-        [Names(Named.Scene)] public string MapSceneName = "";
+        [Names(Named.Map), AllowNull] public string StartMapId { get => field ?? Id; init; }
+        [Names(Named.Scene), AllowNull] public string MapSceneName { get => field ?? Id; init; }
 
         public bool IsIngameMap() => ChapterNo > 0;
         public bool IsOutgameMap() => ChapterNo == 0;

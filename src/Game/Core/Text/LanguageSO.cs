@@ -8,10 +8,11 @@ public sealed class LanguageSO : SODictionary<LanguageSO.Data>
     /// <summary>What a text is for.</summary>
     public enum FontMaterialType { Subtitle, OutgameLayer1, OutgameLayer2, OutgameLayer3, OutgameLayer4, Warning, Loading }
 
+    static readonly Color[] TextColors =
+        [Color.White, Color.Hex("#F4EFE4"), Color.Hex("#D9D2C4"), Color.White, Color.Hex("#F3DFA2"), Color.Hex("#FF5A36"), Color.Hex("#F4EFE4")];
+
     public sealed class Data
     {
-        Material[]? _materials;
-
         public string Id = "";
 
         /// <summary>The column of the captions.</summary>
@@ -19,11 +20,8 @@ public sealed class LanguageSO : SODictionary<LanguageSO.Data>
         public Font FontAsset = new();
 
         /// <summary>One for each <see cref="FontMaterialType"/>.</summary>
-        public Color[] FontColors = [];
-
         [JsonIgnore]
-        public Material[] FontMaterials => _materials ??=
-            [.. FontColors.Select((color, i) => new Material($"Text {(FontMaterialType)i}", color))];
+        public Material[] FontMaterials { get; } = [.. TextColors.Select((color, i) => new Material($"Text {(FontMaterialType)i}", color))];
     }
 
     public override string GetId(Data row) => row.Id;

@@ -1,0 +1,63 @@
+using System.Diagnostics;
+
+namespace Tests;
+
+public sealed class SaveTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("saves").FullName;
+
+    public void Dispose()
+    {
+        Loop.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Whatever_breaks_while_saving_the_next_start_finds_a_complete_save()
+    {
+        const int fileOperations = 4;
+        for (var broken = 1; broken <= fileOperations; broken++)
+        {
+            var saves = SavedGame.Begin(_folder);
+            saves.CurrentSaveSlot = 0;
+            saves.UserDataList[0].CurrentMap = "Ch1_Map1";
+            Assert.True(saves.SaveCurrentUserData());
+
+            var left = broken;
+            Store.Current.FileTouched = () =>
+            {
+                if (--left == 0) throw new IOException("The disk is gone.");
+            };
+            saves.UserDataList[0].CurrentMap = "Ch1_Map2";
+            Assert.False(saves.SaveCurrentUserData());
+            Assert.Equal(0, left);
+
+            // The broken game ends without another word to the disk.
+            Loop.Begin();
+            saves = SavedGame.Begin(_folder);
+            Assert.True(saves.IsDataReady);
+            Assert.Equal(broken == fileOperations ? "Ch1_Map2" : "Ch1_Map1", saves.UserDataList[0].CurrentMap);
+        }
+    }
+
+    [Fact]
+    public void A_killed_game_has_lost_nothing_that_it_had_saved()
+    {
+        var chance = new Random(5);
+        var kills = Environment.GetEnvironmentVariable("LONG") == null ? 4 : 20;
+        for (var kill = 0; kill < kills; kill++)
+        {
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaveTests).Assembly.Location, _folder]) { RedirectStandardOutput = true })!;
+            var saved = int.Parse(game.StandardOutput.ReadLine()!);
+            Thread.Sleep(chance.Next(60));
+            game.Kill();
+            game.WaitForExit();
+            // The last line may be cut off.
+            if (game.StandardOutput.ReadToEnd().Split('\n') is [.., var last, _]) saved = int.Parse(last);
+
+            var saves = SavedGame.Begin(_folder);
+            Assert.True(saves.IsDataReady);
+            Assert.InRange(saves.UserDataList[1].SaveSlotNo, saved, saved + 1);
+        }
+    }
+}

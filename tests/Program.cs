@@ -1,0 +1,34 @@
+namespace Tests;
+
+/// <summary>A game in a process of its own that tests can kill: it saves again and again and says how far it has got.</summary>
+static class Program
+{
+    static void Main(string[] arguments)
+    {
+        var saves = SavedGame.Begin(arguments[0]);
+        saves.CurrentSaveSlot = 1;
+        while (true)
+        {
+            saves.UserDataList[1].SaveSlotNo++;
+            saves.SaveSystemData();
+            if (saves.SaveCurrentUserData()) Console.WriteLine(saves.UserDataList[1].SaveSlotNo);
+        }
+    }
+}
+
+/// <summary>Starts games one after the other that share their saves.</summary>
+static class SavedGame
+{
+    public static SaveDataManager Begin(string folder, DeviceLanguage language = DeviceLanguage.English, Action<string>? log = null)
+    {
+        Loop.End();
+        Startup.Begin(seed: 1, folder);
+        Device.Language = language;
+        Log.Enabled = false;
+        Log.Heard += (level, text) => log?.Invoke(text);
+        SaveDataManager? saves = null;
+        SceneObject.Create("Saves", o => saves = o.Add<SaveDataManager>());
+        Loop.Step();
+        return saves!;
+    }
+}
