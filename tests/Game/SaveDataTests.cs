@@ -1,0 +1,163 @@
+namespace Tests;
+
+public sealed class SaveDataTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("saves").FullName;
+    readonly List<string> _log = [];
+
+    public void Dispose()
+    {
+        Loop.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    SaveDataManager Begin(DeviceLanguage language = DeviceLanguage.English)
+    {
+        _log.Clear();
+        return SavedGame.Begin(_folder, language, _log.Add);
+    }
+
+    [Fact]
+    public void Records_come_back_as_they_were_saved()
+    {
+        var saves = Begin();
+        Assert.True(saves.IsDataReady);
+        Assert.Equal(4, _log.Count(m => m == "ロードできるデータがありません"));
+        Assert.False(saves.SaveCurrentUserData());
+        Assert.Empty(Store.Current.Values);
+
+        saves.SystemData.PlayerTurnMode = PlayerOptions.TurnMode.Smooth;
+        saves.SystemData.ShadowLevel = PlayerOptions.QualityMode3.High;
+        saves.SystemData.AddCostume(Const.CostumeType.ModernGirl);
+        saves.SystemData.TrophyProgressList.Add(new TrophyProgress("SharpEyes") { CurrentStates = ["A"], CurrentCount = 1 });
+        saves.SaveSystemData();
+
+        saves.CurrentSaveSlot = 2;
+        var slot = saves.GetCurrentUserData()!;
+        slot.CurrentMap = slot.CurrentStartMap = "Ch1_Map1";
+        slot.SetTempClearInfo("Ch1_Map2", clearTimeMs: 300_000, clearScore: 5000, clearRank: 2, clearSecretPoint: 1);
+        slot.ConfirmTempClearInfo();
+        slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 3, SecretPoints = [1, 4] };
+        Assert.True(saves.SaveCurrentUserData());
+
+        // Records are filled up to a round size before they are enciphered, which adds one block.
+        var size = Convert.FromBase64String(Store.Current.Get("UserDataKey2")!).Length - 16;
+        Assert.True(size >= 256 && System.Numerics.BitOperations.IsPow2(size));
+
+        saves = Begin();
+        Assert.True(saves.IsDataReady);
+        Assert.Equal(PlayerOptions.TurnMode.Smooth, saves.SystemData.PlayerTurnMode);
+        Assert.Equal(PlayerOptions.QualityMode3.High, saves.SystemData.ShadowLevel);
+        Assert.True(saves.SystemData.IsUnlockedCostume(Const.CostumeType.ModernGirl));
+        Assert.Equal(("SharpEyes", 1, "A"), saves.SystemData.TrophyProgressList.Select(t => (t.Id, t.CurrentCount, t.CurrentStates[0])).Single());
+
+        slot = saves.GetLastUserData();
+        Assert.Same(saves.UserDataList[2], slot);
+        Assert.Equal(("Ch1_Map2", 5000, 2, 1, 300_000), (slot.CurrentMap, slot.CurrentScore, slot.CurrentRank, slot.CurrentSecretPoint, slot.ProgressTimeMs));
+        Assert.Equal(5000, slot.MapRecords["Ch1_Map1"].Score);
+        Assert.Equal([1, 4], slot.AreaProgress!.SecretPoints);
+    }
+
+    [Theory]
+    [InlineData("a letter changed")]
+    [InlineData("a record of another kind")]
+    [InlineData("a record under another key")]
+    public void An_unreadable_record_is_told_and_put_aside_and_the_others_load(string fault)
+    {
+        var saves = Begin();
+        for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++)
+        {
+            saves.CurrentSaveSlot = slot;
+            saves.UserDataList[slot].CurrentMap = $"Ch1_Map{slot + 1}";
+            saves.SaveCurrentUserData();
+        }
+        saves.SaveSystemData();
+
+        var store = Store.Current;
+        var text = fault switch
+        {
+            "a record of another kind" => store.Get("SystemDataKey")!,
+            "a record under another key" => new SaveImage("another key.....", saves._IV).Write(saves.UserDataList[1]),
+            _ => 'x' + store.Get("UserDataKey1")![1..],
+        };
+        store.Set("UserDataKey1", text);
+        if (fault != "a letter changed") store.Set("UserDataChecksumKey1", SaveImage.Checksum(text));
+
+        saves = Begin();
+        Assert.Equal(["Ch1_Map1", "", "Ch1_Map3"], saves.UserDataList.Select(s => s.CurrentMap));
+        Assert.True(saves.LoadAllSaveData());
+        Assert.NotEmpty(_log);
+
+        saves.CurrentSaveSlot = 1;
+        saves.SaveCurrentUserData();
+        Begin();
+        Assert.True(SaveDataManager.Instance.IsDataReady);
+        Assert.Contains(text, Store.Current.Values.Values);
+    }
+
+    [Fact]
+    public void Deleting_the_slot_that_was_played_last_is_remembered()
+    {
+        var saves = Begin();
+        foreach (var slot in new[] { 0, 1 })
+        {
+            saves.CurrentSaveSlot = saves.UserDataList[slot].SaveSlotNo = slot;
+            saves.UserDataList[slot].CurrentMap = "Opening";
+            saves.SaveCurrentUserData();
+            Loop.Step();
+        }
+
+        saves.DeleteSaveData(0);
+        Assert.False(saves.SystemData.LastDataDeleted);
+        saves.DeleteSaveData(1);
+        Assert.Contains("データ2を削除しました", _log);
+
+        saves = Begin();
+        Assert.True(saves.SystemData.LastDataDeleted);
+        Assert.All(saves.UserDataList, slot => Assert.False(slot.HasData));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_beside_the_new_one()
+    {
+        File.WriteAllText(Path.Combine(_folder, "saves.json"), "{ \"SystemDataKey\": \"half a te");
+        Assert.True(Begin().IsDataReady);
+        var kept = Assert.Single(Directory.GetFiles(_folder));
+        Assert.EndsWith("half a te", File.ReadAllText(kept));
+    }
+
+    [Fact]
+    public void A_chosen_language_holds_until_the_device_speaks_another()
+    {
+        var saves = Begin(DeviceLanguage.French);
+        var system = saves.SystemData;
+        Assert.Equal((Const.Language.fr, Const.VoiceLanguage.en, true), (system.GetSystemLanguage(), system.GetVoiceLanguage(), system.EnableSubtitle));
+        system.DeviceSettingLanguage = Device.Language;
+        system.SetSystemLanguage(Const.Language.ko);
+        system.SubtitleLanguage = "FR";
+        system.VoiceLanguage = "xx";
+        saves.SaveSystemData();
+
+        system = Begin(DeviceLanguage.French).SystemData;
+        Assert.Equal((Const.Language.ko, Const.Language.fr, Const.VoiceLanguage.en), (system.GetSystemLanguage(), system.GetSubtitleLanguage(), system.GetVoiceLanguage()));
+        Assert.Contains("言語コードが不正です(xx)", _log);
+        Assert.Equal("xx", system.VoiceLanguage);
+
+        system = Begin(DeviceLanguage.Japanese).SystemData;
+        Assert.Equal((Const.Language.ja, Const.Language.ja, Const.VoiceLanguage.ja), (system.GetSystemLanguage(), system.GetSubtitleLanguage(), system.GetVoiceLanguage()));
+        Assert.True(system.EnableSubtitle);
+    }
+
+    [Fact]
+    public void Options_become_what_the_engine_needs()
+    {
+        var system = Begin().SystemData;
+        Assert.Equal(0, system.GetEyeLevel());
+        (system.PlayerPlayStyle, system.PlayerHeight) = (PlayerOptions.PlayStyle.Sitting, -20);
+        Assert.Equal(1.5f, system.GetEyeLevel(), 1e-5f);
+
+        Assert.Equal(300, system.GetPlayerSmoothTurnSpeed());
+        Assert.Equal(50, PlayerOptions.GetSmoothTurnSpeed(7));
+        Assert.Equal((10, 60, 100), (PlayerOptions.GetSmoothTurnSpeedLevel(0), PlayerOptions.GetSmoothTurnSpeedLevel(300), PlayerOptions.GetSmoothTurnSpeedLevel(1000)));
+    }
+}

@@ -1,0 +1,124 @@
+using static Game.TrophySettingSO;
+
+namespace Tests;
+
+public sealed class TrophyTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("trophies").FullName;
+    TrophyManager _trophies = null!;
+
+    public TrophyTests() => Begin();
+
+    public void Dispose()
+    {
+        Loop.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    void Begin()
+    {
+        SavedGame.Begin(_folder);
+        PlatformService.Define(["Both", "Rank", "Mobs", "Shelf"]);
+        PlatformService.Initialize(() => { });
+        Loop.Step();
+        SceneObject.Create("Trophies", o => _trophies = o.Add<TrophyManager>(t => t._TrophySettingSO = new TrophySettingSO
+        {
+            _List =
+            [
+                new() { Id = "Both", Type = TrophyType.Condition, ConditionIds = ["A", "B"], ConditionCount = 2 },
+                new() { Type = TrophyType.Condition, ConditionCount = 1 },
+                new() { Id = "Rank", Type = TrophyType.MapRank, ConditionIds = ["Ch1_Map1"], ConditionCount = 3 },
+                new() { Id = "Mobs", Type = TrophyType.MobDefeated, ConditionCount = 3, HasProgress = true },
+                new() { Id = "Shelf", Type = TrophyType.TrophyCount, ConditionCount = 3 },
+            ],
+        }));
+    }
+
+    void Count(TrophyType type, string condition = "", int count = 1) => _trophies.UpdateTrophyProgress(new(type, condition, count));
+
+    static (int, bool) Saved(string id) =>
+        SaveDataManager.Instance.SystemData.TrophyProgressList.Find(t => t.Id == id) is { } found ? (found.CurrentCount, found.IsCompleted) : default;
+
+    static Achievement AtService(string id)
+    {
+        Achievement found = default;
+        PlatformService.GetAchievements(reply => found = reply.Value.Find(a => a.Name == id));
+        Loop.Step();
+        return found;
+    }
+
+    [Fact]
+    public void Each_kind_counts_in_its_own_way_and_completed_ones_count_for_the_shelf()
+    {
+        Count(TrophyType.Condition, "A");
+        Count(TrophyType.Condition, "A");
+        Assert.Equal((1, false), Saved("Both"));
+        Count(TrophyType.Condition, "B");
+        Assert.Equal((2, true), Saved("Both"));
+
+        Count(TrophyType.MapRank, "Ch1_Map1", 2);
+        Count(TrophyType.MapRank, "Ch1_Map1", 1);
+        Count(TrophyType.MapRank, "Ch2_Map1", 3);
+        Assert.Equal((2, false), Saved("Rank"));
+        Count(TrophyType.MapRank, "Ch1_Map1", 3);
+        Assert.Equal((3, true), Saved("Rank"));
+
+        Assert.Equal((2, false), Saved("Shelf"));
+        for (var i = 0; i < 4; i++) Count(TrophyType.MobDefeated, count: 5);
+        Assert.Equal((3, true), Saved("Mobs"));
+        Assert.Equal((3, true), Saved("Shelf"));
+        Assert.True(AtService("Both").IsUnlocked && AtService("Rank").IsUnlocked && AtService("Shelf").IsUnlocked);
+    }
+
+    [Fact]
+    public void Two_mobs_in_one_frame_count_as_two_at_the_service()
+    {
+        Count(TrophyType.MobDefeated);
+        Count(TrophyType.MobDefeated);
+        Loop.Step();
+        Assert.Equal(2, AtService("Mobs").Count);
+    }
+
+    [Fact]
+    public void What_the_service_missed_in_an_outage_is_told_again()
+    {
+        PlatformService.Outage = new ServiceError(1, "Closed for today.", 503);
+        Count(TrophyType.Condition, "A");
+        Count(TrophyType.Condition, "B");
+        Loop.Step();
+        PlatformService.Outage = null;
+        Assert.Equal((2, true), Saved("Both"));
+        Assert.False(AtService("Both").IsUnlocked);
+
+        Count(TrophyType.Condition, "A");
+        Loop.Step();
+        Assert.True(AtService("Both").IsUnlocked);
+    }
+
+    [Fact]
+    public void Completions_outlive_the_saved_games()
+    {
+        Count(TrophyType.Condition, "A");
+        Count(TrophyType.Condition, "B");
+        Count(TrophyType.MapRank, "Ch1_Map1", 3);
+        Loop.End();
+        File.Delete(Path.Combine(_folder, "saves.json"));
+
+        Begin();
+        Assert.Equal((0, false), Saved("Shelf"));
+        _trophies.SyncTrophyCountProgressWithRemote();
+        Loop.Step();
+        Assert.Equal((2, false), Saved("Shelf"));
+    }
+
+    [Fact]
+    public void The_leaderboard_keeps_the_highest_score()
+    {
+        var answers = new List<(bool, bool)>();
+        foreach (var score in new[] { 500, 400, 600 })
+            LeaderboardUtils.WriteEntry("TotalScore", score, (success, updated) => answers.Add((success, updated)));
+        Assert.Empty(answers);
+        Loop.Step();
+        Assert.Equal([(true, true), (true, false), (true, true)], answers);
+    }
+}
