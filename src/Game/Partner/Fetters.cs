@@ -5,6 +5,9 @@ public sealed class Fetters : Component
 {
     public enum ChainSoundType { Normal, Event }
 
+    public Animator? _Animator;
+    public ParentConstraint? _ParentConstraint;
+    public MeshRoot? MeshRoot;
     public Body? Rigidbody;
     public IReadOnlyList<Body> Chains = [];
 
@@ -24,9 +27,29 @@ public sealed class Fetters : Component
     public void EnablePointable(bool blackMode) => IsPointable = true;
     public void ChangeChainSoundSetting(ChainSoundType type) => ChainSound = type;
 
-    public void SetVisible(bool visible)
+    public void AddParentConstraint(Transform source, bool resetRotationOffset)
     {
-        foreach (var renderer in Object.GetAll<Renderer>()) renderer.ForcedOff = !visible;
+        if (_ParentConstraint == null) Log.Error("ParentConstraintを設定してください。");
+        else _ParentConstraint.AddSource(source);
+    }
+
+    public bool CheckParentConstraint(Transform source) => _ParentConstraint?.Sources.Exists(s => s.Transform == source) == true;
+    public void RemoveAllParentConstraints() => _ParentConstraint?.Sources.Clear();
+
+    /// <summary>Lets them fall and roll.</summary>
+    public void EnablePhysicsEffect(Action? onStart)
+    {
+        SetEnableKinematic(false);
+        onStart?.Invoke();
+    }
+
+    public void DisablePhysicsEffect() => SetEnableKinematic(true);
+
+    public void SetEnableKinematic(bool enable)
+    {
+        if (Rigidbody == null) return;
+        Rigidbody.IsKinematic = enable;
+        Rigidbody.CollisionMode = enable ? CollisionMode.Discrete : CollisionMode.Continuous;
     }
 
     /// <summary>Asks her to sit on them; none when she can't.</summary>

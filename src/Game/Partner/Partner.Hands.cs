@@ -2,8 +2,6 @@ namespace Game;
 
 public sealed partial class Partner
 {
-    public static readonly int WaitHoldHandTagHash = Animator.Hash("WaitHoldHand"), WaitJoinHandTagHash = Animator.Hash("WaitJoinHand");
-
     readonly Transform?[] _joiningHands = new Transform?[2];
 
     /// <summary>What holds her hand on a walk; whoever clears it lets go.</summary>
@@ -17,10 +15,6 @@ public sealed partial class Partner
     {
         if (IsHand(hand)) _joiningHands[(int)hand] = value;
     }
-
-    /// <summary>Whether her motion has that tag; one that she is just changing into another counts if asked.</summary>
-    public bool IsTaggedMotion(int tagHash, bool acceptInTransition) =>
-        Object.GetBelow<Animator>() is { } animator && animator.Current().Tag == tagHash && (acceptInTransition || !animator.InTransition());
 
     /// <summary>Her hand that waits for this one of the player's, or lies in it: for a walk her left one, for the cure both.</summary>
     public Transform? GetOfferedHand(Const.LeftOrRight playerHand)

@@ -15,20 +15,29 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     public Fetters? _Fetters;
     public PartnerBow? _PartnerBow;
+    public VocalizationController? _VocalizationController;
     public PartnerModelBinding CurrentModelBinding = null!;
     public PartnerAI AI = null!;
     public PartnerTalkController BackgroundTalkController = null!;
     public KidnappingSystem KidnappingSystem = null!;
     public JoinHandCure JoinHandCure = null!;
+    public LookAtSystem? LookAtSystem;
     public Body? Rigidbody;
     public Collider? PhysicsCollider;
+
+    int _turnToPlayerDisabled;
 
     public bool CanLookAtPlayer = true, EnablePlayerDamageSyncReaction = true;
 
     public Fetters? Fetters => _Fetters;
+    public VocalizationController? VocalizationController => _VocalizationController;
     public bool IsKidnapping => KidnappingSystem.IsKidnapping;
     public Transform? NeckTransform => CurrentModelBinding.NeckTransform;
     public Transform? TorsoTransform => CurrentModelBinding.TorsoTransform;
+    public SkeletonRoot? SkeletonRoot => CurrentModelBinding.SkeletonRoot;
+    public MeshRoot? MeshRoot => CurrentModelBinding.MeshRoot;
+    public IKManager? IK => CurrentModelBinding.IK;
+    public Footstep? Footstep => CurrentModelBinding.Footstep;
 
     public SoundFunctions CurrentSoundMask { get; private set; }
     public FlavorMask CurrentFlavorMask { get; private set; }
@@ -51,6 +60,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public void Reset(bool keepMasks)
     {
         Variables.Global.Of<SceneObject?>("PARTNER_ROOT").Value = Object;
+        Variables.Global.Of<Animator?>("PARTNER_ANIMATOR").Value = Animator;
         SetHide(false);
         if (keepMasks) return;
         SetSoundMask(0);
@@ -70,16 +80,19 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     /// <summary>Turns her model, the fetters and their chain invisible.</summary>
     public void SetHide(bool hide)
     {
-        CurrentModelBinding.SetVisible(!hide);
+        MeshRoot?.SetRenderersVisible(!hide);
         SetFettersChainVisible(!hide);
     }
 
-    public void SetFettersChainVisible(bool visible) => _Fetters?.SetVisible(visible);
+    public void SetFettersChainVisible(bool visible) => _Fetters?.MeshRoot?.SetRenderersVisible(visible);
 
     public void SetEnableHitCollider(bool enable)
     {
         foreach (var collider in CurrentModelBinding.HitColliders) collider.Enabled = enable;
     }
+
+    /// <summary>Who turns it off must turn it on again.</summary>
+    public void SetTurnToPlayerEnabled(bool enabled) => _turnToPlayerDisabled = Math.Max(_turnToPlayerDisabled + (enabled ? -1 : 1), 0);
 
     public void SetCostume(int costumeId, bool keepMasks)
     {

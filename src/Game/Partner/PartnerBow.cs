@@ -1,6 +1,9 @@
 namespace Game;
 
-public sealed class PartnerBow : Component;
+public sealed class PartnerBow : Component
+{
+    public Animator? Animator;
+}
 
 public sealed class PartnerArrow : Component
 {

@@ -33,6 +33,34 @@ public sealed class PartnerCommandGeneric(string eventName = PartnerCommandGener
     public string? AnimationTrigger;
 }
 
+/// <summary>Sits on the fetters until she is asked to get off.</summary>
+public sealed class PartnerCommandMount(string eventName = "ACTION_MOUNT") : PartnerCommand(eventName)
+{
+    /// <summary>The motion that she sits in, and the one that shakes her off; none unless asked for.</summary>
+    public AnimatorParameter? ParamOtherMotion, ParamShakeDownMotion;
+    public bool DismountFlag;
+
+    public void SetAnimTrigger(AnimatorParameter? parameter) => ParamOtherMotion = parameter ?? ParamOtherMotion;
+    public void ReturnToIdle() => ParamOtherMotion = null;
+    public void RequestShakeDown(AnimatorParameter parameter) => ParamShakeDownMotion = parameter;
+    public void ResetShakeDownParameter(Animator animator) => ParamShakeDownMotion = null;
+    public void RequestDismount() => DismountFlag = true;
+}
+
+/// <summary>Rides on the fetters while the player carries them.</summary>
+public sealed class PartnerCommandTransport(string eventName = "ACTION_TRANSPORT") : PartnerCommand(eventName)
+{
+    public bool ForceAbortFlag;
+
+    public void ForceAbort() => ForceAbortFlag = true;
+}
+
+/// <summary>Is drawn towards something.</summary>
+public sealed class PartnerCommandAbsorption(string eventName = "ACTION_ABSORPTION") : PartnerCommand(eventName)
+{
+    public GroupId? StartVoiceID;
+}
+
 /// <summary>Commands that are done one after the other.</summary>
 public sealed class PartnerCommandChain(string name)
 {

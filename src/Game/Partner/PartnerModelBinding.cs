@@ -14,11 +14,11 @@ public sealed class PartnerModelBinding : Component
 
     public Transform? NeckTransform, TorsoTransform, TakeWeaponBoneRight;
     public HoldHandBone? HoldHandBone;
+    public SkeletonRoot? SkeletonRoot;
+    public MeshRoot? MeshRoot;
+    public IKManager? IK;
+    public Footstep? Footstep;
+    public AnimationEventListener? AnimEventListener;
     public Collider[] HitColliders = [];
     public RecoverParts.PartsKindFlag DeprivedPartsCache;
-
-    public void SetVisible(bool visible)
-    {
-        foreach (var renderer in Object.GetAll<Renderer>()) renderer.ForcedOff = !visible;
-    }
 }

@@ -10,6 +10,8 @@ public sealed class HandDevice : Component
         Spirit = 1, Magnet = 2, Move = 4, HoldHand = 8, WarpStone = 16, HoldDevice = 32, HandMesh = 64, ClosedHand = 128, Turn = 256, JoinHand = 512,
     }
 
+    public PlayerHand? _PlayerHand;
+
     /// <summary>What its magnet holds.</summary>
     public Grabbable? HoldGrabbable { get; set; }
 

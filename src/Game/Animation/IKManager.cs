@@ -1,0 +1,4 @@
+namespace Game;
+
+/// <summary>Bends a character's limbs to what they reach for.</summary>
+public sealed class IKManager : Component;

@@ -1,0 +1,17 @@
+namespace Game;
+
+/// <summary>Lets a body fall its own way.</summary>
+public sealed class GravityController : Component
+{
+    public bool _Enable = true;
+    public Body _Rigidbody = null!;
+
+    /// <summary>In metres per square second.</summary>
+    public Vector3 _LocalGravity = Physics.Gravity;
+
+    protected override void PhysicsStep()
+    {
+        _Rigidbody.UseGravity = !_Enable;
+        if (_Enable) _Rigidbody.AddForce(_LocalGravity, ForceMode.Acceleration);
+    }
+}
