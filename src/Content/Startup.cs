@@ -6,6 +6,9 @@ public static class Startup
     /// <summary>The scenes that can be loaded, each built by its own class.</summary>
     static readonly (string Name, Action<Scene> Build)[] SceneBuilders =
     [
+        ("Boot", Boot.Build),
+        ("Game", Game.Build),
+        ("Main", Main.Build),
     ];
 
     /// <summary>Begins with fresh state; saves are read from and written to that folder.</summary>
@@ -16,6 +19,7 @@ public static class Startup
         Tables.Get<LayerSO>("layers").Apply();
         PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
+        Catalogue.Add(Boot.Framework);
     }
 
     /// <summary>The first scene, which brings up all others.</summary>

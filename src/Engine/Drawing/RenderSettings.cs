@@ -17,4 +17,7 @@ public sealed class RenderSettings
 
     /// <summary>Above 1 small things are seen from further away.</summary>
     public float LodBias = 1;
+
+    /// <summary>Of use to a headset only; a desktop remembers them.</summary>
+    public int FoveationLevel, TextureLimit, GraphicsTier;
 }

@@ -110,7 +110,7 @@ public sealed class Routine : IOperation, IDisposable
             Fail(error);
         }
         _running = false;
-        if (_steps.Count == 0 || !MayLive) End();
+        if (_steps.Count == 0 || Error != null || !MayLive) End();
     }
 
     bool IsOver(Wait.Kind now)

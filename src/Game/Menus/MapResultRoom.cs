@@ -5,11 +5,29 @@ public sealed class MapResultRoom : Component
 {
     public enum Action { Retry, Next, Title, MapSelect }
 
+    /// <summary>After this time, in seconds, the game goes on by itself.</summary>
+    public float _LongestStay = 5;
+
     public bool IsResultFinished { get; private set; }
     public Action SelectedAction { get; private set; }
 
+    public void EnterMapResult(MapSO.Data mapData, UserData userData)
+    {
+        Object.SetActive(true);
+        IsResultFinished = false;
+        Run(GoOn());
+
+        IEnumerator<Wait> GoOn()
+        {
+            yield return Wait.Seconds(_LongestStay);
+            Select(Action.Next);
+        }
+    }
+
     public void Exit() => Object.SetActive(false);
 
-    /// <summary>The player has chosen how to go on.</summary>
-    public void Finish(Action action) => (SelectedAction, IsResultFinished) = (action, true);
+    public void Select(Action action)
+    {
+        if (!IsResultFinished) (SelectedAction, IsResultFinished) = (action, true);
+    }
 }

@@ -9,6 +9,7 @@ public sealed class Player : SingletonMonoBehaviour<Player>
     const float LinkFadeTime = 2;
 
     public HandDevice? _LeftHandDevice, _RightHandDevice;
+    public Animator? _PlayerRootAnimator;
 
     /// <summary>Where the eyes are.</summary>
     public Transform? LookTransform;
@@ -19,6 +20,7 @@ public sealed class Player : SingletonMonoBehaviour<Player>
     Const.SoundEnvironment _soundEnvironment;
 
     public HandType DefaultHandType { get; private set; }
+    public bool AreVRControlsVisible { get; private set; } = true;
 
     /// <summary>What the hands are at the moment; menus in the game change it for a while.</summary>
     public HandType CurrentHandType { get; private set; }
@@ -49,4 +51,10 @@ public sealed class Player : SingletonMonoBehaviour<Player>
     {
         if (onFinish != null) Timers.After(this, LinkFadeTime, onFinish);
     }
+
+    public void RequestRecenter() { }
+
+    public void SetOptionParams(SystemData systemData, UserData? userData) { }
+
+    public void SetVRControlsVisible(bool visible) => AreVRControlsVisible = visible;
 }

@@ -52,7 +52,19 @@ public sealed class Framework : SingletonMonoBehaviour<Framework>
         _frameworkInitialized = true;
     }
 
-    void InitializeApp() => _appInitialized = true;
+    void InitializeApp()
+    {
+        try
+        {
+            PlatformService.Initialize(() => _appInitialized = true);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{PlatformUtils.GetCurrentPlatform()}: the application can't be brought up.");
+            Log.Error(error);
+            Loop.AskToQuit();
+        }
+    }
 
     void Switch(bool paused)
     {

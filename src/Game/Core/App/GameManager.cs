@@ -3,15 +3,72 @@ namespace Game;
 /// <summary>Owns what outlives a map, and takes the player from one map to the next.</summary>
 public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
 {
+    static readonly PerGame<bool> Quitting = new(() => false);
+    static readonly PerGame<float> MapLoadTime = new(() => 0);
+
+    public MapManager _MapManager = null!;
     public SubtitleController _SubtitleController = null!;
     public MapResultRoom _MapResultRoom = null!;
 
     /// <summary>Where player and partner wait while maps are swapped.</summary>
     public Transform _SafePoint = null!;
+    public SceneObject _LoadingScreen = null!;
+
+    /// <summary>The cut-scenes that belong to no map.</summary>
+    public TimelineInitializer? _TimelineInitializer;
+
+    /// <summary>The game is about to end, so nothing needs to be tidied up for it.</summary>
+    public static bool IsQuitting => Quitting.Value;
+
+    public static float TimeSinceMapLoad => MathF.Max(0, Clock.Now - MapLoadTime.Value);
 
     public GameHealth GameHealth { get; set; } = null!;
+    public MapManager MapManager => _MapManager;
     public SubtitleController SubtitleController => _SubtitleController;
 
-    /// <summary>The map in play; none while maps are swapped.</summary>
-    public Map? CurrentMap { get; private set; }
+    /// <summary>The title shall open with the selection of maps.</summary>
+    public bool IsReturnMapSelect { get; private set; }
+
+    /// <summary>What the player has chosen at the title, if anything yet.</summary>
+    public PlayerOptions.PlayStyle SelectedPlayStyle { get; set; }
+    public bool PlayStyleSelected { get; set; }
+
+    /// <summary>The map that a retry goes back to.</summary>
+    public MapSO.Data? RetryMapData { get; private set; }
+
+    public MapSO.Data? GetRetryMapData() => RetryMapData;
+
+    public void SetCurrentMapToRetryMap()
+    {
+        if (CurrentMapData is { Id: not (Const.GameOverMapID or Const.EndingMapID) } map) RetryMapData = map;
+    }
+
+    public void SetRetryMap(string mapId)
+    {
+        if (RetryMapData?.Id != mapId && MapManager.GetMapDataByID(mapId) is { } map) RetryMapData = map;
+    }
+
+    public void SetReturnMapSelect(bool isSet) => IsReturnMapSelect = isSet;
+
+    public void SetPreviousAnotherEnding(bool previous)
+    {
+        var saves = SaveDataManager.Instance;
+        saves.SystemData.PreviousAnotherEnding = previous;
+        saves.SaveSystemData();
+    }
+
+    public void MoveToSafePoint()
+    {
+        if (Player.IsExists) Player.Instance.Transform.Pose = _SafePoint.Pose;
+        if (Partner.IsExists) Partner.Instance.Teleport(_SafePoint.Position, _SafePoint.Rotation);
+    }
+
+    protected override void Wake()
+    {
+        if (!CheckInstance()) return;
+        _MapResultRoom.Object.SetActive(false);
+        Loop.Quit += static () => Quitting.Value = true;
+    }
+
+    protected override void Start() => MoveToSafePoint();
 }

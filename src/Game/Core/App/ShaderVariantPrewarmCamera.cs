@@ -3,5 +3,39 @@ namespace Game;
 /// <summary>Draws a map's view twice behind the black screen, so that nothing is drawn for the first time in play.</summary>
 public sealed class ShaderVariantPrewarmCamera : Component
 {
-    public void PrewarmShaderVariants(Action onFinish) => Timers.After(this, 0, onFinish);
+    /// <summary>Far enough that everything casts its shadow.</summary>
+    const float AllShadows = 1e8f;
+
+    public Camera _Camera = null!;
+
+    float _shadowDistance;
+    bool _hasPrepared;
+    Action? _onFinish;
+
+    public void PrewarmShaderVariants(Action onFinish)
+    {
+        _shadowDistance = RenderSettings.Current.ShadowDistance;
+        RenderSettings.Current.ShadowDistance = AllShadows;
+        _hasPrepared = false;
+        _onFinish = onFinish;
+        Object.SetActive(true);
+    }
+
+    protected override void OnEnable() => _Camera.AfterRender += AfterRender;
+    protected override void OnDisable() => _Camera.AfterRender -= AfterRender;
+
+    void AfterRender()
+    {
+        if (_onFinish == null) return;
+        if (!_hasPrepared)
+        {
+            _hasPrepared = true;
+            return;
+        }
+        RenderSettings.Current.ShadowDistance = _shadowDistance;
+        var onFinish = _onFinish;
+        _onFinish = null;
+        Object.SetActive(false);
+        onFinish();
+    }
 }

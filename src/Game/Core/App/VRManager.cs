@@ -3,7 +3,100 @@ namespace Game;
 /// <summary>Brings the headset up and minds what happens to it.</summary>
 public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 {
+    /// <summary>Who has taken the headset off for longer than this, in seconds, comes back to a recentred view.</summary>
+    const float LongUnmounted = 5;
+
+    /// <summary>What each model of the headset can show.</summary>
+    static readonly (string Name, float LodBias, float ShadowDistance)[] QualityLevels =
+    [
+        ("Medium_OQ1", 0.7f, 25),
+        ("Medium_OQ2", 1, 45),
+    ];
+
+    float _unmountedTime;
+    bool _isInputFocusLost;
+
     public bool IsInitialized { get; private set; }
 
-    protected override void Start() => IsInitialized = true;
+    /// <summary>Asks the headset for a view whose middle is where the head is now.</summary>
+    public static void Recenter() => Devices.Recentre();
+
+    public void RequestRecenter()
+    {
+        if (Player.IsExists) Player.Instance.RequestRecenter();
+    }
+
+    public static void GetHMDControllerType(out HMDType headset, out ControllerType controller) =>
+        (headset, controller) = (HMDType.Standalone, PlatformUtils.IsQuest2() ? ControllerType.Quest2 : ControllerType.Quest);
+
+    /// <summary>Puts the wanted settings into force; wait for it with <see cref="Wait.Done"/>.</summary>
+    public Routine? ApplySettingAsync(SettingRequest request) => Run(request.Apply());
+
+    protected override void Start() => Run(StartupVRAsync("Awake(auto boot)"));
+
+    protected override void OnDestroy()
+    {
+        Devices.FocusGained -= OnInputFocusAcquired;
+        Devices.FocusLost -= OnInputFocusLost;
+        Devices.Mounted -= OnMounted;
+        Devices.Unmounted -= OnUnmounted;
+        Devices.Recentred -= RequestRecenter;
+    }
+
+    IEnumerator<Wait> StartupVRAsync(string reason)
+    {
+        Log.Info($"## StartupVRAsync start ({reason}) ----------");
+        Devices.FocusGained += OnInputFocusAcquired;
+        Devices.FocusLost += OnInputFocusLost;
+        Devices.Mounted += OnMounted;
+        Devices.Unmounted += OnUnmounted;
+        Devices.Recentred += RequestRecenter;
+
+        Log.Info($"## DeviceLoad Passed (Current = {Devices.Model})");
+        GetHMDControllerType(out var headset, out var controller);
+        (VRInput.HMDType, VRInput.ControllerType) = (headset, controller);
+        SetQualityLevel(PlatformUtils.IsQuest2() ? "Medium_OQ2" : "Medium_OQ1");
+
+        yield return Wait.Done(ApplySettingAsync(SettingRequest.Default()));
+        IsInitialized = true;
+    }
+
+    static void SetQualityLevel(string name)
+    {
+        var level = Array.Find(QualityLevels, l => l.Name == name);
+        if (level.Name == null)
+        {
+            Log.Error($"Not Found Quality : {name}");
+            return;
+        }
+        (RenderSettings.Current.LodBias, RenderSettings.Current.ShadowDistance) = (level.LodBias, level.ShadowDistance);
+        Log.Info($"Changed Quality : {name}");
+    }
+
+    void OnInputFocusLost()
+    {
+        if (Framework.IsExists && !_isInputFocusLost)
+        {
+            _isInputFocusLost = true;
+            Framework.Instance.SetPause(true, Framework.PauseType.VRInputFocus);
+        }
+        if (Player.IsExists) Player.Instance.SetVRControlsVisible(false);
+    }
+
+    void OnInputFocusAcquired()
+    {
+        if (Framework.IsExists && _isInputFocusLost)
+        {
+            _isInputFocusLost = false;
+            Framework.Instance.SetPause(false, Framework.PauseType.VRInputFocus);
+        }
+        if (Player.IsExists) Player.Instance.SetVRControlsVisible(true);
+    }
+
+    void OnUnmounted() => _unmountedTime = Clock.RealNow;
+
+    void OnMounted()
+    {
+        if (Clock.RealNow - _unmountedTime > LongUnmounted) Recenter();
+    }
 }

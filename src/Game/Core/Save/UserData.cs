@@ -129,6 +129,20 @@ public sealed class UserData : SaveData
     public bool TryGetMapRecord(string mapID, out MapRecord? record) => MapRecords.TryGetValue(mapID, out record);
     public Dictionary<string, MapRecord> GetMapRecordList() => MapRecords;
 
+    /// <summary>The secret points of all maps. In the last one those count that are being found right now.</summary>
+    public int GetTotalSecretPoint()
+    {
+        if (CurrentMap != Const.LastMapID) return CurrentSecretPoint;
+        return MapRecords.Sum(record => record.Key == Const.LastMapID ? PointsOfLastMap() : record.Value.SecretPoint);
+    }
+
+    int PointsOfLastMap() => GameManager.Instance.CurrentMapData?.Id switch
+    {
+        Const.LastMapID => GameManager.Instance.CurrentMap!.ObtainedSecretPoints.Count,
+        Const.EndingMapID => TempClearInfo?.SecretPoint ?? 0,
+        _ => 0,
+    };
+
     /// <summary>What the waiting result adds to a total, less what the same map brought before.</summary>
     int Gain(Func<MapRecord, int> value) =>
         TempClearInfo == null ? 0 : value(TempClearInfo) - (MapRecords.TryGetValue(CurrentStartMap, out var before) ? value(before) : 0);

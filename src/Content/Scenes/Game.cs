@@ -1,0 +1,93 @@
+using Game.Effect;
+
+namespace Content;
+
+/// <summary>The scene in which maps come and go: player, partner and all services that outlive a map.</summary>
+static class Game
+{
+    /// <summary>Far from every map.</summary>
+    static readonly Vector3 SafePoint = new(0, 500, 0);
+
+    public static void Build(Scene scene)
+    {
+        Service<SaveDataManager>(scene);
+        Service<SoundManager>(scene);
+        Service<GlobalGroupId>(scene);
+        Service<LanguageManager>(scene, m => m._LanguageSO = Tables.Get<LanguageSO>("languages"));
+        Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));
+        Service<SubtitleManager>(scene);
+        Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
+
+        var player = scene.Create("Player", BuildPlayer);
+        scene.Create("Partner", BuildPartner);
+        Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
+        var manager = Service<GameManager>(scene, BuildGameManager);
+        scene.Create("Scene", o => o.Add<GameScene>(s => s._GameManager = manager));
+    }
+
+    /// <summary>An object of its own for a component that everybody finds through its class.</summary>
+    static T Service<T>(Scene scene, Action<T>? set = null) where T : Component, new() =>
+        scene.Create(typeof(T).Name, o => o.Tag = "SingletonObject").Add(set);
+
+    static void BuildGameManager(GameManager manager)
+    {
+        var o = manager.Object;
+        manager._MapManager = o.Add<MapManager>(m => m._MapSO = Tables.Get<MapSO>("maps"));
+        manager.GameHealth = o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>());
+        manager._TimelineInitializer = o.Add<TimelineInitializer>();
+        manager._SubtitleController = o.Child("Subtitles").Add<SubtitleController>();
+        manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
+        manager._MapResultRoom = o.Child("MapResultRoom", r => r.Transform.Position = SafePoint).Add<MapResultRoom>();
+        manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
+    }
+
+    static void BuildLoadingScreen(SceneObject o)
+    {
+        o.Transform.SetPose(SafePoint + new Vector3(0, Devices.EyeHeight, 4), Quaternion.Identity);
+        o.Add<TextMesh>(t => (t.Text, t.Size, t.Pass) = ("…", 4, Pass.OnBlack));
+        o.SetActive(false);
+    }
+
+    static void BuildPlayer(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        var head = o.Child("Head", h => h.Add<Camera>());
+        head.Child("EyeEffect", BuildEyeEffect);
+        var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
+        o.Add<TrackedSpace>(s => (s.Head, s.LeftHand, s.RightHand) = (head.Transform, left.Transform, right.Transform));
+        o.Add<Player>(p =>
+        {
+            p.LookTransform = head.Transform;
+            p._LeftHandDevice = left.Add<HandDevice>();
+            p._RightHandDevice = right.Add<HandDevice>();
+        });
+    }
+
+    static void BuildEyeEffect(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        o.Transform.LocalPosition = Vector3.UnitZ * 0.3f;
+        var cover = o.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = new MeshBuilder().Plate(3, 3).Build("View");
+            r.Materials = [new Material("View", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            r.Pass = Pass.Overlay;
+            r.Enabled = false;
+        });
+        o.Add<PlayerEyeEffectManager>(e => e._EyeEffectMeshRenderer = cover);
+    }
+
+    static void BuildPartner(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        var model = o.Child("Model", m => m.Add<Animator>()).Add<PartnerModelBinding>(m => m.NeckTransform = m.TorsoTransform = m.Transform);
+        o.Add<Partner>(p =>
+        {
+            p.CurrentModelBinding = model;
+            p.AI = o.Add<PartnerAI>();
+            p.BackgroundTalkController = o.Add<PartnerTalkController>();
+            p.KidnappingSystem = o.Add<KidnappingSystem>();
+            p.JoinHandCure = o.Add<JoinHandCure>();
+        });
+    }
+}

@@ -1,0 +1,306 @@
+namespace Game;
+
+public sealed partial class GameManager
+{
+    [Flags]
+    public enum MapChangeOption
+    {
+        /// <summary>Shows the result of the map that is left.</summary>
+        Result = 1,
+
+        /// <summary>Shows a result that was still waiting when the game was last left.</summary>
+        ResultFromContinue = 2,
+
+        /// <summary>Lets a waiting result wait for a later change.</summary>
+        HoldResultToNext = 4,
+
+        /// <summary>Shows a waiting result, whichever map it belongs to.</summary>
+        ResultFromPrevious = 8,
+
+        /// <summary>Fades out through the link with the partner.</summary>
+        UseLinkFade = 16,
+    }
+
+    public const MapChangeOption DefaultMapChangeOption = MapChangeOption.Result;
+
+    const float MapChangeFadeOutTime = 1, MapChangeFadeInTime = 1, ResultFadeTime = 1;
+
+    bool _isClearAreaProgressOnRetry, _isTimelineInited, _isFallingBack;
+    Scene? _mapScene;
+    uint _fadeLock;
+
+    public bool IsLoading { get; private set; }
+
+    /// <summary>The running change begins a map anew.</summary>
+    public bool IsRetry { get; private set; }
+    public string NextMapID { get; private set; } = "";
+
+    /// <summary>The map in play and its row in the table; none while maps are swapped.</summary>
+    public Map? CurrentMap { get; private set; }
+    public MapSO.Data? CurrentMapData { get; private set; }
+
+    /// <summary>Takes the player to another map. Ignored while that is already happening.</summary>
+    public void ChangeMap(string nextMapID, bool isRetry, MapChangeOption option, bool clearAreaProgressOnRetry)
+    {
+        if (IsLoading) return;
+        IsLoading = true;
+        IsRetry = isRetry;
+        _isClearAreaProgressOnRetry = clearAreaProgressOnRetry;
+        NextMapID = nextMapID;
+        GameHealth.SetInvincibleMode(true);
+        Run(CoChangeMap(option));
+    }
+
+    static Player? PlayerOrNone => Player.IsExists ? Player.Instance : null;
+    static UserData? Slot => SaveDataManager.Instance.GetCurrentUserData();
+
+    // The order of these steps is binding: other parts of the game run between them.
+    IEnumerator<Wait> CoChangeMap(MapChangeOption option)
+    {
+        var hasArrived = false;
+        try
+        {
+            if (!ScreenFade.TryObtainExclusiveLockHandle(out _fadeLock)) Log.Error("フェード排他ロック取得失敗");
+            if (CurrentMap != null)
+            {
+                var oldMapData = CurrentMapData;
+                PlayerOrNone?.SetPlayerFunctionMask(0, playSE: false);
+                SoundManager.Instance.StopAllSounds(1);
+                SoundManager.Instance.SetEnableNonUISounds(false);
+                yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));
+                RecordResult(CurrentMap);
+                yield return Wait.Steps(CurrentMap.ExitMapAsync());
+                _LoadingScreen.SetActive(true);
+                MoveToSafePoint();
+                CurrentMap.Object.SetActive(false);
+                yield return Wait.Steps(ShowPendingResult(oldMapData, option));
+            }
+            PlayerOrNone?.SetDefaultHandType(Player.HandType.None);
+            yield return Wait.Steps(UnloadMap());
+            yield return Wait.Steps(LoadMap());
+            if (CurrentMap == null) yield break;
+
+            SoundManager.Instance.SetEnableNonUISounds(true);
+            SoundManager.Instance.StartFade(0);
+            yield return Wait.Steps(PrewarmShaderVariants(CurrentMap));
+            yield return Wait.Steps(InitTimelines(CurrentMap));
+            yield return Wait.Steps(CurrentMap.EnterMapAsync(NextMapID, CurrentMapData!, TakeAreaProgress(CurrentMapData!)));
+            _LoadingScreen.SetActive(false);
+            if (CurrentMap.AllowFadeInOnEnterMap) yield return Wait.Steps(FadeIn(CurrentMap));
+            hasArrived = true;
+        }
+        finally
+        {
+            if (IsActiveAndEnabled) EndChange(hasArrived);
+        }
+    }
+
+    IEnumerator<Wait> FadeOut(Map map, bool useLinkFade)
+    {
+        if (useLinkFade && PlayerOrNone is { } player)
+        {
+            var isCovered = false;
+            player.LinkFade(fadeIn: false, map.LinkEffectType, autoOff: true, () =>
+            {
+                ScreenFade.Play(Color.Black, 0, _fadeLock);
+                isCovered = true;
+            });
+            while (!isCovered) yield return Wait.Frame;
+        }
+        else
+        {
+            ScreenFade.Play(Color.Black, MapChangeFadeOutTime, _fadeLock);
+            while (ScreenFade.IsPlaying()) yield return Wait.Frame;
+        }
+        yield return Wait.Frame;
+    }
+
+    IEnumerator<Wait> FadeIn(Map map)
+    {
+        if (map._FadeInDelayTime > 0) yield return Wait.Seconds(map._FadeInDelayTime);
+        var useLinkFade = map._UseLinkFadeIn && Player.IsExists;
+        ScreenFade.Play(Color.Clear, useLinkFade ? 0 : MapChangeFadeInTime, _fadeLock);
+        if (useLinkFade) Player.Instance.LinkFade(fadeIn: true, map.LinkEffectType, autoOff: true, null);
+    }
+
+    /// <summary>Writes down what the player has reached in the map that is being left.</summary>
+    void RecordResult(Map map)
+    {
+        if (Slot is not { } slot) return;
+        var save = CurrentMapData != null && NextMapID != Const.MainMapID && !IsRetry && RecordResult(map, CurrentMapData, slot);
+        if (_isClearAreaProgressOnRetry)
+        {
+            slot.AreaProgress = null;
+            slot.DiscardTempClearInfo();
+            save = true;
+        }
+        if (save) SaveDataManager.Instance.SaveCurrentUserData();
+    }
+
+    /// <summary>Whether there is something to save.</summary>
+    bool RecordResult(Map map, MapSO.Data mapData, UserData slot)
+    {
+        if (map.IsCleared && mapData.HasScoreParam())
+        {
+            map.GetClearScoreAndRank(out var score, out var rank, out var secretPoints);
+            slot.SetTempClearInfo(NextMapID, map.GetClearTimeMs(), score, rank, secretPoints);
+            slot.AreaProgress = null;
+            if (map.TempIsMoreSecretPointAfterClearFlavorPlayed) slot.IsMoreSecretPointAfterClearFlavorPlayed = true;
+            return true;
+        }
+        if (mapData.IsSplitMap)
+        {
+            if (MapManager.GetMapDataByID(slot.CurrentMap)?.StartMapId == mapData.StartMapId) _isClearAreaProgressOnRetry = false;
+            return false;
+        }
+        switch (mapData.Id)
+        {
+            case Const.OpeningMapID:
+                slot.CurrentStartMap = slot.CurrentMap = NextMapID;
+                return true;
+            case Const.EndingMapID:
+                slot.TempIsEnding = false;
+                if (NextMapID == Const.ClearMapID) slot.TempNextMap = Const.ClearMapID;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    IEnumerator<Wait> ShowPendingResult(MapSO.Data? oldMapData, MapChangeOption option)
+    {
+        if (Slot is not { TempClearInfo: not null } slot) yield break;
+
+        if (option.HasFlag(MapChangeOption.Result) && oldMapData?.HasScoreParam() == true && NextMapID != Const.MainMapID && !IsRetry)
+            yield return Wait.Steps(ShowResult(oldMapData, NextMapID, slot));
+        else if (option.HasFlag(MapChangeOption.ResultFromContinue))
+            yield return Wait.Steps(ShowResult(MapManager.GetMapDataByID(slot.CurrentMap), slot.TempNextMap, slot));
+        else if (option.HasFlag(MapChangeOption.ResultFromPrevious) && !option.HasFlag(MapChangeOption.HoldResultToNext))
+            yield return Wait.Steps(ShowResult(MapManager.GetMapDataByID(slot.TempCurrentMap!), NextMapID, slot));
+    }
+
+    /// <summary>Shows the result room until the player has chosen, which may lead elsewhere than planned.</summary>
+    IEnumerator<Wait> ShowResult(MapSO.Data? mapData, string? nextMapID, UserData slot)
+    {
+        if (mapData == null || nextMapID == null) yield break;
+
+        _MapResultRoom.EnterMapResult(mapData, slot);
+        ScreenFade.Play(Color.Clear, ResultFadeTime, _fadeLock);
+        while (!_MapResultRoom.IsResultFinished) yield return Wait.Frame;
+
+        switch (_MapResultRoom.SelectedAction)
+        {
+            case MapResultRoom.Action.Retry:
+                IsRetry = true;
+                slot.DiscardTempClearInfo();
+                NextMapID = mapData.StartMapId;
+                break;
+            case MapResultRoom.Action.Next:
+                slot.ConfirmTempClearInfo();
+                NextMapID = nextMapID;
+                break;
+            case MapResultRoom.Action.Title:
+                NextMapID = Const.MainMapID;
+                break;
+            case MapResultRoom.Action.MapSelect:
+                IsReturnMapSelect = true;
+                slot.ConfirmTempClearInfo();
+                NextMapID = Const.MainMapID;
+                break;
+        }
+        SaveDataManager.Instance.SaveCurrentUserData();
+        ReportTotalScore(slot.CurrentScore);
+
+        ScreenFade.Play(Color.Black, ResultFadeTime, _fadeLock);
+        while (ScreenFade.IsPlaying()) yield return Wait.Frame;
+        _MapResultRoom.Exit();
+    }
+
+    static void ReportTotalScore(int score)
+    {
+        const string Board = "TotalScore";
+        LeaderboardUtils.WriteEntry(Board, score, (success, updated) =>
+        {
+            if (success) Log.Info($"リーダーボード更新({Board}, {score}): {updated}");
+        });
+    }
+
+    /// <summary>Also removes a scene that was loaded but never became the map in play.</summary>
+    IEnumerator<Wait> UnloadMap()
+    {
+        CurrentMap = null;
+        CurrentMapData = null;
+        if (_mapScene == null) yield break;
+        var operation = SceneController.Instance.UnloadSceneAsync(_mapScene);
+        _mapScene = null;
+        yield return Wait.Done(operation);
+        yield return Wait.Frame;
+    }
+
+    IEnumerator<Wait> LoadMap()
+    {
+        MoveToSafePoint();
+        if (MapManager.GetMapDataByID(NextMapID) is not { } mapData) yield break;
+
+        var operation = SceneController.Instance.AddSceneAsync(mapData.MapSceneName);
+        yield return Wait.Done(operation);
+        SoundManager.Instance.EndDucking();
+        SoundManager.Instance.EndFade(0, eventFade: true);
+        CurrentMapData = mapData;
+        _mapScene = operation.Scene;
+        SceneController.Instance.SetActiveScene(_mapScene);
+        MapLoadTime.Value = Clock.Now;
+        yield return Wait.Frame;
+
+        CurrentMap = SceneController.Instance.FindComponent<Map>(_mapScene);
+        if (!_mapScene.IsLoaded) Log.Error($"読み込んだシーン[{mapData.MapSceneName}]が壊れている可能性があります");
+        else if (CurrentMap == null) Log.Error($"読み込んだマップ[{mapData.MapSceneName}]にMapコンポーネントがありません");
+    }
+
+    static IEnumerator<Wait> PrewarmShaderVariants(Map map)
+    {
+        if (map.ShaderVariantPrewarmCamera is not { } camera) yield break;
+        var (start, isDone) = (Clock.RealNow, false);
+        camera.PrewarmShaderVariants(() => isDone = true);
+        while (!isDone) yield return Wait.Frame;
+        Log.Info($"Prewarm Shader Variant完了 ({MsSince(start)}ms)");
+    }
+
+    IEnumerator<Wait> InitTimelines(Map map)
+    {
+        var start = Clock.RealNow;
+        if (!_isTimelineInited && _TimelineInitializer != null) yield return Wait.Steps(_TimelineInitializer.InitTimelines());
+        _isTimelineInited = true;
+        if (map.TimelineInitializer is { } initializer) yield return Wait.Steps(initializer.InitTimelines());
+        Log.Info($"Timeline初期化完了 ({MsSince(start)}ms)");
+    }
+
+    static int MsSince(float start) => (int)((Clock.RealNow - start) * 1000);
+
+    /// <summary>The progress with which the new map goes on. What belongs to another map is dropped.</summary>
+    static UserData.AreaProgressRecord? TakeAreaProgress(MapSO.Data mapData)
+    {
+        if (Slot is not { } slot || !mapData.IsIngameMap()) return null;
+        if (slot.AreaProgress?.MapID != mapData.StartMapId) slot.AreaProgress = null;
+        return slot.AreaProgress;
+    }
+
+    /// <summary>Gives back all that the change held. One that failed leads to the title; when that fails too, the view at least clears.</summary>
+    void EndChange(bool hasArrived)
+    {
+        var isLost = !hasArrived && _isFallingBack;
+        _isFallingBack = !hasArrived && !_isFallingBack;
+        if (hasArrived && NextMapID == Const.ClearMapID) PlayerOrNone?.RequestRecenter();
+        if (_isFallingBack) ScreenFade.Play(Color.Black, 0, _fadeLock);
+        if (isLost) ScreenFade.Play(Color.Clear, MapChangeFadeInTime, _fadeLock);
+        ScreenFade.ReleaseExclusiveLockHandle(_fadeLock);
+        SoundManager.Instance.SetEnableNonUISounds(true);
+        SoundManager.Instance.EndFade(0);
+        IsLoading = false;
+        Log.Info("----- マップチェンジ完了 ----- ");
+        if (!_isFallingBack) return;
+
+        CurrentMap = null;
+        ChangeMap(Const.MainMapID, isRetry: false, DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Game;
+
+/// <summary>The root of a scene that stands by itself. It begins when the framework is up.</summary>
+public abstract class SceneBase : Component
+{
+    protected abstract void OnStart(SceneDeliveryData? deliverData);
+
+    protected override void Wake()
+    {
+        if (!Framework.IsExists) Catalogue.Find<Template>("System/Framework")?.Create();
+    }
+
+    protected override void Start() => Run(WaitForFramework());
+
+    IEnumerator<Wait> WaitForFramework()
+    {
+        while (!Framework.Instance.IsInitialized()) yield return Wait.Frame;
+        OnStart(SceneController.Instance.DeliveryData);
+    }
+}
+
+/// <summary>The first scene: goes on to the game as soon as it can.</summary>
+public sealed class BootScene : SceneBase
+{
+    [Names(Named.Map)] public string _NextMapID = Const.MainMapID;
+
+    protected override void OnStart(SceneDeliveryData? deliverData) =>
+        SceneController.Instance.LoadSceneAsync(Const.GameSceneName, new GameSceneDeliveryData(_NextMapID));
+}
+
+/// <summary>The scene in which maps come and go.</summary>
+public sealed class GameScene : SceneBase
+{
+    public GameManager _GameManager = null!;
+
+    // Reading a language may replace it by the device's default, which is told from the device language of the last start.
+    // So all three are read before this start's is stored.
+    protected override void OnStart(SceneDeliveryData? deliverData)
+    {
+        ScreenFade.Play(Color.Black, 0, 0);
+        var saves = SaveDataManager.Instance;
+        saves.LoadAllSaveData();
+        var system = saves.SystemData;
+        var voiceLanguage = system.GetVoiceLanguage();
+        LanguageManager.Instance.SetLanguage(system.GetSystemLanguage());
+        SubtitleManager.Instance.SetLanguage(system.GetSubtitleLanguage());
+        system.DeviceSettingLanguage = Device.Language;
+        saves.SaveSystemData();
+        _GameManager.SubtitleController.SetEnabled(system.EnableSubtitle);
+
+        var sounds = SoundManager.Instance;
+        sounds.SetLanguage(voiceLanguage);
+        sounds.SetVolume(Const.SoundVolumeCategory.BGM, system.GetBGMVolume());
+        sounds.SetVolume(Const.SoundVolumeCategory.SE, system.GetSEVolume());
+        sounds.SetVolume(Const.SoundVolumeCategory.Voice, system.GetVoiceVolume());
+        Player.Instance.SetOptionParams(system, saves.GetCurrentUserData());
+
+        if (deliverData is GameSceneDeliveryData { MapID: var mapID })
+            _GameManager.ChangeMap(mapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        else
+            Log.Error("実機ではシーン名を指定した起動が必須です");
+    }
+}

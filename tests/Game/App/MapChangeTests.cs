@@ -1,0 +1,230 @@
+using Content;
+using static Game.GameManager;
+
+namespace Tests;
+
+/// <summary>Goes from map to map in the running game. "Yard" and "Tower" are scored maps of a chapter.</summary>
+public sealed class MapChangeTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Scene("Boot");
+
+    public MapChangeTests()
+    {
+        AddMap("Yard");
+        AddMap("Tower");
+        Settle();
+        Assert.Equal("Main", CurrentMapID);
+        Assert.Empty(_game.Errors);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static GameManager Manager => GameManager.Instance;
+    static string? CurrentMapID => Manager.CurrentMapData?.Id;
+    static UserData Slot => SaveDataManager.Instance.UserDataList[0];
+
+    static void AddMap(string id, Action<Map>? build = null) => AddScene(id, scene => scene.Create("Map", o => o.Add<Map>(m =>
+    {
+        m._MapSettings = o.Add<MapSettings>();
+        build?.Invoke(m);
+    })));
+
+    static void AddScene(string id, Action<Scene> build)
+    {
+        Tables.Get<MapSO>("maps").Dic[id] = new MapSO.Data { Id = id, ChapterNo = 1, ScoreClearMsTimes = [60000] };
+        Catalogue.AddScene(id, build);
+    }
+
+    void Settle() => _game.RunUntil(() => GameManager.IsExists && !Manager.IsLoading && !ScreenFade.IsPlaying(), seconds: 30);
+
+    void Go(string map, MapChangeOption option = DefaultMapChangeOption, bool isRetry = false, bool clearProgress = false)
+    {
+        Manager.ChangeMap(map, isRetry, option, clearProgress);
+        Settle();
+    }
+
+    /// <summary>Begins a new game in the first slot.</summary>
+    void Begin(string map = "Yard")
+    {
+        OpenGate(map);
+        Settle();
+        Assert.Equal(map, CurrentMapID);
+    }
+
+    void OpenGate(string firstMap = "Yard")
+    {
+        var gate = _game.The<SaveSlotGate>("Slot1");
+        gate._FirstMapID = firstMap;
+        gate.Open();
+    }
+
+    void Answer(MapResultRoom.Action action)
+    {
+        var room = _game.The<MapResultRoom>();
+        _game.RunUntil(() => room.Object.Active);
+        room.Select(action);
+        Settle();
+        Assert.False(room.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(MapResultRoom.Action.Next, "Tower", "Tower", false)]
+    [InlineData(MapResultRoom.Action.Retry, "Yard", "Yard", false)]
+    [InlineData(MapResultRoom.Action.Title, "Main", "Yard", true)]
+    [InlineData(MapResultRoom.Action.MapSelect, "Main", "Tower", false)]
+    public void The_answer_to_a_result_leads_on(MapResultRoom.Action action, string map, string continuesAt, bool isPending)
+    {
+        Begin();
+        Manager.CurrentMap!.DetermineMapClearScoreAndRank();
+        Manager.ChangeMap("Tower", false, DefaultMapChangeOption, false);
+        Answer(action);
+        Assert.Equal((map, continuesAt, isPending), (CurrentMapID, Slot.CurrentMap, Slot.IsMapCleared));
+        Assert.Equal(action == MapResultRoom.Action.MapSelect, Manager.IsReturnMapSelect);
+        if (!isPending) return;
+
+        OpenGate();
+        Answer(MapResultRoom.Action.Next);
+        Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
+    }
+
+    [Fact]
+    public void A_result_waits_for_the_change_that_shall_show_it()
+    {
+        Begin();
+        Go("Tower");
+        Assert.False(Slot.IsMapCleared);
+
+        Manager.CurrentMap!.DetermineMapClearScoreAndRank();
+        Go("Main");
+        Assert.False(Slot.IsMapCleared);
+
+        Slot.SetTempClearInfo("Tower", 1000, 1, 1, 0);
+        Go("Yard", MapChangeOption.ResultFromPrevious | MapChangeOption.HoldResultToNext);
+        Assert.True(Slot.IsMapCleared);
+        Manager.ChangeMap("Tower", false, MapChangeOption.ResultFromPrevious, false);
+        Answer(MapResultRoom.Action.Next);
+        Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
+    }
+
+    [Fact]
+    public void Only_progress_of_the_same_map_is_taken_up()
+    {
+        Begin();
+        Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", ProgressTimeMs = 65432 };
+        Go("Yard", isRetry: true);
+        Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 65432, 67000);
+
+        Go("Yard", isRetry: true, clearProgress: true);
+        Assert.Null(Slot.AreaProgress);
+        Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 0, 2000);
+
+        Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Tower" };
+        Go("Yard", isRetry: true);
+        Assert.Null(Slot.AreaProgress);
+    }
+
+    public static TheoryData<string, string, Action<Scene>?> Faults => new()
+    {
+        { "the map table has no such map", "Nowhere", null },
+        { "the scene has no map", "Hole", scene => scene.Create("Nothing") },
+        { "the scene can't be built", "Hole", _ => throw new InvalidDataException("a fault in the scene") },
+        { "the map can't be entered", "Hole", scene => scene.Create("Map", o => o.Add<Map>()) },
+        { "the old map can't be left", "Tower", null },
+    };
+
+    [Theory]
+    [MemberData(nameof(Faults))]
+    public void A_change_that_fails_leads_back_to_the_title(string fault, string next, Action<Scene>? scene)
+    {
+        Begin();
+        if (scene != null) AddScene("Hole", scene);
+        if (fault == "the old map can't be left") Manager.CurrentMap!._MapSettings._LightObjects = [null!];
+        Go(next);
+
+        Assert.NotEmpty(_game.Errors);
+        AssertRuns("Main");
+        Assert.Equal(["Lasting", "Game", "Main"], Scenes.All.Select(s => s.Name));
+
+        OpenGate();
+        Settle();
+        AssertRuns("Yard");
+    }
+
+    [Fact]
+    public void When_the_title_fails_too_the_view_clears_all_the_same()
+    {
+        Begin();
+        Tables.Get<MapSO>("maps").Dic.Remove("Main");
+        Go("Nowhere");
+        AssertRuns(null);
+    }
+
+    static void AssertRuns(string? map)
+    {
+        Assert.Equal(map, CurrentMapID);
+        Assert.Equal(Color.Clear, ScreenFade.Instance.CurrentColor);
+        Assert.True(ScreenFade.TryObtainExclusiveLockHandle(out var handle));
+        ScreenFade.ReleaseExclusiveLockHandle(handle);
+    }
+
+    [Fact]
+    public void The_gates_of_the_title_begin_a_game_or_go_on_with_it()
+    {
+        Begin();
+        Assert.Equal((0, "0", "Yard"), (Slot.SaveSlotNo, Slot.CostumeId, Slot.CurrentStartMap));
+
+        Slot.CurrentMap = "Tower";
+        Go("Main");
+        OpenGate();
+        Settle();
+        Assert.Equal("Tower", CurrentMapID);
+
+        Slot.CurrentMap = Const.ClearMapID;
+        Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", ProgressTimeMs = 65432 };
+        Go("Main");
+        Begin();
+        Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 0, 2000);
+
+        Go("Main");
+        AddMap("Test_Gimmicks");
+        _game.The<SaveSlotGate>("Gimmicks").Open();
+        Settle();
+        Assert.Equal("Test_Gimmicks", CurrentMapID);
+        Assert.Null(SaveDataManager.Instance.GetCurrentUserData());
+        Manager.CurrentMap!.DetermineMapClearScoreAndRank();
+        Go("Yard");
+        Assert.Empty(_game.Errors);
+    }
+
+    sealed class Hum : Component
+    {
+        SoundManager.Handle? _hum;
+
+        protected override void Step() => _hum ??= SoundManager.Instance.Play2D("HUM", isLoop: true);
+    }
+
+    [Fact]
+    public void Maps_leave_nothing_behind()
+    {
+        SoundManager.Instance.AddSoundResource(new SoundResourceSO
+        {
+            _List = [new() { Id = "HUM", AudioClips = [new AudioClip("HUM", 1, () => [])] }],
+        });
+        AddMap("Mill", map => map.Object.Add<Hum>());
+        Begin("Mill");
+        RoundTrip();
+        var (objects, memory) = (Objects(), GC.GetTotalMemory(forceFullCollection: true));
+        for (var i = 0; i < 5; i++) RoundTrip();
+        Assert.Equal(objects, Objects());
+        Assert.Equal(1, SoundManager.Instance.GetLoopSoundHandles([]));
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, (long)(memory * 1.01));
+
+        void RoundTrip()
+        {
+            Go("Tower");
+            Go("Mill");
+        }
+
+        static int Objects() => Scenes.All.Sum(s => s.GetAll<Transform>().Count);
+    }
+}
