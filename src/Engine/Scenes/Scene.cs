@@ -122,12 +122,9 @@ public static class Scenes
         foreach (var scene in It.Value.All.ToArray())
             foreach (var root in scene.RootObjects.ToArray())
                 foreach (var it in Below(root))
-                    if (it.Tag == tag && it.IsAlive && IsSwitchedOn(it)) yield return it;
+                    if (it.Tag == tag && it.IsAlive && it.IsSwitchedOn) yield return it;
 
         static IEnumerable<SceneObject> Below(SceneObject it) => it.Transform.Children.SelectMany(c => Below(c.Object)).Prepend(it);
-
-        // Objects that wait for their builder count as well.
-        static bool IsSwitchedOn(SceneObject it) => it.ActiveSelf && (it.Transform.Parent == null || IsSwitchedOn(it.Transform.Parent.Object));
     }
 
     internal static void RunPending()

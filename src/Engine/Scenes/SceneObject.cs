@@ -20,7 +20,17 @@ public sealed class SceneObject : IMortal
     public int Id { get; }
     public string Name { get; set; }
     public string Tag { get; set; } = "";
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var component in _components) (component as Collider)?.Change();
+        }
+    }
+
     public Scene Scene { get; private set; }
     public Transform Transform { get; }
     public IReadOnlyList<Component> Components => _components;
@@ -53,6 +63,7 @@ public sealed class SceneObject : IMortal
     {
         var it = new T { Object = this, Serial = ++Serials.Value };
         _components.Add(it);
+        HearsCollisions |= it.Calls.Collisions;
         set?.Invoke(it);
         if (Active) it.WakeUp();
         return it;
@@ -97,6 +108,7 @@ public sealed class SceneObject : IMortal
     {
         if (ActiveSelf == active) return;
         ActiveSelf = active;
+        ChangeColliders();
         if (!Held) Reactivate();
     }
 
@@ -113,6 +125,19 @@ public sealed class SceneObject : IMortal
 
     /// <summary>Still waiting for its builder to end.</summary>
     internal bool Held;
+
+    /// <summary>Whether a component here wants to know of solid contacts.</summary>
+    internal bool HearsCollisions { get; private set; }
+
+    /// <summary>Its own switch and all above, also while it waits to wake.</summary>
+    internal bool IsSwitchedOn => ActiveSelf && Transform.Parent?.Object.IsSwitchedOn != false;
+
+    /// <summary>Colliders take part before anything wakes, so that whoever wakes first meets them all.</summary>
+    void ChangeColliders()
+    {
+        foreach (var component in _components) (component as Collider)?.Change();
+        foreach (var child in Transform.Children) child.Object.ChangeColliders();
+    }
 
     internal void Reactivate()
     {

@@ -7,6 +7,7 @@ public sealed class Transform : IMortal
     Vector3 _localPosition, _localScale = Vector3.One;
     Quaternion _localRotation = Quaternion.Identity;
     bool _stale = true;
+    int _version;
     Vector3 _position, _scale;
     Quaternion _rotation;
     Matrix4x4 _matrix;
@@ -19,7 +20,10 @@ public sealed class Transform : IMortal
     public IReadOnlyList<Transform> Children => _children;
 
     /// <summary>Grows whenever the pose or size in the world may have changed.</summary>
-    public int Version { get; private set; }
+    public int Version { get { Refresh(); return _version; } }
+
+    /// <summary>Called on a change, and not again until somebody has looked at the new pose.</summary>
+    internal Action? Moved;
 
     public Vector3 LocalPosition { get => _localPosition; set { if (_localPosition != value) { _localPosition = value; Touch(); } } }
     public Quaternion LocalRotation { get => _localRotation; set { if (_localRotation != value) { _localRotation = value.Normal(); Touch(); } } }
@@ -122,9 +126,10 @@ public sealed class Transform : IMortal
 
     void Touch()
     {
-        if (_stale && Version != 0) return;
+        if (_stale && _version != 0) return;
         _stale = true;
-        Version++;
+        _version++;
+        Moved?.Invoke();
         foreach (var child in _children) child.Touch();
     }
 

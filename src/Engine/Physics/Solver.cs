@@ -1,0 +1,67 @@
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+/// <summary>Moves the bodies of a game and tells <see cref="Touches"/> which solid colliders meet.</summary>
+sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
+{
+    // The library's memory is freed by hand; one game runs in a process at a time.
+    static World? _last;
+    static readonly PerGame<Solver> It = new(() => new Solver());
+
+    readonly TriangleEdgeCollisionFilter _edges = new();
+    readonly List<Body> _bodies = [];
+
+    Solver()
+    {
+        _last?.Dispose();
+        _last = World = new World { Gravity = Physics.Gravity, BroadPhaseFilter = this, NarrowPhaseFilter = this };
+    }
+
+    public static Solver Here => It.Value;
+
+    public World World { get; }
+
+    public void Add(Body it) => _bodies.Add(it);
+    public void Remove(Body it) => _bodies.Remove(it);
+
+    /// <summary>Gives a changed collider to its body or lets it stand by itself.</summary>
+    public void Place(Collider it)
+    {
+        var wanted = it is { IsOn: true, IsSolid: true, Parts.Length: > 0 };
+        var body = it.Body?.Solid;
+        if (it.Solid is { } old && (!wanted || old.Body?.Solid != body))
+        {
+            if (old.Body == null) old.Leave();
+            else old.Remove(it);
+        }
+        if (!wanted) return;
+        if (it.Solid == null) (body ?? new Solid(this, it.Transform)).Add(it);
+        else it.Solid.Check(it);
+        if (body == null) it.Solid!.Follow();
+    }
+
+    public void Step()
+    {
+        for (var i = 0; i < _bodies.Count; i++) _bodies[i].Push();
+        World.Step(Clock.Step, multiThread: false);
+        for (var i = 0; i < _bodies.Count; i++) _bodies[i].Pull();
+    }
+
+    bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
+        OwnerOf((RigidBodyShape)a) is var x && OwnerOf((RigidBodyShape)b) is var y
+        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !Space.Here.IsIgnored(x, y);
+
+    bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)
+    {
+        if (!_edges.Filter(a, b, ref pointA, ref pointB, ref normal, ref depth)) return false;
+        Touches.Here.Meet(OwnerOf(a), OwnerOf(b), (Vector3)(pointA + pointB) / 2, normal, depth, b.RigidBody!.Velocity - a.RigidBody!.Velocity);
+        return true;
+    }
+
+    static Collider OwnerOf(RigidBodyShape shape) => ((Solid)shape.RigidBody!.Tag!).OwnerOf(shape);
+}

@@ -1,0 +1,224 @@
+namespace Engine;
+
+/// <summary>
+/// Who touches whom. The solver tells which of the bodies that it moves have met something solid; triggers, and solid things
+/// that the game alone moves, are looked for here, and only round those that have changed.
+/// </summary>
+sealed class Touches
+{
+    /// <summary>Continuous detection stops a body up to this far in front of what it meets.</summary>
+    const float Gap = 0.02f;
+
+    sealed class Touch(Collider a, Collider b)
+    {
+        public readonly Collider A = a, B = b;
+        public readonly Collision ForA = new() { Own = a, Other = b }, ForB = new() { Own = b, Other = a };
+        public readonly bool IsTrigger = a.IsTrigger || b.IsTrigger;
+        public bool IsTold, Lasts;
+
+        /// <summary>The step in which the solver last saw it, and whether only as something to come.</summary>
+        public int Seen;
+        public bool IsNear;
+
+        public void Begin(Vector3 speedOfB)
+        {
+            ForA.ClearPoints();
+            ForB.ClearPoints();
+            (ForA.RelativeVelocity, ForB.RelativeVelocity) = (speedOfB, -speedOfB);
+        }
+
+        public void Add(Vector3 point, Vector3 towardsB)
+        {
+            ForA.Add(point, -towardsB);
+            ForB.Add(point, towardsB);
+        }
+    }
+
+    static readonly PerGame<Touches> It = new(() => new Touches());
+
+    readonly Dictionary<(int, int), Touch> _byPair = [];
+    readonly List<Touch> _all = [], _ended = [];
+    readonly List<(Touch Touch, ContactKind Kind)> _calls = [];
+    readonly List<Part> _near = [];
+    int _step = 1;
+
+    public static Touches Here => It.Value;
+
+    /// <summary>The solver has met two solid colliders, or sees that they will meet. The normal points from the first to the second.</summary>
+    public void Meet(Collider a, Collider b, Vector3 point, Vector3 normal, float depth, Vector3 speedOfB)
+    {
+        if (!Hears(a) && !Hears(b)) return;
+        if (!_byPair.TryGetValue(Space.Pair(a, b), out var touch)) touch = Add(new Touch(a, b));
+        if (touch.A != a) (normal, speedOfB) = (-normal, -speedOfB);
+
+        if (touch.Seen != _step)
+        {
+            // What was seen coming has lost its speed by the time it touches.
+            var foreseen = touch.Seen == _step - 1 && !touch.IsTold;
+            touch.Begin(foreseen ? touch.ForA.RelativeVelocity : speedOfB);
+            touch.IsNear = false;
+            touch.Seen = _step;
+        }
+        if (depth < -Gap) return;
+        touch.IsNear = true;
+        touch.Add(point, normal);
+    }
+
+    /// <summary>Finds what has begun and ended in this step, and tells it.</summary>
+    public void Update()
+    {
+        var changed = Space.Here.Changed;
+        DropEnded();
+        foreach (var it in changed) LookRound(it);
+        foreach (var it in changed) it.HasChanged = it.HasSwitched = false;
+        changed.Clear();
+        _step++;
+
+        _calls.Clear();
+        Collect(triggers: true);
+        Collect(triggers: false);
+        _ended.Clear();
+        foreach (var (touch, kind) in _calls) Tell(touch, kind);
+    }
+
+    void DropEnded()
+    {
+        var kept = 0;
+        for (var i = 0; i < _all.Count; i++)
+        {
+            var touch = _all[i];
+            touch.Lasts = StillTouch(touch);
+            if (touch.Lasts || touch.Seen == _step && !touch.IsTold)
+            {
+                _all[kept++] = touch;
+                continue;
+            }
+            _byPair.Remove(Space.Pair(touch.A, touch.B));
+            if (touch.IsTold) _ended.Add(touch);
+        }
+        _all.RemoveRange(kept, _all.Count - kept);
+    }
+
+    void Collect(bool triggers)
+    {
+        foreach (var touch in _ended)
+            if (touch.IsTrigger == triggers) _calls.Add((touch, ContactKind.Exit));
+        foreach (var touch in _all)
+        {
+            if (touch.IsTrigger != triggers || !touch.Lasts) continue;
+            _calls.Add((touch, touch.IsTold ? ContactKind.Stay : ContactKind.Enter));
+            touch.IsTold = true;
+        }
+    }
+
+    bool StillTouch(Touch touch)
+    {
+        var (a, b) = (touch.A, touch.B);
+        // Switched off, it ends without a word; switched on again, it begins anew.
+        if (a.HasSwitched || b.HasSwitched) touch.IsTold = false;
+        if (touch.IsTrigger != (a.IsTrigger || b.IsTrigger)) return false;
+        if (IsSolved(a, b)) return touch.Seen == _step ? touch.IsNear : touch.IsTold && Rests(a) && Rests(b);
+        if (!a.HasChanged && !b.HasChanged) return true;
+        return MayMeet(a, b) && DoTouch(touch);
+    }
+
+    void LookRound(Collider it)
+    {
+        if (!it.IsOn || it is PlateCollider) return;
+
+        _near.Clear();
+        Space.Here.FindNear(it, solid: it.IsTrigger || !it.IsMovedBySolver, _near);
+        foreach (var part in _near)
+        {
+            var other = part.Owner;
+            if (IsSolved(it, other) || _byPair.ContainsKey(Space.Pair(it, other)) || !MayMeet(it, other)) continue;
+            if (it.IsSolid && other.IsSolid && !Hears(it) && !Hears(other)) continue;
+
+            // Standing things that came together, as those of one scene do, have always touched.
+            if (it.Body == null && other.Body == null && it.HasSwitched && other.HasSwitched) continue;
+
+            var touch = new Touch(it, other) { Lasts = true };
+            if (DoTouch(touch)) Add(touch);
+        }
+    }
+
+    Touch Add(Touch touch)
+    {
+        _all.Add(touch);
+        _byPair.Add(Space.Pair(touch.A, touch.B), touch);
+        return touch;
+    }
+
+    /// <summary>Whether the solver tells of this pair.</summary>
+    static bool IsSolved(Collider a, Collider b) => a.IsSolid && b.IsSolid && (a.IsMovedBySolver || b.IsMovedBySolver);
+    static bool Rests(Collider it) => it.Body is not { IsKinematic: false, IsSleeping: false };
+
+    static bool MayMeet(Collider a, Collider b) =>
+        a != b && a.IsOn && b.IsOn && a is not PlateCollider && b is not PlateCollider
+        && Layers.Meet(a.Object.Layer, b.Object.Layer) && !Space.Here.IsIgnored(a, b)
+        && (a.Body != b.Body || a.Body == null && !a.Transform.IsBelow(b.Transform) && !b.Transform.IsBelow(a.Transform));
+
+    static bool DoTouch(Touch touch)
+    {
+        if (touch.IsTrigger) return Overlap(touch.A, touch.B);
+        if (!Penetrate(touch.A, touch.B, out var point, out var outward, out _)) return false;
+        touch.Begin((touch.B.Body?.Velocity ?? Vector3.Zero) - (touch.A.Body?.Velocity ?? Vector3.Zero));
+        touch.Add(point, -outward);
+        return true;
+    }
+
+    static bool Overlap(Collider a, Collider b)
+    {
+        foreach (var p in a.Parts)
+            foreach (var q in b.Parts)
+                if (p.Bounds.Overlaps(q.Bounds) && p.Shape.Overlaps(q.Shape)) return true;
+        return false;
+    }
+
+    /// <summary>How two colliders overlap at their deepest, and the way that takes a out of b.</summary>
+    public static bool Penetrate(Collider a, Collider b, out Vector3 point, out Vector3 outward, out float depth)
+    {
+        (point, outward, depth) = (default, default, 0);
+        a.Measure();
+        b.Measure();
+        var found = false;
+        foreach (var p in a.Parts)
+            foreach (var q in b.Parts)
+            {
+                if (!p.Bounds.Overlaps(q.Bounds) || !p.Shape.Penetrates(q.Shape, out var at, out var way, out var deep)) continue;
+                if (found && deep <= depth) continue;
+                (found, point, outward, depth) = (true, at, way, deep);
+            }
+        return found;
+    }
+
+    /// <summary>Asked of the object of a collider and of that of its body.</summary>
+    static bool Hears(Collider it) => it.Object.HearsCollisions || it.Body is { Object.HearsCollisions: true };
+
+    /// <summary>One blow may switch off what would meet the next victim, so both sides are looked at again.</summary>
+    static void Tell(Touch touch, ContactKind kind)
+    {
+        if (!touch.A.IsOn || !touch.B.IsOn) return;
+        Tell(touch.ForA, touch.IsTrigger, kind);
+        Tell(touch.ForB, touch.IsTrigger, kind);
+    }
+
+    static void Tell(Collision side, bool isTrigger, ContactKind kind)
+    {
+        var body = side.Own.Body?.Object;
+        Tell(side.Own.Object, side, isTrigger, kind);
+        if (body != null && body != side.Own.Object) Tell(body, side, isTrigger, kind);
+    }
+
+    static void Tell(SceneObject receiver, Collision side, bool isTrigger, ContactKind kind)
+    {
+        var components = receiver.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            var it = components[i];
+            if (!it.Exists) continue;
+            if (isTrigger && it.Calls.Triggers) it.Touch(kind, side.Other);
+            else if (!isTrigger && it.Calls.Collisions) it.Touch(kind, side);
+        }
+    }
+}
