@@ -23,6 +23,7 @@ void Play(Window window, Screen screen)
     Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder());
     var player = new DeskPlayer(controls);
     Devices.Source = player;
+    KeyNames.Use(controls, window.NameOf);
     Startup.EnterBoot();
 
     var pace = new Pace();

@@ -21,6 +21,7 @@ public static class Catalogue
     static readonly PerGame<Dictionary<string, object>> Things = new(() => []);
 
     public static IEnumerable<string> SceneNames => SceneBuilders.Value.Keys;
+    public static IEnumerable<Template> Templates => Things.Value.Values.OfType<Template>();
 
     public static void AddScene(string name, Action<Scene> build) => SceneBuilders.Value.Add(name, build);
     public static Action<Scene>? Scene(string name) => SceneBuilders.Value.GetValueOrDefault(name);

@@ -19,7 +19,8 @@ public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
         if (CurrentData == null) Log.Error($"言語 {lang} はサポートされていません");
     }
 
-    public string GetCaption(string id) => CurrentData is { } now ? CaptionManager.Instance.Get(id, now.CaptionIndex, now.Id) : "";
+    public string GetCaption(string id) =>
+        CurrentData is { } now ? KeyNames.Fill(CaptionManager.Instance.Get(id, now.CaptionIndex, now.Id), GetCaption) : "";
 
     public Material? GetFontMaterial(LanguageSO.FontMaterialType type) => CurrentData?.FontMaterials[(int)type];
 

@@ -1,0 +1,37 @@
+using System.Text.RegularExpressions;
+
+namespace Game;
+
+/// <summary>
+/// Lets texts name the keys of this very player: "{Pull}" becomes what stands on that key of the keyboard,
+/// or on the gamepad's button if the gamepad was used last.
+/// </summary>
+public static partial class KeyNames
+{
+    sealed class State
+    {
+        public Controls? Controls;
+        public Func<KeyCode, string> LabelOf = static key => key < KeyCode.MouseLeft ? key.ToString() : "";
+    }
+
+    static readonly PerGame<State> It = new(() => new State());
+
+    /// <summary>What the player plays with, and what stands on its keys; nothing where only words can tell.</summary>
+    public static void Use(Controls controls, Func<KeyCode, string> labelOf) => (It.Value.Controls, It.Value.LabelOf) = (controls, labelOf);
+
+    /// <summary>Fills in the names; keys without a label have a caption.</summary>
+    internal static string Fill(string text, Func<string, string> caption)
+    {
+        return text.Contains('{') ? Braces().Replace(text, match => Enum.TryParse<Deed>(match.Groups[1].Value, out var deed) ? NameOf(deed) : match.Value) : text;
+
+        string NameOf(Deed deed)
+        {
+            var key = Bindings.KeyOf(deed, It.Value.Controls is { PadIsLast: true });
+            var label = It.Value.LabelOf(key);
+            return label != "" ? label : caption($"Key.{key}");
+        }
+    }
+
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Braces();
+}

@@ -1,0 +1,129 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Tests;
+
+/// <summary>Reads every setting that names something, in tables and in what scenes and templates build, and tells the names that lead nowhere.</summary>
+sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResourceSO> sounds)
+{
+    static readonly string[] Tags =
+        ["SingletonObject", .. typeof(Const).GetFields().Where(f => f.Name.StartsWith("Tag", StringComparison.Ordinal)).Select(f => (string)f.GetValue(null)!)];
+
+    readonly HashSet<object> _read = new(ReferenceEqualityComparer.Instance);
+    SceneObject[] _built = [];
+
+    public List<string> Mistakes { get; } = [];
+
+    public void CheckTable(string file, ISettingsTable table)
+    {
+        var rows = (IEnumerable)table.GetType().GetField("_List")!.GetValue(table)!;
+        foreach (var row in rows) Read(row, $"{file}, {row.GetType().GetFields()[0].GetValue(row)}");
+    }
+
+    public void CheckAll()
+    {
+        foreach (var name in Catalogue.SceneNames.ToArray()) Check(name, () => Catalogue.Scene(name)!(Scenes.Active));
+        foreach (var template in Catalogue.Templates.ToArray()) Check($"template {template.Name}", () => template.Create());
+    }
+
+    /// <summary>What is built here never wakes, so it needs no game around it.</summary>
+    void Check(string scene, Action build)
+    {
+        var before = Scenes.Active.RootObjects.ToHashSet();
+        SceneObject.Create("Check", _ =>
+        {
+            build();
+            var roots = Scenes.Active.RootObjects.Where(o => !before.Contains(o) && o.Name != "Check").ToArray();
+            foreach (var root in roots) root.SetActive(false);
+            _built = [.. roots.SelectMany(r => r.GetAll<Component>()).Select(c => c.Object).Distinct()];
+            foreach (var it in _built) CheckObject(scene, it);
+            foreach (var root in roots) root.Destroy();
+        }).Destroy();
+        Loop.Step();
+    }
+
+    void CheckObject(string scene, SceneObject it)
+    {
+        foreach (var component in it.Components)
+        {
+            var place = $"{scene}, {it.Path}, {component.GetType().Name}{(component is StateMachine { Title: not "" } titled ? $" {titled.Title}" : "")}";
+            Read(component, place);
+            if (component is StateMachine machine) CheckMachine(machine, place);
+            if (component is Animator { Controller: { } controller }) Mistakes.AddRange(controller.FindMistakes().Select(m => $"{place}: {m}"));
+            if (component is Director { Sequence: { } sequence })
+                foreach (var clip in sequence.Tracks.SelectMany(t => t.Clips)) Read(clip, $"{place}, {clip.GetType().Name} at {clip.Start} s");
+        }
+    }
+
+    void CheckMachine(StateMachine machine, string place)
+    {
+        foreach (var (name, target) in machine.States.SelectMany(s => s.Ways).Concat(machine.Anywhere))
+            if (target != null && !HasState(machine, target)) Mistakes.Add($"{place}, way of \"{name}\": there is no state \"{target}\"");
+        foreach (var action in machine.States.SelectMany(s => s.Actions))
+            Read(action, $"{place}, state {action.StateName}, {action.GetType().Name}", action);
+    }
+
+    void Read(object owner, string place, FsmAction? action = null)
+    {
+        if (!_read.Add(owner)) return;
+        if (owner is GroupId group)
+        {
+            foreach (var id in group.GetIds() ?? [group._Id ?? ""]) CheckName(Named.Sound, id, place, action);
+            return;
+        }
+        foreach (var member in owner.GetType().GetMembers(BindingFlags.Instance | BindingFlags.Public))
+        {
+            var names = member.GetCustomAttribute<NamesAttribute>();
+            var value = member switch
+            {
+                FieldInfo field => field.GetValue(owner),
+                PropertyInfo property when names != null => property.GetValue(owner),
+                _ => null,
+            };
+            foreach (var one in value is IEnumerable many and not string ? many.Cast<object?>() : [value])
+            {
+                if (names != null) CheckName(names.What, TextOf(one), $"{place}, {member.Name}", action);
+                else if (one is not (null or IMortal or FsmAction or Delegate) && IsOurs(one.GetType())) Read(one, $"{place}, {member.Name}", action);
+            }
+        }
+    }
+
+    static bool IsOurs(Type type) => !type.IsEnum && (type.Assembly == typeof(Const).Assembly || type.Assembly == typeof(Tables).Assembly || type.Assembly == typeof(NameCheck).Assembly);
+
+    static string TextOf(object? value) => value switch
+    {
+        Var<string> setting => setting.Or(""),
+        _ => value?.ToString() ?? "",
+    };
+
+    void CheckName(Named what, string name, string place, FsmAction? action)
+    {
+        if (name != "" && !Exists(what, name, action)) Mistakes.Add($"{place}: there is no {what} \"{name}\"");
+    }
+
+    bool Exists(Named what, string name, FsmAction? action) => what switch
+    {
+        Named.Sound or Named.Voice or Named.Music => sounds.Any(s => s.Contains(name)),
+        Named.Caption => captions.Contains(name),
+        Named.Layer => Layers.Named(name) >= 0,
+        Named.Tag => Tags.Contains(name) || _built.Any(o => o.Tag == name),
+        // A map may wait for its scene as long as nothing that is built leads there.
+        Named.Map => maps.TryGet(name, out var map) && (_built.Length == 0 || Catalogue.Scene(map.MapSceneName) != null),
+        Named.Scene => _built.Length == 0 || Catalogue.Scene(name) != null,
+        Named.Template => Catalogue.Templates.Any(t => t.Name == name),
+        Named.Event => action != null && !SendsElsewhere(action) ? Hears(action.Machine, action.StateName, name) : Machines.Any(m => Hears(m, null, name)),
+        Named.State => action != null ? HasState(action.Machine, name) : Machines.Any(m => HasState(m, name)),
+        Named.AnimatorParameter => Controllers.Any(c => c.Parameters.Any(p => p.Name == name)),
+        Named.AnimatorState => Controllers.Any(c => c.Layers.Any(l => l.AllStates.Any(s => s.Name == name))),
+        _ => throw new ArgumentOutOfRangeException(nameof(what)),
+    };
+
+    IEnumerable<StateMachine> Machines => _built.SelectMany(o => o.Components.OfType<StateMachine>());
+    IEnumerable<AnimatorController> Controllers => _built.SelectMany(o => o.Components.OfType<Animator>()).Select(a => a.Controller).OfType<AnimatorController>();
+
+    static bool SendsElsewhere(FsmAction action) => action.GetType().GetFields().Any(f => f.FieldType == typeof(EventTarget) || f.FieldType == typeof(EventTarget?) && f.GetValue(action) != null);
+    static bool HasState(StateMachine machine, string name) => machine.States.Any(s => s.Name == name);
+
+    static bool Hears(StateMachine machine, string? state, string name) =>
+        machine.Anywhere.ContainsKey(name) || machine.States.Any(s => (state == null || s.Name == state) && s.Ways.ContainsKey(name));
+}

@@ -1,0 +1,131 @@
+namespace Tests;
+
+public sealed class TablesTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
+
+    public TablesTests()
+    {
+        Startup.Begin(seed: 1, _folder);
+        Log.Enabled = false;
+    }
+
+    public void Dispose()
+    {
+        Loop.End();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    static ISettingsTable Load(string name) => name.Split('-')[0] switch
+    {
+        "captions" => Tables.Get<CaptionSO>(name),
+        "languages" => Tables.Get<LanguageSO>(name),
+        "layers" => Tables.Get<LayerSO>(name),
+        "maps" => Tables.Get<MapSO>(name),
+        "sounds" => Tables.Get<SoundResourceSO>(name),
+        "trophies" => Tables.Get<TrophySettingSO>(name),
+        _ => throw new NotSupportedException($"Tell this test what kind of table {name}.json is."),
+    };
+
+    static NameCheck Check() => new(
+        Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. Tables.Names.Select(Load).OfType<SoundResourceSO>()]);
+
+    [Fact]
+    public void Every_name_in_tables_scenes_and_templates_leads_somewhere()
+    {
+        var check = Check();
+        foreach (var name in Tables.Names) check.CheckTable(name, Load(name));
+        check.CheckAll();
+        Assert.Empty(check.Mistakes);
+    }
+
+    [Fact]
+    public void The_tables_hold_what_the_game_counts_on()
+    {
+        var maps = Tables.Get<MapSO>("maps");
+        Assert.All([Const.MainMapID, Const.OpeningMapID, Const.EndingMapID, Const.ClearMapID, Const.GameOverMapID, Const.CreditMapID, Const.FirstMapID, Const.LastMapID],
+            id => Assert.True(maps.Contains(id), id));
+        var scored = maps.List.Where(m => m.HasScoreParam() && m.StartMapId == m.Id).ToList();
+        Assert.Equal(Const.AnotherEndConditionSecretPoint, scored.Sum(m => m.SecretPointNum));
+        Assert.All(scored, m => Assert.Equal(Const.MapRankMax, m.ScoreClearMsTimes.Length));
+        Assert.All(scored, m => Assert.Equal(m.ScoreClearMsTimes.OrderDescending(), m.ScoreClearMsTimes));
+
+        Assert.Equal(Enum.GetNames<Const.Language>(), Tables.Get<LanguageSO>("languages").List.Select(l => l.Id));
+        Assert.All(Tables.Get<CaptionSO>("captions").List, c => Assert.True(c.Captions.Count == Const.LanguageNum && !c.Captions.Contains(""), c.Id));
+
+        var trophies = Tables.Get<TrophySettingSO>("trophies");
+        foreach (var trophy in trophies.List)
+        {
+            Assert.All(trophy.ConditionIds, id => Assert.True(trophy.Type switch
+            {
+                TrophySettingSO.TrophyType.MapRank => maps.Contains(id),
+                TrophySettingSO.TrophyType.TrophyCount => trophies.Contains(id),
+                _ => true,
+            }, $"{trophy.Id}: {id}"));
+        }
+    }
+
+    [Fact]
+    public void Layers_have_their_numbers_and_meet_as_the_table_says()
+    {
+        Assert.All(typeof(Const).GetProperties().Where(p => p.Name.StartsWith("Layer", StringComparison.Ordinal)),
+            p => Assert.True((int)p.GetValue(null)! >= 0, p.Name));
+        Assert.Equal("IgnoreCasts", Layers.NameOf(Layers.IgnoreCasts));
+        Assert.Equal(0, Const.LayerDefault);
+
+        // What a bullet may not touch: it would be spent without hurting anybody.
+        foreach (var name in new[] { "Player", "Partner", "Mob", "Boss", "BossBullet", "BossGimmick", "UI" })
+            Assert.False(Layers.Meet(Const.LayerBossBullet, Layers.Named(name)), name);
+        foreach (var name in new[] { "Default", "PlayerCamera", "PartnerHitTrigger", "Fetters", "Spirit", "ShieldGimmick" })
+            Assert.True(Layers.Meet(Const.LayerBossBullet, Layers.Named(name)), name);
+        Assert.All(Tables.Get<LayerSO>("layers").List, layer => Assert.False(Layers.Meet(Const.LayerUI, Layers.Named(layer.Id)), layer.Id));
+    }
+
+    sealed class Sign : Component
+    {
+        [Names(Named.Caption)] public string _Caption = "";
+        [Names(Named.Layer)] public string[] _Layers = [];
+        public GroupId _Sounds = new();
+    }
+
+    sealed class Ask : TestAction
+    {
+        protected override bool Test() => true;
+    }
+
+    [Fact]
+    public void A_wrong_name_is_told_with_its_place()
+    {
+        Catalogue.AddScene("Yard", scene => scene.Create("Gate", gate =>
+        {
+            gate.Child("Sign", o => o.Add<Sign>(s => (s._Caption, s._Layers, s._Sounds) = ("Language.en", ["Default", "Attic"], "SE_NONE_[1-2]")));
+            gate.Add<StateMachine>(m =>
+            {
+                m.State("Shut", new Ask { YesEvent = "OPEN", NoEvent = "STAY" }).On("OPEN", "Ajar");
+                m.State("Open", new Ask { YesEvent = "OPEN" });
+            });
+        }));
+        var check = Check();
+        check.CheckAll();
+        Assert.Equal(
+        [
+            "Yard, Gate, StateMachine, way of \"OPEN\": there is no state \"Ajar\"",
+            "Yard, Gate, StateMachine, state Shut, Ask, NoEvent: there is no Event \"STAY\"",
+            "Yard, Gate, StateMachine, state Open, Ask, YesEvent: there is no Event \"OPEN\"",
+            "Yard, Gate/Sign, Sign, _Layers: there is no Layer \"Attic\"",
+            "Yard, Gate/Sign, Sign, _Sounds: there is no Sound \"SE_NONE_1\"",
+            "Yard, Gate/Sign, Sign, _Sounds: there is no Sound \"SE_NONE_2\"",
+        ], check.Mistakes.Where(m => m.StartsWith("Yard", StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData("""[{ "Id": "A", "ChaptrNo": 1 }]""", "maps.json, \"A\"", "ChaptrNo")]
+    [InlineData("""[{ "Id": "A" }, { "Id": "B", "PartnerDeprivedParts": "Wing" }]""", "maps.json, \"B\"", "PartnerDeprivedParts")]
+    [InlineData("""[{ "Id": "A" """, "maps.json", "LineNumber")]
+    public void A_mistake_in_a_table_is_told_with_file_row_and_field(string text, string place, string field)
+    {
+        var error = Assert.Throws<InvalidDataException>(() => new MapSO().Read("maps.json", text));
+        Assert.StartsWith(place, error.Message);
+        Assert.Contains(field, error.Message);
+    }
+}
