@@ -82,4 +82,13 @@ public sealed class SaveSlotTests
         map.GetScoreAndRankFromTime(time, out var gotScore, out var gotRank);
         Assert.Equal((rank, score), (gotRank, gotScore));
     }
+
+    [Theory]
+    [InlineData(1000, 2, false, 1400)]
+    [InlineData(1000, 2, true, 700)]
+    [InlineData(9000, 2, false, 12_600)]
+    [InlineData(9000, 3, false, 14_400)]
+    [InlineData(9001, 0, true, 4500)]
+    public void Secret_points_raise_the_score_and_the_shield_halves_it(int score, int secretPoints, bool shield, int final) =>
+        Assert.Equal(final, MapSO.Data.GetFinalScore(score, secretPoints, shield ? PlayerOptions.DifficultyMode.Shield : PlayerOptions.DifficultyMode.Normal));
 }

@@ -39,7 +39,8 @@ public sealed class Map : Component
     {
         if (MapData == null) return;
         MapData.GetScoreAndRankFromTime(GetClearTimeMs(), out var score, out var rank);
-        (ClearScore, ClearRank, IsCleared) = (score, rank, true);
+        var difficulty = SaveDataManager.Instance.GetCurrentUserData()?.CurrentMapDifficulty ?? PlayerOptions.DifficultyMode.Normal;
+        (ClearScore, ClearRank, IsCleared) = (MapSO.Data.GetFinalScore(score, ObtainedSecretPoints.Count, difficulty), rank, true);
     }
 
     /// <summary>Gets everybody into place. The view is still covered.</summary>

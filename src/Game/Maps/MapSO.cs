@@ -44,6 +44,13 @@ public sealed class MapSO : SODictionary<MapSO.Data>
             var pointsPerMs = star switch { 0 => 0.01f, 1 => 0.05f, _ => 0.1f };
             score = 2000 + 1000 * star + (int)(pointsPerMs * (ScoreClearMsTimes[star] - timeMs));
         }
+
+        /// <summary>Each secret point adds a fifth; behind a shield the score is worth half.</summary>
+        public static int GetFinalScore(int score, int secretPoints, PlayerOptions.DifficultyMode difficulty)
+        {
+            if (secretPoints > 0) score = (int)((secretPoints * 0.2f + 1) * score);
+            return difficulty == PlayerOptions.DifficultyMode.Shield ? score / 2 : score;
+        }
     }
 
     public override string GetId(Data row) => row.Id;

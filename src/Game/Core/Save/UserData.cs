@@ -138,7 +138,7 @@ public sealed class UserData : SaveData
 
     int PointsOfLastMap() => GameManager.Instance.CurrentMapData?.Id switch
     {
-        Const.LastMapID => GameManager.Instance.CurrentMap!.ObtainedSecretPoints.Count,
+        Const.LastMapID => GameManager.Instance.CurrentMap?.ObtainedSecretPoints.Count ?? 0,
         Const.EndingMapID => TempClearInfo?.SecretPoint ?? 0,
         _ => 0,
     };
