@@ -1,0 +1,68 @@
+using Content;
+
+namespace Tests;
+
+public sealed class FigureTests : IDisposable
+{
+    readonly Animator _animator;
+
+    public FigureTests()
+    {
+        Loop.Begin();
+        _animator = Figure.Person("Keeper", FigureDress.Keeper).Create().GetBelow<Animator>()!;
+        _animator.ApplyRootMotion = true;
+    }
+
+    public void Dispose() => Loop.End();
+
+    [Theory]
+    [InlineData(0.5f, 0, 0)]
+    [InlineData(1.2f, 0, 0)]
+    [InlineData(3, 0, 0)]
+    [InlineData(0.4f, -0.4f, 0)]
+    [InlineData(0, 0, 0.3f)]
+    public void Walking_feet_do_not_slide(float speed, float strafe, float direction)
+    {
+        _animator.SetBool("Common_IsLocomotion", true);
+        _animator.SetFloat("Common_Speed", speed);
+        _animator.SetFloat("Common_StrafeSpeed", strafe);
+        _animator.SetFloat("Common_Direction", direction);
+        for (var i = 0; i < 60; i++) Loop.Step();
+
+        float slide = 0, highest = 0;
+        var before = Toes();
+        for (var i = 0; i < 120; i++)
+        {
+            Loop.Step();
+            var now = Toes();
+            var speeds = now.Zip(before).Where(t => MathF.Max(t.First.Y, t.Second.Y) < 0.032f).Select(t => Vector3.Distance(t.First, t.Second) * 60);
+            slide = MathF.Max(slide, speeds.DefaultIfEmpty().Min());
+            highest = MathF.Max(highest, now.Max(t => t.Y));
+            before = now;
+        }
+        Assert.InRange(slide, 0, 0.25f);
+        Assert.InRange(highest, 0.11f, 0.5f);
+
+        Vector3[] Toes() => [.. FigureSide.Both.Select(s => _animator.Transform.Find(s.Toe)!.Position)];
+    }
+
+    [Fact]
+    public void A_turn_on_the_spot_is_a_quarter_and_death_is_announced_and_lasts()
+    {
+        var said = 0;
+        _animator.Get<AnimationEventListener>()!.AddListener("PlayerDeath", _ => said++);
+        _animator.SetInt("Common_FixedTurn", 1);
+        for (var i = 0; i < 30; i++) Loop.Step();
+        _animator.SetInt("Common_FixedTurn", 0);
+        for (var i = 0; i < 60; i++) Loop.Step();
+        Assert.Equal(90, _animator.Transform.Euler.Y, 0.5f);
+
+        _animator.SetTrigger("Common_Death");
+        for (var i = 0; i < 600; i++) Loop.Step();
+        Assert.Equal(1, said);
+        Assert.True(_animator.Current().IsNamed("death") && _animator.Transform.Find(FigureBones.Head)!.Position.Y < 0.4f);
+    }
+
+    [Fact]
+    public void The_walker_knows_every_name_it_uses() => Assert.Empty(FigureController.Walker.FindMistakes());
+}
