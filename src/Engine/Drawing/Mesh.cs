@@ -9,6 +9,9 @@ public readonly record struct MeshPart(int First, int Count);
 /// <summary>Triangles in the game's axes, seen from the side on which their corners run clockwise.</summary>
 public sealed class Mesh
 {
+    /// <summary>For shaders that cover the whole view: from -1 to 1 in width and height.</summary>
+    public static readonly Mesh FullView = new MeshBuilder().Plate(2, 2).Build("Full view");
+
     public Mesh(string name, Vertex[] vertices, int[] indices, params MeshPart[] parts)
     {
         Name = name;

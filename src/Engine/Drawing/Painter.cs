@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Draws one picture after the other: shadows, the world, its sky, what lets light through, and the layers above.</summary>
 sealed unsafe class Painter : IDisposable
 {
-    static readonly Mesh FullView = new MeshBuilder().Plate(2, 2).Build("Full view");
-    static readonly Material Shadow = new("Shadow", Color.Black) { Shader = "Shadow" };
     static readonly int SunDirection = ShaderValue.Id("SunDirection");
 
     readonly GL _gl;
@@ -30,6 +28,7 @@ sealed unsafe class Painter : IDisposable
         gl.FrontFace(FrontFaceDirection.CW);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.DepthTest);
+        _view.Set("Paper", Texture.Paper);
     }
 
     public void Paint(int width, int height, float blend, Vector2 turn)
@@ -50,7 +49,7 @@ sealed unsafe class Painter : IDisposable
         {
             Begin(_shadow.Projection, Pass.World);
             _shadow.Use();
-            foreach (var call in _casters.Calls) Draw(call, shadow: true);
+            for (var i = 0; i < _casters.FirstClear; i++) Draw(_casters.Calls[i], shadow: true);
         }
         _target!.Use();
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
@@ -126,7 +125,7 @@ sealed unsafe class Painter : IDisposable
         Begin(view.Projection, pass);
         if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
         for (var i = 0; i < list.FirstClear; i++) Draw(list.Calls[i]);
-        if (pass == Pass.World) Draw(new DrawCall { Mesh = FullView, Material = Weather.Sky, First = _blank, Count = 1 });
+        if (pass == Pass.World) Draw(new DrawCall { Mesh = Mesh.FullView, Material = Weather.Sky, First = _blank, Count = 1 });
         for (var i = list.FirstClear; i < list.Calls.Count; i++) Draw(list.Calls[i]);
         _gl.DepthMask(true);
     }

@@ -13,7 +13,7 @@ public sealed partial class ParticleSystem
         if (Count == 0 || Materials.Length == 0) return;
         var material = Materials[0];
         var home = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
-        var distance = Vector3.DistanceSquared(view.Eye.Position, WorldBounds.Center);
+        var distance = Depth(view, WorldBounds.Center);
         var instances = list.Add(Mesh ?? Square, 0, material, Values, OwnSlotValues(0), distance, Count);
         var late = (view.Blend - 1) * Clock.Delta;
         var common = new Instance { Color = material.Color, Glow = material.Emission with { A = 0 } };

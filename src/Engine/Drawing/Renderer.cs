@@ -22,6 +22,11 @@ public abstract class Renderer : Component
     public Pass Pass;
     public bool CastsShadow = true;
 
+    /// <summary>
+    /// What lets light through is drawn from far to near. This many metres closer than it is, it lies safely on what is behind it.
+    /// </summary>
+    public float Nearer;
+
     /// <summary>Hides it whatever its other switches say.</summary>
     public bool ForcedOff;
 
@@ -83,15 +88,17 @@ public abstract class Renderer : Component
         all.RemoveAt(all.Count - 1);
     }
 
-    private protected void Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place)
+    private protected float Depth(in ViewPoint view, Vector3 place) => Vector3.Dot(place - view.Eye.Position, view.Eye.Forward) - Nearer;
+
+    private protected void Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place, Color? tint = null)
     {
         if (slot >= Materials.Length) return;
         var material = Materials[slot];
         var own = OwnSlotValues(slot);
-        var distance = material.Blend == Blend.Opaque ? 0 : Vector3.DistanceSquared(view.Eye.Position, Vector3.Transform(mesh.Bounds.Center, place));
+        var distance = material.Blend == Blend.Opaque ? 0 : Depth(view, Vector3.Transform(mesh.Bounds.Center, place));
         ref var it = ref list.Add(mesh, Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
         it.SetMatrix(place);
-        it.Color = material.Color;
+        it.Color = material.Color * (Vector4)(tint ?? Color.White);
         it.Glow = material.Emission with { A = 0 };
         it.Phase = default;
         Values.WriteTo(ref it);

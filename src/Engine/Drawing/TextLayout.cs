@@ -177,35 +177,34 @@ static class Fonts
     /// <summary>In pixels.</summary>
     public const float Size = 56;
 
-    static readonly Dictionary<(string, bool, bool), SKTypeface> Families = [];
-    static readonly Dictionary<SKTypeface, SKFont> Sized = [];
-    static readonly Dictionary<(int, SKFont), SKFont> Others = [];
+    readonly record struct Look(string Family, bool Bold, bool Slanted);
+
+    static readonly Dictionary<Look, SKFont> Known = [];
+    static readonly Dictionary<(int, Look), SKFont> Others = [];
 
     public static SKFont For(Rune sign, string family, bool bold, bool slanted)
     {
-        var font = Of(Family(family, bold, slanted));
+        var look = new Look(family, bold, slanted);
+        if (!Known.TryGetValue(look, out var font)) Known[look] = font = Make(SKTypeface.FromFamilyName(family, Style(look)), look);
         if (font.ContainsGlyph(sign.Value)) return font;
 
-        if (!Others.TryGetValue((sign.Value, font), out var other))
-            Others[(sign.Value, font)] = other = SKFontManager.Default.MatchCharacter(family, font.Typeface.FontStyle, null, sign.Value) is { } face ? Of(face) : font;
+        if (!Others.TryGetValue((sign.Value, look), out var other))
+            Others[(sign.Value, look)] = other = SKFontManager.Default.MatchCharacter(family, Style(look), null, sign.Value) is { } face ? Make(face, look) : font;
         return other;
     }
 
     /// <summary>From line to line, as a multiple of the letters' size.</summary>
-    public static float Height(Font font) => Of(Family(font.Family, font.Bold, false)).Spacing / Size;
+    public static float Height(Font font) => For(new Rune('A'), font.Family, font.Bold, false).Spacing / Size;
 
-    static SKFont Of(SKTypeface face)
-    {
-        if (!Sized.TryGetValue(face, out var font))
-            Sized[face] = font = new SKFont(face, Size) { Subpixel = true, Edging = SKFontEdging.Antialias };
-        return font;
-    }
+    static SKFontStyle Style(Look look) => new(look.Bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal,
+        SKFontStyleWidth.Normal, look.Slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
 
-    static SKTypeface Family(string family, bool bold, bool slanted)
+    /// <summary>What a typeface can't do itself is done to its letters.</summary>
+    static SKFont Make(SKTypeface face, Look look) => new(face, Size)
     {
-        if (!Families.TryGetValue((family, bold, slanted), out var face))
-            Families[(family, bold, slanted)] = face = SKTypeface.FromFamilyName(family, new SKFontStyle(
-                bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal, SKFontStyleWidth.Normal, slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright));
-        return face;
-    }
+        Subpixel = true,
+        Edging = SKFontEdging.Antialias,
+        Embolden = look.Bold && !face.IsBold,
+        SkewX = look.Slanted && !face.IsItalic ? -0.2f : 0,
+    };
 }

@@ -3,7 +3,7 @@ namespace Engine;
 public enum Align { Start, Center, End }
 
 /// <summary>What letters look like. Signs that a family lacks come from another one.</summary>
-public sealed record Font(string Family = "Noto Sans", bool Bold = false);
+public sealed record Font(string Family = "Noto Sans CJK JP", bool Bold = false);
 
 /// <summary>
 /// Text as an object in the world, in a box around the place of its object. The tags b, i and color=#RRGGBB
@@ -32,7 +32,7 @@ public sealed class TextMesh : Renderer
     Texture? _texture;
     DrawnPose _motion;
 
-    public TextMesh() => (CastsShadow, Materials) = (false, [Plain]);
+    public TextMesh() => (CastsShadow, Materials, Nearer) = (false, [Plain], 0.05f);
 
     public override Bounds WorldBounds
     {
@@ -68,8 +68,7 @@ public sealed class TextMesh : Renderer
         var left = (room - layout.Size) / 2;
         var box = Matrix4x4.CreateScale(layout.PaintedSize.X, layout.PaintedSize.Y, 1);
         box.Translation = new Vector3(left.X * Side(Across), -left.Y * Side(Down), 0);
-        SlotValues(0).Set("_Color", (Vector4)Materials[0].Color * Color);
-        Draw(list, view, Square, 0, box * _motion.At(Transform, view));
+        Draw(list, view, Square, 0, box * _motion.At(Transform, view), Color);
     }
 
     static int Side(Align align) => (int)align - 1;

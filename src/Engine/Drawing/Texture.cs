@@ -6,6 +6,8 @@ public sealed class Texture
     public static readonly Texture White = new("White", Picture.Paint(1, 1, _ => Color.White));
     public static readonly Texture Black = new("Black", Picture.Paint(1, 1, _ => Color.Black));
 
+    /// <summary>Fibres and clouds of handmade paper, which repeat.</summary>
+    internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
     internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
 
     public Texture(string name, Picture picture) => (Name, Faces) = (name, [picture]);
@@ -29,6 +31,9 @@ public sealed class Texture
     }
 
     public string Name { get; }
+
+    /// <summary>Goes on beyond its edges, else its last pixels do.</summary>
+    public bool Repeats { get; init; }
     public int Width => Faces[0].Width;
     public int Height => Faces[0].Height;
     public bool IsCube => Faces.Length == 6;
@@ -41,5 +46,24 @@ public sealed class Texture
     {
         Faces = [picture];
         Version++;
+    }
+
+    static Picture Fibres()
+    {
+        const int Size = 256;
+        var random = new Random(7);
+        var tones = new float[Size * Size];
+        for (var i = 0; i < tones.Length; i++) tones[i] = 0.5f + (random.NextSingle() - 0.5f) * 0.3f;
+        for (var i = 0; i < 1400; i++)
+        {
+            var (x, y, angle, tone) = (random.NextSingle() * Size, random.NextSingle() * Size, random.NextSingle() * MathF.Tau, random.NextSingle() - 0.5f);
+            for (var step = 0; step < 34; step++)
+            {
+                angle += (random.NextSingle() - 0.5f) * 0.25f;
+                (x, y) = (x + MathF.Cos(angle), y + MathF.Sin(angle));
+                tones[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)] += tone * 0.35f;
+            }
+        }
+        return Picture.Paint(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
     }
 }

@@ -37,8 +37,9 @@ sealed class TextureCache(GL gl) : IDisposable
         gl.GenerateMipmap(target);
         gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
-        gl.TexParameter(target, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
-        gl.TexParameter(target, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        var edge = (int)(texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        gl.TexParameter(target, TextureParameterName.TextureWrapS, edge);
+        gl.TexParameter(target, TextureParameterName.TextureWrapT, edge);
     }
 
     public void NextPicture()

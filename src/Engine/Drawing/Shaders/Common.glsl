@@ -62,6 +62,7 @@ uniform vec3 SunColor = vec3(1, 0.9, 0.77);
 uniform float Shadows;
 uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
+uniform sampler2D Paper;
 
 uniform float No_Post_Effect = 1;
 uniform vec4 Gradient_Up_Color;
@@ -106,9 +107,17 @@ float sunlight(vec3 n)
 vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
-    vec3 around = mix(SkyHorizon * 0.5, SkyTop * 0.42 + SkyHorizon * 0.22, n.y * 0.5 + 0.5);
+    vec3 around = mix(SkyHorizon * 0.52, SkyTop * 0.62 + SkyHorizon * 0.16, n.y * 0.5 + 0.5);
     float sun = facing > 0 ? facing * sunlight(n) : 0;
-    return surface * (around + SunColor * (0.78 * sun));
+    return surface * (around + SunColor * (0.62 * sun));
+}
+
+/// Everything is cut from paper: its fibres lie flat on each side.
+float fibres(vec3 n)
+{
+    vec3 side = abs(n);
+    vec2 at = side.y > 0.6 ? world.xz : side.x > side.z ? world.zy : world.xy;
+    return texture(Paper, at * 0.45).r * 0.16 + 0.92;
 }
 
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }

@@ -6,7 +6,7 @@ void main()
 {
     vec4 surface = color * texture(_MainTex, picture);
     vec3 n = normalize(normal);
-    vec3 c = lit(surface.rgb, n) + glow.rgb;
+    vec3 c = lit(surface.rgb * fibres(n), n) + glow.rgb;
     if (_Gloss > 0)
     {
         vec3 look = normalize(Eye - world);

@@ -1,0 +1,84 @@
+// Everything that is drawn over the whole view, from the faintest to what hides all else.
+uniform vec4 _ScreenColor;
+
+uniform float MOVE_EYE_COVER;
+uniform float MoveEyeCover;
+
+uniform float HIT_EFFECT_ON;
+uniform float HitStrength = 1;
+
+uniform float HP_EFFECT_ON;
+uniform float PlayerHP = 1;
+
+uniform float LINK_EFFECT_ON;
+uniform float _DigitalStyleNoiseIntensity;
+
+uniform float DEATH_EFFECT_ON;
+uniform float DeathEffectAlpha;
+
+uniform float BLACK_OUT_FADE;
+uniform float BlackOutFade;
+uniform vec4 _ScreenFadeColor;
+
+#ifdef VERTEX
+vec4 place(inout vec3 at)
+{
+    at = vec3(corner.xy, 0);
+    return vec4(corner.xy, 0, 1);
+}
+#else
+
+const vec3 vermilion = vec3(0.9, 0.22, 0.14);
+const vec3 ink = vec3(0.05, 0.045, 0.07);
+
+/// A border of torn paper that reaches inwards: how much of it covers this place.
+float torn(vec2 at, float reach, float seed)
+{
+    float around = atan(at.y, at.x);
+    float edge = 1.5 - reach + 0.05 * sin(around * 9 + seed) + 0.035 * sin(around * 23 - seed * 2) + 0.012 * sin(around * 61);
+    return smoothstep(edge, edge + 0.025, length(at));
+}
+
+void main()
+{
+    vec2 at = world.xy;
+    vec4 c = thick(_ScreenColor, 1);
+
+    if (MOVE_EYE_COVER != 0)
+        c = over(thick(vec4(ink, 1), MoveEyeCover * smoothstep(1.15 - 0.75 * MoveEyeCover, 1.45 - 0.6 * MoveEyeCover, length(at))), c);
+
+    if (HP_EFFECT_ON != 0)
+    {
+        float need = 1 - PlayerHP;
+        float beat = 0.5 + 0.5 * sin(Time * (2 + 2 * need));
+        float reach = need * (0.34 + 0.05 * beat);
+        c = over(thick(vec4(vermilion * 0.45, 1), 0.35 * torn(at, reach + 0.16, 2)), c);
+        c = over(thick(vec4(vermilion * 0.7, 1), 0.6 * torn(at, reach, 5)), c);
+    }
+
+    if (HIT_EFFECT_ON != 0)
+    {
+        c = over(thick(vec4(vermilion, 1), 0.25 * HitStrength), c);
+        c = over(thick(vec4(vermilion, 1), 0.8 * HitStrength * torn(at, 0.5 * HitStrength, 1)), c);
+    }
+
+    if (LINK_EFFECT_ON != 0)
+    {
+        float moment = floor(Time * 14);
+        vec2 block = floor(at * vec2(22, 13));
+        float lines = hash(vec2(block.y, moment));
+        float on = step(1 - 0.55 * _DigitalStyleNoiseIntensity, hash(block + moment) * 0.7 + lines * 0.3);
+        vec3 jade = mix(vec3(0.24, 0.84, 0.71), vec3(0.95), hash(block.yx - moment));
+        c = over(thick(vec4(jade, 1), on * 0.75 * _DigitalStyleNoiseIntensity), c);
+    }
+
+    if (DEATH_EFFECT_ON != 0)
+    {
+        c = over(thick(vec4(ink, 1), DeathEffectAlpha * 0.75), c);
+        c = over(thick(vec4(ink, 1), torn(at, 1.55 * DeathEffectAlpha, 3)), c);
+    }
+
+    if (BLACK_OUT_FADE != 0) c = over(thick(vec4(_ScreenFadeColor.rgb, 1), BlackOutFade), c);
+    pixel = c;
+}
+#endif
