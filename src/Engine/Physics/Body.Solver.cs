@@ -104,7 +104,7 @@ public sealed partial class Body
     }
 
     /// <summary>The way from one rotation to another as an axis with the angle for its length.</summary>
-    static Vector3 Turn(Quaternion from, Quaternion to)
+    internal static Vector3 Turn(Quaternion from, Quaternion to)
     {
         var turn = (to * from.Inverse()).Normal();
         if (turn.W < 0) turn = Quaternion.Negate(turn);

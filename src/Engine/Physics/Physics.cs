@@ -86,5 +86,6 @@ public static class Physics
         Solver.Here.Step();
         space.Settle();
         Touches.Here.Update();
+        Solver.Here.Break();
     }
 }

@@ -199,11 +199,11 @@ struct Shape : ISupportMappable
     public readonly bool Sweep(in Shape other, Vector3 direction, float length, out float distance, out Vector3 point, out Vector3 normal)
     {
         (distance, point, normal) = (0, default, -direction);
-        if (Overlaps(other)) return true;
+        // What it only touches, it may leave or slide along.
+        if ((this with { Radius = Radius - 1e-4f }).Overlaps(other)) return true;
 
         var met = NarrowPhase.Sweep(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center, direction, JVector.Zero,
             out _, out var at, out var towards, out distance);
-        // What it slides along doesn't stop it.
         if (!met || distance > length || Vector3.Dot(towards, direction) < 1e-3f) return false;
 
         // Distance 0 is kept for what it overlaps from the start.

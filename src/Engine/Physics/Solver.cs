@@ -15,6 +15,8 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 
     readonly TriangleEdgeCollisionFilter _edges = new();
     readonly List<Body> _bodies = [];
+    readonly List<Joint> _joints = [];
+    readonly List<Joint> _broken = [];
 
     Solver()
     {
@@ -28,6 +30,8 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 
     public void Add(Body it) => _bodies.Add(it);
     public void Remove(Body it) => _bodies.Remove(it);
+    public void Add(Joint it) => _joints.Add(it);
+    public void Remove(Joint it) => _joints.Remove(it);
 
     /// <summary>Gives a changed collider to its body or lets it stand by itself.</summary>
     public void Place(Collider it)
@@ -48,13 +52,31 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
     public void Step()
     {
         for (var i = 0; i < _bodies.Count; i++) _bodies[i].Push();
+        for (var i = 0; i < _joints.Count; i++) _joints[i].Push();
         World.Step(Clock.Step, multiThread: false);
         for (var i = 0; i < _bodies.Count; i++) _bodies[i].Pull();
     }
 
+    /// <summary>Ends the joints that the last step was too much for.</summary>
+    public void Break()
+    {
+        foreach (var joint in _joints)
+            if (joint.HasBroken()) _broken.Add(joint);
+        foreach (var joint in _broken) joint.Destroy();
+        foreach (var joint in _broken) joint.Broke?.Invoke(joint);
+        _broken.Clear();
+    }
+
+    bool AreTied(Body? a, Body? b)
+    {
+        foreach (var joint in _joints)
+            if (!joint.EnableCollision && joint.Tie != null && (joint.OwnBody == a && joint.ConnectedBody == b || joint.OwnBody == b && joint.ConnectedBody == a)) return true;
+        return false;
+    }
+
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         OwnerOf((RigidBodyShape)a) is var x && OwnerOf((RigidBodyShape)b) is var y
-        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !Space.Here.IsIgnored(x, y);
+        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !Space.Here.IsIgnored(x, y) && !AreTied(x.Body, y.Body);
 
     bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)
     {

@@ -50,4 +50,93 @@ public sealed class CastTests : Yard
         Assert.False(Physics.Ray(new(0, 0.1f, 3), Vector3.UnitX, out _));
         Steps(2);
     }
+
+    [Fact]
+    public void A_sphere_stops_at_what_it_meets_and_reports_at_once_what_it_overlaps()
+    {
+        Floor();
+        var wall = Make<BoxCollider>(new(5, 1, 0), c => c.Size = new(1, 2, 4));
+        Assert.True(Physics.Sphere(new(0, 1, 0), 0.5f, Vector3.UnitX, out var hit));
+        Assert.Equal(wall, hit.Collider!.Object);
+        Assert.Equal(4, hit.Distance, 1e-3);
+        Near(new(4.5f, 1, 0), hit.Point);
+        Near(-Vector3.UnitX, hit.Normal);
+
+        Assert.Equal(2, Physics.SphereAll(new(4.2f, 0.4f, 0), 0.5f, Vector3.UnitX, 10, Hits));
+        Assert.All(Hits[..2], h => Assert.Equal(0, h.Distance));
+
+        // Standing on the floor, a capsule slides along it and meets the wall alone.
+        Assert.Equal(1, Physics.CapsuleAll(new(0, 0.3f, 0), new(0, 1.5f, 0), 0.3f, Vector3.UnitX, 10, Hits));
+        Assert.Equal(4.2f, Hits[0].Distance, 1e-3f);
+    }
+
+    [Fact]
+    public void A_cast_takes_what_its_mask_its_choice_and_its_source_let_through()
+    {
+        var shooter = Make<BoxCollider>(Vector3.Zero, more: o => { o.Add<Body>(); o.Child("Gun", g => g.Add<SphereCollider>(c => c.Center = new(1, 0, 0))); });
+        var trigger = Make<SphereCollider>(new(3, 0, 0), c => c.IsTrigger = true);
+        var glass = Make<SphereCollider>(new(5, 0, 0), more: o => o.Layer = Layers.IgnoreCasts);
+        var friend = Make<SphereCollider>(new(7, 0, 0));
+        var plate = Make<PlateCollider>(new(9, 0, 0));
+        var source = shooter.Get<Collider>()!;
+        Physics.IgnorePair(source, friend.Get<Collider>()!);
+
+        Assert.Equal(["Gun", friend.Name, plate.Name], Met(QueryTriggers.Ignore));
+        Assert.Equal([plate.Name], Met(QueryTriggers.UseGlobal, source: source));
+        Assert.Equal([trigger.Name, glass.Name, plate.Name], Met(QueryTriggers.Collide, mask: -1, source: source));
+
+        var found = new Collider?[8];
+        Assert.Equal(1, Physics.OverlapBox(new(8, 0, 0), new(1.2f, 1, 1), Quaternion.Identity, found));
+        Assert.Equal(friend, found[0]!.Object);
+        friend.Destroy();
+        Assert.Equal(0, Physics.OverlapSphere(new(8, 0, 0), 1.2f, found));
+
+        static string[] Met(QueryTriggers triggers, int mask = Physics.DefaultMask, Collider? source = null)
+        {
+            var count = Physics.RayAll(new(0.1f, 0, 0), Vector3.UnitX, 100, Hits, mask, triggers, source);
+            return [.. Hits[..count].OrderBy(h => h.Distance).Select(h => h.Collider!.Name)];
+        }
+    }
+
+    sealed class Looker : Component
+    {
+        public int Seen = -1;
+        protected override void Wake() => Seen = Physics.Ray(new(0, 5, 0), -Vector3.UnitY, out _) ? 1 : 0;
+    }
+
+    [Fact]
+    public void Who_wakes_first_meets_colliders_that_have_yet_to_wake()
+    {
+        SceneObject.Create("Mob", o => o.Add<Looker>());
+        var stage = SceneObject.Create("Stage", stage =>
+        {
+            stage.Add<Looker>();
+            stage.Child("Ground", g => g.Add<BoxCollider>());
+        });
+        Assert.Equal(1, stage.Get<Looker>()!.Seen);
+
+        stage.SetActive(false);
+        Assert.False(Physics.Ray(new(0, 5, 0), -Vector3.UnitY, out _));
+        Clock.Scale = 0;
+        Loop.Step();
+        stage.SetActive(true);
+        stage.Transform.Position = new(0, 2, 0);
+        Assert.True(Physics.Ray(new(0, 5, 0), -Vector3.UnitY, out var hit), "while time stands still");
+        Assert.Equal(2.5f, hit.Distance, 1e-4f);
+    }
+
+    [Fact]
+    public void Closest_points_and_penetration_are_exact()
+    {
+        var box = Make<BoxCollider>(new(1, 0, 0), c => c.Size = new(2)).Get<Collider>()!;
+        var ball = Make<SphereCollider>(new(2.3f, 0, 0)).Get<Collider>()!;
+        box.Transform.Rotation = Maths.Euler(0, 90, 0);
+        Near(new(2, 0.5f, 1), box.ClosestPoint(new(9, 0.5f, 7)), 1e-5f);
+        Near(new(1.5f, 0, 0), box.ClosestPoint(new(1.5f, 0, 0)), 0);
+        Near(new(2.3f, 0.5f, 0), ball.ClosestPoint(new(2.3f, 4, 0)), 1e-5f);
+        Assert.True(Physics.Penetration(ball, box, out var way, out var depth));
+        Near(Vector3.UnitX, way);
+        Assert.Equal(0.2f, depth, 1e-3f);
+        Near(new(1.8f, -0.5f, -0.5f), ball.Bounds.Min, 1e-5f);
+    }
 }

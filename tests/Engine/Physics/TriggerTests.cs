@@ -1,0 +1,131 @@
+namespace Tests;
+
+public sealed class TriggerTests : Yard
+{
+    static SceneObject Trigger(Vector3 at, bool active = true, Action<SceneObject>? more = null)
+    {
+        var it = Make<SphereCollider>(at, c => (c.IsTrigger, c.Radius) = (true, 1), o =>
+        {
+            o.Name = "Trigger";
+            o.Add<Ear>();
+            more?.Invoke(o);
+        });
+        it.SetActive(active);
+        return it;
+    }
+
+    static List<string> Heard(SceneObject it) => it.Get<Ear>()!.Heard;
+
+    public static TheoryData<string, Action<Body>?> Victims => new()
+    {
+        { "standing", null },
+        { "kinematic", b => b.IsKinematic = true },
+        { "sleeping", b => b.UseGravity = false },
+        { "falling", b => { } },
+    };
+
+    [Theory, MemberData(nameof(Victims))]
+    public void A_trigger_switched_on_over_something_enters_stays_and_exits(string name, Action<Body>? body)
+    {
+        var victim = Make<BoxCollider>(Vector3.Zero, more: o =>
+        {
+            o.Name = name;
+            if (body != null) o.Add(body);
+        });
+        var trigger = Trigger(Vector3.Zero, active: false);
+        Steps(name == "falling" ? 5 : 100);
+        if (name == "sleeping") Assert.True(BodyOf(victim).IsSleeping);
+
+        trigger.SetActive(true);
+        Steps(3);
+        Assert.Equal([$"enter {name}", $"stay {name}", $"stay {name}"], Heard(trigger));
+
+        Heard(trigger).Clear();
+        trigger.Transform.Position += new Vector3(50, 0, 0);
+        Steps(2);
+        Assert.Equal([$"exit {name}"], Heard(trigger));
+    }
+
+    [Fact]
+    public void Growing_and_returning_count_as_entering_and_switching_off_ends_without_a_word()
+    {
+        Make<BoxCollider>(new(3, 0, 0), more: o => o.Name = "Post");
+        var trigger = Trigger(Vector3.Zero);
+        Steps(2);
+        Assert.Empty(Heard(trigger));
+
+        trigger.Transform.LocalScale = new(4);
+        Steps(1);
+        trigger.SetActive(false);
+        Steps(2);
+        trigger.SetActive(true);
+        Steps(1);
+        trigger.SetActive(false);
+        trigger.SetActive(true);
+        Steps(1);
+        Assert.Equal(["enter Post", "enter Post", "enter Post"], Heard(trigger));
+
+        trigger.Transform.LocalScale = Vector3.Zero;
+        Steps(2);
+        Assert.Equal("exit Post", Heard(trigger)[^1]);
+    }
+
+    [Fact]
+    public void One_blow_hurts_one_victim()
+    {
+        var blow = Trigger(Vector3.Zero, active: false);
+        foreach (var name in new[] { "Player", "Partner" })
+            Make<SphereCollider>(new(0.1f, 0, 0), more: o => { o.Name = name; o.Add<Body>(b => b.IsKinematic = true); });
+        Steps(1);
+        blow.Get<Ear>()!.Entered = _ => blow.Get<Collider>()!.Enabled = false;
+        blow.SetActive(true);
+        Steps(3);
+        Assert.Single(Heard(blow));
+    }
+
+    [Fact]
+    public void Triggers_meet_each_other_but_not_their_own_body_nor_what_came_with_them_nor_who_is_told_apart()
+    {
+        var rig = Trigger(Vector3.Zero, more: o =>
+        {
+            o.Add<Body>(b => b.IsKinematic = true);
+            o.Child("Hand", hand => hand.Add<SphereCollider>());
+        });
+        Make<SphereCollider>(new(1.2f, 0, 0), c => c.IsTrigger = true, o => o.Name = "Aura");
+        var ghost = Make<SphereCollider>(Vector3.Zero, more: o => o.Name = "Ghost");
+        Make<SphereCollider>(Vector3.Zero, more: o => (o.Name, o.Layer) = ("Bird", 9));
+        Layers.SetMeet(0, 9, false);
+        Physics.IgnorePair(ghost.Get<Collider>()!, rig.Get<Collider>()!);
+        var field = Trigger(new(40, 0, 0));
+        Make<BoxCollider>(new(40, 0, 0), more: o => o.Name = "Rock");
+        Steps(2);
+        Assert.Equal(["enter Aura", "stay Aura"], Heard(rig));
+        Assert.Empty(Heard(field));
+
+        Physics.IgnorePair(rig.Get<Collider>()!, ghost.Get<Collider>()!, false);
+        rig.Layer = 9;
+        Heard(rig).Clear();
+        Steps(1);
+        Assert.Equal(["exit Aura", "enter Bird"], Heard(rig).Order().Reverse());
+    }
+
+    [Fact]
+    public void Exits_come_before_enters_and_both_before_solid_contacts()
+    {
+        var heard = new List<string>();
+        var old = Trigger(Vector3.Zero);
+        var next = Trigger(new(10, 0, 0));
+        Make<BoxCollider>(new(10, 0, 0), more: o => o.Name = "Wall");
+        var runner = Make<SphereCollider>(Vector3.Zero, more: o =>
+        {
+            o.Add<Body>(b => b.UseGravity = false);
+            o.Add<Ear>(e => e.Heard = heard);
+        });
+        Steps(1);
+        heard.Clear();
+        (old.Name, next.Name) = ("Old", "New");
+        runner.Transform.Position = new(10, 0.6f, 0);
+        Steps(1);
+        Assert.Equal(["exit Old", "enter New", "hit Wall"], heard);
+    }
+}
