@@ -43,8 +43,12 @@ static class Game
 
     static void BuildLoadingScreen(SceneObject o)
     {
-        o.Transform.SetPose(SafePoint + new Vector3(0, Devices.EyeHeight, 4), Quaternion.Identity);
-        o.Add<TextMesh>(t => (t.Text, t.Size, t.Pass) = ("…", 4, Pass.OnBlack));
+        o.Transform.Position = SafePoint + new Vector3(0, Devices.EyeHeight, 4);
+        var text = o.Add<TextMesh>(t => (t.Size, t.Pass) = (3, Pass.OnBlack));
+        o.Add<TextController>(c => c.TextMappings =
+        [
+            new() { _CaptionId = "Common.Text.Loading", _TextMesh = text, _FontMaterial = LanguageSO.FontMaterialType.Loading },
+        ]);
         o.SetActive(false);
     }
 

@@ -70,7 +70,7 @@ public sealed partial class GameManager
                 yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));
                 RecordResult(CurrentMap);
                 yield return Wait.Steps(CurrentMap.ExitMapAsync());
-                _LoadingScreen.SetActive(true);
+                ShowLoadingScreen();
                 MoveToSafePoint();
                 CurrentMap.Object.SetActive(false);
                 yield return Wait.Steps(ShowPendingResult(oldMapData, option));
@@ -93,6 +93,12 @@ public sealed partial class GameManager
         {
             if (IsActiveAndEnabled) EndChange(hasArrived);
         }
+    }
+
+    void ShowLoadingScreen()
+    {
+        _LoadingScreen.SetActive(true);
+        _LoadingScreen.GetBelow<TextController>()?.ChangeLanguage();
     }
 
     IEnumerator<Wait> FadeOut(Map map, bool useLinkFade)

@@ -1,0 +1,79 @@
+using Content;
+
+namespace Tests;
+
+public sealed class GameRulesTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Scene("Boot").RunUntil(() => GameManager.IsExists && !GameManager.Instance.IsLoading, seconds: 30);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_new_language_of_the_device_goes_before_what_was_chosen_under_the_old_one()
+    {
+        var system = SaveDataManager.Instance.SystemData;
+        system.SetSystemLanguage(Const.Language.de);
+        system.SetVoiceLanguage(Const.VoiceLanguage.ja);
+        SaveDataManager.Instance.SaveSystemData();
+        Restart();
+        Assert.Equal("de", LanguageManager.Instance.CurrentLanguage);
+
+        Device.Language = DeviceLanguage.Korean;
+        Restart();
+        Assert.Equal("ko", LanguageManager.Instance.CurrentLanguage);
+        Assert.Equal(Const.Language.ko, SubtitleManager.Instance.CurrentLanguage);
+        Assert.Equal("en", SaveDataManager.Instance.SystemData.VoiceLanguage);
+        Assert.Equal(DeviceLanguage.Korean, SaveDataManager.Instance.SystemData.DeviceSettingLanguage);
+
+        void Restart()
+        {
+            var old = GameManager.Instance;
+            SceneController.Instance.LoadSceneAsync("Game", new GameSceneDeliveryData("Main"));
+            _game.RunUntil(() => GameManager.IsExists && GameManager.Instance != old && !GameManager.Instance.IsLoading);
+        }
+    }
+
+    [Theory]
+    [InlineData(62, false, false)]
+    [InlineData(61, true, false)]
+    [InlineData(62, true, true)]
+    public void The_other_ending_asks_for_points_and_a_costume(int points, bool unlocked, bool other)
+    {
+        var saves = SaveDataManager.Instance;
+        Assert.False(GameUtils.CheckAnotherEndingCondition());
+        saves.CurrentSaveSlot = 0;
+        var slot = saves.UserDataList[0];
+        slot.CurrentStartMap = "Ch1_Map1";
+        slot.SetTempClearInfo("Ch1_Map2", 1000, 1, 1, points);
+        slot.ConfirmTempClearInfo();
+        if (unlocked) saves.SystemData.AddCostume(Const.CostumeType.BlackPriestess);
+        Assert.Equal(other, GameUtils.CheckAnotherEndingCondition());
+    }
+
+    [Theory]
+    [InlineData(83_456, "01:23.4")]
+    [InlineData(0, "00:00.0")]
+    [InlineData(3_599_900, "59:59.9")]
+    [InlineData(6_000_000, "100:00.0")]
+    public void Clear_times_read_as_minutes_seconds_and_tenths(int ms, string text) =>
+        Assert.Equal(text, GameUtils.CreateClearTimeResult(ms));
+
+    [Fact]
+    public void Only_the_partner_has_a_partners_parts()
+    {
+        Assert.Same(Partner.Instance.NeckTransform, ReferenceResolver.GetTransform(ReferenceResolver.Type.Partner, ReferenceResolver.Part.Look));
+        Assert.Null(ReferenceResolver.GetGameObject(ReferenceResolver.Type.Fetters));
+
+        var before = _game.Log.Count;
+        ReferenceResolver.GetFootstep(ReferenceResolver.Type.PlayerLeftHandMesh);
+        ReferenceResolver.GetMeshRoot(ReferenceResolver.Type.None);
+        ReferenceResolver.GetMeshRoot(ReferenceResolver.Type.PlayerLeftHandMesh);
+        ReferenceResolver.GetIKManager(ReferenceResolver.Type.PartnerBow);
+        ReferenceResolver.GetSkeletonRoot(ReferenceResolver.Type.Player);
+        Assert.Equal(["PlayerHandMeshはMeshRootが設定されていません", "PartnerBowにIKManagerはありません", "PlayerはSkeletonRootを持っていません"],
+            _game.Log.Skip(before).Select(m => m.Text));
+
+        Partner.Instance.Object.Destroy();
+        Assert.Null(ReferenceResolver.GetAnimator(ReferenceResolver.Type.Partner));
+    }
+}
