@@ -60,6 +60,7 @@ public sealed class TablesTests : IDisposable
         var trophies = Tables.Get<TrophySettingSO>("trophies");
         foreach (var trophy in trophies.List)
         {
+            Assert.True(Tables.Get<CaptionSO>("captions").Contains($"Trophy.{trophy.Id}"), trophy.Id);
             Assert.All(trophy.ConditionIds, id => Assert.True(trophy.Type switch
             {
                 TrophySettingSO.TrophyType.MapRank => maps.Contains(id),

@@ -121,4 +121,20 @@ public sealed class TrophyTests : IDisposable
         Loop.Step();
         Assert.Equal([(true, true), (true, false), (true, true)], answers);
     }
+
+    [Fact]
+    public void Won_trophies_are_shown_one_after_the_other()
+    {
+        using var game = GameDriver.Scene("Boot").RunUntil(() => GameManager.IsExists && !GameManager.Instance.IsLoading, seconds: 30);
+        var notice = game.The<TrophyNotice>();
+        TrophyManager.Instance.UpdateTrophyProgress(new(TrophyType.Condition, "LargeBulletDestroyed"));
+        TrophyManager.Instance.UpdateTrophyProgress(new(TrophyType.Condition, "Ending"));
+
+        Clock.Scale = 0;
+        Assert.Equal(("★ Out of the Sky", true), (notice._Text.Text, notice._Plate.Active));
+        game.Run(notice._ShowTime + 0.1f);
+        Assert.Equal(("★ The Story Told", true), (notice._Text.Text, notice._Plate.Active));
+        game.Run(notice._ShowTime + 0.1f);
+        Assert.False(notice._Plate.Active);
+    }
 }

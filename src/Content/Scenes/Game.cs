@@ -57,6 +57,7 @@ static class Game
         o.Tag = "SingletonObject";
         var head = o.Child("Head", h => h.Add<Camera>());
         head.Child("EyeEffect", BuildEyeEffect);
+        head.Child("TrophyNotice", BuildTrophyNotice);
         var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
         o.Add<TrackedSpace>(s => (s.Head, s.LeftHand, s.RightHand) = (head.Transform, left.Transform, right.Transform));
         o.Add<Player>(p =>
@@ -65,6 +66,23 @@ static class Game
             p._LeftHandDevice = left.Add<HandDevice>();
             p._RightHandDevice = right.Add<HandDevice>();
         });
+    }
+
+    static void BuildTrophyNotice(SceneObject o)
+    {
+        var plate = o.Child("Plate", p =>
+        {
+            p.Transform.LocalPosition = new Vector3(0, 0.36f, 1.2f);
+            p.Add<MeshRenderer>(r =>
+            {
+                r.Mesh = new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice");
+                r.Materials = [new Material("Notice", Color.Hex("#26242ED0")) { Shader = "Unlit", Blend = Blend.Transparent }];
+                r.Pass = Pass.OnBlack;
+            });
+            p.SetActive(false);
+        });
+        var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add<TextMesh>(t => (t.Size, t.Pass) = (0.6f, Pass.OnBlack));
+        o.Add<TrophyNotice>(n => (n._Plate, n._Text) = (plate, text));
     }
 
     static void BuildEyeEffect(SceneObject o)

@@ -23,6 +23,7 @@ public static class PlatformService
         public Store? Account;
         public string[] Achievements = [];
         public ServiceError? Outage;
+        public Action<string>? Unlocked;
     }
 
     static readonly PerGame<State> It = new(() => new State());
@@ -31,6 +32,9 @@ public static class PlatformService
 
     /// <summary>While set, every request is answered with it.</summary>
     public static ServiceError? Outage { get => It.Value.Outage; set => It.Value.Outage = value; }
+
+    /// <summary>An achievement is the player's from now on.</summary>
+    public static event Action<string>? Unlocked { add => It.Value.Unlocked += value; remove => It.Value.Unlocked -= value; }
 
     /// <summary>The achievements that exist, known before the service comes up.</summary>
     public static void Define(IEnumerable<string> achievements) => It.Value.Achievements = [.. achievements];
@@ -48,8 +52,13 @@ public static class PlatformService
     public static void AddCount(string achievement, int count, Action<Reply<bool>> reply) =>
         Write(reply, () => Put($"Count {achievement}", Read(achievement).Count + count));
 
-    public static void Unlock(string achievement, Action<Reply<bool>> reply) =>
-        Write(reply, () => Put($"Unlocked {achievement}", 1));
+    public static void Unlock(string achievement, Action<Reply<bool>> reply) => Write(reply, () =>
+    {
+        if (Read(achievement).IsUnlocked) return false;
+        Put($"Unlocked {achievement}", 1);
+        It.Value.Unlocked?.Invoke(achievement);
+        return true;
+    });
 
     /// <summary>Keeps the player's highest score; the answer is whether this one was.</summary>
     public static void WriteEntry(string leaderboard, long score, Action<Reply<bool>> reply) =>

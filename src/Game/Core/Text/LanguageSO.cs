@@ -21,7 +21,8 @@ public sealed class LanguageSO : SODictionary<LanguageSO.Data>
 
         /// <summary>One for each <see cref="FontMaterialType"/>.</summary>
         [JsonIgnore]
-        public Material[] FontMaterials { get; } = [.. TextColors.Select((color, i) => new Material($"Text {(FontMaterialType)i}", color))];
+        public Material[] FontMaterials { get; } = [.. TextColors.Select((color, i) =>
+            new Material($"Text {(FontMaterialType)i}", color) { Shader = "Text", Blend = Blend.Transparent })];
     }
 
     public override string GetId(Data row) => row.Id;
