@@ -170,4 +170,83 @@ public sealed class AnimatorTests : IDisposable
         Steps(2);
         Assert.Equal(0, animator.GetFloat("Footstep"));
     }
+
+    [Fact]
+    public void A_layer_moves_only_its_bones_by_its_weight_and_hears_the_same_trigger()
+    {
+        var it = new AnimatorController("Layers").Triggers("Go");
+        it.Layer("Body").State("rest", new AnimationClip(1)).To("bend").When("Go").Over(0);
+        it.Layers[0].State("bend", new AnimationClip(1, p => { p.Turn("Torso", 10); p.Turn("Leg", 10); }));
+        var upper = it.Layer("Leg Layer", 0.5f, "Leg");
+        upper.State("rest").To("kick").When("Go").Over(0);
+        upper.State("kick", new AnimationClip(1, p => { p.Turn("Torso", 90); p.Turn("Leg", 50); }));
+
+        var animator = Make(it);
+        animator.SetTrigger("Go");
+        Steps(2);
+        Assert.Equal((10, 30), (MathF.Round(animator.Bones[0].LocalEuler.X, 1), MathF.Round(animator.Bones[1].LocalEuler.X, 1)));
+        animator.SetLayerWeight(animator.LayerIndex("Leg Layer"), 0);
+        Steps(1);
+        Assert.Equal(10, animator.Bones[1].LocalEuler.X, 1);
+    }
+
+    [Fact]
+    public void Blended_clips_keep_in_step_and_a_looping_state_lets_go_once_a_round()
+    {
+        var it = new AnimatorController("Blend").Floats("Speed").Bools("Stop");
+        AnimationClip Clip(float length, float angle, string says) => new AnimationClip(length, p => p.Turn("Torso", angle)).Looping().Says(says, length / 2);
+        var body = it.Layer("Body");
+        body.State("move", new MotionBlend("Speed", (0, Clip(2, 0, "slow")), (2, Clip(1, 20, "fast")))).To("still").When("Stop").After(0.5f).Over(0);
+        body.State("still");
+
+        var animator = Make(it);
+        animator.SetFloat("Speed", 1.5f);
+        Steps(1);
+        Assert.Equal((1.25f, 15), (animator.Current().Length, MathF.Round(animator.Bones[0].LocalEuler.X, 1)));
+        Steps(50);
+        Assert.Equal(["fast"], _heard);
+        animator.SetBool("Stop", true);
+        Steps(60);
+        Assert.True(animator.Current().IsNamed("move"));
+        Steps(10);
+        Assert.True(animator.Current().IsNamed("still"));
+    }
+
+    sealed class Legs : Component, IRootMotionReceiver
+    {
+        public List<string> Heard = [];
+        public void OnRootMotion() => Heard.Add($"legs {Get<Animator>()!.RootPosition.Z:F1}");
+    }
+
+    sealed class Glide(List<string> heard) : StateBehaviour
+    {
+        public override void OnStep(Animator a, AnimatorStateInfo s, int layer) => heard.Add("step");
+        public override void OnRootMotion(Animator a, AnimatorStateInfo s, int layer) => heard.Add("glide");
+    }
+
+    [Fact]
+    public void A_component_that_moves_the_character_is_asked_in_every_step_and_before_the_state()
+    {
+        var it = new AnimatorController("Glide");
+        it.Layer("Body").State("glide", new AnimationClip(1, p => p.Velocity = new Vector3(0, 0, 60))).With(() => new Glide(_heard));
+        var animator = Make(it);
+        animator.Object.Add<Legs>(l => l.Heard = _heard);
+        animator.ApplyRootMotion = true;
+        animator.Transform.Position = new Vector3(0, 0, 5);
+        Steps(1);
+        Assert.Equal(["step", "legs 6.0", "glide"], _heard);
+        Assert.Equal(5, animator.Transform.Position.Z);
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing()
+    {
+        var animator = Make();
+        animator.SetFloat("Speed", 1);
+        for (var i = 0; i < 200; i++) animator.Step(Clock.Step);
+        _heard.Capacity = 1000;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 200; i++) animator.Step(Clock.Step);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
 }

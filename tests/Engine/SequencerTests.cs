@@ -9,22 +9,32 @@ public sealed class SequencerTests : IDisposable
 
     sealed class Note(List<string> heard, string name) : Clip<NotePlayer>
     {
+        public Exposed<string> Word = new("Word", "built");
+        public Action<Director>? AtStart;
+
         public void Say(string what) => heard.Add($"{name} {what}");
     }
 
     sealed class NotePlayer : ClipBehaviour<Note>
     {
-        public override void OnBuild(Director director) => Clip.Say("built");
-        public override void OnStart(ClipFrame frame) => Clip.Say("starts");
-        public override void OnStop(ClipFrame frame, StopReason why) => Clip.Say($"{why}{(frame.Director.IsPlaying ? "" : " still")}");
+        public override void OnBuild(Director director) => Clip.Say(Clip.Word.Resolve(director)!);
+
+        public override void OnStart(ClipFrame frame)
+        {
+            Clip.Say("starts");
+            Clip.AtStart?.Invoke(frame.Director);
+        }
+
+        public override void OnStop(ClipFrame frame, StopReason why) => Clip.Say($"{why} at {frame.Time:F1}");
     }
 
     sealed class NoteTrack : Track<Note>;
 
-    Director Make(Action<Director>? set = null) => SceneObject.Create("Stage", o => o.Add<Director>(d =>
+    /// <summary>A plays for half a second, then B to the end; a signal sounds where they meet.</summary>
+    Director Make(Action<Director>? set = null, Action<Director>? atB = null) => SceneObject.Create("Stage", o => o.Add<Director>(d =>
     {
         d.Sequence = new Sequence().Signal(0.5f, () => _heard.Add("signal"));
-        d.Sequence.Track<NoteTrack>().At(0, 0.5f, new(_heard, "A")).At(0.5f, 0.5f, new(_heard, "B"));
+        d.Sequence.Track<NoteTrack>("Notes").At(0, 0.5f, new(_heard, "A")).At(0.5f, 0.5f, new(_heard, "B") { AtStart = atB });
         d.Stopped += () => _heard.Add("stopped");
         set?.Invoke(d);
     })).Get<Director>()!;
@@ -47,25 +57,122 @@ public sealed class SequencerTests : IDisposable
         _heard.Clear();
         Clock.Scale = 1000;
         Steps(1);
-        Assert.Equal(["A Exit", "B starts", "signal", "B End still", "stopped"], _heard);
+        Assert.Equal(["A Exit at 0.5", "B starts", "signal", "B End at 0.5", "stopped"], _heard);
         Assert.Equal((false, 0f), (director.IsPlaying, director.Time));
     }
 
     [Fact]
-    public void A_pause_keeps_the_behaviours_and_a_stop_ends_them()
+    public void A_pause_keeps_the_behaviours_and_a_stop_ends_them_once()
     {
         var director = Make();
         director.Play();
-        Steps(10);
+        Steps(7);
         director.Pause();
         Steps(100);
         director.Play();
         Steps(1);
         director.Stop();
         director.Stop();
-        Assert.Equal(["A built", "B built", "A starts", "A Pause still", "A starts", "A Abort still", "stopped"], _heard);
+        Assert.Equal(["A built", "B built", "A starts", "A Pause at 0.1", "A starts", "A Abort at 0.1", "stopped"], _heard);
         director.Play();
         Steps(1);
         Assert.Equal(["A built", "B built", "A starts"], _heard[^3..]);
+
+        Loop.End();
+        Assert.Equal("A Abort at 0.0", _heard[^1]);
+    }
+
+    [Fact]
+    public void What_was_built_ahead_is_built_again_when_a_reference_has_changed()
+    {
+        var director = Make();
+        director.Build();
+        director.Play();
+        Steps(1);
+        Assert.Equal(["A built", "B built", "A starts"], _heard);
+
+        director.Stop();
+        director.Build();
+        _heard.Clear();
+        director.Play();
+        director.SetReference("Word", "renewed");
+        Steps(1);
+        Assert.Equal(["A renewed", "B renewed", "A starts"], _heard);
+    }
+
+    [Fact]
+    public void A_loop_leaves_and_enters_and_a_held_end_keeps_its_last_clip()
+    {
+        var director = Make(d => d.Wrap = WrapMode.Loop);
+        director.Play();
+        Steps(62);
+        Assert.Equal(["B Exit at 0.5", "A starts"], _heard[^2..]);
+
+        director.Stop();
+        director.Wrap = WrapMode.Hold;
+        director.Play();
+        Steps(100);
+        Assert.Equal(("signal", 1f, true), (_heard[^1], director.Time, director.IsPlaying));
+        director.Object.SetActive(false);
+        Assert.Equal(["B Abort at 0.5", "stopped"], _heard[^2..]);
+    }
+
+    [Fact]
+    public void By_hand_time_stands_until_it_is_set_and_only_a_jump_skips()
+    {
+        var director = Make(d => (d.PlayOnActivate, d.IsManual) = (true, true));
+        Steps(100);
+        Assert.Equal("A starts", _heard[^1]);
+        director.Time = 0.8f;
+        director.Evaluate();
+        Assert.Equal(["A Exit at 0.5", "B starts", "signal"], _heard[^3..]);
+
+        director.IsManual = false;
+        director.Time = 0.2f;
+        Steps(1);
+        director.Time = 0.7f;
+        Steps(1);
+        Assert.Equal(["B Exit at 0.3", "A starts", "A Exit at 0.2", "B starts"], _heard[^4..]);
+    }
+
+    [Theory]
+    [InlineData("stop")]
+    [InlineData("off")]
+    [InlineData("pause")]
+    public void A_clip_may_end_its_own_sequence(string how)
+    {
+        var director = Make(atB: d =>
+        {
+            if (how == "stop") d.Stop();
+            else if (how == "off") d.Object.SetActive(false);
+            else d.Pause();
+        });
+        director.Play();
+        Steps(100);
+        Assert.False(director.IsPlaying);
+        Assert.Equal(how == "pause" ? ["B starts", "B Pause at 0.0"] : ["B starts", "B Abort at 0.0", "stopped"], _heard[(how == "pause" ? ^2 : ^3)..]);
+    }
+
+    [Fact]
+    public void A_control_clip_plays_other_directors_in_step_and_curves_reach_their_last_value()
+    {
+        var angle = 0f;
+        var gesture = SceneObject.Create("Gesture", o => o.Add<Director>(d =>
+        {
+            d.Sequence = new Sequence();
+            d.Sequence.Track<CurveTrack>().At(0, 1, new CurveClip(Curve.Linear(0, 0, 1, 90), v => angle = v));
+        })).Get<Director>()!;
+        var director = SceneObject.Create("Scene", o => o.Add<Director>(d =>
+        {
+            d.Sequence = new Sequence();
+            d.Sequence.Track<ControlTrack>().At(1, 0.5f, new ControlClip { Source = "Who" });
+            d.SetReference("Who", gesture.Object);
+        })).Get<Director>()!;
+        director.Play();
+        Steps(1 + 75);
+        Assert.Equal(22.5f, angle, 1);
+        Steps(60);
+        Assert.Equal(45, angle, 1);
+        Assert.False(gesture.IsPlaying || director.IsPlaying);
     }
 }

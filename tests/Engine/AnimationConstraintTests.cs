@@ -1,0 +1,56 @@
+namespace Tests;
+
+public sealed class AnimationConstraintTests : IDisposable
+{
+    public AnimationConstraintTests() => Loop.Begin();
+    public void Dispose() => Loop.End();
+
+    static Transform At(float x, float yaw = 0)
+    {
+        var it = SceneObject.Create("Post").Transform;
+        it.SetPose(new Vector3(x, 0, 0), Maths.Euler(0, yaw, 0));
+        return it;
+    }
+
+    [Fact]
+    public void It_hangs_on_its_living_sources_by_their_weights_and_else_stays_where_it_is()
+    {
+        Transform near = At(0, 90), far = At(4, 90), lamp = At(9);
+        var tie = lamp.Object.Add<ParentConstraint>();
+        Loop.Step();
+        Assert.Equal(9, lamp.Position.X);
+
+        tie.AddSource(near);
+        tie.Sources[0].TranslationOffset = new Vector3(0, 2, 1);
+        tie.Sources[0].RotationOffset = new Vector3(0, 30, 0);
+        Loop.Step();
+        Assert.Equal(0, Vector3.Distance(new Vector3(1, 2, 0), lamp.Position), 4);
+        Assert.Equal(120, lamp.Euler.Y, 2);
+
+        tie.Sources[0] = new ConstraintSource(near);
+        tie.AddSource(far, 3);
+        Loop.Step();
+        Assert.Equal(3, lamp.Position.X, 4);
+
+        near.Object.Destroy();
+        far.Object.Destroy();
+        Loop.Step();
+        Assert.Equal(3, lamp.Position.X, 4);
+    }
+
+    [Fact]
+    public void Weight_holds_it_back_at_its_first_place_and_a_lock_holds_it_where_it_is()
+    {
+        Transform source = At(4, 80), sign = At(2);
+        var tie = sign.Object.Add<PositionConstraint>(c => c.AddSource(source));
+        var turn = sign.Object.Add<RotationConstraint>(c => c.AddSource(source));
+        tie.Weight = turn.Weight = 0.5f;
+        for (var i = 0; i < 3; i++) Loop.Step();
+        Assert.Equal((3, 40), (MathF.Round(sign.Position.X, 3), MathF.Round(sign.Euler.Y, 2)));
+
+        tie.Locked = true;
+        source.Position = Vector3.Zero;
+        Loop.Step();
+        Assert.Equal(3, sign.Position.X, 3);
+    }
+}
