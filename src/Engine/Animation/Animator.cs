@@ -29,6 +29,7 @@ public sealed class Animator : Component
         {
             if (_controller == value) return;
             _controller = value;
+            _controller?.TellMistakes();
             _mixer = null;
             Rebind();
         }
@@ -61,24 +62,24 @@ public sealed class Animator : Component
     }
 
     /// <summary>The state of a layer; on a way between two it is the one being left.</summary>
-    public AnimatorStateInfo Current(int layer = 0) => Player(layer)?.Current ?? default;
-    public AnimatorStateInfo Next(int layer = 0) => Player(layer)?.Next ?? default;
-    public bool InTransition(int layer = 0) => Player(layer)?.Way != null;
+    public AnimatorStateInfo Current(int layer = 0) => Layer(layer)?.Current ?? default;
+    public AnimatorStateInfo Next(int layer = 0) => Layer(layer)?.Next ?? default;
+    public bool InTransition(int layer = 0) => Layer(layer)?.Way != null;
 
     /// <summary>How long the present way between two states takes in all.</summary>
-    public float TransitionSeconds(int layer = 0) => Player(layer)?.Way?.Seconds ?? 0;
+    public float TransitionSeconds(int layer = 0) => Layer(layer)?.Way?.Seconds ?? 0;
 
     public int LayerIndex(string name) => Array.FindIndex(_layers, l => l.Layer.Name == name);
-    public float GetLayerWeight(int layer) => Player(layer)?.Weight ?? 0;
+    public float GetLayerWeight(int layer) => Layer(layer)?.Weight ?? 0;
     public void SetLayerWeight(int layer, float weight)
     {
-        if (Player(layer) is { } player) player.Weight = weight;
+        if (Layer(layer) is { } it) it.Weight = weight;
     }
 
     /// <summary>Puts a layer into a state at once.</summary>
     public void Play(NameHash state, int layer = 0)
     {
-        if (CanHear) Player(layer)?.Play(state);
+        if (CanHear) Layer(layer)?.Play(state);
     }
 
     public float GetFloat(NameHash name) => Slot(name) is var i and >= 0 ? _values[i] : 0;
@@ -121,7 +122,7 @@ public sealed class Animator : Component
         foreach (var layer in layers) layer.StepBehaviours();
         MoveRoot();
         foreach (var layer in layers) layer.MoveRoot();
-        if (layers == _layers) _mixer!.WriteBones();
+        if (layers == _layers) _mixer?.WriteBones();
     }
 
     protected override void Wake() => _awake = true;
@@ -163,7 +164,7 @@ public sealed class Animator : Component
 
     bool CanHear => !_awake || Object.Active;
 
-    LayerPlayer? Player(int layer) => (uint)layer < (uint)_layers.Length ? _layers[layer] : null;
+    LayerPlayer? Layer(int layer) => (uint)layer < (uint)_layers.Length ? _layers[layer] : null;
 
     int Slot(NameHash name) => _controller?.SlotOf(name) ?? -1;
 

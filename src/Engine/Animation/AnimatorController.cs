@@ -26,6 +26,7 @@ public sealed class AnimatorController(string name)
     readonly List<AnimatorParameterInfo> _parameters = [];
     readonly List<AnimatorLayer> _layers = [];
     readonly Dictionary<int, int> _slots = [];
+    bool _isChecked;
 
     public string Name { get; } = name;
     public IReadOnlyList<AnimatorParameterInfo> Parameters => _parameters;
@@ -61,6 +62,14 @@ public sealed class AnimatorController(string name)
                     if (SlotOf(condition.Parameter) < 0) mistakes.Add($"{Name}, {layer.Name}: unknown parameter on the way to \"{way.TargetName}\"");
             }
         return mistakes;
+    }
+
+    /// <summary>Once, to the log.</summary>
+    internal void TellMistakes()
+    {
+        if (_isChecked) return;
+        _isChecked = true;
+        foreach (var mistake in FindMistakes()) Log.Error(mistake);
     }
 
     internal int SlotOf(NameHash name) => _slots.TryGetValue(name, out var slot) ? slot : -1;

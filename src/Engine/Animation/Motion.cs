@@ -15,22 +15,25 @@ public abstract class Motion
 }
 
 /// <summary>
-/// A movement of bones: a formula, keys, or both, always relative to the rest pose.
+/// A movement of bones by formulas and keys, all relative to the rest pose.
 /// <c>new AnimationClip(1, p => p.Turn(Neck, 5 * p.Wave())).Looping().Says("Nod", 0.5f)</c>
 /// </summary>
-public sealed class AnimationClip(float length, Action<Posing>? pose = null) : Motion
+public sealed class AnimationClip : Motion
 {
-    readonly List<(NameHash Name, Channel What, Curve X, Curve Y, Curve Z)> _keys = [];
-    readonly List<(float Phase, string Name)> _events = [];
+    readonly List<Action<Posing>> _moves = [];
     bool _loops;
 
-    enum Channel { Turn, Move, Grow, Value }
+    public AnimationClip(float length, Action<Posing>? move = null)
+    {
+        Length = length;
+        if (move != null) _moves.Add(move);
+    }
 
-    public float Length { get; } = length;
+    public float Length { get; }
     public override bool Loops => _loops;
 
     /// <summary>The named events with their place in the clip, 0 to 1, in their order.</summary>
-    internal List<(float Phase, string Name)> Events => _events;
+    internal List<(float Phase, string Name)> Events { get; } = [];
 
     public AnimationClip Looping()
     {
@@ -41,20 +44,20 @@ public sealed class AnimationClip(float length, Action<Posing>? pose = null) : M
     /// <summary>Raises a named event when the clip gets to that second.</summary>
     public AnimationClip Says(string name, float at)
     {
-        _events.Add((Maths.Clamp01(at / Length), name));
-        _events.Sort(static (a, b) => a.Phase.CompareTo(b.Phase));
+        Events.Add((Maths.Clamp01(at / Length), name));
+        Events.Sort(static (a, b) => a.Phase.CompareTo(b.Phase));
         return this;
     }
 
     /// <summary>Degrees about the bone's axes at the given seconds.</summary>
-    public AnimationClip Turn(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => Keys(bone, Channel.Turn, keys);
-    public AnimationClip Move(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => Keys(bone, Channel.Move, keys);
-    public AnimationClip Grow(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => Keys(bone, Channel.Grow, keys);
+    public AnimationClip Turn(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => By(keys, (p, v) => p.Turn(bone, v.X, v.Y, v.Z));
+    public AnimationClip Move(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => By(keys, (p, v) => p.Move(bone, v.X, v.Y, v.Z));
+    public AnimationClip Grow(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => By(keys, (p, v) => p.Grow(bone, v));
 
-    /// <summary>Drives a curve of the controller.</summary>
+    /// <summary>Writes a curve of the controller.</summary>
     public AnimationClip Drive(NameHash curve, Curve over)
     {
-        _keys.Add((curve, Channel.Value, over, over, over));
+        _moves.Add(p => p.Drive(curve, over.At(p.Time)));
         return this;
     }
 
@@ -64,23 +67,16 @@ public sealed class AnimationClip(float length, Action<Posing>? pose = null) : M
 
     internal void Pose(Posing to)
     {
-        foreach (var (name, what, x, y, z) in _keys)
-        {
-            var v = new Vector3(x.At(to.Time), what == Channel.Value ? 0 : y.At(to.Time), what == Channel.Value ? 0 : z.At(to.Time));
-            if (what == Channel.Turn) to.Turn(name, v.X, v.Y, v.Z);
-            else if (what == Channel.Move) to.Move(name, v.X, v.Y, v.Z);
-            else if (what == Channel.Grow) to.Grow(name, v);
-            else to.Drive(name, v.X);
-        }
-        pose?.Invoke(to);
+        foreach (var move in _moves) move(to);
     }
 
-    AnimationClip Keys(NameHash bone, Channel what, (float Time, float X, float Y, float Z)[] keys)
+    AnimationClip By((float Time, float X, float Y, float Z)[] keys, Action<Posing, Vector3> move)
     {
-        _keys.Add((bone, what, Of(static k => k.X), Of(static k => k.Y), Of(static k => k.Z)));
+        var x = Curve.Through([.. keys.Select(k => (k.Time, k.X))]);
+        var y = Curve.Through([.. keys.Select(k => (k.Time, k.Y))]);
+        var z = Curve.Through([.. keys.Select(k => (k.Time, k.Z))]);
+        _moves.Add(p => move(p, new Vector3(x.At(p.Time), y.At(p.Time), z.At(p.Time))));
         return this;
-
-        Curve Of(Func<(float Time, float X, float Y, float Z), float> part) => Curve.Through([.. keys.Select(k => (k.Time, part(k)))]);
     }
 }
 

@@ -102,14 +102,7 @@ sealed class SequenceRun
     {
         if (_parts[i] == Part.In || !IsLive) return;
         _parts[i] = Part.In;
-        try
-        {
-            _clips[i].Behaviour.OnStart(Frame(i, 0));
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
+        Tell(i, static (b, f, _) => b.OnStart(f));
     }
 
     /// <summary>Shows the clip's last moment first, however long the frame was.</summary>
@@ -119,24 +112,21 @@ sealed class SequenceRun
         if (_parts[i] == Part.In && IsLive) Stop(i, StopReason.Exit);
     }
 
-    void Show(int i, float delta)
-    {
-        try
-        {
-            _clips[i].Behaviour.OnFrame(Frame(i, delta));
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
-    }
+    void Show(int i, float delta) => Tell(i, static (b, f, _) => b.OnFrame(f), delta);
 
     void Stop(int i, StopReason why)
     {
         _parts[i] = Part.Out;
+        Tell(i, static (b, f, why) => b.OnStop(f, why), why: why);
+    }
+
+    void Tell(int i, Action<ClipBehaviour, ClipFrame, StopReason> call, float delta = 0, StopReason why = default)
+    {
+        var (track, clip, behaviour) = _clips[i];
+        var frame = new ClipFrame(_director, _director.GetBinding(track), (float)(Head - clip.Start), clip.Duration, delta);
         try
         {
-            _clips[i].Behaviour.OnStop(Frame(i, 0), why);
+            call(behaviour, frame, why);
         }
         catch (Exception error)
         {
@@ -144,21 +134,15 @@ sealed class SequenceRun
         }
     }
 
-    void Call(Action call)
+    static void Call(Action signal)
     {
         try
         {
-            call();
+            signal();
         }
         catch (Exception error)
         {
             Log.Error(error);
         }
-    }
-
-    ClipFrame Frame(int i, float delta)
-    {
-        var (track, clip, _) = _clips[i];
-        return new ClipFrame(_director, _director.GetBinding(track), (float)(Head - clip.Start), clip.Duration, delta);
     }
 }
