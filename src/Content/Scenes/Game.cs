@@ -88,11 +88,10 @@ static class Game
     static void BuildEyeEffect(SceneObject o)
     {
         o.Tag = "SingletonObject";
-        o.Transform.LocalPosition = Vector3.UnitZ * 0.3f;
         var cover = o.Add<MeshRenderer>(r =>
         {
-            r.Mesh = new MeshBuilder().Plate(3, 3).Build("View");
-            r.Materials = [new Material("View", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            r.Mesh = Mesh.FullView;
+            r.Materials = [new Material("View", Color.White) { Shader = "EyeEffect", Blend = Blend.Transparent }];
             r.Pass = Pass.Overlay;
             r.Enabled = false;
         });
@@ -102,10 +101,22 @@ static class Game
     static void BuildPartner(SceneObject o)
     {
         o.Tag = "SingletonObject";
-        var model = o.Child("Model", m => m.Add<Animator>()).Add<PartnerModelBinding>(m => m.NeckTransform = m.TorsoTransform = m.Transform);
+        var model = o.Child("Model", m =>
+        {
+            Figure.Add(m, FigureDress.Partner).Controller = FigureController.Walker;
+            m.Add<PartnerModelBinding>(b =>
+            {
+                b.NeckTransform = m.Transform.Find(FigureBones.Neck);
+                b.TorsoTransform = m.Transform.Find(FigureBones.Torso);
+                b.TakeWeaponBoneRight = m.Transform.Find(FigureSide.Right.Weapon);
+                b.SkeletonRoot = m.Add<SkeletonRoot>();
+                b.MeshRoot = m.Add<MeshRoot>();
+                b.AnimEventListener = m.Add<AnimationEventListener>();
+            });
+        });
         o.Add<Partner>(p =>
         {
-            p.CurrentModelBinding = model;
+            p.CurrentModelBinding = model.Get<PartnerModelBinding>()!;
             p.AI = o.Add<PartnerAI>();
             p.BackgroundTalkController = o.Add<PartnerTalkController>();
             p.KidnappingSystem = o.Add<KidnappingSystem>();

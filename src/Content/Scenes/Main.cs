@@ -5,12 +5,18 @@ static class Main
 {
     const float GateDistance = 6, GateAngle = 32;
 
+    static readonly Vector3 PartnerPlace = new(-1.2f, 0, 3);
+
     public static void Build(Scene scene)
     {
         scene.Create("Map", o => o.Add<Map>(m =>
         {
             m._HandType = Player.HandType.MenuHand;
-            m._MapSettings = o.Add<MapSettings>(s => s.PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform);
+            m._MapSettings = o.Add<MapSettings>(s =>
+            {
+                s.PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform;
+                s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPlace, Maths.Euler(0, 158, 0))).Transform;
+            });
         }));
         for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) Gate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
         Gate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");

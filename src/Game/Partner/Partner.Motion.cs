@@ -4,7 +4,7 @@ public sealed partial class Partner
 {
     /// <summary>The tags of the motions in which she offers a hand, and both.</summary>
     public static readonly int WaitHoldHandTagHash = Animator.Hash("WaitHoldHand"), WaitJoinHandTagHash = Animator.Hash("WaitJoinHand");
-    static readonly int IdleHash = Animator.Hash("Idle");
+    static readonly int IdleState = Animator.Hash("idle"), IdleTag = Animator.Hash("Idle");
 
     AnimatorController? _defaultController;
 
@@ -18,8 +18,8 @@ public sealed partial class Partner
         Animator.Current().Tag == tagHash && (acceptInTransition || !Animator.InTransition());
 
     public bool IsIdleMotion(bool acceptInTransition, bool onlyIdleState) => onlyIdleState
-        ? Animator.Current().IsNamed(IdleHash) && (acceptInTransition || !Animator.InTransition())
-        : IsTaggedMotion(IdleHash, acceptInTransition);
+        ? Animator.Current().IsNamed(IdleState) && (acceptInTransition || !Animator.InTransition())
+        : IsTaggedMotion(IdleTag, acceptInTransition);
 
     /// <summary>Moves her by other rules for a while; none brings her own back.</summary>
     public void OverrideAnimatorController(AnimatorController? controller)
@@ -28,7 +28,7 @@ public sealed partial class Partner
         Animator.Controller = controller ?? _defaultController;
     }
 
-    public void ForceIdle(bool stopWithLocomotion) => Animator.Play(IdleHash);
+    public void ForceIdle(bool stopWithLocomotion) => Animator.Play(IdleState);
 
     /// <summary>Lets her clothes hang stiffly until they have followed a sudden move.</summary>
     public void DisableClothWeight(ClothController.CheckTiming timing, bool revertTiming) { }

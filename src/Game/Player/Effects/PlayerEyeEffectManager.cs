@@ -6,15 +6,18 @@ public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEff
     /// <summary>Less than this is not seen.</summary>
     const float LeastAlpha = 0.0001f;
 
-    public MeshRenderer? _EyeEffectMeshRenderer;
-
-    public Color ScreenFadeColor { get; private set; }
+    public MeshRenderer _EyeEffectMeshRenderer = null!;
 
     public void SetScreenFade(float alpha, Color color)
     {
-        ScreenFadeColor = color.WithAlpha(Maths.Clamp01(alpha));
-        if (_EyeEffectMeshRenderer == null) return;
-        _EyeEffectMeshRenderer.Values.Set("_Color", ScreenFadeColor);
-        _EyeEffectMeshRenderer.Enabled = alpha >= LeastAlpha;
+        alpha = Maths.Clamp01(alpha);
+        var isOn = alpha >= LeastAlpha;
+        var values = _EyeEffectMeshRenderer.Values;
+        values.Set("BLACK_OUT_FADE", isOn ? 1 : 0);
+        values.Set("BlackOutFade", ToGamma(alpha));
+        values.Set("_ScreenFadeColor", color);
+        _EyeEffectMeshRenderer.Enabled = isOn;
     }
+
+    static float ToGamma(float linear) => linear <= 0.0031308f ? linear * 12.92f : 1.055f * MathF.Pow(linear, 1 / 2.4f) - 0.055f;
 }
