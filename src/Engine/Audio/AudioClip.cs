@@ -19,6 +19,9 @@ public sealed class AudioClip(string name, float length, Func<float[]> make, boo
     public float Length { get; } = length;
     public bool Stereo { get; } = stereo;
 
+    /// <summary>The samples made anew, for who wants to look at them.</summary>
+    public float[] Render() => make();
+
     public override string ToString() => Name;
 
     /// <summary>Has the samples made, so that the first play is not late. Without a sound card nobody needs them.</summary>

@@ -15,9 +15,12 @@ public sealed class SoundResourceSO : SODictionary<SoundResourceSO.Data>
 
         /// <summary>One for each <see cref="Const.VoiceLanguage"/>, or one for all.</summary>
         public AudioClip[] AudioClips = [];
+        public LipSyncData[] LipSyncDataList = [];
         public string? SourceTemplateName;
 
         public AudioClip GetAudioClip(Const.VoiceLanguage language) => AudioClips[Math.Min((int)language, AudioClips.Length - 1)];
+
+        public LipSyncData? GetLipSyncData(Const.VoiceLanguage language) => LipSyncDataList.ElementAtOrDefault((int)language);
     }
 
     public override string GetId(Data row) => row.Id;

@@ -1,0 +1,69 @@
+namespace Content;
+
+/// <summary>
+/// What an instrument has to play. One that never ends is as long as its loop, and all chance in it comes round with
+/// the loop, so that the end meets the beginning.
+/// </summary>
+sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
+{
+    public const int Rate = AudioClip.Rate;
+
+    public readonly int Length = (int)(Seconds * Rate);
+
+    /// <summary>Pitch at a sample. In a loop every tone makes a whole number of turns.</summary>
+    public float Hz(int i) =>
+        Endless ? Whole(From) : From == To ? From : From * MathF.Pow(To / From, MathF.Min(i / (float)Length, 1));
+
+    /// <summary>The nearest pitch that fits into the loop.</summary>
+    public float Whole(float hz) => Endless ? MathF.Max(1, MathF.Round(hz * Length / Rate)) * Rate / Length : hz;
+
+    /// <summary>Chance from -1 to 1 for each sample.</summary>
+    public float Noise(int i, uint kind = 0) => Chance((uint)(i % Length), kind) * 2 - 1;
+
+    /// <summary>A value that wanders smoothly from 0 to 1, so many times a second.</summary>
+    public float Wander(int i, float hz, uint kind = 0)
+    {
+        var cells = Math.Max(1, (int)MathF.Round(hz * Length / Rate));
+        var at = i % Length * (float)cells / Length;
+        var cell = (int)at;
+        var t = at - cell;
+        float a = Chance((uint)cell, kind + 100), b = Chance((uint)((cell + 1) % cells), kind + 100);
+        return a + (b - a) * t * t * (3 - 2 * t);
+    }
+
+    /// <summary>Rises and falls smoothly, in seconds.</summary>
+    public float Swell(int i, float attack, float release)
+    {
+        if (Endless) return 1;
+        var rise = Math.Clamp(i / (attack * Rate), 0, 1);
+        var fall = Math.Clamp((Length - i) / (release * Rate), 0, 1);
+        return rise * rise * (3 - 2 * rise) * fall * fall * (3 - 2 * fall);
+    }
+
+    public float Chance(uint index, uint kind)
+    {
+        var h = (index + 1) * 0x9E3779B1u ^ (Seed + kind * 0x85EBCA77u) * 0xC2B2AE3Du;
+        h = (h ^ h >> 15) * 0x2C1B3C6Du;
+        h = (h ^ h >> 12) * 0x297A2D39u;
+        return (h ^ h >> 15) / (float)uint.MaxValue;
+    }
+}
+
+/// <summary>A filter whose pitch may move at any time.</summary>
+struct Filter
+{
+    float _a, _b;
+
+    /// <summary>The parts of a sound below, around and above a pitch; a higher sharpness makes the middle ring.</summary>
+    public (float Low, float Band, float High) Split(float value, float hz, float sharpness = 0.7f)
+    {
+        var g = MathF.Tan(MathF.PI * MathF.Min(hz, Note.Rate * 0.45f) / Note.Rate);
+        var k = 1 / sharpness;
+        var high = (value - (k + g) * _a - _b) / (1 + g * (g + k));
+        var band = g * high + _a;
+        var low = g * band + _b;
+        _a = g * high + band;
+        _b = g * band + low;
+        return (low, band * k, high);
+    }
+}

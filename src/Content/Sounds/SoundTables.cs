@@ -1,0 +1,73 @@
+namespace Content;
+
+/// <summary>A sound as the tables name it.</summary>
+public sealed class SoundRow
+{
+    /// <summary>One ID, or a range like "SE_STEP_[01-04]": each of its sounds turns out a little different.</summary>
+    public string Id = "";
+
+    /// <summary>What is played, see <see cref="Recipe"/>.</summary>
+    public string[] Play = [];
+    public bool Loop;
+
+    /// <summary>Heard from both sides, for music and all that has no place in the world.</summary>
+    public bool Wide;
+
+    /// <summary>Decibels above or below its family.</summary>
+    public float Level;
+
+    /// <summary>Makes way for jingles.</summary>
+    public bool Ducks = true;
+    public string? Template;
+    public int Priority;
+    public int[] Tags = [];
+}
+
+/// <summary>Makes the game's sounds from the tables <c>sounds*.json</c>.</summary>
+public static class SoundTables
+{
+    /// <summary>What an ID begins with tells its family and how loud that is, in decibels.</summary>
+    static readonly (string Prefix, Const.SoundGroup Group, float Loudness)[] Families =
+    [
+        ("BGM_", Const.SoundGroup.BGM, -27),
+        ("VO_", Const.SoundGroup.Voice, -21),
+        ("SE_UI_", Const.SoundGroup.SystemSE, -26),
+        ("SE_ENV_", Const.SoundGroup.SE, -37),
+        ("SE_", Const.SoundGroup.SE, -21),
+    ];
+
+    static readonly PerGame<Dictionary<string, SoundResourceSO>> Known = new(() => []);
+
+    public static SoundResourceSO Get(string name)
+    {
+        if (Known.Value.TryGetValue(name, out var known)) return known;
+        var table = new SoundResourceSO();
+        foreach (var row in JsonTable.ReadRows<SoundRow>($"{name}.json", Tables.Text(name)))
+            foreach (var id in new GroupId(row.Id).GetIds() ?? [row.Id])
+                table.List.Add(Make(id, row));
+        Known.Value.Add(name, table);
+        return table;
+    }
+
+    static SoundResourceSO.Data Make(string id, SoundRow row)
+    {
+        var family = Families.First(f => id.StartsWith(f.Prefix, StringComparison.Ordinal));
+        var recipe = new Recipe(id, row.Play, row.Loop, row.Wide);
+        var speaks = family.Group == Const.SoundGroup.Voice;
+        var lips = new LipSyncData { Shapes = [.. recipe.Mouth] };
+        return new SoundResourceSO.Data
+        {
+            Id = id,
+            Group = family.Group,
+            Tags = row.Tags,
+            VoicePriority = row.Priority,
+            Functions = (row.Ducks && !speaks ? Const.SoundFunctions.DuckingTarget : 0) | (speaks ? Const.SoundFunctions.LipMotionPlayer : 0),
+            AudioClips = speaks ? [Clip(english: false), Clip(english: true)] : [Clip(english: false)],
+            LipSyncDataList = speaks ? [lips, lips] : [],
+            SourceTemplateName = row.Template,
+        };
+
+        AudioClip Clip(bool english) =>
+            new(id, recipe.Length, () => recipe.Render(family.Loudness + row.Level, english), row.Wide);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Content;
+
+/// <summary>A made-up tongue: syllables sung by a throat, a mouth and a temper.</summary>
+/// <param name="Pitch">In Hz.</param>
+/// <param name="Mouth">The smaller the mouth, the higher its tones.</param>
+/// <param name="Breath">The share of air in the voice.</param>
+sealed record Speaker(float Pitch, float Mouth, float Breath)
+{
+    public static readonly Dictionary<string, Speaker> All = new()
+    {
+        ["girl"] = new(285, 1.08f, 0.25f),
+        ["man"] = new(140, 0.88f, 0.2f),
+        ["giant"] = new(72, 0.62f, 0.5f),
+        ["toy"] = new(430, 1.35f, 0.15f),
+    };
+
+    /// <summary>The tones of the mouth in each vowel, and their loudness.</summary>
+    static readonly Dictionary<char, float[]> Vowels = new()
+    {
+        ['a'] = [820, 1350, 2900], ['i'] = [330, 2500, 3300], ['u'] = [370, 1250, 2600], ['e'] = [520, 2050, 2900], ['o'] = [500, 920, 2700],
+    };
+
+    static readonly float[] Loudness = [1, 0.5f, 0.22f];
+
+    const int Rate = Note.Rate;
+
+    public static char VowelOf(string syllable) => syllable.LastOrDefault(Vowels.ContainsKey, 'u');
+
+    /// <summary>Speaks syllables at their times. The Japanese way is even and clear, the English one lower, with stress and swing.</summary>
+    public void Say(IReadOnlyList<(string Text, float Start, float Length)> syllables, bool english, uint seed, float[] into)
+    {
+        var chance = new Note(1, 1, 1, false, seed);
+        var mouth = (float[])Vowels[VowelOf(syllables[0].Text)].Clone();
+        var tones = new Filter[Loudness.Length];
+        Filter hiss = default;
+        double turn = 0;
+        var pitch = 0f;
+        for (var s = 0; s < syllables.Count; s++)
+        {
+            var (text, start, length) = syllables[s];
+            var vowel = Vowels[VowelOf(text)];
+            var (closed, noise, noiseHz) = Consonant(text[0]);
+            bool last = s == syllables.Count - 1 || syllables[s + 1].Start > start + length + 0.01f, asks = text.EndsWith('?'), calls = text.EndsWith('!');
+            var stress = english ? (s % 2 == 0 ? 1.1f : 0.88f) : 1 + 0.07f * (chance.Chance((uint)s, 1) * 2 - 1);
+            var aim = Pitch * (english ? 0.9f : 1) * stress * (1.06f - 0.14f * s / syllables.Count) * (calls ? 1.22f : 1);
+            if (pitch == 0) pitch = aim;
+
+            int from = (int)(start * Rate), count = Math.Min((int)(length * Rate), into.Length - from);
+            for (var i = 0; i < count; i++)
+            {
+                var time = i / (float)Rate;
+                var share = i / (float)count;
+                var bend = asks ? 1 + 0.35f * share : last ? 1 - 0.12f * share : 1;
+                pitch += (aim * bend - pitch) * 0.0012f;
+                turn += pitch * (1 + 0.008f * MathF.Sin((start + time) * 34)) / Rate;
+
+                var throat = MathF.Exp(14 * (MathF.Cos((float)(turn % 1) * MathF.Tau) - 1)) - 0.11f;
+                var air = chance.Chance((uint)(from + i), 2) * 2 - 1;
+                var open = Smooth((time - closed) / 0.035f) * (last ? Smooth((length - time) / (length * 0.6f)) : Smooth((length - time) / 0.03f) * 0.45f + 0.55f);
+                if (s == 0) open *= Smooth(time / 0.03f);
+                if (noise == 0 && closed > 0) open = MathF.Max(open, 0.3f * Smooth(time / 0.02f));
+
+                var voice = 0f;
+                for (var f = 0; f < tones.Length; f++)
+                {
+                    mouth[f] += (vowel[f] - mouth[f]) * 0.0009f;
+                    voice += tones[f].Split((throat + air * Breath * 0.12f) * open, mouth[f] * Mouth, 7).Band * Loudness[f];
+                }
+                if (last) voice *= Smooth((length - time) / 0.03f);
+                var burst = noise * Smooth(time / 0.006f) * Smooth((closed + 0.03f - time) / 0.03f);
+                into[from + i] += voice * (calls ? 1.3f : 1) + hiss.Split(air * burst, noiseHz * Mouth, 1.5f).Band * 0.3f;
+            }
+        }
+    }
+
+    /// <summary>How long the mouth stays shut, and the noise with which it opens.</summary>
+    static (float Closed, float Noise, float Hz) Consonant(char sound) => sound switch
+    {
+        'k' or 'g' => (0.03f, 0.5f, 1900),
+        't' or 'd' => (0.03f, 0.4f, 3600),
+        'p' or 'b' => (0.03f, 0.4f, 900),
+        's' or 'z' => (0.07f, 0.5f, 5200),
+        'h' or 'f' => (0.05f, 0.3f, 1500),
+        'm' or 'n' or 'r' or 'w' or 'y' => (0.04f, 0, 1000),
+        _ => (0, 0, 1000),
+    };
+
+    static float Smooth(float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        return t * t * (3 - 2 * t);
+    }
+}
