@@ -9,6 +9,7 @@ try
 {
     using var window = new Window("Spirit Tether", controls);
     using var screen = new Screen(window.Handle);
+    using var speakers = AudioDevice.OpenSpeakers();
     Play(window, screen);
     return 0;
 }

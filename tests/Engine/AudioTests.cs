@@ -43,8 +43,7 @@ public sealed class AudioTests : IDisposable
     public void A_sound_comes_from_its_side_and_fades_with_distance(bool surroundsHead)
     {
         Audio.SurroundsHead = surroundsHead;
-        var head = SceneObject.Create("Head");
-        Audio.Ears = head.Transform;
+        var head = SceneObject.Create("Head", o => o.Add<Camera>());
         var source = Play(loop: true, at: new Vector3(4, 0, 0));
         var near = Hear();
         Assert.True(near.Right > near.Left * 1.5f, $"{near}");

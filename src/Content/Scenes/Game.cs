@@ -11,7 +11,7 @@ static class Game
     public static void Build(Scene scene)
     {
         Service<SaveDataManager>(scene);
-        Service<SoundManager>(scene);
+        Service<SoundManager>(scene, SoundTables.SetUp);
         Service<GlobalGroupId>(scene);
         Service<LanguageManager>(scene, m => m._LanguageSO = Tables.Get<LanguageSO>("languages"));
         Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));

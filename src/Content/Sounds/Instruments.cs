@@ -128,7 +128,7 @@ static class Instruments
             var noise = note.Noise(i);
             into[i] = (wide.Split(noise, hz, 0.9f).Band + 0.6f * narrow.Split(noise, hz * 1.5f, 5).Band) * gust;
         }
-        Swell(note, into, 0.3f, 0.5f);
+        Swell(note, into, 0.12f, 0.6f);
     }
 
     /// <summary>Flames: a flickering roar and what cracks in it.</summary>

@@ -8,7 +8,7 @@ namespace Content;
 /// The step in seconds, how long a note rings on if that is not one step, and the loudness in decibels. Then, step by step,
 /// notes, chords, slides, rests and dashes that hold the note before. Bars are for the eye. Speakers say syllables instead.
 /// </summary>
-sealed class Recipe
+public sealed class Recipe
 {
     /// <summary>The one scale of the game. Nothing that sounds together can clash.</summary>
     static readonly Dictionary<char, int> Scale = new() { ['D'] = 2, ['E'] = 4, ['G'] = 7, ['A'] = 9, ['B'] = 11 };

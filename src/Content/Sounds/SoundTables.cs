@@ -36,7 +36,22 @@ public static class SoundTables
         ("SE_", Const.SoundGroup.SE, -21),
     ];
 
+    /// <summary>How far sounds carry, in metres. A voice is duller behind the speaker's back.</summary>
+    static readonly SoundManager.SoundSourceTemplate[] Templates =
+    [
+        new("Default", new RollOff(3, 80)),
+        new("Footstep", new RollOff(2, 30)),
+        new("Voice", new RollOff(5, 100, Behind: 0.6f)),
+        new("Boss", new RollOff(14, 300)),
+    ];
+
     static readonly PerGame<Dictionary<string, SoundResourceSO>> Known = new(() => []);
+
+    public static void SetUp(SoundManager manager)
+    {
+        manager._SourceTemplates = Templates;
+        manager._PreloadResources = [.. Tables.Names.Where(n => n.StartsWith("sounds", StringComparison.Ordinal)).Select(Get)];
+    }
 
     public static SoundResourceSO Get(string name)
     {
@@ -64,7 +79,7 @@ public static class SoundTables
             Functions = (row.Ducks && !speaks ? Const.SoundFunctions.DuckingTarget : 0) | (speaks ? Const.SoundFunctions.LipMotionPlayer : 0),
             AudioClips = speaks ? [Clip(english: false), Clip(english: true)] : [Clip(english: false)],
             LipSyncDataList = speaks ? [lips, lips] : [],
-            SourceTemplateName = row.Template,
+            SourceTemplateName = row.Template ?? (speaks ? "Voice" : null),
         };
 
         AudioClip Clip(bool english) =>

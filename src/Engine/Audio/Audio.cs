@@ -1,21 +1,17 @@
 namespace Engine;
 
-/// <summary>All that sounds, the ears that hear it and the room around them.</summary>
+/// <summary>All that sounds, and the room around it. It is heard from where the main camera is.</summary>
 public static class Audio
 {
     sealed class State
     {
         public readonly List<AudioSource> Sources = [];
-        public Transform? Ears;
         public bool SurroundsHead = true;
         public RoomEcho From, To;
         public float Passed = 1, Length = 1;
     }
 
     static readonly PerGame<State> It = new(() => new State());
-
-    /// <summary>The head of who listens.</summary>
-    public static Transform? Ears { get => It.Value.Ears; set => It.Value.Ears = value; }
 
     /// <summary>Sound as it reaches two ears of a head, with the room's echo; else plain panning between left and right.</summary>
     public static bool SurroundsHead { get => It.Value.SurroundsHead; set => It.Value.SurroundsHead = value; }
@@ -41,5 +37,5 @@ public static class Audio
 
     /// <summary>Lets the sound card follow what this frame has changed, all at one moment.</summary>
     internal static void Output() =>
-        AudioDevice.Current?.Follow(It.Value.Sources, Ears.Alive()?.Pose ?? Pose.Identity, SurroundsHead, Echo);
+        AudioDevice.Current?.Follow(It.Value.Sources, Camera.Main?.Transform.Pose ?? Pose.Identity, SurroundsHead, Echo);
 }

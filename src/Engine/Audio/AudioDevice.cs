@@ -18,7 +18,7 @@ public sealed unsafe class AudioDevice : IDisposable
     public static AudioDevice? Current { get; private set; }
 
     /// <summary>Opens the sound card. A computer without one plays on in silence.</summary>
-    public static void OpenSpeakers() => Open(loopback: false);
+    public static AudioDevice? OpenSpeakers() => Open(loopback: false);
 
     public static AudioDevice OpenLoopback() => Open(loopback: true) ?? throw new InvalidOperationException("There is no sound library.");
 
