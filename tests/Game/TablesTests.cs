@@ -25,7 +25,7 @@ public sealed class TablesTests : IDisposable
         "languages" => Tables.Get<LanguageSO>(name),
         "layers" => Tables.Get<LayerSO>(name),
         "maps" => Tables.Get<MapSO>(name),
-        "sounds" => Tables.Get<SoundResourceSO>(name),
+        "sounds" => SoundTables.Get(name),
         "trophies" => Tables.Get<TrophySettingSO>(name),
         _ => throw new NotSupportedException($"Tell this test what kind of table {name}.json is."),
     };
