@@ -140,13 +140,13 @@ public sealed class AnimatorTests : IDisposable
         Steps(30);
         animator.Enabled = false;
         Steps(30);
-        animator.Enabled = true;
         Assert.True(animator.Current().IsNamed("bow"));
 
         animator.SetTrigger("Death");
         animator.Object.SetActive(false);
         animator.SetTrigger("Bow");
         animator.Object.SetActive(true);
+        animator.Enabled = true;
         Assert.True(animator.Current().IsNamed("idle"));
         Steps(10);
         Assert.True(animator.Current().IsNamed("idle") && animator.GetFloat("Speed") == 0);
