@@ -17,7 +17,7 @@ struct DrawCall
 /// What one pass of a picture draws. Equal opaque things are gathered into one call; what lets light through is sorted
 /// from far to near, and neighbours that are equal still share a call.
 /// </summary>
-sealed class DrawList
+sealed class DrawList(BoneList bones)
 {
     readonly record struct Look(Mesh Mesh, int Part, string Shader, bool TwoSided, ValueStore? Values);
 
@@ -35,6 +35,8 @@ sealed class DrawList
     Instance[] _loose = new Instance[64];
     int _looseCount;
     (Look Look, Batch? Batch) _last;
+
+    public BoneList Bones => bones;
 
     /// <summary>In the order of drawing, once <see cref="Finish"/> has run.</summary>
     public readonly List<DrawCall> Calls = [];
@@ -71,6 +73,8 @@ sealed class DrawList
         if (_last.Batch == null || _last.Look != look)
         {
             if (!_batches.TryGetValue(look, out var batch)) _batches[look] = batch = new Batch(new DrawCall { Mesh = mesh, Part = part, Material = material });
+            // The one that stood for its equals before may look different by now.
+            if (batch.Count == 0) batch.Call.Material = material;
             _last = (look, batch);
         }
         return Room(ref _last.Batch.Instances, ref _last.Batch.Count, count);

@@ -6,23 +6,22 @@ namespace Engine;
 [StructLayout(LayoutKind.Sequential)]
 struct Instance
 {
-    public const int Size = 88;
+    public const int Size = 92;
 
-    public Vector4 X, Y, Z;
+    public Place Place;
     public Vector4 Color;
 
     /// <summary>Light of its own and, last, the flash of a hit.</summary>
     public Vector4 Glow;
 
     /// <summary>How far it has dissolved, and a number that tells it from its equals.</summary>
-    public Vector2 Phase;
+    public float Phase, Number;
 
-    public void SetMatrix(in Matrix4x4 m)
-    {
-        X = new Vector4(m.M11, m.M21, m.M31, m.M41);
-        Y = new Vector4(m.M12, m.M22, m.M32, m.M42);
-        Z = new Vector4(m.M13, m.M23, m.M33, m.M43);
-    }
+    /// <summary>Where the places of its bones begin, counted from 1; 0 for what has none.</summary>
+    public float Bones;
+
+    public static Instance Of(Material material, in Matrix4x4 place) =>
+        new() { Place = new Place(place), Color = material.Color, Glow = material.Emission with { A = 0 } };
 }
 
 /// <summary>

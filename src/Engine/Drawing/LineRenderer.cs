@@ -55,7 +55,7 @@ public sealed class LineRenderer : Renderer
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
-        if (Count < 2) return;
+        if (Count < 2 || Materials.Length == 0) return;
         var place = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
         var between = view.Blend < 1 && _beforeCount == Count && _nowCount == Count;
         _band.Begin(Count, view.Eye.Position);

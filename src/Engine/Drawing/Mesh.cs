@@ -1,7 +1,10 @@
 namespace Engine;
 
-/// <summary>A corner of a mesh. Its colour tints the material; glow, 0 to 1, makes it shine in that colour by itself.</summary>
-public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0);
+/// <summary>
+/// A corner of a mesh. Its colour tints the material; glow, 0 to 1, makes it shine in that colour by itself. In a mesh for many bones
+/// it follows the one of its number.
+/// </summary>
+public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0, float Bone = 0);
 
 /// <summary>A stretch of a mesh's indices that is drawn with a material of its own.</summary>
 public readonly record struct MeshPart(int First, int Count);

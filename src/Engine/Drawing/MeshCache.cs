@@ -34,7 +34,7 @@ sealed unsafe class MeshCache(GL gl) : IDisposable
 
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
         for (uint i = 0; i < 6; i++)
-            gl.VertexAttribPointer(5 + i, i < 5 ? 4 : 2, VertexAttribPointerType.Float, false, Instance.Size, (void*)(offset + i * 16));
+            gl.VertexAttribPointer(6 + i, i < 5 ? 4 : 3, VertexAttribPointerType.Float, false, Instance.Size, (void*)(offset + i * 16));
     }
 
     public void NextPicture()
@@ -64,10 +64,10 @@ sealed unsafe class MeshCache(GL gl) : IDisposable
         copy.Version = mesh.Version;
     }
 
-    /// <summary>Place, normal, picture place, colour and glow of a corner, then six values of an instance.</summary>
+    /// <summary>Place, normal, picture place, colour, glow and bone of a corner, then six values of an instance.</summary>
     void Describe()
     {
-        ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1];
+        ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1];
         nint offset = 0;
         for (var i = 0; i < sizes.Length; i++)
         {
@@ -75,7 +75,7 @@ sealed unsafe class MeshCache(GL gl) : IDisposable
             gl.VertexAttribPointer((uint)i, sizes[i], VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(), (void*)offset);
             offset += sizes[i] * sizeof(float);
         }
-        for (uint i = 5; i < 11; i++)
+        for (uint i = 6; i < 12; i++)
         {
             gl.EnableVertexAttribArray(i);
             gl.VertexAttribDivisor(i, 1);

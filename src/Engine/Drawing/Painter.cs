@@ -12,10 +12,11 @@ sealed unsafe class Painter : IDisposable
     readonly TextureCache _textures;
     readonly MeshCache _meshes;
     readonly ShadowMap _shadow;
-    readonly DrawList[] _passes = [new(), new(), new(), new()];
-    readonly DrawList _casters = new();
+    readonly BoneList _bones = new();
+    readonly DrawList[] _passes;
+    readonly DrawList _casters;
     readonly ValueStore _view = new();
-    readonly uint _buffer;
+    readonly uint _buffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
     int _stamp, _blank;
     Target? _target, _resolved;
@@ -24,7 +25,12 @@ sealed unsafe class Painter : IDisposable
     {
         _gl = gl;
         (_shaders, _textures, _meshes, _shadow) = (new ShaderCache(gl), new TextureCache(gl), new MeshCache(gl), new ShadowMap(gl));
-        _buffer = gl.GenBuffer();
+        (_passes, _casters) = ([new(_bones), new(_bones), new(_bones), new(_bones)], new(_bones));
+        (_buffer, _boneBuffer, _boneTexture) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenTexture());
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, _boneBuffer);
+        gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.BoneUnit);
+        gl.BindTexture(TextureTarget.TextureBuffer, _boneTexture);
+        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, _boneBuffer);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.DepthTest);
@@ -79,6 +85,8 @@ sealed unsafe class Painter : IDisposable
         _meshes.Dispose();
         _shadow.Dispose();
         _gl.DeleteBuffer(_buffer);
+        _gl.DeleteBuffer(_boneBuffer);
+        _gl.DeleteTexture(_boneTexture);
         DropTargets();
     }
 
@@ -86,6 +94,7 @@ sealed unsafe class Painter : IDisposable
     {
         foreach (var list in _passes) list.Begin();
         _casters.Begin();
+        _bones.Clear();
         foreach (var renderer in Renderer.All)
         {
             if (renderer.ForcedOff) continue;
@@ -93,6 +102,7 @@ sealed unsafe class Painter : IDisposable
             if (renderer.Pass == Pass.Overlay || view.Frustum.Sees(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
             if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Sees(bounds)) renderer.Draw(_casters, view);
         }
+        Momentary.Draw(_passes[0], view);
 
         var count = 0;
         foreach (var list in _passes) list.Finish(ref _instances, ref count);
@@ -103,6 +113,8 @@ sealed unsafe class Painter : IDisposable
         _instances[_blank = count] = default;
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
         _gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, _instances.AsSpan(0, count + 1), BufferUsageARB.StreamDraw);
+        _gl.BindBuffer(BufferTargetARB.TextureBuffer, _boneBuffer);
+        _gl.BufferData(BufferTargetARB.TextureBuffer, _bones.All, BufferUsageARB.StreamDraw);
     }
 
     void SetView(in ViewPoint view, bool shadows)

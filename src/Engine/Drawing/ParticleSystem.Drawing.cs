@@ -16,7 +16,7 @@ public sealed partial class ParticleSystem
         var distance = Depth(view, WorldBounds.Center);
         var instances = list.Add(Mesh ?? Square, 0, material, Values, OwnSlotValues(0), distance, Count);
         var late = (view.Blend - 1) * Clock.Delta;
-        var common = new Instance { Color = material.Color, Glow = material.Emission with { A = 0 } };
+        var common = Instance.Of(material, Matrix4x4.Identity);
         Values.WriteTo(ref common);
         for (var i = 0; i < Count; i++)
         {
@@ -26,10 +26,10 @@ public sealed partial class ParticleSystem
             var size = p.Size * SizeFactor * (SizeOverLife?.At(age) ?? 1);
             var velocity = WorldSpace ? p.Velocity : Vector3.TransformNormal(p.Velocity, home);
             var place = Vector3.Transform(p.Position, home) + velocity * late;
-            it.SetMatrix(Mesh == null ? Facing(view.Eye, place, velocity, size, p.Angle) : Tumbling(place, size, p.Angle, i));
+            it.Place = new Place(Mesh == null ? Facing(view.Eye, place, velocity, size, p.Angle) : Tumbling(place, size, p.Angle, i));
             it.Color = common.Color * p.Color * (ColorOverLife?.At(age) ?? Color.White);
             it.Glow = common.Glow;
-            it.Phase = new Vector2(age, i);
+            (it.Phase, it.Number, it.Bones) = (age, i, 0);
         }
     }
 

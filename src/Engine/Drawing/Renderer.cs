@@ -90,18 +90,16 @@ public abstract class Renderer : Component
 
     private protected float Depth(in ViewPoint view, Vector3 place) => Vector3.Dot(place - view.Eye.Position, view.Eye.Forward) - Nearer;
 
-    private protected void Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place, Color? tint = null)
+    private protected ref Instance Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place, Color? tint = null)
     {
-        if (slot >= Materials.Length) return;
         var material = Materials[slot];
         var own = OwnSlotValues(slot);
         var distance = material.Blend == Blend.Opaque ? 0 : Depth(view, Vector3.Transform(mesh.Bounds.Center, place));
         ref var it = ref list.Add(mesh, Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
-        it.SetMatrix(place);
-        it.Color = material.Color * (Vector4)(tint ?? Color.White);
-        it.Glow = material.Emission with { A = 0 };
-        it.Phase = default;
+        it = Instance.Of(material, place);
+        if (tint is { } color) it.Color *= color;
         Values.WriteTo(ref it);
         own?.WriteTo(ref it);
+        return ref it;
     }
 }

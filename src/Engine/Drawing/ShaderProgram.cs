@@ -113,9 +113,9 @@ sealed class ShaderProgram : IDisposable
         {
             var name = _gl.GetActiveUniform(_program, i, out _, out var type);
             var it = new Uniform { Id = ShaderValue.Id(name), Location = _gl.GetUniformLocation(_program, name), Type = type };
-            if (type == UniformType.Sampler2DShadow)
+            if (type is UniformType.Sampler2DShadow or UniformType.SamplerBuffer)
             {
-                _gl.Uniform1(it.Location, TextureCache.ShadowUnit);
+                _gl.Uniform1(it.Location, type == UniformType.SamplerBuffer ? TextureCache.BoneUnit : TextureCache.ShadowUnit);
                 continue;
             }
             if (type is UniformType.Sampler2D or UniformType.SamplerCube) _gl.Uniform1(it.Location, it.Unit = units++);

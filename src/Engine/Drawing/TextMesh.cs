@@ -61,7 +61,7 @@ public sealed class TextMesh : Renderer
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         var layout = Current;
-        if (layout.IsEmpty) return;
+        if (layout.IsEmpty || Materials.Length == 0) return;
         if (_texture == null) Values.Set("_MainTex", _texture = new Texture("Text", layout.Paint()));
 
         var room = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>The graphics card's copies of textures. What no picture has used for some seconds goes.</summary>
 sealed class TextureCache(GL gl) : IDisposable
 {
-    public const int ShadowUnit = 15;
+    public const int ShadowUnit = 15, BoneUnit = 14;
     const int Patience = 600;
 
     sealed class Copy

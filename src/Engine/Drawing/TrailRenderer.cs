@@ -53,7 +53,7 @@ public sealed class TrailRenderer : Renderer
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
-        if (_points.Count == 0) return;
+        if (_points.Count == 0 || Materials.Length == 0) return;
         _band.Begin(_points.Count + 1, view.Eye.Position);
         _band.Add(_motion.At(Transform, view).Translation);
         for (var i = _points.Count - 1; i >= 0; i--) _band.Add(_points[i].Place);

@@ -74,7 +74,7 @@ public sealed class ValueStore
         if (_vectors == null) return;
         if (TryGet(ShaderValue.Color, out Vector4 color)) it.Color = color;
         if (TryGet(ShaderValue.EmissionScale, out Vector4 scale)) it.Glow *= new Vector4(scale.X, scale.X, scale.X, 1);
-        if (TryGet(ShaderValue.Phase, out Vector4 phase)) it.Phase.X = phase.X;
+        if (TryGet(ShaderValue.Phase, out Vector4 phase)) it.Phase = phase.X;
         if (TryGet(ShaderValue.Flash, out Vector4 flash)) it.Glow.W = flash.X;
     }
 

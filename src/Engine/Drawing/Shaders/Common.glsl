@@ -12,12 +12,15 @@ layout(location = 1) in vec3 cornerNormal;
 layout(location = 2) in vec2 cornerPicture;
 layout(location = 3) in vec4 cornerColor;
 layout(location = 4) in float cornerGlow;
-layout(location = 5) in vec4 toX;
-layout(location = 6) in vec4 toY;
-layout(location = 7) in vec4 toZ;
-layout(location = 8) in vec4 ownColor;
-layout(location = 9) in vec4 ownGlow;
-layout(location = 10) in vec2 ownPhase;
+layout(location = 5) in float cornerBone;
+layout(location = 6) in vec4 toX;
+layout(location = 7) in vec4 toY;
+layout(location = 8) in vec4 toZ;
+layout(location = 9) in vec4 ownColor;
+layout(location = 10) in vec4 ownGlow;
+layout(location = 11) in vec3 ownPhase;
+
+uniform samplerBuffer Bones;
 
 out vec3 world;
 out vec3 normal;
@@ -34,13 +37,20 @@ vec4 place(inout vec3 at) { return ViewProjection * vec4(at, 1); }
 
 void main()
 {
-    vec4 at = vec4(corner, 1);
-    world = vec3(dot(toX, at), dot(toY, at), dot(toZ, at));
-    normal = vec3(dot(toX.xyz, cornerNormal), dot(toY.xyz, cornerNormal), dot(toZ.xyz, cornerNormal));
+    vec4 at = vec4(corner, 1), x = toX, y = toY, z = toZ;
+    if (ownPhase.z > 0)
+    {
+        int bone = (int(ownPhase.z) - 1 + int(cornerBone)) * 3;
+        x = texelFetch(Bones, bone);
+        y = texelFetch(Bones, bone + 1);
+        z = texelFetch(Bones, bone + 2);
+    }
+    world = vec3(dot(x, at), dot(y, at), dot(z, at));
+    normal = vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal));
     picture = cornerPicture;
     color = cornerColor * ownColor;
     glow = vec4(ownGlow.rgb + color.rgb * cornerGlow, ownGlow.a);
-    phase = ownPhase;
+    phase = ownPhase.xy;
     gl_Position = place(world);
 }
 
@@ -90,12 +100,12 @@ float noise(vec2 p)
 }
 
 /// How much of the sun reaches this place, soft at the edges.
-float sunlight(vec3 n)
+float sunlight(vec3 n, float facing)
 {
     if (Shadows == 0) return 1.0;
-    vec3 at = (ToShadow * vec4(world + n * 0.06, 1)).xyz;
+    vec3 at = (ToShadow * vec4(world + n * 0.05, 1)).xyz;
     vec3 map = at * 0.5 + 0.5;
-    map.z -= 0.0006;
+    map.z -= 0.0005 + 0.0015 * (1 - facing);
     const float d = 0.75 / 1536;
     float sum = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
               + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
@@ -108,7 +118,7 @@ vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
     vec3 around = mix(SkyHorizon * 0.52, SkyTop * 0.62 + SkyHorizon * 0.16, n.y * 0.5 + 0.5);
-    float sun = facing > 0 ? facing * sunlight(n) : 0;
+    float sun = facing > 0 ? facing * sunlight(n, facing) : 0;
     return surface * (around + SunColor * (0.62 * sun));
 }
 

@@ -1,0 +1,114 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A mesh on a bone, drawn with the material of a slot.</summary>
+public readonly record struct ModelPart(Mesh Mesh, Transform Bone, int Slot = 0);
+
+/// <summary>
+/// Draws the rigid parts of a character that are never named, recoloured or hidden apart. All of them share one call,
+/// and so do all characters that are built of the same meshes.
+/// </summary>
+public sealed class ModelRenderer : Renderer
+{
+    DrawnPose[] _poses = [];
+    Body? _body;
+
+    public List<ModelPart> Parts { get; } = [];
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            var bounds = Bounds.Empty;
+            foreach (var part in Parts) bounds = bounds.With(part.Mesh.Bounds.Through(part.Bone.Matrix));
+            return bounds.IsEmpty ? Bounds.Around(Transform.Position, Vector3.Zero) : bounds;
+        }
+    }
+
+    internal override void NoteMotion()
+    {
+        if (_poses.Length != Parts.Count) _poses = new DrawnPose[Parts.Count];
+        for (var i = 0; i < Parts.Count; i++) _poses[i].Note(Parts[i].Bone);
+    }
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        if (Parts.Count == 0) return;
+        if (_body?.IsOf(Parts) != true) _body = Body.Of(Parts);
+
+        var bones = list.Bones.Add(Parts.Count, out var first);
+        for (var i = 0; i < bones.Length; i++)
+            bones[i] = new Place(i < _poses.Length ? _poses[i].At(Parts[i].Bone, view) : Parts[i].Bone.Matrix);
+        for (var slot = 0; slot < Materials.Length; slot++)
+        {
+            if (_body.Meshes[Math.Min(slot, _body.Meshes.Length - 1)] is not { } mesh) continue;
+            Draw(list, view, mesh, slot, Transform.Matrix).Bones = first + 1;
+        }
+    }
+
+    /// <summary>The meshes of all parts in one for each slot. Characters that look alike share it.</summary>
+    sealed class Body(Mesh[] parts, Mesh?[] meshes)
+    {
+        static readonly PerGame<List<Body>> Known = new(() => []);
+
+        public readonly Mesh?[] Meshes = meshes;
+
+        public static Body Of(List<ModelPart> parts)
+        {
+            foreach (var known in Known.Value)
+                if (known.IsOf(parts)) return known;
+            var slots = parts.Max(p => p.Slot) + 1;
+            var body = new Body([.. parts.Select(p => p.Mesh)], [.. Enumerable.Range(0, slots).Select(slot => Join(parts, slot))]);
+            Known.Value.Add(body);
+            return body;
+        }
+
+        public bool IsOf(List<ModelPart> others)
+        {
+            if (others.Count != parts.Length) return false;
+            for (var i = 0; i < parts.Length; i++)
+                if (others[i].Mesh != parts[i]) return false;
+            return true;
+        }
+
+        static Mesh? Join(List<ModelPart> parts, int slot)
+        {
+            var (vertices, indices) = (new List<Vertex>(), new List<int>());
+            for (var bone = 0; bone < parts.Count; bone++)
+            {
+                if (parts[bone].Slot != slot) continue;
+                var (mesh, first) = (parts[bone].Mesh, vertices.Count);
+                for (var i = 0; i < mesh.VertexCount; i++) vertices.Add(mesh.Vertices[i] with { Bone = bone });
+                for (var i = 0; i < mesh.IndexCount; i++) indices.Add(first + mesh.Indices[i]);
+            }
+            return indices.Count == 0 ? null : new Mesh("Body", [.. vertices], [.. indices]);
+        }
+    }
+}
+
+/// <summary>A matrix as shaders read it: three rows.</summary>
+[StructLayout(LayoutKind.Sequential)]
+readonly struct Place(in Matrix4x4 m)
+{
+    public readonly Vector4 X = new(m.M11, m.M21, m.M31, m.M41), Y = new(m.M12, m.M22, m.M32, m.M42), Z = new(m.M13, m.M23, m.M33, m.M43);
+}
+
+/// <summary>The places of all bones in a picture, one character after the other.</summary>
+sealed class BoneList
+{
+    Place[] _places = new Place[64];
+    int _count;
+
+    public ReadOnlySpan<Place> All => _places.AsSpan(0, Math.Max(_count, 1));
+
+    public void Clear() => _count = 0;
+
+    public Span<Place> Add(int count, out int first)
+    {
+        if (_count + count > _places.Length) Array.Resize(ref _places, Math.Max(_count + count, _places.Length * 2));
+        first = _count;
+        _count += count;
+        return _places.AsSpan(first, count);
+    }
+}
