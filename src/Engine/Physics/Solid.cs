@@ -17,7 +17,7 @@ sealed class Solid
         public Shape Shape;
         public Vector3 Position;
         public Quaternion Rotation;
-        public RigidBodyShape? Inner, Outer;
+        public RigidBodyShape? Outer;
 
         public bool IsAt(Vector3 position, Quaternion rotation) =>
             Vector3.DistanceSquared(position, Position) < 1e-6f && MathF.Abs(Quaternion.Dot(rotation, Rotation)) > 1 - 1e-6f;
@@ -69,8 +69,9 @@ sealed class Solid
 
     public Collider OwnerOf(RigidBodyShape shape)
     {
-        if (_places.Count == 1) return _places[0].Collider;
-        return _places.Find(p => p.Outer == shape)!.Collider;
+        foreach (var place in _places)
+            if (_places.Count == 1 || place.Outer == shape) return place.Collider;
+        throw new KeyNotFoundException($"{_origin.Object} has no such shape.");
     }
 
     /// <summary>Takes over what the game has written: shapes and pose.</summary>
@@ -104,12 +105,14 @@ sealed class Solid
     public void Check(Collider it)
     {
         if (_unfit) return;
-        var place = _places.Find(p => p.Collider == it)!;
-        var (position, rotation) = OnBody(it.Parts[0].Shape);
-        if (!place.Shape.IsLike(it.Parts[0].Shape)) _unfit = true;
-        else if (place.IsAt(position, rotation)) return;
-        else if (place is { Inner: not null, Outer: TransformedShape moved }) Shift(place, moved, position, rotation);
-        else _unfit = true;
+        ref var shape = ref it.Parts[0].Shape;
+        var (position, rotation) = OnBody(shape);
+        foreach (var place in _places)
+        {
+            if (place.Collider != it || place.Shape.IsLike(shape) && place.IsAt(position, rotation)) continue;
+            if (place.Shape.IsLike(shape) && place.Outer is TransformedShape outer) Shift(place, outer, position, rotation);
+            else _unfit = true;
+        }
     }
 
     void Shift(Place place, TransformedShape shape, Vector3 position, Quaternion rotation)
@@ -118,6 +121,7 @@ sealed class Solid
         shape.Translation = position - Center;
         shape.Transformation = JMatrix.CreateFromQuaternion(rotation);
         _solver.World.DynamicTree.Update(shape);
+        It.SetActivationState(true);
     }
 
     void Rebuild()
@@ -127,14 +131,13 @@ sealed class Solid
         Center = GivenCenter ?? (Body == null ? Vector3.Zero : Middle());
         foreach (var place in _places)
         {
-            place.Inner = place.Outer = null;
+            place.Outer = null;
             place.Shape = place.Collider.Parts[0].Shape;
             (place.Position, place.Rotation) = OnBody(place.Shape);
             if (place.Collider is MeshCollider) AddMesh(place);
             else if (Make(place.Shape) is { } shape)
             {
                 var isShifted = !place.IsAt(Center, Quaternion.Identity);
-                place.Inner = shape;
                 place.Outer = isShifted ? new TransformedShape(shape, place.Position - Center, JMatrix.CreateFromQuaternion(place.Rotation)) : shape;
                 It.AddShape(place.Outer, MassInertiaUpdateMode.Preserve);
             }

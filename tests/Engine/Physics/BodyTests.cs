@@ -2,14 +2,178 @@ namespace Tests;
 
 public sealed class BodyTests : Yard
 {
-    [Fact]
-    public void A_crate_falls_and_rests()
+    static SceneObject Crate(Vector3 at, Action<Body>? set = null) => Make<BoxCollider>(at, more: o =>
     {
-        Floor();
-        var crate = Make<BoxCollider>(new(0, 2, 0), more: o => { o.Add<Body>(); o.Add<Ear>(); });
+        o.Name = "Crate";
+        o.Add(set);
+        o.Add<Ear>();
+    });
+
+    static List<string> Heard(SceneObject it) => it.Get<Ear>()!.Heard;
+
+    [Fact]
+    public void A_crate_falls_rests_and_sleeps_until_its_ground_goes()
+    {
+        var floor = Floor();
+        var crate = Crate(new(0, 2, 0));
         Steps(200);
         Near(new(0, 0.5f, 0), crate.Transform.Position, 0.02f);
         Assert.True(BodyOf(crate).IsSleeping);
-        Assert.Equal(["hit BoxCollider", "rest BoxCollider"], crate.Get<Ear>()!.Heard.Distinct());
+        Assert.Equal(["hit BoxCollider", "rest BoxCollider"], Heard(crate).Distinct());
+        Assert.True(Heard(crate).Count > 150, "a sleeper still rests on it");
+
+        floor.Transform.Position += new Vector3(0, -2, 0);
+        Steps(120);
+        Near(new(0, -1.5f, 0), crate.Transform.Position, 0.02f);
+    }
+
+    [Fact]
+    public void Normals_point_out_of_the_other_side_and_the_speed_is_that_before_the_blow()
+    {
+        var floor = Floor();
+        floor.Add<Ear>();
+        var crate = Crate(new(0, 0.6f, 0), b => b.Velocity = new(0, -5, 0));
+        while (Heard(crate).Count == 0) Loop.Step();
+        var (fromCrate, fromFloor) = (crate.Get<Ear>()!.Last!, floor.Get<Ear>()!.Last!);
+        Near(Vector3.UnitY, fromCrate.Points[0].Normal);
+        Near(-Vector3.UnitY, fromFloor.Points[0].Normal);
+        Assert.InRange(fromCrate.RelativeVelocity.Y, 4.9f, 6);
+        Assert.Equal(BodyOf(crate), fromFloor.OtherBody);
+        Assert.Equal(0, fromCrate.Points[0].Position.Y, 0.1f);
+    }
+
+    public static TheoryData<string, Action<SceneObject>> Movers => new()
+    {
+        { "kinematic", o => o.Add<Body>(b => b.IsKinematic = true) },
+        { "frozen", o => o.Add<Body>(b => (b.Freeze, b.UseGravity) = (Freeze.All, false)) },
+        { "without a body", _ => { } },
+    };
+
+    [Theory, MemberData(nameof(Movers))]
+    public void What_the_game_itself_moves_hits_walls_and_kinematic_cores(string name, Action<SceneObject> body)
+    {
+        Make<BoxCollider>(new(3, 0, 0), more: o => o.Name = "Wall");
+        Make<BoxCollider>(new(6, 0, 0), more: o => { o.Name = "Core"; o.Add<Body>(b => b.IsKinematic = true); });
+        var spirit = Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.1f, o => { o.Name = name; o.Add<Ear>(); body(o); });
+        for (var i = 0; i < 80; i++)
+        {
+            spirit.Transform.Position += new Vector3(0.1f, 0, 0);
+            Loop.Step();
+            if (Heard(spirit) is ["hit Wall"]) Near(-Vector3.UnitX, spirit.Get<Ear>()!.Last!.Points[0].Normal);
+        }
+        Assert.Equal(["hit Wall", "rest Wall", "leave Wall", "hit Core", "rest Core", "leave Core"], Heard(spirit).Distinct());
+    }
+
+    [Fact]
+    public void A_fast_shot_stops_at_a_thin_wall_and_says_so_when_it_touches()
+    {
+        Make<BoxCollider>(new(20, 0, 0), c => c.Size = new(0.05f, 4, 4));
+        var shot = Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.05f, o =>
+        {
+            o.Add<Ear>();
+            o.Add<Body>(b => (b.UseGravity, b.CollisionMode, b.Velocity) = (false, CollisionMode.Continuous, new(100, 0, 0)));
+        });
+        while (Heard(shot).Count == 0 && Clock.Frame < 60) Loop.Step();
+        Assert.Equal(19.925f, shot.Transform.Position.X, 0.03f);
+        Assert.Equal(-100, shot.Get<Ear>()!.Last!.RelativeVelocity.X, 1f);
+    }
+
+    public static TheoryData<ForceMode, float> Modes => new()
+    {
+        { ForceMode.Force, 3 / 2f / 60 }, { ForceMode.Impulse, 3 / 2f }, { ForceMode.VelocityChange, 3 }, { ForceMode.Acceleration, 3 / 60f },
+    };
+
+    [Theory, MemberData(nameof(Modes))]
+    public void A_force_acts_by_its_mode_in_the_next_step(ForceMode mode, float speed)
+    {
+        var crate = Crate(Vector3.Zero, b => (b.Mass, b.UseGravity, b.AngularDrag, b.MaxAngularVelocity) = (2, false, 0, 100));
+        Steps(100);
+        Assert.True(BodyOf(crate).IsSleeping);
+        BodyOf(crate).AddForceAt(new(3, 0, 0), new(0, 0.5f, 0), mode);
+        BodyOf(crate).AddExplosionForce(6, new(0, 0, -1), 2, mode);
+        Assert.Equal(Vector3.Zero, BodyOf(crate).Velocity);
+        Steps(1);
+        Near(new(speed, 0, speed), BodyOf(crate).Velocity);
+
+        // A cube of 1 m turns by six times its mass less than a point would.
+        var turning = mode is ForceMode.Force or ForceMode.Impulse ? speed * 3 : speed / 2;
+        Assert.Equal(-turning, BodyOf(crate).AngularVelocity.Z, 0.01f * turning);
+    }
+
+    [Fact]
+    public void Frozen_axes_hold_and_a_written_pose_keeps_the_speed()
+    {
+        var crate = Crate(Vector3.Zero, b => (b.UseGravity, b.Freeze, b.Velocity) = (false, Freeze.PositionY | Freeze.Rotation, new(1, 1, 0)));
+        Steps(60);
+        Near(new(1, 0, 0), crate.Transform.Position, 0.01f);
+        crate.Transform.Position = new(10, 5, 0);
+        Steps(60);
+        Near(new(11, 5, 0), crate.Transform.Position, 0.01f);
+    }
+
+    [Fact]
+    public void A_lift_carries_what_stands_on_it_and_ends_exactly_where_it_was_sent()
+    {
+        var lift = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(4, 1, 4), o => o.Add<Body>(b => b.IsKinematic = true));
+        var crate = Crate(new(0, 1, 0));
+        Steps(30);
+        for (var i = 1; i <= 120; i++)
+        {
+            BodyOf(lift).MovePosition(new(i / 60f, i / 40f, 0));
+            Loop.Step();
+        }
+        Assert.Equal(new(2, 3, 0), lift.Transform.Position);
+        Near(new(2, 4, 0), crate.Transform.Position, 0.05f);
+        Steps(30);
+        Near(Vector3.Zero, BodyOf(lift).Velocity, 0);
+    }
+
+    [Fact]
+    public void A_body_takes_all_colliders_below_it_for_its_shape_wherever_they_move()
+    {
+        Floor();
+        var barbell = SceneObject.Create("Barbell", o =>
+        {
+            o.Transform.Position = new(0, 1, 0);
+            o.Add<Body>(b => b.Freeze = Freeze.Rotation);
+            o.Child("Left", l => { l.Transform.LocalPosition = new(-2, 0, 0); l.Add<SphereCollider>(); });
+            o.Child("Right", r => { r.Transform.LocalPosition = new(2, 0, 2); r.Add<SphereCollider>(); });
+        });
+        Steps(100);
+        Near(new(0, 0.5f, 0), barbell.Transform.Position, 0.02f);
+        Near(new(0, 0, 1), BodyOf(barbell).CenterOfMass);
+
+        barbell.Transform.Find("Left")!.LocalPosition = new(-2, -0.3f, 0);
+        Steps(100);
+        Near(new(0, 0.8f, 0), barbell.Transform.Position, 0.02f);
+
+        BodyOf(barbell).DetectCollisions = false;
+        Assert.False(Physics.Ray(new(-2, 5, 0), -Vector3.UnitY, out var hit) && hit.Body != null);
+        Steps(30);
+        Assert.True(barbell.Transform.Position.Y < 0.5f);
+    }
+
+    [Fact]
+    public void The_same_game_ends_the_same_to_the_bit()
+    {
+        Assert.Equal(Play(), Play());
+
+        static int Play()
+        {
+            Loop.Begin(7);
+            Floor();
+            Make<SphereCollider>(Vector3.Zero, c => (c.IsTrigger, c.Radius) = (true, 2), o => o.Add<Ear>());
+            var crates = new List<SceneObject>();
+            for (var i = 0; i < 90; i++)
+            {
+                crates.Add(Crate(Rng.InSphere() * 2 + new Vector3(0, 3, 0)));
+                if (i % 3 == 0) crates[Rng.Range(0, i)].Destroy();
+                Loop.Step();
+            }
+            Steps(60);
+            var hash = new HashCode();
+            foreach (var crate in crates.Where(c => c.IsAlive)) hash.Add(crate.Transform.Pose);
+            return hash.ToHashCode();
+        }
     }
 }

@@ -1,0 +1,5 @@
+using Bench;
+
+Table.Begin();
+PhysicsRows.Run();
+return Table.End();

@@ -1,0 +1,50 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>Measures, and prints a line for each figure with its goal.</summary>
+static class Table
+{
+    static int _missed;
+
+    public static void Begin() => Console.WriteLine($"{"",-62} {"ours",10} {"baseline",10} {"result",8} {"goal",8}");
+
+    /// <summary>How our time compares with that of a baseline. Both run in turns, and each counts with its best round.</summary>
+    public static void Ratio(string name, double goal, Func<Action> ours, Func<Action> baseline, int frames = 300, int rounds = 7)
+    {
+        double mine = double.MaxValue, theirs = double.MaxValue;
+        for (var i = 0; i < rounds; i++)
+        {
+            mine = Math.Min(mine, Time(ours(), frames));
+            theirs = Math.Min(theirs, Time(baseline(), frames));
+        }
+        Print(name, $"{mine:0.000} ms", $"{theirs:0.000} ms", mine / theirs, goal);
+    }
+
+    /// <summary>What a frame allocates once it has found its rhythm.</summary>
+    public static void Bytes(string name, double goal, Action frame, int frames = 1500)
+    {
+        for (var i = 0; i < frames; i++) frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < frames; i++) frame();
+        var each = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
+        Print(name, $"{each:0} B", "", each, goal);
+    }
+
+    /// <summary>How many figures missed their goal.</summary>
+    public static int End() => _missed;
+
+    static double Time(Action frame, int frames)
+    {
+        GC.Collect();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < frames; i++) frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames;
+    }
+
+    static void Print(string name, string ours, string baseline, double result, double goal)
+    {
+        if (result > goal) _missed++;
+        Console.WriteLine($"{name,-62} {ours,10} {baseline,10} {result,8:0.00} {goal,8:0.##}{(result > goal ? "  missed" : "")}");
+    }
+}
