@@ -10,6 +10,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         ["SingletonObject", .. typeof(Const).GetFields().Where(f => f.Name.StartsWith("Tag", StringComparison.Ordinal)).Select(f => (string)f.GetValue(null)!)];
 
     readonly HashSet<object> _read = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<(Type, object)> _ids = [];
     SceneObject[] _built = [];
 
     public List<string> Mistakes { get; } = [];
@@ -17,7 +18,13 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     public void CheckTable(string file, ISettingsTable table)
     {
         var rows = (IEnumerable)table.GetType().GetField("_List")!.GetValue(table)!;
-        foreach (var row in rows) Read(row, $"{file}, {row.GetType().GetFields()[0].GetValue(row)}");
+        var idOf = table.GetType().GetMethod("GetId");
+        foreach (var row in rows)
+        {
+            var id = idOf?.Invoke(table, [row]);
+            if (id != null && !_ids.Add((table.GetType(), id))) Mistakes.Add($"{file}, {id}: stands twice");
+            Read(row, $"{file}, {id}");
+        }
     }
 
     public void CheckAll()

@@ -66,7 +66,7 @@ public static class PlatformService
 
     static Achievement Read(string name) => new(name, (int)(Get($"Count {name}") ?? 0), Get($"Unlocked {name}") != null);
 
-    static long? Get(string key) => It.Value.Account!.Get(key) is { } text ? long.Parse(text, CultureInfo.InvariantCulture) : null;
+    static long? Get(string key) => long.TryParse(It.Value.Account!.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
 
     static bool Put(string key, long value)
     {
