@@ -91,6 +91,7 @@ public sealed partial class GameManager
         }
         finally
         {
+            // It also ends when the whole game does, and then there is nothing left to give back.
             if (IsActiveAndEnabled) EndChange(hasArrived);
         }
     }
@@ -294,17 +295,22 @@ public sealed partial class GameManager
     /// <summary>Gives back all that the change held. One that failed leads to the title; when that fails too, the view at least clears.</summary>
     void EndChange(bool hasArrived)
     {
-        var isLost = !hasArrived && _isFallingBack;
-        _isFallingBack = !hasArrived && !_isFallingBack;
-        if (hasArrived && NextMapID == Const.ClearMapID) PlayerOrNone?.RequestRecenter();
-        if (_isFallingBack) ScreenFade.Play(Color.Black, 0, _fadeLock);
-        if (isLost) ScreenFade.Play(Color.Clear, MapChangeFadeInTime, _fadeLock);
+        var fallsBack = !hasArrived && !_isFallingBack;
+        _isFallingBack = fallsBack;
+        if (!hasArrived)
+        {
+            _MapResultRoom.Object.SetActive(false);
+            _LoadingScreen.SetActive(fallsBack);
+            ScreenFade.Play(fallsBack ? Color.Black : Color.Clear, 0, _fadeLock);
+        }
+        else if (NextMapID == Const.ClearMapID) PlayerOrNone?.RequestRecenter();
+
         ScreenFade.ReleaseExclusiveLockHandle(_fadeLock);
         SoundManager.Instance.SetEnableNonUISounds(true);
         SoundManager.Instance.EndFade(0);
         IsLoading = false;
         Log.Info("----- マップチェンジ完了 ----- ");
-        if (!_isFallingBack) return;
+        if (!fallsBack) return;
 
         CurrentMap = null;
         ChangeMap(Const.MainMapID, isRetry: false, DefaultMapChangeOption, clearAreaProgressOnRetry: false);
