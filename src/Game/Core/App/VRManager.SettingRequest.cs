@@ -32,7 +32,7 @@ public sealed partial class VRManager
         public void SetAntiAliasing(int samples) => Set(ref _antiAliasing, samples, Now.AntiAliasing);
         public void SetTextureLevel(int level) => Set(ref _textureLevel, level, Now.TextureLimit);
         public void SetLODBias(float bias) => Set(ref _lodBias, bias, Now.LodBias);
-        public void SetShadowQuality(int quality) => _shadowQuality = quality > 0 == Now.Shadows ? _shadowQuality : quality;
+        public void SetShadowQuality(int quality) => _shadowQuality = (quality > 0) == Now.Shadows ? null : quality;
         public void SetShadowGraphicsTier(int tier) => Set(ref _graphicsTier, tier, Now.GraphicsTier);
 
         /// <summary>What the player has chosen.</summary>
