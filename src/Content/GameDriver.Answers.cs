@@ -3,10 +3,14 @@ namespace Content;
 public sealed partial class GameDriver
 {
     readonly List<(LogLevel Level, string Text)> _log = [];
+    readonly List<string> _sounds = [];
 
     /// <summary>Everything that was logged, whether shown or not.</summary>
     public IReadOnlyList<(LogLevel Level, string Text)> Log => _log;
     public IEnumerable<string> Errors => _log.Where(m => m.Level == LogLevel.Error).Select(m => m.Text);
+
+    /// <summary>The IDs of all sounds that have begun, heard or silenced.</summary>
+    public IReadOnlyList<string> Sounds => _sounds;
 
     /// <summary>The object of that name, or of a path like <c>Yard/Gate/Lamp</c>, also when it is switched off. There must be one.</summary>
     public SceneObject Object(string name) =>

@@ -20,6 +20,7 @@ public sealed partial class GameDriver : IDisposable
         Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Engine.Log.Enabled = false;
         Engine.Log.Heard += (level, text) => _log.Add((level, text));
+        Audio.Began += source => _sounds.Add(source.Clip!.Name);
         (Device.Language, Device.StartTime) = (DeviceLanguage.English, new DateTime(2024, 4, 1, 9, 0, 0, DateTimeKind.Utc));
         Devices.Source = _devices;
         Head = new DriverHead(this, _devices);

@@ -208,6 +208,33 @@ public sealed class SoundTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
+    [Fact]
+    public void A_cave_echoes_while_the_player_is_in_it()
+    {
+        Layers.Define(9, "Player");
+        SceneObject.Create("Cave", o =>
+        {
+            o.Add<BoxCollider>(c => c.IsTrigger = true);
+            o.Add<SoundEnvironment>(e => e._Environment = Const.SoundEnvironment.IndoorStrongReverb);
+        });
+        var player = SceneObject.Create("Player", o =>
+        {
+            o.Layer = 9;
+            o.Transform.Position = new Vector3(5, 0, 0);
+            o.Add<Player>();
+            o.Add<Body>(b => b.IsKinematic = true);
+            o.Add<SphereCollider>();
+        });
+        Run(0.1f);
+        Assert.Equal(0, Audio.Echo.Gain);
+        player.Transform.Position = Vector3.Zero;
+        Run(0.6f);
+        Assert.Equal(_manager._Snapshots["IndoorStrongReverb"], Audio.Echo);
+        player.Transform.Position = new Vector3(5, 0, 0);
+        Run(0.6f);
+        Assert.Equal(0, Audio.Echo.Gain);
+    }
+
     [Theory]
     [InlineData("STEP_[1-10]", "STEP_1", "STEP_10", 10)]
     [InlineData("STEP_[10-01]_A", "STEP_01_A", "STEP_10_A", 10)]

@@ -117,7 +117,7 @@ public sealed class Recipe
         }
         foreach (var speech in _strokes.Where(s => Speaker.All.ContainsKey(s.By)).GroupBy(s => s.By))
             Speaker.All[speech.Key].Say([.. speech.Select(s => (s.Text, s.Start, s.Length))], english, _seed, left);
-        if (_wide) Hall.Add(left, right, 0.5f, _loop);
+        if (_wide) Hall.Add(left, right, 0.35f, _loop);
 
         var gain = MathF.Pow(10, loudness / 20) / Loudness(left, right);
         Limit(left, gain);
@@ -144,8 +144,10 @@ public sealed class Recipe
 
     void Mix(Stroke stroke, float[] samples, float[] left, float[] right)
     {
-        float toLeft = stroke.Gain, toRight = 0;
-        if (_wide) (toLeft, toRight) = (stroke.Gain * MathF.Sqrt((1 - stroke.Side) / 2), stroke.Gain * MathF.Sqrt((1 + stroke.Side) / 2));
+        // No hand plays every note alike.
+        var strength = stroke.Gain * (0.8f + 0.2f * MathF.Sin(stroke.Start * 77 + _seed % 97));
+        float toLeft = strength, toRight = 0;
+        if (_wide) (toLeft, toRight) = (strength * MathF.Sqrt((1 - stroke.Side) / 2), strength * MathF.Sqrt((1 + stroke.Side) / 2));
         var start = (int)(stroke.Start * Rate);
         for (var i = 0; i < samples.Length; i++)
         {

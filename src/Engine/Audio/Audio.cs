@@ -12,6 +12,10 @@ public static class Audio
     }
 
     static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<Action<AudioSource>?> Listeners = new(() => null);
+
+    /// <summary>Called when a sound begins.</summary>
+    public static event Action<AudioSource>? Began { add => Listeners.Value += value; remove => Listeners.Value -= value; }
 
     /// <summary>Sound as it reaches two ears of a head, with the room's echo; else plain panning between left and right.</summary>
     public static bool SurroundsHead { get => It.Value.SurroundsHead; set => It.Value.SurroundsHead = value; }
@@ -26,6 +30,7 @@ public static class Audio
     }
 
     internal static void Add(AudioSource source) => It.Value.Sources.Add(source);
+    internal static void Tell(AudioSource source) => Listeners.Value?.Invoke(source);
 
     /// <summary>Counts what has been heard since the last frame.</summary>
     internal static void Advance()

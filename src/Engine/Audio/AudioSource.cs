@@ -38,6 +38,7 @@ public sealed class AudioSource
         IsPlaying = Clip != null;
         IsPaused = false;
         Turn = ++_turns;
+        if (IsPlaying) Audio.Tell(this);
     }
 
     public void Stop()

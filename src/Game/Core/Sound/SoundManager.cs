@@ -152,8 +152,9 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
             foreach (var (name, row) in table.Dic)
             {
                 _resourceDataById[name] = new ResourceData(id, row);
-                // Effects must answer at once; a voice or a piece of music may begin some frames late.
-                if (row.Group is Const.SoundGroup.SE or Const.SoundGroup.SystemSE) row.GetAudioClip(default).Prepare();
+                // Effects must answer at once; voices, music and ambience may begin some frames late.
+                var clip = row.GetAudioClip(default);
+                if (row.Group != Const.SoundGroup.Voice && !clip.Stereo) clip.Prepare();
             }
         return id;
     }
