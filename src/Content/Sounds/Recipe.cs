@@ -38,7 +38,7 @@ public sealed class Recipe
             }
         }
         if (_strokes.Count == 0) throw new InvalidDataException($"{name} has nothing to play.");
-        if (!loop) Length = _strokes.Max(s => s.Start + s.Length) + (wide ? 1.5f : 0);
+        if (!loop) Length = _strokes.Max(s => s.Start + s.Length) + (wide ? 0.8f : 0);
     }
 
     /// <summary>Seconds.</summary>
@@ -148,14 +148,17 @@ public sealed class Recipe
         var strength = stroke.Gain * (0.8f + 0.2f * MathF.Sin(stroke.Start * 77 + _seed % 97));
         float toLeft = strength, toRight = 0;
         if (_wide) (toLeft, toRight) = (strength * MathF.Sqrt((1 - stroke.Side) / 2), strength * MathF.Sqrt((1 + stroke.Side) / 2));
-        var start = (int)(stroke.Start * Rate);
-        for (var i = 0; i < samples.Length; i++)
+        var at = (int)(stroke.Start * Rate);
+        foreach (var sample in samples)
         {
-            var at = start + i;
-            if (at >= left.Length && !_loop) break;
-            at %= left.Length;
-            left[at] += samples[i] * toLeft;
-            if (_wide) right[at] += samples[i] * toRight;
+            if (at == left.Length)
+            {
+                if (!_loop) break;
+                at = 0;
+            }
+            left[at] += sample * toLeft;
+            if (_wide) right[at] += sample * toRight;
+            at++;
         }
     }
 

@@ -48,8 +48,6 @@ sealed unsafe class AudioVoice
         alSourcei(_id, DirectFilter, 0);
         alSourcef(_id, ConeOuterGain, source.RollOff?.Behind ?? 1);
         Shape(source, ears);
-        // A loop that had to wait for its samples falls in where it would be by now.
-        alSourcef(_id, SecondOffset, source.Loop ? source.Time : 0);
         alSourcePlay(_id);
     }
 

@@ -9,7 +9,7 @@ static unsafe partial class OpenAL
 
     public const int
         ConeInnerAngle = 0x1001, ConeOuterAngle = 0x1002, Position = 0x1004, Direction = 0x1005, Looping = 0x1007, Buffer = 0x1009,
-        Gain = 0x100A, Orientation = 0x100F, ConeOuterGain = 0x1022, SecondOffset = 0x1024, SourceRadius = 0x1031,
+        Gain = 0x100A, Orientation = 0x100F, ConeOuterGain = 0x1022, SourceRadius = 0x1031,
         DirectChannels = 0x1033, RemixUnmatched = 2, SourceSpatialize = 0x1214,
         DirectFilter = 0x20005, AuxiliarySendFilter = 0x20006, Mono16 = 0x1101, Stereo16 = 0x1103,
         Type = 0x8001, FilterLowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
