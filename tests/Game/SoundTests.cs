@@ -203,6 +203,12 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(new Vector3(1, 2, 3), source.Pose.Position);
         Assert.Equal(1, source.Pose.Forward.X, 0.001f);
 
+        agent.Object.SetActive(false);
+        Assert.False(source.IsPlaying);
+        agent.Object.SetActive(true);
+        agent.Play3D("HIT", (_, _, s) => source = s);
+        agent.Object.SetActive(false);
+        Assert.True(source.IsPlaying);
         agent.Object.Destroy();
         Loop.Step();
         Assert.False(source.IsPlaying);

@@ -8,7 +8,7 @@ static unsafe partial class OpenAL
     const string Library = "openal";
 
     public const int
-        ConeInnerAngle = 0x1001, ConeOuterAngle = 0x1002, Position = 0x1004, Direction = 0x1005, Looping = 0x1007, Buffer = 0x1009,
+        ConeInnerAngle = 0x1001, Position = 0x1004, Direction = 0x1005, Looping = 0x1007, Buffer = 0x1009,
         Gain = 0x100A, Orientation = 0x100F, ConeOuterGain = 0x1022, SourceRadius = 0x1031,
         DirectChannels = 0x1033, RemixUnmatched = 2, SourceSpatialize = 0x1214,
         DirectFilter = 0x20005, AuxiliarySendFilter = 0x20006, Mono16 = 0x1101, Stereo16 = 0x1103,

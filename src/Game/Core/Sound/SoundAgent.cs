@@ -4,6 +4,7 @@ namespace Game;
 public sealed class SoundAgent : Component
 {
     Transform? _towardsTarget;
+    bool _isLoop;
 
     public SoundManager.Handle? Handle { get; private set; }
 
@@ -23,6 +24,7 @@ public sealed class SoundAgent : Component
             callbackOnPlaying, isUISound, templateName);
         if (Handle == null) return false;
 
+        _isLoop = isLoop;
         SoundFunctions = manager.GetSoundFunctions(Handle);
         return true;
     }
@@ -57,6 +59,12 @@ public sealed class SoundAgent : Component
     protected override void LateStep()
     {
         if (Handle != null) SoundManager?.SetTransform(Handle, Transform, _towardsTarget);
+    }
+
+    /// <summary>What is put away falls silent, though a last cry may end.</summary>
+    protected override void OnDisable()
+    {
+        if (_isLoop) Stop();
     }
 
     protected override void OnDestroy() => Stop();
