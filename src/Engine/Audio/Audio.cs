@@ -17,7 +17,7 @@ public static class Audio
     /// <summary>Called when a sound begins.</summary>
     public static event Action<AudioSource>? Began { add => Listeners.Value += value; remove => Listeners.Value -= value; }
 
-    /// <summary>Sound as it reaches two ears of a head, with the room's echo; else plain panning between left and right.</summary>
+    /// <summary>Sound as it reaches the two ears of a head; else plain panning between left and right.</summary>
     public static bool SurroundsHead { get => It.Value.SurroundsHead; set => It.Value.SurroundsHead = value; }
 
     public static RoomEcho Echo => RoomEcho.Lerp(It.Value.From, It.Value.To, It.Value.Passed / It.Value.Length);
