@@ -4,6 +4,7 @@ public sealed partial class GameDriver
 {
     readonly List<(LogLevel Level, string Text)> _log = [];
     readonly List<string> _sounds = [];
+    Screen? _screen;
 
     /// <summary>Everything that was logged, whether shown or not.</summary>
     public IReadOnlyList<(LogLevel Level, string Text)> Log => _log;
@@ -11,6 +12,25 @@ public sealed partial class GameDriver
 
     /// <summary>The IDs of all sounds that have begun, heard or silenced.</summary>
     public IReadOnlyList<string> Sounds => _sounds;
+
+    /// <summary>What can be read anywhere in the game at this moment.</summary>
+    public IEnumerable<string> Texts => All<TextMesh>().Where(t => t.IsShown && t.Text != "").Select(t => t.Text);
+    public GameHealth Health => GameManager.Instance.GameHealth;
+
+    /// <summary>What the store holds, as it would be found by the next start.</summary>
+    public IReadOnlyDictionary<string, string> Stored => Store.Current.Values;
+
+    /// <summary>Draws what the player sees, without a window.</summary>
+    public Picture Look(int width = 1280, int height = 720)
+    {
+        if (_screen?.Width != width || _screen.Height != height)
+        {
+            _screen?.Dispose();
+            _screen = Screen.OffScreen(width, height);
+        }
+        _screen.Draw();
+        return _screen.Read();
+    }
 
     /// <summary>The object of that name, or of a path like <c>Yard/Gate/Lamp</c>, also when it is switched off. There must be one.</summary>
     public SceneObject Object(string name) =>

@@ -15,7 +15,7 @@ public sealed partial class GameDriver
         foreach (var scene in Scenes.All)
             foreach (var root in scene.RootObjects) Add(ref sum, root);
         foreach (var variable in Variables.Global.All) Add(ref sum, variable);
-        foreach (var (key, text) in Store.Current.Values.OrderBy(v => v.Key, StringComparer.Ordinal))
+        foreach (var (key, text) in Stored.OrderBy(v => v.Key, StringComparer.Ordinal))
         {
             sum.Add(key);
             sum.Add(text);

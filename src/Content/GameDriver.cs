@@ -21,7 +21,6 @@ public sealed partial class GameDriver : IDisposable
         Engine.Log.Enabled = false;
         Engine.Log.Heard += (level, text) => _log.Add((level, text));
         Audio.Began += source => _sounds.Add(source.Clip!.Name);
-        (Device.Language, Device.StartTime) = (DeviceLanguage.English, new DateTime(2024, 4, 1, 9, 0, 0, DateTimeKind.Utc));
         Devices.Source = _devices;
         Head = new DriverHead(this, _devices);
         LeftHand = new DriverHand(this, _devices.Left);
@@ -48,6 +47,23 @@ public sealed partial class GameDriver : IDisposable
         Scenes.Load("Scene");
         return game.Step();
     }
+
+    /// <summary>Comes up as the player sees it and waits at the title.</summary>
+    public static GameDriver Boot(ulong seed = 1) => Scene("Boot", seed).RunUntil(static () => GameManager.IsExists).Arrive();
+
+    /// <summary>Begins a new game in the first slot at that map. Maps outside the chapters are entered without a slot.</summary>
+    public static GameDriver Enter(string mapId, ulong seed = 1)
+    {
+        var game = Boot(seed);
+        var isIngame = GameManager.Instance.MapManager.GetMapDataByID(mapId)?.IsIngameMap() == true;
+        SceneObject.Create("Start", o => o.Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (isIngame ? 0 : -1, mapId))).Get<SaveSlotGate>()!.Open();
+        game.Arrive();
+        if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.\n{string.Join('\n', game.Errors)}");
+        return game;
+    }
+
+    /// <summary>Runs until the change to another map is over and the view is clear.</summary>
+    public GameDriver Arrive() => RunUntil(static () => !GameManager.Instance.IsLoading && !ScreenFade.IsPlaying(), seconds: 30);
 
     /// <summary>From now on somebody sits at the desk: what is done to these mouse, keys and gamepad moves head and hands.</summary>
     public Controls SitDown()
@@ -78,6 +94,7 @@ public sealed partial class GameDriver : IDisposable
 
     public void Dispose()
     {
+        _screen?.Dispose();
         Loop.End();
         Directory.Delete(_folder, recursive: true);
     }

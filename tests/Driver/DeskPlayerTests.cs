@@ -13,25 +13,114 @@ public class DeskPlayerTests
         });
     }));
 
+    static SceneObject Wall(float distance, string layer = "Default") => SceneObject.Create("Wall", o =>
+    {
+        o.Layer = Layers.Named(layer);
+        o.Transform.SetPose(new Vector3(3 + distance, 1, 5), Maths.Euler(0, 90, 0));
+        o.Add<BoxCollider>(c => c.Size = new Vector3(40, 40, 0.1f));
+    });
+
+    /// <summary>Where the line from a hand meets the plane of a wall.</summary>
+    static Vector3 Spot(GameDriver game, string hand, float distance)
+    {
+        var it = game.Object($"Player/{hand}").Transform;
+        return it.Position + it.Forward * ((3 + distance - it.Position.X) / it.Forward.X);
+    }
+
     [Fact]
     public void Both_hands_point_at_what_the_player_looks_at_also_while_the_view_turns()
     {
         using var game = Begin();
         var desk = game.SitDown();
+        Wall(distance: 5);
         game.Step(60);
         for (var i = 0; i < 30; i++)
         {
-            desk.MoveMouse(new Vector2(40, 5));
+            desk.MoveMouse(new Vector2(10, 5));
             game.Step();
-            var head = game.Object("Player/Head").Transform;
-            var seen = head.Position + head.Forward * 30;
-            foreach (var name in new[] { "Left", "Right" })
-            {
-                var hand = game.Object($"Player/{name}").Transform;
-                Assert.True(Maths.Angle(hand.Forward, seen - hand.Position) < 0.2f);
-            }
+            var seen = Spot(game, "Head", 5);
+            Assert.True(Vector3.Distance(seen, Spot(game, "Left", 5)) < 0.02f && Vector3.Distance(seen, Spot(game, "Right", 5)) < 0.02f);
         }
-        Assert.InRange(Devices.Head.Rotation.ToEuler().Y, 100, 120);
+        Assert.Equal(27, Devices.Head.Rotation.Yaw(), 1);
+    }
+
+    [Fact]
+    public void A_held_thing_stays_beside_the_view_and_does_not_draw_the_other_hand_to_it()
+    {
+        using var game = Begin();
+        var desk = game.SitDown();
+        Wall(distance: 5);
+        var held = Wall(distance: 2).Add<Grabbable>();
+        game.Object("Player").Add<Player>(p => p._RightHandDevice = p.Object.Add<HandDevice>(d => d.HoldGrabbable = held));
+        game.Step(90);
+        Assert.True(Vector3.Distance(Spot(game, "Head", 5), Spot(game, "Left", 5)) < 0.02f);
+        Assert.Equal(5 * MathF.Tan(15 * Maths.Rad), Spot(game, "Head", 5).Z - Spot(game, "Right", 5).Z, 0.2f);
+
+        desk.Set(KeyCode.E, true);
+        game.Step();
+        Assert.True(VRInput.GetButtonOne(Const.LeftOrRight.Right) && !VRInput.GetButtonOne(Const.LeftOrRight.Left));
+    }
+
+    [Fact]
+    public void In_a_menu_the_view_rests_and_one_hand_follows_the_mouse()
+    {
+        using var game = Begin();
+        var desk = game.SitDown();
+        Wall(distance: 2, "UI");
+        game.Object("Player").Add<Player>().SetHandType(Player.HandType.MenuHand);
+        game.Step(60);
+        desk.MoveMouse(new Vector2(100, 0));
+        game.Step();
+        Assert.Equal(0, Devices.Head.Rotation.Yaw(), 3);
+        Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), Spot(game, "Head", 2).Z - Spot(game, "Right", 2).Z, 0.02f);
+        Assert.True(game.Object("Player/Left").Transform.Forward.Y < -0.9f);
+
+        desk.MoveMouse(new Vector2(1000, 0));
+        game.Step();
+        Assert.InRange(Devices.Head.Rotation.Yaw(), 60, 80);
+    }
+
+    [Fact]
+    public void A_hand_is_given_to_the_partner_and_stays_with_her_until_it_is_taken_back()
+    {
+        using var game = GameDriver.Boot();
+        var desk = game.SitDown();
+        Player.Instance.SetHandType(Player.HandType.HandDevice);
+        var hers = OfferHand(game);
+
+        Press(desk, game, KeyCode.F);
+        Assert.True(VRInput.GetGripUp(Const.LeftOrRight.Right) && VRInput.GetGrip(Const.LeftOrRight.Left));
+        game.Run(seconds: 0.5f);
+        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right));
+
+        desk.MoveMouse(new Vector2(300, 100));
+        Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;
+        game.Step(10);
+        Assert.True(Vector3.Distance(hers.Position, Devices.Space!.RightHand!.Position) < 0.01f);
+
+        Press(desk, game, KeyCode.F);
+        Assert.False(VRInput.GetGrip(Const.LeftOrRight.Right));
+        game.Run(seconds: 0.5f);
+        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right) && Vector3.Distance(hers.Position, Devices.Space.RightHand.Position) > 0.3f);
+    }
+
+    /// <summary>The partner holds her left hand out, within the player's reach.</summary>
+    static Transform OfferHand(GameDriver game)
+    {
+        var controller = new AnimatorController("Offer");
+        controller.Layer("Base").State("Offer").Tagged("WaitHoldHand");
+        Partner.Instance.Animator.Controller = controller;
+        game.Step(30);
+        var hand = Partner.Instance.Transform.Find("SKLk_L_weapon")!;
+        Partner.Instance.Transform.Position += Player.Instance.Transform.Position + new Vector3(0.1f, 1, 0.6f) - hand.Position;
+        return hand;
+    }
+
+    static void Press(Controls desk, GameDriver game, KeyCode key)
+    {
+        desk.Set(key, true);
+        desk.Set(key, false);
+        game.Step();
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Game;
 sealed class DeskHand(Const.LeftOrRight hand)
 {
     /// <summary>To the side, up and forward from the eyes.</summary>
-    static readonly Vector3 Rest = new(0.22f, -0.27f, 0.42f), Shoulder = new(0.18f, -0.25f, 0);
+    static readonly Vector3 Rest = new(0.28f, -0.32f, 0.46f);
 
     /// <summary>The share of the head's nodding that the hand takes part in.</summary>
     const float PitchShare = 0.7f;
@@ -18,8 +18,11 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>Something held stays beside the view, so that it doesn't hide what lies ahead.</summary>
     const float AsideAngle = 15;
 
-    /// <summary>Metres, and metres a second. A hand closes on another one in the first distance and is free of it beyond the second.</summary>
-    const float ArmLength = 0.75f, ReachSpeed = 3, Touching = 0.1f, Clear = 0.35f;
+    /// <summary>The arm's length from the neck, which lies that far below the eyes, and the speed at which it reaches out.</summary>
+    const float ArmLength = 0.8f, Neck = 0.25f, ReachSpeed = 3;
+
+    /// <summary>A hand closes on another one in the first distance and is free of it beyond the second.</summary>
+    const float Touching = 0.1f, Clear = 0.35f;
 
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
@@ -80,18 +83,18 @@ sealed class DeskHand(Const.LeftOrRight hand)
     }
 
     /// <summary>Lies on the partner's hand, as far as the arm reaches. False when it was not given to her.</summary>
-    public bool Reach(Vector3 head, float yaw)
+    public bool Reach(Vector3 head)
     {
         if (_left != null && (OfferedHand() != _left || Vector3.Distance(_place, PlaceOf(_left)) > Clear)) _left = null;
         if (_hers != null && OfferedHand() != _hers) LetGo();
         if (_hers == null) return false;
 
-        var shoulder = head + Maths.Euler(0, yaw, 0).Rotate(Shoulder * new Vector3(_side, 1, 1));
+        var neck = head - Vector3.UnitY * Neck;
         var hers = PlaceOf(_hers);
-        var goal = shoulder + (hers - shoulder).Normal() * MathF.Min(Vector3.Distance(hers, shoulder), ArmLength);
+        var goal = neck + (hers - neck).Normal() * MathF.Min(Vector3.Distance(hers, neck), ArmLength);
         _hasClosed |= Vector3.Distance(_place, hers) < Touching;
         _place = Maths.MoveTowards(_place, goal, ReachSpeed * Clock.RealDelta);
-        Pose = new Pose(_place, Maths.LookRotation(goal - shoulder));
+        Pose = new Pose(_place, Maths.LookRotation(goal - neck));
         return true;
     }
 

@@ -37,7 +37,7 @@ public sealed partial class DeskPlayer
         _nearness += (1 / DistanceAlong(head, Maths.Euler(_pitch, _yaw, 0).Forward(), _worldLayers) - _nearness) * Share(DistanceFollow);
         foreach (var hand in _hands)
         {
-            if (hand.Reach(head, _yaw)) continue;
+            if (hand.Reach(head)) continue;
             hand.Aim(head, _pitch, _yaw, 1 / _nearness);
             if (hand.Hand == VRInput.MoveController && MoveStick != Vector2.Zero && IsWarpMode)
                 hand.ThrowAt(head + Maths.Euler(_pitch, _yaw, 0).Forward() / _nearness, WarpThrow);
