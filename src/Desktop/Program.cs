@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Threading;
 
 // More pictures than this in a second would only warm the room.
@@ -27,12 +28,18 @@ void Play(Window window, Screen screen)
     KeyNames.Use(controls, window.NameOf);
     Startup.EnterBoot();
 
+    // Asked to end by the terminal or the system, the game saves like after a closed window.
+    var isCancelled = false;
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Cancel);
+    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Cancel);
+    void Cancel(PosixSignalContext signal) => isCancelled = signal.Cancel = true;
+
     var pace = new Pace();
     var last = Stopwatch.GetTimestamp();
     while (!Loop.IsQuitting)
     {
         window.Poll();
-        if (window.IsClosed) Loop.AskToQuit();
+        if (window.IsClosed || Volatile.Read(ref isCancelled)) Loop.AskToQuit();
 
         var now = Stopwatch.GetTimestamp();
         var passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;

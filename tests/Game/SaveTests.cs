@@ -44,7 +44,7 @@ public sealed class SaveTests : IDisposable
     public void A_killed_game_has_lost_nothing_that_it_had_saved()
     {
         var chance = new Random(5);
-        var kills = Environment.GetEnvironmentVariable("LONG") == null ? 4 : 20;
+        var kills = RunLength.Of(brief: 4, full: 20);
         for (var kill = 0; kill < kills; kill++)
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaveTests).Assembly.Location, _folder]) { RedirectStandardOutput = true })!;

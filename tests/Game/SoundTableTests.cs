@@ -13,7 +13,7 @@ public sealed class SoundTableTests : IDisposable
     }
 
     /// <summary>Wide sounds take long to make; a short run hears one piece of music.</summary>
-    static bool IsHeardNow(AudioClip clip) => !clip.Stereo || clip.Name == "BGM_RESULT" || Environment.GetEnvironmentVariable("LONG") != null;
+    static bool IsHeardNow(AudioClip clip) => !clip.Stereo || clip.Name == "BGM_RESULT" || RunLength.IsLong;
 
     [Fact]
     public void Every_sound_is_clean_and_as_long_as_it_says()
