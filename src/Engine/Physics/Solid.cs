@@ -77,11 +77,13 @@ sealed class Solid
     /// <summary>Takes over what the game has written: shapes and pose.</summary>
     public void Follow()
     {
-        if (!_unfit && _version == _origin.Version) return;
-        if (_unfit) Rebuild();
+        var unfit = _unfit;
+        if (!unfit && _version == _origin.Version) return;
+        if (unfit) Strip();
         _version = _origin.Version;
         It.Orientation = _origin.Rotation;
         It.Position = _origin.Position + _origin.Rotation.Rotate(Center);
+        if (unfit) Dress();
     }
 
     /// <summary>Where the solver has the object.</summary>
@@ -124,11 +126,15 @@ sealed class Solid
         It.SetActivationState(true);
     }
 
-    void Rebuild()
+    void Strip()
     {
         _unfit = false;
         It.ClearShapes(MassInertiaUpdateMode.Preserve);
         Center = GivenCenter ?? (Body == null ? Vector3.Zero : Middle());
+    }
+
+    void Dress()
+    {
         foreach (var place in _places)
         {
             place.Outer = null;

@@ -127,11 +127,11 @@ sealed class Touches
         if (!it.IsOn || it is PlateCollider) return;
 
         _near.Clear();
-        Space.Here.FindNear(it, solid: it.IsTrigger || !it.IsMovedBySolver, _near);
+        Space.Here.FindNear(it, solid: it.IsTrigger || Rests(it), _near);
         foreach (var part in _near)
         {
             var other = part.Owner;
-            if (IsSolved(it, other) || _byPair.ContainsKey(Space.Pair(it, other)) || !MayMeet(it, other)) continue;
+            if (IsSolved(it, other) && !(Rests(it) && Rests(other)) || _byPair.ContainsKey(Space.Pair(it, other)) || !MayMeet(it, other)) continue;
             if (it.IsSolid && other.IsSolid && !Hears(it) && !Hears(other)) continue;
 
             // Standing things that came together, as those of one scene do, have always touched.

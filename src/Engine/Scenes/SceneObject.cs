@@ -63,7 +63,11 @@ public sealed class SceneObject : IMortal
     {
         var it = new T { Object = this, Serial = ++Serials.Value };
         _components.Add(it);
-        HearsCollisions |= it.Calls.Collisions;
+        if (it.Calls.Collisions && !HearsCollisions)
+        {
+            HearsCollisions = true;
+            ChangeColliders();
+        }
         set?.Invoke(it);
         if (Active) it.WakeUp();
         return it;

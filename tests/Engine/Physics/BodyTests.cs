@@ -16,11 +16,16 @@ public sealed class BodyTests : Yard
     {
         var floor = Floor();
         var crate = Crate(new(0, 2, 0));
+        Make<BoxCollider>(new(5, 0.5f, 0), more: o => { o.Name = "Sleeper"; o.Add<Body>(); });
         Steps(200);
         Near(new(0, 0.5f, 0), crate.Transform.Position, 0.02f);
         Assert.True(BodyOf(crate).IsSleeping);
         Assert.Equal(["hit BoxCollider", "rest BoxCollider"], Heard(crate).Distinct());
         Assert.True(Heard(crate).Count > 150, "a sleeper still rests on it");
+
+        var late = floor.Add<Ear>();
+        Steps(1);
+        Assert.Equal(["hit Sleeper", "rest Crate"], late.Heard.Order());
 
         floor.Transform.Position += new Vector3(0, -2, 0);
         Steps(120);
