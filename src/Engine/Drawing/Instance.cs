@@ -17,7 +17,7 @@ struct Instance
     /// <summary>How far it has dissolved, and a number that tells it from its equals.</summary>
     public float Phase, Number;
 
-    /// <summary>Where the places of its bones begin, counted from 1; 0 for what has none.</summary>
+    /// <summary>Where the places of its bones begin, if its mesh follows bones.</summary>
     public float Bones;
 
     public static Instance Of(Material material, in Matrix4x4 place) =>

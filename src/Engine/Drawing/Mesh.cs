@@ -37,6 +37,9 @@ public sealed class Mesh
     /// <summary>Grows with every change, so that the graphics card gets its copy.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Its corners follow the bones of a character.</summary>
+    internal bool HasBones { get; init; }
+
     /// <summary>New content in one part. The arrays may be longer than what is used, and may be the old ones written anew.</summary>
     public void Set(Vertex[] vertices, int vertexCount, int[] indices, int indexCount, Bounds? bounds = null)
     {

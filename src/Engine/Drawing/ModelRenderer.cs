@@ -43,7 +43,7 @@ public sealed class ModelRenderer : Renderer
         for (var slot = 0; slot < Materials.Length; slot++)
         {
             if (_body.Meshes[Math.Min(slot, _body.Meshes.Length - 1)] is not { } mesh) continue;
-            Draw(list, view, mesh, slot, Transform.Matrix).Bones = first + 1;
+            Draw(list, view, mesh, slot, Transform.Matrix).Bones = first;
         }
     }
 
@@ -82,7 +82,7 @@ public sealed class ModelRenderer : Renderer
                 for (var i = 0; i < mesh.VertexCount; i++) vertices.Add(mesh.Vertices[i] with { Bone = bone });
                 for (var i = 0; i < mesh.IndexCount; i++) indices.Add(first + mesh.Indices[i]);
             }
-            return indices.Count == 0 ? null : new Mesh("Body", [.. vertices], [.. indices]);
+            return indices.Count == 0 ? null : new Mesh("Body", [.. vertices], [.. indices]) { HasBones = true };
         }
     }
 }

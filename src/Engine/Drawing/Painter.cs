@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Draws one picture after the other: shadows, the world, its sky, what lets light through, and the layers above.</summary>
 sealed unsafe class Painter : IDisposable
 {
-    static readonly int SunDirection = ShaderValue.Id("SunDirection");
+    static readonly int SunDirection = ShaderValue.Id("SunDirection"), Gamma = ShaderValue.Id("ColorGradientGamma");
 
     readonly GL _gl;
     readonly ShaderCache _shaders;
@@ -19,6 +19,7 @@ sealed unsafe class Painter : IDisposable
     readonly uint _buffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
     int _stamp, _blank;
+    ShaderUse _use;
     Target? _target, _resolved;
 
     public Painter(GL gl)
@@ -35,14 +36,15 @@ sealed unsafe class Painter : IDisposable
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.DepthTest);
         _view.Set("Paper", Texture.Paper);
+        _view.Set("Ridges", Texture.Ridges);
     }
 
-    public void Paint(int width, int height, float blend, Vector2 turn)
+    public void Paint(int width, int height, int samples, float blend, Vector2 turn)
     {
         _textures.NextPicture();
         _meshes.NextPicture();
         var settings = RenderSettings.Current;
-        PrepareTargets((int)(width * settings.RenderScale), (int)(height * settings.RenderScale), settings.AntiAliasing);
+        PrepareTargets((int)(width * settings.RenderScale), (int)(height * settings.RenderScale), samples);
 
         var camera = Camera.Main;
         var view = new ViewPoint(camera, (float)width / height, blend, turn);
@@ -55,7 +57,7 @@ sealed unsafe class Painter : IDisposable
         {
             Begin(_shadow.Projection, Pass.World);
             _shadow.Use();
-            for (var i = 0; i < _casters.FirstClear; i++) Draw(_casters.Calls[i], shadow: true);
+            for (var i = 0; i < _casters.FirstClear; i++) Draw(_casters.Calls[i], ShaderUse.Shadow);
         }
         _target!.Use();
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
@@ -125,6 +127,7 @@ sealed unsafe class Painter : IDisposable
         _view.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
         _view.Set("EyeForward", new Vector4(eye.Forward, 0));
         _view.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
+        _use = ValueStore.Global.TryGet(Gamma, out Vector4 gamma) && gamma != new Vector4(1, 1, 1, 0) ? ShaderUse.Gamma : default;
         _view.Set("Shadows", shadows ? 1 : 0);
         _view.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }
@@ -150,11 +153,12 @@ sealed unsafe class Painter : IDisposable
         _view.Set("Pass", (int)pass);
     }
 
-    void Draw(in DrawCall call, bool shadow = false)
+    void Draw(in DrawCall call, ShaderUse use = default)
     {
         var material = call.Material;
         var part = call.Mesh.Parts[call.Part];
-        if (part.Count == 0 || _shaders.Find(material.Shader, shadow) is not { } shader) return;
+        use |= call.Mesh.HasBones ? _use | ShaderUse.Bones : _use;
+        if (part.Count == 0 || _shaders.Find(material.Shader, use) is not { } shader) return;
 
         Switch(EnableCap.CullFace, !material.TwoSided);
         Switch(EnableCap.Blend, material.Blend != Blend.Opaque);

@@ -29,11 +29,15 @@ public sealed unsafe class Screen : IDisposable
         _gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);
         _painter = new Painter(_gl);
+        IsSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe") || _gl.GetStringS(StringName.Renderer).Contains("softpipe");
         Open++;
     }
 
     /// <summary>How many there are. Without one nobody asks where things were a step ago.</summary>
     internal static int Open { get; private set; }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    public bool IsSoftware { get; }
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -72,7 +76,9 @@ public sealed unsafe class Screen : IDisposable
         }
         if (Width == 0 || Height == 0) return;
 
-        _painter.Paint(Width, Height, blend, UnseenTurn);
+        // Without a graphics card smooth edges cost as much as all the rest: only still pictures have them.
+        var samples = IsSoftware && !_ownsWindow ? 1 : RenderSettings.Current.AntiAliasing;
+        _painter.Paint(Width, Height, samples, blend, UnseenTurn);
         if (_ownsWindow) return;
         _painter.Show(Width, Height);
         SDL_GL_SwapWindow(_window);

@@ -2,6 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
+/// <summary>What one shader is compiled for: depth alone, characters whose parts follow bones, a grading that bends the tones.</summary>
+[Flags]
+enum ShaderUse { Plain, Shadow = 1, Bones = 2, Gamma = 4 }
+
 /// <summary>
 /// The shaders, from the files in the folder "Shaders" beside the program. Each goes on where "Common.glsl" ends.
 /// </summary>
@@ -9,16 +13,13 @@ sealed class ShaderCache(GL gl) : IDisposable
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
-    readonly Dictionary<(string, bool), ShaderProgram?> _programs = [];
+    readonly Dictionary<(string, ShaderUse), ShaderProgram?> _programs = [];
     readonly string _common = File.ReadAllText(Path.Combine(Folder, "Common.glsl"));
 
-    public static IEnumerable<string> Names =>
-        Directory.GetFiles(Folder, "*.glsl").Select(f => Path.GetFileNameWithoutExtension(f)!).Where(n => n != "Common").Order();
-
-    /// <summary>None when it has a fault, which the log tells once. The one for shadows draws depth alone.</summary>
-    public ShaderProgram? Find(string name, bool shadow = false)
+    /// <summary>None when it has a fault, which the log tells once.</summary>
+    public ShaderProgram? Find(string name, ShaderUse use)
     {
-        if (!_programs.TryGetValue((name, shadow), out var program)) _programs[(name, shadow)] = program = Load(name, shadow);
+        if (!_programs.TryGetValue((name, use), out var program)) _programs[(name, use)] = program = Load(name, use);
         return program;
     }
 
@@ -27,18 +28,22 @@ sealed class ShaderCache(GL gl) : IDisposable
         foreach (var program in _programs.Values) program?.Dispose();
     }
 
-    ShaderProgram? Load(string name, bool shadow)
+    static string Define(string name, bool on) => on ? $"#define {name}\n" : "";
+
+    ShaderProgram? Load(string name, ShaderUse use)
     {
         try
         {
             var source = File.ReadAllText(Path.Combine(Folder, name + ".glsl"));
             var places = source.Contains("vec4 place(");
-            if (shadow && !places && name != "Shadow") return Find("Shadow", true);
+            var shadow = use.HasFlag(ShaderUse.Shadow);
+            if (shadow && !places && name != "Shadow") return Find("Shadow", use);
 
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", shadow ? "void main() { }" : source));
 
-            string Stage(string define, string text) =>
-                $"#version 330 core\n#define {define}\n{(places ? "#define PLACES\n" : "")}#line 1\n{_common}\n#line 1\n{text}\n";
+            string Stage(string stage, string text) =>
+                "#version 330 core\n" + Define(stage, true) + Define("PLACES", places) + Define("BONES", use.HasFlag(ShaderUse.Bones)) + Define("GAMMA", use.HasFlag(ShaderUse.Gamma))
+                + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)
         {

@@ -8,6 +8,7 @@ public sealed class Texture
 
     /// <summary>Fibres and clouds of handmade paper, which repeat.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
+    internal static readonly Texture Ridges = new("Ridges", Picture.Paint(2048, 1, p => Edges(p.X * MathF.Tau))) { Repeats = true };
     internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
 
     public Texture(string name, Picture picture) => (Name, Faces) = (name, [picture]);
@@ -65,5 +66,17 @@ public sealed class Texture
             }
         }
         return Picture.Paint(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
+    }
+
+    /// <summary>How high sheets of sky, hills and mist reach in a direction, each from 0 to 1.</summary>
+    static Color Edges(float around)
+    {
+        return new Color(
+            (Peak(4, 0.7f) + 0.5f * Peak(9, 4) + 0.2f * Peak(23, 0)) / 1.7f,
+            (Peak(5, 2.1f) + 0.4f * Peak(13, 1)) / 1.4f,
+            0.5f + MathF.Sin(around * 11) / 2,
+            0.5f + (MathF.Sin(around * 3 + 1) + 0.5f * MathF.Sin(around * 7 + 2.3f)) / 3);
+
+        float Peak(int count, float shift) => MathF.Abs(MathF.Sin(around * count + shift));
     }
 }

@@ -38,13 +38,12 @@ vec4 place(inout vec3 at) { return ViewProjection * vec4(at, 1); }
 void main()
 {
     vec4 at = vec4(corner, 1), x = toX, y = toY, z = toZ;
-    if (ownPhase.z > 0)
-    {
-        int bone = (int(ownPhase.z) - 1 + int(cornerBone)) * 3;
-        x = texelFetch(Bones, bone);
-        y = texelFetch(Bones, bone + 1);
-        z = texelFetch(Bones, bone + 2);
-    }
+#ifdef BONES
+    int bone = int(ownPhase.z + cornerBone) * 3;
+    x = texelFetch(Bones, bone);
+    y = texelFetch(Bones, bone + 1);
+    z = texelFetch(Bones, bone + 2);
+#endif
     world = vec3(dot(x, at), dot(y, at), dot(z, at));
     normal = vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal));
     picture = cornerPicture;
@@ -147,10 +146,11 @@ vec4 fog(vec3 place)
 
 vec3 graded(vec3 c)
 {
-    if (ColorGradientRate == 0) return c;
     vec3 g = (vec4(c, 1) * ColorGradientMixerMatrix).rgb;
     g = (g - ColorGradientContrast.w) * ColorGradientContrast.rgb + ColorGradientContrast.w;
+#ifdef GAMMA
     g = pow(max(g, 0), 1 / max(ColorGradientGamma.rgb, 0.01));
+#endif
     return mix(c, g, ColorGradientRate);
 }
 

@@ -2,6 +2,7 @@
 uniform vec3 EyeRight;
 uniform vec3 EyeUp;
 uniform vec3 EyeForward;
+uniform sampler2D Ridges;      // the edges of hills, nearer hills, mist and bands by direction
 
 #ifdef VERTEX
 vec4 place(inout vec3 at)
@@ -20,24 +21,24 @@ void sheet(inout vec3 c, float up, float edge, vec3 tone)
 void main()
 {
     vec3 way = normalize(world);
-    float up = way.y / max(length(way.xz), 0.001);
-    float around = atan(way.x, way.z);
-    vec3 c = SkyTop;
-    float swell = sin(around * 3 + 1) + 0.5 * sin(around * 7 + 2.3);
-    for (int i = 1; i < 5; i++)
-        sheet(c, up, 1.35 / (i * i) + 0.1 / i * swell * (i % 2 == 0 ? 1 : -1), mix(SkyTop, SkyHorizon, i * 0.2));
+    float flat_ = max(length(way.xz), 0.001);
+    float up = way.y / flat_;
+    vec4 edge = textureLod(Ridges, vec2(atan(way.x, way.z) / 6.2831853, 0.5), 0);
 
-    vec2 sun = normalize(SunDirection.xz);
-    float off = 1 - dot(normalize(way.xz), sun);
+    vec3 c = SkyTop;
+    float swell = edge.a * 0.3 - 0.15;
+    sheet(c, up, 1.35 + swell, mix(SkyTop, SkyHorizon, 0.2));
+    sheet(c, up, 0.34 - swell * 0.5, mix(SkyTop, SkyHorizon, 0.4));
+    sheet(c, up, 0.15 + swell * 0.33, mix(SkyTop, SkyHorizon, 0.6));
+
+    float off = 1 - dot(way.xz / flat_, normalize(SunDirection.xz));
     float disc = sqrt(2 * off + (up - 0.3) * (up - 0.3));
     c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), smoothstep(0.125, 0.122, disc));
 
     vec3 hill = mix(SkyHorizon, SkyTop * 0.75, 0.5);
-    float ridge = abs(sin(around * 4 + 0.7)) + 0.5 * abs(sin(around * 9 + 4)) + 0.2 * abs(sin(around * 23));
-    sheet(c, up, 0.02 + 0.09 * ridge, mix(SkyHorizon, hill, 0.6));
-    ridge = abs(sin(around * 5 + 2.1)) + 0.4 * abs(sin(around * 13 + 1));
-    sheet(c, up, -0.01 + 0.06 * ridge, mix(SkyHorizon, hill, 0.3));
-    sheet(c, up, -0.02 + 0.012 * sin(around * 11), SkyHorizon);
+    sheet(c, up, 0.02 + 0.16 * edge.r, mix(SkyHorizon, hill, 0.6));
+    sheet(c, up, -0.01 + 0.09 * edge.g, mix(SkyHorizon, hill, 0.3));
+    sheet(c, up, -0.03 + 0.024 * edge.b, SkyHorizon);
     pixel = vec4(graded(c), 1);
 }
 #endif
