@@ -216,16 +216,17 @@ public static class Routines
 
     internal static void StopBelow(SceneObject top)
     {
-        foreach (var routine in All.Value.ToArray())
+        var all = All.Value;
+        for (var i = 0; i < all.Count; i++)
         {
-            var owner = routine.Owner switch
+            var owner = all[i].Owner switch
             {
                 Component component => component.Transform,
                 SceneObject it => it.Transform,
                 Transform transform => transform,
                 _ => null,
             };
-            if (owner?.IsBelow(top.Transform) == true) routine.Stop();
+            if (owner?.IsBelow(top.Transform) == true) all[i].Stop();
         }
     }
 }

@@ -1,0 +1,50 @@
+namespace Game;
+
+/// <summary>A pool for each key, filled when this object wakes. It gives none of them away before all are full, a frame later.</summary>
+public abstract class PoolManager<TKey, TItem> : Component where TKey : notnull where TItem : class, IMortal
+{
+    /// <summary>Which template is kept under a key, and how many copies are made ahead.</summary>
+    public record PoolOrder(TKey Key, Template Prefab, int PoolCount = 1);
+
+    public PoolOrder[] _PoolOrders = [];
+
+    readonly Dictionary<TKey, ObjectPool<TItem>> _pools = [];
+    int _preloadedCount;
+
+    public bool IsPreloaded() => _preloadedCount == _pools.Count;
+
+    protected virtual ObjectPool<TItem> CreatePool(PoolOrder order) => new(order.Prefab, Transform);
+
+    protected ObjectPool<TItem>? GetPool(TKey key)
+    {
+        if (!IsPreloaded())
+        {
+            Log.Warning($"{key}のプールはまだロード中です");
+            return null;
+        }
+        if (_pools.TryGetValue(key, out var pool)) return pool;
+        Log.Error($"{key}のプールは存在しません");
+        return null;
+    }
+
+    protected override void Wake()
+    {
+        foreach (var order in _PoolOrders)
+        {
+            var isKnownPrefab = _pools.Values.Any(p => p.Prefab == order.Prefab);
+            if (isKnownPrefab || _pools.ContainsKey(order.Key))
+            {
+                Log.Error($"{(isKnownPrefab ? order.Prefab.Name : order.Key)}のプール既に存在します");
+                continue;
+            }
+            var pool = _pools[order.Key] = CreatePool(order);
+            pool.Preload(order.PoolCount);
+            Timers.NextFrame(this, () => _preloadedCount++);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var pool in _pools.Values) pool.Dispose();
+    }
+}
