@@ -63,10 +63,17 @@ static class Game
         o.Add<Player>(p =>
         {
             p.LookTransform = head.Transform;
-            p._LeftHandDevice = left.Add<HandDevice>();
-            p._RightHandDevice = right.Add<HandDevice>();
+            p._LeftHandDevice = BuildDevice(left, Const.LeftOrRight.Left);
+            p._RightHandDevice = BuildDevice(right, Const.LeftOrRight.Right);
         });
     }
+
+    static HandDevice BuildDevice(SceneObject hand, Const.LeftOrRight side) => hand.Add<HandDevice>(d =>
+    {
+        d._AttachHand = side;
+        d._Tip = hand.Child("Tip").Transform;
+        d._SoundAgent = hand.Add<SoundAgent>();
+    });
 
     static void BuildTrophyNotice(SceneObject o)
     {

@@ -52,6 +52,8 @@ public sealed class Player : SingletonMonoBehaviour<Player>
         if (onFinish != null) Timers.After(this, LinkFadeTime, onFinish);
     }
 
+    public bool IsPositionValid(bool allowComfortZone) => true;
+
     public void RequestRecenter() { }
 
     public void SetOptionParams(SystemData systemData, UserData? userData) { }

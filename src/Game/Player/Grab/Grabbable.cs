@@ -1,4 +1,4 @@
 namespace Game;
 
 /// <summary>Something that the magnet can take hold of.</summary>
-public sealed class Grabbable : Component;
+public sealed class Grabbable : Pointable;

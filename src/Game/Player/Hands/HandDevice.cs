@@ -1,21 +1,83 @@
 namespace Game;
 
-/// <summary>The device in one of the player's hands.</summary>
-public sealed class HandDevice : Component
+/// <summary>
+/// The player's tool in one hand. It reads its controller, decides what the hand is busy with
+/// and passes trigger, buttons and stick on to that.
+/// </summary>
+public sealed partial class HandDevice : Component
 {
-    /// <summary>What a hand may do.</summary>
-    [Flags]
-    public enum Functions
+    public Const.LeftOrRight _AttachHand;
+
+    /// <summary>Where the pointer begins, and where it points.</summary>
+    public Transform _Tip = null!;
+    public SoundAgent _SoundAgent = null!;
+    public HandDeviceModelBase? _Model;
+    public PlayerHand? _PlayerHand;
+    public HPGauge? _HPGauge;
+
+    public HandDeviceControlAction? _ControlAction;
+    public HandDeviceWarpAction? _WarpAction;
+    public HandDeviceFreeMoveAction? _FreeMoveAction;
+    public HandDeviceHoldHandAction? _HoldHandAction;
+    public HandDeviceJoinHandAction? _JoinHandAction;
+
+    /// <summary>Aiming a warp and using the device bar each other.</summary>
+    public bool _ExclusiveWarpAndControl;
+
+    bool _eventMode;
+
+    public HandDeviceAction? CurrentAction { get; private set; }
+    public HandDevice[] OtherHandDevices { get; private set; } = [];
+
+    public void SetOtherHandDevices(HandDevice[] others) => OtherHandDevices = others;
+
+    /// <summary>Cut-scenes leave the hand neither its tools nor its way.</summary>
+    public void SetEventMode(bool on)
     {
-        Spirit = 1, Magnet = 2, Move = 4, HoldHand = 8, WarpStone = 16, HoldDevice = 32, HandMesh = 64, ClosedHand = 128, Turn = 256, JoinHand = 512,
+        if (_eventMode == on) return;
+        _eventMode = on;
+        ForcedReleaseSpirit();
+        ForcedEndGrab(null, true, true, false);
     }
 
-    public PlayerHand? _PlayerHand;
+    /// <summary>As at the start of a map.</summary>
+    public void Reset()
+    {
+        _eventMode = false;
+        ResetFunctionMask();
+        ResetHolding();
+        _HPGauge?.SetDetach(false, false);
+        _ControlAction?.Reset();
+        _WarpAction?.Reset();
+        _FreeMoveAction?.Reset();
+        _HoldHandAction?.Reset();
+        _JoinHandAction?.Reset();
+        SetCurrentAction(null);
+        _Model?.ResetAnimator();
+    }
 
-    /// <summary>What its magnet holds.</summary>
-    public Grabbable? HoldGrabbable { get; set; }
+    protected override void Wake()
+    {
+        foreach (var action in (HandDeviceAction?[])[_ControlAction, _WarpAction, _FreeMoveAction, _HoldHandAction, _JoinHandAction])
+            action?.SetDevice(this);
+        if (_JoinHandAction != null) _JoinHandAction.Hand = _AttachHand;
+        NoteUIRoots();
+        _ControlAction?.Object.SetActive(false);
+        _HoldHandAction?.Object.SetActive(false);
+        _JoinHandAction?.Object.SetActive(false);
+        EffectiveFunctionMask = _allowed = _FunctionMask;
+    }
 
-    public Functions EffectiveFunctionMask { get; private set; }
+    protected override void Start() => UpdateHandDeviceModel();
 
-    public void SetFunctionMask(Functions mask, bool playSE) => EffectiveFunctionMask = mask;
+    void SetCurrentAction(HandDeviceAction? action)
+    {
+        var old = CurrentAction;
+        CurrentAction = null;
+        old?.DisableAction();
+        old?.Object.SetActive(false);
+        CurrentAction = action;
+        action?.Object.SetActive(true);
+        action?.EnableAction();
+    }
 }

@@ -1,0 +1,160 @@
+namespace Game;
+
+public sealed partial class HandDevice
+{
+    /// <summary>A stick nearer to its centre than this counts as let go.</summary>
+    const float StickDeadZone = 0.1f;
+
+    static bool IsPaused => Framework.IsExists && Framework.Instance.IsPause();
+
+    /// <summary>What the buttons and the stick may reach right now; cut-scenes cut it without changing the mask.</summary>
+    Functions RoutingMask => _eventMode ? EffectiveFunctionMask & ~DisableFunctionMaskOnEventMode : EffectiveFunctionMask;
+
+    // While the game is paused nothing begins, but what was begun can end: releases still arrive.
+    protected override void Step()
+    {
+        var isPaused = IsPaused;
+        var isTouched = VRInput.GetThumbstickTouch(_AttachHand);
+        var stick = isPaused ? Vector2.Zero : VRInput.GetThumbstickPos(_AttachHand);
+        if (stick.Length() <= StickDeadZone) stick = Vector2.Zero;
+
+        if (!isPaused && CurrentAction?.IsLock() != true) ChooseAction(isTouched || stick != Vector2.Zero);
+        StepTrigger(isPaused);
+        StepButtonOne(isPaused);
+        StepButtonTwo(isPaused);
+        StepGrip(isPaused);
+        StepStick(stick, isTouched, isPaused);
+    }
+
+    void ChooseAction(bool isStickUsed)
+    {
+        var mask = RoutingMask;
+        HandDeviceAction? action = _ControlAction;
+        if ((mask & Functions.HoldHand) != 0 && _HoldHandAction?.CanHoldHand() == true) action = _HoldHandAction;
+        else if ((mask & Functions.JoinHand) != 0 && _JoinHandAction?.CanJoinHand() == true) action = _JoinHandAction;
+        else if ((mask & LocomotionFunctionsMask) != 0 && CurrentAction != null) action = ActionBesideMoving(isStickUsed);
+
+        if (action == _ControlAction && (mask & ControlFunctionsMask) == 0) action = null;
+        if (action != CurrentAction) SetCurrentAction(action);
+    }
+
+    /// <summary>What a hand that was busy goes on with while its stick may move the player.</summary>
+    HandDeviceAction? ActionBesideMoving(bool isStickUsed)
+    {
+        var isHandFree = CurrentAction is not (HandDeviceHoldHandAction or HandDeviceJoinHandAction);
+        if (_MoveMode == PlayerOptions.MoveMode.WarpMove)
+            return !isHandFree || _ExclusiveWarpAndControl && _WarpAction?.IsLock() == true ? null :
+                CurrentAction is HandDeviceWarpAction ? _ControlAction : CurrentAction;
+        if (!isStickUsed) return _ControlAction;
+        return isHandFree ? CurrentAction : null;
+    }
+
+    void StepTrigger(bool isPaused)
+    {
+        if (!isPaused && VRInput.GetTriggerDown(_AttachHand))
+        {
+            CurrentAction?.OnDownIndexTrigger();
+            if (IsHoldingDevice && IsSeen) Play3D("SE_PLY_DEVICE_TRIGGER", SELifeCycleType.Discrete);
+            PushTrigger(true);
+        }
+        if (VRInput.GetTriggerUp(_AttachHand))
+        {
+            CurrentAction?.OnUpIndexTrigger();
+            PushTrigger(false);
+        }
+        if (!isPaused && !IsHoldingDevice) Animate(TriggerHash, false);
+        _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));
+    }
+
+    void PushTrigger(bool down)
+    {
+        Animate(TriggerHash, down);
+        _PlayerHand?.OnPushIndexTrigger(down);
+    }
+
+    void StepButtonOne(bool isPaused)
+    {
+        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand)) Push(true);
+        if (!isPaused && VRInput.GetButtonOne(_AttachHand))
+        {
+            CurrentAction?.OnPressingButton1();
+            if (!IsHoldingDevice) Animate(ButtonNearHash, false);
+        }
+        if (VRInput.GetButtonOneUp(_AttachHand))
+        {
+            Push(false);
+            CurrentAction?.OnUpButton1();
+        }
+        _PlayerHand?.OnTouchButton1(VRInput.GetButtonOneTouch(_AttachHand));
+
+        void Push(bool down)
+        {
+            Animate(ButtonNearHash, down);
+            _PlayerHand?.OnPushButton1(down);
+        }
+    }
+
+    void StepButtonTwo(bool isPaused)
+    {
+        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand)) Push(true);
+        if (!isPaused && VRInput.GetButtonTwo(_AttachHand))
+        {
+            CurrentAction?.OnPressingButton2();
+            if (!IsHoldingDevice) Animate(ButtonFarHash, false);
+        }
+        if (VRInput.GetButtonTwoUp(_AttachHand)) Push(false);
+        _PlayerHand?.OnTouchButton2(VRInput.GetButtonTwoTouch(_AttachHand));
+
+        void Push(bool down)
+        {
+            Animate(ButtonFarHash, down);
+            _PlayerHand?.OnPushButton2(down);
+        }
+    }
+
+    void StepGrip(bool isPaused)
+    {
+        if (_holdsByGrip)
+        {
+            _isGripped = VRInput.GetGrip(_AttachHand);
+            var state = _holdLock | (CurrentAction?.GetCanHoldDeviceState() ?? 0);
+            var isHeld = _isGripped
+                ? (state & HandDeviceAction.CanHoldDeviceState.NoHold) == 0
+                : (state & HandDeviceAction.CanHoldDeviceState.NoPutDown) != 0;
+            SetHoldDevice(isHeld, true, false);
+        }
+        if (!isPaused && VRInput.GetGripDown(_AttachHand))
+        {
+            CurrentAction?.OnDownHandTrigger();
+            _PlayerHand?.OnPushHandTrigger(true);
+            if (VRInput.GetTrigger(_AttachHand)) PushTrigger(true);
+        }
+        if (VRInput.GetGripUp(_AttachHand))
+        {
+            CurrentAction?.OnUpHandTrigger();
+            _PlayerHand?.OnPushHandTrigger(false);
+            SetLockCanHoldDeviceState(HandDeviceAction.CanHoldDeviceState.NoHold, false);
+        }
+    }
+
+    void StepStick(Vector2 stick, bool isTouched, bool isPaused)
+    {
+        _PlayerHand?.OnTouchStick(isTouched);
+        if (StickReceiver() is { } receiver)
+        {
+            receiver.SetTouchStick(isTouched);
+            if (VRInput.GetThumbstickDown(_AttachHand)) receiver.OnDownStick();
+            if (VRInput.GetThumbstickUp(_AttachHand)) receiver.OnUpStick();
+            if (!isPaused) receiver.InputStickVector(stick);
+        }
+        if (!isPaused) AnimateStick(stick);
+    }
+
+    HandDeviceAction? StickReceiver()
+    {
+        if ((RoutingMask & LocomotionFunctionsMask) == 0) return CurrentAction;
+        if (_MoveMode == PlayerOptions.MoveMode.FreeMove) return _FreeMoveAction != null ? _FreeMoveAction : CurrentAction;
+        var isBarred = _ExclusiveWarpAndControl && CurrentAction?.IsLock() == true;
+        return _WarpAction != null && !isBarred ? _WarpAction : CurrentAction;
+    }
+}

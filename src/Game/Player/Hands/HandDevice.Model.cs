@@ -1,0 +1,72 @@
+using static Game.VRManager;
+
+namespace Game;
+
+public sealed partial class HandDevice
+{
+    /// <summary>The look of the device that belongs to a kind of controller.</summary>
+    public sealed record HandDeviceModelInfo(string Id, HandDeviceModelBase? Device);
+
+    public const string ModelIdDefault = "Default", ModelIdVive = "Vive", ModelIdMove = "Move";
+
+    static readonly NameHash
+        TriggerHash = "HandTrigger", ButtonNearHash = "HandButtonNear", ButtonFarHash = "HandButtonFar",
+        HandlePositionXHash = "HandHandlePositionX", HandlePositionYHash = "HandHandlePositionY";
+
+    public HandDeviceModelInfo[] _HandDeviceModels = [];
+
+    Routine? _modelUpdate;
+
+    /// <summary>Shows the model that fits the controller, as soon as the headset is known.</summary>
+    public void UpdateHandDeviceModel()
+    {
+        _modelUpdate?.Stop();
+        _modelUpdate = Run(ChooseModel());
+    }
+
+    IEnumerator<Wait> ChooseModel()
+    {
+        while (!VRManager.IsExists || !VRManager.Instance.IsInitialized) yield return Wait.Frame;
+
+        var id = VRInput.ControllerType switch
+        {
+            ControllerType.Vive => ModelIdVive,
+            ControllerType.Move => ModelIdMove,
+            _ => ModelIdDefault,
+        };
+        foreach (var info in _HandDeviceModels)
+        {
+            if (info.Id != id) continue;
+            if (info.Device.Alive() is { } model)
+            {
+                ShowModel(model, id);
+                yield break;
+            }
+            Log.Warning("指定したIDのDevice参照がありません。設定をスキップします。");
+        }
+        Log.Warning("HandDeviceModelの変更ができませんでした。指定したIDが存在しないかDeviceの参照に失敗しています。");
+    }
+
+    void ShowModel(HandDeviceModelBase model, string id)
+    {
+        if (model == _Model) return;
+        var slot = Array.IndexOf(_RenderableCollectionRoots, _Model?._RenderableCollectionRoot);
+        if (slot >= 0) _RenderableCollectionRoots[slot] = model._RenderableCollectionRoot;
+        _Model?.Object.SetActive(false);
+        _Model = model;
+        model.Object.SetActive(true);
+        SetVisible(IsSeen);
+        Log.Info($"HandDeviceModelを更新しました。ID = {id}");
+    }
+
+    void Animate(NameHash part, bool down) => _Model?._Animator?.SetBool(part, down && IsHoldingDevice);
+
+    void AnimateStick(Vector2 stick)
+    {
+        _PlayerHand?.OnMoveStick(stick);
+        if (_Model?._Animator is not { } animator) return;
+        if (!IsHoldingDevice) stick = Vector2.Zero;
+        animator.SetFloat(HandlePositionXHash, _AttachHand == Const.LeftOrRight.Right ? -stick.X : stick.X);
+        animator.SetFloat(HandlePositionYHash, stick.Y);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Game;
+
+/// <summary>The bare hand with a pointer, in place of a device where there are only menus.</summary>
+public sealed class MenuHand : Component
+{
+    public VRUIPointer _Pointer = null!;
+    public Renderer _Hand = null!;
+
+    int _hiders;
+
+    public VRUIPointer Pointer => _Pointer;
+
+    public void RequestReset() => _hiders = 0;
+
+    /// <summary>Who hides it must show it again; it is seen when all have.</summary>
+    public void SetVRControlsVisible(bool visible)
+    {
+        _hiders = visible ? Math.Max(_hiders - 1, 0) : _hiders + 1;
+        SetVisible(_hiders == 0);
+    }
+
+    public void SetVisible(bool visible)
+    {
+        _Pointer.SetVRControlsVisible(visible);
+        _Hand.ForcedOff = !visible;
+    }
+}
