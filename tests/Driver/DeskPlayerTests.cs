@@ -51,7 +51,8 @@ public class DeskPlayerTests
         var desk = game.SitDown();
         Wall(distance: 5);
         var held = Wall(distance: 2).Add<Grabbable>();
-        game.Object("Player").Add<Player>(p => p._RightHandDevice = p.Object.Add<HandDevice>(d => d.HoldGrabbable = held));
+        game.Object("Player").Add<Player>(p => p._RightHandDevice = p.Object.Add<HandDevice>(d =>
+            d._ControlAction = d.Object.Child("Control", c => c.SetActive(false)).Add<HandDeviceControlAction>(a => a.GrabObject = held)));
         game.Step(90);
         Assert.True(Vector3.Distance(Spot(game, "Head", 5), Spot(game, "Left", 5)) < 0.02f);
         Assert.Equal(5 * MathF.Tan(15 * Maths.Rad), Spot(game, "Head", 5).Z - Spot(game, "Right", 5).Z, 0.2f);

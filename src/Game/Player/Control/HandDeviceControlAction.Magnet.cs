@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed partial class HandDeviceControlAction
 {
-    public Grabbable? GrabObject { get; private set; }
+    public Grabbable? GrabObject { get; set; }
     public bool IsMagnetPullingByButton { get; private set; }
 
     /// <summary>Metres above the player's feet at which a grab breaks; 0 for none.</summary>
