@@ -1,88 +1,111 @@
 namespace Game;
 
 /// <summary>A map while it is played. Each map scene has one, on an object at its top.</summary>
-public sealed class Map : Component
+public sealed partial class Map : Component
 {
     public enum State { Inactive, Loading, Entered, Exiting }
 
-    public MapSettings _MapSettings = null!;
+    const float MobDeadIntervalDefaultValue = 9999;
+    const int ClearTimeMaxSec = 3600;
+
+    // How its pictures are drawn, if not as usual, on older headsets and on the newer one.
+    public bool _UseCustomVRSetting, _UseCustomVRSettingQuest2;
+    public int _CustomFFRLevel, _CustomFFRLevelQuest2;
+    public float _CustomRenderScale = 1, _CustomRenderScaleQuest2 = 1;
+    public int _CustomAntiAliasing, _CustomAntiAliasingQuest2;
+    public bool _UseCustomCameraSetting;
+    public float _CustomFarClipPlane = 1000;
+
+    /// <summary>How high the magnet lifts, and where its ceiling hangs, in metres.</summary>
+    public float _MagnetHeightLimit = 7, _MagnetCeilingHeight = 7.5f;
+
+    /// <summary>What the hands may do here, if not everything.</summary>
+    public bool _UseHandDeviceFunctionMask;
+    public HandDevice.Functions _HandDeviceFunctionMask;
     public Player.HandType _HandType = Player.HandType.HandDevice;
+
+    [Names(Named.Music)] public string? _BGMID;
+    public float _BGMVolume = 0.75f;
+    [Names(Named.Sound)] public string? _EnvironmentSEID;
+
+    /// <summary>Sounds surround the head instead of being panned.</summary>
+    public bool _UseRoomAcoustics = true;
+
+    /// <summary>The partner may be taken away when she is left alone.</summary>
+    public bool _NoOperationEventDefaultEnabled = true;
+    public bool _AutoStartClearTime = true;
 
     /// <summary>Fades in through the link with the partner, and how long that waits, in seconds.</summary>
     public bool _UseLinkFadeIn;
     public float _FadeInDelayTime;
 
-    float _clearTime;
+    public MapSettings _MapSettings = null!;
+    public HoldHandStage? _HoldHandStage;
+    public MapResource? _MapResource;
+    public Action? _EnterEvent, _ExitEvent;
+
+    /// <summary>In the order of play.</summary>
+    public Area[] _Areas = [];
+
+    int _clearTimePauseStackCount;
+
+    /// <summary>The map in play, if there is one.</summary>
+    public static Map? Current => GameManager.IsExists ? GameManager.Instance.CurrentMap : null;
 
     public bool AllowFadeInOnEnterMap { get; set; } = true;
     public Player.LinkEffectType LinkEffectType { get; set; }
+    public string MobFootstepAudioTemplateName { get; set; } = "";
 
     public State CurrentState { get; private set; }
+    public string MapID { get; private set; } = "";
     public MapSO.Data? MapData { get; private set; }
-    public bool IsCleared { get; private set; }
-    public int ClearScore { get; private set; }
-    public int ClearRank { get; private set; }
-    public bool TempIsMoreSecretPointAfterClearFlavorPlayed { get; set; }
-    public List<int> ObtainedSecretPoints { get; } = [];
+    public HoldHandStage? HoldHandStage => _HoldHandStage;
 
+    public int ClearTimeSecond { get; private set; }
+    public float ClearTimeSubsecond { get; private set; }
+
+    /// <summary>Seconds since a mob last fell.</summary>
+    public float MobDeadIntervalTimer { get; private set; } = MobDeadIntervalDefaultValue;
+
+    public EventSpotManager? EventSpotManager => _MapSettings.EventSpotManager;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera => _MapSettings.ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer => _MapSettings.TimelineInitializer;
 
-    public int[] GetObtainedSecretPoints() => [.. ObtainedSecretPoints];
-    public int GetClearTimeMs() => (int)(_clearTime * 1000);
+    public bool IsIngame() => MapData?.IsIngameMap() == true;
 
-    public void GetClearScoreAndRank(out int clearScore, out int clearRank, out int clearSecretPoint) =>
-        (clearScore, clearRank, clearSecretPoint) = (ClearScore, ClearRank, ObtainedSecretPoints.Count);
+    /// <summary>The map as players know it, like Chapter2-3; none for those that are not played.</summary>
+    public string? GetCurrentMapName() => IsIngame() ? MapData!.GetDisplayName("Chapter") : null;
 
-    /// <summary>The goal is reached: what the time was worth is settled now.</summary>
-    public void DetermineMapClearScoreAndRank()
+    public int GetClearTimeMs() => ClearTimeSecond * 1000 + (int)(ClearTimeSubsecond * 1000);
+    public bool IsClearTimePaused() => _clearTimePauseStackCount > 0;
+
+    /// <summary>Who stops the clock must let it run again.</summary>
+    public void SetClearTimePause(bool isPause)
     {
-        if (MapData == null) return;
-        MapData.GetScoreAndRankFromTime(GetClearTimeMs(), out var score, out var rank);
-        var difficulty = SaveDataManager.Instance.GetCurrentUserData()?.CurrentMapDifficulty ?? PlayerOptions.DifficultyMode.Normal;
-        (ClearScore, ClearRank, IsCleared) = (MapSO.Data.GetFinalScore(score, ObtainedSecretPoints.Count, difficulty), rank, true);
+        if (isPause) _clearTimePauseStackCount++;
+        else if (_clearTimePauseStackCount > 0) _clearTimePauseStackCount--;
     }
 
-    /// <summary>Gets everybody into place. The view is still covered.</summary>
-    public IEnumerator<Wait> EnterMapAsync(string mapID, MapSO.Data mapData, UserData.AreaProgressRecord? areaProgress)
-    {
-        MapData = mapData;
-        IsCleared = false;
-        if (Player.IsExists)
-        {
-            var player = Player.Instance;
-            if (_MapSettings.PlayerEntryPoint is { } entry) player.Transform.Pose = entry.Pose;
-            player.SetOptionParams(SaveDataManager.Instance.SystemData, SaveDataManager.Instance.GetCurrentUserData());
-            player.SetDefaultHandType(_HandType);
-        }
-        if (Partner.IsExists)
-        {
-            if (_MapSettings.PartnerEntryPoint is { } entry) Partner.Instance.Teleport(entry.Position, entry.Rotation);
-            Partner.Instance.EnterMap(mapData.IsIngameMap());
-        }
-        var game = GameManager.Instance;
-        game.GameHealth.Recover();
-        game.GameHealth.SetInvincibleMode(false);
-        game.SetCurrentMapToRetryMap();
-
-        _clearTime = areaProgress?.ProgressTimeMs / 1000f ?? 0;
-        ObtainedSecretPoints.Clear();
-        ObtainedSecretPoints.AddRange(areaProgress?.SecretPoints ?? []);
-        SaveDataManager.Instance.SaveCurrentUserData();
-        CurrentState = State.Entered;
-        yield break;
-    }
-
-    public IEnumerator<Wait> ExitMapAsync()
-    {
-        CurrentState = State.Exiting;
-        if (Player.IsExists) Player.Instance.SetDefaultHandType(Player.HandType.MenuHand);
-        if (Partner.IsExists) Partner.Instance.ExitMap();
-        foreach (var light in _MapSettings._LightObjects) light.SetActive(false);
-        CurrentState = State.Inactive;
-        yield break;
-    }
+    public void ResetMobDeadIntervalTimer() => MobDeadIntervalTimer = 0;
 
     protected override void Start() => CurrentState = State.Loading;
-    protected override void Step() => _clearTime += Clock.Delta;
+
+    protected override void Step()
+    {
+        MobDeadIntervalTimer += Clock.Delta;
+        if (!IsClearTimePaused()) CountClearTime(Clock.Delta);
+    }
+
+    /// <summary>A map that takes an hour takes no longer.</summary>
+    void CountClearTime(float delta)
+    {
+        ClearTimeSubsecond += delta;
+        while (ClearTimeSubsecond > 1)
+        {
+            ClearTimeSubsecond--;
+            if (++ClearTimeSecond < ClearTimeMaxSec) continue;
+            (ClearTimeSecond, ClearTimeSubsecond) = (ClearTimeMaxSec - 1, 0.9f);
+            return;
+        }
+    }
 }

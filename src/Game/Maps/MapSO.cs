@@ -34,6 +34,9 @@ public sealed class MapSO : SODictionary<MapSO.Data>
         public bool IsTestMap() => ChapterNo < 0;
         public bool HasScoreParam() => ScoreClearMsTimes.Length > 0 || SecretPointNum > 0;
 
+        /// <summary>The number of the map as players know it, like 2-3, behind a word of theirs.</summary>
+        public string GetDisplayName(string chapter = "") => StartMapId.Replace("Ch", chapter).Replace("_Map", "-");
+
         /// <summary>The rank is the number of limits met. Inside a rank every moment saved counts, the more the higher it is.</summary>
         public void GetScoreAndRankFromTime(int timeMs, out int score, out int rank)
         {

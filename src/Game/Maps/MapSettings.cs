@@ -3,7 +3,9 @@ namespace Game;
 /// <summary>A map's entry points and the services that belong to it alone.</summary>
 public sealed class MapSettings : Component
 {
+    /// <summary>Without a place of their own the fetters lie in front of the partner.</summary>
     public Transform? PlayerEntryPoint, PartnerEntryPoint, FettersEntryPoint;
+    public EventSpotManager? EventSpotManager;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer;
 

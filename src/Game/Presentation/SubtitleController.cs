@@ -8,7 +8,11 @@ public sealed class SubtitleController : Component
     public bool IsForcedEnabled { get; private set; }
     public Transform? Locator { get; private set; }
 
+    /// <summary>What is shown now.</summary>
+    public string Text { get; private set; } = "";
+
     public void SetEnabled(bool enabled) => IsInternalEnabled = enabled;
     public void SetForcedEnabled(bool enabled) => IsForcedEnabled = enabled;
     public void SetLocator(Transform? locator) => Locator = locator;
+    public void Clear() => Text = "";
 }

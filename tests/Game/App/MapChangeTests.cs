@@ -26,6 +26,7 @@ public sealed class MapChangeTests : IDisposable
     static void AddMap(string id, Action<Map>? build = null) => AddScene(id, scene => scene.Create("Map", o => o.Add<Map>(m =>
     {
         m._MapSettings = o.Add<MapSettings>();
+        m._Areas = [o.Add<Area>(a => a._ID = 0)];
         build?.Invoke(m);
     })));
 

@@ -1,0 +1,54 @@
+namespace Game;
+
+public sealed partial class EventSpotManager
+{
+    /// <summary>The prompt that fills up while the player holds the button to skip. It floats before the eyes, but never behind the partner's face.</summary>
+    public sealed class EventSkipControl
+    {
+        const float PartnerDistance = 0.2f, SmallestScale = 0.2f, FollowSpeed = 5;
+
+        /// <summary>Seconds of holding until it shows, and until the event is skipped.</summary>
+        public float ShowUITime = 0.25f, HoldingTime = 2;
+        public SceneObject? _UIRoot;
+
+        /// <summary>As wide as the part of the time that is over.</summary>
+        public Transform? _Gauge;
+        public TextController? _TextController;
+
+        /// <summary>Seen from the eyes, in metres.</summary>
+        public Vector3 _PosOffset = new(0, -0.1f, 3);
+
+        public void ShowUI(bool show, float holdingTime)
+        {
+            if (_UIRoot.Alive() is not { } root) return;
+            if (!show || !Player.IsExists || Player.Instance.LookTransform is not { } eyes)
+            {
+                root.SetActive(false);
+                return;
+            }
+            if (_Gauge != null) _Gauge.LocalScale = _Gauge.LocalScale with { X = Filling(holdingTime) };
+
+            var distance = Distance(eyes);
+            var target = eyes.PointToWorld(_PosOffset with { Z = distance });
+            var scale = new Vector3(MathF.Max(SmallestScale, distance / _PosOffset.Z));
+            var step = root.ActiveSelf ? MathF.Min(1, FollowSpeed * Clock.Delta) : 1;
+            root.Transform.Position = Vector3.Lerp(root.Transform.Position, target, step);
+            root.Transform.LocalScale = Vector3.Lerp(root.Transform.LocalScale, scale, step);
+            root.Transform.Rotation = Maths.LookRotation(root.Transform.Position - eyes.Position);
+            if (root.ActiveSelf) return;
+            root.SetActive(true);
+            _TextController?.ChangeLanguage();
+        }
+
+        float Filling(float holdingTime) =>
+            ShowUITime >= HoldingTime ? 1 : Maths.Clamp01((holdingTime - ShowUITime) / (HoldingTime - ShowUITime));
+
+        float Distance(Transform eyes)
+        {
+            var neck = Partner.IsExists ? Partner.Instance.NeckTransform : null;
+            if (neck == null) return _PosOffset.Z;
+            var toPartner = Vector3.Distance(eyes.Position, neck.Position);
+            return toPartner < _PosOffset.Z + PartnerDistance ? MathF.Max(0, toPartner - PartnerDistance) : _PosOffset.Z;
+        }
+    }
+}

@@ -1,0 +1,110 @@
+namespace Game;
+
+/// <summary>
+/// A place where a scripted scene plays. The player is set onto it and may do only what the scene allows;
+/// however it ends, everything is given back.
+/// </summary>
+public sealed partial class EventSpot : Component
+{
+    [Flags]
+    public enum PlayerActions { Turn = 1, Spirit = 2, Magnet = 4, HoldHand = 8, HoldDevice = 16, Move = 32 }
+
+    static readonly NameHash Alpha = "Alpha", Vanish = "End", Standing = "Blend Tree", Vanished = "IdleAlphaEnd";
+
+    /// <summary>Plays the scene, on an object below that is off until then.</summary>
+    public StateMachine _EventFSM = null!;
+    public bool _ShowPlayerHand = true;
+    public PlayerActions _AllowPlayerActionMask;
+
+    // Fades through black, in seconds.
+    public bool _UseStartFade = true;
+    public float _StartFadeOutTime = 0.333f, _StartFadeInDelay, _StartFadeInTime = 0.5f;
+    public bool _UseEndFade;
+    public float _EndFadeOutTime = 0.5f, _EndFadeInTime = 0.333f;
+    public bool _UseSkipFade = true;
+    public float _SkipFadeOutTime = 0.2f, _SkipFadeDuration = 0.5f, _SkipFadeInTime = 0.2f;
+
+    /// <summary>What the hands may do from the end on, if that changes.</summary>
+    public bool _SetEndPlayerFunctions;
+    public HandDevice.Functions _EndPlayerFunctions = (HandDevice.Functions)(-1);
+
+    public Action? _OnStart, _OnSkip;
+
+    /// <summary>Told whether the event is about to start again.</summary>
+    public Action<bool>? _OnEnd;
+
+    /// <summary>Where the player walks in, and where a warp comes in.</summary>
+    public Collider? _FreeMoveTrigger;
+    public EventSpotSnapArea? _WarpMoveSnapArea;
+
+    /// <summary>Shows where to stand.</summary>
+    public Animator? _PlayerStandEffect;
+
+    Routine? _effectWatch;
+    bool _isPartnerHeld;
+
+    public bool IsEnabled { get; set; } = true;
+
+    /// <summary>From the request to start until the end or skip is done with.</summary>
+    public bool IsRunning { get; private set; }
+
+    /// <summary>It has been started at least once.</summary>
+    public bool IsStarted { get; private set; }
+
+    public void SetActive(bool active) => SetActive(active, active);
+
+    public void SetActive(bool triggerActive, bool effectActive)
+    {
+        _FreeMoveTrigger?.Object.SetActive(triggerActive);
+        _WarpMoveSnapArea?.Object.SetActive(triggerActive);
+        ShowStandEffect(effectActive);
+        if (IsRunning || !Partner.IsExists) return;
+
+        // While the fetters lie ready for the event, she only looks on.
+        if (!(triggerActive ? Partner.Instance.Fetters?.StayOnFitLocator == true : _isPartnerHeld)) return;
+        HoldPartner(triggerActive);
+        var talk = Partner.Instance.BackgroundTalkController;
+        talk.SetFunctionMask(talk.CurrentFunctionMask & PartnerTalkController.Functions.LookAt, invokeAction: false);
+        talk.LockedFunctions = triggerActive ? ~PartnerTalkController.Functions.LookAt : 0;
+    }
+
+    protected override void Wake()
+    {
+        _EventFSM.Object.SetActive(false);
+        if (_FreeMoveTrigger?.Object.Active == true) _PlayerStandEffect?.Object.SetActive(true);
+    }
+
+    void ShowStandEffect(bool show)
+    {
+        if (_PlayerStandEffect is not { } effect) return;
+        if (show)
+        {
+            _effectWatch?.Stop();
+            effect.Object.SetActive(true);
+            if (!effect.Current().IsNamed(Standing)) effect.Play(Standing);
+            effect.SetFloat(Alpha, 1);
+        }
+        else if (effect.Object.Active)
+        {
+            effect.SetTrigger(Vanish);
+            _effectWatch?.Stop();
+            _effectWatch = Timers.Run(this, HideWhenVanished(effect));
+        }
+    }
+
+    IEnumerator<Wait> HideWhenVanished(Animator effect)
+    {
+        do yield return Wait.Frame;
+        while (!effect.Current().IsNamed(Vanished));
+        if (!IsRunning) effect.Object.SetActive(false);
+    }
+
+    /// <summary>Held, she neither turns to the player nor reacts when he is hurt.</summary>
+    void HoldPartner(bool hold)
+    {
+        if (hold == _isPartnerHeld) return;
+        _isPartnerHeld = hold;
+        Partner.Instance.SetTurnToPlayerEnabled(!hold);
+        Partner.Instance.EnablePlayerDamageSyncReaction = !hold;
+    }
+}

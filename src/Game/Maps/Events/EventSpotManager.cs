@@ -1,0 +1,55 @@
+namespace Game;
+
+/// <summary>Knows the event that plays in a map, and lets the player skip it by a long press.</summary>
+public sealed partial class EventSpotManager : Component
+{
+    public EventSkipControl _EventSkipCtrl = new();
+
+    public EventSpot? ActiveEventSpot { get; set; }
+
+    public bool CanSkipEventWithLongPress
+    {
+        get;
+        set
+        {
+            field = value;
+            if (VRInput.GetEventSkipEnabled() == value) return;
+            VRInput.SetEventSkipEnabled(value);
+            VRInput.CancelDelayedEventSkip();
+        }
+    }
+
+    public void SkipActiveEventSpot()
+    {
+        if (ActiveEventSpot.Alive() is { } spot) spot.SkipEvent();
+        else Log.Info("再生中のEventSpotがない");
+    }
+
+    public void RegisterActiveEventSpot(EventSpot spot)
+    {
+        ActiveEventSpot = spot;
+        CanSkipEventWithLongPress = true;
+    }
+
+    public void UnregisterActiveEventSpot(EventSpot spot)
+    {
+        if (ActiveEventSpot == spot) ActiveEventSpot = null;
+    }
+
+    protected override void Step()
+    {
+        if (ActiveEventSpot.Alive() == null || !CanSkipEventWithLongPress)
+        {
+            CanSkipEventWithLongPress = false;
+            _EventSkipCtrl.ShowUI(false, 0);
+            return;
+        }
+        var isHeld = VRInput.GetDelayedEventSkip(out var holdingTime);
+        if (isHeld) VRInput.CancelDelayedMenuOpen();
+        var skips = isHeld && holdingTime >= _EventSkipCtrl.HoldingTime;
+        _EventSkipCtrl.ShowUI(isHeld && !skips && holdingTime >= _EventSkipCtrl.ShowUITime, holdingTime);
+        if (!skips) return;
+        SkipActiveEventSpot();
+        CanSkipEventWithLongPress = false;
+    }
+}

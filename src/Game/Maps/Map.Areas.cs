@@ -1,0 +1,49 @@
+namespace Game;
+
+public sealed partial class Map
+{
+    /// <summary>The area at which a saved game went on; -1 in a map that began at its beginning.</summary>
+    public int AreaProgressID { get; private set; } = -1;
+
+    public int GetAreaIndexByID(int areaID) => areaID < 0 ? -1 : Array.FindIndex(_Areas, area => area.ID == areaID);
+
+    public Area? GetNextArea(int areaID) => GetAreaIndexByID(areaID) is var index and >= 0 ? _Areas.ElementAtOrDefault(index + 1) : null;
+
+    /// <summary>Goes on at an area as if all before it had just been cleared.</summary>
+    public void JumpTo(int areaIndex)
+    {
+        var target = _Areas[areaIndex];
+        if (target.MapID != "" && target.MapID != MapID)
+        {
+            JumpToOtherScene(target);
+            return;
+        }
+        for (var i = 0; i < areaIndex; i++) _Areas[i].ClearArea();
+        target.JumpTo();
+    }
+
+    void JumpToOtherScene(Area target)
+    {
+        var game = GameManager.Instance;
+        if (SaveDataManager.Instance.GetCurrentUserData() is { } slot)
+        {
+            slot.AreaProgress ??= new UserData.AreaProgressRecord
+            {
+                MapID = game.CurrentMapData!.StartMapId,
+                ProgressTimeMs = GetClearTimeMs(),
+                SecretPoints = GetObtainedSecretPoints(),
+            };
+            slot.AreaProgress.AreaID = target.ID;
+            slot.CurrentMap = target.MapID;
+        }
+        // The change that has led here must end before the next one can begin. Until then nobody sees this scene.
+        AllowFadeInOnEnterMap = false;
+        Run(Change());
+
+        IEnumerator<Wait> Change()
+        {
+            while (game.IsLoading) yield return Wait.Frame;
+            game.ChangeMap(target.MapID, isRetry: false, GameManager.MapChangeOption.HoldResultToNext, clearAreaProgressOnRetry: false);
+        }
+    }
+}

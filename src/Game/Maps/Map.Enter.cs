@@ -1,0 +1,158 @@
+namespace Game;
+
+public sealed partial class Map
+{
+    /// <summary>Gets everybody into place. The view is still covered.</summary>
+    public IEnumerator<Wait> EnterMapAsync(string mapID, MapSO.Data? mapData, UserData.AreaProgressRecord? areaProgress)
+    {
+        Log.Info($"# Enter Map[{Name} (ID:{mapID})] start");
+        (MapID, MapData, IsCleared) = (mapID, mapData, false);
+        yield return Wait.Done(VRManager.Instance.ApplySettingAsync(PictureSettings()));
+
+        _MapResource?.OnEnterMap();
+        var partner = Partner.IsExists ? Partner.Instance : null;
+        if (partner != null)
+        {
+            partner.DisableClothWeight(ClothController.CheckTiming.PostUpdate, revertTiming: true);
+            yield return Wait.Frame;
+        }
+        if (Player.IsExists)
+        {
+            VRManager.Recenter();
+            yield return Wait.Frame;
+            EnterPlayer(Player.Instance);
+        }
+        if (partner.Alive() != null) EnterPartner(partner!);
+        if (GameManager.IsExists)
+        {
+            var game = GameManager.Instance;
+            game.GameHealth.Recover();
+            game.GameHealth.SetInvincibleMode(false);
+            game.SetCurrentMapToRetryMap();
+        }
+        _EnterEvent?.Invoke();
+        if (SoundManager.IsExists) BeginSounds();
+
+        (ClearTimeSecond, ClearTimeSubsecond) = (0, 0);
+        ObtainedSecretPoints.Clear();
+        if (areaProgress != null) Resume(areaProgress);
+        else _Areas.FirstOrDefault()?.StartArea();
+
+        if (SaveDataManager.IsExists) SaveDataManager.Instance.SaveCurrentUserData();
+        MobDeadIntervalTimer = MobDeadIntervalDefaultValue;
+        _clearTimePauseStackCount = _AutoStartClearTime ? 0 : 1;
+        CurrentState = State.Entered;
+        Log.Info($"# Enter Map[{Name}] end");
+    }
+
+    public IEnumerator<Wait> ExitMapAsync()
+    {
+        CurrentState = State.Exiting;
+        Log.Info($"# Exit Map[{Name}] start");
+        if (Player.IsExists)
+        {
+            Player.Instance.SetPlayerFunctionMask(0, playSE: false);
+            Player.Instance.SetDefaultHandType(Player.HandType.MenuHand);
+        }
+        if (Partner.IsExists) Partner.Instance.ExitMap();
+        if (GameManager.IsExists)
+        {
+            var subtitles = GameManager.Instance.SubtitleController;
+            subtitles.Clear();
+            subtitles.SetLocator(null);
+            subtitles.SetForcedEnabled(false);
+        }
+        _ExitEvent?.Invoke();
+
+        if (BGMHandle != null || EnvironmentSEHandle != null)
+        {
+            StopBGM();
+            StopEnvironmentSE();
+            yield return Wait.Seconds(SoundFadeOutTime);
+        }
+        if (GlobalGroupId.IsExists) GlobalGroupId.Instance.Clear();
+        foreach (var light in _MapSettings._LightObjects) light.SetActive(false);
+        _MapResource?.OnExitMap();
+        CurrentState = State.Inactive;
+        Log.Info($"#  Exit Map[{Name}] end");
+    }
+
+    VRManager.SettingRequest PictureSettings()
+    {
+        if (PlatformUtils.IsQuest2())
+        {
+            if (_UseCustomVRSettingQuest2) return Custom(_CustomFFRLevelQuest2, _CustomRenderScaleQuest2, _CustomAntiAliasingQuest2);
+        }
+        else if (_UseCustomVRSetting) return Custom(_CustomFFRLevel, _CustomRenderScale, _CustomAntiAliasing);
+        return VRManager.SettingRequest.Default();
+
+        static VRManager.SettingRequest Custom(int ffrLevel, float renderScale, int antiAliasing)
+        {
+            var request = new VRManager.SettingRequest();
+            request.SetFFRLevel(ffrLevel);
+            request.SetRenderScale(renderScale);
+            request.SetAntiAliasing(antiAliasing);
+            return request;
+        }
+    }
+
+    void EnterPlayer(Player player)
+    {
+        if (_MapSettings.PlayerEntryPoint is { } entry) player.Transform.Pose = entry.Pose;
+        player.SetOptionParams(SaveDataManager.Instance.SystemData, SaveDataManager.Instance.GetCurrentUserData());
+        if (_UseHandDeviceFunctionMask) player.SetPlayerFunctionMask(_HandDeviceFunctionMask, playSE: false);
+        player.SetDefaultHandType(_HandType);
+    }
+
+    void EnterPartner(Partner partner)
+    {
+        if (_MapSettings.PartnerEntryPoint is { } entry) Place(partner, entry, _MapSettings.FettersEntryPoint);
+        partner.EnterMap(IsIngame());
+        if (MapData == null || MapData.IsTestMap()) return;
+
+        var isIngame = IsIngame();
+        partner.CanLookAtPlayer = isIngame;
+        partner.SetTurnToPlayerEnabled(isIngame);
+        partner.KidnappingSystem.ForceResetKidnappingEvent(isIngame && _NoOperationEventDefaultEnabled, lockEnabled: false);
+        if (isIngame)
+        {
+            partner.InitializeRecoverPartsToDeprived(MapData.PartnerDeprivedParts);
+            return;
+        }
+        partner.RemoveSoundMask((Partner.SoundFunctions)(-1));
+        partner.SetFlavorMask(0);
+    }
+
+    internal static void Place(Partner partner, Transform at, Transform? fetters)
+    {
+        if (fetters == null) partner.Teleport(at.Position, at.Rotation);
+        else partner.Teleport(at.Position, at.Rotation, fetters.Position, fetters.Rotation);
+    }
+
+    void BeginSounds()
+    {
+        SoundManager.Instance.ChangeSoundPlugin(_UseRoomAcoustics);
+        if (!string.IsNullOrEmpty(_BGMID)) PlayBGM(_BGMID, _BGMVolume, isLoop: true);
+        if (!string.IsNullOrEmpty(_EnvironmentSEID)) PlayEnvironmentSE(_EnvironmentSEID);
+    }
+
+    /// <summary>Goes on where a saved game has left off.</summary>
+    void Resume(UserData.AreaProgressRecord progress)
+    {
+        var index = GetAreaIndexByID(progress.AreaID);
+        AreaProgressID = index < 0 ? -1 : progress.AreaID;
+        if (index < 0)
+        {
+            Log.Warning($"進行中のエリア {progress.AreaID} が見つからなかった");
+            return;
+        }
+        JumpTo(index);
+        (ClearTimeSecond, ClearTimeSubsecond) = (progress.ProgressTimeMs / 1000, progress.ProgressTimeMs % 1000 / 1000f);
+        foreach (var id in progress.SecretPoints)
+        {
+            ObtainedSecretPoints.Add(id);
+            if (SecretPoints.Find(point => point.ID == id) is { } found) found.Hide();
+            else if (MapData?.IsSplitMap != true) Log.Warning($"獲得済みの隠しボール {id} が見つからなかった");
+        }
+    }
+}

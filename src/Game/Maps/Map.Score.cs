@@ -1,0 +1,46 @@
+namespace Game;
+
+public sealed partial class Map
+{
+    public bool IsCleared { get; private set; }
+    public int ClearScore { get; private set; }
+    public int ClearRank { get; private set; }
+
+    /// <summary>The secret points of this scene, found or not.</summary>
+    public List<SecretPoint> SecretPoints { get; } = [];
+
+    /// <summary>Those found in this visit, by their IDs in their order.</summary>
+    public List<int> ObtainedSecretPoints { get; } = [];
+
+    /// <summary>The partner has made a remark in this visit that she makes once a slot.</summary>
+    public bool TempIsMoreSecretPointAfterClearFlavorPlayed { get; set; }
+
+    public int[] GetObtainedSecretPoints() => [.. ObtainedSecretPoints];
+
+    /// <summary>One that was found before a resume disappears.</summary>
+    public void RegisterSecretPoint(SecretPoint secretPoint)
+    {
+        if (SecretPoints.Exists(known => known.ID == secretPoint.ID))
+            Log.Warning($"同じID ({secretPoint.ID}) のSecretPointが既に存在している: {secretPoint.Object}");
+        SecretPoints.Add(secretPoint);
+        if (ObtainedSecretPoints.Contains(secretPoint.ID)) secretPoint.Hide();
+    }
+
+    public void AddSecretPoint(int id)
+    {
+        ObtainedSecretPoints.Add(id);
+        if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_MAP_SECRET_TARGET_HIT");
+    }
+
+    /// <summary>The goal is reached: what the time was worth is settled now.</summary>
+    public void DetermineMapClearScoreAndRank()
+    {
+        if (MapID == "" || MapData == null) return;
+        MapData.GetScoreAndRankFromTime(GetClearTimeMs(), out var score, out var rank);
+        var difficulty = SaveDataManager.Instance.GetCurrentUserData()?.CurrentMapDifficulty ?? PlayerOptions.DifficultyMode.Normal;
+        (ClearScore, ClearRank, IsCleared) = (MapSO.Data.GetFinalScore(score, ObtainedSecretPoints.Count, difficulty), rank, true);
+    }
+
+    public void GetClearScoreAndRank(out int clearScore, out int clearRank, out int clearSecretPoint) =>
+        (clearScore, clearRank, clearSecretPoint) = (ClearScore, ClearRank, ObtainedSecretPoints.Count);
+}

@@ -1,0 +1,35 @@
+namespace Game;
+
+public sealed partial class Map
+{
+    const float SoundFadeOutTime = 0.5f;
+
+    public SoundManager.Handle? BGMHandle { get; private set; }
+    public SoundManager.Handle? EnvironmentSEHandle { get; set; }
+
+    /// <summary>Plays music in the place of what plays now.</summary>
+    public void PlayBGM(string bgmId, float volume, bool isLoop)
+    {
+        StopBGM();
+        BGMHandle = SoundManager.Instance.Play2D(bgmId, volume, isLoop);
+    }
+
+    /// <summary>Fades out over half a second unless told otherwise.</summary>
+    public void StopBGM(float fadeOutTime = -1)
+    {
+        SoundPlayHelper.Stop(BGMHandle, fadeOutTime);
+        BGMHandle = null;
+    }
+
+    public void PlayEnvironmentSE(string seId)
+    {
+        StopEnvironmentSE();
+        EnvironmentSEHandle = SoundManager.Instance.Play2D(seId, isLoop: true);
+    }
+
+    public void StopEnvironmentSE(float fadeOutTime = -1)
+    {
+        SoundPlayHelper.Stop(EnvironmentSEHandle, fadeOutTime);
+        EnvironmentSEHandle = null;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Game;
+
+/// <summary>What a map brings along: sounds, subtitles and another way for the partner to move.</summary>
+public sealed class MapResource : Component
+{
+    public AnimatorController? _PartnerAnimatorController;
+    public SoundResourceSO[] _SoundResources = [];
+    public SubtitleSO? _SubtitleSO;
+
+    int? _soundResourceId;
+
+    public void OnEnterMap()
+    {
+        if (_PartnerAnimatorController != null) Partner.Instance.OverrideAnimatorController(_PartnerAnimatorController);
+    }
+
+    public void OnExitMap()
+    {
+        if (_PartnerAnimatorController != null) Partner.Instance.OverrideAnimatorController(null);
+        Remove();
+    }
+
+    protected override void Start()
+    {
+        _soundResourceId = SoundManager.Instance.AddSoundResource(_SoundResources);
+        if (_SubtitleSO != null) SubtitleManager.Instance.AdditionalSubtitleSO = _SubtitleSO;
+    }
+
+    protected override void OnDestroy() => Remove();
+
+    void Remove()
+    {
+        if (_soundResourceId is { } id && SoundManager.IsExists) SoundManager.Instance.RemoveSoundResource(id);
+        _soundResourceId = null;
+        if (_SubtitleSO != null && SubtitleManager.IsExists) SubtitleManager.Instance.RemoveAdditionalSubtitleSO(_SubtitleSO);
+    }
+}
