@@ -29,4 +29,5 @@ public static partial class Const
     public const string TagPointerBlocker = "PointerBlocker";
     public const string TagGrabbableRotateWall = "GrabbableRotateWall";
     public const string TagGround = "Ground";
+    public const string TagShieldWall = "ShieldWall";
 }

@@ -1,0 +1,88 @@
+using Game.Effect;
+
+namespace Game;
+
+/// <summary>
+/// A rock, crate or the like that machines make again and again. It comes out of its pool like new,
+/// and goes back there instead of being destroyed.
+/// </summary>
+public sealed class SpawnObject : Component
+{
+    /// <summary>May sit on an object below.</summary>
+    public Body? _Rigidbody;
+    public GimmickRoot? _GimmickRoot;
+    public ObjectRemoveController? _ObjectRemoveController;
+    public ObjectRingController? _ObjectRingController;
+    public StateMachine? _ObjectRingItemFSM;
+    public Action? _OnReset;
+
+    BodyState? _template;
+
+    /// <summary>The pool that it is rented from at the moment.</summary>
+    public SpawnObjectPool? Pool { get; private set; }
+    public bool IsPooledObject { get; private set; }
+
+    public void SaveAffiliationPool(SpawnObjectPool? pool) => (Pool, IsPooledObject) = (pool, pool != null);
+
+    /// <summary>Remembers the body as it is now, for every later reset.</summary>
+    public void SaveTemplate() => _template = _Rigidbody == null ? null : new BodyState(_Rigidbody);
+
+    public void ResetObject()
+    {
+        _GimmickRoot?.InitFSMs();
+        _ObjectRemoveController?.RevertObjectRemoveEffect();
+        if (_ObjectRingController != null) _ObjectRingController.Enabled = true;
+        _ObjectRingItemFSM?.Object.SetActive(true);
+        if (_Rigidbody != null && _template is { } template)
+        {
+            template.WriteTo(_Rigidbody, withPlace: _Rigidbody.Object != Object);
+            _Rigidbody.Reset();
+            if (_Rigidbody.Get<Grabbable>() is { } grabbable) grabbable.Enabled = true;
+        }
+        _OnReset?.Invoke();
+    }
+
+    /// <summary>Puts it back into its pool; what never had one is destroyed.</summary>
+    public void DeleteObject()
+    {
+        if (GameManager.IsQuitting) return;
+        if (Pool is { } pool)
+        {
+            Pool = null;
+            pool.Return(this);
+        }
+        else if (!IsPooledObject) Object.Destroy();
+    }
+
+    readonly struct BodyState(Body body)
+    {
+        readonly Pose _place = new(body.Transform.LocalPosition, body.Transform.LocalRotation);
+        readonly Vector3 _scale = body.Transform.LocalScale;
+        readonly float _mass = body.Mass;
+        readonly bool _useGravity = body.UseGravity, _isKinematic = body.IsKinematic;
+        readonly CollisionMode _mode = body.CollisionMode;
+        readonly Freeze _freeze = body.Freeze;
+
+        public void WriteTo(Body body, bool withPlace)
+        {
+            if (withPlace)
+            {
+                var place = body.Transform;
+                (place.LocalPosition, place.LocalRotation, place.LocalScale) = (_place.Position, _place.Rotation, _scale);
+            }
+            (body.Mass, body.UseGravity, body.IsKinematic) = (_mass, _useGravity, _isKinematic);
+            (body.CollisionMode, body.Freeze) = (_mode, _freeze);
+        }
+    }
+}
+
+public sealed class SpawnObjectPool(Template prefab, Transform parent) : ObjectPool<SpawnObject>(prefab, parent)
+{
+    protected override void OnCreate(SpawnObject item)
+    {
+        item.SaveTemplate();
+        item.ResetObject();
+    }
+
+    protected override void OnRent(SpawnObject item) => item.SaveAffiliationPool(this);
+}

@@ -1,0 +1,17 @@
+namespace Game;
+
+/// <summary>A map's objects that can be made at any time, by their IDs.</summary>
+public sealed class SpawnObjectManager : PoolManager<string, SpawnObject>
+{
+    public SpawnObjectPool? GetObjectPool(string objectId) => (SpawnObjectPool?)GetPool(objectId);
+
+    public SpawnObject? GetObject(string objectId) => GetObjectPool(objectId)?.Rent();
+
+    /// <summary>What was made without a parent goes away with the map.</summary>
+    public void Register(SceneObject it, bool isParentless)
+    {
+        if (isParentless) it.Transform.SetParent(Transform);
+    }
+
+    protected override ObjectPool<SpawnObject> CreatePool(PoolOrder order) => new SpawnObjectPool(order.Prefab, Transform);
+}
