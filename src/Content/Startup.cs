@@ -20,6 +20,7 @@ public static class Startup
         PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
         Catalogue.Add(Boot.Framework);
+        Catalogue.Add(CameraRig.ForHeadset);
     }
 
     /// <summary>The first scene, which brings up all others.</summary>

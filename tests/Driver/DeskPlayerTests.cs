@@ -5,12 +5,7 @@ public class DeskPlayerTests
     static GameDriver Begin() => GameDriver.Scene(scene => scene.Create("Player", player =>
     {
         player.Transform.SetPose(new Vector3(3, 0, 5), Maths.Euler(0, 90, 0));
-        player.Add<TrackedSpace>(s =>
-        {
-            s.Head = player.Child("Head").Transform;
-            s.LeftHand = player.Child("Left").Transform;
-            s.RightHand = player.Child("Right").Transform;
-        });
+        PlayerRig.Build(player);
     }));
 
     static SceneObject Wall(float distance, string layer = "Default") => SceneObject.Create("Wall", o =>
@@ -20,12 +15,10 @@ public class DeskPlayerTests
         o.Add<BoxCollider>(c => c.Size = new Vector3(40, 40, 0.1f));
     });
 
-    /// <summary>Where the line from a hand meets the plane of a wall.</summary>
-    static Vector3 Spot(GameDriver game, string hand, float distance)
-    {
-        var it = game.Object($"Player/{hand}").Transform;
-        return it.Position + it.Forward * ((3 + distance - it.Position.X) / it.Forward.X);
-    }
+    /// <summary>Where the line from the eyes or a hand meets the plane of a wall.</summary>
+    static Vector3 Spot(Transform? it, float distance) => it!.Position + it.Forward * ((3 + distance - it.Position.X) / it.Forward.X);
+
+    static TrackedSpace Space => Devices.Space!;
 
     [Fact]
     public void Both_hands_point_at_what_the_player_looks_at_also_while_the_view_turns()
@@ -38,8 +31,8 @@ public class DeskPlayerTests
         {
             desk.MoveMouse(new Vector2(10, 5));
             game.Step();
-            var seen = Spot(game, "Head", 5);
-            Assert.True(Vector3.Distance(seen, Spot(game, "Left", 5)) < 0.02f && Vector3.Distance(seen, Spot(game, "Right", 5)) < 0.02f);
+            var seen = Spot(Space.Head, 5);
+            Assert.True(Vector3.Distance(seen, Spot(Space.LeftHand, 5)) < 0.02f && Vector3.Distance(seen, Spot(Space.RightHand, 5)) < 0.02f);
         }
         Assert.Equal(27, Devices.Head.Rotation.Yaw(), 1);
     }
@@ -51,11 +44,11 @@ public class DeskPlayerTests
         var desk = game.SitDown();
         Wall(distance: 5);
         var held = Wall(distance: 2).Add<Grabbable>();
-        game.Object("Player").Add<Player>(p => p._RightHandDevice = p.Object.Add<HandDevice>(d =>
-            d._ControlAction = d.Object.Child("Control", c => c.SetActive(false)).Add<HandDeviceControlAction>(a => a.GrabObject = held)));
+        var device = Player.Instance.RightHandDevice;
+        device._ControlAction = device.Object.Child("Control", c => c.SetActive(false)).Add<HandDeviceControlAction>(a => a.GrabObject = held);
         game.Step(90);
-        Assert.True(Vector3.Distance(Spot(game, "Head", 5), Spot(game, "Left", 5)) < 0.02f);
-        Assert.Equal(5 * MathF.Tan(15 * Maths.Rad), Spot(game, "Head", 5).Z - Spot(game, "Right", 5).Z, 0.2f);
+        Assert.True(Vector3.Distance(Spot(Space.Head, 5), Spot(Space.LeftHand, 5)) < 0.02f);
+        Assert.Equal(5 * MathF.Tan(15 * Maths.Rad), Spot(Space.Head, 5).Z - Spot(Space.RightHand, 5).Z, 0.2f);
 
         desk.Set(KeyCode.E, true);
         game.Step();
@@ -68,13 +61,13 @@ public class DeskPlayerTests
         using var game = Begin();
         var desk = game.SitDown();
         Wall(distance: 2, "UI");
-        game.Object("Player").Add<Player>().SetHandType(Player.HandType.MenuHand);
+        Player.Instance.SetHandType(Player.HandType.MenuHand);
         game.Step(60);
         desk.MoveMouse(new Vector2(100, 0));
         game.Step();
         Assert.Equal(0, Devices.Head.Rotation.Yaw(), 3);
-        Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), Spot(game, "Head", 2).Z - Spot(game, "Right", 2).Z, 0.02f);
-        Assert.True(game.Object("Player/Left").Transform.Forward.Y < -0.9f);
+        Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), Spot(Space.Head, 2).Z - Spot(Space.RightHand, 2).Z, 0.02f);
+        Assert.True(Space.LeftHand!.Forward.Y < -0.9f);
 
         desk.MoveMouse(new Vector2(1000, 0));
         game.Step();
@@ -97,12 +90,12 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(300, 100));
         Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;
         game.Step(10);
-        Assert.True(Vector3.Distance(hers.Position, Devices.Space!.RightHand!.Position) < 0.01f);
+        Assert.True(Vector3.Distance(hers.Position, Space.RightHand!.Position) < 0.01f);
 
         Press(desk, game, KeyCode.F);
         Assert.False(VRInput.GetGrip(Const.LeftOrRight.Right));
         game.Run(seconds: 0.5f);
-        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right) && Vector3.Distance(hers.Position, Devices.Space.RightHand.Position) > 0.3f);
+        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right) && Vector3.Distance(hers.Position, Space.RightHand.Position) > 0.3f);
     }
 
     /// <summary>The partner holds her left hand out, within the player's reach.</summary>

@@ -18,7 +18,7 @@ static class Game
         Service<SubtitleManager>(scene);
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
 
-        var player = scene.Create("Player", BuildPlayer);
+        var player = scene.Create("Player", PlayerRig.Build);
         scene.Create("Partner", BuildPartner);
         Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
         var manager = Service<GameManager>(scene, BuildGameManager);
@@ -33,7 +33,7 @@ static class Game
     {
         var o = manager.Object;
         manager._MapManager = o.Add<MapManager>(m => m._MapSO = Tables.Get<MapSO>("maps"));
-        manager.GameHealth = o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>());
+        manager.GameHealth = o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>(s => s._HasRegeneration = true));
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
         manager._SubtitleController = o.Child("Subtitles").Add<SubtitleController>();
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
@@ -50,59 +50,6 @@ static class Game
             new() { _CaptionId = "Common.Text.Loading", _TextMesh = text, _FontMaterial = LanguageSO.FontMaterialType.Loading },
         ]);
         o.SetActive(false);
-    }
-
-    static void BuildPlayer(SceneObject o)
-    {
-        o.Tag = "SingletonObject";
-        var head = o.Child("Head", h => h.Add<Camera>());
-        head.Child("EyeEffect", BuildEyeEffect);
-        head.Child("TrophyNotice", BuildTrophyNotice);
-        var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
-        o.Add<TrackedSpace>(s => (s.Head, s.LeftHand, s.RightHand) = (head.Transform, left.Transform, right.Transform));
-        o.Add<Player>(p =>
-        {
-            p.LookTransform = head.Transform;
-            p._LeftHandDevice = BuildDevice(left, Const.LeftOrRight.Left);
-            p._RightHandDevice = BuildDevice(right, Const.LeftOrRight.Right);
-        });
-    }
-
-    static HandDevice BuildDevice(SceneObject hand, Const.LeftOrRight side) => hand.Add<HandDevice>(d =>
-    {
-        d._AttachHand = side;
-        d._Tip = hand.Child("Tip").Transform;
-        d._SoundAgent = hand.Add<SoundAgent>();
-    });
-
-    static void BuildTrophyNotice(SceneObject o)
-    {
-        var plate = o.Child("Plate", p =>
-        {
-            p.Transform.LocalPosition = new Vector3(0, 0.36f, 1.2f);
-            p.Add<MeshRenderer>(r =>
-            {
-                r.Mesh = new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice");
-                r.Materials = [new Material("Notice", Color.Hex("#26242ED0")) { Shader = "Unlit", Blend = Blend.Transparent }];
-                r.Pass = Pass.OnBlack;
-            });
-            p.SetActive(false);
-        });
-        var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add<TextMesh>(t => (t.Size, t.Pass) = (0.6f, Pass.OnBlack));
-        o.Add<TrophyNotice>(n => (n._Plate, n._Text) = (plate, text));
-    }
-
-    static void BuildEyeEffect(SceneObject o)
-    {
-        o.Tag = "SingletonObject";
-        var cover = o.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = Mesh.FullView;
-            r.Materials = [new Material("View", Color.White) { Shader = "EyeEffect", Blend = Blend.Transparent }];
-            r.Pass = Pass.Overlay;
-            r.Enabled = false;
-        });
-        o.Add<PlayerEyeEffectManager>(e => e._EyeEffectMeshRenderer = cover);
     }
 
     static void BuildPartner(SceneObject o)

@@ -1,32 +1,146 @@
 namespace Game;
 
-/// <summary>Hit points that can be hurt, filled up and held safe.</summary>
-public sealed class HealthSystem : Component
+/// <summary>Hit points that can be hurt, heal in time and can be held safe.</summary>
+public sealed partial class HealthSystem : Component
 {
     public enum DamageSource { Bond, Boss, Mob, Gimmick }
 
-    public int _MaxHitPoint = 100;
+    [Flags]
+    public enum DamageSourceFlags { Bond = 1, Boss = 2, Mob = 4, Gimmick = 8 }
 
-    public float CurrentHitPoint { get; private set; }
+    /// <summary>What is known of a hit. The message tells whom it met.</summary>
+    public readonly record struct HitInfo(Vector3 Position, Quaternion Rotation, DamageSource Source, string? Message);
+
+    public delegate void HPEvent(int hp, float hpRate, GradualHPEffectData? data);
+    public delegate void HitEvent(int damage, GradualHitEffectData? data, HitInfo hitInfo);
+
+    public int _MaxHitPoint = 100, _HealthyHPThreshold = 50, _HeavyWoundHPThreshold = 25;
+
+    /// <summary>Seconds after a hit in which no other one counts.</summary>
+    public float _InvincibleTime = 0.5f;
+
+    /// <summary>Heals by itself, in points a second, once no hit has come for some seconds.</summary>
+    public bool _HasRegeneration;
+    public float _RegenerationPerSec = 1, _RegenerationLockTime = 10;
+
+    /// <summary>Behind the shield of the easier difficulty these sources hurt less.</summary>
+    public DamageSourceFlags _ShieldModeApplySources = DamageSourceFlags.Boss | DamageSourceFlags.Mob;
+    public float _ShieldModeDamageModifier = 0.3333334f;
+
+    public HPEffectMapping _RemainHPEffects = [];
+    public HitEffectMapping _HitEffects = [];
+    public bool _IsAutoApplyAnimParamForHP = true, _IsAutoApplyAnimParamForHit = true;
+
+    Animator? _animator;
+    VoicePlayListPlayer? _voicePlayListPlayer;
+    float _invincibleRest, _regenerationLockRest, _boostedRegenPerSec, _boostedRegenTime;
+
+    /// <summary>The health in whole points has changed.</summary>
+    public event HPEvent? OnHPChanged;
+    public event HitEvent? OnHit;
+    public event Action? OnDeath;
+
+    public int MaxHitPoint => _MaxHitPoint;
+    public float CurrentHitPoint { get; set; }
+    public float CurrentHPRate => _MaxHitPoint <= 0 ? 0 : Maths.Clamp01(CurrentHitPoint / _MaxHitPoint);
+
+    /// <summary>The easier difficulty.</summary>
+    public bool IsShieldMode { get; set; }
+
+    /// <summary>Neither hurt nor killed for as long as this holds.</summary>
     public bool InvincibleModeEnabled { get; private set; }
 
-    public bool IsAlive() => CurrentHitPoint > 0;
+    public bool IsFullHealth => CurrentHitPoint >= _MaxHitPoint;
+    public bool IsHealthy => IsFullHealth || CurrentHitPoint >= _HealthyHPThreshold;
+    public bool IsHeavyWound => CurrentHitPoint < _HeavyWoundHPThreshold;
 
-    public bool Damage(float damage, DamageSource source)
+    public bool IsAlive() => CurrentHitPoint > 0;
+    public bool IsInvincible() => InvincibleModeEnabled || _invincibleRest > 0 || !IsAlive();
+    public bool IsApplyShieldModeDamage(DamageSource source) => ((int)_ShieldModeApplySources & 1 << (int)source) != 0;
+
+    public void SetInvincibleMode(bool enabled) => InvincibleModeEnabled = enabled;
+    public void SetRegenerationActive(bool active) => _HasRegeneration = active;
+    public void SetAnimator(Animator? animator) => _animator = animator;
+    public void SetVoicePlayListPlayer(VoicePlayListPlayer? player) => _voicePlayListPlayer = player;
+
+    /// <summary>Heals at another speed for a while. It still waits until the last hit is long enough ago.</summary>
+    public void SetBoostedRegen(float boostTime, float hpPerSec) =>
+        (_boostedRegenTime, _boostedRegenPerSec) = (boostTime, boostTime > 0 ? hpPerSec : 0);
+
+    /// <summary>Whether the hit counted.</summary>
+    public bool Damage(float damage, DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode, string? message)
     {
-        if (InvincibleModeEnabled || !IsAlive()) return false;
+        if (IsInvincible()) return false;
+
+        if (!ignoreShieldMode && IsShieldMode && IsApplyShieldModeDamage(source)) damage *= _ShieldModeDamageModifier;
+        var before = (int)CurrentHitPoint;
         CurrentHitPoint = MathF.Max(CurrentHitPoint - damage, 0);
+        _invincibleRest = _InvincibleTime;
+        if ((int)CurrentHitPoint != before) TellHP();
+        TellHit(damage, new HitInfo(hitPos, hitDir, source, message));
+
+        _regenerationLockRest = IsAlive() ? _RegenerationLockTime : 0;
+        if (!IsAlive()) OnDeath?.Invoke();
         return true;
     }
 
-    public void Recover() => CurrentHitPoint = _MaxHitPoint;
+    /// <summary>Brings back the dead as well.</summary>
+    public void Cure(float hp)
+    {
+        CurrentHitPoint = MathF.Min(CurrentHitPoint + hp, _MaxHitPoint);
+        TellHP();
+    }
+
+    public void Recover()
+    {
+        _invincibleRest = _regenerationLockRest = 0;
+        CurrentHitPoint = _MaxHitPoint;
+        TellHP();
+    }
 
     public void Kill()
     {
-        if (!InvincibleModeEnabled) CurrentHitPoint = 0;
+        if (InvincibleModeEnabled || !IsAlive()) return;
+        CurrentHitPoint = 0;
+        OnDeath?.Invoke();
     }
 
-    public void SetInvincibleMode(bool enabled) => InvincibleModeEnabled = enabled;
+    protected override void Wake()
+    {
+        _HitEffects.HideAll();
+        _RemainHPEffects.HideAll();
+        Recover();
+    }
 
-    protected override void Wake() => Recover();
+    protected override void Step()
+    {
+        if (!IsAlive()) return;
+        if (_invincibleRest > 0) _invincibleRest -= Clock.Delta;
+        if (_boostedRegenTime > 0) _boostedRegenTime -= Clock.Delta;
+        if (_regenerationLockRest > 0) _regenerationLockRest -= Clock.Delta;
+        else if (_HasRegeneration && !IsFullHealth) Regenerate();
+    }
+
+    void Regenerate()
+    {
+        var before = (int)CurrentHitPoint;
+        var perSecond = _boostedRegenTime > 0 ? _boostedRegenPerSec : _RegenerationPerSec;
+        CurrentHitPoint = MathF.Min(CurrentHitPoint + perSecond * Clock.Delta, _MaxHitPoint);
+        if ((int)CurrentHitPoint != before) TellHP();
+    }
+
+    void TellHP()
+    {
+        var hp = (int)CurrentHitPoint;
+        var effect = _RemainHPEffects.ShowHPEffect(hp);
+        effect?.ApplyTo(_IsAutoApplyAnimParamForHP ? _animator : null);
+        OnHPChanged?.Invoke(hp, CurrentHPRate, effect);
+    }
+
+    void TellHit(float damage, in HitInfo hit)
+    {
+        var effect = _HitEffects.ShowHitEffect(damage);
+        effect?.ApplyTo(hit.Position, hit.Rotation, _IsAutoApplyAnimParamForHit ? _animator : null, _voicePlayListPlayer, CurrentHitPoint);
+        OnHit?.Invoke((int)damage, effect, hit);
+    }
 }

@@ -1,0 +1,20 @@
+namespace Content;
+
+/// <summary>The player's eyes and controllers: what is tracked hangs below an offset that keeps the head above the player's place.</summary>
+static class CameraRig
+{
+    public static readonly Template ForHeadset = new("System/CameraRig/CameraRigForHeadset", o => o.Add<CameraRigForHeadset>(rig =>
+    {
+        var offset = o.Child("Offset");
+        var space = offset.Child("TrackingSpace");
+        var eyes = space.Child("CenterEyeAnchor");
+        rig._EyeAnchor = eyes.Transform;
+        rig._Camera = eyes.Add<Camera>();
+        rig._LookTransform = eyes.Child("Look").Transform;
+        rig._MoveByCamera = eyes.Add<MoveByCamera>(m => (m._OffsetTransform, m.Enabled) = (offset.Transform, false));
+        rig._CameraCollider = eyes.Child("Head", h => h.Layer = Const.LayerPlayerCamera).Add<SphereCollider>(c => c.Radius = 0.12f);
+        rig._LeftControllerAnchor = space.Child("LeftControllerAnchor").Transform;
+        rig._RightControllerAnchor = space.Child("RightControllerAnchor").Transform;
+        space.Add<TrackedSpace>(s => (s.Head, s.LeftHand, s.RightHand) = (rig._EyeAnchor, rig._LeftControllerAnchor, rig._RightControllerAnchor));
+    }));
+}

@@ -1,0 +1,103 @@
+using Game.Effect;
+
+namespace Content;
+
+/// <summary>The player, as the scene "Game" holds one.</summary>
+public static class PlayerRig
+{
+    public static void Build(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        o.Layer = Const.LayerPlayer;
+        o.Add<Player>(p =>
+        {
+            p._CameraRigRoot = o.Child("CameraRigRoot").Transform;
+            p._PlayerRoot = o.Transform;
+            p._Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
+            p._FootCollider = o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (0.2f, 1, Vector3.UnitY * 0.5f));
+            BuildView(o.Child("View"), p);
+            BuildHands(o, p);
+            p._Waist = o.Child("Waist").Add<PlayerWaist>();
+            p._PlayerPartnerBond = o.Add<PlayerPartnerBond>();
+            p._MoveSicknessEffect = o.Add<VignetteEffect>();
+            p._PlayerOption = o.Child("Option", m => m.SetActive(false)).Add<PlayerOption>();
+            p._DetachObjects = [p._PlayerOption.Object];
+        });
+    }
+
+    static void BuildView(SceneObject view, Player p)
+    {
+        p._EyeAnchorAttachRoot = view.Transform;
+        p._EyeEffect = view.Child("EyeEffect", BuildEyeEffect).Get<PlayerEyeEffectManager>()!;
+        p._DiveInControl = view.Child("DiveInControl", BuildDiveInControl).Get<PlayerObjectDiveInControl>()!;
+        p._HeadGesture = view.Add<PlayerHeadGesture>();
+        view.Child("TrophyNotice", BuildTrophyNotice);
+    }
+
+    static void BuildHands(SceneObject o, Player p)
+    {
+        var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
+        (p._LeftControllerAnchorAttachRoot, p._RightControllerAnchorAttachRoot) = (left.Transform, right.Transform);
+        p._LeftHandDevice = BuildDevice(left, Const.LeftOrRight.Left);
+        p._RightHandDevice = BuildDevice(right, Const.LeftOrRight.Right);
+        p._MenuLeftHand = BuildMenuHand(left);
+        p._MenuRightHand = BuildMenuHand(right);
+    }
+
+    static HandDevice BuildDevice(SceneObject hand, Const.LeftOrRight side) => hand.Child("Device").Add<HandDevice>(d =>
+    {
+        d._AttachHand = side;
+        d._Tip = d.Object.Child("Tip").Transform;
+        d._SoundAgent = d.Object.Add<SoundAgent>();
+    });
+
+    static MenuHand BuildMenuHand(SceneObject hand) => hand.Child("MenuHand").Add<MenuHand>(m =>
+    {
+        m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>();
+        m._Hand = m.Object.Add<MeshRenderer>();
+    });
+
+    static void BuildEyeEffect(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        var cover = o.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = Mesh.FullView;
+            r.Materials = [new Material("View", Color.White) { Shader = "EyeEffect", Blend = Blend.Transparent }];
+            r.Pass = Pass.Overlay;
+            r.Enabled = false;
+        });
+        o.Add<PlayerEyeEffectManager>(e => e._EyeEffectMeshRenderer = cover);
+    }
+
+    static void BuildDiveInControl(SceneObject o)
+    {
+        o.Layer = Const.LayerPlayerDiveInControl;
+        o.Add<PlayerObjectDiveInControl>(d =>
+        {
+            d._Collider = o.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (0.15f, true));
+            d._BlackBoxStatic = o.Child("BlackBoxStatic");
+            d._BlackBoxDynamic = o.Child("BlackBoxDynamic");
+            d._Message = o.Child("Message");
+            var way = d._EntryIndicatorRoot = o.Child("WayBack");
+            (d._XZIndicator, d._UpIndicator, d._DownIndicator) = (way.Child("Level"), way.Child("Up"), way.Child("Down"));
+        });
+    }
+
+    static void BuildTrophyNotice(SceneObject o)
+    {
+        var plate = o.Child("Plate", p =>
+        {
+            p.Transform.LocalPosition = new Vector3(0, 0.36f, 1.2f);
+            p.Add<MeshRenderer>(r =>
+            {
+                r.Mesh = new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice");
+                r.Materials = [new Material("Notice", Color.Hex("#26242ED0")) { Shader = "Unlit", Blend = Blend.Transparent }];
+                r.Pass = Pass.OnBlack;
+            });
+            p.SetActive(false);
+        });
+        var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add<TextMesh>(t => (t.Size, t.Pass) = (0.6f, Pass.OnBlack));
+        o.Add<TrophyNotice>(n => (n._Plate, n._Text) = (plate, text));
+    }
+}

@@ -1,0 +1,23 @@
+namespace Game;
+
+/// <summary>Follows something softly: the closer it is, the slower.</summary>
+public sealed class SoftFollow : Component
+{
+    public Transform? _TargetTransform;
+
+    /// <summary>The share of the way that it covers in a second.</summary>
+    public float _FollowSpeed = 1;
+
+    public void SetTargetTransform(Transform? target, float speed, bool initialSnap)
+    {
+        if (initialSnap && target.Alive() is { } goal) Transform.Pose = goal.Pose;
+        (_TargetTransform, _FollowSpeed) = (target, speed);
+    }
+
+    public void SetFollowSpeed(float speed) => _FollowSpeed = speed;
+
+    protected override void Step()
+    {
+        if (_TargetTransform.Alive() is { } target) Transform.Pose = Pose.Lerp(Transform.Pose, target.Pose, Clock.Delta * _FollowSpeed);
+    }
+}

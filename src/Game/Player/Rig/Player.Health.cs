@@ -1,0 +1,40 @@
+namespace Game;
+
+public sealed partial class Player
+{
+    /// <summary>What is shown and heard for hits on the player and on the partner, by damage.</summary>
+    public HealthSystem.HitEffectMapping _PlayerHitEffects = [], _PartnerHitEffects = [];
+
+    GameHealth? _health;
+
+    /// <summary>Hurts the shared health on the player's side. Without a place the hit comes from in front.</summary>
+    public void DamagePlayer(int damageAmount, HealthSystem.DamageSource source, Vector3? hitPos = null, Quaternion? hitDir = null, bool ignoreShieldMode = false) =>
+        _health?.DamagePlayer(damageAmount, source, hitPos ?? Transform.Position, hitDir ?? Maths.LookRotation(-Transform.Forward), ignoreShieldMode);
+
+    /// <summary>A marker points to an attacker that the player has not seen.</summary>
+    public void OnHitInvisibleEnemyAttack(Transform attacker) => _EnemyPositionHintController?.StartTracking(attacker);
+
+    void ListenToHealth()
+    {
+        if (!GameManager.IsExists) return;
+        _health = GameManager.Instance.GameHealth;
+        _health.OnHPChanged += OnHPChanged;
+        _health.OnHitPlayer += OnHitPlayer;
+        _health.OnHitPartner += OnHitPartner;
+    }
+
+    void StopListeningToHealth()
+    {
+        if (_health == null) return;
+        _health.OnHPChanged -= OnHPChanged;
+        _health.OnHitPlayer -= OnHitPlayer;
+        _health.OnHitPartner -= OnHitPartner;
+    }
+
+    void OnHPChanged(int hp, float hpRate, GradualHPEffectData? data) => _EyeEffect.SetPlayerHP(hpRate);
+    void OnHitPlayer(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hitInfo) => ShowHit(_PlayerHitEffects, damage, hitInfo);
+    void OnHitPartner(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hitInfo) => ShowHit(_PartnerHitEffects, damage, hitInfo);
+
+    static void ShowHit(HealthSystem.HitEffectMapping effects, int damage, in HealthSystem.HitInfo hit) =>
+        effects.ShowHitEffect(damage)?.ApplyTo(hit.Position, hit.Rotation, animator: null, voicePlayListPlayer: null, hp: null);
+}

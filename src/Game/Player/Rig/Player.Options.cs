@@ -1,0 +1,112 @@
+namespace Game;
+
+public sealed partial class Player
+{
+    enum OptionPage { GrabTutorial = 4, MoveTutorial, MagnetTutorial }
+
+    public PlayerOption _PlayerOption = null!;
+
+    /// <summary>How far in front of the eyes the option menu opens, in metres.</summary>
+    public float _PlayerOptionDistanceOffset = 1;
+
+    public VignetteEffect? _MoveSicknessEffect;
+    public float _MoveSicknessStrengthMultiplier = 2;
+
+    /// <summary>Whether the menu button opens the option menu.</summary>
+    public bool IsPlayerOptionEnabled { get; private set; }
+
+    /// <summary>How much walking and turning ask the view to narrow, 0 to 1.</summary>
+    public float MoveSicknessStrength { get; private set; }
+    public float TurnSicknessStrength { get; private set; }
+    public bool EnableMoveSickness { get; private set; } = true;
+
+    public void SetMoveSicknessStrength(float strength) => MoveSicknessStrength = Maths.Clamp01(strength * _MoveSicknessStrengthMultiplier);
+    public void SetTurnSicknessStrength(float strength) => TurnSicknessStrength = strength;
+
+    /// <summary>Puts what the player has chosen into force.</summary>
+    public void SetOptionParams(SystemData systemData, UserData? userData)
+    {
+        MoveForwardDirection = systemData.PlayerMoveDirectionBase;
+        MoveSpeed = systemData.PlayerMoveSpeed;
+        MoveTurnSpeed = systemData.GetPlayerSmoothTurnSpeed();
+        CameraRig.SetEyeLevel(systemData.GetEyeLevel(), systemData.PlayerPlayStyle);
+        EnableMoveSickness = systemData.EnableMoveSicknessEffect;
+        SetEnableSnapEffect(systemData.EnableSnapEffect);
+        SetMoveAndTurnMode(systemData.PlayerMoveMode, systemData.PlayerTurnMode, systemData.PlayerInputMode);
+        HoldDeviceWithHandTrigger(systemData.PlayerHoldToGrip);
+        SetVibrationStrengthMultiplier(systemData.GetVibrationStrengthMultiplier());
+        if (userData != null) GameManager.Instance.GameHealth.IsShieldMode = userData.DefaultDifficulty == PlayerOptions.DifficultyMode.Shield;
+    }
+
+    /// <summary>One hand moves and the other turns; which is which depends on the input mode.</summary>
+    public void SetMoveAndTurnMode(PlayerOptions.MoveMode moveMode, PlayerOptions.TurnMode turnMode, PlayerOptions.InputMode inputMode)
+    {
+        var mover = inputMode == PlayerOptions.InputMode.Normal ? Const.LeftOrRight.Left : Const.LeftOrRight.Right;
+        HandDevice move = Hands[(int)mover], turn = Hands[1 - (int)mover];
+        move.MoveMode = moveMode;
+        turn.MoveTurnMode = turnMode;
+        foreach (var hand in Hands) hand.SetControlType(inputMode);
+        turn.SetDisableWarpMode();
+        VRInput.MoveController = mover;
+    }
+
+    public void SetPlayerOptionEnabled(bool enabled)
+    {
+        IsPlayerOptionEnabled = enabled;
+        if (!enabled && _PlayerOption.IsOpen()) _PlayerOption.Close(forcedClose: true);
+    }
+
+    public void OpenPlayerOption()
+    {
+        SetHandType(HandType.MenuHand);
+        var eyes = CameraRig.EyeAnchor;
+        var ahead = eyes.Forward.Flat().Normal();
+        if (ahead == Vector3.Zero) ahead = Vector3.UnitZ;
+        _PlayerOption.Open(ClosePlayerOption, eyes.Position + ahead * _PlayerOptionDistanceOffset, eyes.Euler.Y);
+    }
+
+    public void OpenGrabTutorial() => OpenPlayerOption(OptionPage.GrabTutorial);
+    public void OpenMoveTutorial() => OpenPlayerOption(OptionPage.MoveTutorial);
+    public void OpenMagnetTutorial() => OpenPlayerOption(OptionPage.MagnetTutorial);
+
+    /// <summary>Opens the page about the magnet as soon as the menu is closed.</summary>
+    public IEnumerator<Wait> MagnetTutorialWait()
+    {
+        while (_PlayerOption.IsOpen()) yield return Wait.Frame;
+        OpenMagnetTutorial();
+    }
+
+    void OpenPlayerOption(OptionPage page)
+    {
+        OpenPlayerOption();
+        _PlayerOption.OptionModeChange((int)page);
+    }
+
+    void ClosePlayerOption(SystemData systemData, UserData? userData)
+    {
+        SetOptionParams(systemData, userData);
+        SetHandType(DefaultHandType);
+        _DiveInTextController?.ChangeLanguage();
+    }
+
+    void StepMenuButton()
+    {
+        if (Framework.IsExists && Framework.Instance.IsPause(Framework.PauseType.ControllerStatus)) return;
+        if (_PlayerOption.IsOpen())
+        {
+            if (VRInput.GetMenuCloseDown()) _PlayerOption.Close(forcedClose: false);
+        }
+        else if (VRInput.GetMenuOpenDown() && MayOpenOption())
+        {
+            OpenPlayerOption();
+        }
+    }
+
+    bool MayOpenOption() =>
+        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive() && !ScreenFade.IsPlaying();
+
+    void StepVignette()
+    {
+        if (EnableMoveSickness) _MoveSicknessEffect?.SetStrength(MathF.Max(MoveSicknessStrength, TurnSicknessStrength));
+    }
+}
