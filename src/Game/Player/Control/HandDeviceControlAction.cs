@@ -44,13 +44,18 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
 
     public void Reset(bool releaseSpirit, bool endGrab)
     {
-        if (releaseSpirit) ForcedReleaseSpirit(false);
+        if (releaseSpirit)
+        {
+            ForcedReleaseSpirit(false);
+            ChangePointer(IdlePointer, null, forceOverwrite: true);
+        }
         if (endGrab) ResetGrab();
         LeavePointable();
     }
 
     protected override void Wake()
     {
+        _showTarget = () => ChangePointer(CurrentPointable.Alive());
         WakeMagnet();
         _AimLineRenderer.Length = 0;
     }
