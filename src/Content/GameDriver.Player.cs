@@ -12,6 +12,20 @@ public sealed class DriverHead(GameDriver game, ScriptedDevices devices)
         return game;
     }
 
+    /// <summary>Says yes: twice down and up again.</summary>
+    public GameDriver Nod()
+    {
+        foreach (var pitch in new[] { 14, -14, 14, -14 }) Turn(pitch: pitch).Step(8);
+        return game;
+    }
+
+    /// <summary>Says no: to both sides and back.</summary>
+    public GameDriver Shake()
+    {
+        foreach (var yaw in new[] { 12, -24, 24, -24, 12 }) Turn(yaw: yaw).Step(8);
+        return game;
+    }
+
     public GameDriver LookAt(string name)
     {
         var way = Devices.ToSpace(game.Object(name).Transform.Position) - devices.Head.Position;

@@ -18,7 +18,8 @@ public sealed class ScriptedHand(Pose pose)
         return Input;
     }
 
-    static Vector3 Middle(SceneObject it) => it.GetBelow<Renderer>()?.WorldBounds.Center ?? it.Transform.Position;
+    static Vector3 Middle(SceneObject it) =>
+        it.GetBelow<Collider>()?.Bounds.Center ?? it.GetBelow<Renderer>()?.WorldBounds.Center ?? it.Transform.Position;
 }
 
 /// <summary>Head and hands that are where a script puts them.</summary>
