@@ -20,7 +20,7 @@ public static class PlayerRig
             p._Waist = o.Child("Waist").Add<PlayerWaist>();
             p._PlayerPartnerBond = o.Add<PlayerPartnerBond>();
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
-            p._PlayerOption = o.Child("Option", m => m.SetActive(false)).Add<PlayerOption>();
+            p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
             p._DetachObjects = [p._PlayerOption.Object];
         });
     }
@@ -40,8 +40,8 @@ public static class PlayerRig
         (p._LeftControllerAnchorAttachRoot, p._RightControllerAnchorAttachRoot) = (left.Transform, right.Transform);
         p._LeftHandDevice = BuildDevice(left, Const.LeftOrRight.Left);
         p._RightHandDevice = BuildDevice(right, Const.LeftOrRight.Right);
-        p._MenuLeftHand = BuildMenuHand(left);
-        p._MenuRightHand = BuildMenuHand(right);
+        p._MenuLeftHand = BuildMenuHand(left, Const.LeftOrRight.Left);
+        p._MenuRightHand = BuildMenuHand(right, Const.LeftOrRight.Right);
     }
 
     static HandDevice BuildDevice(SceneObject hand, Const.LeftOrRight side) => hand.Child("Device").Add<HandDevice>(d =>
@@ -51,9 +51,9 @@ public static class PlayerRig
         d._SoundAgent = d.Object.Add<SoundAgent>();
     });
 
-    static MenuHand BuildMenuHand(SceneObject hand) => hand.Child("MenuHand").Add<MenuHand>(m =>
+    static MenuHand BuildMenuHand(SceneObject hand, Const.LeftOrRight side) => hand.Child("MenuHand").Add<MenuHand>(m =>
     {
-        m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>();
+        m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>(p => p._AttachHand = side);
         m._Hand = m.Object.Add<MeshRenderer>();
     });
 

@@ -3,7 +3,14 @@ namespace Game;
 /// <summary>The menu that the player opens while playing. The game rests as long as it is open.</summary>
 public sealed class PlayerOption : Component
 {
+    public VRUIButton _FreeMoveModeButton = null!, _WarpMoveModeButton = null!;
+    public VRUIButton _SnapTurnButton = null!, _SmoothTurnButton = null!;
+    public VRUIButton _TitleButton = null!, _CloseButton = null!;
+    public TextController _TextController = null!;
+
     Action<SystemData, UserData?>? _onClose;
+
+    static SystemData Options => SaveDataManager.Instance.SystemData;
 
     public bool IsOpen() => Object.Active;
 
@@ -14,20 +21,53 @@ public sealed class PlayerOption : Component
         Transform.SetPose(worldPos, Maths.Euler(0, worldAngleY, 0));
         Object.SetActive(true);
         Framework.Instance.SetPause(true, Framework.PauseType.Option);
+        _TextController.ChangeLanguage();
+        ShowChoices();
     }
 
+    /// <summary>Stores what was chosen and hands it to whoever has opened the menu.</summary>
     public void Close(bool forcedClose)
     {
         if (!IsOpen()) return;
         Object.SetActive(false);
         Framework.Instance.SetPause(false, Framework.PauseType.Option);
-        var saves = SaveDataManager.Instance;
-        saves.SaveSystemData();
+        SaveDataManager.Instance.SaveSystemData();
         var onClose = _onClose;
         _onClose = null;
-        onClose?.Invoke(saves.SystemData, saves.GetCurrentUserData());
+        onClose?.Invoke(Options, SaveDataManager.Instance.GetCurrentUserData());
     }
 
-    /// <summary>Turns to another page.</summary>
+    /// <summary>Turns to another page. There is only one yet.</summary>
     public void OptionModeChange(int mode) { }
+
+    protected override void Wake()
+    {
+        _FreeMoveModeButton._EventOnClick = () => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove);
+        _WarpMoveModeButton._EventOnClick = () => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
+        _SnapTurnButton._EventOnClick = () => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Snap);
+        _SmoothTurnButton._EventOnClick = () => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Smooth);
+        _CloseButton._EventOnClick = () => Close(forcedClose: false);
+        _TitleButton._EventOnClick = GoToTitle;
+    }
+
+    void Choose(Action<SystemData> option)
+    {
+        option(Options);
+        ShowChoices();
+    }
+
+    void ShowChoices()
+    {
+        _FreeMoveModeButton.SetButtonSelect(Options.PlayerMoveMode == PlayerOptions.MoveMode.FreeMove);
+        _WarpMoveModeButton.SetButtonSelect(Options.PlayerMoveMode == PlayerOptions.MoveMode.WarpMove);
+        _SnapTurnButton.SetButtonSelect(Options.PlayerTurnMode == PlayerOptions.TurnMode.Snap);
+        _SmoothTurnButton.SetButtonSelect(Options.PlayerTurnMode == PlayerOptions.TurnMode.Smooth);
+    }
+
+    /// <summary>Closes first: a change of maps waits for fades, and they stand still while the game rests.</summary>
+    void GoToTitle()
+    {
+        Close(forcedClose: true);
+        GameManager.Instance.ChangeMap(Const.MainMapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+    }
 }

@@ -1,7 +1,69 @@
 namespace Game;
 
-/// <summary>Shows the shared health on a hand device.</summary>
-public sealed class HPGauge : Component
+/// <summary>
+/// Shows the shared health on a hand device: it falls quickly and rises slowly.
+/// While both hands are busy healing, it floats where player and partner can see it.
+/// </summary>
+public sealed partial class HPGauge : Component
 {
-    public void SetDetach(bool detach, bool showEffect) { }
+    public Renderer _HPGaugeRenderer = null!;
+
+    /// <summary>How much of the full gauge it falls and rises in a second, and how long it waits before it rises.</summary>
+    public float _HPGaugeDamageSpeed = 0.72f, _HPGaugeRecoverySpeed = 0.12f, _HPGaugeRecoveryDelay = 1;
+
+    GameHealth? _health;
+    Routine? _display;
+    float _shown, _target = 1;
+
+    protected override void Start()
+    {
+        _shown = _HPGaugeRenderer.Values.Float("_HPRate");
+        EndEffect();
+        if (!GameManager.IsExists) return;
+        _health = GameManager.Instance.GameHealth;
+        _health.OnHPChanged += OnHPChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_health != null) _health.OnHPChanged -= OnHPChanged;
+    }
+
+    void OnHPChanged(int hp, float hpRate, GradualHPEffectData? data)
+    {
+        var isFalling = _shown > _target;
+        var goesOn = _display is { IsDone: false } && (isFalling ? hpRate < _shown : hpRate > _shown);
+        _target = hpRate;
+        if (goesOn) return;
+
+        _display?.Stop();
+        var isRevival = _shown < 0.0001f && _target > 0.9999f;
+        if (isRevival) Show(_target);
+        else _display = Timers.Run(this, _target < _shown ? Fall() : Rise());
+    }
+
+    IEnumerator<Wait> Fall()
+    {
+        while (_shown != _target)
+        {
+            yield return Wait.Frame;
+            Show(Maths.MoveTowards(_shown, _target, _HPGaugeDamageSpeed * Clock.Delta));
+        }
+    }
+
+    IEnumerator<Wait> Rise()
+    {
+        yield return Wait.Seconds(_HPGaugeRecoveryDelay);
+        while (_shown != _target)
+        {
+            Show(Maths.MoveTowards(_shown, _target, _HPGaugeRecoverySpeed * Clock.Delta));
+            yield return Wait.Frame;
+        }
+    }
+
+    void Show(float rate)
+    {
+        _shown = rate;
+        _HPGaugeRenderer.Values.Set("_HPRate", rate);
+    }
 }

@@ -14,7 +14,7 @@ public abstract class CameraRigBase : Component
     public MoveByCamera? _MoveByCamera;
     public Transform _LeftControllerAnchor = null!, _RightControllerAnchor = null!;
 
-    float _defaultFarClipPlane;
+    float? _defaultFarClipPlane;
 
     public Transform EyeAnchor => _EyeAnchor;
     public Camera Camera => _Camera;
@@ -27,7 +27,8 @@ public abstract class CameraRigBase : Component
     /// <summary>How far the player sees, in metres.</summary>
     public float FarClipPlane { get => _Camera.Far; set => _Camera.Far = value; }
 
-    public void ResetCameraSettings() => FarClipPlane = _defaultFarClipPlane;
+    /// <summary>As it was when this was first called, which is when the rig is made.</summary>
+    public void ResetCameraSettings() => FarClipPlane = _defaultFarClipPlane ??= FarClipPlane;
 
     public void SetControllerAnchor(Transform left, Transform right) => (_LeftControllerAnchor, _RightControllerAnchor) = (left, right);
 
@@ -35,8 +36,6 @@ public abstract class CameraRigBase : Component
 
     /// <summary>Raises the eyes by some metres; for who sits, heights count from the eyes and not from the floor.</summary>
     public abstract void SetEyeLevel(float eyeLevel, PlayerOptions.PlayStyle playStyle);
-
-    protected override void Wake() => _defaultFarClipPlane = FarClipPlane;
 }
 
 /// <summary>The rig of a headset that tracks itself and both controllers.</summary>

@@ -48,7 +48,11 @@ public sealed class MoveByCamera : Component
     /// <summary>Turns the player to where the running event, or else the map, wants the eyes to look.</summary>
     public void RequestRecenter()
     {
-        if (Enabled) Player.Instance.Transform.Rotation = Player.Instance.PlayerEntryRotation;
+        if (Enabled)
+        {
+            var spot = Map.Current?.EventSpotManager?.ActiveEventSpot.Alive();
+            Player.Instance.Transform.Rotation = spot?.Transform.Rotation ?? Player.Instance.PlayerEntryRotation;
+        }
         AdjustCameraOffset(false);
     }
 

@@ -1,0 +1,61 @@
+namespace Game;
+
+/// <summary>
+/// Lets the player die: when the partner's own death has come to that point, when the player presses a button,
+/// or at the latest after a while. Ends when the view is black.
+/// </summary>
+public sealed class PlayerDeath : FsmAction
+{
+    const string PlayerDeathEvent = "PlayerDeath";
+
+    [Names(Named.Event)] public string? FinishEvent;
+    public Var<bool> SyncWithPartnerDeath = true;
+
+    /// <summary>The longest wait for the partner, in seconds.</summary>
+    public Var<float> StartTimeout = 5;
+
+    Partner? _partner;
+    float _timer;
+    bool _hasStarted;
+
+    public override void Enter()
+    {
+        _timer = 0;
+        _hasStarted = false;
+        if (!SyncWithPartnerDeath.Value || !Partner.IsExists)
+        {
+            Begin();
+            return;
+        }
+        _partner = Partner.Instance;
+        _partner.AddAnimEventListener(PlayerDeathEvent, OnPartnerDeath);
+    }
+
+    public override void Step()
+    {
+        if (_hasStarted) return;
+        if (!VRInput.GetDeathSkipInput() && (_timer += Clock.Delta) < StartTimeout.Value) return;
+        Begin();
+    }
+
+    public override void Exit()
+    {
+        _partner.Alive()?.RemoveAnimEventListener(PlayerDeathEvent);
+        _partner = null;
+    }
+
+    void OnPartnerDeath(string name) => Begin();
+
+    void Begin()
+    {
+        if (_hasStarted) return;
+        _hasStarted = true;
+        if (Player.IsExists) Player.Instance.Death(End);
+        else Finish();
+    }
+
+    void End()
+    {
+        if (!string.IsNullOrEmpty(FinishEvent)) Finish(FinishEvent);
+    }
+}
