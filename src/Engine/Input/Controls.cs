@@ -72,7 +72,9 @@ public sealed class Controls
 
     public void ReleaseAll()
     {
+        var wasPad = PadIsLast;
         for (var i = 0; i < _switches.Length; i++) Set((KeyCode)i, false);
+        PadIsLast = wasPad;
         Array.Clear(_axes);
         (_mouse, _wheel) = (default, 0);
     }

@@ -14,7 +14,8 @@ public sealed partial class DeskPlayer
     const float NotchTime = 0.12f;
 
     readonly int _menuLayers = Layers.Mask("UI");
-    readonly int _worldLayers = Physics.DefaultMask & ~Layers.Mask("UI", "Player", "PlayerCamera", "PlayerDiveInControl");
+    readonly int _seenLayers = Layers.Mask(
+        "Default", "Pointable", "PointableBullet", "Partner", "Fetters", "SpiritObject", "Boss", "BossBullet", "BossGimmick", "ShieldGimmick", "Mob");
     readonly RayHit[] _hits = new RayHit[64];
     float _nearness = 1 / Farthest, _reel;
     bool _carries = true;
@@ -34,7 +35,7 @@ public sealed partial class DeskPlayer
     void PointAhead(Vector3 head)
     {
         // Eased as a share of the nearest distance: a gap between two near things doesn't swing the hands apart.
-        _nearness += (1 / DistanceAlong(head, Maths.Euler(_pitch, _yaw, 0).Forward(), _worldLayers) - _nearness) * Share(DistanceFollow);
+        _nearness += (1 / DistanceAlong(head, Maths.Euler(_pitch, _yaw, 0).Forward(), _seenLayers) - _nearness) * Share(DistanceFollow);
         foreach (var hand in _hands)
         {
             if (hand.Reach(head)) continue;
@@ -44,13 +45,16 @@ public sealed partial class DeskPlayer
         }
     }
 
+    /// <summary>The hand for menus: the right one unless the partner has it.</summary>
+    DeskHand MenuHand => _hands[1].IsGiven && !_hands[0].IsGiven ? _hands[0] : _hands[1];
+
     /// <summary>Only one hand may point at a menu: two would bar each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
-        var way = Maths.Euler(_pitch, _yaw, 0) * Maths.Euler(_pointer.Y, _pointer.X, 0);
-        _hands[0].Idle(head, _yaw);
-        _hands[1].Idle(head, _yaw);
-        _hands[1].PointAt(head + way.Forward() * DistanceAlong(head, way.Forward(), _menuLayers));
+        foreach (var hand in _hands)
+            if (hand == MenuHand || !hand.Reach(head)) hand.Idle(head, _yaw);
+        var way = (Maths.Euler(_pitch, _yaw, 0) * Maths.Euler(_pointer.Y, _pointer.X, 0)).Forward();
+        MenuHand.PointAt(head + way * DistanceAlong(head, way, _menuLayers));
     }
 
     /// <summary>How far the nearest thing lies; what a hand holds doesn't count.</summary>
@@ -82,8 +86,9 @@ public sealed partial class DeskPlayer
                 if (isGiven) hand.LetGo();
                 else hand.Give();
         }
-        // Another notch while the last one still acts lengthens it; a notch the other way stops it.
-        _reel = _isInMenu ? 0 : Maths.MoveTowards(_reel + controls.Wheel * NotchTime, 0, Clock.RealDelta);
+        // Notches add up, and one the other way begins anew.
+        if (_reel * controls.Wheel < 0) _reel = 0;
+        _reel = _isInMenu ? 0 : Maths.MoveTowards(_reel, 0, Clock.RealDelta) + controls.Wheel * NotchTime;
     }
 
     HandInput InputOf(DeskHand hand)
@@ -92,8 +97,9 @@ public sealed partial class DeskPlayer
         var pulls = hand.Held != null || isRight && _hands[0].Held == null;
         var stick = hand.Hand == VRInput.MoveController ? MoveStick : new Vector2(controls.Axis(Deed.TurnLeft, Deed.TurnRight), 0);
 
+        var firstHand = _isInMenu ? MenuHand : _hands[1];
         var held = None;
-        if (controls.Held(isRight ? Deed.RightTrigger : Deed.LeftTrigger)) held |= Trigger;
+        if (controls.Held(hand == firstHand ? Deed.RightTrigger : Deed.LeftTrigger)) held |= Trigger;
         if (hand.Grips(_carries)) held |= Grip;
         if (pulls && (controls.Held(Deed.Pull) || _reel < 0)) held |= One;
         if (pulls && (controls.Held(Deed.Push) || _reel > 0) || controls.Held(Deed.Debug)) held |= Two;
