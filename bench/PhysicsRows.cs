@@ -40,7 +40,7 @@ static class PhysicsRows
 
     static Action Bare()
     {
-        var world = new World();
+        var world = new World { SolveMode = SolveMode.Deterministic };
         var floor = world.CreateRigidBody();
         floor.AddShape(new BoxShape(100, 1, 100));
         floor.Position = new(0, -0.5f, 0);

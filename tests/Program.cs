@@ -1,10 +1,18 @@
 namespace Tests;
 
-/// <summary>A game in a process of its own that tests can kill: it saves again and again and says how far it has got.</summary>
+/// <summary>
+/// A game in a process of its own that tests can kill: it saves again and again and says how far it has got.
+/// Or a heap of crates, to compare with one of another process.
+/// </summary>
 static class Program
 {
     static void Main(string[] arguments)
     {
+        if (arguments[0] == nameof(BodyTests.Heap))
+        {
+            Console.WriteLine(BodyTests.Heap());
+            return;
+        }
         var saves = SavedGame.Begin(arguments[0]);
         saves.CurrentSaveSlot = 1;
         while (true)

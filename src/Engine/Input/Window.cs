@@ -22,7 +22,6 @@ public sealed unsafe class Window : IDisposable
         _window = SDL_CreateWindow(title, 1280, 720,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (_window == null) throw new NotSupportedException($"The window can't be opened: {SDL_GetError()}");
-        SDL_SetWindowRelativeMouseMode(_window, true);
     }
 
     public nint Handle => (nint)_window;
@@ -87,6 +86,7 @@ public sealed unsafe class Window : IDisposable
                 Devices.SetFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                CatchMouse();
                 Devices.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -125,5 +125,15 @@ public sealed unsafe class Window : IDisposable
                 _controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
                 break;
         }
+    }
+
+    /// <summary>Turns the mouse into a way without end. A pointer that was outside the window would not be heard.</summary>
+    void CatchMouse()
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        SDL_SetWindowRelativeMouseMode(_window, false);
+        SDL_WarpMouseInWindow(_window, width / 2f, height / 2f);
+        SDL_SetWindowRelativeMouseMode(_window, true);
     }
 }

@@ -163,16 +163,14 @@ struct Shape : ISupportMappable
     readonly void ISupportMappable.SupportMap(in JVector direction, out JVector result)
     {
         Vector3 way = direction;
-        if (Corners == null)
+        var core = new Vector3(way.X < 0 ? -Half.X : Half.X, way.Y < 0 ? -Half.Y : Half.Y, way.Z < 0 ? -Half.Z : Half.Z);
+        if (Corners != null)
         {
-            var core = new Vector3(way.X < 0 ? -Half.X : Half.X, way.Y < 0 ? -Half.Y : Half.Y, way.Z < 0 ? -Half.Z : Half.Z);
-            result = core + way.Normal() * Radius;
-            return;
+            core = Corners[0];
+            foreach (var corner in Corners)
+                if (Vector3.Dot(corner, way) > Vector3.Dot(core, way)) core = corner;
         }
-        var best = Corners[0];
-        foreach (var corner in Corners)
-            if (Vector3.Dot(corner, way) > Vector3.Dot(best, way)) best = corner;
-        result = best;
+        result = core + way.Normal() * Radius;
     }
 
     readonly void ISupportMappable.GetCenter(out JVector point)
@@ -182,6 +180,8 @@ struct Shape : ISupportMappable
             foreach (var corner in Corners) center += corner / Corners.Length;
         point = center;
     }
+
+    public readonly Shape Grown(float by) => this with { Radius = Radius + by };
 
     public readonly bool Overlaps(in Shape other) =>
         NarrowPhase.Overlap(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center);
@@ -200,7 +200,7 @@ struct Shape : ISupportMappable
     {
         (distance, point, normal) = (0, default, -direction);
         // What it only touches, it may leave or slide along.
-        if ((this with { Radius = Radius - 1e-4f }).Overlaps(other)) return true;
+        if (Grown(-1e-4f).Overlaps(other)) return true;
 
         var met = NarrowPhase.Sweep(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center, direction, JVector.Zero,
             out _, out var at, out var towards, out distance);

@@ -21,7 +21,14 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
     Solver()
     {
         _last?.Dispose();
-        _last = World = new World { Gravity = Physics.Gravity, BroadPhaseFilter = this, NarrowPhaseFilter = this };
+        _last = World = new World
+        {
+            // The regular one ends differently in each process.
+            SolveMode = SolveMode.Deterministic,
+            Gravity = Physics.Gravity,
+            BroadPhaseFilter = this,
+            NarrowPhaseFilter = this,
+        };
     }
 
     public static Solver Here => It.Value;

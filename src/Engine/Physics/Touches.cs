@@ -6,7 +6,10 @@ namespace Engine;
 /// </summary>
 sealed class Touches
 {
-    /// <summary>Continuous detection stops a body up to this far in front of what it meets.</summary>
+    /// <summary>
+    /// So far apart, two solid things still touch: continuous detection stops a body in front of what it meets,
+    /// and one that rolls loses hold for single steps.
+    /// </summary>
     const float Gap = 0.02f;
 
     sealed class Touch(Collider a, Collider b)
@@ -27,20 +30,22 @@ sealed class Touches
             (ForA.RelativeVelocity, ForB.RelativeVelocity) = (speedOfB, -speedOfB);
         }
 
-        public void Add(Vector3 point, Vector3 towardsB)
+        public void Add(Vector3 point, Vector3 towardsB, float depth)
         {
-            ForA.Add(point, -towardsB);
-            ForB.Add(point, towardsB);
+            ForA.Add(new ContactPoint(point, -towardsB) { Depth = depth });
+            ForB.Add(new ContactPoint(point, towardsB) { Depth = depth });
         }
     }
 
     static readonly PerGame<Touches> It = new(() => new Touches());
+    static readonly Comparison<Touch> ByAge = (x, y) => Space.Pair(x.A, x.B).CompareTo(Space.Pair(y.A, y.B));
 
     readonly Dictionary<(int, int), Touch> _byPair = [];
     readonly List<Touch> _all = [], _ended = [];
     readonly List<(Touch Touch, ContactKind Kind)> _calls = [];
     readonly List<Part> _near = [];
     int _step = 1;
+    bool _isNew;
 
     public static Touches Here => It.Value;
 
@@ -61,7 +66,7 @@ sealed class Touches
         }
         if (depth < -Gap) return;
         touch.IsNear = true;
-        touch.Add(point, normal);
+        touch.Add(point, normal, depth);
     }
 
     /// <summary>Finds what has begun and ended in this step, and tells it.</summary>
@@ -70,6 +75,10 @@ sealed class Touches
         var changed = Space.Here.Changed;
         DropEnded();
         foreach (var it in changed) LookRound(it);
+
+        // The solver has no order that two runs would share.
+        if (_isNew) _all.Sort(ByAge);
+        _isNew = false;
         foreach (var it in changed) it.HasChanged = it.HasSwitched = false;
         changed.Clear();
         _step++;
@@ -117,7 +126,7 @@ sealed class Touches
         // Switched off, it ends without a word; switched on again, it begins anew.
         if (a.HasSwitched || b.HasSwitched) touch.IsTold = false;
         if (touch.IsTrigger != (a.IsTrigger || b.IsTrigger)) return false;
-        if (IsSolved(a, b)) return touch.Seen == _step ? touch.IsNear : touch.IsTold && Rests(a) && Rests(b);
+        if (IsSolved(a, b)) return touch.Seen == _step && touch.IsNear || touch.IsTold && (Rests(a) && Rests(b) || Overlap(a, b, Gap));
         if (!a.HasChanged && !b.HasChanged) return true;
         return MayMeet(a, b) && DoTouch(touch);
     }
@@ -144,6 +153,7 @@ sealed class Touches
 
     Touch Add(Touch touch)
     {
+        _isNew = true;
         _all.Add(touch);
         _byPair.Add(Space.Pair(touch.A, touch.B), touch);
         return touch;
@@ -161,17 +171,17 @@ sealed class Touches
     static bool DoTouch(Touch touch)
     {
         if (touch.IsTrigger) return Overlap(touch.A, touch.B);
-        if (!Penetrate(touch.A, touch.B, out var point, out var outward, out _)) return false;
+        if (!Penetrate(touch.A, touch.B, out var point, out var outward, out var depth)) return false;
         touch.Begin((touch.B.Body?.Velocity ?? Vector3.Zero) - (touch.A.Body?.Velocity ?? Vector3.Zero));
-        touch.Add(point, -outward);
+        touch.Add(point, -outward, depth);
         return true;
     }
 
-    static bool Overlap(Collider a, Collider b)
+    static bool Overlap(Collider a, Collider b, float gap = 0)
     {
         foreach (var p in a.Parts)
             foreach (var q in b.Parts)
-                if (p.Bounds.Overlaps(q.Bounds) && p.Shape.Overlaps(q.Shape)) return true;
+                if (p.Bounds.Grown(gap).Overlaps(q.Bounds) && p.Shape.Grown(gap).Overlaps(q.Shape)) return true;
         return false;
     }
 

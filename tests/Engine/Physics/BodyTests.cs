@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tests;
 
 public sealed class BodyTests : Yard
@@ -159,26 +161,32 @@ public sealed class BodyTests : Yard
     }
 
     [Fact]
-    public void The_same_game_ends_the_same_to_the_bit()
+    public void The_same_game_ends_the_same_to_the_bit_in_another_process_too()
     {
-        Assert.Equal(Play(), Play());
+        var here = Heap();
+        Assert.Equal(here, Heap());
+        using var other = Process.Start(new ProcessStartInfo("dotnet", [typeof(BodyTests).Assembly.Location, nameof(Heap)]) { RedirectStandardOutput = true })!;
+        Assert.Equal(here, other.StandardOutput.ReadToEnd().TrimEnd());
+    }
 
-        static int Play()
+    /// <summary>Crates fall on each other and some vanish. Tells where the rest ends and who hit whom.</summary>
+    public static string Heap()
+    {
+        Loop.Begin(7);
+        Floor();
+        var heard = new List<string>();
+        var crates = new List<SceneObject>();
+        for (var i = 0; i < 60; i++)
         {
-            Loop.Begin(7);
-            Floor();
-            Make<SphereCollider>(Vector3.Zero, c => (c.IsTrigger, c.Radius) = (true, 2), o => o.Add<Ear>());
-            var crates = new List<SceneObject>();
-            for (var i = 0; i < 90; i++)
-            {
-                crates.Add(Crate(Rng.InSphere() * 2 + new Vector3(0, 3, 0)));
-                if (i % 3 == 0) crates[Rng.Range(0, i)].Destroy();
-                Loop.Step();
-            }
-            Steps(60);
-            var hash = new HashCode();
-            foreach (var crate in crates.Where(c => c.IsAlive)) hash.Add(crate.Transform.Pose);
-            return hash.ToHashCode();
+            var crate = Crate(Rng.InSphere() * 2 + new Vector3(0, 3, 0));
+            crate.Name = $"{i}";
+            crate.Get<Ear>()!.Heard = heard;
+            crates.Add(crate);
+            if (i % 3 == 0) crates[Rng.Range(0, i)].Destroy();
+            Loop.Step();
         }
+        for (var i = 0; i < 6; i++) crates.Add(Crate(new(9, 0.5f + i * 1.01f, 0)));
+        Steps(200);
+        return string.Join(" ", crates.Where(c => c.IsAlive).Select(c => c.Transform.Pose)) + string.Join(" ", heard);
     }
 }
