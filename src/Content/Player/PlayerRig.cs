@@ -38,18 +38,11 @@ public static class PlayerRig
     {
         var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
         (p._LeftControllerAnchorAttachRoot, p._RightControllerAnchorAttachRoot) = (left.Transform, right.Transform);
-        p._LeftHandDevice = BuildDevice(left, Const.LeftOrRight.Left);
-        p._RightHandDevice = BuildDevice(right, Const.LeftOrRight.Right);
+        p._LeftHandDevice = HandDeviceModel.Build(left.Child("Device"), Const.LeftOrRight.Left);
+        p._RightHandDevice = HandDeviceModel.Build(right.Child("Device"), Const.LeftOrRight.Right);
         p._MenuLeftHand = BuildMenuHand(left, Const.LeftOrRight.Left);
         p._MenuRightHand = BuildMenuHand(right, Const.LeftOrRight.Right);
     }
-
-    static HandDevice BuildDevice(SceneObject hand, Const.LeftOrRight side) => hand.Child("Device").Add<HandDevice>(d =>
-    {
-        d._AttachHand = side;
-        d._Tip = d.Object.Child("Tip").Transform;
-        d._SoundAgent = d.Object.Add<SoundAgent>();
-    });
 
     static MenuHand BuildMenuHand(SceneObject hand, Const.LeftOrRight side) => hand.Child("MenuHand").Add<MenuHand>(m =>
     {

@@ -128,6 +128,9 @@ public static class VRInput
     /// <summary>Shakes a controller until the next request; who wants it longer than the maximum asks again in time.</summary>
     public static void Vibrate(Const.LeftOrRight hand, float time, float frequency, float amplitude) => Of(hand).Vibrate(frequency, amplitude);
 
+    /// <summary>How strongly a controller shakes right now, 0 to 1.</summary>
+    public static float GetVibrationStrength(Const.LeftOrRight hand) => Of(hand).Amplitude;
+
     public static bool IsControllerConnected(Const.LeftOrRight hand) => Of(hand).Connected;
 
     /// <summary>Only what it gives out counts, not its answer.</summary>

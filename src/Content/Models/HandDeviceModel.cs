@@ -1,0 +1,120 @@
+using Game.Effect;
+
+namespace Content;
+
+/// <summary>A hand's device with all that belongs to it: its parts on an animator, what it can do, its pointer and the hand that holds it.</summary>
+public static class HandDeviceModel
+{
+    static readonly Material Lacquer = Glossy(new Material("Device", Color.White)), Shine = new("Shine", Color.White);
+    static readonly Material BandLight = new("Band", Color.White) { Shader = "DeviceBand", Blend = Blend.Additive };
+    static readonly Material AimLight = new("AimLine", Color.White) { Shader = "AimLine", Blend = Blend.Transparent };
+    static readonly AnimatorController LeftParts = MakeController(1), RightParts = MakeController(-1);
+
+    /// <summary>Where the petals are hinged, where the pointer begins, and where a spirit sits between them.</summary>
+    const float HingeAt = 0.097f, TipAt = 0.17f, ChargeAt = 0.155f;
+
+    public static HandDevice Build(SceneObject o, Const.LeftOrRight side)
+    {
+        var device = o.Add<HandDevice>();
+        device._AttachHand = side;
+        device._SoundAgent = o.Add<SoundAgent>();
+        device._Tip = o.Child("Tip", t => t.Transform.LocalPosition = Vector3.UnitZ * TipAt).Transform;
+        device._PlayerHand = PlayerHandModel.Build(o.Child("PlayerHand"), side);
+
+        var control = device._ControlAction = o.Child("Control").Add<HandDeviceControlAction>();
+        device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>();
+        device._FreeMoveAction = o.Child("FreeMove").Add<HandDeviceFreeMoveAction>();
+        device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>();
+        device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>();
+
+        var look = BuildModel(o.Child("Model"), device);
+        control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Transform;
+        control._PointerHitLayerMask = Layers.Mask("Default", "Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Partner");
+        control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipAt));
+        control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
+        return device;
+    }
+
+    /// <summary>Also for the hands that point at menus.</summary>
+    public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add<HandDeviceAimLineRenderer>(a =>
+    {
+        a._Length = 0;
+        a._LineRenderer = o.Add<LineRenderer>(l => (l.Width, l.WorldSpace, l.Materials, l.Pass) = (0.03f, false, [AimLight], pass));
+    });
+
+    static HandDeviceLook BuildModel(SceneObject o, HandDevice device)
+    {
+        var side = device._AttachHand == Const.LeftOrRight.Right ? 1 : -1;
+        var animator = o.Add<Animator>();
+        var petals = new Transform[3];
+        for (var i = 0; i < petals.Length; i++)
+            petals[i] = o.Child("Petal", p => p.Transform.LocalPosition = new Vector3(0, 0, HingeAt) + Maths.Euler(0, 0, i * 120).Rotate(Vector3.UnitY * 0.0135f)).Transform;
+
+        var body = o.Add<ModelRenderer>(r => r.Materials = [Lacquer]);
+        body.Parts.AddRange(
+        [
+            new(HandDeviceShapes.Body, o.Transform),
+            new(HandDeviceShapes.Trigger, animator.Bone("Trigger", null, new Vector3(0, -0.016f, 0.022f))),
+            new(HandDeviceShapes.Button, animator.Bone("ButtonNear", null, new Vector3(0.006f * side, 0.017f, -0.006f))),
+            new(HandDeviceShapes.Button, animator.Bone("ButtonFar", null, new Vector3(0.006f * side, 0.0178f, 0.008f))),
+            new(HandDeviceShapes.Stick, animator.Bone("Stick", null, new Vector3(-0.006f * side, 0.0165f, 0.001f))),
+            .. petals.Select(p => new ModelPart(HandDeviceShapes.Petal, p)),
+        ]);
+        animator.Controller = side > 0 ? RightParts : LeftParts;
+
+        var bud = Light("Bud", HandDeviceShapes.Bud, 0.108f, Shine);
+        var ring = Light("Ring", HandDeviceShapes.Ring, 0.092f, Shine);
+        var band = Light("Band", HandDeviceShapes.Band, 0, BandLight);
+        band.Enabled = false;
+
+        var model = device._Model = o.Add<HandDeviceModelBase>(m => m._Animator = animator);
+        model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, bud, ring, band]);
+        device._RenderableCollectionRoots = [model._RenderableCollectionRoot];
+        device._HandDeviceModels = [new(HandDevice.ModelIdDefault, model)];
+
+        return o.Add<HandDeviceLook>(l =>
+        {
+            (l.Device, l.Control, l.Petals, l.Bud, l.Ring, l.Band) = (device, device._ControlAction!, petals, bud, ring, band);
+            l.BandPosition = band.Object.Add<HandDeviceRecordBandPosition>(b => b._BandMeshRenderer = band);
+            l.Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks);
+        });
+
+        MeshRenderer Light(string name, Mesh mesh, float at, Material material) =>
+            o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (mesh, [material], false));
+    }
+
+    /// <summary>Scraps of burning paper.</summary>
+    static void BuildSparks(ParticleSystem sparks)
+    {
+        (sparks.PlaysOnEnable, sparks.Rate, sparks.Capacity) = (false, 0, 40);
+        (sparks.Shape, sparks.ConeAngle, sparks.Extent) = (EmitterShape.Cone, 35, new Vector3(0.02f));
+        (sparks.Life, sparks.Speed, sparks.Size) = (new(0.15f, 0.4f), new(0.5f, 2.2f), new(0.006f, 0.014f));
+        (sparks.Drag, sparks.Stretch, sparks.SizeOverLife) = (3, 0.02f, Curve.Linear(0, 1, 1, 0));
+        sparks.Materials = [new Material("Spark", Color.White) { Shader = "Glow", Blend = Blend.Additive }];
+    }
+
+    /// <summary>The trigger and the buttons give way, and the stick leans where it is pushed. The game names its sides as the left hand has them.</summary>
+    static AnimatorController MakeController(int leftwards)
+    {
+        var it = new AnimatorController("Device").Bools("HandTrigger", "HandButtonNear", "HandButtonFar").Floats("HandHandlePositionX", "HandHandlePositionY");
+        Press("HandTrigger", p => p.Turn("Trigger", 24));
+        Press("HandButtonNear", p => p.Move("ButtonNear", 0, -0.0022f, 0));
+        Press("HandButtonFar", p => p.Move("ButtonFar", 0, -0.0022f, 0));
+        it.Layer("Stick").State("Stick", new AnimationClip(1, p =>
+            p.Turn("Stick", 22 * p["HandHandlePositionY"], 0, -22 * leftwards * p["HandHandlePositionX"])).Looping());
+        return it;
+
+        void Press(string name, Action<Posing> pressed)
+        {
+            var layer = it.Layer(name);
+            layer.State("Up").To("Down").When(name).Over(0.03f);
+            layer.State("Down", new AnimationClip(1, pressed).Looping()).To("Up").Unless(name).Over(0.08f);
+        }
+    }
+
+    static Material Glossy(Material material)
+    {
+        material.Values.Set("_Gloss", 0.45f);
+        return material;
+    }
+}

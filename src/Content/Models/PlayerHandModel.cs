@@ -1,0 +1,66 @@
+namespace Content;
+
+/// <summary>The player's own hand in a glove: a palm, a thumb and four fingers that close round the grip of a device in the same place.</summary>
+public static class PlayerHandModel
+{
+    public const int Joints = 3;
+    public static readonly string[] Fingers = ["Index", "Middle", "Ring", "Little"];
+
+    static readonly Material Glove = new("Glove", Color.White);
+    static readonly Color Cloth = Color.Hex("#3B3F8F"), Trim = Color.Hex("#E9B44C"), Tip = Color.Hex("#2E3170");
+
+    /// <summary>From the knuckle on, and how thick they are there.</summary>
+    static readonly float[] Lengths = [0.041f, 0.026f, 0.02f], Widths = [0.0175f, 0.0165f, 0.015f];
+
+    static readonly Vector3 Wrist = new(-18, 0, 0);
+
+    static readonly Mesh[] FingerParts = [.. Enumerable.Range(0, Joints).Select(i => Make("Finger", m => m
+        .Paint(i == 2 ? Tip : Cloth).At(0, 0, Lengths[i] / 2, default, 0.01f).Box(new Vector3(Widths[i], Widths[i], Lengths[i] + 0.007f) * 100, 0.5f)))];
+
+    static readonly Mesh[] ThumbParts = [.. Enumerable.Range(0, 2).Select(i => Make("Thumb", m => m
+        .Paint(i == 1 ? Tip : Cloth).At(0, 0, 0.016f, default, 0.01f).Box(new Vector3(2 - 0.2f * i, 1.9f - 0.3f * i, 4), 0.55f)))];
+
+    static readonly Mesh LeftPalm = Make("Palm", m => AddPalm(m, -1)), RightPalm = Make("Palm", m => AddPalm(m, 1));
+
+    public static PlayerHand Build(SceneObject o, Const.LeftOrRight side) => o.Add<PlayerHand>(h =>
+    {
+        var mesh = o.Child("Mesh");
+        h._MeshAnimator = AddHand(mesh, side);
+    });
+
+    public static Animator AddHand(SceneObject o, Const.LeftOrRight side)
+    {
+        var x = side == Const.LeftOrRight.Right ? 1 : -1;
+        var animator = o.Add<Animator>();
+        var renderer = o.Add<ModelRenderer>(r => r.Materials = [Glove]);
+        var palm = animator.Bone("Palm");
+        renderer.Parts.Add(new(x > 0 ? RightPalm : LeftPalm, palm));
+        for (var i = 0; i < Fingers.Length; i++)
+        {
+            var bone = palm;
+            for (var joint = 0; joint < Joints; joint++)
+            {
+                var at = joint == 0 ? new Vector3(0.026f * x, -0.027f - 0.0195f * i, 0.014f - 0.006f * i) : new Vector3(0, 0, Lengths[joint - 1]);
+                bone = animator.Bone(Fingers[i] + joint, bone, at);
+                renderer.Parts.Add(new(FingerParts[joint], bone));
+            }
+        }
+        var thumb = animator.Bone("Thumb0", palm, new Vector3(-0.004f * x, -0.024f, -0.046f), Maths.LookRotation(new Vector3(-0.6f * x, 0.75f, 0.9f)));
+        renderer.Parts.Add(new(ThumbParts[0], thumb));
+        renderer.Parts.Add(new(ThumbParts[1], animator.Bone("Thumb1", thumb, new Vector3(0, 0, 0.034f))));
+        animator.Controller = x > 0 ? PlayerHandController.Right : PlayerHandController.Left;
+        return animator;
+    }
+
+    static void AddPalm(MeshBuilder m, int x) => m
+        .Paint(Cloth).At(0.026f * x, -0.055f, -0.022f, Wrist, 0.01f).Box(new Vector3(2.4f, 8.4f, 8), 0.9f)
+        .Paint(Trim).At(0.027f * x, -0.07f, -0.07f, Wrist, 0.01f).Box(new Vector3(4.4f, 5.8f, 1.6f), 0.6f)
+        .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, Wrist, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f);
+
+    static Mesh Make(string name, Action<MeshBuilder> shape)
+    {
+        var builder = new MeshBuilder();
+        shape(builder);
+        return builder.Build(name);
+    }
+}

@@ -1,0 +1,17 @@
+// A light that runs forward along a sleeve, with its last mark fading behind it. Places count in metres from the middle.
+uniform float _Position;
+uniform float _OffsetCache;
+uniform float _KeepPosition;
+
+#ifdef PIXEL
+void main()
+{
+    float at = picture.y / 7.5 + 0.56;
+    float front = _Position - 0.2;
+    float behind = front - at;
+    float wave = behind > 0 ? exp(-behind * 5) : exp(behind * 30);
+    float mark = exp(-abs(at - _KeepPosition) * 25) * max(1 - front, 0);
+    float grain = 0.7 + 0.3 * sin((at + _Position + _OffsetCache) * 60);
+    shine(color.rgb * (wave * grain + mark * 0.5));
+}
+#endif
