@@ -30,8 +30,8 @@ sealed class Band(string name)
         _vertices[_count++ * 2] = new Vertex(place, default, new Vector2(_length, 0), default);
     }
 
-    /// <summary>Gives the points their width and colour by how far along they lie, 0 to 1.</summary>
-    public Mesh Finish(float width, Curve? widths, Gradient? colors)
+    /// <summary>Gives the points their width and colour by how far along they lie, 0 to 1. None is narrower than a share of its distance.</summary>
+    public Mesh Finish(float width, Curve? widths, Gradient? colors, float leastShare = 0)
     {
         var bounds = Bounds.Empty;
         var side = Vector3.UnitX;
@@ -43,7 +43,7 @@ sealed class Band(string name)
             var across = Vector3.Cross(after - before, _eye - place).Normal();
             if (across != Vector3.Zero) side = across;
 
-            var reach = side * (width * (widths?.At(along) ?? 1) / 2);
+            var reach = side * (MathF.Max(width * (widths?.At(along) ?? 1), leastShare * Vector3.Distance(_eye, place)) / 2);
             var color = colors?.At(along) ?? Color.White;
             var normal = (_eye - place).Normal();
             _last = place;

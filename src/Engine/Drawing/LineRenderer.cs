@@ -14,6 +14,9 @@ public sealed class LineRenderer : Renderer
     /// <summary>In metres, times <see cref="WidthCurve"/> along the line, 0 to 1.</summary>
     public float Width = 0.05f;
     public Curve? WidthCurve;
+
+    /// <summary>It never looks thinner than this share of its distance, so that it doesn't break up into dots far away.</summary>
+    public float LeastShare;
     public Gradient? Colors;
 
     public int Count { get; private set; }
@@ -65,6 +68,6 @@ public sealed class LineRenderer : Renderer
             if (between && Vector3.DistanceSquared(_before[i], _now[i]) < 1) point = Vector3.Lerp(_before[i], _now[i], view.Blend);
             _band.Add(WorldSpace ? point : Vector3.Transform(point, place));
         }
-        Draw(list, view, _band.Finish(Width, WidthCurve, Colors), 0, Matrix4x4.Identity);
+        Draw(list, view, _band.Finish(Width, WidthCurve, Colors, LeastShare), 0, Matrix4x4.Identity);
     }
 }
