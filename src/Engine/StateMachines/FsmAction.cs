@@ -75,6 +75,22 @@ public abstract class RepeatingAction : FsmAction
     protected abstract void Run();
 }
 
+/// <summary>The same for what moves bodies: again in every physics step.</summary>
+public abstract class RepeatingPhysicsAction : FsmAction
+{
+    public bool EveryFrame;
+
+    public sealed override void Enter()
+    {
+        Run();
+        if (!EveryFrame) Finish();
+    }
+
+    public sealed override void PhysicsStep() => Run();
+
+    protected abstract void Run();
+}
+
 /// <summary>Asks a question and sends one of two events.</summary>
 public abstract class TestAction : RepeatingAction
 {

@@ -28,6 +28,9 @@ public sealed class StateMachine : Component
     /// <summary>The transitions that lead out of every state.</summary>
     public IReadOnlyDictionary<string, string?> Anywhere => _anywhere;
 
+    /// <summary>How often it has begun with its first state.</summary>
+    public int Runs { get; private set; }
+
     /// <summary>The last solid contact that this machine's object had.</summary>
     public Collision? LastCollision { get; private set; }
 
@@ -88,6 +91,7 @@ public sealed class StateMachine : Component
         if (!_begun)
         {
             _begun = true;
+            Runs++;
             _forced ??= _states.FirstOrDefault();
             HandleEvents();
         }

@@ -1,0 +1,99 @@
+namespace Engine;
+
+/// <summary>Finishes after some seconds of game time, at the earliest in the next frame.</summary>
+public sealed class WaitTime : FsmAction
+{
+    public Var<float> Seconds = 1;
+    [Names(Named.Event)] public string? FinishEvent;
+
+    float _left;
+
+    public override void Enter() => _left = Seconds.Value;
+
+    public override void Step()
+    {
+        if ((_left -= Clock.Delta) <= 1e-5f) Finish(FinishEvent);
+    }
+}
+
+/// <summary>Sends an event to its own machine or to others, now or later.</summary>
+public sealed class SendEvent : InstantAction
+{
+    [Names(Named.Event)] public string? Event;
+    public EventTarget? Target;
+    public Var<float> Delay;
+
+    protected override void Run()
+    {
+        if (Delay.Value > 0) SendLater(Event, Delay.Value, Target);
+        else Send(Event, Target);
+    }
+}
+
+/// <summary>Calls a piece of code.</summary>
+public sealed class Call(Action what) : InstantAction
+{
+    protected override void Run() => what();
+}
+
+/// <summary>Gives a variable a value, or that of another one.</summary>
+public sealed class SetValue<T> : RepeatingAction
+{
+    public Var<T> Variable, Value;
+
+    protected override void Run() => Variable.Value = Value.Value;
+}
+
+/// <summary>Adds to a variable, or takes away from it.</summary>
+public sealed class Add<T> : RepeatingAction where T : INumber<T>
+{
+    public Var<T> Variable, Amount;
+    public bool Subtract;
+
+    protected override void Run() => Variable.Value += Subtract ? -Amount.Value : Amount.Value;
+}
+
+/// <summary>Whether two values are the same.</summary>
+public sealed class IsEqual<T> : TestAction
+{
+    public Var<T> Value, To;
+
+    protected override bool Test() => EqualityComparer<T>.Default.Equals(Value.Value, To.Value);
+}
+
+/// <summary>Whether a number lies below another one, above it or on it.</summary>
+public sealed class Compare<T> : RepeatingAction where T : INumber<T>
+{
+    public Var<T> Value, To;
+    [Names(Named.Event)] public string? LessEvent, EqualEvent, GreaterEvent;
+
+    protected override void Run() => Send(Value.Value < To.Value ? LessEvent : Value.Value > To.Value ? GreaterEvent : EqualEvent);
+}
+
+/// <summary>
+/// Takes the next entry of an array with each visit: <c>Next –NEXT→ Work –FINISHED→ Next</c>.
+/// Behind the last one it sends the other event and begins anew.
+/// </summary>
+public sealed class NextOfArray<T> : InstantAction
+{
+    public Var<T[]> Array;
+    public Var<T> Item;
+    public Var<int> Index;
+    [Names(Named.Event)] public string? NextEvent, EndEvent;
+
+    int _next, _run;
+
+    protected override void Run()
+    {
+        if (_run != Machine.Runs) (_next, _run) = (0, Machine.Runs);
+        if (_next >= Array.Value.Length)
+        {
+            _next = 0;
+            Send(EndEvent);
+            return;
+        }
+        Item.Value = Array.Value[_next];
+        Index.Value = _next++;
+        Send(NextEvent);
+    }
+}
