@@ -68,6 +68,8 @@ public sealed partial class Map : Component
     public float MobDeadIntervalTimer { get; private set; } = MobDeadIntervalDefaultValue;
 
     public EventSpotManager? EventSpotManager => _MapSettings.EventSpotManager;
+    public SpawnObjectManager? SpawnObjectManager => _MapSettings.SpawnObjectManager;
+    public BarrierPoolManager? BarrierPoolManager => _MapSettings.BarrierPoolManager;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera => _MapSettings.ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer => _MapSettings.TimelineInitializer;
 

@@ -6,6 +6,8 @@ public sealed class MapSettings : Component
     /// <summary>Without a place of their own the fetters lie in front of the partner.</summary>
     public Transform? PlayerEntryPoint, PartnerEntryPoint, FettersEntryPoint;
     public EventSpotManager? EventSpotManager;
+    public SpawnObjectManager? SpawnObjectManager;
+    public BarrierPoolManager? BarrierPoolManager;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer;
 

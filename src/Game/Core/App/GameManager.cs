@@ -26,6 +26,9 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
     public MapManager MapManager => _MapManager;
     public SubtitleController SubtitleController => _SubtitleController;
 
+    /// <summary>The barriers that outlive a map.</summary>
+    public BarrierPoolManager? BarrierPoolManager { get; set; }
+
     /// <summary>The title shall open with the selection of maps.</summary>
     public bool IsReturnMapSelect { get; private set; }
 

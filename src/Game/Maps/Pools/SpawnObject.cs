@@ -54,6 +54,13 @@ public sealed class SpawnObject : Component
         else if (!IsPooledObject) Object.Destroy();
     }
 
+    /// <summary>Back into its pool with it, if it has one, or out of the world.</summary>
+    public static void Delete(SceneObject? it)
+    {
+        if (it.Alive()?.Get<SpawnObject>() is { } pooled) pooled.DeleteObject();
+        else it.Alive()?.Destroy();
+    }
+
     readonly struct BodyState(Body body)
     {
         readonly Pose _place = new(body.Transform.LocalPosition, body.Transform.LocalRotation);

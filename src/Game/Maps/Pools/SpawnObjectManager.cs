@@ -7,11 +7,5 @@ public sealed class SpawnObjectManager : PoolManager<string, SpawnObject>
 
     public SpawnObject? GetObject(string objectId) => GetObjectPool(objectId)?.Rent();
 
-    /// <summary>What was made without a parent goes away with the map.</summary>
-    public void Register(SceneObject it, bool isParentless)
-    {
-        if (isParentless) it.Transform.SetParent(Transform);
-    }
-
     protected override ObjectPool<SpawnObject> CreatePool(PoolOrder order) => new SpawnObjectPool(order.Prefab, Transform);
 }
