@@ -89,6 +89,9 @@ public abstract class RepeatingPhysicsAction : FsmAction
     public sealed override void PhysicsStep() => Run();
 
     protected abstract void Run();
+
+    /// <summary>Graphs give what is done in every step, a push or a way, for fifty steps a second.</summary>
+    protected float Share => EveryFrame ? 50 * Clock.Step : 1;
 }
 
 /// <summary>Asks a question and sends one of two events.</summary>

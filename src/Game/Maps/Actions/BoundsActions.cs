@@ -1,0 +1,95 @@
+namespace Game;
+
+/// <summary>Reads the box around something, along the world's axes.</summary>
+public abstract class BoundsAction : InstantAction
+{
+    public OwnerOr OwnerObject;
+    public Var<Vector3> StoreSize, StoreMax, StoreMin;
+    public Var<float> StoreBoxSqrDiagonal;
+
+    protected void Store(in Bounds bounds)
+    {
+        (StoreSize.Value, StoreMax.Value, StoreMin.Value) = (bounds.Size, bounds.Max, bounds.Min);
+        StoreBoxSqrDiagonal.Value = bounds.Size.LengthSquared();
+    }
+
+    protected void TellMissing(string what = "") => FsmActionUtils.LogError(this, $"OwnerObjectの値が不正です{what}");
+}
+
+/// <summary>All solid colliders of a body together; without any, everything is zero.</summary>
+public sealed class GetRigidbodyBoundsInfo : BoundsAction
+{
+    protected override void Run()
+    {
+        if (OwnerObject.Of(this) is not { } it || it.Get<Body>() == null)
+        {
+            TellMissing("(Rigidbodyがありません)");
+            return;
+        }
+        var all = Bounds.Empty;
+        foreach (var collider in it.GetAll<Collider>(inactive: false))
+            if (!collider.IsTrigger) all = all.With(collider.Bounds);
+        FsmActionUtils.Assert(!all.IsEmpty, this, "OwnerObjectにトリガーでないColliderがありません");
+        Store(all.IsEmpty ? default : all);
+    }
+}
+
+/// <summary>The first collider on the object, be it solid or a trigger.</summary>
+public sealed class GetColliderBoundsInfo : BoundsAction
+{
+    protected override void Run()
+    {
+        if (OwnerObject.Of(this)?.Get<Collider>() is { } collider) Store(collider.Bounds);
+        else TellMissing();
+    }
+}
+
+public sealed class GetBoxColliderInfo : InstantAction
+{
+    public OwnerOr OwnerObject;
+    public Var<Vector3> StoreCenter, StoreSize;
+    public Var<float> StoreSizeSqrLength;
+
+    protected override void Run()
+    {
+        if (OwnerObject.Of(this)?.Get<BoxCollider>() is not { } box) return;
+        (StoreCenter.Value, StoreSize.Value, StoreSizeSqrLength.Value) = (box.Center, box.Size, box.Size.LengthSquared());
+    }
+}
+
+public sealed class GetSphereColliderInfo : InstantAction
+{
+    public OwnerOr OwnerObject;
+    public Var<Vector3> StoreCenter;
+    public Var<float> StoreRadius;
+
+    protected override void Run()
+    {
+        if (OwnerObject.Of(this)?.Get<SphereCollider>() is { } sphere) (StoreCenter.Value, StoreRadius.Value) = (sphere.Center, sphere.Radius);
+    }
+}
+
+/// <summary>Lets an object pass through the partner or through other things, or stops that.</summary>
+public sealed class SetIgnoreCollisionEnabled : InstantAction
+{
+    public enum CollisionTarget { Partner, Targets }
+
+    public OwnerOr OwnerObject;
+    public CollisionTarget Target;
+    public Var<bool> IgnoreCollision = true;
+
+    /// <summary>Gives the object these targets in place of its own.</summary>
+    public bool IsSetTargets;
+    public Var<SceneObject?>[] TargetColliders = [];
+
+    protected override void Run()
+    {
+        var controller = OwnerObject.Of(this)?.Get<IgnoreCollisionController>();
+        FsmActionUtils.Assert(controller != null, this, "IgnoreCollisionControllerが見つからなかった");
+        if (Target == CollisionTarget.Partner) controller?.SetIgnorePartnerCollision(IgnoreCollision.Value);
+        else if (IsSetTargets) controller?.SetIgnoreTargetsCollision(IgnoreCollision.Value, FindTargets());
+        else controller?.SetIgnoreTargetsCollision(IgnoreCollision.Value);
+    }
+
+    Collider[] FindTargets() => [.. TargetColliders.SelectMany(t => t.Value.Alive()?.Components.OfType<Collider>() ?? [])];
+}
