@@ -119,6 +119,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         Named.Scene => _built.Length == 0 || Catalogue.Scene(name) != null,
         Named.Template => Catalogue.Templates.Any(t => t.Name == name),
         Named.Event => action != null && !SendsElsewhere(action) ? Hears(action.Machine, action.StateName, name) : Machines.Any(m => Hears(m, null, name)),
+        Named.OthersEvent => Machines.Any(m => Hears(m, null, name)),
         Named.State => action != null ? HasState(action.Machine, name) : Machines.Any(m => HasState(m, name)),
         Named.AnimatorParameter => Controllers.Any(c => c.Parameters.Any(p => p.Name == name)),
         Named.AnimatorState => Controllers.Any(c => c.Layers.Any(l => l.AllStates.Any(s => s.Name == name))),

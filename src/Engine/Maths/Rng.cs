@@ -32,6 +32,24 @@ public static class Rng
 
     public static bool Chance(float probability) => Unit() < probability;
 
+    /// <summary>An index, as often as its weight says; -1 when nothing has any weight.</summary>
+    public static int Weighted(ReadOnlySpan<float> weights)
+    {
+        var sum = 0f;
+        foreach (var weight in weights) sum += MathF.Max(weight, 0);
+        if (sum <= 0) return -1;
+
+        var (rest, last) = (Range(0, sum), -1);
+        for (var i = 0; i < weights.Length; i++)
+        {
+            if (weights[i] <= 0) continue;
+            last = i;
+            rest -= weights[i];
+            if (rest < 0) break;
+        }
+        return last;
+    }
+
     public static Vector3 InSphere()
     {
         while (true)

@@ -106,7 +106,7 @@ public abstract class TestAction : RepeatingAction
 /// <summary>Whose machines an event reaches.</summary>
 public readonly record struct EventTarget(SceneObject? Object, bool Below = false)
 {
-    public void Send(string name)
+    public void Send(string? name)
     {
         if (Object.Alive() is not { } it) return;
         foreach (var machine in Below ? it.GetAll<StateMachine>(inactive: false) : it.Components.OfType<StateMachine>().ToList()) machine.Send(name);
@@ -121,5 +121,7 @@ public sealed class DelayedEvent
     internal EventTarget? Target;
 
     public bool Sent { get; internal set; }
-    public void Cancel() => Name = null;
+    internal bool IsCancelled { get; private set; }
+
+    public void Cancel() => IsCancelled = true;
 }

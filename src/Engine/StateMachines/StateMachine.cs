@@ -230,9 +230,9 @@ public sealed class StateMachine : Component
         for (var i = 0; i < _delayed.Count; i++)
         {
             var delayed = _delayed[i];
-            if ((delayed.Left -= Clock.Delta) > 1e-5f && delayed.Name != null) continue;
+            if ((delayed.Left -= Clock.Delta) > 1e-5f && !delayed.IsCancelled) continue;
             _delayed.RemoveAt(i--);
-            if (delayed.Name == null) continue;
+            if (delayed.IsCancelled) continue;
             delayed.Sent = true;
             if (delayed.Target is { } target) target.Send(delayed.Name);
             else Send(delayed.Name);

@@ -1,0 +1,85 @@
+namespace Game;
+
+/// <summary>Tells whether a point can be seen by everybody who is named: near enough, within the view, and with nothing in between.</summary>
+public sealed class CheckVisible : FsmAction
+{
+    public sealed class LookAtOwnerSetting
+    {
+        public ReferenceResolver.Type LookAtOwner;
+        public Var<float> MaxDistance = 10;
+    }
+
+    // Half the view sideways, upwards and downwards, in degrees.
+    const float AzimuthRange = 100, ElevationRange = 60, DepressionRange = 70;
+
+    public OwnerOr Target;
+    public Var<Vector3> TargetOffsetPos;
+    public Axes OffsetSpace;
+
+    /// <summary>What may lie in between.</summary>
+    public Collider[] TargetColliders = [];
+    public LookAtOwnerSetting[] LookAtOwners = [new()];
+    [Names(Named.Event)] public string? VisibleEvent, InvisibleEvent;
+    public bool EveryFrame;
+    public Var<float> CheckInterval;
+
+    readonly List<(Transform Eyes, float MaxDistance)> _owners = [];
+    readonly RayHit[] _hits = new RayHit[64];
+    Transform? _target;
+    Collider? _collider;
+    int _mask;
+    float _timer;
+
+    public override void Enter()
+    {
+        _mask = 1 << Const.LayerDefault | 1 << Const.LayerPointable;
+        _timer = 0;
+        _target = Target.Of(this)?.Transform;
+        _collider = _target?.Object.Get<Collider>();
+        _owners.Clear();
+        foreach (var owner in LookAtOwners)
+        {
+            if (ReferenceResolver.GetLookTransform(owner.LookAtOwner) is { } eyes) _owners.Add((eyes, owner.MaxDistance.Value));
+            else
+            {
+                Log.Error($"LookAtOwner取得不能: {owner.LookAtOwner}");
+                Finish();
+                return;
+            }
+        }
+        if (EveryFrame || CheckInterval.Value > 0) return;
+        Check();
+        Finish();
+    }
+
+    public override void Step()
+    {
+        _timer += Clock.Delta;
+        if (!EveryFrame && _timer < CheckInterval.Value) return;
+        _timer = 0;
+        Check();
+    }
+
+    void Check()
+    {
+        if (_target.Alive() is not { } target) return;
+        var point = OffsetSpace == Axes.Self ? target.PointToWorld(TargetOffsetPos.Value) : target.Position + TargetOffsetPos.Value;
+        var isVisible = true;
+        foreach (var (eyes, maxDistance) in _owners) isVisible = isVisible && eyes.IsAlive && IsVisible(point, eyes, maxDistance);
+        Send(isVisible ? VisibleEvent : InvisibleEvent);
+    }
+
+    bool IsVisible(Vector3 point, Transform eyes, float maxDistance)
+    {
+        var way = point - eyes.Position;
+        var level = way.Flat();
+        if (Maths.Near(way.X, 0) && Maths.Near(way.Z, 0) || way.Length() > maxDistance) return false;
+        if (Maths.Angle(eyes.Forward, level) >= AzimuthRange) return false;
+        if (Maths.Angle(way, level) >= (way.Y > 0 ? ElevationRange : DepressionRange)) return false;
+
+        var count = Physics.RayAll(point, -way, way.Length(), _hits, _mask);
+        for (var i = 0; i < count; i++)
+            if (_hits[i].Collider is var hit && hit != _collider && Array.IndexOf(TargetColliders, hit) < 0) return false;
+        return true;
+    }
+}

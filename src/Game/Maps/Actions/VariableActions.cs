@@ -1,0 +1,74 @@
+namespace Game;
+
+/// <summary>Writes a bool into the machines of other objects.</summary>
+public sealed class AdvancedSetFsmBool : RepeatingAction
+{
+    public Var<SceneObject?[]> FsmTargets;
+    public string VariableName = "";
+    public Var<bool> SetValue;
+
+    protected override void Run()
+    {
+        if (SetValue.IsNone) return;
+        foreach (var target in FsmTargets.Value ?? [])
+        {
+            if (target.Alive()?.Get<StateMachine>()?.Variables.Find<bool>(VariableName) is { } variable) variable.Value = SetValue.Value;
+            else FsmActionUtils.LogWarning(this, $"{target?.Name}: {VariableName}");
+        }
+    }
+}
+
+/// <summary>Leaves of a number what is left over by a division. A number below 0 stays there.</summary>
+public sealed class IntMod : RepeatingAction
+{
+    public Var<int> IntVariable, Mod;
+
+    protected override void Run()
+    {
+        if (Mod.Value != 0) IntVariable.Value %= Mod.Value;
+    }
+}
+
+/// <summary>Wraps a number into the range from 0 to a limit, as angles are.</summary>
+public sealed class FloatRepeat : RepeatingAction
+{
+    public Var<float> FloatVariable, MaxValue;
+
+    protected override void Run()
+    {
+        if (MaxValue.Value > 0) FloatVariable.Value = Maths.Repeat(FloatVariable.Value, MaxValue.Value);
+    }
+}
+
+/// <summary>
+/// Counts down and goes on doing so when its state is left. Clearing <see cref="IsPlaying"/> ends it without an event,
+/// and the end of the machine's object.
+/// </summary>
+public sealed class SimpleTimer : FsmAction
+{
+    public Var<float> Second;
+    public Var<bool> IsPlaying, IsCompletedCountDown;
+    [Names(Named.Event)] public string? EndEvent;
+
+    Routine? _countDown;
+
+    public override void Enter()
+    {
+        _countDown?.Stop();
+        (IsPlaying.Value, IsCompletedCountDown.Value) = (true, false);
+        _countDown = Timers.Run(Owner, CountDown(Second.Value));
+    }
+
+    IEnumerator<Wait> CountDown(float left)
+    {
+        do
+        {
+            yield return Wait.Frame;
+            if (!IsPlaying.Value) yield break;
+            left -= Clock.Delta;
+        }
+        while (left > 1e-5f);
+        IsCompletedCountDown.Value = true;
+        Finish(EndEvent);
+    }
+}
