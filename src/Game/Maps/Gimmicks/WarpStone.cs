@@ -1,4 +1,45 @@
 namespace Game;
 
-/// <summary>Takes the player to its place when a hand calls it.</summary>
-public sealed class WarpStone : Triggerable;
+/// <summary>Takes the player to its place when a hand calls it, and shows whether it would.</summary>
+public sealed class WarpStone : Triggerable
+{
+    enum Mode { Disabled, Enabled, Pointed }
+
+    public Animator? _Animator;
+    public Transform _PlayerLocator = null!;
+
+    public override void OnPointerEnter(HandDevice device)
+    {
+        base.OnPointerEnter(device);
+        UpdateEmission();
+    }
+
+    public override void OnPointerExit(HandDevice device)
+    {
+        base.OnPointerExit(device);
+        UpdateEmission();
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        WarpTo();
+    }
+
+    public void WarpTo()
+    {
+        if (Player.IsExists)
+            Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation, playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
+    }
+
+    protected override void OnPointableEnabled() => UpdateEmission();
+    protected override void OnPointableDisabled() => UpdateEmission();
+
+    protected override void Wake()
+    {
+        base.Wake();
+        UpdateEmission();
+    }
+
+    void UpdateEmission() => _Animator?.SetInt("Mode", (int)(!IsEnabled ? Mode.Disabled : PointingCount > 0 ? Mode.Pointed : Mode.Enabled));
+}

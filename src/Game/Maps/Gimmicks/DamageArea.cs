@@ -1,0 +1,72 @@
+namespace Game;
+
+/// <summary>Hurts the player or the partner on entry, and again and again while they stay inside.</summary>
+public sealed class DamageArea : Component
+{
+    [Flags]
+    public enum Targets { Player = 1, Partner = 2 }
+
+    public Targets _DamageTarget = (Targets)~0;
+    public HealthSystem.DamageSource _DamageSource = HealthSystem.DamageSource.Gimmick;
+    public bool _IsDamageOverTime = true;
+
+    /// <summary>Seconds between two hits on the same one.</summary>
+    public float _IntervalTime = 2;
+    [Names(Named.Sound)] public string _DamageSEID = "";
+
+    float _partnerLastDamageTime, _playerLastDamageTime;
+
+    public int Damage { get; set; } = 1;
+
+    protected override void OnTriggerEnter(Collider other) => Attack(other);
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (!_IsDamageOverTime) return;
+        var last = IsPlayer(other) ? _playerLastDamageTime : _partnerLastDamageTime;
+        if (Clock.Now - last >= _IntervalTime) Attack(other);
+    }
+
+    void Attack(Collider other)
+    {
+        var place = other.Transform;
+        var direction = Maths.LookRotation(place.Forward);
+        if (IsPlayer(other))
+        {
+            if (Player.IsExists) Player.Instance.DamagePlayer(Damage, _DamageSource, place.Position, direction);
+            _playerLastDamageTime = Clock.Now;
+        }
+        else if (IsPartner(other))
+        {
+            if (Partner.IsExists) Partner.Instance.DamagePartner(Damage, _DamageSource, place.Position, direction);
+            _partnerLastDamageTime = Clock.Now;
+        }
+        else return;
+
+        if (_DamageSEID != "") SoundManager.Instance.Play3D(_DamageSEID, place.Pose);
+    }
+
+    bool IsPlayer(Collider other) => _DamageTarget.HasFlag(Targets.Player) && GameUtils.IsPlayerHitGroupLayer(other.Object.Layer);
+    bool IsPartner(Collider other) => _DamageTarget.HasFlag(Targets.Partner) && GameUtils.IsPartnerHitGroupLayer(other.Object.Layer);
+}
+
+/// <summary>Hurts the player or the partner once. Without a place the hit comes from in front of them.</summary>
+public sealed class DamageAction : InstantAction
+{
+    public ReferenceResolver.Type Target;
+    public Var<int> Damage = 1;
+    public HealthSystem.DamageSource Source = HealthSystem.DamageSource.Gimmick;
+    public Var<Vector3> HitPosition;
+    public Var<Quaternion> HitDirection;
+    public Var<bool> IgnoreShieldMode;
+
+    protected override void Run()
+    {
+        Vector3? position = HitPosition.IsNone ? null : HitPosition.Value;
+        Quaternion? direction = HitDirection.IsNone ? null : HitDirection.Value;
+        if (Target == ReferenceResolver.Type.Player && Player.IsExists)
+            Player.Instance.DamagePlayer(Damage.Value, Source, position, direction, IgnoreShieldMode.Value);
+        else if (Target == ReferenceResolver.Type.Partner && Partner.IsExists)
+            Partner.Instance.DamagePartner(Damage.Value, Source, position, direction, IgnoreShieldMode.Value);
+    }
+}
