@@ -29,10 +29,10 @@ public abstract class FsmAction
     }
 
     /// <summary>Marks this action as finished and sends the event, if there is one.</summary>
-    protected void Finish(string? name)
+    protected void Finish(string? name, EventTarget? target = null)
     {
         Finish();
-        Send(name);
+        Send(name, target);
     }
 
     /// <summary>An event to the own machine, or to those of a target. An unset name sends nothing.</summary>

@@ -1,0 +1,176 @@
+namespace Game;
+
+/// <summary>
+/// Waits until somebody or something enters a trigger, stays in it or leaves it. Player and fetters can be asked for as such;
+/// anything else must meet all conditions that are given.
+/// </summary>
+public sealed class AdvancedTriggerEvent : FsmAction
+{
+    enum TargetType { None, Fetters, Player, Object }
+
+    /// <summary>Whose collider is watched.</summary>
+    public OwnerOr ColliderOwnerObject;
+
+    /// <summary>What already stands inside counts as entering.</summary>
+    public ContactKind Trigger;
+
+    /// <summary>Seconds that somebody has to stay, in one go.</summary>
+    public Var<float> RequireTime;
+    public bool OnlyFetters, OnlyPlayer;
+    [Names(Named.Tag)] public Var<string> CollideTag;
+
+    /// <summary>In kilograms.</summary>
+    public Var<float> RequireMass;
+
+    /// <summary>The only object whose collider counts; a part of the object's name; the object itself, or that of its body.</summary>
+    public Var<SceneObject?> RequireCollider;
+    public Var<string> RequireName;
+    public Var<SceneObject?> RequireGameObject;
+    public bool EffectiveEvenOnBeingGrabbed;
+
+    public EventTarget? TargetFsm;
+    [Names(Named.Event)] public string? SendEvent, FettersEvent, PlayerEvent;
+    public Var<SceneObject?> StoreCollider;
+
+    /// <summary>Lets what can never count pass through the watched collider from now on.</summary>
+    public bool IgnoreNonTargetColliders;
+    public bool NeverIgnorePlayer = true, NeverIgnoreFetters = true;
+    public bool AcceptColliders = true, AcceptTriggers = true;
+
+    readonly Dictionary<Collider, float> _stayTimes = [];
+    SceneObject? _watched;
+    Collider? _ownCollider;
+    TriggerEventDispatcher? _dispatcher;
+
+    public override void Enter()
+    {
+        FsmActionUtils.Assert(OnlyFetters || OnlyPlayer || HasConditions, this, "検知対象未設定");
+        Watch();
+    }
+
+    public override void Step()
+    {
+        if (ColliderOwnerObject.Of(this) != _watched) Watch();
+    }
+
+    public override void Exit()
+    {
+        Unwatch();
+        _stayTimes.Clear();
+    }
+
+    public override void OnTrigger(ContactKind kind, Collider other)
+    {
+        if (_watched == Owner) Hear(kind, other);
+    }
+
+    void Watch()
+    {
+        Unwatch();
+        _watched = ColliderOwnerObject.Of(this);
+        _ownCollider = _watched?.Get<Collider>();
+        if (_watched == null || _watched == Owner) return;
+        _dispatcher = _watched.GetOrAddComponent<TriggerEventDispatcher>();
+        _dispatcher.TriggerEnterListener += HearEnter;
+        _dispatcher.TriggerStayListener += HearStay;
+        _dispatcher.TriggerExitListener += HearExit;
+    }
+
+    void Unwatch()
+    {
+        if (_dispatcher == null) return;
+        _dispatcher.TriggerEnterListener -= HearEnter;
+        _dispatcher.TriggerStayListener -= HearStay;
+        _dispatcher.TriggerExitListener -= HearExit;
+        _dispatcher = null;
+    }
+
+    void HearEnter(Collider other, TriggerEventDispatcher from) => Hear(ContactKind.Enter, other);
+    void HearStay(Collider other, TriggerEventDispatcher from) => Hear(ContactKind.Stay, other);
+    void HearExit(Collider other, TriggerEventDispatcher from) => Hear(ContactKind.Exit, other);
+
+    void Hear(ContactKind kind, Collider other)
+    {
+        if (IsFinished || Trigger == ContactKind.Exit && kind != ContactKind.Exit) return;
+
+        var type = Classify(other, out var mayCountLater);
+        if (type == TargetType.None)
+        {
+            if (IgnoreNonTargetColliders && !mayCountLater) Ignore(other);
+            return;
+        }
+        var isHeld = !EffectiveEvenOnBeingGrabbed && other.Body?.Get<Grabbable>() is { IsBeingGrabbed: true };
+        var counts = !isHeld && Trigger switch
+        {
+            ContactKind.Enter => kind != ContactKind.Exit,
+            ContactKind.Exit => HasLeft(other),
+            _ => kind == ContactKind.Stay && HasStayed(other),
+        };
+        if (counts) Tell(type, other);
+        else if (isHeld || kind == ContactKind.Exit) _stayTimes.Remove(other);
+    }
+
+    bool HasStayed(Collider other)
+    {
+        var time = _stayTimes[other] = _stayTimes.GetValueOrDefault(other) + Clock.Delta;
+        return time >= RequireTime.Value - 1e-5f;
+    }
+
+    /// <summary>Colliders that change their size may part for a moment while one is still inside the other.</summary>
+    bool HasLeft(Collider other)
+    {
+        if (_ownCollider == null) return true;
+        var center = other.Transform.Position;
+        var near = _ownCollider.ClosestPoint(center);
+        return near != center && other.ClosestPoint(near) != near;
+    }
+
+    void Tell(TargetType type, Collider other)
+    {
+        var name = type switch { TargetType.Player => PlayerEvent, TargetType.Fetters => FettersEvent, _ => null } ?? SendEvent;
+        if (string.IsNullOrEmpty(name)) return;
+        StoreCollider.Value = other.Object;
+        Finish(name, TargetFsm);
+    }
+
+    /// <summary>What a collider counts as. A body that is too light may count when it has grown heavier.</summary>
+    TargetType Classify(Collider other, out bool mayCountLater)
+    {
+        mayCountLater = false;
+        var type = OnlyPlayer && IsPlayer(other) ? TargetType.Player
+            : OnlyFetters && !IsPlayer(other) && IsFetters(other) ? TargetType.Fetters
+            : MeetsConditions(other) ? TargetType.Object : TargetType.None;
+        if (type == TargetType.None || !(other.IsTrigger ? AcceptTriggers : AcceptColliders)) return TargetType.None;
+        if (type != TargetType.Object || RequireMass.Value <= 0) return type;
+
+        mayCountLater = other.Body != null;
+        return other.Body?.Mass >= RequireMass.Value ? type : TargetType.None;
+    }
+
+    bool HasMarks => HasText(CollideTag) || HasText(RequireName) || OnlyCollider != null || RequireGameObject.Value.Alive() != null;
+    bool HasConditions => HasMarks || RequireMass.Value > 0;
+    Collider? OnlyCollider => RequireCollider.Value.Alive()?.Get<Collider>();
+
+    bool MeetsConditions(Collider other)
+    {
+        if (!HasConditions) return false;
+        // A plate that waits for a weight does not mean the player.
+        if (!HasMarks && Player.IsExists && other.Transform.IsBelow(Player.Instance.Transform)) return false;
+
+        var it = other.Object;
+        if (HasText(CollideTag) && !it.AdvancedCompareTag(CollideTag.Value)) return false;
+        if (OnlyCollider is { } only && other != only) return false;
+        if (HasText(RequireName) && !it.Name.Contains(RequireName.Value, StringComparison.Ordinal)) return false;
+        return RequireGameObject.Value.Alive() is not { } wanted || it == wanted || other.Body?.Object == wanted;
+    }
+
+    void Ignore(Collider other)
+    {
+        if (_ownCollider == null || NeverIgnorePlayer && IsPlayer(other) || NeverIgnoreFetters && IsFetters(other)) return;
+        Physics.IgnorePair(other, _ownCollider);
+    }
+
+    static bool HasText(Var<string> setting) => !string.IsNullOrEmpty(setting.Value);
+    static bool IsPlayer(Collider other) => other.Object.Layer == Const.LayerPlayer;
+    static bool IsFetters(Collider other) => Partner.IsExists && other.Object == Partner.Instance.Fetters.Alive()?.Object;
+}
