@@ -1,0 +1,45 @@
+namespace Tests;
+
+/// <summary>A bare floor as a map of the running game, with what a test puts on it. The player comes in at the middle.</summary>
+static class Gym
+{
+    public static GameDriver Play(Action<Scene> build, params SpawnObjectManager.PoolOrder[] pools)
+    {
+        var game = GameDriver.Boot();
+        Tables.Get<MapSO>("maps").Dic["Gym"] = new MapSO.Data { Id = "Gym" };
+        Catalogue.AddScene("Gym", scene =>
+        {
+            scene.Create("Map", o => o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+            {
+                s.PlayerEntryPoint = o.Child("Entry").Transform;
+                s.SpawnObjectManager = o.Child("Pools").Add<SpawnObjectManager>(p => p._PoolOrders = pools);
+            })));
+            Box(scene, "Floor", new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+            build(scene);
+        });
+        GameManager.Instance.ChangeMap("Gym", false, GameManager.DefaultMapChangeOption, false);
+        game.Arrive();
+        Assert.Empty(game.Errors);
+        return game;
+    }
+
+    public static SceneObject Box(Scene scene, string name, Vector3 at, Vector3 size, float mass = 0, bool isTrigger = false, Action<SceneObject>? build = null) =>
+        scene.Create(name, o =>
+        {
+            o.Transform.Position = at;
+            if (mass > 0) o.Add<Body>(b => b.Mass = mass);
+            o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (size, isTrigger));
+            build?.Invoke(o);
+        });
+
+    /// <summary>A machine with one state that waits, and one for each event that may come.</summary>
+    public static void Wait(SceneObject o, FsmAction action, params string[] events) => o.Add<StateMachine>(m =>
+    {
+        m.State("Wait", action);
+        foreach (var name in events)
+        {
+            m.State(name);
+            m.On(name, name);
+        }
+    });
+}

@@ -1,0 +1,89 @@
+namespace Tests;
+
+/// <summary>Plates that wait for somebody or something.</summary>
+public class PlateTests
+{
+    static StateMachine Plate(Scene scene, AdvancedTriggerEvent waitsFor, Vector3 at = default)
+    {
+        (waitsFor.SendEvent, waitsFor.PlayerEvent) = ("PRESSED", "PLAYER");
+        return Gym.Box(scene, "Plate", at, new Vector3(2, 1, 2), isTrigger: true, build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER")).Get<StateMachine>()!;
+    }
+
+    [Fact]
+    public void Each_plate_hears_only_whom_it_waits_for()
+    {
+        StateMachine player = null!, weight = null!, tag = null!, name = null!, solid = null!, elsewhere = null!;
+        SceneObject crate = null!;
+        using var game = Gym.Play(scene =>
+        {
+            player = Plate(scene, new() { OnlyPlayer = true });
+            weight = Plate(scene, new() { RequireMass = 10, IgnoreNonTargetColliders = true });
+            tag = Plate(scene, new() { CollideTag = Const.TagGround });
+            name = Plate(scene, new() { RequireName = "rate" });
+            solid = Plate(scene, new() { RequireName = "rate", AcceptColliders = false });
+            elsewhere = scene.Create("Elsewhere", o => Gym.Wait(o, new AdvancedTriggerEvent { ColliderOwnerObject = name.Object, OnlyPlayer = true, SendEvent = "FAR" }, "FAR")).Get<StateMachine>()!;
+            crate = Gym.Box(scene, "Crate", new Vector3(0.6f, 0.5f, 0.6f), Vector3.One * 0.5f, mass: 4);
+        });
+        Player.Instance.Rigidbody!.Mass = 70;
+        game.Run(seconds: 1);
+        Assert.Equal(("PLAYER", "Wait", "Wait", "PRESSED", "Wait", "FAR"),
+            (player.ActiveState, weight.ActiveState, tag.ActiveState, name.ActiveState, solid.ActiveState, elsewhere.ActiveState));
+
+        crate.Get<Body>()!.Mass = 10;
+        game.Step(2);
+        Assert.Equal("PRESSED", weight.ActiveState);
+    }
+
+    [Fact]
+    public void Time_on_a_plate_counts_in_one_go_and_leaving_it_is_told_once_all_of_it_is_out()
+    {
+        StateMachine stay = null!, leave = null!;
+        SceneObject crate = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            stay = Plate(scene, new() { Trigger = ContactKind.Stay, RequireTime = 1, RequireMass = 1 });
+            leave = Plate(scene, new() { Trigger = ContactKind.Exit, RequireMass = 1 });
+            crate = Gym.Box(scene, "Crate", default, Vector3.One * 0.5f, mass: 4, build: o => o.Get<Body>()!.UseGravity = false);
+        });
+        game.Run(seconds: 0.7f);
+        Assert.Equal("Wait", leave.ActiveState);
+        MoveCrate(3);
+        Assert.Equal("PRESSED", leave.ActiveState);
+        MoveCrate(0);
+        game.Run(seconds: 0.7f);
+        Assert.Equal("Wait", stay.ActiveState);
+        game.Run(seconds: 0.4f);
+        Assert.Equal("PRESSED", stay.ActiveState);
+
+        void MoveCrate(float x)
+        {
+            crate.Transform.Position = new Vector3(x, 0, 0);
+            game.Step(2);
+        }
+    }
+
+    [Fact]
+    public void A_blow_is_told_with_its_speed_and_place()
+    {
+        Variable<float> force = null!;
+        Variable<Vector3> normal = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            var gong = Gym.Box(scene, "Gong", default, Vector3.One, build: o => o.Tag = "Gong");
+            scene.Create("Machine", o => o.Add<StateMachine>(m =>
+            {
+                (force, normal) = (m.Var<float>("Force"), m.Var<Vector3>("Normal"));
+                m.State("Wait", new AdvancedCollisionEvent { TargetObject = gong, CollideTag = "Hammer", StoreForce = force, StoreCollisionNormal = normal, SendEvent = "GONG" }).On("GONG", "Rung");
+                m.State("Rung");
+            }));
+            Gym.Box(scene, "Feather", new Vector3(0.3f, 0.8f, 0), Vector3.One * 0.2f, mass: 1);
+            Gym.Box(scene, "Hammer", new Vector3(-0.3f, 2, 0), Vector3.One * 0.2f, mass: 1, build: o => o.Tag = "Hammer");
+        });
+        game.Run(seconds: 0.2f);
+        Assert.Equal("Wait", game.Machine("Machine").ActiveState);
+        game.Run(seconds: 1);
+        Assert.Equal("Rung", game.Machine("Machine").ActiveState);
+        Assert.InRange(force.Value, 4.5f, 5.5f);
+        Assert.True(normal.Value.Y < -0.9f);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Tests;
+
+public class PoolTests
+{
+    static readonly Template Crate = new("Crate", o =>
+    {
+        var body = o.Child("Body", b => b.Transform.LocalPosition = Vector3.UnitY).Add<Body>(b => (b.Mass, b.CollisionMode) = (10, CollisionMode.Continuous));
+        o.Add<SpawnObject>(s => s._Rigidbody = body);
+    });
+
+    static AdvancedCreateObject Make(string id, float lifespan, Variable<SceneObject?> store) =>
+        new() { SourceObjectId = id, Lifespan = lifespan, SpawnWorldPosition = new Vector3(3, 1, 0), StoreObject = store };
+
+    [Fact]
+    public void A_crate_that_was_used_up_comes_back_like_new_and_with_a_life_of_its_own()
+    {
+        Variable<SceneObject?> made = null!;
+        using var game = Gym.Play(scene => scene.Create("Machine", o => o.Add<StateMachine>(m =>
+        {
+            made = m.Var<SceneObject?>("Made");
+            m.State("Idle");
+            m.State("Make", Make("Crate", 3, made));
+            m.State("Remove", new AdvancedDestroyObject { SourceObject = made });
+            m.On("MAKE", "Make").On("REMOVE", "Remove");
+        })), new SpawnObjectManager.PoolOrder("Crate", Crate));
+        var machine = game.Machine("Machine");
+
+        machine.Send("MAKE");
+        var crate = made.Value!;
+        var body = crate.GetBelow<Body>()!;
+        (body.Mass, body.IsKinematic, body.Freeze, body.Transform.LocalPosition) = (1, true, Freeze.All, default);
+        body.Velocity = Vector3.One;
+        game.Run(seconds: 2);
+        machine.Send("REMOVE");
+        machine.Send("REMOVE");
+        Assert.True(crate is { IsAlive: true, Active: false });
+
+        machine.Send("MAKE");
+        Assert.Same(crate, made.Value);
+        Assert.Equal((10, false, Freeze.None, CollisionMode.Continuous), (body.Mass, body.IsKinematic, body.Freeze, body.CollisionMode));
+        Assert.Equal((new Vector3(3, 2, 0), Vector3.Zero), (body.Transform.Position, body.Velocity));
+
+        game.Run(seconds: 2);
+        Assert.True(crate.Active);
+        game.Run(seconds: 1.1f);
+        Assert.False(crate.Active);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_manager_answers_when_its_pools_are_full_and_the_first_order_of_a_key_wins()
+    {
+        using var game = GameDriver.Scene(_ => { });
+        var manager = SceneObject.Create("Pools", o => o.Add<BarrierPoolManager>(p => p._PoolOrders =
+        [
+            new(BarrierPool.Type.Partner, new Template("Blue", _ => { }), 2),
+            new(BarrierPool.Type.Partner, new Template("Red", _ => { })),
+        ])).Get<BarrierPoolManager>()!;
+        Assert.Null(manager.GetBarrierPool(BarrierPool.Type.Partner));
+        game.Step();
+
+        var pool = manager.GetBarrierPool(BarrierPool.Type.Partner)!;
+        Transform first = pool.Rent(), second = pool.Rent(), third = pool.Rent();
+        Assert.Equal(["Blue", "Blue", "Blue"], [first.Object.Name, second.Object.Name, third.Object.Name]);
+        pool.Return(second);
+        pool.Return(second);
+        Assert.Same(second, pool.Rent());
+        Assert.NotSame(second, pool.Rent());
+
+        manager.Object.Destroy();
+        game.Step();
+        Assert.True(pool.IsDisposed);
+        Assert.Single(game.Errors);
+    }
+}
