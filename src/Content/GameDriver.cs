@@ -51,15 +51,19 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Comes up as the player sees it and waits at the title.</summary>
     public static GameDriver Boot(ulong seed = 1) => Scene("Boot", seed).RunUntil(static () => GameManager.IsExists).Arrive();
 
-    /// <summary>Begins a new game in the first slot at that map. Maps outside the chapters are entered without a slot.</summary>
-    public static GameDriver Enter(string mapId, ulong seed = 1)
+    /// <summary>Begins a new game at that map, as <see cref="GoTo"/> does.</summary>
+    public static GameDriver Enter(string mapId, ulong seed = 1) => Boot(seed).GoTo(mapId);
+
+    /// <summary>Plays that map anew: those of the chapters in the first slot, others without one.</summary>
+    public GameDriver GoTo(string mapId)
     {
-        var game = Boot(seed);
         var isIngame = GameManager.Instance.MapManager.GetMapDataByID(mapId)?.IsIngameMap() == true;
-        SceneObject.Create("Start", o => o.Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (isIngame ? 0 : -1, mapId))).Get<SaveSlotGate>()!.Open();
-        game.Arrive();
-        if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.\n{string.Join('\n', game.Errors)}");
-        return game;
+        if (isIngame) SaveDataManager.Instance.GetUserData(0).Reset();
+        var start = SceneObject.Create("Start").Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (isIngame ? 0 : -1, mapId));
+        start.Open();
+        Arrive();
+        if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.\n{string.Join('\n', Errors)}");
+        return this;
     }
 
     /// <summary>Runs until the change to another map is over and the view is clear.</summary>

@@ -54,4 +54,25 @@ public class GameDriverTests
             return game.Run(seconds: 2).Hash();
         }
     }
+
+    [Fact]
+    public void A_script_plays_any_map_and_sees_hears_and_reads_what_a_player_does()
+    {
+        using var game = GameDriver.Boot();
+        Tables.Get<MapSO>("maps").Dic["Yard"] = new MapSO.Data { Id = "Yard", ChapterNo = 1 };
+        Catalogue.AddScene("Yard", scene =>
+        {
+            scene.Create("Map", o => o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>()));
+            scene.Create("Sign", o => o.Add<TextMesh>(t => t.Text = "This way"));
+        });
+        game.GoTo("Yard");
+        Assert.Contains("This way", game.Texts);
+        Assert.Equal("Yard", SaveDataManager.Instance.GetCurrentUserData()!.CurrentMap);
+        Assert.NotEmpty(game.Stored);
+
+        SoundManager.Instance.Play2D("SE_UI_OK");
+        Assert.Equal("SE_UI_OK", game.Sounds[^1]);
+        var picture = game.Look(160, 90);
+        Assert.NotEqual(picture[80, 5], picture[80, 85]);
+    }
 }
