@@ -9,6 +9,7 @@ public static class Startup
         ("Boot", Boot.Build),
         ("Game", Game.Build),
         ("Main", Main.Build),
+        ("GameOver", GameOverRoom.Build),
     ];
 
     /// <summary>Begins with fresh state; saves are read from and written to that folder.</summary>

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The plate that the menu button opens.</summary>
 static class OptionMenu
 {
-    static readonly Color Dark = Color.Hex("#1B1A24E8"), Plain = Color.Hex("#3A3848"), Hover = Color.Hex("#F3DFA2"), Chosen = Color.Hex("#B8352A");
+    static readonly Color Dark = Color.Hex("#1B1A24E8");
     static readonly Vector2 ButtonSize = new(0.3f, 0.085f);
 
     public static void Build(SceneObject o)
@@ -35,7 +35,7 @@ static class OptionMenu
                 b.Add<VRUIButton>(u =>
                 {
                     u._ButtonRenderer = Plate(b, ButtonSize, 0.02f, Color.White);
-                    (u._ButtonColor, u._HoverColor, u._SelectedColor) = (Plain, Hover, Chosen);
+                    u._ButtonTextures = MenuPictures.Buttons;
                 });
             });
             Text(caption, x, y, ButtonSize.X - 0.02f);

@@ -6,7 +6,7 @@ namespace Content;
 static class Game
 {
     /// <summary>Far from every map.</summary>
-    static readonly Vector3 SafePoint = new(0, 500, 0);
+    static readonly Vector3 SafePoint = new(0, 500, 0), ResultPlace = new(0, 500, 300);
 
     public static void Build(Scene scene)
     {
@@ -37,7 +37,7 @@ static class Game
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
         manager._SubtitleController = o.Child("Subtitles").Add<SubtitleController>();
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
-        manager._MapResultRoom = o.Child("MapResultRoom", r => r.Transform.Position = SafePoint).Add<MapResultRoom>();
+        manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultPlace));
         manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
     }
 

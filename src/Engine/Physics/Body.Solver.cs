@@ -95,7 +95,7 @@ public sealed partial class Body
         it.AffectedByGravity = UseGravity;
         it.EnableCcd = CollisionMode != CollisionMode.Discrete;
         // Both sides name x, y and z in this order, first for the position, then for the rotation.
-        it.AllowedMotion = IsKinematic ? MotionAxes.All : MotionAxes.All & ~(MotionAxes)((int)Freeze >> 1);
+        it.AllowedMotion = MotionAxes.All & ~(MotionAxes)((int)Freeze >> 1);
         it.Damping = (Maths.Clamp01(Drag * Clock.Step), Maths.Clamp01(AngularDrag * Clock.Step));
         var slow = MathF.Sqrt(2 * SleepThreshold);
         it.DeactivationThreshold = (slow, slow);

@@ -40,7 +40,7 @@ public sealed partial class Body : Component
 
     public CollisionMode CollisionMode { get; set; }
     public Freeze Freeze { get; set; }
-    public float Mass { get; set => field = MathF.Max(value, 0.001f); } = 1;
+    public float Mass { get; set; } = 1;
 
     /// <summary>The share of its speed that it loses in a second.</summary>
     public float Drag { get; set; }

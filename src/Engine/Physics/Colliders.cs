@@ -73,10 +73,7 @@ public sealed class HullCollider : Collider
     }
 }
 
-/// <summary>
-/// The triangles of a mesh, for ground and walls that stand. Casts meet them from their front only, and there is no inside:
-/// what must be entered is made of boxes, balls, capsules and hulls.
-/// </summary>
+/// <summary>The triangles of a mesh, for ground and walls that stand. They are met from their front only.</summary>
 public sealed class MeshCollider : Collider
 {
     Vector3 _scale;

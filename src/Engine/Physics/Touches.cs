@@ -125,10 +125,10 @@ sealed class Touches
         var (a, b) = (touch.A, touch.B);
         // Switched off, it ends without a word; switched on again, it begins anew.
         if (a.HasSwitched || b.HasSwitched) touch.IsTold = false;
-        var isChanged = a.HasChanged || b.HasChanged;
-        if (isChanged && (touch.IsTrigger != (a.IsTrigger || b.IsTrigger) || !MayMeet(a, b))) return false;
-        if (!IsSolved(a, b)) return !isChanged || DoTouch(touch);
-        return touch.Seen == _step && touch.IsNear || touch.IsTold && (Rests(a) && Rests(b) || Overlap(a, b, Gap));
+        if (touch.IsTrigger != (a.IsTrigger || b.IsTrigger)) return false;
+        if (IsSolved(a, b)) return touch.Seen == _step && touch.IsNear || touch.IsTold && (Rests(a) && Rests(b) || Overlap(a, b, Gap));
+        if (!a.HasChanged && !b.HasChanged) return true;
+        return MayMeet(a, b) && DoTouch(touch);
     }
 
     void LookRound(Collider it)

@@ -24,6 +24,7 @@ public sealed class Area : Component
         Log.Info($"エリア {_ID} 開始処理");
         _StartEvent?.Invoke();
         IsStarted = true;
+        if (Player.IsExists) Player.Instance.SetRestorePoint(PlayerStart.Position, PlayerStart.Rotation);
     }
 
     public void ClearArea()
@@ -37,7 +38,11 @@ public sealed class Area : Component
     /// <summary>Begins here with everybody in their places.</summary>
     public void JumpTo()
     {
-        if (Player.IsExists) Player.Instance.Transform.Pose = PlayerStart.Pose;
+        if (Player.IsExists)
+        {
+            Player.Instance.Transform.Pose = PlayerStart.Pose;
+            Player.Instance.EnterMap(isIngame: true);
+        }
         if (Partner.IsExists)
         {
             Map.Place(Partner.Instance, PartnerStart, _FettersStartPoint);

@@ -18,6 +18,7 @@ public sealed partial class Map
         }
         if (Player.IsExists)
         {
+            if (_UseCustomCameraSetting) Player.Instance.CameraRig.FarClipPlane = _CustomFarClipPlane;
             VRManager.Recenter();
             yield return Wait.Frame;
             EnterPlayer(Player.Instance);
@@ -51,6 +52,7 @@ public sealed partial class Map
         Log.Info($"# Exit Map[{Name}] start");
         if (Player.IsExists)
         {
+            Player.Instance.ExitMap();
             Player.Instance.SetPlayerFunctionMask(0, playSE: false);
             Player.Instance.SetDefaultHandType(Player.HandType.MenuHand);
         }
@@ -99,7 +101,13 @@ public sealed partial class Map
     void EnterPlayer(Player player)
     {
         if (_MapSettings.PlayerEntryPoint is { } entry) player.Transform.Pose = entry.Pose;
+        player.PlayerEntryRotation = player.Transform.Rotation;
+        player.SetRestorePoint(player.Transform.Position, player.Transform.Rotation);
+        player.SetMagnetHeightLimit(_MagnetHeightLimit);
+        player.SetPlayerOptionEnabled(MapData?.IsOptionEnabled == true);
         player.SetOptionParams(SaveDataManager.Instance.SystemData, SaveDataManager.Instance.GetCurrentUserData());
+        player.SetLinkEffectType(LinkEffectType);
+        player.EnterMap(IsIngame());
         if (_UseHandDeviceFunctionMask) player.SetPlayerFunctionMask(_HandDeviceFunctionMask, playSE: false);
         player.SetDefaultHandType(_HandType);
     }

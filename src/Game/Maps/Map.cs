@@ -88,6 +88,18 @@ public sealed partial class Map : Component
         else if (_clearTimePauseStackCount > 0) _clearTimePauseStackCount--;
     }
 
+    /// <summary>After some seconds, shows those who must hold the grip how it is done.</summary>
+    public void OpenGrabTutorial(float waitTime)
+    {
+        if (SaveDataManager.Instance.SystemData.PlayerHoldToGrip) Run(Open());
+
+        IEnumerator<Wait> Open()
+        {
+            yield return Wait.Seconds(waitTime);
+            Player.Instance.OpenGrabTutorial();
+        }
+    }
+
     public void ResetMobDeadIntervalTimer() => MobDeadIntervalTimer = 0;
 
     protected override void Start() => CurrentState = State.Loading;

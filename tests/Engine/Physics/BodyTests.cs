@@ -121,7 +121,7 @@ public sealed class BodyTests : Yard
     [Fact]
     public void A_lift_carries_what_stands_on_it_and_ends_exactly_where_it_was_sent()
     {
-        var lift = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(4, 1, 4), o => o.Add<Body>(b => (b.IsKinematic, b.Freeze) = (true, Freeze.All)));
+        var lift = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(4, 1, 4), o => o.Add<Body>(b => b.IsKinematic = true));
         var crate = Crate(new(0, 1, 0));
         Steps(30);
         for (var i = 1; i <= 120; i++)

@@ -63,7 +63,14 @@ public sealed class MapChangeTests : IDisposable
     {
         var room = _game.The<MapResultRoom>();
         _game.RunUntil(() => room.Object.Active);
-        room.Select(action);
+        Action press = action switch
+        {
+            MapResultRoom.Action.Retry => room.OnRetryPressed,
+            MapResultRoom.Action.Next => room.OnNextPressed,
+            MapResultRoom.Action.Title => room.OnTitlePressed,
+            _ => room.OnMapSelectPressed,
+        };
+        press();
         Settle();
         Assert.False(room.Object.Active);
     }

@@ -32,7 +32,7 @@ void main()
     sheet(c, up, 0.15 + swell * 0.33, mix(SkyTop, SkyHorizon, 0.6));
 
     float off = 1 - dot(way.xz / flat_, normalize(SunDirection.xz));
-    float disc = sqrt(2 * off + (up - 0.3) * (up - 0.3));
+    float disc = sqrt(max(0, 2 * off + (up - 0.3) * (up - 0.3)));
     c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), smoothstep(0.125, 0.122, disc));
 
     vec3 hill = mix(SkyHorizon, SkyTop * 0.75, 0.5);

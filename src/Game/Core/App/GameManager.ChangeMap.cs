@@ -134,7 +134,7 @@ public sealed partial class GameManager
     void RecordResult(Map map)
     {
         if (Slot is not { } slot) return;
-        var save = CurrentMapData != null && NextMapID != Const.MainMapID && !IsRetry && RecordResult(map, CurrentMapData, slot);
+        var save = CurrentMapData != null && NextMapID is not (Const.MainMapID or Const.GameOverMapID) && !IsRetry && RecordResult(map, CurrentMapData, slot);
         if (_isClearAreaProgressOnRetry)
         {
             slot.AreaProgress = null;

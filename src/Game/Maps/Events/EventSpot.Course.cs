@@ -91,7 +91,8 @@ public sealed partial class EventSpot
         }
         VRManager.Recenter();
         yield return Wait.Frame;
-        if (Player.IsExists) Player.Instance.Transform.Pose = Transform.Pose;
+        if (Player.IsExists)
+            Player.Instance.WarpTo(Transform.Position, Transform.Rotation, playEffect: false, playSE: false, releaseSpirit: true, setRestorePoint: false);
         if (_isViewCovered)
         {
             if (_StartFadeInDelay > 0) yield return Wait.Seconds(_StartFadeInDelay);
@@ -170,12 +171,13 @@ public sealed partial class EventSpot
         Log.Info($"イベント[{Name}]停止");
         if (Partner.IsExists) ReleasePartner(Partner.Instance);
         if (!Player.IsExists) return;
+        Player.Instance.RevertPlayerFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
         if (_SetEndPlayerFunctions) Player.Instance.SetPlayerFunctionMask(_EndPlayerFunctions, playSE: true);
     }
 
     static void OverrideFunctions(Functions functions)
     {
-        if (Player.IsExists) Player.Instance.SetPlayerFunctionMask(functions, playSE: false);
+        if (Player.IsExists) Player.Instance.OverridePlayerFunctionMask(FunctionMaskOverrideType.EventSpot, functions);
     }
 
     void PauseClearTime(bool pause)

@@ -1,0 +1,59 @@
+namespace Content;
+
+/// <summary>The room after a death: the same terrace in a blue night. It leads back into the map, or to the title.</summary>
+static class GameOverRoom
+{
+    static readonly Color Quiet = Color.Hex("#B9C3D4");
+
+    static readonly QuietRoom Room = new()
+    {
+        Stone = Color.Hex("#6E7C93"), Gate = Color.Hex("#5B4A78"), Lantern = Color.Hex("#9FD0FF"),
+        Weather = new Weather
+        {
+            SkyTop = Color.Hex("#1A2342"), SkyHorizon = Color.Hex("#4F7CA3"), SunColor = Color.Hex("#BFD4F2"), SunYaw = -40, SunHeight = 38,
+            Fog = Color.Hex("#3F6488E0"), FogDistance = 10, FogLength = 90, Mist = Color.Hex("#5F87A8"), MistHeight = -2.5f, MistDepth = 12,
+        },
+    };
+
+    public static void Build(Scene scene) => scene.Create("Map", o =>
+    {
+        o.Add<Map>(m =>
+        {
+            m._HandType = Player.HandType.MenuHand;
+            m._UseHandDeviceFunctionMask = true;
+            m._MapSettings = o.Add<MapSettings>(s =>
+            {
+                s.PlayerEntryPoint = o.Transform;
+                s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.1f, 0, 2.3f), Maths.Euler(0, 205, 0))).Transform;
+            });
+            var panel = Room.Build(o);
+            var screen = o.Add<GameOver>(g => BuildBoard(g, panel, BuildWays(o)));
+            m._EnterEvent += screen.ChangeLanguage;
+        });
+    });
+
+    /// <summary>The ways out of here, each by an event.</summary>
+    static StateMachine BuildWays(SceneObject o) => o.Add<StateMachine>(m =>
+    {
+        m.Title = "Ways";
+        m.State("Choose");
+        m.State("Area", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Retry, ClearAreaProgress = false });
+        m.State("Map", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Retry, ClearAreaProgress = true });
+        m.State("Title", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Title });
+        m.On("AREA", "Area").On("MAP", "Map").On("TITLE", "Title");
+    });
+
+    static void BuildBoard(GameOver screen, MenuPanel panel, StateMachine ways)
+    {
+        panel.Text("GameOver.Text.Heading", 0, 0.3f, 0.24f, width: 3.4f);
+        panel.Button("Restart", "GameOver.Text.Restart", -0.75f, -0.4f, 1.3f, screen.OnClickMapRestartButton);
+        panel.Button("Title", "Menu.Text.Title", 0.75f, -0.4f, 1.3f, () => ways.Send("TITLE"));
+        panel.Text("Common.Text.ControlInstructions", 0, -0.82f, 0.075f, color: Quiet);
+
+        screen._MapRestartConfirmDialog = panel.Dialog("RestartMap", "GameOver.Text.ConfirmMap",
+            ("GameOver.Text.Restart", () => ways.Send("MAP")), ("Menu.Text.Back", null));
+        screen._AreaProgressRestartConfirmDialog = panel.Dialog("RestartArea", "GameOver.Text.ConfirmArea",
+            ("GameOver.Text.FromArea", () => ways.Send("AREA")), ("GameOver.Text.FromStart", () => ways.Send("MAP")), ("Menu.Text.Back", null));
+        screen._TextController = panel.Finish();
+    }
+}

@@ -1,0 +1,96 @@
+namespace Game;
+
+/// <summary>Starts an area, at once or after some seconds.</summary>
+public sealed class AreaStartAction : FsmAction
+{
+    public OwnerOr AreaOwner;
+    public float Delay;
+
+    float _left;
+
+    public override void Enter()
+    {
+        _left = Delay;
+        if (_left <= 0) StartArea();
+    }
+
+    public override void Step()
+    {
+        _left -= Clock.Delta;
+        if (_left <= 0) StartArea();
+    }
+
+    void StartArea()
+    {
+        AreaOwner.Of(this)?.Get<Area>()?.StartArea();
+        Finish();
+    }
+}
+
+public sealed class AreaIsCleared : TestAction
+{
+    public OwnerOr AreaOwner;
+
+    protected override bool Test() => AreaOwner.Of(this)?.Get<Area>()?.IsCleared == true;
+}
+
+/// <summary>Whether a saved game has gone on at this area.</summary>
+public sealed class IsAreaProgress : InstantAction
+{
+    public Var<int> AreaID = -1;
+    [Names(Named.Event)] public string? TrueEvent, FalseEvent;
+
+    protected override void Run()
+    {
+        if (Map.Current is not { } map || !map.IsIngame())
+            FsmActionUtils.LogWarning(this, $"現在マップを取得できなかった、もしくはIngameマップではない {Map.Current?.Name}");
+        else if (AreaID.Value < 0) FsmActionUtils.LogWarning(this, "AreaID 未設定");
+        else Send(map.AreaProgressID == AreaID.Value ? TrueEvent : FalseEvent);
+    }
+}
+
+/// <summary>Clears an area and saves that the next one is reached. The last area of a map has no next one, so it is cleared without saving.</summary>
+public sealed class ClearArea : InstantAction
+{
+    const float DuckingFadeTime = 0.4f;
+
+    public Var<SceneObject?> AreaObject;
+    public bool SaveProgress = true;
+    [Names(Named.Sound)] public Var<string> JingleId = "SE_MAP_AREA_CLEAR_JINGLE";
+
+    protected override void Run()
+    {
+        var area = AreaObject.Value.Alive()?.Get<Area>();
+        area?.ClearArea();
+        PlayJingle();
+        if (SaveProgress && !Save(area)) Log.Error($"{Machine}: the progress behind area {area?.ID} can't be saved.");
+    }
+
+    void PlayJingle()
+    {
+        if (string.IsNullOrEmpty(JingleId.Value) || !SoundManager.IsExists) return;
+        if (SoundManager.Instance.Play2D(JingleId.Value) is { } jingle) SoundManager.Instance.StartDucking(0, DuckingFadeTime, jingle);
+    }
+
+    bool Save(Area? area)
+    {
+        if (area == null || Map.Current is not { } map || !map.IsIngame() || map.GetNextArea(area.ID) is not { } next) return false;
+        if (!SaveDataManager.IsExists || SaveDataManager.Instance.GetCurrentUserData() is not { } slot) return false;
+
+        var row = map.MapData!;
+        slot.AreaProgress = new UserData.AreaProgressRecord
+        {
+            MapID = row.StartMapId,
+            AreaID = next.ID,
+            ProgressTimeMs = map.GetClearTimeMs(),
+            SecretPoints = map.GetObtainedSecretPoints(),
+        };
+        if (map.TempIsMoreSecretPointAfterClearFlavorPlayed) slot.IsMoreSecretPointAfterClearFlavorPlayed = true;
+        slot.CurrentMap = next.MapID == "" ? row.Id : next.MapID;
+        slot.CurrentStartMap = row.StartMapId;
+        SaveDataManager.Instance.SaveCurrentUserData();
+        if (slot.CurrentMap != row.Id) GameManager.Instance.SetRetryMap(slot.CurrentMap);
+        FsmActionUtils.Log(this, $"エリア進捗保存 ({map.Name} Area {next.ID}) 時間 {map.GetClearTimeMs()}ms 隠しボール {map.ObtainedSecretPoints.Count}");
+        return true;
+    }
+}

@@ -1,0 +1,119 @@
+using static Game.GameManager;
+
+namespace Game;
+
+/// <summary>Asks for the state of the map, by default until it is the one that is waited for.</summary>
+public sealed class IsMapState : FsmAction
+{
+    public Map.State MapState = Map.State.Entered;
+    [Names(Named.Event)] public string? YesEvent, NoEvent;
+    public bool EveryFrame = true;
+
+    public override void Enter()
+    {
+        Check();
+        if (!EveryFrame) Finish();
+    }
+
+    public override void Step() => Check();
+
+    void Check()
+    {
+        if (Send(Map.Current?.CurrentState == MapState ? YesEvent : NoEvent)) Finish();
+    }
+}
+
+/// <summary>Whether the map has been begun anew. It does not finish by itself.</summary>
+public sealed class IsMapRetry : FsmAction
+{
+    [Names(Named.Event)] public string? YesEvent, NoEvent;
+
+    public override void Enter() => Send(GameManager.Instance.IsRetry ? YesEvent : NoEvent);
+}
+
+public sealed class GetMapInfo : InstantAction
+{
+    public Var<bool> IsIngameMap, IsOutgameMap;
+
+    protected override void Run()
+    {
+        var map = GameManager.Instance.CurrentMapData;
+        IsIngameMap.Value = map?.IsIngameMap() == true;
+        IsOutgameMap.Value = map?.IsOutgameMap() == true;
+    }
+}
+
+/// <summary>Stops the clock or lets it run again. Every stop needs its release.</summary>
+public sealed class PauseClearTime : InstantAction
+{
+    public bool IsPause;
+
+    protected override void Run() => Map.Current?.SetClearTimePause(IsPause);
+}
+
+/// <summary>The goal is reached. Let a <see cref="ChangeMap"/> follow in the same state, so that nobody dies in between.</summary>
+public sealed class DetermineMapClearScoreAndRank : InstantAction
+{
+    protected override void Run() => Map.Current?.DetermineMapClearScoreAndRank();
+}
+
+/// <summary>Leaves for another map.</summary>
+public sealed class ChangeMap : InstantAction
+{
+    public enum ExtraMap { None, GameOver, Retry, Title, Ending, Clear, NextArea }
+
+    public ExtraMap ExtraMapChangeType;
+    [Names(Named.Map)] public Var<string> MapName = "";
+    public Var<bool> ClearAreaProgress, UseLinkFade;
+
+    protected override void Run()
+    {
+        if (ExtraMapChangeType == ExtraMap.Retry)
+        {
+            Retry();
+            return;
+        }
+        var (map, option) = ExtraMapChangeType switch
+        {
+            ExtraMap.GameOver => (Const.GameOverMapID, default(MapChangeOption)),
+            ExtraMap.Title => (Const.MainMapID, MapChangeOption.Result | (UseLinkFade.Value ? MapChangeOption.UseLinkFade : 0)),
+            ExtraMap.Ending => (Const.EndingMapID, MapChangeOption.HoldResultToNext | MapChangeOption.UseLinkFade),
+            ExtraMap.Clear => (Const.ClearMapID, MapChangeOption.ResultFromPrevious),
+            ExtraMap.NextArea => (MapName.Or(""), MapChangeOption.HoldResultToNext),
+            _ => (MapName.Or(""), MapChangeOption.Result),
+        };
+        GameManager.Instance.ChangeMap(map, isRetry: false, option, clearAreaProgressOnRetry: false);
+    }
+
+    void Retry()
+    {
+        var game = GameManager.Instance;
+        var clearProgress = ClearAreaProgress.Value;
+        if (game.CurrentMapData?.Id == Const.EndingMapID) game.ChangeMap(Const.LastMapID, isRetry: true, MapChangeOption.Result, clearAreaProgressOnRetry: true);
+        else if (game.RetryMapData is { } map) game.ChangeMap(clearProgress ? map.StartMapId : map.Id, isRetry: true, MapChangeOption.Result, clearProgress);
+        else Log.Error("リトライ先が設定されていません");
+    }
+}
+
+public sealed class CheckAnotherEndingCondition : TestAction
+{
+    protected override bool Test() => GameUtils.CheckAnotherEndingCondition();
+}
+
+public sealed class CheckPreviousAnotherEnding : TestAction
+{
+    protected override bool Test() => GameUtils.CheckPreviousAnotherEnding();
+}
+
+/// <summary>A hidden target was hit.</summary>
+public sealed class AddSecretPoint : InstantAction
+{
+    public Var<SceneObject?> SecretPoint;
+
+    protected override void Run()
+    {
+        var point = SecretPoint.Value.Alive()?.Get<SecretPoint>();
+        FsmActionUtils.Assert(point != null, this, "SecretPointコンポーネントがない");
+        point?.Obtain();
+    }
+}

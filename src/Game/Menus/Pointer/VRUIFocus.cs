@@ -1,0 +1,34 @@
+namespace Game;
+
+/// <summary>A surface that lights up while it is pointed at.</summary>
+public sealed class VRUIFocus : VRUIPointable
+{
+    static readonly int MainTexID = ShaderValue.Id("_MainTex");
+
+    public Renderer _PointableRenderer = null!;
+
+    /// <summary>Shown while pointed at, and otherwise; without the second it is seen only while pointed at.</summary>
+    public Texture _PointableFocus = Texture.White;
+    public Texture? _PointableNormal;
+
+    public override void OnPointerIn()
+    {
+        base.OnPointerIn();
+        ApplyTextureType();
+    }
+
+    public override void OnPointerOut()
+    {
+        base.OnPointerOut();
+        ApplyTextureType();
+    }
+
+    public void ApplyTextureType()
+    {
+        var texture = IsBeingPointed ? _PointableFocus : _PointableNormal;
+        _PointableRenderer.Enabled = texture != null;
+        if (texture != null) _PointableRenderer.SlotValues(0).Set(MainTexID, texture);
+    }
+
+    protected override void OnEnable() => ApplyTextureType();
+}

@@ -1,0 +1,126 @@
+using Game.Effect;
+
+namespace Game;
+
+/// <summary>
+/// The pointer of a menu hand. Who comes first points: while one hand rests on something, the other may aim but presses nothing.
+/// </summary>
+[Runs(Order = -10)]
+public sealed class VRUIPointer : Component
+{
+    const float MaxLength = 10;
+
+    public Const.LeftOrRight _AttachHand;
+    public HandDeviceAimLineRenderer? _AimLineRenderer;
+    public VibrationSetting _ShortVibration = new(0.1f, 0.1f, 0.2f), _LongVibration = new(0.1f, 0.4f, 0.2f);
+
+    /// <summary>Seconds after a feedback in which no other follows.</summary>
+    public float _SECoolTime;
+
+    VRUIPointable? _pointable;
+    VRUIButton? _pressedButton;
+    bool _isVisible = true, _isPointEffected, _isCoolTime;
+    int _hitLayerMask;
+
+    /// <summary>It points at something that answers, or at something while the other hand points already.</summary>
+    public bool IsActivePointing { get; private set; }
+    public bool IsInactivePointing { get; private set; }
+
+    public void SetVRControlsVisible(bool visible)
+    {
+        _isVisible = visible;
+        if (!visible) SetLength(0);
+    }
+
+    /// <summary>The other hand has made room.</summary>
+    public void SetPointerIn() => _pointable.Alive()?.OnPointerIn();
+
+    protected override void Wake()
+    {
+        _hitLayerMask = 1 << Const.LayerUI;
+        _AimLineRenderer?.SetMode((int)HandDeviceAimLineRenderer.Mode.Default);
+    }
+
+    protected override void Step()
+    {
+        var length = _isVisible ? MaxLength : 0;
+        VRUIPointable? pointable = null;
+        if (_isVisible && PhysicsUtils.RaycastNonAlloc(Transform.Position, Transform.Forward, out var hit, MaxLength, _hitLayerMask))
+        {
+            pointable = hit.Collider!.Get<VRUIPointable>();
+            length = hit.Distance;
+        }
+        if (pointable is not { IsEnabled: true }) IsActivePointing = IsInactivePointing = false;
+        if (pointable != _pointable.Alive()) MoveOn(pointable);
+        SetLength(length);
+        if (_pointable is VRUIButton { IsEnabled: true, IsBeingPointed: true } button) Touch(button);
+        if (VRInput.GetInteractUIUp(_AttachHand)) Release();
+    }
+
+    protected override void OnDisable()
+    {
+        _pointable.Alive()?.OnPointerOut();
+        (_pointable, _pressedButton) = (null, null);
+        IsActivePointing = IsInactivePointing = _isPointEffected = _isCoolTime = false;
+    }
+
+    bool IsOtherPointing => Player.Instance.GetAnotherMenuHandPointing(_AttachHand);
+
+    void SetLength(float length)
+    {
+        if (_AimLineRenderer != null) _AimLineRenderer.Length = length;
+    }
+
+    void MoveOn(VRUIPointable? next)
+    {
+        var isOtherPointing = IsOtherPointing;
+        if (_pointable.Alive() is { } last)
+        {
+            IsActivePointing = IsInactivePointing = _isPointEffected = false;
+            last.OnPointerOut();
+            if (isOtherPointing) Player.Instance.AnotherMenuHandPointerIn(_AttachHand);
+        }
+        _pointable = next;
+        if (next is not { IsEnabled: true }) return;
+        IsInactivePointing = isOtherPointing;
+        IsActivePointing = !isOtherPointing;
+        if (IsActivePointing) next.OnPointerIn();
+    }
+
+    void Touch(VRUIButton button)
+    {
+        if (!_isPointEffected) HandDeviceEffect(_ShortVibration, "SE_UI_HOVER");
+        _isPointEffected = true;
+        if (!VRInput.GetInteractUIDown(_AttachHand)) return;
+        button.OnButtonPress();
+        _pressedButton = button;
+    }
+
+    void Release()
+    {
+        var pressed = _pressedButton;
+        _pressedButton = null;
+        if (pressed.Alive() == null || pressed != _pointable) return;
+        // The click may put away everything here, this hand included.
+        pressed!.OnButtonRelease();
+        HandDeviceEffect(_LongVibration, "SE_UI_OK");
+    }
+
+    void HandDeviceEffect(VibrationSetting setting, string seId)
+    {
+        if (_isCoolTime) return;
+        var player = Player.Instance;
+        var device = _AttachHand == Const.LeftOrRight.Left ? player._LeftHandDevice : player._RightHandDevice;
+        device?.Vibrate(setting, HandDevice.VibrateType.Outgame);
+        device?.Play3D(seId, HandDevice.SELifeCycleType.Discrete, isUISound: true);
+        if (!Object.Active) return;
+        _isCoolTime = true;
+        Run(WaitForCoolTime());
+    }
+
+    IEnumerator<Wait> WaitForCoolTime()
+    {
+        yield return Wait.RealSeconds(_SECoolTime);
+        _isCoolTime = false;
+    }
+}

@@ -1,0 +1,78 @@
+namespace Game;
+
+/// <summary>The room in which the player sees what a cleared map was worth, and chooses how to go on. The map change acts on the choice.</summary>
+public sealed class MapResultRoom : Component
+{
+    public enum Action { Retry, Next, Title, MapSelect }
+
+    static readonly int MainTexID = ShaderValue.Id("_MainTex");
+
+    public SceneObject _ReturnMapSelectButton = null!, _ReturnTitleButton = null!;
+
+    /// <summary>Marks a result that was made behind a shield.</summary>
+    public SceneObject _ShieldIcon = null!;
+    public Renderer[] _ScoreStarRenderers = [], _SecretPointRenderers = [];
+
+    /// <summary>Won, and not won.</summary>
+    public Texture[] _ScoreStarTextures = [], _SecretPointTextures = [];
+    public TextMesh _MapName = null!, _ClearTimeText = null!, _ClearTimeScoreText = null!;
+    public TextController _TextController = null!;
+
+    public bool IsResultFinished { get; private set; }
+    public Action SelectedAction { get; private set; }
+
+    public void EnterMapResult(MapSO.Data mapData, UserData userData)
+    {
+        var result = userData.TempClearInfo!;
+        _MapName.Text = mapData.GetDisplayName();
+        _ClearTimeText.Text = GameUtils.CreateClearTimeResult(result.ClearTimeMs);
+        _ClearTimeScoreText.Text = result.Score.ToString("#,##0");
+        _ShieldIcon.SetActive(userData.TempMapDifficulty == PlayerOptions.DifficultyMode.Shield);
+        ShowMarks(_ScoreStarRenderers, _ScoreStarTextures, mapData.ScoreClearMsTimes.Length, result.Rank);
+        ShowMarks(_SecretPointRenderers, _SecretPointTextures, mapData.SecretPointNum, result.SecretPoint);
+
+        // The story goes on behind the last map.
+        var mayLeave = mapData.Id != Const.LastMapID;
+        _ReturnMapSelectButton.SetActive(mayLeave && userData.IsGameCleared);
+        _ReturnTitleButton.SetActive(mayLeave && !userData.IsGameCleared);
+
+        TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.MapRank, mapData.StartMapId, result.Rank));
+        TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.TotalSecretPoint, Count: userData.CurrentTempSecretPoint));
+        EnterPostAction();
+    }
+
+    public void OnRetryPressed() => Select(Action.Retry);
+    public void OnNextPressed() => Select(Action.Next);
+    public void OnTitlePressed() => Select(Action.Title);
+    public void OnMapSelectPressed() => Select(Action.MapSelect);
+
+    public void Exit()
+    {
+        Player.Instance.SetHandType(Player.HandType.HandDevice);
+        Object.SetActive(false);
+    }
+
+    void EnterPostAction()
+    {
+        Instructions.Refresh(_TextController);
+        var player = Player.Instance;
+        player.Transform.SetPose(Transform.Position, Quaternion.Identity);
+        player.RequestRecenter();
+        player.SetPlayerFunctionMask(0, playSE: false);
+        player.SetHandType(Player.HandType.MenuHand);
+        Object.SetActive(true);
+        IsResultFinished = false;
+    }
+
+    void Select(Action action) => (SelectedAction, IsResultFinished) = (action, true);
+
+    /// <summary>As many marks as the map has to give, those that were won first.</summary>
+    static void ShowMarks(Renderer[] marks, Texture[] textures, int count, int won)
+    {
+        for (var i = 0; i < marks.Length; i++)
+        {
+            marks[i].Enabled = i < count;
+            marks[i].Values.Set(MainTexID, textures[i < won ? 0 : 1]);
+        }
+    }
+}
