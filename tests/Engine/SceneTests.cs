@@ -1,21 +1,7 @@
 namespace Tests;
 
-public sealed class SceneTests : IDisposable
+public sealed class SceneTests : Yard
 {
-    readonly List<string> _errors = [];
-
-    public SceneTests()
-    {
-        Loop.Begin();
-        Log.Heard += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
-    }
-
-    public void Dispose()
-    {
-        Loop.End();
-        Assert.Empty(_errors);
-    }
-
     sealed class Witness : Component
     {
         public string Title = "";
@@ -132,8 +118,8 @@ public sealed class SceneTests : IDisposable
         for (var i = 0; i < 3; i++) Loop.Step();
         Assert.True(outer.IsDone && cleaned);
         Assert.IsType<InvalidDataException>(outer.Error);
-        Assert.Single(_errors);
-        _errors.Clear();
+        Assert.Single(Errors);
+        Errors.Clear();
 
         IEnumerator<Wait> Outer()
         {

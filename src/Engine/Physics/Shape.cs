@@ -4,8 +4,8 @@ using Jitter2.LinearMath;
 namespace Engine;
 
 /// <summary>
-/// A convex shape as it stands in the world: a flat box, a line or a point with a radius around it, which makes boxes,
-/// capsules and spheres, or else the triangles around a hull.
+/// A convex shape as it stands in the world: a box without a radius, a line or a point with one, which makes capsules and
+/// balls, or else the triangles around a hull.
 /// </summary>
 struct Shape : ISupportMappable
 {

@@ -34,6 +34,27 @@ public sealed class BodyTests : Yard
         Near(new(0, -1.5f, 0), crate.Transform.Position, 0.02f);
     }
 
+    public static TheoryData<string, Action<SceneObject>, float> Shapes => new()
+    {
+        { "ball", o => o.Add<SphereCollider>(c => (c.Radius, c.Center) = (0.5f, new(0, 1, 0))), -0.5f },
+        { "capsule", o => o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Axis) = (0.25f, 2, Axis.Z)), 0.25f },
+        { "hull", o => o.Add<HullCollider>(c => c.Mesh = Cube()), 1 },
+        { "flat box", o => { o.Add<BoxCollider>(); o.Transform.LocalScale = new(1, 0, 1); }, 0 },
+    };
+
+    [Theory, MemberData(nameof(Shapes))]
+    public void Every_shape_comes_to_rest_on_boxes_and_on_triangles(string name, Action<SceneObject> shape, float height)
+    {
+        Floor();
+        Make<MeshCollider>(new(20, -5, 0), c => c.Mesh = Cube()).Transform.LocalScale = new(5);
+        foreach (var x in new[] { 0, 20 })
+        {
+            var it = SceneObject.Create(name, o => { o.Transform.Position = new(x, height + 0.3f, 0.2f); o.Add<Body>(b => b.Freeze = Freeze.Rotation); shape(o); });
+            Steps(100);
+            Near(new(x, height, 0.2f), it.Transform.Position, 0.03f);
+        }
+    }
+
     [Fact]
     public void Normals_point_out_of_the_other_side_and_the_speed_is_that_before_the_blow()
     {

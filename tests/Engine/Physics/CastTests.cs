@@ -13,18 +13,6 @@ public sealed class CastTests : Yard
         { "mesh", o => o.Add<MeshCollider>(c => c.Mesh = Cube()) },
     };
 
-    /// <summary>Two metres wide, seen from outside.</summary>
-    static Mesh Cube()
-    {
-        Vertex[] corners = [.. Enumerable.Range(0, 8).Select(i => new Vertex(new((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2) * 2 - 1), default, default, default))];
-        return new Mesh("Cube", corners,
-        [
-            0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6,
-            0, 1, 4, 1, 5, 4, 2, 6, 3, 3, 6, 7,
-            0, 4, 2, 2, 4, 6, 1, 3, 5, 3, 7, 5,
-        ]);
-    }
-
     [Theory, MemberData(nameof(Shapes))]
     public void A_ray_meets_each_shape_where_it_stands_now_and_leaves_it_unseen_from_inside(string name, Action<SceneObject> shape)
     {
