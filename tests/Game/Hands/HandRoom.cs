@@ -1,0 +1,60 @@
+using Content;
+
+namespace Tests;
+
+/// <summary>A player alone with both devices in hand. Things can be put before the hands.</summary>
+sealed class HandRoom : IDisposable
+{
+    public const HandDevice.Functions Everything = (HandDevice.Functions)(-1);
+
+    public readonly GameDriver Game = GameDriver.Scene(scene =>
+    {
+        foreach (var service in (Action<SceneObject>[])[o => o.Add<Framework>(), o => o.Add<SoundManager>(SoundTables.SetUp), PlayerRig.Build])
+            scene.Create("Service", o =>
+            {
+                o.Tag = "SingletonObject";
+                service(o);
+            });
+    });
+
+    public HandRoom()
+    {
+        Game.Head.MoveTo(new Vector3(0, 1.6f, 0), Quaternion.Identity);
+        Game.LeftHand.MoveTo(new Vector3(-0.3f, 1.3f, 0.3f), Quaternion.Identity).Hold(Button.Grip);
+        Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Quaternion.Identity).Hold(Button.Grip);
+        SoundManager.Instance.SetEnableNonUISounds(true);
+        foreach (var hand in (HandDevice[])[Left, Right]) hand.EnableHoldDeviceWithHandTrigger(true);
+        Player.Instance.SetPlayerFunctionMask(Everything, playSE: false);
+        Game.Step(10);
+    }
+
+    public HandDevice Left => Player.Instance._LeftHandDevice!;
+    public HandDevice Right => Player.Instance._RightHandDevice!;
+
+    /// <summary>What the right hand points at.</summary>
+    public Pointable? Aimed => Right._ControlAction!.CurrentPointable;
+
+    public void Pause(bool on) => Framework.Instance.SetPause(on, Framework.PauseType.General);
+
+    /// <summary>A plate of half a metre, so far before the right hand or, with another x, beside it.</summary>
+    public SceneObject Put(float distance, string layer = "Pointable", float x = 0.3f, string tag = "", Action<SceneObject>? build = null) =>
+        SceneObject.Create($"At {distance}", o =>
+        {
+            o.Transform.Position = new Vector3(x, 1.3f, 0.3f + distance);
+            (o.Layer, o.Tag) = (Layers.Named(layer), tag);
+            o.Add<BoxCollider>(c => c.Size = new Vector3(0.5f, 0.5f, 0.1f));
+            build?.Invoke(o);
+        });
+
+    public T Put<T>(float distance, string layer = "Pointable", float x = 0.3f, Action<T>? set = null) where T : Component, new() =>
+        Put(distance, layer, x, build: o => o.Add(set)).Get<T>()!;
+
+    /// <summary>A source of spirits four metres ahead.</summary>
+    public Charger PutCharger(Spirit.SpiritType element, float x) => Put<Charger>(4, x: x, set: c =>
+    {
+        c._SpiritType = element;
+        c._Lv1Collider = c.Get<Collider>();
+    });
+
+    public void Dispose() => Game.Dispose();
+}

@@ -1,0 +1,130 @@
+using static Game.Spirit;
+
+namespace Tests;
+
+public sealed class HandSpiritTests : IDisposable
+{
+    readonly HandRoom _room = new();
+    readonly List<string> _told = [];
+
+    public HandSpiritTests()
+    {
+        _room.Right.AddSpiritAbsorbedListener((element, isLevelUp) => _told.Add($"{element} {(isLevelUp ? 2 : 1)}"));
+        _room.Right.AddHoldSpiritChangedListener(() => _told.Add("changed"));
+    }
+
+    public void Dispose() => _room.Dispose();
+
+    Spirit? Held => _room.Right.HoldSpirit;
+
+    void Press() => _room.Game.RightHand.Press(Button.Trigger);
+
+    /// <summary>Points at something and pulls the trigger.</summary>
+    void Press(SceneObject target)
+    {
+        _room.Game.RightHand.AimAt(target);
+        _room.Game.Step(2);
+        Press();
+    }
+
+    [Fact]
+    public void A_spirit_is_taken_made_stronger_and_shot()
+    {
+        var (first, second) = (_room.PutCharger(SpiritType.Fire, x: -1), _room.PutCharger(SpiritType.Fire, x: 1));
+        Press(first.Object);
+        Assert.Equal(["Fire 1", "changed"], _told);
+        Assert.True(Held is { Type: SpiritType.Fire, IsLevelUp: false });
+        Assert.Contains("SE_PLY_SPIRIT_READY_LV1", _room.Game.Sounds);
+
+        var weak = Held!;
+        Press(second.Object);
+        Assert.True(Held is { IsLevelUp: true } && Held != weak && !weak.Object.Active && weak.IsCharge());
+        Assert.False(first.IsEnabled || second.IsEnabled);
+
+        var strong = Held!;
+        _told.Clear();
+        _room.Game.RightHand.AimAt(_room.Put(8, "Default"));
+        _room.Game.Step(2);
+        Press();
+        Assert.Equal((null, State.Bullet), (Held, strong.CurrentState));
+        Assert.Equal(["changed"], _told);
+        Assert.Contains("SE_PLY_SPIRIT_SHOT_FIRE_LV2", _room.Game.Sounds);
+        Assert.True(first.IsEnabled);
+    }
+
+    [Fact]
+    public void Another_element_takes_the_place_of_the_held_one()
+    {
+        Press(_room.PutCharger(SpiritType.Fire, x: -1).Object);
+        var fire = Held;
+        Press(_room.PutCharger(SpiritType.Wind, x: 1).Object);
+        Assert.True(Held is { Type: SpiritType.Wind, IsLevelUp: false });
+        Assert.Null(fire.Alive());
+    }
+
+    [Fact]
+    public void The_pulse_of_taking_comes_when_the_spirit_has_arrived()
+    {
+        var charger = _room.PutCharger(SpiritType.Earth, x: 0.3f);
+        _room.Game.Step(2);
+        _room.Game.RightHand.Hold(Button.Trigger);
+        var frames = 0;
+        while (Devices.Hand(Hand.Right).Amplitude == 0 && frames < 60) { _room.Game.Step(); frames++; };
+        Assert.InRange(frames, 27, 29);
+        Assert.Equal(0, charger.PointingCount);
+    }
+
+    [Fact]
+    public void A_hand_in_a_wall_keeps_its_spirit_and_a_gripless_one_too()
+    {
+        Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
+        var wall = _room.Put(-0.1f, "Default", x: 0.15f);
+        Press();
+        Assert.NotNull(Held);
+        wall.Destroy();
+
+        _room.Game.RightHand.Release(Button.Grip);
+        _room.Game.Step(3);
+        Assert.True(_room.Right.IsHoldingDevice);
+        Press();
+        Assert.Null(Held);
+    }
+
+    [Fact]
+    public void A_hand_whose_spirit_ended_by_itself_can_take_another()
+    {
+        var charger = _room.PutCharger(SpiritType.Fire, x: 0.3f);
+        Press(charger.Object);
+        Held!.Disperse();
+        _room.Game.Step(2);
+        Assert.Equal("changed", _told[^1]);
+        Press(charger.Object);
+        Assert.NotNull(Held);
+    }
+
+    [Fact]
+    public void Without_the_function_a_spirit_is_set_free()
+    {
+        Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
+        _room.Right.SetFunctionMask(HandDevice.Functions.Magnet, false);
+        Assert.Null(Held);
+        _room.Game.Step(60);
+        Assert.Equal(0, Devices.Hand(Hand.Right).Amplitude);
+    }
+
+    [Theory]
+    [InlineData(SpiritType.Fire, false, true)]
+    [InlineData(SpiritType.Fire, true, false)]
+    [InlineData(SpiritType.Wind, false, false)]
+    public void The_wide_collider_of_a_charger_catches_only_a_hand_that_it_can_strengthen(SpiritType held, bool isCovered, bool isCaught)
+    {
+        Press(_room.PutCharger(held, x: -1).Object);
+        _room.Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Quaternion.Identity);
+        var charger = _room.PutCharger(SpiritType.Fire, x: 1);
+        charger._Lv2Collider = charger.Object.Child("Wide", o => o.Layer = Const.LayerChargerLv2).Add<BoxCollider>(c => c.Size = new Vector3(2, 0.5f, 0.4f));
+        var behind = _room.Put<Pointable>(6);
+        if (isCovered) _room.Put(3.9f, "Default", x: 0.62f).Transform.LocalScale = new Vector3(0.1f, 1, 3);
+        _room.Game.Step(3);
+        Assert.Same(isCaught ? charger : behind, _room.Aimed);
+    }
+}

@@ -1,0 +1,118 @@
+using static Game.HandDevice;
+
+namespace Tests;
+
+public sealed class PointerTests : IDisposable
+{
+    readonly HandRoom _room = new();
+
+    HandDeviceControlAction Control => _room.Right._ControlAction!;
+    float LineLength => Control._AimLineRenderer.Length;
+
+    public void Dispose() => _room.Dispose();
+
+    [Fact]
+    public void The_pointer_ends_at_the_first_thing_and_forgets_it_when_it_is_switched_off()
+    {
+        Assert.Equal(40, LineLength);
+        var near = _room.Put<Pointable>(3);
+        _room.Put<Pointable>(5);
+        _room.Game.Step();
+        Assert.Same(near, _room.Aimed);
+        Assert.InRange(LineLength, 2.6f, 3);
+
+        near.IsEnabled = false;
+        _room.Game.Step();
+        Assert.Null(_room.Aimed);
+        Assert.Equal(0, near.PointingCount);
+
+        near.IsEnabled = true;
+        _room.Game.Step();
+        near.Object.Destroy();
+        _room.Game.Step();
+        Assert.Equal(5, _room.Aimed!.Transform.Position.Z - 0.3f, 0.01f);
+    }
+
+    [Theory]
+    [InlineData("Default", "", true)]
+    [InlineData("Partner", "", true)]
+    [InlineData("Pointable", "", false)]
+    [InlineData("Default", Const.TagPointerBlocker, false)]
+    public void The_fetters_are_found_behind_walls_and_the_partner(string cover, string tag, bool isFound)
+    {
+        _room.Put(2, cover, tag: tag, build: o => o.Add<Pointable>(p => p._IsEnabled = false));
+        var fetters = _room.Put<Pointable>(4, "Fetters");
+        _room.Game.Step(2);
+        Assert.Equal(isFound ? fetters : null, _room.Aimed);
+        Assert.InRange(LineLength, isFound ? 3.6f : 1.6f, isFound ? 4 : 2);
+    }
+
+    [Fact]
+    public void A_blocker_hides_the_fetters_behind_a_wall()
+    {
+        _room.Put(2, "Default");
+        _room.Put(3, "Default", tag: Const.TagPointerBlocker);
+        _room.Put<Pointable>(4, "Fetters");
+        _room.Game.Step(2);
+        Assert.Null(_room.Aimed);
+    }
+
+    [Fact]
+    public void Only_what_the_hand_may_use_can_be_aimed_at()
+    {
+        (Type Type, Functions Needed)[] kinds = [(typeof(Charger), Functions.Spirit), (typeof(Grabbable), Functions.Magnet), (typeof(WarpStone), Functions.WarpStone)];
+        foreach (var (type, needed) in kinds)
+        {
+            var it = _room.Put(3, build: o =>
+            {
+                if (type == typeof(Charger)) o.Add<Charger>();
+                else if (type == typeof(Grabbable)) o.Add<Grabbable>();
+                else o.Add<WarpStone>();
+            });
+            foreach (var allowed in kinds.Select(k => k.Needed))
+            {
+                Player.Instance.SetPlayerFunctionMask(allowed, playSE: false);
+                _room.Game.Step(3);
+                Assert.Equal(allowed == needed, _room.Aimed != null);
+            }
+            it.Destroy();
+            _room.Game.Step();
+        }
+    }
+
+    [Fact]
+    public void A_hand_in_a_wall_points_at_nothing_until_a_moment_after()
+    {
+        _room.Put<Pointable>(3);
+        var wall = _room.Put(-0.1f, "Default", x: 0.15f);
+        _room.Game.Step(2);
+        Assert.Equal((null, 0), (_room.Aimed, LineLength));
+        wall.Destroy();
+        _room.Game.Step(3);
+        Assert.Null(_room.Aimed);
+        _room.Game.Step(6);
+        Assert.NotNull(_room.Aimed);
+    }
+
+    [Fact]
+    public void A_press_sets_things_off_once_and_not_while_the_device_is_put_down_or_the_game_paused()
+    {
+        var calls = 0;
+        var stone = _room.Put<WarpStone>(3, set: s => s._OnActivate = () => calls++);
+        _room.Game.RightHand.Press(Button.Trigger);
+        Assert.Equal(1, calls);
+        Assert.Contains("SE_PLY_DEVICE_TRIGGER", _room.Game.Sounds);
+
+        _room.Pause(true);
+        _room.Game.RightHand.Press(Button.Trigger);
+        _room.Pause(false);
+        _room.Game.Step(3);
+        Assert.Equal(1, calls);
+
+        _room.Game.RightHand.Release(Button.Grip).Press(Button.Trigger);
+        _room.Game.RightHand.Hold(Button.Grip);
+        _room.Game.Step(3);
+        Assert.Equal(1, calls);
+        Assert.Same(stone, _room.Aimed);
+    }
+}
