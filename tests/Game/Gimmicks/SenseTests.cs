@@ -1,0 +1,56 @@
+namespace Tests;
+
+public class SenseTests
+{
+    /// <summary>Direction from the player's eyes in degrees, distance, and whether the point is seen from there.</summary>
+    static readonly (float Yaw, float Up, float Distance, bool IsSeen)[] Points =
+    [
+        (0, 0, 9, true), (0, 0, 12, false), (95, 0, 5, true), (110, 0, 5, false),
+        (0, 50, 5, true), (0, 65, 5, false), (0, -65, 1, true), (0, -75, 1, false), (0, 90, 5, false),
+    ];
+
+    [Fact]
+    public void A_point_is_seen_within_the_view_and_its_reach_unless_something_stands_before_it()
+    {
+        using var game = Gym.Play(_ => { });
+        var eyes = Player.Instance.LookTransform!;
+        foreach (var (yaw, up, distance, isSeen) in Points)
+            Assert.True(IsSeen(Place(yaw, up, distance)) == isSeen, $"{yaw} degrees aside, {up} up, {distance} m");
+
+        var wall = Gym.Box(Scenes.Active, "Wall", Place(0, 0, 4), Vector3.One * 0.5f).Get<Collider>()!;
+        Assert.False(IsSeen(Place(0, 0, 6)));
+        Assert.True(IsSeen(Place(0, 0, 6), wall));
+
+        Vector3 Place(float yaw, float up, float distance) => eyes.Position + (Maths.Euler(0, eyes.Rotation.Yaw() + yaw, 0) * Maths.Euler(-up, 0, 0)).Forward() * distance;
+
+        bool IsSeen(Vector3 point, params Collider[] between)
+        {
+            var statue = SceneObject.Create("Statue", o =>
+            {
+                o.Transform.Position = point;
+                Gym.Wait(o, new CheckVisible
+                {
+                    LookAtOwners = [new() { LookAtOwner = ReferenceResolver.Type.Player }], TargetColliders = between, VisibleEvent = "SEEN", InvisibleEvent = "UNSEEN",
+                }, "SEEN", "UNSEEN");
+            });
+            game.Step();
+            return statue.Get<StateMachine>()!.ActiveState == "SEEN";
+        }
+    }
+
+    [Fact]
+    public void A_distance_is_told_each_time_it_is_due_but_not_between_two_that_are_the_same()
+    {
+        SceneObject stone = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            stone = scene.Create("Stone");
+            scene.Create("Ring", o => Gym.Wait(o, new CheckDistance { Target1 = o, Target2 = stone, Distance = 3, LessThanEvent = "NEAR", GreaterThanEvent = "FAR", CheckInterval = 0.5f }, "NEAR", "FAR"));
+        });
+        game.Run(seconds: 1);
+        Assert.Equal("Wait", game.Machine("Ring").ActiveState);
+        stone.Transform.Position = new Vector3(3.1f, 0, 0);
+        game.Run(seconds: 0.5f);
+        Assert.Equal("FAR", game.Machine("Ring").ActiveState);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Tests;
+
+/// <summary>The pieces of a stage that move by themselves, carry somebody or hurt.</summary>
+public class StageTests
+{
+    [Theory]
+    [InlineData(2)]
+    [InlineData(2.5f)]
+    [InlineData(3.5f)]
+    public void An_island_sways_on_its_way_and_settles_on_its_goal_without_a_jump(float time)
+    {
+        using var game = GameDriver.Scene(scene =>
+        {
+            var goal = scene.Create("Goal", o => o.Transform.Position = new Vector3(10, 2, 0));
+            scene.Create("Island", o =>
+            {
+                o.Transform.Position = Vector3.UnitY * 2;
+                o.Add<FloatingIsland>(i => i._EffectRoots = [o.Child("Dust", d => d.SetActive(false))]);
+                o.Add<StateMachine>(m =>
+                {
+                    m.State("Move", new MoveFloatingIsland { FloatingIsland = o, Destination = goal, MoveTime = time }).Then("There");
+                    m.State("There");
+                });
+            });
+        });
+        var island = game.Object("Island").Transform;
+        var highest = 0f;
+        while (game.Machine("Island").ActiveState == "Move")
+        {
+            var before = island.Position;
+            game.Step();
+            Assert.True(Vector3.Distance(before, island.Position) < 0.1f);
+            highest = MathF.Max(highest, island.Position.Y);
+        }
+        Assert.Equal(new Vector3(10, 2, 0), island.Position);
+        Assert.True(highest > 2.15f);
+        Assert.True(game.Object("Dust").Active);
+        game.Run(seconds: 1.1f);
+        Assert.False(game.Object("Dust").Active);
+    }
+
+    [Fact]
+    public void An_elevator_takes_its_riders_along_by_its_own_way_however_often_it_is_called()
+    {
+        using var game = Gym.Play(scene => scene.Create("Elevator", o => o.Add<Elevator>(e =>
+        {
+            e._CageObject = o.Child("Cage");
+            e._UpLocator = o.Child("Up", u => u.Transform.SetPose(new Vector3(5, 4, 0), Maths.Euler(0, 90, 0)));
+        })));
+        var elevator = game.The<Elevator>();
+        var player = Player.Instance.Transform;
+        player.Position = new Vector3(1, 0, 0);
+        var start = player.Position;
+
+        elevator.MoveUp();
+        Ride();
+        Assert.Equal(start + new Vector3(5, 4, 0), player.Position);
+        Assert.Equal(90, player.Euler.Y, 1f);
+        elevator.MoveUp();
+        Ride();
+        Assert.Equal(start + new Vector3(5, 4, 0), player.Position);
+        elevator.MoveDown();
+        Ride();
+        Assert.Equal(start, player.Position);
+
+        void Ride() => game.RunUntil(() => !elevator.IsMoving).RunUntil(() => !ScreenFade.IsPlaying());
+    }
+
+    [Fact]
+    public void Thorns_hurt_on_entry_and_every_two_seconds_and_their_machine_only_whom_it_means()
+    {
+        StateMachine watcher = null!;
+        using var game = Gym.Play(scene =>
+        {
+            watcher = scene.Create("Watcher", o => Gym.Wait(o, new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, OnPlayerDamaged = "OUCH" }, "OUCH")).Get<StateMachine>()!;
+            Gym.Box(scene, "Partner's", default, Vector3.One * 2, isTrigger: true, build: o => o.Add<DamageArea>(d => d._DamageTarget = DamageArea.Targets.Partner));
+            Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o => o.Add<DamageArea>());
+        });
+        game.Health._HealthSystem._HasRegeneration = false;
+        var full = game.Health.CurrentHitPoint;
+        Player.Instance.DamagePlayer(1, HealthSystem.DamageSource.Mob);
+        game.Run(seconds: 1);
+        Assert.Equal((full - 1, "Wait"), (game.Health.CurrentHitPoint, watcher.ActiveState));
+
+        Player.Instance.Transform.Position = new Vector3(9, 0, 0);
+        game.Step(2);
+        Assert.Equal((full - 2, "OUCH"), (game.Health.CurrentHitPoint, watcher.ActiveState));
+        game.Run(seconds: 5);
+        Assert.Equal(full - 4, game.Health.CurrentHitPoint);
+    }
+
+    [Fact]
+    public void A_warp_stone_brings_the_player_who_calls_it()
+    {
+        using var game = Gym.Play(scene => Gym.Box(scene, "Stone", new Vector3(0, 1.5f, 6), Vector3.One, build: o =>
+        {
+            o.Layer = Const.LayerPointable;
+            o.Add<WarpStone>(s => s._PlayerLocator = o.Child("Place", p => p.Transform.LocalPosition = new Vector3(3, -1.5f, 0)).Transform);
+        }));
+        Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.WarpStone | HandDevice.Functions.HoldDevice, playSE: false);
+        game.RightHand.Hold(Button.Grip).AimAt("Stone");
+        game.Run(seconds: 0.5f);
+        game.RightHand.Press(Button.Trigger);
+        Assert.Equal(new Vector3(3, 0, 6), Player.Instance.Transform.Position);
+    }
+
+    [Fact]
+    public void Shutters_keep_their_timetable()
+    {
+        var heard = new List<(string, int)>();
+        using var game = GameDriver.Scene(scene => scene.Create("Shutters", o =>
+        {
+            var box = o.Child("Box").Add<ShutterBox>(b => b._MoveLogicFSM = b.Object.Add<StateMachine>(m =>
+            {
+                m.State("Idle");
+                foreach (var name in new[] { "ON", "OFF" })
+                {
+                    m.State(name, new Call(() => heard.Add((name, (int)MathF.Round(Clock.Now * 10)))));
+                    m.On(name, name);
+                }
+            }));
+            var table = new ShutterBoxSO { _List = [new() { Id = "Slow", StartOpenState = true, OpenTime = 3, CloseTime = 2 }] };
+            o.Add<ShutterBoxManager>(m => (m._ShutterBoxSO, m._ShutterBoxList) = (table, [box]));
+            o.Add<StateMachine>(m => m.State("Begin", new ShutterBoxSetAutoControl { ShutterBoxObject = box.Object, Id = "Slow" }));
+        }));
+        game.Run(seconds: 9);
+        Assert.Equal([("ON", 0), ("OFF", 30), ("ON", 50), ("OFF", 80)], heard);
+    }
+}
