@@ -18,7 +18,7 @@ public class ProgramTests
         try
         {
             Assert.True(SpinWait.SpinUntil(() => program.HasExited || home.GetFiles("saves.json", SearchOption.AllDirectories).Length > 0, 60_000));
-            Process.Start("kill", $"-TERM {program.Id}").WaitForExit();
+            Process.Start("sh", ["-c", $"kill -TERM {program.Id}"]).WaitForExit();
             Assert.True(program.WaitForExit(30_000));
             Assert.Equal(0, program.ExitCode);
             Assert.DoesNotContain($"{LogLevel.Error}: ", await errors);
