@@ -67,7 +67,8 @@ public sealed class JointTests : Yard
         {
             said++;
             Assert.Null(crate.Get<Joint>());
-        }));
+        }
+        ));
         Steps(60);
         Near(Vector3.Zero, crate.Transform.Position, 0.02f);
 
