@@ -1,5 +1,3 @@
-using Game.Effect;
-
 namespace Content;
 
 /// <summary>The player, as the scene "Game" holds one.</summary>
@@ -21,15 +19,20 @@ public static class PlayerRig
             p._PlayerPartnerBond = o.Add<PlayerPartnerBond>();
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
             p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
-            p._DetachObjects = [p._PlayerOption.Object];
+            p._DetachObjects = [p._PlayerOption.Object, p._DiveInControl._Message];
         });
     }
 
     static void BuildView(SceneObject view, Player p)
     {
         p._EyeAnchorAttachRoot = view.Transform;
-        p._EyeEffect = view.Child("EyeEffect", BuildEyeEffect).Get<PlayerEyeEffectManager>()!;
-        p._DiveInControl = view.Child("DiveInControl", BuildDiveInControl).Get<PlayerObjectDiveInControl>()!;
+        p._EyeEffect = EyeEffects.Build(view.Child("EyeEffect"));
+        p._PlayerHitEffects = EyeEffects.HitEffects(view.Child("PlayerHits"), (5, 1, "SE_PLY_DAMAGE_SMALL"), (20, 2, "SE_PLY_DAMAGE_MIDDLE"), (100, 4, "SE_PLY_DAMAGE_LARGE"));
+        p._PartnerHitEffects = EyeEffects.HitEffects(view.Child("PartnerHits"), (5, 1, "SE_PTN_DAMAGE_SMALL"), (20, 1, "SE_PTN_DAMAGE_MIDDLE"), (100, 2, "SE_PTN_DAMAGE_LARGE"));
+        p._LinkFadeInEffects = EyeEffects.LinkFades(view, isFadeIn: true);
+        p._LinkFadeOutEffects = EyeEffects.LinkFades(view, isFadeIn: false);
+        p._DiveInControl = DiveIn.Build(view.Child("DiveInControl"));
+        p._DiveInTextController = DiveIn.BuildMessage(p._DiveInControl._Message);
         p._HeadGesture = view.Add<PlayerHeadGesture>();
         view.Child("TrophyNotice", BuildTrophyNotice);
     }
@@ -49,33 +52,6 @@ public static class PlayerRig
         m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>(p => p._AttachHand = side);
         m._Hand = m.Object.Add<MeshRenderer>();
     });
-
-    static void BuildEyeEffect(SceneObject o)
-    {
-        o.Tag = "SingletonObject";
-        var cover = o.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = Mesh.FullView;
-            r.Materials = [new Material("View", Color.White) { Shader = "EyeEffect", Blend = Blend.Transparent }];
-            r.Pass = Pass.Overlay;
-            r.Enabled = false;
-        });
-        o.Add<PlayerEyeEffectManager>(e => e._EyeEffectMeshRenderer = cover);
-    }
-
-    static void BuildDiveInControl(SceneObject o)
-    {
-        o.Layer = Const.LayerPlayerDiveInControl;
-        o.Add<PlayerObjectDiveInControl>(d =>
-        {
-            d._Collider = o.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (0.15f, true));
-            d._BlackBoxStatic = o.Child("BlackBoxStatic");
-            d._BlackBoxDynamic = o.Child("BlackBoxDynamic");
-            d._Message = o.Child("Message");
-            var way = d._EntryIndicatorRoot = o.Child("WayBack");
-            (d._XZIndicator, d._UpIndicator, d._DownIndicator) = (way.Child("Level"), way.Child("Up"), way.Child("Down"));
-        });
-    }
 
     static void BuildTrophyNotice(SceneObject o)
     {

@@ -35,7 +35,8 @@ const vec3 ink = vec3(0.05, 0.045, 0.07);
 float torn(vec2 at, float reach, float seed)
 {
     float around = atan(at.y, at.x);
-    float edge = 1.5 - reach + 0.05 * sin(around * 9 + seed) + 0.035 * sin(around * 23 - seed * 2) + 0.012 * sin(around * 61);
+    float far = 1.5 - reach, frayed = 0.05 * sin(around * 9 + seed) + 0.035 * sin(around * 23 - seed * 2) + 0.012 * sin(around * 61);
+    float edge = far + frayed * min(far, 1);
     return smoothstep(edge, edge + 0.025, length(at));
 }
 
@@ -51,7 +52,7 @@ void main()
     {
         float need = 1 - PlayerHP;
         float beat = 0.5 + 0.5 * sin(Time * (2 + 2 * need));
-        float reach = need * (0.34 + 0.05 * beat);
+        float reach = need * (0.42 + 0.06 * beat);
         c = over(thick(vec4(vermilion * 0.45, 1), 0.35 * torn(at, reach + 0.16, 2)), c);
         c = over(thick(vec4(vermilion * 0.7, 1), 0.6 * torn(at, reach, 5)), c);
     }
@@ -64,12 +65,14 @@ void main()
 
     if (LINK_EFFECT_ON != 0)
     {
-        float moment = floor(Time * 14);
-        vec2 block = floor(at * vec2(22, 13));
-        float lines = hash(vec2(block.y, moment));
-        float on = step(1 - 0.55 * _DigitalStyleNoiseIntensity, hash(block + moment) * 0.7 + lines * 0.3);
-        vec3 jade = mix(vec3(0.24, 0.84, 0.71), vec3(0.95), hash(block.yx - moment));
-        c = over(thick(vec4(jade, 1), on * 0.75 * _DigitalStyleNoiseIntensity), c);
+        float tension = _DigitalStyleNoiseIntensity, moment = floor(Time * 12), outside = smoothstep(0.15, 1.25, length(at));
+        float thread = at.y * 60 + 2.5 * sin(at.x * 2 + moment), row = floor(thread);
+        float thin = 1 - abs(fract(thread) * 2 - 1);
+        float torn = smoothstep(0.35, 0.5, noise(vec2(at.x * 3 + hash(vec2(row, 7)) * 40, row + moment * 5)));
+        float on = step(1 - tension * (0.25 + 0.75 * outside), hash(vec2(row, moment))) * torn * thin;
+        vec3 jade = mix(vec3(0.24, 0.84, 0.71), vec3(0.97), hash(vec2(moment, row)) * 0.7);
+        c = over(thick(vec4(0.1, 0.45, 0.4, 1), 0.55 * tension * outside), c);
+        c = over(thick(vec4(jade, 1), on * (0.4 + 0.5 * tension)), c);
     }
 
     if (DEATH_EFFECT_ON != 0)

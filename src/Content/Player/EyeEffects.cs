@@ -1,0 +1,76 @@
+using Game.Effect;
+
+namespace Content;
+
+/// <summary>What lies over the whole view: hits, wounds, death, and the link between player and partner.</summary>
+static class EyeEffects
+{
+    /// <summary>How strong and how long a hit of each level is seen.</summary>
+    static readonly (float Strength, float Seconds)[] Hits = [(0.45f, 0.25f), (0.7f, 0.3f), (0.9f, 0.35f), (1, 0.4f)];
+
+    static readonly AnimatorController Controller = MakeController();
+
+    /// <summary>The colours of the link, one for each <see cref="Player.LinkEffectType"/>.</summary>
+    static readonly Color[] LinkColors = [Color.Hex("#3ED6B5"), Color.Hex("#C9A4FF")];
+
+    public static PlayerEyeEffectManager Build(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        var animator = o.Add<Animator>(a => a.Controller = Controller);
+        animator.SetFloat("PlayerHP", 1);
+        return o.Add<PlayerEyeEffectManager>(e => (e._EyeEffectAnimator, e._EyeEffectMeshRenderer) = (animator, Cover(o, "EyeEffect", Color.White)));
+    }
+
+    /// <summary>A flash for each row of damage, with its sound.</summary>
+    public static HealthSystem.HitEffectMapping HitEffects(SceneObject parent, params (int Damage, int Level, string Sound)[] rows)
+    {
+        HealthSystem.HitEffectMapping effects = [];
+        foreach (var (damage, level, sound) in rows)
+            effects.Add(new GradualHitEffectData
+            {
+                Damage = damage,
+                SEId = sound,
+                EffectRoot = parent.Child($"Hit{damage}", o =>
+                {
+                    o.SetActive(false);
+                    o.Add<HitFlash>(f => f._DamageLevel = level);
+                }),
+            });
+        return effects;
+    }
+
+    public static SceneObject[] LinkFades(SceneObject parent, bool isFadeIn) => [.. LinkColors.Select(color => parent.Child("LinkFade", o =>
+    {
+        o.SetActive(false);
+        o.Add<LinkFadeEffect>(f => (f._IsFadeIn, f._Renderer) = (isFadeIn, Cover(o, "LinkFade", color)));
+    }))];
+
+    static MeshRenderer Cover(SceneObject o, string shader, Color color) => o.Add<MeshRenderer>(r =>
+    {
+        r.Mesh = Mesh.FullView;
+        r.Materials = [new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }];
+        r.Pass = Pass.Overlay;
+    });
+
+    static AnimatorController MakeController()
+    {
+        var it = new AnimatorController("EyeEffect")
+            .Floats("PlayerHP")
+            .Triggers([.. Hits.Select((_, i) => $"TriggerLv{i + 1}")])
+            .Curves("HitStrength", "DeathEffectAlpha");
+
+        var hit = it.Layer("Hit");
+        hit.State("None");
+        for (var i = 0; i < Hits.Length; i++)
+        {
+            var (strength, seconds) = Hits[i];
+            hit.State($"Lv{i + 1}", new AnimationClip(seconds).Drive("HitStrength", Curve.Ease(0, strength, seconds, 0))).To("None").Over(0);
+            hit.Anywhere.To($"Lv{i + 1}").When($"TriggerLv{i + 1}").Over(0);
+        }
+
+        var death = it.Layer("Death");
+        death.State("Alive").To("Dead").WhenBelow("PlayerHP", 0.0001f).Over(0);
+        death.State("Dead", new AnimationClip(3).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 3, 0.8f))).To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
+        return it;
+    }
+}

@@ -1,0 +1,20 @@
+// The dark inside of a thing that the head has come into. Where a way leads out, light falls in from there.
+uniform float ENABLE_DIRECTION_HINT;
+uniform vec4 _HintDirection;
+
+#ifdef PIXEL
+void main()
+{
+    vec3 way = normalize(world - Eye);
+    float layer = way.y * 9 + 0.5 * noise(way.xz * 5) + 0.3 * noise(way.xz * 14);
+    vec3 c = vec3(0.045, 0.04, 0.065) * (0.7 + 0.5 * fract(layer)) * (0.85 + 0.3 * noise(way.xy * 90));
+
+    if (ENABLE_DIRECTION_HINT != 0)
+    {
+        float ahead = dot(normalize(way.xz), normalize(_HintDirection.xz)) * 0.5 + 0.5;
+        float gap = pow(ahead, 14) * (1 - smoothstep(0.1, 0.75, abs(way.y)));
+        c += vec3(0.24, 0.84, 0.71) * gap * (0.22 + 0.3 * fract(layer));
+    }
+    pixel = vec4(c, 1);
+}
+#endif
