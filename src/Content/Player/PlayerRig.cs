@@ -14,8 +14,10 @@ public static class PlayerRig
             p._Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
             p._FootCollider = o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (0.2f, 1, Vector3.UnitY * 0.5f));
             BuildView(o.Child("View"), p);
-            BuildHands(o, p);
             p._Waist = o.Child("Waist").Add<PlayerWaist>();
+            BuildHands(o, p);
+            p._EnemyPositionHintController = HintMarkers.Build(p._EyeAnchorAttachRoot!.Object.Child("Hints"));
+            p._WarpEffect = o.Child("WarpEffect", BuildWarpEffect);
             p._PlayerPartnerBond = o.Add<PlayerPartnerBond>();
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
             p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
@@ -43,13 +45,46 @@ public static class PlayerRig
         (p._LeftControllerAnchorAttachRoot, p._RightControllerAnchorAttachRoot) = (left.Transform, right.Transform);
         p._LeftHandDevice = HandDeviceModel.Build(left.Child("Device"), Const.LeftOrRight.Left);
         p._RightHandDevice = HandDeviceModel.Build(right.Child("Device"), Const.LeftOrRight.Right);
+        foreach (var (device, side) in ((HandDevice, float)[])[(p._LeftHandDevice, -1), (p._RightHandDevice, 1)])
+            device._InactiveParent = p._Waist!.Object.Child("Holster", h => h.Transform.LocalPosition = new Vector3(0.2f * side, 0, 0.05f)).Transform;
+        BuildGauge(p._LeftHandDevice);
         p._MenuLeftHand = BuildMenuHand(left, Const.LeftOrRight.Left);
         p._MenuRightHand = BuildMenuHand(right, Const.LeftOrRight.Right);
     }
 
+    /// <summary>On the back of the wrist, turned to the eyes.</summary>
+    static void BuildGauge(HandDevice device)
+    {
+        var gauge = device.Object.Child("Gauge", g =>
+        {
+            g.Transform.LocalPosition = new Vector3(-0.04f, 0.035f, -0.015f);
+            g.Transform.LocalEuler = new Vector3(30, -30, 0);
+        });
+        device._HPGauge = HPGaugeModel.Build(gauge);
+        device._HandDeviceUIRoots = [gauge];
+        device._RenderableCollectionRoots = [.. device._RenderableCollectionRoots, gauge.GetBelow<RenderableCollectionRoot>(inactive: true)];
+    }
+
+    /// <summary>Scraps of paper that whirl up around the player on arrival.</summary>
+    static void BuildWarpEffect(SceneObject o)
+    {
+        o.SetActive(false);
+        o.Transform.LocalPosition = Vector3.UnitY * 0.7f;
+        o.Add<ParticleSystem>(p =>
+        {
+            p.Materials = [new Material("Warp", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            (p.Loops, p.Duration, p.Rate, p.Burst) = (false, 0.1f, 0, 70);
+            (p.Shape, p.Extent, p.Force) = (EmitterShape.Ring, new Vector3(1.3f), Vector3.UnitY * 6);
+            (p.Life, p.Speed, p.Size, p.Spin) = (new(0.5f, 1.1f), new(0.1f, 0.5f), new(0.02f, 0.05f), new(-400, 400));
+            p.ColorOverLife = new Gradient((0, Color.Hex("#3ED6B5")), (0.7f, Color.Hex("#F3DFA2")), (1, Color.Hex("#F3DFA200")));
+            p.Stopped += () => o.SetActive(false);
+        });
+    }
+
     static MenuHand BuildMenuHand(SceneObject hand, Const.LeftOrRight side) => hand.Child("MenuHand").Add<MenuHand>(m =>
     {
-        m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>(p => p._AttachHand = side);
+        m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>(p =>
+            (p._AttachHand, p._AimLineRenderer) = (side, HandDeviceModel.BuildAimLine(p.Object, Pass.Menus)));
         m._Hand = m.Object.Add<MeshRenderer>();
     });
 

@@ -1,0 +1,51 @@
+namespace Content;
+
+/// <summary>The gauge of the shared health. It grows while it floats between player and partner.</summary>
+static class HPGaugeModel
+{
+    const float Size = 0.058f, FloatingSize = 2.6f;
+
+    static readonly AnimatorController Controller = MakeController();
+
+    public static HPGauge Build(SceneObject o) => o.Add<HPGauge>(g =>
+    {
+        var root = o.Child("DetachRoot");
+        var face = root.Child("Face");
+        g._DetachRoot = root.Transform;
+        g._HPGaugeRenderer = face.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = new MeshBuilder().Plate(Size, Size).Build("Gauge");
+            r.Materials = [new Material("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true }];
+            r.CastsShadow = false;
+            r.Values.Set("_HPRate", 1);
+        });
+        face.Add<RenderableCollectionRoot>(r => r._Renderers = [g._HPGaugeRenderer]);
+        g._DetachEffectAnimator = o.Child("Effect").Add<Animator>(a =>
+        {
+            a.AddBone(face.Transform);
+            a.Controller = Controller;
+        });
+        g._DetachEffectObjects = [root.Child("Sparks", BuildSparks)];
+    });
+
+    static void BuildSparks(SceneObject o) => o.Add<ParticleSystem>(p =>
+    {
+        p.Materials = [new Material("Sparks", Color.White) { Shader = "Glow", Blend = Blend.Additive }];
+        (p.Shape, p.Extent, p.Rate) = (EmitterShape.Ring, new Vector3(Size * 0.8f), 24);
+        (p.Life, p.Speed, p.Size) = (new(0.4f, 0.8f), new(0.02f, 0.08f), new(0.006f, 0.012f));
+        p.ColorOverLife = Gradient.Between(Color.Hex("#3ED6B5"), Color.Hex("#3ED6B500"));
+    });
+
+    static AnimatorController MakeController()
+    {
+        var it = new AnimatorController("Gauge").Bools("Active");
+        var size = it.Layer("Size");
+        size.State("InHand", new AnimationClip(1, p => p.Grow("Face", 1)).Looping()).To("Floating").When("Active").Over(0.4f);
+        size.State("Floating", new AnimationClip(2, p =>
+        {
+            p.Grow("Face", FloatingSize);
+            p.Move("Face", 0, 0.01f * p.Wave(), 0);
+        }).Looping()).To("InHand").Unless("Active").Over(0.4f);
+        return it;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Content;
+
+/// <summary>Brackets round the middle of the view that open towards attackers behind the player.</summary>
+static class HintMarkers
+{
+    const int Count = 3;
+    const float Distance = 1, Radius = 0.58f;
+
+    static readonly AnimatorController Controller = MakeController();
+
+    public static EnemyPositionHintController Build(SceneObject o) => o.Add<EnemyPositionHintController>(c =>
+    {
+        for (var i = 0; i < Count; i++) c._Hints.Add(o.Child("Hint", BuildHint).Get<EnemyPositionHint>()!);
+    });
+
+    static void BuildHint(SceneObject o)
+    {
+        o.Transform.LocalPosition = Vector3.UnitZ * Distance;
+        var animator = o.Add<Animator>(a => a.Controller = Controller);
+        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = BuildMark();
+            r.Materials = [new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }];
+            r.Pass = Pass.Menus;
+        });
+        o.Add<EnemyPositionHint>(h => h._Animator = animator);
+    }
+
+    /// <summary>An arc with a thorn on its outside, dark around bright.</summary>
+    static Mesh BuildMark()
+    {
+        var it = new MeshBuilder();
+        Layer(0.013f, 0.058f, 12.6f, Color.Hex("#26242E"), 0.002f);
+        Layer(0.006f, 0.046f, 12, Color.Hex("#FF5A36"), 0);
+        return it.Build("Hint");
+
+        void Layer(float thickness, float thorn, float reach, Color color, float behind)
+        {
+            const int Steps = 12;
+            it.Paint(color);
+            for (var i = 0; i < Steps; i++)
+            {
+                float from = reach * (2f * i / Steps - 1), to = reach * (2f * (i + 1) / Steps - 1);
+                it.Face(At(from, thickness), At(to, thickness), At(to, -thickness), At(from, -thickness));
+            }
+            it.Face(At(-2.2f, 0), At(0, thorn), At(2.2f, 0));
+
+            Vector3 At(float angle, float outwards)
+            {
+                var (sin, cos) = MathF.SinCos(angle * Maths.Rad);
+                return new Vector3(sin * (Radius + outwards), cos * (Radius + outwards) - Radius, behind);
+            }
+        }
+    }
+
+    static AnimatorController MakeController()
+    {
+        var it = new AnimatorController("Hint").Bools("Visible").Floats("MarkSize");
+        var mark = it.Layer("Mark");
+        mark.State("Hidden", new AnimationClip(1, p => p.Grow("Mark", 0.001f)).Looping()).To("Shown").When("Visible").Over(0.12f);
+        mark.State("Shown", new AnimationClip(0.8f, p => p.Grow("Mark", (0.6f + 0.5f * p["MarkSize"]) * (1 + 0.04f * p.Wave()))).Looping())
+            .To("Hidden").Unless("Visible").Over(0.15f);
+        return it;
+    }
+}
