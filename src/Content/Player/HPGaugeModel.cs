@@ -19,7 +19,6 @@ static class HPGaugeModel
             r.CastsShadow = false;
             r.Values.Set("_HPRate", 1);
         });
-        face.Add<RenderableCollectionRoot>(r => r._Renderers = [g._HPGaugeRenderer]);
         g._DetachEffectAnimator = o.Child("Effect").Add<Animator>(a =>
         {
             a.AddBone(face.Transform);

@@ -1,59 +1,37 @@
 namespace Content;
 
-/// <summary>The plate that the menu button opens.</summary>
+/// <summary>The board that the menu button opens, an arm's length before the eyes.</summary>
 static class OptionMenu
 {
-    static readonly Color Dark = Color.Hex("#1B1A24E8");
-    static readonly Vector2 ButtonSize = new(0.3f, 0.085f);
+    const float Scale = 0.34f, Top = 0.55f, Row = 0.32f, Column = 0.95f, ButtonWidth = 0.85f;
+
+    static readonly Vector2 Size = new(3.1f, 1.85f);
 
     public static void Build(SceneObject o)
     {
         o.SetActive(false);
-        Plate(o, new Vector2(1.06f, 0.62f), 0.04f, Dark);
-        List<TextController.TextMapping> texts = [];
         o.Add<PlayerOption>(m =>
         {
-            Text("Option.Text.Move", -0.33f, 0.19f, ButtonSize.X);
-            m._FreeMoveModeButton = Button("Option.Text.FreeMove", 0, 0.19f);
-            m._WarpMoveModeButton = Button("Option.Text.WarpMove", 0.33f, 0.19f);
-            Text("Option.Text.Turn", -0.33f, 0.07f, ButtonSize.X);
-            m._SnapTurnButton = Button("Option.Text.SnapTurn", 0, 0.07f);
-            m._SmoothTurnButton = Button("Option.Text.SmoothTurn", 0.33f, 0.07f);
-            m._TitleButton = Button("Option.Text.Title", 0, -0.09f);
-            m._CloseButton = Button("Option.Text.Close", 0.33f, -0.09f);
-            Text("Option.Text.ControlInstructions", 0, -0.23f, 0.96f, size: 0.26f);
-            m._TextController = o.Add<TextController>(c => c.TextMappings = [.. texts]);
-        });
-
-        VRUIButton Button(string caption, float x, float y)
-        {
-            var button = o.Child(caption, b =>
+            var board = o.Child("Board", b => b.Transform.LocalScale = new Vector3(Scale));
+            board.Layer = Const.LayerUI;
+            board.Add<PlateCollider>(c => c.Size = new Vector3(Size, 0.01f));
+            board.Add<MeshRenderer>(r =>
             {
-                b.Layer = Const.LayerUI;
-                b.Transform.LocalPosition = new Vector3(x, y, -0.012f);
-                b.Add<PlateCollider>(c => c.Size = new Vector3(ButtonSize, 0.02f));
-                b.Add<VRUIButton>(u =>
-                {
-                    u._ButtonRenderer = Plate(b, ButtonSize, 0.02f, Color.White);
-                    u._ButtonTextures = MenuPictures.Buttons;
-                });
+                r.Mesh = new MeshBuilder().Plate(Size.X, Size.Y, 0.12f).Build("Board");
+                r.Materials = [new Material("Board", Color.Hex("#1B1A24E8")) { Shader = "Unlit", Blend = Blend.Transparent }];
             });
-            Text(caption, x, y, ButtonSize.X - 0.02f);
-            return button.Get<VRUIButton>()!;
-        }
-
-        void Text(string caption, float x, float y, float width, float size = 0.34f) => texts.Add(new()
-        {
-            _CaptionId = caption,
-            _TextMesh = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(x, y, -0.02f))
-                .Add<TextMesh>(t => (t.Size, t.Layout, t.Pass) = (size, new Vector2(width, 0.08f), Pass.Menus)),
+            var panel = new MenuPanel(board);
+            panel.Text("Option.Text.Move", -Column, Top, 0.11f, ButtonWidth);
+            m._FreeMoveModeButton = panel.Button("Walk", "Option.Text.FreeMove", 0, Top, ButtonWidth, m.OnClickFreeMoveModeButton);
+            m._WarpMoveModeButton = panel.Button("Warp", "Option.Text.WarpMove", Column, Top, ButtonWidth, m.OnClickWarpMoveModeButton);
+            panel.Text("Option.Text.Turn", -Column, Top - Row, 0.11f, ButtonWidth);
+            m._SnapTurnButton = panel.Button("SnapTurn", "Option.Text.SnapTurn", 0, Top - Row, ButtonWidth, m.OnClickSnapTurnButton);
+            m._SmoothTurnButton = panel.Button("SmoothTurn", "Option.Text.SmoothTurn", Column, Top - Row, ButtonWidth, m.OnClickSmoothTurnButton);
+            panel.Button("Title", "Menu.Text.Title", 0, -0.28f, ButtonWidth, m.OnClickTitleButton);
+            panel.Button("Continue", "Option.Text.Close", Column, -0.28f, ButtonWidth, m.OnClickCloseButton);
+            panel.Text("Option.Text.ControlInstructions", 0, -0.68f, 0.075f);
+            m._TextController = panel.Finish();
+            foreach (var renderer in board.GetAll<Renderer>()) renderer.Pass = Pass.Menus;
         });
     }
-
-    static MeshRenderer Plate(SceneObject o, Vector2 size, float radius, Color color) => o.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = new MeshBuilder().Plate(size.X, size.Y, radius).Build("Plate");
-        r.Materials = [new Material("Plate", color) { Shader = "Unlit", Blend = Blend.Transparent }];
-        r.Pass = Pass.Menus;
-    });
 }

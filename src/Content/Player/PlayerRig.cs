@@ -45,12 +45,22 @@ public static class PlayerRig
         (p._LeftControllerAnchorAttachRoot, p._RightControllerAnchorAttachRoot) = (left.Transform, right.Transform);
         p._LeftHandDevice = HandDeviceModel.Build(left.Child("Device"), Const.LeftOrRight.Left);
         p._RightHandDevice = HandDeviceModel.Build(right.Child("Device"), Const.LeftOrRight.Right);
-        foreach (var (device, side) in ((HandDevice, float)[])[(p._LeftHandDevice, -1), (p._RightHandDevice, 1)])
-            device._InactiveParent = p._Waist!.Object.Child("Holster", h => h.Transform.LocalPosition = new Vector3(0.2f * side, 0, 0.05f)).Transform;
+        WearAtWaist(p._LeftHandDevice, p._Waist!, -0.2f);
+        WearAtWaist(p._RightHandDevice, p._Waist!, 0.2f);
         BuildGauge(p._LeftHandDevice);
         p._MenuLeftHand = BuildMenuHand(left, Const.LeftOrRight.Left);
         p._MenuRightHand = BuildMenuHand(right, Const.LeftOrRight.Right);
     }
+
+    /// <summary>Where what hangs on a device is kept while the hand is free.</summary>
+    static void WearAtWaist(HandDevice device, PlayerWaist waist, float side)
+    {
+        device._InactiveParent = waist.Object.Child("Holster", h => h.Transform.LocalPosition = new Vector3(side, 0, 0.05f)).Transform;
+        HideWith(device, device._ControlAction!._AimLineRenderer!._LineRenderer!);
+    }
+
+    static void HideWith(HandDevice device, Renderer renderer) => device._RenderableCollectionRoots =
+        [.. device._RenderableCollectionRoots, renderer.Object.Add<RenderableCollectionRoot>(r => r._Renderers = [renderer])];
 
     /// <summary>On the back of the wrist, turned to the eyes.</summary>
     static void BuildGauge(HandDevice device)
@@ -62,7 +72,7 @@ public static class PlayerRig
         });
         device._HPGauge = HPGaugeModel.Build(gauge);
         device._HandDeviceUIRoots = [gauge];
-        device._RenderableCollectionRoots = [.. device._RenderableCollectionRoots, gauge.GetBelow<RenderableCollectionRoot>(inactive: true)];
+        HideWith(device, device._HPGauge._HPGaugeRenderer);
     }
 
     /// <summary>Scraps of paper that whirl up around the player on arrival.</summary>

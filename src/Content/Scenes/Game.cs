@@ -22,6 +22,7 @@ static class Game
         scene.Create("Partner", BuildPartner);
         Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
         var manager = Service<GameManager>(scene, BuildGameManager);
+        scene.Create("DeathFlow", DeathFlow.Build);
         scene.Create("Scene", o => o.Add<GameScene>(s => s._GameManager = manager));
     }
 

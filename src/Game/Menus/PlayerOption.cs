@@ -5,7 +5,6 @@ public sealed class PlayerOption : Component
 {
     public VRUIButton _FreeMoveModeButton = null!, _WarpMoveModeButton = null!;
     public VRUIButton _SnapTurnButton = null!, _SmoothTurnButton = null!;
-    public VRUIButton _TitleButton = null!, _CloseButton = null!;
     public TextController _TextController = null!;
 
     Action<SystemData, UserData?>? _onClose;
@@ -40,14 +39,17 @@ public sealed class PlayerOption : Component
     /// <summary>Turns to another page. There is only one yet.</summary>
     public void OptionModeChange(int mode) { }
 
-    protected override void Wake()
+    public void OnClickFreeMoveModeButton() => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove);
+    public void OnClickWarpMoveModeButton() => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
+    public void OnClickSnapTurnButton() => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Snap);
+    public void OnClickSmoothTurnButton() => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Smooth);
+    public void OnClickCloseButton() => Close(forcedClose: false);
+
+    /// <summary>Closes first: a change of maps waits for fades, and they stand still while the game rests.</summary>
+    public void OnClickTitleButton()
     {
-        _FreeMoveModeButton._EventOnClick = () => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove);
-        _WarpMoveModeButton._EventOnClick = () => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
-        _SnapTurnButton._EventOnClick = () => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Snap);
-        _SmoothTurnButton._EventOnClick = () => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Smooth);
-        _CloseButton._EventOnClick = () => Close(forcedClose: false);
-        _TitleButton._EventOnClick = GoToTitle;
+        Close(forcedClose: true);
+        GameManager.Instance.ChangeMap(Const.MainMapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
     }
 
     void Choose(Action<SystemData> option)
@@ -62,12 +64,5 @@ public sealed class PlayerOption : Component
         _WarpMoveModeButton.SetButtonSelect(Options.PlayerMoveMode == PlayerOptions.MoveMode.WarpMove);
         _SnapTurnButton.SetButtonSelect(Options.PlayerTurnMode == PlayerOptions.TurnMode.Snap);
         _SmoothTurnButton.SetButtonSelect(Options.PlayerTurnMode == PlayerOptions.TurnMode.Smooth);
-    }
-
-    /// <summary>Closes first: a change of maps waits for fades, and they stand still while the game rests.</summary>
-    void GoToTitle()
-    {
-        Close(forcedClose: true);
-        GameManager.Instance.ChangeMap(Const.MainMapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
     }
 }

@@ -24,6 +24,9 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>A hand closes on another one in the first distance and is free of it beyond the second.</summary>
     const float Touching = 0.1f, Clear = 0.35f;
 
+    /// <summary>So far below its place a hand hangs that has nothing to do.</summary>
+    const float IdleDrop = 0.35f;
+
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
     float _aside;
@@ -75,11 +78,11 @@ sealed class DeskHand(Const.LeftOrRight hand)
         Pose = new Pose(_place, Maths.Euler(-angle, Maths.LookRotation(way).Yaw(), 0));
     }
 
-    /// <summary>Hangs down and points at nothing.</summary>
+    /// <summary>Hangs down beside the body, out of the view, and points at nothing.</summary>
     public void Idle(Vector3 head, float yaw)
     {
         Place(head, 0, yaw);
-        Pose = new Pose(_place, Maths.Euler(85, yaw, 0));
+        Pose = new Pose(_place - Vector3.UnitY * IdleDrop, Maths.Euler(85, yaw, 0));
     }
 
     /// <summary>Lies on the partner's hand, as far as the arm reaches. False when it was not given to her.</summary>

@@ -1,0 +1,15 @@
+namespace Content;
+
+/// <summary>What happens when player and partner have lost all health: the end is shown, and the game goes on at "GameOver".</summary>
+static class DeathFlow
+{
+    public static void Build(SceneObject o) => o.Add<StateMachine>(m =>
+    {
+        m.Title = "DeathFlow";
+        m.State("Watch", new HitPointMonitor { IsCheckDeath = true, DeathEvent = "DEAD" }).On("DEAD", "Die");
+        m.State("Die", new PlayerDeath { FinishEvent = "DONE" }).On("DONE", "Over");
+        m.State("Over", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.GameOver }).Then("Revived?");
+        m.State("Revived?", new IsAlive { YesEvent = "YES", NoEvent = "NO" }).On("YES", "Watch").On("NO", "Pause");
+        m.State("Pause", new WaitTime { Seconds = 0.5f }).Then("Revived?");
+    });
+}
