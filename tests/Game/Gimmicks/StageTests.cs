@@ -126,4 +126,25 @@ public class StageTests
         game.Run(seconds: 9);
         Assert.Equal([("ON", 0), ("OFF", 30), ("ON", 50), ("OFF", 80)], heard);
     }
+
+    [Fact]
+    public void A_cable_hangs_together_in_even_pieces()
+    {
+        using var game = GameDriver.Scene(scene => scene.Create("Cable", o => o.Add<CurveCableGenerator>(c =>
+        {
+            Transform Place(float x, float y, float z) => o.Child("Place", p => p.Transform.Position = new Vector3(x, y, z)).Transform;
+            (c.StartLocator, c.EndLocator, c.ControlLocators) = (Place(0, 0, 0), Place(10, 2, 0), [Place(1, 0, 8), Place(9, -3, 1)]);
+            (c.TargetRoot, c.HeadPrefab, c.SegmentPrefab) = (o.Child("Pieces").Transform, new Template("Head", _ => { }), new Template("Segment", _ => { }));
+            c.Generate();
+        })));
+        var pieces = game.Object("Pieces").Transform.Children;
+        Assert.True(pieces.Count > 20);
+        for (var i = 1; i < pieces.Count - 2; i++)
+        {
+            var way = pieces[i + 1].Position - pieces[i].Position;
+            Assert.Equal(0.5f, way.Length(), 0.02f);
+            Assert.True(Maths.Angle(way, pieces[i].Forward) < 0.1f);
+        }
+        Assert.Null(game.Object("Cable").Get<CurveCableGenerator>());
+    }
 }
