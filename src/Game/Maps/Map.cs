@@ -68,6 +68,7 @@ public sealed partial class Map : Component
     public float MobDeadIntervalTimer { get; private set; } = MobDeadIntervalDefaultValue;
 
     public EventSpotManager? EventSpotManager => _MapSettings.EventSpotManager;
+    public SpiritPoolManager? SpiritPoolManager => _MapSettings.SpiritPoolManager;
     public SpawnObjectManager? SpawnObjectManager => _MapSettings.SpawnObjectManager;
     public BarrierPoolManager? BarrierPoolManager => _MapSettings.BarrierPoolManager;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera => _MapSettings.ShaderVariantPrewarmCamera;

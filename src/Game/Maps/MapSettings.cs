@@ -6,6 +6,7 @@ public sealed class MapSettings : Component
     /// <summary>Without a place of their own the fetters lie in front of the partner.</summary>
     public Transform? PlayerEntryPoint, PartnerEntryPoint, FettersEntryPoint;
     public EventSpotManager? EventSpotManager;
+    public SpiritPoolManager? SpiritPoolManager;
     public SpawnObjectManager? SpawnObjectManager;
     public BarrierPoolManager? BarrierPoolManager;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera;

@@ -31,4 +31,22 @@ public class BodyActionTests
         Assert.Equal(5, Do(new AdvancedAddForce { ForceVector = Vector3.UnitX * 0.1f, EveryFrame = true }, _ => { }, b => b.Velocity.X), 0.15f);
         Assert.Equal(5, Do(new PhysicsMovePosition { DistanceX = 0.1f, EveryFrame = true }, b => b.IsKinematic = true, b => b.Transform.Position.X), 0.15f);
     }
+
+    [Fact]
+    public void Sleepers_in_reach_are_woken_when_it_is_time()
+    {
+        using var game = GameDriver.Scene(scene =>
+        {
+            foreach (var x in new[] { 1, 5 })
+                Gym.Box(scene, $"Block{x}", new Vector3(x, 0, 0), Vector3.One * 0.5f, mass: 1, build: o => o.Get<Body>()!.UseGravity = false);
+            scene.Create("Bell", o => o.Add<StateMachine>(m => m.State("Ring", new WakeUpRigidbodyInRange { Radius = 2, Delay = 1 }).Then("End")));
+        });
+        Body near = game.The<Body>("Block1"), far = game.The<Body>("Block5");
+        near.Sleep();
+        far.Sleep();
+        game.Run(seconds: 0.9f);
+        Assert.True(near.IsSleeping);
+        game.RunUntil(() => !near.IsSleeping, seconds: 0.2f);
+        Assert.True(far.IsSleeping);
+    }
 }

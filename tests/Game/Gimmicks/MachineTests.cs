@@ -134,6 +134,20 @@ public class MachineTests
     }
 
     [Fact]
+    public void A_trap_springs_as_often_as_its_weights_say()
+    {
+        var sprung = new int[3];
+        using var game = GameDriver.Scene(scene => scene.Create("Trap", o => o.Add<StateMachine>(m =>
+        {
+            m.State("Choose", new AdvancedSendRandomEvent { Events = ["A", "B", "C"], Weights = [1, 0, 3] }).On("A", "A").On("B", "B").On("C", "C");
+            foreach (var (name, i) in new[] { ("A", 0), ("B", 1), ("C", 2) }) m.State(name, new Call(() => sprung[i]++), new WaitTime { Seconds = 0 }).Then("Choose");
+        })));
+        game.Step(400);
+        Assert.Equal(0, sprung[1]);
+        Assert.InRange(sprung[2] / (float)sprung[0], 2.2f, 4);
+    }
+
+    [Fact]
     public void Lightning_goes_out_by_itself_with_what_it_hurts()
     {
         using var game = GameDriver.Scene(scene =>

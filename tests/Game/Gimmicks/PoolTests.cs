@@ -48,6 +48,27 @@ public class PoolTests
     }
 
     [Fact]
+    public void A_thing_made_for_another_one_takes_its_place_from_it_and_any_other_goes_away_with_the_map()
+    {
+        Variable<SceneObject?> lamp = null!, stone = null!;
+        using var game = Gym.Play(scene =>
+        {
+            var shelf = scene.Create("Shelf", o => o.Transform.SetPose(new Vector3(0, 1, 5), Maths.Euler(0, 90, 0)));
+            scene.Create("Machine", o => o.Add<StateMachine>(m =>
+            {
+                (lamp, stone) = (m.Var<SceneObject?>("Lamp"), m.Var<SceneObject?>("Stone"));
+                m.State("Make",
+                    new AdvancedCreateObject { SourceObject = new Template("Lamp", _ => { }), ParentObject = shelf, SpawnLocalPosition = Vector3.UnitX, StoreObject = lamp },
+                    new AdvancedCreateObject { SourceObject = new Template("Stone", _ => { }), StoreObject = stone });
+            }));
+        });
+        Assert.True(Vector3.Distance(new Vector3(0, 1, 4), lamp.Value!.Transform.Position) < 1e-4f);
+        GameManager.Instance.ChangeMap("Main", false, GameManager.DefaultMapChangeOption, false);
+        game.Arrive();
+        Assert.False(stone.Value!.IsAlive);
+    }
+
+    [Fact]
     public void A_manager_answers_when_its_pools_are_full_and_the_first_order_of_a_key_wins()
     {
         using var game = GameDriver.Scene(_ => { });

@@ -53,4 +53,24 @@ public class SenseTests
         game.Run(seconds: 0.5f);
         Assert.Equal("FAR", game.Machine("Ring").ActiveState);
     }
+
+    [Fact]
+    public void Only_the_right_spirit_in_the_right_place_solves_the_riddle()
+    {
+        StateMachine riddle = null!;
+        using var game = Gym.Play(scene =>
+        {
+            var area = Gym.Box(scene, "Area", new Vector3(0, 0, 5), Vector3.One * 2, isTrigger: true);
+            riddle = scene.Create("Riddle", o => Gym.Wait(o, new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = area, OnDestroyed = "SOLVED" }, "SOLVED")).Get<StateMachine>()!;
+            scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = scene.Create("Spirits").Add<SpiritPoolManager>(p => p._PoolOrders =
+                [new(Spirit.SpiritType.Earth, new Template("Earth", o => o.Add<Spirit>(s => s._Type = Spirit.SpiritType.Earth)))]);
+        });
+        foreach (var (level2, z, expected) in new[] { (false, 5f, "Wait"), (true, 9, "Wait"), (true, 5.5f, "SOLVED") })
+        {
+            var spirit = Map.Current!.SpiritPoolManager!.GetSpiritPool(Spirit.SpiritType.Earth)!.Rent();
+            (spirit.IsLevelUp, spirit.CurrentState, spirit.Transform.Position) = (level2, Spirit.State.Invoke, new Vector3(0, 0, z));
+            spirit.Disperse();
+            Assert.Equal(expected, riddle.ActiveState);
+        }
+    }
 }

@@ -39,13 +39,12 @@ public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable wher
             it.Destroy();
             return;
         }
-        if (_idle.Contains(item)) return;
-
         OnReturn(item);
         it.Transform.SetParent(ParentTransform);
         it.SetActive(false);
         Timers.EndAll(it);
-        _idle.Enqueue(item);
+        // What hears of its end may have sent it back as well.
+        if (!_idle.Contains(item)) _idle.Enqueue(item);
     }
 
     /// <summary>Destroys what waits. What is still in use is destroyed when it comes back.</summary>

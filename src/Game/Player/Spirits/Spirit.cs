@@ -18,9 +18,13 @@ public sealed class Spirit : Component
     /// <summary>It has left the hand: shot or, with false, without a shot.</summary>
     public event Action<Spirit, bool>? OnRelease;
 
+    /// <summary>What it made where it struck has come to its end.</summary>
+    public event Action<Spirit>? OnInvokeObjectDestroyed;
+
     public SpiritType Type => _Type;
     public bool IsLevelUp { get; set; }
-    public State CurrentState { get; private set; }
+    public State CurrentState { get; set; }
+    public SceneObject? InvokedObject { get; set; }
 
     public void Charge() => CurrentState = State.Charge;
     public bool IsCharge() => CurrentState == State.Charge;
@@ -37,6 +41,7 @@ public sealed class Spirit : Component
     public void Disperse()
     {
         OnRelease?.Invoke(this, false);
+        if (CurrentState == State.Invoke) OnInvokeObjectDestroyed?.Invoke(this);
         Object.Destroy();
     }
 
