@@ -7,7 +7,7 @@ namespace Game;
 sealed class DeskHand(Const.LeftOrRight hand)
 {
     /// <summary>To the side, up and forward from the eyes.</summary>
-    static readonly Vector3 Rest = new(0.28f, -0.32f, 0.46f);
+    static readonly Vector3 Rest = new(0.25f, -0.28f, 0.5f), Hip = new(0.3f, -0.75f, 0.05f);
 
     /// <summary>The share of the head's nodding that the hand takes part in.</summary>
     const float PitchShare = 0.7f;
@@ -23,9 +23,6 @@ sealed class DeskHand(Const.LeftOrRight hand)
 
     /// <summary>A hand closes on another one in the first distance and is free of it beyond the second.</summary>
     const float Touching = 0.1f, Clear = 0.35f;
-
-    /// <summary>So far below its place a hand hangs that has nothing to do.</summary>
-    const float IdleDrop = 0.35f;
 
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
@@ -62,7 +59,7 @@ sealed class DeskHand(Const.LeftOrRight hand)
     public void Aim(Vector3 head, float pitch, float yaw, float distance)
     {
         _aside += ((Held != null ? AsideAngle * _side : 0) - _aside) * DeskPlayer.Share(TurnAside);
-        Place(head, pitch, yaw);
+        Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
         PointAt(head + (Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _aside, 0)).Forward() * distance);
     }
 
@@ -81,8 +78,8 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>Hangs down beside the body, out of the view, and points at nothing.</summary>
     public void Idle(Vector3 head, float yaw)
     {
-        Place(head, 0, yaw);
-        Pose = new Pose(_place - Vector3.UnitY * IdleDrop, Maths.Euler(85, yaw, 0));
+        Place(head, Maths.Euler(0, yaw, 0), Hip);
+        Pose = new Pose(_place, Maths.Euler(85, yaw, 0));
     }
 
     /// <summary>Lies on the partner's hand, as far as the arm reaches. False when it was not given to her.</summary>
@@ -105,9 +102,9 @@ sealed class DeskHand(Const.LeftOrRight hand)
 
     static Vector3 PlaceOf(Transform it) => Devices.ToSpace(it.Position);
 
-    void Place(Vector3 head, float pitch, float yaw)
+    void Place(Vector3 head, Quaternion turn, Vector3 rest)
     {
-        var place = head + Maths.Euler(pitch * PitchShare, yaw, 0).Rotate(Rest * new Vector3(_side, 1, 1));
+        var place = head + turn.Rotate(rest * new Vector3(_side, 1, 1));
         _place = _isPlaced ? Maths.Lerp(_place, place, DeskPlayer.Share(Follow)) : place;
         _isPlaced = true;
     }

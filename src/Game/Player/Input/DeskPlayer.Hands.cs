@@ -51,10 +51,12 @@ public sealed partial class DeskPlayer
     /// <summary>Only one hand may point at a menu: two would bar each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
+        float pitch = Math.Clamp(_pitch + _pointer.Y, -SteepestView, SteepestView), yaw = _yaw + _pointer.X;
         foreach (var hand in _hands)
-            if (hand == MenuHand || !hand.Reach(head)) hand.Idle(head, _yaw);
-        var way = (Maths.Euler(_pitch, _yaw, 0) * Maths.Euler(_pointer.Y, _pointer.X, 0)).Forward();
-        MenuHand.PointAt(head + way * DistanceAlong(head, way, _menuLayers));
+        {
+            if (hand == MenuHand) hand.Aim(head, pitch, yaw, DistanceAlong(head, Maths.Euler(pitch, yaw, 0).Forward(), _menuLayers));
+            else if (!hand.Reach(head)) hand.Idle(head, _yaw);
+        }
     }
 
     /// <summary>How far the nearest thing lies; what a hand holds doesn't count.</summary>
