@@ -15,6 +15,14 @@ public sealed partial class GameDriver : IDisposable
 
     GameDriver(ulong seed)
     {
+        Begin(seed);
+        Head = new DriverHead(this, _devices);
+        LeftHand = new DriverHand(this, _devices.Left);
+        RightHand = new DriverHand(this, _devices.Right);
+    }
+
+    void Begin(ulong seed)
+    {
         Startup.Begin(seed, _folder);
         Device.Language = DeviceLanguage.English;
         Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -22,9 +30,6 @@ public sealed partial class GameDriver : IDisposable
         Engine.Log.Heard += (level, text) => _log.Add((level, text));
         Audio.Began += source => _sounds.Add(source.Clip!.Name);
         Devices.Source = _devices;
-        Head = new DriverHead(this, _devices);
-        LeftHand = new DriverHand(this, _devices.Left);
-        RightHand = new DriverHand(this, _devices.Right);
     }
 
     public DriverHead Head { get; }
@@ -64,6 +69,16 @@ public sealed partial class GameDriver : IDisposable
         Arrive();
         if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.\n{string.Join('\n', Errors)}");
         return this;
+    }
+
+    /// <summary>The game dies on the spot and comes up again with what it has stored.</summary>
+    public GameDriver Kill(ulong seed = 1)
+    {
+        _screen?.Dispose();
+        _screen = null;
+        Begin(seed);
+        Scenes.Load("Boot");
+        return RunUntil(static () => GameManager.IsExists).Arrive();
     }
 
     /// <summary>Runs until the change to another map is over and the view is clear.</summary>

@@ -10,8 +10,8 @@ public sealed class MapChangeTests : IDisposable
 
     public MapChangeTests()
     {
-        AddMap("Yard");
-        AddMap("Tower");
+        TestMaps.Add("Yard");
+        TestMaps.Add("Tower");
         Settle();
         Assert.Equal("Main", CurrentMapID);
         Assert.Empty(_game.Errors);
@@ -22,19 +22,6 @@ public sealed class MapChangeTests : IDisposable
     static GameManager Manager => GameManager.Instance;
     static string? CurrentMapID => Manager.CurrentMapData?.Id;
     static UserData Slot => SaveDataManager.Instance.UserDataList[0];
-
-    static void AddMap(string id, Action<Map>? build = null) => AddScene(id, scene => scene.Create("Map", o => o.Add<Map>(m =>
-    {
-        m._MapSettings = o.Add<MapSettings>();
-        m._Areas = [o.Add<Area>(a => a._ID = 0)];
-        build?.Invoke(m);
-    })));
-
-    static void AddScene(string id, Action<Scene> build)
-    {
-        Tables.Get<MapSO>("maps").Dic[id] = new MapSO.Data { Id = id, ChapterNo = 1, ScoreClearMsTimes = [60000] };
-        Catalogue.AddScene(id, build);
-    }
 
     void Settle() => _game.RunUntil(() => GameManager.IsExists && !Manager.IsLoading && !ScreenFade.IsPlaying(), seconds: 30);
 
@@ -145,7 +132,7 @@ public sealed class MapChangeTests : IDisposable
     public void A_change_that_fails_leads_back_to_the_title(string fault, string next, Action<Scene>? scene)
     {
         Begin();
-        if (scene != null) AddScene("Hole", scene);
+        if (scene != null) TestMaps.AddScene("Hole", scene);
         if (fault == "the old map can't be left") Manager.CurrentMap!._MapSettings._LightObjects = [null!];
         Go(next);
 
@@ -194,7 +181,7 @@ public sealed class MapChangeTests : IDisposable
         Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 0, 2000);
 
         Go("Main");
-        AddMap("Test_Gimmicks");
+        TestMaps.Add("Test_Gimmicks");
         _game.The<SaveSlotGate>("Gimmicks").Open();
         Settle();
         Assert.Equal("Test_Gimmicks", CurrentMapID);
@@ -218,7 +205,7 @@ public sealed class MapChangeTests : IDisposable
         {
             _List = [new() { Id = "HUM", AudioClips = [new AudioClip("HUM", 1, () => [])] }],
         });
-        AddMap("Mill", map => map.Object.Add<Hum>());
+        TestMaps.Add("Mill", map => map.Object.Add<Hum>());
         Begin("Mill");
         RoundTrip();
         var (objects, memory) = (Objects(), GC.GetTotalMemory(forceFullCollection: true));

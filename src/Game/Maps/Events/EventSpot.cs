@@ -71,7 +71,7 @@ public sealed partial class EventSpot : Component
     protected override void Wake()
     {
         _EventFSM.Object.SetActive(false);
-        if (_FreeMoveTrigger?.Object.Active == true) _PlayerStandEffect?.Object.SetActive(true);
+        if (_FreeMoveTrigger?.Object.ActiveSelf == true) ShowStandEffect(true);
     }
 
     void ShowStandEffect(bool show)

@@ -1,0 +1,191 @@
+using Content;
+using static Game.HandDevice;
+
+namespace Tests;
+
+/// <summary>A stage with an event of two seconds: it hums, calls out and asks for the skip button.</summary>
+public sealed class EventSpotTests : IDisposable
+{
+    static readonly Vector3 Place = new(3, 0, 4);
+
+    readonly GameDriver _game = GameDriver.Boot();
+    readonly List<string> _told = [];
+
+    public EventSpotTests()
+    {
+        SoundManager.Instance.AddSoundResource(new SoundResourceSO { _List = [Sound("WIND"), Sound("HUM"), Sound("CALL", Const.SoundGroup.Voice)] });
+
+        static SoundResourceSO.Data Sound(string id, Const.SoundGroup group = Const.SoundGroup.SE) =>
+            new() { Id = id, Group = group, AudioClips = [new AudioClip(id, 1, () => new float[1])] };
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static Map CurrentMap => Map.Current!;
+    static Functions Hands => Player.Instance.RightHandDevice.EffectiveFunctionMask;
+    EventSpot Spot => _game.The<EventSpot>();
+
+    void Enter(Action<EventSpot>? set = null, Action<Map>? setMap = null)
+    {
+        TestMaps.Add("Stage", map =>
+        {
+            map._EnvironmentSEID = "WIND";
+            map._MapSettings.EventSpotManager!._EventSkipCtrl = SkipPrompt.Build(map.Object);
+            map.Object.Child("Spot", o =>
+            {
+                o.Transform.SetPose(Place, Maths.Euler(0, 90, 0));
+                var spot = EventPlace.Build(o, (m, s) =>
+                {
+                    m.State("Play", new Call(PlaySounds), new WaitTime { Seconds = 2 }).Then("End");
+                    m.State("End", new Call(StopSounds), new EventSpotEndEvent { EventSpot = s });
+                });
+                spot._OnStart = () => _told.Add("start");
+                spot._OnEnd = _ => _told.Add("end");
+                spot._OnSkip = () => _told.Add("skip");
+                set?.Invoke(spot);
+            });
+            setMap?.Invoke(map);
+        });
+        GameManager.Instance.ChangeMap("Stage", isRetry: false, 0, clearAreaProgressOnRetry: false);
+        _game.Arrive();
+        _told.Clear();
+    }
+
+    static void PlaySounds()
+    {
+        SoundManager.Instance.Play2D("HUM", isLoop: true);
+        SoundManager.Instance.Play2D("CALL", isLoop: true);
+    }
+
+    static void StopSounds()
+    {
+        SoundManager.Instance.StopByGroup(Const.SoundGroup.Voice);
+        SoundManager.Instance.StopByGroup(Const.SoundGroup.SE, excludeHandles: [CurrentMap.EnvironmentSEHandle!.Value]);
+    }
+
+    /// <summary>Nothing of the event is left, and everything that it took is back.</summary>
+    void AssertOver(string when = "")
+    {
+        _game.Run(seconds: 0.2f);
+        _game.RunUntil(() => !ScreenFade.IsPlaying());
+        Assert.True(ScreenFade.Instance.CurrentColor.A == 0, $"The view stays dark {when}");
+        Assert.True(Hands == (Functions)(-1), $"The hands are left with {Hands} {when}");
+        Assert.True(SoundManager.Instance.GetLoopSoundHandles([]) == 1, $"It can still be heard {when}");
+        Assert.True(!Spot.IsRunning && !CurrentMap.IsClearTimePaused() && !_game.Object("Scene").Active, $"It goes on {when}");
+        Assert.Null(CurrentMap.EventSpotManager!.ActiveEventSpot);
+    }
+
+    [Fact]
+    public void An_event_sets_the_player_on_its_place_and_gives_everything_back()
+    {
+        Enter(s => s._AllowPlayerActionMask = EventSpot.PlayerActions.Turn | EventSpot.PlayerActions.HoldDevice);
+        Player.Instance.Transform.Position = Place + new Vector3(0.4f, 0, 0);
+        _game.RunUntil(() => _told.Count > 0);
+        Spot.StartEvent(restart: false);
+        Assert.Equal((Place, true), (Player.Instance.Transform.Position, CurrentMap.IsClearTimePaused()));
+        Assert.Equal(Functions.Turn | Functions.HoldDevice | Functions.ClosedHand | Functions.HandMesh, Hands);
+        Assert.InRange(Player.Instance.Transform.Euler.Y, 89.9f, 90.1f);
+
+        var time = CurrentMap.GetClearTimeMs();
+        _game.Run(seconds: 1.5f);
+        Assert.Equal((true, time), (Spot.IsRunning, CurrentMap.GetClearTimeMs()));
+        _game.Run(seconds: 1);
+        AssertOver();
+        Assert.Equal(["start", "end"], _told);
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, true)]
+    [InlineData(false, true, false)]
+    public void Stopped_at_any_moment_an_event_leaves_nothing_behind(bool isSkipped, bool fadesAtStart, bool fadesAtStop)
+    {
+        Enter(s =>
+        {
+            (s._UseStartFade, s._UseSkipFade, s._UseEndFade) = (fadesAtStart, fadesAtStop, fadesAtStop);
+            s._OnEnd = _ => StopSounds();
+        });
+        const int Length = 200;
+        for (var frame = 0; frame < Length; frame += RunLength.Of(brief: 13, full: 1))
+        {
+            Spot.StartEvent(restart: false);
+            _game.Step(frame);
+            if (isSkipped) Spot.SkipEvent();
+            else Spot.EndEvent(restart: false);
+            _game.Run(seconds: 1.2f);
+            AssertOver($"when stopped in frame {frame}");
+        }
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_long_press_skips_once()
+    {
+        Enter();
+        Spot.StartEvent(restart: false);
+        _game.RunUntil(() => _told.Count > 0);
+        var prompt = _game.Object("SkipPrompt");
+        _game.RightHand.Hold(Button.Trigger);
+        _game.Run(seconds: 0.2f);
+        Assert.False(prompt.Active);
+        _game.Run(seconds: 0.925f);
+        Assert.True(prompt.Active);
+        Assert.InRange(_game.Object("SkipPrompt/Gauge").Transform.LocalScale.X, 0.48f, 0.52f);
+        _game.Run(seconds: 0.8f);
+        Assert.Equal(["start"], _told);
+
+        _game.Run(seconds: 2.5f);
+        Assert.Equal(["start", "skip"], _told);
+        Assert.False(prompt.Active);
+        AssertOver();
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("skip")]
+    [InlineData("end")]
+    public void A_map_may_open_with_an_event_that_fades_in(string atOnce)
+    {
+        Enter(s => s._UseSkipFade = false, map =>
+        {
+            map.AllowFadeInOnEnterMap = false;
+            map._Areas[0]._StartEvent = () =>
+            {
+                Spot.StartEvent(restart: false);
+                if (atOnce == "skip") Spot.SkipEvent();
+                if (atOnce == "end") Spot.EndEvent(restart: false);
+            };
+        });
+        if (atOnce == "")
+        {
+            Assert.Equal((Color.Black, 0), (ScreenFade.Instance.CurrentColor, _told.Count));
+            _game.RunUntil(() => _told.Count > 0);
+            Spot.SkipEvent();
+        }
+        AssertOver();
+    }
+
+    [Fact]
+    public void An_event_that_begins_anew_when_it_is_skipped_can_be_skipped_again()
+    {
+        Enter(s => s._UseSkipFade = false);
+        Spot._OnSkip = () =>
+        {
+            _told.Add("skip");
+            if (_told.Count < 3) Spot.StartEvent(restart: false);
+        };
+        for (var time = 1; time <= 2; time++)
+        {
+            if (time == 1) Spot.StartEvent(restart: false);
+            _game.RunUntil(() => _told.Count(t => t == "start") == time);
+            Assert.True(CurrentMap.IsClearTimePaused());
+            Spot.SkipEvent();
+        }
+        _game.Run(seconds: 1.5f);
+        Assert.Equal(["start", "skip", "start", "skip"], _told);
+        AssertOver();
+    }
+}

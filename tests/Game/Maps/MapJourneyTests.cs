@@ -1,0 +1,105 @@
+using Content;
+
+namespace Tests;
+
+/// <summary>Plays a map from its entry to its result, or to the end of a life.</summary>
+public sealed class MapJourneyTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+
+    public MapJourneyTests()
+    {
+        AddMaps();
+        // The idle hand points at the floor.
+        _game.LeftHand.AimAt("SafePoint");
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static UserData Slot => SaveDataManager.Instance.UserDataList[0];
+    static Map CurrentMap => Map.Current!;
+
+    static void AddMaps()
+    {
+        TestMaps.AddJourney("Yard");
+        TestMaps.Add("Tower");
+    }
+
+    void OpenGate()
+    {
+        var gate = _game.The<SaveSlotGate>("Slot1");
+        gate._FirstMapID = "Yard";
+        gate.Open();
+    }
+
+    void Tell(params string[] events)
+    {
+        foreach (var name in events)
+        {
+            _game.Machine("Flow").Send(name);
+            _game.Step();
+        }
+    }
+
+    void AssertResult()
+    {
+        var room = _game.The<MapResultRoom>();
+        _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying());
+        Assert.Superset(new HashSet<string> { "04:10.0", "12,600" }, _game.Texts.ToHashSet());
+        Assert.Equal((3, 2), (Won(room._ScoreStarRenderers, room._ScoreStarTextures), Won(room._SecretPointRenderers, room._SecretPointTextures)));
+
+        static int Won(Renderer[] marks, Texture[] textures) =>
+            marks.Count(m => m.IsShown && m.Values.TryGet(ShaderValue.Id("_MainTex"), out Texture? shown) && shown == textures[0]);
+    }
+
+    [Fact]
+    public void A_cleared_map_shows_its_worth_and_so_does_the_next_start()
+    {
+        (Slot.CurrentMap, Slot.CurrentStartMap) = ("Yard", "Yard");
+        Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", AreaID = 3, ProgressTimeMs = 250_000, SecretPoints = [1] };
+        OpenGate();
+        _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
+        CurrentMap.SetClearTimePause(true);
+        _game.Arrive();
+        Tell("Secret2", "Goal");
+        AssertResult();
+
+        _game.Kill();
+        AddMaps();
+        OpenGate();
+        AssertResult();
+        _game.RightHand.AimAt("Next").Press(Button.Trigger);
+        _game.Arrive();
+        Assert.Equal(("Tower", 12_600, 3, 2), (Slot.CurrentMap, Slot.CurrentScore, Slot.CurrentRank, Slot.CurrentSecretPoint));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void After_a_death_the_game_goes_on_at_the_last_area_that_was_saved()
+    {
+        OpenGate();
+        _game.Arrive();
+        Assert.Equal(new Vector3(0, 0, 10), CurrentMap._Areas[0].Transform.Position);
+        Tell("Secret1");
+        _game.Run(seconds: 3);
+        Tell("Clear1", "Secret2");
+        var saved = Slot.AreaProgress!.ProgressTimeMs;
+        Assert.InRange(saved, 3000, 10_000);
+        _game.Run(seconds: 2);
+
+        _game.Health.Kill();
+        Tell("GameOver");
+        _game.RunUntil(() => GameManager.Instance.CurrentMapData?.Id == "GameOver", seconds: 30).Arrive();
+        _game.RightHand.AimAt("Restart").Press(Button.Trigger);
+        _game.RightHand.AimAt("GameOver.Text.FromArea").Press(Button.Trigger);
+        _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
+
+        Assert.InRange(CurrentMap.GetClearTimeMs(), saved - 1, saved);
+        Assert.Equal((2, new Vector3(0, 0, 20)), (CurrentMap.AreaProgressID, Player.Instance.Transform.Position));
+        Assert.Equal([(true, false), (false, true), (false, false)], CurrentMap._Areas.Select(a => (a.IsCleared, a.IsStarted)));
+        Assert.Equal([1], CurrentMap.ObtainedSecretPoints);
+        Assert.False(_game.Object("Secret1/Target").Active);
+        Assert.True(_game.Object("Secret2/Target").Active);
+        Assert.Empty(_game.Errors);
+    }
+}
