@@ -18,10 +18,16 @@ public class BodyActionTests
     [Fact]
     public void What_is_not_given_of_a_speed_or_a_hold_stays_as_it_was()
     {
-        var speed = Do(new AdvancedSetVelocity { VelocityZ = 4 }, b => (b.Transform.Rotation, b.Velocity) = (Maths.Euler(0, 90, 0), new Vector3(1, 2, 3)), b => b.Velocity);
+        var speed = Do(
+            new AdvancedSetVelocity { VelocityZ = 4 },
+            b => (b.Transform.Rotation, b.Velocity) = (Maths.Euler(0, 90, 0), new Vector3(1, 2, 3)),
+            b => b.Velocity);
         Assert.True(Vector3.Distance(new Vector3(4, 2, 3), speed) < 1e-3f, $"{speed}");
 
-        var hold = Do(new SetRigidbodyConstraints { FreezePosition = new() { X = false }, FreezeRotation = new() { Y = true } }, b => b.Freeze = Freeze.Position, b => b.Freeze);
+        var hold = Do(
+            new SetRigidbodyConstraints { FreezePosition = new() { X = false }, FreezeRotation = new() { Y = true } },
+            b => b.Freeze = Freeze.Position,
+            b => b.Freeze);
         Assert.Equal(Freeze.PositionY | Freeze.PositionZ | Freeze.RotationY, hold);
     }
 

@@ -1,3 +1,5 @@
+using Game.Effect;
+
 namespace Tests;
 
 /// <summary>Small machines as a level has them, made of several actions each.</summary>
@@ -11,7 +13,8 @@ public class MachineTests
             var leaf = scene.Create("Leaf");
             var door = scene.Create("Door", o => o.Add<StateMachine>(m =>
             {
-                var (height, time, sound) = (m.Var<Vector3>("Open", exposed: true), m.Var("Time", 9f, exposed: true), m.Var("Forgotten", 1, exposed: true));
+                var (height, time) = (m.Var<Vector3>("Open", exposed: true), m.Var("Time", 9f, exposed: true));
+                m.Var("Forgotten", 1, exposed: true);
                 m.State("Off", new MoveTo { Object = leaf, Seconds = 0 }).On("ACTIVATE", "On");
                 m.State("On", new MoveTo { Object = leaf, Position = height, Seconds = time }).On("DEACTIVATE", "Off").Then("Open");
                 m.State("Open").On("DEACTIVATE", "Off");
@@ -53,8 +56,10 @@ public class MachineTests
                 {
                     var (strength, damage) = (m.Var("Strength", 5f), m.Var<float>("Damage"));
                     m.Var<SceneObject?>("CollideObject");
-                    m.State("Whole", new Compare<float> { Value = damage, To = 0, GreaterEvent = "HIT", EveryFrame = true }).On("HIT", "Count");
-                    m.State("Count", new Add<float> { Variable = strength, Amount = damage, Subtract = true }, new SetValue<float> { Variable = damage, Value = 0 },
+                    m.State("Whole", new Compare<float> { Value = damage, GreaterEvent = "HIT", EveryFrame = true }).On("HIT", "Count");
+                    m.State("Count",
+                        new Add<float> { Variable = strength, Amount = damage, Subtract = true },
+                        new SetValue<float> { Variable = damage, Value = 0 },
                         new Compare<float> { Value = strength, To = 0, LessEvent = "BROKEN", EqualEvent = "BROKEN" }).On("BROKEN", "Gone").Then("Whole");
                     m.State("Gone", new AdvancedSendEvent { EventTargets = lamps, SendEvent = "LIGHT", Delay = 1 }).Then("End");
                     m.State("End", new ActivateObject { Active = false });
@@ -83,14 +88,20 @@ public class MachineTests
         Variable<int> free = null!;
         using var game = GameDriver.Scene(scene =>
         {
-            SceneObject a = scene.Create("a"), gone = scene.Create("x"), off = scene.Create("y", o => o.SetActive(false)), b = scene.Create("b"), c = scene.Create("c");
+            SceneObject a = scene.Create("a"), b = scene.Create("b"), c = scene.Create("c"), gone = scene.Create("gone");
+            var off = scene.Create("off", o => o.SetActive(false));
             scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
                 (list, free) = (m.Var<SceneObject?[]>("List", [a, gone, off, b]), m.Var<int>("Free"));
                 var item = m.Var<SceneObject?>("Item");
-                m.State("Tidy", new AdvancedDestroyObject { SourceObject = gone }, new GameObjectArrayContains { Array = list, Index = free },
-                    new GameObjectArrayDefrag { Array = list }, new GameObjectArrayAdd { Array = list, TargetObject = c }, new GameObjectArrayDeleteAt { Array = list, Index = 0 }).Then("Next");
-                m.State("Next", new NextOfArray<SceneObject?> { Array = list, Item = item, NextEvent = "NEXT", EndEvent = "END" }).On("NEXT", "Visit").On("END", "Rest");
+                m.State("Tidy",
+                    new AdvancedDestroyObject { SourceObject = gone },
+                    new GameObjectArrayContains { Array = list, Index = free },
+                    new GameObjectArrayDefrag { Array = list },
+                    new GameObjectArrayAdd { Array = list, TargetObject = c },
+                    new GameObjectArrayDeleteAt { Array = list, Index = 0 }).Then("Next");
+                m.State("Next", new NextOfArray<SceneObject?> { Array = list, Item = item, NextEvent = "NEXT", EndEvent = "END" })
+                    .On("NEXT", "Visit").On("END", "Rest");
                 m.State("Visit", new Call(() => visited += item.Value!.Name), new WaitTime { Seconds = 0 }).Then("Next");
                 m.State("Rest");
             }));
@@ -139,8 +150,12 @@ public class MachineTests
         var sprung = new int[3];
         using var game = GameDriver.Scene(scene => scene.Create("Trap", o => o.Add<StateMachine>(m =>
         {
-            m.State("Choose", new AdvancedSendRandomEvent { Events = ["A", "B", "C"], Weights = [1, 0, 3] }).On("A", "A").On("B", "B").On("C", "C");
-            foreach (var (name, i) in new[] { ("A", 0), ("B", 1), ("C", 2) }) m.State(name, new Call(() => sprung[i]++), new WaitTime { Seconds = 0 }).Then("Choose");
+            m.State("Choose", new AdvancedSendRandomEvent { Events = ["A", "B", "C"], Weights = [1, 0, 3] });
+            foreach (var (name, i) in new[] { ("A", 0), ("B", 1), ("C", 2) })
+            {
+                m.State(name, new Call(() => sprung[i]++), new WaitTime { Seconds = 0 }).Then("Choose");
+                m.On(name, name);
+            }
         })));
         game.Step(400);
         Assert.Equal(0, sprung[1]);
@@ -152,12 +167,14 @@ public class MachineTests
     {
         using var game = GameDriver.Scene(scene =>
         {
-            scene.Create("Lightning", o => o.Add<Game.Effect.LightningEffectManager>());
-            SceneObject start = scene.Create("Start", o => o.Add<Game.Effect.LightningEffectAnchor>()), end = scene.Create("End", o => o.Add<Game.Effect.LightningEffectAnchor>());
+            scene.Create("Lightning", o => o.Add<LightningEffectManager>());
+            var start = scene.Create("Start", o => o.Add<LightningEffectAnchor>());
+            var end = scene.Create("End", o => o.Add<LightningEffectAnchor>());
             var thorns = scene.Create("Thorns", o => o.SetActive(false));
             scene.Create("Fence", o => o.Add<StateMachine>(m =>
             {
-                m.State("On", new SetLightningEnabled { StartAnchor = start, EndAnchor = end, Enable = true, AutoDisableTimer = 2, DamageArea = thorns }).Then("Off");
+                m.State("On", new SetLightningEnabled { StartAnchor = start, EndAnchor = end, Enable = true, AutoDisableTimer = 2, DamageArea = thorns })
+                    .Then("Off");
                 m.State("Off");
             }));
         });
@@ -166,6 +183,6 @@ public class MachineTests
         game.Run(seconds: 0.2f);
         Assert.Equal((false, false, "Off"), (IsLit(), game.Object("Thorns").Active, game.Machine("Fence").ActiveState));
 
-        bool IsLit() => game.The<Game.Effect.LightningEffectManager>().IsConnected(game.The<Game.Effect.LightningEffectAnchor>("Start"), game.The<Game.Effect.LightningEffectAnchor>("End"));
+        bool IsLit() => LightningEffectManager.Instance.IsConnected(game.The<LightningEffectAnchor>("Start"), game.The<LightningEffectAnchor>("End"));
     }
 }

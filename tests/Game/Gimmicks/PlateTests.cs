@@ -3,10 +3,11 @@ namespace Tests;
 /// <summary>Plates that wait for somebody or something.</summary>
 public class PlateTests
 {
-    static StateMachine Plate(Scene scene, AdvancedTriggerEvent waitsFor, Vector3 at = default)
+    static StateMachine Plate(Scene scene, AdvancedTriggerEvent waitsFor)
     {
         (waitsFor.SendEvent, waitsFor.PlayerEvent) = ("PRESSED", "PLAYER");
-        return Gym.Box(scene, "Plate", at, new Vector3(2, 1, 2), isTrigger: true, build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER")).Get<StateMachine>()!;
+        var plate = Gym.Box(scene, "Plate", default, new Vector3(2, 1, 2), isTrigger: true, build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER"));
+        return plate.Get<StateMachine>()!;
     }
 
     [Fact]
@@ -21,7 +22,8 @@ public class PlateTests
             tag = Plate(scene, new() { CollideTag = Const.TagGround });
             name = Plate(scene, new() { RequireName = "rate" });
             solid = Plate(scene, new() { RequireName = "rate", AcceptColliders = false });
-            elsewhere = scene.Create("Elsewhere", o => Gym.Wait(o, new AdvancedTriggerEvent { ColliderOwnerObject = name.Object, OnlyPlayer = true, SendEvent = "FAR" }, "FAR")).Get<StateMachine>()!;
+            var atAnotherPlate = new AdvancedTriggerEvent { ColliderOwnerObject = name.Object, OnlyPlayer = true, SendEvent = "FAR" };
+            elsewhere = scene.Create("Elsewhere", o => Gym.Wait(o, atAnotherPlate, "FAR")).Get<StateMachine>()!;
             crate = Gym.Box(scene, "Crate", new Vector3(0.6f, 0.5f, 0.6f), Vector3.One * 0.5f, mass: 4);
         });
         Player.Instance.Rigidbody!.Mass = 70;
@@ -63,6 +65,25 @@ public class PlateTests
     }
 
     [Fact]
+    public void The_fetters_are_told_apart_from_other_weights()
+    {
+        StateMachine chained = null!, weight = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            var fetters = Gym.Box(scene, "Fetters", new Vector3(5, 0, 0), Vector3.One * 0.5f, mass: 20, build: o => o.Get<Body>()!.UseGravity = false);
+            scene.Create("Partner", o => o.Add<Partner>(p => p._Fetters = fetters.Add<Fetters>()));
+            chained = Plate(scene, new() { OnlyFetters = true });
+            weight = Plate(scene, new() { RequireMass = 10 });
+            Gym.Box(scene, "Crate", default, Vector3.One * 0.5f, mass: 4, build: o => o.Get<Body>()!.UseGravity = false);
+        });
+        game.Step(3);
+        Assert.Equal(("Wait", "Wait"), (chained.ActiveState, weight.ActiveState));
+        game.Object("Fetters").Transform.Position = default;
+        game.Step(3);
+        Assert.Equal(("PRESSED", "PRESSED"), (chained.ActiveState, weight.ActiveState));
+    }
+
+    [Fact]
     public void A_blow_is_told_with_its_speed_and_place()
     {
         Variable<float> force = null!;
@@ -73,7 +94,14 @@ public class PlateTests
             scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
                 (force, normal) = (m.Var<float>("Force"), m.Var<Vector3>("Normal"));
-                m.State("Wait", new AdvancedCollisionEvent { TargetObject = gong, CollideTag = "Hammer", StoreForce = force, StoreCollisionNormal = normal, SendEvent = "GONG" }).On("GONG", "Rung");
+                m.State("Wait", new AdvancedCollisionEvent
+                {
+                    TargetObject = gong,
+                    CollideTag = "Hammer",
+                    StoreForce = force,
+                    StoreCollisionNormal = normal,
+                    SendEvent = "GONG",
+                }).On("GONG", "Rung");
                 m.State("Rung");
             }));
             Gym.Box(scene, "Feather", new Vector3(0.3f, 0.8f, 0), Vector3.One * 0.2f, mass: 1);

@@ -57,9 +57,10 @@ public class PoolTests
             scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
                 (lamp, stone) = (m.Var<SceneObject?>("Lamp"), m.Var<SceneObject?>("Stone"));
+                var bare = new Template("Bare", _ => { });
                 m.State("Make",
-                    new AdvancedCreateObject { SourceObject = new Template("Lamp", _ => { }), ParentObject = shelf, SpawnLocalPosition = Vector3.UnitX, StoreObject = lamp },
-                    new AdvancedCreateObject { SourceObject = new Template("Stone", _ => { }), StoreObject = stone });
+                    new AdvancedCreateObject { SourceObject = bare, ParentObject = shelf, SpawnLocalPosition = Vector3.UnitX, StoreObject = lamp },
+                    new AdvancedCreateObject { SourceObject = bare, StoreObject = stone });
             }));
         });
         Assert.True(Vector3.Distance(new Vector3(0, 1, 4), lamp.Value!.Transform.Position) < 1e-4f);

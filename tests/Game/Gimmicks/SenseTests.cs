@@ -21,7 +21,7 @@ public class SenseTests
         Assert.False(IsSeen(Place(0, 0, 6)));
         Assert.True(IsSeen(Place(0, 0, 6), wall));
 
-        Vector3 Place(float yaw, float up, float distance) => eyes.Position + (Maths.Euler(0, eyes.Rotation.Yaw() + yaw, 0) * Maths.Euler(-up, 0, 0)).Forward() * distance;
+        Vector3 Place(float yaw, float up, float distance) => eyes.Position + Maths.Euler(-up, eyes.Rotation.Yaw() + yaw, 0).Forward() * distance;
 
         bool IsSeen(Vector3 point, params Collider[] between)
         {
@@ -30,7 +30,10 @@ public class SenseTests
                 o.Transform.Position = point;
                 Gym.Wait(o, new CheckVisible
                 {
-                    LookAtOwners = [new() { LookAtOwner = ReferenceResolver.Type.Player }], TargetColliders = between, VisibleEvent = "SEEN", InvisibleEvent = "UNSEEN",
+                    LookAtOwners = [new() { LookAtOwner = ReferenceResolver.Type.Player }],
+                    TargetColliders = between,
+                    VisibleEvent = "SEEN",
+                    InvisibleEvent = "UNSEEN",
                 }, "SEEN", "UNSEEN");
             });
             game.Step();
@@ -45,7 +48,8 @@ public class SenseTests
         using var game = GameDriver.Scene(scene =>
         {
             stone = scene.Create("Stone");
-            scene.Create("Ring", o => Gym.Wait(o, new CheckDistance { Target1 = o, Target2 = stone, Distance = 3, LessThanEvent = "NEAR", GreaterThanEvent = "FAR", CheckInterval = 0.5f }, "NEAR", "FAR"));
+            var isNear = new CheckDistance { Target2 = stone, Distance = 3, LessThanEvent = "NEAR", GreaterThanEvent = "FAR", CheckInterval = 0.5f };
+            scene.Create("Ring", o => Gym.Wait(o, isNear, "NEAR", "FAR"));
         });
         game.Run(seconds: 1);
         Assert.Equal("Wait", game.Machine("Ring").ActiveState);
@@ -61,7 +65,8 @@ public class SenseTests
         using var game = Gym.Play(scene =>
         {
             var area = Gym.Box(scene, "Area", new Vector3(0, 0, 5), Vector3.One * 2, isTrigger: true);
-            riddle = scene.Create("Riddle", o => Gym.Wait(o, new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = area, OnDestroyed = "SOLVED" }, "SOLVED")).Get<StateMachine>()!;
+            var isStruck = new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = area, OnDestroyed = "SOLVED" };
+            riddle = scene.Create("Riddle", o => Gym.Wait(o, isStruck, "SOLVED")).Get<StateMachine>()!;
             scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = scene.Create("Spirits").Add<SpiritPoolManager>(p => p._PoolOrders =
                 [new(Spirit.SpiritType.Earth, new Template("Earth", o => o.Add<Spirit>(s => s._Type = Spirit.SpiritType.Earth)))]);
         });

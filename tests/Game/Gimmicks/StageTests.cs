@@ -72,8 +72,10 @@ public class StageTests
         StateMachine watcher = null!;
         using var game = Gym.Play(scene =>
         {
-            watcher = scene.Create("Watcher", o => Gym.Wait(o, new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, OnPlayerDamaged = "OUCH" }, "OUCH")).Get<StateMachine>()!;
-            Gym.Box(scene, "Partner's", default, Vector3.One * 2, isTrigger: true, build: o => o.Add<DamageArea>(d => d._DamageTarget = DamageArea.Targets.Partner));
+            var isHurt = new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, OnPlayerDamaged = "OUCH" };
+            watcher = scene.Create("Watcher", o => Gym.Wait(o, isHurt, "OUCH")).Get<StateMachine>()!;
+            var others = Gym.Box(scene, "Others", default, Vector3.One * 2, isTrigger: true);
+            others.Add<DamageArea>(d => d._DamageTarget = DamageArea.Targets.Partner);
             Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o => o.Add<DamageArea>());
         });
         game.Health._HealthSystem._HasRegeneration = false;
