@@ -98,6 +98,30 @@ public class DeskPlayerTests
         Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right) && Vector3.Distance(hers.Position, Space.RightHand.Position) > 0.3f);
     }
 
+    [Fact]
+    public void A_warp_is_thrown_to_the_place_that_the_player_looks_at()
+    {
+        using var game = GameDriver.Boot();
+        var desk = game.SitDown();
+        Player.Instance.SetHandType(Player.HandType.HandDevice);
+        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
+        var floor = Player.Instance.Transform.Position.Y;
+        SceneObject.Create("Ground", o =>
+        {
+            o.Transform.Position = Player.Instance.Transform.Position - Vector3.UnitY / 2;
+            o.Add<BoxCollider>(c => c.Size = new Vector3(40, 1, 40));
+        });
+        desk.MoveMouse(new Vector2(200, 250));
+        desk.Set(KeyCode.W, true);
+        game.Step(60);
+
+        var space = Devices.Space!;
+        var seen = space.Head!.Position + space.Head.Forward * ((floor - space.Head.Position.Y) / space.Head.Forward.Y);
+        var (place, speed) = (space.LeftHand!.Position, space.LeftHand.Forward * 9);
+        for (; place.Y > floor; speed += Physics.Gravity * 0.001f) place += speed * 0.001f;
+        Assert.True(Vector3.Distance(seen, place) < 0.1f, $"{seen} {place}");
+    }
+
     /// <summary>The partner holds her left hand out, within the player's reach.</summary>
     static Transform OfferHand(GameDriver game)
     {
