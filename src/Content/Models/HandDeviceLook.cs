@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>
-/// Shows on a device what its hand is up to: petals open round what it holds or could take, the bud takes that colour,
+/// Shows on a device what its hand is up to: petals open round what it holds or could take, the lamp takes that colour,
 /// a ring beats with every pulse, and a light runs along the barrel when a spirit comes or goes.
 /// </summary>
 [Runs(Late = 10)]
@@ -16,6 +16,9 @@ sealed class HandDeviceLook : Component
     /// <summary>The spring of the petals: how quickly it pulls, and how soon it rests.</summary>
     const float Pull = 420, Rest = 26;
 
+    /// <summary>Seconds in which it folds up into the sleeve of a hand that opens, or comes out of it.</summary>
+    const float FoldTime = 0.12f;
+
     /// <summary>How quickly colours, flashes and pulses follow, as rates for each second.</summary>
     const float ColorRate = 14, FlashRate = 7, PulseRate = 12;
 
@@ -25,7 +28,7 @@ sealed class HandDeviceLook : Component
     public HandDevice Device = null!;
     public HandDeviceControlAction Control = null!;
     public Transform[] Petals = [];
-    public MeshRenderer Bud = null!, Ring = null!, Band = null!;
+    public MeshRenderer Lamp = null!, Ring = null!, Band = null!;
     public HandDeviceRecordBandPosition BandPosition = null!;
     public ParticleSystem Sparks = null!;
 
@@ -63,10 +66,12 @@ sealed class HandDeviceLook : Component
         _angle = Math.Clamp(_angle + _speed * Clock.Delta, 0, 80);
         for (var i = 0; i < Petals.Length; i++) Petals[i].LocalRotation = Maths.Euler(0, 0, i * 120) * Maths.Euler(-_angle, 0, 0);
 
+        var size = Maths.MoveTowards(Transform.LocalScale.X, Device.IsHoldingDevice ? 1 : 0, Clock.Delta / FoldTime);
+        Transform.LocalScale = new Vector3(size);
+
         _color = Color.Lerp(_color, color, Clock.Delta * ColorRate);
         _flash = MathF.Max(_flash - Clock.Delta * FlashRate * _flash - 0.001f, 0);
-        Bud.Values.Set("_Color", Color.Lerp(_color, _flashColor, _flash) * (0.8f + _flash));
-        Bud.Transform.LocalScale = new Vector3(1 + 0.35f * _flash);
+        Lamp.Values.Set("_Color", Color.Lerp(_color, _flashColor, _flash) * (0.8f + 0.8f * _flash));
         ShowPulse();
         if (Band.Enabled) StepBand();
     }

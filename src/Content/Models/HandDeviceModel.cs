@@ -62,19 +62,19 @@ public static class HandDeviceModel
         ]);
         animator.Controller = side > 0 ? RightParts : LeftParts;
 
-        var bud = Light("Bud", HandDeviceShapes.Bud, 0.108f, Shine);
+        var lamp = Light("Lamp", HandDeviceShapes.Lamp, 0, Shine);
         var ring = Light("Ring", HandDeviceShapes.Ring, 0.092f, Shine);
         var band = Light("Band", HandDeviceShapes.Band, 0, BandLight);
         band.Enabled = false;
 
         var model = device._Model = o.Add<HandDeviceModelBase>(m => m._Animator = animator);
-        model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, bud, ring, band]);
+        model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, lamp, ring, band]);
         device._RenderableCollectionRoots = [model._RenderableCollectionRoot];
         device._HandDeviceModels = [new(HandDevice.ModelIdDefault, model)];
 
         return o.Add<HandDeviceLook>(l =>
         {
-            (l.Device, l.Control, l.Petals, l.Bud, l.Ring, l.Band) = (device, device._ControlAction!, petals, bud, ring, band);
+            (l.Device, l.Control, l.Petals, l.Lamp, l.Ring, l.Band) = (device, device._ControlAction!, petals, lamp, ring, band);
             l.BandPosition = band.Object.Add<HandDeviceRecordBandPosition>(b => b._BandMeshRenderer = band);
             l.Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks);
         });
@@ -90,7 +90,7 @@ public static class HandDeviceModel
         (sparks.Shape, sparks.ConeAngle, sparks.Extent) = (EmitterShape.Cone, 35, new Vector3(0.02f));
         (sparks.Life, sparks.Speed, sparks.Size) = (new(0.15f, 0.4f), new(0.5f, 2.2f), new(0.006f, 0.014f));
         (sparks.Drag, sparks.Stretch, sparks.SizeOverLife) = (3, 0.02f, Curve.Linear(0, 1, 1, 0));
-        sparks.Materials = [new Material("Spark", Color.White) { Shader = "Glow", Blend = Blend.Additive }];
+        sparks.Materials = [new Material("Spark", Color.White) { Shader = "Unlit", Blend = Blend.Transparent }];
     }
 
     /// <summary>The trigger and the buttons give way, and the stick leans where it is pushed. The game names its sides as the left hand has them.</summary>

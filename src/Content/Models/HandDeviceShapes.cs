@@ -10,14 +10,26 @@ static class HandDeviceShapes
     static readonly Color Red = Color.Hex("#B8352A"), Ink = Color.Hex("#2A2029"), Gold = Color.Hex("#D9A94E"), Ivory = Color.Hex("#F1EAD8");
     static readonly Vector3 Ahead = new(90, 0, 0), GripTilt = new(18, 0, 0);
 
-    public static readonly Mesh Body = Make("Body", m => m
+    public static readonly Mesh Body = Make("Body", m =>
+    {
+        AddBody(m);
+        m.Paint(Ink).At(0, 0, 0, default, Unit);
+        for (var i = 0; i < 4; i++)
+        {
+            var (out_, lower) = (Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.56f), Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.25f));
+            m.Bar([lower + Vector3.UnitZ * 4.6f, out_ + Vector3.UnitZ * 5.6f, out_ + Vector3.UnitZ * 7, lower + Vector3.UnitZ * 8.1f], 0.16f, 4);
+        }
+    });
+
+    static void AddBody(MeshBuilder m) => m
         .Paint(Gold).At(0, 0, -0.062f, Ahead, Unit).Lathe(8, new(0.4f, -0.6f), new(0.85f, 0), new(0.85f, 0.4f), new(0.5f, 0.8f))
         .Paint(Red).At(0, 0, -0.056f, Ahead, Unit).Lathe(8, new(0.9f, 0), new(1.65f, 1.2f), new(1.85f, 5), new(1.65f, 9.2f))
         .Paint(Gold).At(0, 0, 0.034f, Ahead, Unit).Lathe(8, new(1.65f, 0), new(1.9f, 0.2f), new(1.9f, 0.6f), new(1.65f, 0.8f))
-        .Paint(Ink).At(0, 0, 0.042f, Ahead, Unit).Lathe(8, new(1.55f, 0), new(1.25f, 2), new(1.25f, 3), new(1.75f, 4.6f))
+        .Paint(Ink).At(0, 0, 0.04f, Ahead, Unit).Lathe(8, new(1.6f, 0), new(1.35f, 0.8f), new(0.9f, 0.9f))
+        .At(0, 0, 0.079f, Ahead, Unit).Lathe(8, new(0.9f, -0.1f), new(1.35f, 0), new(1.75f, 0.9f))
         .Paint(Gold).At(0, 0, 0.087f, Ahead, Unit).Lathe(8, new(1.75f, 0), new(2.05f, 0.3f), new(2.05f, 0.7f), new(1.4f, 1.1f))
         .Paint(Ink).At(0, -0.098f, -0.032f, GripTilt, Unit).Lathe(8, new(1.35f, 0), new(1.55f, 2), new(1.25f, 6), new(1.4f, 9.2f))
-        .Paint(Gold).At(0, -0.106f, -0.0346f, GripTilt, Unit).Lathe(8, new(0.6f, 0), new(1.45f, 0.3f), new(1.45f, 0.9f)));
+        .Paint(Gold).At(0, -0.106f, -0.0346f, GripTilt, Unit).Lathe(8, new(0.6f, 0), new(1.45f, 0.3f), new(1.45f, 0.9f));
 
     public static readonly Mesh Trigger = Make("Trigger", m => m
         .Paint(Gold).At(0, -0.012f, 0, new Vector3(-14, 0, 0), Unit).Box(new Vector3(0.7f, 2.8f, 0.6f), 0.2f));
@@ -43,8 +55,10 @@ static class HandDeviceShapes
 
     // What shines takes its colour from its renderer.
 
-    public static readonly Mesh Bud = Make("Bud", m => m
-        .Paint(Color.White, glow: 0.7f).At(0, 0, 0, Ahead, Unit).Lathe(6, new(0.3f, -1.2f), new(0.85f, -0.2f), new(0.75f, 0.6f), new(0, 1.8f)));
+    /// <summary>The neck, which the player sees, and the bud between the petals, which others see.</summary>
+    public static readonly Mesh Lamp = Make("Lamp", m => m
+        .Paint(Color.White, glow: 0.55f).At(0, 0, 0.047f, Ahead, Unit).Lathe(8, new(1.2f, 0), new(1.5f, 0.9f), new(1.5f, 2.3f), new(1.2f, 3.3f))
+        .At(0, 0, 0.108f, Ahead, Unit).Lathe(6, new(0.3f, -1.2f), new(0.85f, -0.2f), new(0.75f, 0.6f), new(0, 1.8f)));
 
     public static readonly Mesh Ring = Make("Ring", m =>
     {
