@@ -32,6 +32,10 @@ public static class HandDeviceModel
         control._PointerHitLayerMask = Layers.Mask("Default", "Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Partner");
         control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipAt));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
+
+        var others = o.Add<RenderableCollectionRoot>(r =>
+            r._Renderers = [control._AimLineRenderer._LineRenderer, device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)]);
+        device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;
     }
 
@@ -69,7 +73,6 @@ public static class HandDeviceModel
 
         var model = device._Model = o.Add<HandDeviceModelBase>(m => m._Animator = animator);
         model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, lamp, ring, band]);
-        device._RenderableCollectionRoots = [model._RenderableCollectionRoot];
         device._HandDeviceModels = [new(HandDevice.ModelIdDefault, model)];
 
         return o.Add<HandDeviceLook>(l =>

@@ -4,7 +4,11 @@ namespace Content;
 public static class PlayerHandModel
 {
     public const int Joints = 3;
-    public static readonly string[] Fingers = ["Index", "Middle", "Ring", "Little"];
+
+    static readonly string[] Fingers = ["Index", "Middle", "Ring", "Little"];
+
+    /// <summary>Below each other from the knuckles to the tips.</summary>
+    public static readonly string[][] FingerBones = [.. Fingers.Select(f => Enumerable.Range(0, Joints).Select(joint => f + joint).ToArray())];
 
     static readonly Material Glove = new("Glove", Color.White);
     static readonly Color Cloth = Color.Hex("#3B3F8F"), Trim = Color.Hex("#E9B44C"), Tip = Color.Hex("#2E3170");
@@ -22,33 +26,43 @@ public static class PlayerHandModel
 
     static readonly Mesh LeftPalm = Make("Palm", m => AddPalm(m, -1)), RightPalm = Make("Palm", m => AddPalm(m, 1));
 
+    /// <summary>The hand that holds a device.</summary>
     public static PlayerHand Build(SceneObject o, Const.LeftOrRight side) => o.Add<PlayerHand>(h =>
+        h._MeshAnimator = AddHand(o.Child("Mesh"), side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right));
+
+    /// <summary>The hand that points at menus, its finger along the line.</summary>
+    public static MenuHand BuildMenuHand(SceneObject o, Const.LeftOrRight side) => o.Add<MenuHand>(m =>
     {
-        var mesh = o.Child("Mesh");
-        h._MeshAnimator = AddHand(mesh, side);
+        var isLeft = side == Const.LeftOrRight.Left;
+        var mesh = o.Child("Mesh", h => h.Transform.LocalPosition = new Vector3(isLeft ? 0.026f : -0.026f, 0.027f, -0.02f));
+        AddHand(mesh, side, isLeft ? PlayerHandController.LeftPointing : PlayerHandController.RightPointing);
+        m._Hand = mesh.Get<ModelRenderer>()!;
+        m._Hand.Pass = Pass.Menus;
+        m._Pointer = o.Child("Pointer", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.085f).Add<VRUIPointer>(p =>
+            (p._AttachHand, p._AimLineRenderer) = (side, HandDeviceModel.BuildAimLine(p.Object, Pass.Menus)));
     });
 
-    public static Animator AddHand(SceneObject o, Const.LeftOrRight side)
+    static Animator AddHand(SceneObject o, Const.LeftOrRight side, AnimatorController controller)
     {
         var x = side == Const.LeftOrRight.Right ? 1 : -1;
         var animator = o.Add<Animator>();
         var renderer = o.Add<ModelRenderer>(r => r.Materials = [Glove]);
         var palm = animator.Bone("Palm");
         renderer.Parts.Add(new(x > 0 ? RightPalm : LeftPalm, palm));
-        for (var i = 0; i < Fingers.Length; i++)
+        for (var i = 0; i < FingerBones.Length; i++)
         {
             var bone = palm;
             for (var joint = 0; joint < Joints; joint++)
             {
                 var at = joint == 0 ? new Vector3(0.026f * x, -0.027f - 0.0195f * i, 0.014f - 0.006f * i) : new Vector3(0, 0, Lengths[joint - 1]);
-                bone = animator.Bone(Fingers[i] + joint, bone, at);
+                bone = animator.Bone(FingerBones[i][joint], bone, at);
                 renderer.Parts.Add(new(FingerParts[joint], bone));
             }
         }
         var thumb = animator.Bone("Thumb0", palm, new Vector3(-0.004f * x, -0.024f, -0.046f), Maths.LookRotation(new Vector3(-0.6f * x, 0.75f, 0.9f)));
         renderer.Parts.Add(new(ThumbParts[0], thumb));
         renderer.Parts.Add(new(ThumbParts[1], animator.Bone("Thumb1", thumb, new Vector3(0, 0, 0.034f))));
-        animator.Controller = x > 0 ? PlayerHandController.Right : PlayerHandController.Left;
+        animator.Controller = controller;
         return animator;
     }
 

@@ -48,19 +48,13 @@ public static class PlayerRig
         WearAtWaist(p._LeftHandDevice, p._Waist!, -0.2f);
         WearAtWaist(p._RightHandDevice, p._Waist!, 0.2f);
         BuildGauge(p._LeftHandDevice);
-        p._MenuLeftHand = BuildMenuHand(left, Const.LeftOrRight.Left);
-        p._MenuRightHand = BuildMenuHand(right, Const.LeftOrRight.Right);
+        p._MenuLeftHand = PlayerHandModel.BuildMenuHand(left.Child("MenuHand"), Const.LeftOrRight.Left);
+        p._MenuRightHand = PlayerHandModel.BuildMenuHand(right.Child("MenuHand"), Const.LeftOrRight.Right);
     }
 
     /// <summary>Where what hangs on a device is kept while the hand is free.</summary>
-    static void WearAtWaist(HandDevice device, PlayerWaist waist, float side)
-    {
+    static void WearAtWaist(HandDevice device, PlayerWaist waist, float side) =>
         device._InactiveParent = waist.Object.Child("Holster", h => h.Transform.LocalPosition = new Vector3(side, 0, 0.05f)).Transform;
-        HideWith(device, device._ControlAction!._AimLineRenderer!._LineRenderer!);
-    }
-
-    static void HideWith(HandDevice device, Renderer renderer) => device._RenderableCollectionRoots =
-        [.. device._RenderableCollectionRoots, renderer.Object.Add<RenderableCollectionRoot>(r => r._Renderers = [renderer])];
 
     /// <summary>On the back of the wrist, turned to the eyes.</summary>
     static void BuildGauge(HandDevice device)
@@ -72,7 +66,8 @@ public static class PlayerRig
         });
         device._HPGauge = HPGaugeModel.Build(gauge);
         device._HandDeviceUIRoots = [gauge];
-        HideWith(device, device._HPGauge._HPGaugeRenderer);
+        var root = gauge.Add<RenderableCollectionRoot>(r => r._Renderers = [device._HPGauge._HPGaugeRenderer]);
+        device._RenderableCollectionRoots = [.. device._RenderableCollectionRoots, root];
     }
 
     /// <summary>Scraps of paper that whirl up around the player on arrival.</summary>
@@ -90,13 +85,6 @@ public static class PlayerRig
             p.Stopped += () => o.SetActive(false);
         });
     }
-
-    static MenuHand BuildMenuHand(SceneObject hand, Const.LeftOrRight side) => hand.Child("MenuHand").Add<MenuHand>(m =>
-    {
-        m._Pointer = m.Object.Child("Pointer").Add<VRUIPointer>(p =>
-            (p._AttachHand, p._AimLineRenderer) = (side, HandDeviceModel.BuildAimLine(p.Object, Pass.Menus)));
-        m._Hand = m.Object.Add<MeshRenderer>();
-    });
 
     static void BuildTrophyNotice(SceneObject o)
     {

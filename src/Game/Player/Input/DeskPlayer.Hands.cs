@@ -10,6 +10,9 @@ public sealed partial class DeskPlayer
     /// <summary>Metres a second at which the warp's line leaves the hand.</summary>
     const float WarpThrow = 9;
 
+    /// <summary>Metres by which the idle hand sinks out of the view while the other one is in a menu.</summary>
+    const float HangsLower = 0.35f;
+
     /// <summary>Seconds that a notch of the wheel pulls or pushes.</summary>
     const float NotchTime = 0.12f;
 
@@ -55,7 +58,7 @@ public sealed partial class DeskPlayer
         foreach (var hand in _hands)
         {
             if (hand == MenuHand) hand.Aim(head, pitch, yaw, DistanceAlong(head, Maths.Euler(pitch, yaw, 0).Forward(), _menuLayers));
-            else if (!hand.Reach(head)) hand.Idle(head, _yaw);
+            else if (!hand.Reach(head)) hand.Idle(head - Vector3.UnitY * HangsLower, _yaw);
         }
     }
 
