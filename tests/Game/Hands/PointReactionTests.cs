@@ -50,6 +50,23 @@ public sealed class PointReactionTests : IDisposable
         Assert.Equal((0, 0), (Amplitude(Hand.Left), Amplitude(Hand.Right)));
     }
 
+    [Fact]
+    public void Machines_switch_things_on_and_wait_for_others_to_be_switched_off()
+    {
+        var lamp = PutLamp(p => p._IsEnabled = false);
+        lamp.Object.Add<StateMachine>(m =>
+        {
+            m.State("Dark", new SetPointableEnabled { Enable = true }).Then("Lit");
+            m.State("Lit", new PointableEnableStatusChanged { ToDisabledEvent = "OUT" }).On("OUT", "Out");
+            m.State("Out");
+        });
+        _room.Game.Step(3);
+        Assert.True(lamp.IsEnabled);
+        lamp.IsEnabled = false;
+        _room.Game.Step();
+        Assert.Equal("Out", lamp.Get<StateMachine>()!.ActiveState);
+    }
+
     [Theory]
     [InlineData(SpiritType.Fire, false, true)]
     [InlineData(SpiritType.Fire, true, false)]
