@@ -9,6 +9,7 @@ static class EyeEffects
     static readonly (float Strength, float Seconds)[] Hits = [(0.45f, 0.25f), (0.7f, 0.3f), (0.9f, 0.35f), (1, 0.4f)];
 
     static readonly AnimatorController Controller = MakeController();
+    static readonly AnimatorController LinkWeight = new AnimatorController("Link").Floats("Weight");
 
     /// <summary>The colours of the link, one for each <see cref="Player.LinkEffectType"/>.</summary>
     static readonly Color[] LinkColors = [Color.Hex("#3ED6B5"), Color.Hex("#C9A4FF")];
@@ -44,6 +45,13 @@ static class EyeEffects
         o.SetActive(false);
         o.Add<LinkFadeEffect>(f => (f._IsFadeIn, f._Renderer) = (isFadeIn, Cover(o, "LinkFade", color)));
     }))];
+
+    /// <summary>What the bond shows when it is stretched.</summary>
+    public static Animator[] LinkNoises(SceneObject parent) => [.. LinkColors.Select(_ => parent.Child("LinkNoise", o =>
+    {
+        o.SetActive(false);
+        o.Add<LinkNoise>(n => n._Animator = o.Add<Animator>(a => a.Controller = LinkWeight));
+    }).Get<Animator>()!)];
 
     static MeshRenderer Cover(SceneObject o, string shader, Color color) => o.Add<MeshRenderer>(r =>
     {

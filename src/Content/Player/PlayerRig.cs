@@ -18,7 +18,13 @@ public static class PlayerRig
             BuildHands(o, p);
             p._EnemyPositionHintController = HintMarkers.Build(p._EyeAnchorAttachRoot!.Object.Child("Hints"));
             p._WarpEffect = o.Child("WarpEffect", BuildWarpEffect);
-            p._PlayerPartnerBond = o.Add<PlayerPartnerBond>();
+            p._PlayerPartnerBond = o.Add<PlayerPartnerBond>(b =>
+            {
+                b._Animators = EyeEffects.LinkNoises(p._EyeAnchorAttachRoot!.Object);
+                b._DamageSettings = [new(40, 5, 10), new(50, 3, 10), new(60, 2, 15)];
+                b._SEId = "SE_PLY_BOND_LOOP";
+                b.Enabled = false;
+            });
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
             p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
             p._DetachObjects = [p._PlayerOption.Object, p._DiveInControl._Message];

@@ -1,32 +1,122 @@
 namespace Game;
 
-/// <summary>The bond that hurts when player and partner are too far apart.</summary>
-public sealed class PlayerPartnerBond : Component
+/// <summary>The bond between player and partner. Stretched too far it shows and sounds, and then it hurts.</summary>
+public sealed partial class PlayerPartnerBond : Component
 {
-    Routine? _event;
+    public enum State { Normal, Warning, Damage }
 
-    public Player.LinkEffectType LinkEffectType { get; private set; }
+    /// <summary>From this distance on it hurts so much, again and again.</summary>
+    public sealed record GradualDamageData(float Distance = 40, float TimeInterval = 5, int Amount = 10);
 
-    /// <summary>An event shows the link at its own strength.</summary>
-    public bool IsEventMode { get; private set; }
+    static readonly NameHash Weight = "Weight";
 
-    public void SetEnabled(bool enabled) => Enabled = enabled;
-    public void SetLinkEffectType(Player.LinkEffectType type) => LinkEffectType = type;
+    /// <summary>What is seen of it, one for each <see cref="Player.LinkEffectType"/>.</summary>
+    public Animator[] _Animators = [];
 
-    public void StartEventMode(float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity = -1)
+    /// <summary>Metres; how much is seen where the damage begins and where it is greatest.</summary>
+    public float _WarningDistance = 35, _MaxWarningWeight = 0.5f, _MaxDamageWeight = 1;
+
+    /// <summary>At least one, by rising distance.</summary>
+    public GradualDamageData[] _DamageSettings = [new()];
+
+    [Names(Named.Sound)] public string? _SEId;
+    public Curve _SEVolumeCurve = Curve.Linear(35, 0, 40, 1);
+    public Action? _OnNormal, _OnWarning, _OnDamage;
+
+    Animator? _active;
+    SoundManager.Handle? _sound;
+    float _damageTimer;
+
+    public State CurrentState { get; private set; }
+
+    public void SetEnabled(bool enabled)
     {
-        _event?.Stop();
-        IsEventMode = true;
-        _event = Timers.After(this, duration, () =>
+        _damageTimer = 0;
+        CurrentState = State.Normal;
+        if (!enabled)
         {
-            IsEventMode = false;
-            onFinish?.Invoke();
-        });
+            _OnNormal?.Invoke();
+            foreach (var animator in _Animators) Hide(animator);
+        }
+        Enabled = enabled;
     }
 
-    public void EndEventMode(float fadeOutTime)
+    public void SetLinkEffectType(Player.LinkEffectType type) => _active = _Animators.ElementAtOrDefault((int)type);
+
+    protected override void Wake() => _active ??= _Animators.FirstOrDefault();
+    protected override void OnDestroy() => Sound(0);
+
+    protected override void Step()
     {
-        _event?.Stop();
-        IsEventMode = false;
+        if (IsEventMode || !Partner.IsExists) return;
+        if (Framework.IsExists && Framework.Instance.IsPause())
+        {
+            Player.Instance.EyeEffect.SetLinkEffect(0);
+            return;
+        }
+        var distance = Vector3.Distance(Transform.Position, Partner.Instance.Transform.Position);
+        if (distance < _WarningDistance) Relax();
+        else if (distance < _DamageSettings[0].Distance) Warn(distance);
+        else Hurt(distance);
+    }
+
+    void Relax()
+    {
+        if (CurrentState != State.Normal) _OnNormal?.Invoke();
+        CurrentState = State.Normal;
+        _damageTimer = 0;
+        Hide(_active);
+        Sound(0);
+    }
+
+    void Warn(float distance)
+    {
+        if (CurrentState == State.Normal) _OnWarning?.Invoke();
+        CurrentState = State.Warning;
+        _damageTimer = 0;
+        Show(Easing.EaseOutCubic(0, _MaxWarningWeight, Maths.InverseLerp(_WarningDistance, _DamageSettings[0].Distance, distance)));
+        Sound(_SEVolumeCurve.At(distance));
+    }
+
+    void Hurt(float distance)
+    {
+        if (Array.FindLast(_DamageSettings, d => d.Distance < distance) is not { } damage) return;
+
+        if (CurrentState != State.Damage) _OnDamage?.Invoke();
+        CurrentState = State.Damage;
+        float first = _DamageSettings[0].Distance, last = _DamageSettings[^1].Distance;
+        var isWorst = distance >= last;
+        Show(isWorst ? _MaxDamageWeight : Maths.Lerp(_MaxWarningWeight, _MaxDamageWeight, Maths.InverseLerp(first, last, distance)));
+        Sound(isWorst ? 1 : _SEVolumeCurve.At(distance));
+
+        _damageTimer += Clock.Delta;
+        if (_damageTimer < damage.TimeInterval) return;
+        _damageTimer = 0;
+        Player.Instance.DamagePlayer(damage.Amount, HealthSystem.DamageSource.Bond);
+    }
+
+    void Show(float weight)
+    {
+        _active?.Object.SetActive(true);
+        _active?.SetFloat(Weight, weight);
+    }
+
+    static void Hide(Animator? animator)
+    {
+        animator?.SetFloat(Weight, 0);
+        animator?.Object.SetActive(false);
+    }
+
+    void Sound(float volume)
+    {
+        if (string.IsNullOrEmpty(_SEId) || !SoundManager.IsExists) return;
+        var sounds = SoundManager.Instance;
+        if (volume <= 0)
+        {
+            if (_sound != null) sounds.Stop(_sound);
+            _sound = null;
+        }
+        else if (_sound == null) _sound = sounds.Play2D(_SEId, Maths.Clamp01(volume), isLoop: true);
+        else sounds.SetVolume(_sound, Maths.Clamp01(volume));
     }
 }

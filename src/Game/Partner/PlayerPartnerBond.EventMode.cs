@@ -1,0 +1,57 @@
+namespace Game;
+
+public sealed partial class PlayerPartnerBond
+{
+    Routine? _eventMode;
+
+    /// <summary>Something else than the distance shows the bond at the moment, and it does not hurt.</summary>
+    public bool IsEventMode { get; private set; }
+
+    /// <summary>A negative start goes on from what is seen now. The fade out is the end of the duration.</summary>
+    public void StartEventMode(float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity)
+    {
+        _eventMode?.Stop();
+        _eventMode = Run(EventMode(intensity, duration, fadeInTime, fadeOutTime, onFinish, startIntensity));
+    }
+
+    public void EndEventMode(float fadeOutTime)
+    {
+        if (_eventMode == null) return;
+        if (fadeOutTime > 0)
+        {
+            StartEventMode(0, fadeOutTime, 0, fadeOutTime, null, startIntensity: -1);
+            return;
+        }
+        _eventMode.Stop();
+        _eventMode = null;
+        LeaveEventMode();
+    }
+
+    IEnumerator<Wait> EventMode(float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity)
+    {
+        IsEventMode = true;
+        var start = startIntensity < 0 ? Seen : startIntensity;
+        Sound(Maths.Lerp(0.5f, 1, intensity));
+
+        var fadeOutStart = MathF.Max(0, duration - fadeOutTime);
+        float? last = null;
+        for (var time = 0f; time < duration;)
+        {
+            time += Clock.Delta;
+            if (time < fadeOutStart) Show(fadeInTime <= 0 ? intensity : Maths.Lerp(start, intensity, time / fadeInTime));
+            else Show(fadeOutTime <= 0 ? 0 : Maths.Lerp(last ??= Seen, 0, (time - fadeOutStart) / fadeOutTime));
+            yield return Wait.Frame;
+        }
+        LeaveEventMode();
+        onFinish?.Invoke();
+    }
+
+    float Seen => _active?.GetFloat(Weight) ?? 0;
+
+    void LeaveEventMode()
+    {
+        Sound(0);
+        Hide(_active);
+        IsEventMode = false;
+    }
+}
