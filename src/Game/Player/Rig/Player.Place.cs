@@ -5,6 +5,8 @@ public sealed partial class Player
     /// <summary>The head may be this far from the player's place, in metres, and is looked after once in so many seconds.</summary>
     const float RecentreDistance = 1, RecentreInterval = 1;
 
+    const float FarthestMesh = 1000;
+
     /// <summary>Who stands off the walkable ground for so many seconds is brought back.</summary>
     public float _RestorePositionTimeout = 5;
 
@@ -27,7 +29,9 @@ public sealed partial class Player
     public float LastMoveTime { get; private set; }
     public float StandStillDuration => Clock.Now - LastMoveTime;
 
-    bool IsOnNavMesh => NavMeshUtils.HasNavMesh(Transform.Position, out _, NavMeshQueryFilter);
+    /// <summary>Where there is no mesh at all, nobody can have left it.</summary>
+    bool IsOnNavMesh => NavMeshUtils.HasNavMesh(Transform.Position, out _, NavMeshQueryFilter)
+        || !NavMesh.Sample(Transform.Position, FarthestMesh, NavMeshQueryFilter, out _);
 
     /// <summary>Where the player comes back to from off the walkable ground.</summary>
     public void SetRestorePoint(Vector3 pos, Quaternion rot)
