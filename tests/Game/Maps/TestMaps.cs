@@ -7,15 +7,17 @@ static class TestMaps
 {
     public static void Add(string id, Action<Map>? build = null) => AddScene(id, scene => scene.Create("Map", o => o.Add<Map>(m =>
     {
-        m._MapSettings = o.Add<MapSettings>(s => s.EventSpotManager = o.Add<EventSpotManager>());
+        m._MapSettings = o.Add<MapSettings>(s =>
+        {
+            s.PlayerEntryPoint = s.PartnerEntryPoint = o.Transform;
+            s.EventSpotManager = o.Add<EventSpotManager>();
+        });
         m._Areas = [o.Add<Area>(a => a._ID = 0)];
         build?.Invoke(m);
     })));
 
     public static void AddScene(string id, Action<Scene> build)
     {
-        // These maps have no ground to leave.
-        if (Player.IsExists) Player.Instance._CheckNavMeshValidInterval = float.PositiveInfinity;
         Tables.Get<MapSO>("maps").Dic[id] = new MapSO.Data { Id = id, ChapterNo = 1, ScoreClearMsTimes = [600_000, 420_000, 300_000], SecretPointNum = 2 };
         Catalogue.AddScene(id, build);
     }
