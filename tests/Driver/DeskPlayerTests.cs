@@ -43,9 +43,11 @@ public class DeskPlayerTests
         using var game = Begin();
         var desk = game.SitDown();
         Wall(distance: 5);
-        var held = Wall(distance: 2).Add<Grabbable>();
-        var device = Player.Instance.RightHandDevice;
-        device._ControlAction = device.Object.Child("Control", c => c.SetActive(false)).Add<HandDeviceControlAction>(a => a.GrabObject = held);
+        var held = Wall(distance: 2, "Pointable");
+        held.Add<Grabbable>(g => g._Rigidbody = held.Add<Body>(b => b.IsKinematic = true));
+        Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.Magnet | HandDevice.Functions.HoldDevice, playSE: false);
+        game.Step(30);
+        desk.Set(KeyCode.MouseLeft, true);
         game.Step(90);
         Assert.True(Vector3.Distance(Spot(Space.Head, 5), Spot(Space.LeftHand, 5)) < 0.02f);
         Assert.Equal(5 * MathF.Tan(15 * Maths.Rad), Spot(Space.Head, 5).Z - Spot(Space.RightHand, 5).Z, 0.2f);

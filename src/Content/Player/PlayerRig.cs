@@ -27,7 +27,10 @@ public static class PlayerRig
             });
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
             p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
-            p._DetachObjects = [p._PlayerOption.Object, p._DiveInControl._Message];
+            p._DetachObjects =
+            [
+                p._PlayerOption.Object, p._DiveInControl._Message, MagnetTether.Build(p._LeftHandDevice), MagnetTether.Build(p._RightHandDevice),
+            ];
         });
     }
 

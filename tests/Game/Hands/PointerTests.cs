@@ -66,7 +66,7 @@ public sealed class PointerTests : IDisposable
             var it = _room.Put(3, build: o =>
             {
                 if (type == typeof(Charger)) o.Add<Charger>();
-                else if (type == typeof(Grabbable)) o.Add<Grabbable>();
+                else if (type == typeof(Grabbable)) o.Add<Grabbable>(g => g._Rigidbody = o.Add<Body>(b => b.IsKinematic = true));
                 else o.Add<WarpStone>();
             });
             foreach (var allowed in kinds.Select(k => k.Needed))

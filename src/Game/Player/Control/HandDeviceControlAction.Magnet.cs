@@ -1,12 +1,25 @@
+using static Game.HandDevice;
+
 namespace Game;
 
+// What the magnet takes, holds and lets go.
 public sealed partial class HandDeviceControlAction
 {
-    public Grabbable? GrabObject { get; set; }
+    /// <summary>What leaves the hand is not thrown faster than this.</summary>
+    const float FastestRelease = 5;
+
+    Routine? _pulse, _hum;
+
+    public Grabbable? GrabObject { get; private set; }
+
+    /// <summary>The partner holds the player's hand, so that heavy things can be carried too.</summary>
+    public bool IsLevelUpMagnet { get; private set; }
     public bool IsMagnetPullingByButton { get; private set; }
 
     /// <summary>Metres above the player's feet at which a grab breaks; 0 for none.</summary>
     public float MagnetHeightLimit { get; set; }
+
+    static bool IsPartnerHelping => Partner.IsExists && Partner.Instance.IsHoldingHand;
 
     public override void OnPressingButton1() { if (IsGrabbingAnything) GrabPull(); }
     public override void OnPressingButton2() { if (IsGrabbingAnything) GrabPush(); }
@@ -14,33 +27,87 @@ public sealed partial class HandDeviceControlAction
 
     public bool IsGrabbing(Grabbable? grabbable) => IsGrabbingAnything && (grabbable == null || grabbable == GrabObject);
 
-    public void GrabPull() => IsMagnetPullingByButton = true;
-    public void GrabPush() { }
-    public void GrabPullRelease() => IsMagnetPullingByButton = false;
-
-    public void ForcedEndGrab(Grabbable? grabbable, bool resetPointer, bool isBreak, bool playSE, bool vibrate, bool forceResetPointer)
+    public void GrabPull()
     {
-        if (!IsGrabbing(grabbable)) return;
-        IsMagnetPullingByButton = false;
-        GrabObject = null;
+        IsMagnetPullingByButton = true;
+        MoveMagnetByButton(-Device.Transform.Forward * _GrabActionParams.PullPushSpeedModifier);
     }
 
-    public void SetTetherUnbreakable(Grabbable grabbable) { }
-    public void ApplyDefaultTetherParams(Grabbable grabbable) { }
-    public void VibrationThatEnteredFitGrabbableRange(Grabbable grabbable) { }
+    public void GrabPush() => MoveMagnetByButton(Device.Transform.Forward * _GrabActionParams.PullPushSpeedModifier);
+    public void GrabPullRelease() => IsMagnetPullingByButton = false;
+
     public void SetMagnetMoveUIActive(bool active) => Device._Model?._MagnetMoveUI?.SetBool("Active", active);
 
-    void WakeMagnet() { }
+    /// <summary>What is held has come to a place where it fits in.</summary>
+    public void VibrationThatEnteredFitGrabbableRange(Grabbable grabbable)
+    {
+        if (grabbable.IsEnabled && IsGrabbing(grabbable)) Pulse(_VibrationSettings.EnteringFitGrabbableRange);
+    }
+
+    /// <summary>Ends the hold, of whatever it is or only if it is that object.</summary>
+    public void ForcedEndGrab(Grabbable? grabbable, bool resetPointer, bool isBreak, bool playSE, bool vibrate, bool forceResetPointer)
+    {
+        if (IsGrabbing(grabbable)) LetGo(resetPointer, isBreak, playSE, vibrate);
+        if (forceResetPointer) ChangePointer(IdlePointer, null, false);
+    }
 
     /// <summary>True when the object is in the magnet's hold now.</summary>
     bool BeginGrab(Grabbable grabbable)
     {
+        if (!grabbable.IsEnabled || grabbable.IsBeingGrabbed)
+        {
+            Log.Info($"対象物が今掴めないので、掴む動作を止めた: {grabbable.Name}");
+            return false;
+        }
+        if (IsOtherHandGrabbing) return false;
+
         GrabObject = grabbable;
+        grabbable.BeginGrab(Device);
+        SetMagnetMoveUIActive(true);
+        Pulse(_VibrationSettings.MagnetStart);
+        Device.Play3D("SE_PLY_MAGNET_START", SELifeCycleType.SequentialStart);
+        _hum = Timers.After(this, _VibrationSettings.MagnetStart.Duration, () => Device.Play3D("SE_PLY_MAGNET_LOOP", SELifeCycleType.SequentialLoop));
+        LeavePointable();
+        ChangePointer((Pointable?)null);
+
+        IsLevelUpMagnet = IsPartnerHelping;
+        BeginCarrying();
+        Tie(grabbable, CurrentHitInfo.Hit);
         return true;
     }
 
-    /// <summary>Each frame while something is held.</summary>
-    void CarryObject() { }
+    /// <summary>One pulse, and then the quiet one that lasts as long as something is held.</summary>
+    void Pulse(VibrationSetting first)
+    {
+        _pulse?.Stop();
+        Device.Vibrate(first, VibrateType.Ingame);
+        _pulse = Timers.After(this, first.Duration, () => Device.Vibrate(_VibrationSettings.MagnetLoop, VibrateType.Ingame));
+    }
 
-    void ResetGrab() => ForcedEndGrab(null, false, true, true, true, true);
+    void LetGo(bool resetPointer, bool isBreak, bool playSE, bool vibrate)
+    {
+        var (it, body) = (GrabObject!, GrabObject!._Rigidbody);
+        _pulse?.Stop();
+        _hum?.Stop();
+        Untie();
+        RevertConstraints();
+        if (it.IsLv2Grabbable && !IsLevelUpMagnet) body.Velocity = body.Velocity with { Y = MathF.Min(body.Velocity.Y, 0) };
+        body.Velocity = body.Velocity.ClampMagnitude(0, FastestRelease);
+        GrabObject = null;
+        IsLevelUpMagnet = IsMagnetPullingByButton = false;
+        it.EndGrab();
+
+        if (vibrate) Device.Vibrate(isBreak ? _VibrationSettings.MagnetBreak : _VibrationSettings.MagnetEnd, VibrateType.Ingame);
+        else Device.StopVibrate();
+        if (playSE) Device.Play3D(isBreak ? "SE_PLY_MAGNET_BREAK" : "SE_PLY_MAGNET_END", SELifeCycleType.SequentialEnd);
+        else Device.StopSE();
+        SetMagnetMoveUIActive(false);
+        if (resetPointer) ChangePointer(_PointerEffectSetting.MagnetOff, _showTarget, false);
+    }
+
+    void ResetGrab()
+    {
+        ForcedEndGrab(null, false, true, true, true, true);
+        _MagnetConnectionEffect.SetLevelUp(false);
+    }
 }

@@ -1,3 +1,5 @@
+using static Game.HandDevice;
+
 namespace Game;
 
 /// <summary>What a hand does with its device: it points, and a press of the trigger takes, shoots, grabs or sets off.</summary>
@@ -24,7 +26,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     /// <summary>After a press of the trigger that did something.</summary>
     public event Action? OnHandleDownTriggered;
 
-    bool IsGrabbingAnything => GrabObject.Alive() != null;
+    bool IsGrabbingAnything => GrabObject != null;
 
     public override bool IsLock() => IsGrabbingAnything;
     public override void OnDownIndexTrigger() => _isTriggerDown = true;
@@ -56,7 +58,6 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     protected override void Wake()
     {
         _showTarget = () => ChangePointer(CurrentPointable.Alive());
-        WakeMagnet();
         _AimLineRenderer.Length = 0;
     }
 
@@ -68,7 +69,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
 
     protected override void Step()
     {
-        if (Framework.IsExists && Framework.Instance.IsPause()) return;
+        if (IsPaused) return;
 
         var isHandled = false;
         if (_isTriggerDown)
@@ -100,10 +101,10 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
         switch (CurrentPointable.Alive())
         {
             case Grabbable grabbable:
-                return Device.Has(HandDevice.Functions.Magnet) && BeginGrab(grabbable);
+                return Device.Has(Functions.Magnet) && BeginGrab(grabbable);
             case Charger charger:
-                return Device.Has(HandDevice.Functions.Spirit) && AbsorbSpirit(charger);
-            case WarpStone when !Device.Has(HandDevice.Functions.WarpStone):
+                return Device.Has(Functions.Spirit) && AbsorbSpirit(charger);
+            case WarpStone when !Device.Has(Functions.WarpStone):
             case null or WeaknessPointable:
                 return false;
             case Triggerable triggerable:

@@ -5,7 +5,7 @@ public sealed partial class HandDevice
     /// <summary>A stick nearer to its centre than this counts as let go.</summary>
     const float StickDeadZone = 0.1f;
 
-    static bool IsPaused => Framework.IsExists && Framework.Instance.IsPause();
+    internal static bool IsPaused => Framework.IsExists && Framework.Instance.IsPause();
 
     /// <summary>What the buttons and the stick may reach right now; cut-scenes cut it without changing the mask.</summary>
     Functions RoutingMask => _eventMode ? EffectiveFunctionMask & ~DisableFunctionMaskOnEventMode : EffectiveFunctionMask;

@@ -16,6 +16,9 @@ public class Pointable : Component
 
     public int PointingCount { get; set; }
 
+    /// <summary>The hand whose pointing it answers most brightly.</summary>
+    protected HandDevice? EmissionDevice => _emissionDevice;
+
     public virtual bool IsEnabled
     {
         get => _IsEnabled;

@@ -1,0 +1,36 @@
+namespace Game
+{
+    /// <summary>Hangs something on a bone in a cut-scene, or takes it down.</summary>
+    public sealed class AttachPortableObject : Clip<AttachPortableObject.Behaviour>
+    {
+        public bool _IsAttach = true;
+        public Exposed<PortableObject> _PortableObjectResolver;
+
+        public Exposed<Transform> _AttachBoneResolver;
+        public Vector3 _AttachOffsetPos, _AttachOffsetRot;
+
+        public bool _WorldPositionStaysOnDetach = true;
+        public Exposed<Transform> _NewParentOnDetachResolver;
+        public PortableObject.RigidbodyOperation _RigidbodyOperationOnDetach;
+
+        public sealed class Behaviour : ClipBehaviour<AttachPortableObject>
+        {
+            public override void OnStart(ClipFrame frame)
+            {
+                if (Clip._PortableObjectResolver.Resolve(frame.Director) is not { } portable)
+                    Log.Error("携帯するPortableObjectが解決出来ませんでした");
+                else if (!Clip._IsAttach)
+                    portable.Detach(Clip._WorldPositionStaysOnDetach, Clip._NewParentOnDetachResolver.Resolve(frame.Director), Clip._RigidbodyOperationOnDetach);
+                else if (Clip._AttachBoneResolver.Resolve(frame.Director) is { } bone)
+                    portable.Attach(bone, Clip._AttachOffsetPos, Maths.Euler(Clip._AttachOffsetRot));
+                else
+                    Log.Error("携帯先のボーンが解決出来ませんでした");
+            }
+        }
+    }
+}
+
+namespace CommonTracks
+{
+    public sealed class AttachPortableObjectTrack : Track<Game.AttachPortableObject>;
+}

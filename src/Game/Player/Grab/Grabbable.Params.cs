@@ -1,0 +1,36 @@
+namespace Game;
+
+public sealed partial class Grabbable
+{
+    /// <summary>What a hold changes of a body, and gives back.</summary>
+    readonly record struct RigidbodyInfo(float Mass, float Drag, float AngularDrag, Freeze Constraints)
+    {
+        public static RigidbodyInfo Read(Body body) => new(body.Mass, body.Drag, body.AngularDrag, body.Freeze);
+
+        public void Write(Body body) => (body.Mass, body.Drag, body.AngularDrag, body.Freeze) = (Mass, Drag, AngularDrag, Constraints);
+    }
+
+    /// <summary>The body while it is held.</summary>
+    public sealed record RigidbodyParams
+    {
+        public float MassScale = 1, Drag = 1, AngularDrag = 1;
+    }
+
+    /// <summary>
+    /// The tether that holds it. A spring leads from the hand to the tether's end, a ball joint from there to the object.
+    /// </summary>
+    public sealed record TetherParams
+    {
+        public float HandConnectedMassScale = 100;
+        public JointSpring HandLinearLimitSpring = new(2.5f, 0.5f);
+        public JointDrive HandXYZDrive = new(1, 0.1f, 10);
+        public float HandBreakForce = 100, HandBreakTorque = 200;
+
+        public float TargetConnectedMassScale = 25;
+        public float TargetBreakForce = 10000, TargetBreakTorque = 20000;
+        public float TwistLimitSpringDamper = 0.1f, SwingLimitSpringDamper = 0.1f;
+
+        /// <summary>How quickly it follows the hand, as a rate for each second.</summary>
+        public float MagnetFollowSpeed = 1;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Game;
+
+/// <summary>Joints that are made once for an object and used again when it is tied anew.</summary>
+public static class JointUtils
+{
+    const float HingeLimit = 20;
+
+    public static BallJoint CreateBallJoint(SceneObject it, Body? connectedBody, float breakForce = float.PositiveInfinity, float breakTorque = float.PositiveInfinity,
+        float twistLimitSpringDamper = 0, float swingLimitSpringDamper = 0)
+    {
+        var joint = Tie<BallJoint>(it, connectedBody, breakForce, breakTorque);
+        (joint.TwistDamper, joint.SwingDamper) = (twistLimitSpringDamper, swingLimitSpringDamper);
+        return joint;
+    }
+
+    public static FixedJoint CreateFixedJoint(SceneObject it, Body? connectedBody, float breakForce = float.PositiveInfinity, float breakTorque = float.PositiveInfinity) =>
+        Tie<FixedJoint>(it, connectedBody, breakForce, breakTorque);
+
+    /// <summary>A new hinge swings a little to both sides; one that is there keeps its limits.</summary>
+    public static HingeJoint CreateHingeJoint(SceneObject it, Body? connectedBody, float breakForce = float.PositiveInfinity, float breakTorque = float.PositiveInfinity)
+    {
+        var isNew = it.Get<HingeJoint>() == null;
+        var joint = Tie<HingeJoint>(it, connectedBody, breakForce, breakTorque);
+        if (isNew) (joint.UseLimits, joint.Min, joint.Max) = (true, -HingeLimit, HingeLimit);
+        return joint;
+    }
+
+    public static ConfigurableJoint CreateConfigurableJoint(SceneObject it, Body? connectedBody, float breakForce = float.PositiveInfinity, float breakTorque = float.PositiveInfinity,
+        JointSettings? like = null)
+    {
+        var joint = Tie<ConfigurableJoint>(it, connectedBody, breakForce, breakTorque);
+        if (like is { } settings) joint.Settings = settings;
+        return joint;
+    }
+
+    static T Tie<T>(SceneObject it, Body? connectedBody, float breakForce, float breakTorque) where T : Joint, new()
+    {
+        var joint = it.GetOrAddComponent<T>();
+        (joint.BreakForce, joint.BreakTorque, joint.EnableCollision, joint.ConnectedBody) = (breakForce, breakTorque, false, connectedBody);
+        return joint;
+    }
+}
