@@ -37,9 +37,21 @@ static class Game
         manager.GameHealth = o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>(s => s._HasRegeneration = true));
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
         manager._SubtitleController = o.Child("Subtitles").Add<SubtitleController>();
+        manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
         manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultPlace));
         manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
+    }
+
+    /// <summary>Stops only what the magnet carries: nobody sees it, and no cast meets it.</summary>
+    static void BuildCeiling(SceneObject o)
+    {
+        o.Layer = Layers.IgnoreCasts;
+        o.Add<MagnetCeilingLimiter>(l =>
+        {
+            l._ParentConstraint = o.Add<ParentConstraint>(c => c.Locked = true);
+            l._CeilingBlockCollider = o.Add<BoxCollider>(c => (c.Size, c.Center, c.Enabled) = (new Vector3(100, 1, 100), Vector3.UnitY * 0.5f, false));
+        });
     }
 
     static void BuildLoadingScreen(SceneObject o)

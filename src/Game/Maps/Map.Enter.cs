@@ -27,6 +27,7 @@ public sealed partial class Map
         if (GameManager.IsExists)
         {
             var game = GameManager.Instance;
+            game.MagnetCeilingLimiter.EnableCeilingLimiter(_MagnetCeilingHeight);
             game.GameHealth.Recover();
             game.GameHealth.SetInvincibleMode(false);
             game.SetCurrentMapToRetryMap();
@@ -59,6 +60,7 @@ public sealed partial class Map
         if (Partner.IsExists) Partner.Instance.ExitMap();
         if (GameManager.IsExists)
         {
+            GameManager.Instance.MagnetCeilingLimiter.DisableCeilingLimiter();
             var subtitles = GameManager.Instance.SubtitleController;
             subtitles.Clear();
             subtitles.SetLocator(null);

@@ -26,6 +26,8 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
     public MapManager MapManager => _MapManager;
     public SubtitleController SubtitleController => _SubtitleController;
 
+    public MagnetCeilingLimiter MagnetCeilingLimiter { get; set; } = null!;
+
     /// <summary>The barriers that outlive a map.</summary>
     public BarrierPoolManager? BarrierPoolManager { get; set; }
 
