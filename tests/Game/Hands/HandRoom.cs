@@ -7,14 +7,11 @@ sealed class HandRoom : IDisposable
 {
     public const HandDevice.Functions Everything = (HandDevice.Functions)(-1);
 
-    public readonly GameDriver Game = GameDriver.Scene(scene =>
+    public readonly GameDriver Game = Gym.Play(scene =>
     {
-        foreach (var service in (Action<SceneObject>[])[o => o.Add<Framework>(), o => o.Add<SoundManager>(SoundTables.SetUp), PlayerRig.Build])
-            scene.Create("Service", o =>
-            {
-                o.Tag = "SingletonObject";
-                service(o);
-            });
+        var map = scene.GetAll<Map>()[0]._MapSettings;
+        map.SpiritPoolManager = SpiritModel.BuildPools(scene.Create("Spirits"));
+        map.PartnerEntryPoint = scene.Create("Aside", o => o.Transform.Position = new Vector3(-15, 0, -15)).Transform;
     });
 
     public HandRoom()
@@ -53,7 +50,7 @@ sealed class HandRoom : IDisposable
     public Charger PutCharger(Spirit.SpiritType element, float x) => Put<Charger>(4, x: x, set: c =>
     {
         c._SpiritType = element;
-        c._Lv1Collider = c.Get<Collider>();
+        c._Collider = c.Get<Collider>();
     });
 
     public void Dispose() => Game.Dispose();

@@ -59,7 +59,7 @@ public sealed class HandSpiritTests : IDisposable
         var fire = Held;
         Press(_room.PutCharger(SpiritType.Wind, x: 1).Object);
         Assert.True(Held is { Type: SpiritType.Wind, IsLevelUp: false });
-        Assert.Null(fire.Alive());
+        Assert.Equal(State.Inactive, fire!.CurrentState);
     }
 
     [Fact]

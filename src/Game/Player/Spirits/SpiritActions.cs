@@ -1,0 +1,93 @@
+namespace Game;
+
+/// <summary>Ends a spirit.</summary>
+public sealed class DestroySpirit : InstantAction
+{
+    public OwnerOr TargetSpirit;
+
+    protected override void Run() => TargetSpirit.Of(this)?.Get<Spirit>()?.Disperse();
+}
+
+/// <summary>Takes the spirits out of both hands.</summary>
+public sealed class ForcedReleaseSpirit : PlayerAction
+{
+    protected override void Run(Player player) => player.ForcedReleaseSpirit();
+}
+
+/// <summary>Lets a spirit strike what its machine has just touched.</summary>
+public sealed class InvokeSpirit : InstantAction
+{
+    public OwnerOr TargetSpirit;
+
+    /// <summary>Sent when the struck one wants nothing left behind.</summary>
+    [Names(Named.Event)] public string? PostInvokeSuppressedEvent;
+
+    protected override void Run()
+    {
+        if (TargetSpirit.Of(this)?.Get<Spirit>() is not { } spirit || Machine.LastCollision is not { } collision) return;
+        spirit.Invoke(collision);
+        if (spirit.IsSuppressPostInvoke) Send(PostInvokeSuppressedEvent);
+    }
+}
+
+/// <summary>Tells which spirits strike something while its state lasts.</summary>
+public sealed class TriggerSpiritEvent : FsmAction
+{
+    public OwnerOr Target;
+    [Names(Named.Event)] public string? FireEvent, WindEvent, EarthEvent, Lv2FireEvent, Lv2WindEvent, Lv2EarthEvent;
+
+    SpiritCollisionController? _controller;
+
+    public override void Enter()
+    {
+        _controller = Target.Of(this)?.Get<SpiritCollisionController>();
+        FsmActionUtils.Assert(_controller != null, this, "SpiritCollisionControllerが見つからなかった");
+        if (_controller != null) _controller.OnInvokeSpirit += Hear;
+    }
+
+    public override void Exit()
+    {
+        if (_controller != null) _controller.OnInvokeSpirit -= Hear;
+    }
+
+    void Hear(SpiritReleaseController.SpiritEvent hit) => Send((hit.SpiritType, hit.IsLevelUp) switch
+    {
+        (Spirit.SpiritType.Fire, false) => FireEvent,
+        (Spirit.SpiritType.Earth, false) => EarthEvent,
+        (Spirit.SpiritType.Wind, false) => WindEvent,
+        (Spirit.SpiritType.Fire, true) => Lv2FireEvent,
+        (Spirit.SpiritType.Earth, true) => Lv2EarthEvent,
+        (Spirit.SpiritType.Wind, true) => Lv2WindEvent,
+        _ => null,
+    });
+}
+
+/// <summary>Turns spirits of one element that fly through its object into those of another.</summary>
+public sealed class SpiritMetamorphor : FsmAction
+{
+    public Var<Spirit.SpiritType> SourceType = Spirit.SpiritType.Fire, TargetType = Spirit.SpiritType.Fire;
+    [Names(Named.Event)] public string? FinishEvent = StateMachine.Finished;
+
+    public override void Enter()
+    {
+        if (SourceType.Value == TargetType.Value) FsmActionUtils.LogWarning(this, $"元と対象の気の種類が同じです ({SourceType.Value})");
+    }
+
+    public override void OnTrigger(ContactKind kind, Collider other)
+    {
+        if (kind != ContactKind.Enter || other.Object.Get<Spirit>() is not { } spirit || spirit.Type != SourceType.Value) return;
+        if (spirit.Type != TargetType.Value) Change(spirit);
+        Finish(FinishEvent);
+    }
+
+    void Change(Spirit spirit)
+    {
+        if (Map.Current?.SpiritPoolManager?.GetSpiritPool(TargetType.Value) is not { } pool)
+        {
+            FsmActionUtils.LogError(this, $"{TargetType.Value}が所属するプールがマップに存在しません");
+            return;
+        }
+        pool.Rent().CopyState(spirit);
+        spirit.Disperse();
+    }
+}
