@@ -8,7 +8,7 @@ public static class HandDeviceModel
     static readonly Material Lacquer = Glossy(new Material("Device", Color.White)), Shine = new("Shine", Color.White);
     static readonly Material BandLight = new("Band", Color.White) { Shader = "DeviceBand", Blend = Blend.Additive };
     static readonly Material AimLight = new("AimLine", Color.White) { Shader = "AimLine", Blend = Blend.Transparent };
-    static readonly AnimatorController LeftParts = MakeController(1), RightParts = MakeController(-1);
+    static readonly AnimatorController LeftParts = MakeController(1), RightParts = MakeController(-1), MoveHint = MakeMoveHint();
 
     /// <summary>Where the petals are hinged, where the pointer begins, and where a spirit sits between them.</summary>
     const float HingeAt = 0.097f, TipAt = 0.17f, ChargeAt = 0.155f;
@@ -43,7 +43,7 @@ public static class HandDeviceModel
     public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add<HandDeviceAimLineRenderer>(a =>
     {
         a._Length = 0;
-        a._LineRenderer = o.Add<LineRenderer>(l => (l.Width, l.LeastShare, l.WorldSpace, l.Materials, l.Pass) = (0.03f, 0.005f, false, [AimLight], pass));
+        a._LineRenderer = o.Add<LineRenderer>(l => (l.Width, l.LeastShare, l.WorldSpace, l.Materials, l.Pass) = (0.03f, 0.0035f, false, [AimLight], pass));
     });
 
     static HandDeviceLook BuildModel(SceneObject o, HandDevice device)
@@ -71,8 +71,9 @@ public static class HandDeviceModel
         var band = Light("Band", HandDeviceShapes.Band, 0, BandLight);
         band.Enabled = false;
 
-        var model = device._Model = o.Add<HandDeviceModelBase>(m => m._Animator = animator);
-        model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, lamp, ring, band]);
+        var hint = o.Child("MoveHint", h => h.Transform.SetPose(new Vector3(0, 0.054f, 0.035f), Maths.Euler(-58, 0, 0)));
+        var model = device._Model = o.Add<HandDeviceModelBase>(m => (m._Animator, m._MagnetMoveUI) = (animator, BuildMoveHint(hint)));
+        model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, lamp, ring, band, hint.Get<ModelRenderer>()]);
         device._HandDeviceModels = [new(HandDevice.ModelIdDefault, model)];
 
         return o.Add<HandDeviceLook>(l =>
@@ -84,6 +85,34 @@ public static class HandDeviceModel
 
         MeshRenderer Light(string name, Mesh mesh, float at, Material material) =>
             o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (mesh, [material], false));
+    }
+
+    /// <summary>Two arrows that stand over the device: what is held can be pushed away and pulled near.</summary>
+    static Animator BuildMoveHint(SceneObject o)
+    {
+        var animator = o.Add<Animator>();
+        var renderer = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Shine], false));
+        renderer.Parts.Add(new(HandDeviceShapes.Arrow, animator.Bone("Pull", null, Vector3.UnitZ * -0.014f, Maths.Euler(0, 180, 0))));
+        renderer.Parts.Add(new(HandDeviceShapes.Arrow, animator.Bone("Push", null, Vector3.UnitZ * 0.014f)));
+        animator.Controller = MoveHint;
+        return animator;
+    }
+
+    static AnimatorController MakeMoveHint()
+    {
+        var it = new AnimatorController("MoveHint").Bools("Active");
+        var layer = it.Layer("Arrows");
+        layer.State("Hidden", new AnimationClip(1, p => Arrows(p, 0.001f, 0)).Looping()).To("Shown").When("Active").Over(0.15f);
+        layer.State("Shown", new AnimationClip(1.2f, p => Arrows(p, 1, 0.003f * p.Wave())).Looping()).To("Hidden").Unless("Active").Over(0.1f);
+        return it;
+
+        static void Arrows(Posing p, float size, float away)
+        {
+            p.Grow("Pull", size);
+            p.Grow("Push", size);
+            p.Move("Pull", 0, 0, -away);
+            p.Move("Push", 0, 0, away);
+        }
     }
 
     /// <summary>Scraps of burning paper.</summary>

@@ -67,9 +67,15 @@ static class HandDeviceShapes
         m.Paint(Color.White, glow: 1).At(0, 0, 0, default, Unit).Bar(path, 0.13f, 4, closed: true);
     });
 
+    /// <summary>An arrow of folded paper that lies flat and points ahead.</summary>
+    public static readonly Mesh Arrow = Make("Arrow", m => m
+        .Paint(Color.Hex("#4F9BFF"), glow: 0.45f).At(0, 0, 0, default, Unit).Loft([Dart(0), Dart(0.25f)]));
+
     /// <summary>A sleeve round the barrel, on which light can run.</summary>
     public static readonly Mesh Band = Make("Band", m => m
         .At(0, 0, 0, default, Unit).Loft([Round(1.75f, -4.2f), Round(1.95f, -0.6f), Round(1.75f, 3.3f)]));
+
+    static Vector3[] Dart(float height) => [new(-1.1f, height, -0.5f), new(0, height, 1), new(1.1f, height, -0.5f)];
 
     static Vector3[] Round(float radius, float along)
     {
