@@ -9,7 +9,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     readonly List<Vertex> _vertices = [];
     readonly List<int> _indices = [];
     readonly List<MeshPart> _parts = [];
-    Matrix4x4 _frame = Matrix4x4.Identity;
+    Matrix4x4 _frame = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
     float _glow, _variation, _tone = 1;
     uint _seed = seed * 2654435761 | 1;
@@ -33,6 +33,28 @@ public sealed partial class MeshBuilder(uint seed = 1)
     {
         _frame = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
         _frame.Translation = new Vector3(x, y, z);
+        _frame *= _origin;
+        return this;
+    }
+
+    /// <summary>Counts the places of all that follows from here, so that a shape of many parts can be put anywhere.</summary>
+    public MeshBuilder From(Vector3 place, float turn = 0)
+    {
+        _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(0, turn, 0)) * Matrix4x4.CreateTranslation(place);
+        return At(0, 0, 0);
+    }
+
+    /// <summary>Takes over one part of a finished mesh.</summary>
+    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 place)
+    {
+        var indices = mesh.Indices.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count);
+        if (indices.IsEmpty) return this;
+
+        var (first, last) = (indices[0], indices[0]);
+        foreach (var index in indices) (first, last) = (Math.Min(first, index), Math.Max(last, index));
+        foreach (var index in indices) _indices.Add(_vertices.Count + index - first);
+        foreach (var v in mesh.Vertices.AsSpan(first, last - first + 1))
+            _vertices.Add(v with { Position = Vector3.Transform(v.Position, place), Normal = Vector3.TransformNormal(v.Normal, place).Normal() });
         return this;
     }
 
@@ -106,7 +128,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
 
     void NextTone() => _tone = 1 + Roll(-_variation, _variation);
 
-    float Roll(float from, float to)
+    /// <summary>A number between two others by the builder's own chance.</summary>
+    public float Roll(float from, float to)
     {
         _seed ^= _seed << 13;
         _seed ^= _seed >> 17;

@@ -137,7 +137,7 @@ public sealed partial class HandDeviceControlAction
 
         var pointable = collider.Object.GetAbove<Pointable>();
         if (pointable == null) Log.Warning($"不明なタイプのPointableです ({collider.Name})");
-        else if (pointable is Triggerable and not (WarpStone or PartnerGimmickRetryable))
+        else if (pointable is Triggerable and not (WarpStone or Lever or PartnerGimmickRetryable))
             Log.Warning($"デバッグ用のTriggerableです ({pointable.GetType().Name})");
         return pointable;
     }
@@ -147,7 +147,7 @@ public sealed partial class HandDeviceControlAction
         Charger => Device.Has(Functions.Spirit),
         Grabbable => Device.Has(Functions.Magnet) && !IsOtherHandGrabbing,
         WarpStone => Device.Has(Functions.WarpStone) && !IsOtherHandGrabbing,
-        Triggerable => pointable is PartnerGimmickRetryable,
+        Triggerable => pointable is Lever or PartnerGimmickRetryable,
         _ => true,
     };
 

@@ -1,0 +1,98 @@
+namespace Content;
+
+/// <summary>
+/// The shape of a floating isle: a shard of some huge bowl, glazed outside, with raw clay where it has broken off below.
+/// On top lies ground in sheets of cut paper.
+/// </summary>
+sealed class IsleShape
+{
+    const float Sheet = 0.14f;
+
+    readonly MeshBuilder _m;
+    readonly Palette _look;
+    readonly Vector2[] _rim;
+    readonly float _size;
+
+    public IsleShape(MeshBuilder m, Palette look, float width, float depth)
+    {
+        (_m, _look, _size) = (m, look, MathF.Min(width, depth));
+        _rim = Outline(Math.Clamp((int)((width + depth) * 0.55f), 12, 26), new Vector2(width, depth) / 2, 0.05f);
+    }
+
+    /// <summary>Adds the shape and gives its flat top as a solid body.</summary>
+    public Mesh Build()
+    {
+        AddClay();
+        AddGround();
+        _m.NextMaterial();
+        AddGlaze();
+        return new MeshBuilder().Loft([Ring(0.9f, -0.6f), Ring(1, -Sheet), Ring(1, 0)]).Build("Ground");
+    }
+
+    void AddGround()
+    {
+        _m.Paint(_look.Ground * 0.8f).Loft([Ring(0.99f, -Sheet), Ring(1, -Sheet * 0.4f)]);
+        _m.Paint(_look.Ground).Loft([Ring(0.975f, -Sheet * 0.4f), Ring(0.965f, 0)]);
+        for (var i = 0; i < 5; i++)
+        {
+            var reach = new Vector2(_m.Roll(0.1f, 0.24f), _m.Roll(0.1f, 0.24f)) * _size;
+            var at = new Vector2(_m.Roll(-0.3f, 0.3f) * Width, _m.Roll(-0.3f, 0.3f) * Depth);
+            var patch = Outline(9, reach, 0.16f);
+            _m.Paint(_look.Ground * _m.Roll(0.88f, 1.12f)).Loft([At(patch, at, 0), At(patch, at, 0.004f + 0.003f * i)]);
+        }
+    }
+
+    float Width => _rim.Max(p => p.X) * 2;
+    float Depth => _rim.Max(p => p.Y) * 2;
+
+    /// <summary>A smooth band round the rim that ends in the teeth of a break.</summary>
+    void AddGlaze()
+    {
+        var teeth = new float[_rim.Length];
+        for (var k = 0; k < teeth.Length; k++) teeth[k] = -_size * (k % 2 == 0 ? _m.Roll(0.07f, 0.12f) : _m.Roll(0.12f, 0.24f)) - 0.7f;
+
+        var lower = Ring(0.93f, 0);
+        var within = Ring(0.84f, 0);
+        for (var k = 0; k < teeth.Length; k++) (lower[k].Y, within[k].Y) = (teeth[k], teeth[k] + 0.12f * _size * 0.2f);
+        var line = 0.24f;
+        _m.Paint(_look.Glaze).Loft([Ring(0.985f, -line - 0.16f), within, lower, Ring(1.005f, -line - 0.16f)], closed: true);
+        _m.Paint(Palette.Gold).Loft([Ring(1.005f, -line - 0.16f), Ring(1.01f, -line)]);
+        _m.Paint(_look.Glaze * 1.1f).Loft([Ring(1.01f, -line), Ring(1.015f, -Sheet)]);
+    }
+
+    /// <summary>What the bowl was made of: layers that crumble away to a few points.</summary>
+    void AddClay()
+    {
+        ReadOnlySpan<(float Reach, float Down)> outline = [(0.97f, 0.04f), (0.9f, 0.16f), (0.74f, 0.3f), (0.66f, 0.42f), (0.42f, 0.62f), (0.3f, 0.78f), (0.07f, 1.05f)];
+        var above = Ring(outline[0].Reach, -outline[0].Down * _size);
+        for (var i = 1; i < outline.Length; i++)
+        {
+            var below = Ring(outline[i].Reach, -outline[i].Down * _size);
+            for (var k = 0; k < below.Length; k++)
+            {
+                var drift = _m.Roll(0.84f, 1.12f);
+                below[k] = new Vector3(below[k].X * drift, below[k].Y * _m.Roll(0.9f, 1.1f), below[k].Z * drift);
+            }
+            _m.Paint(_look.Clay * (i % 2 == 0 ? 1.08f : 0.92f)).Loft([below, above]);
+            above = below;
+        }
+    }
+
+    Vector3[] Ring(float reach, float height) => At(_rim, default, height, reach);
+
+    static Vector3[] At(Vector2[] outline, Vector2 middle, float height, float reach = 1) =>
+        Array.ConvertAll(outline, p => new Vector3(middle.X + p.X * reach, height, middle.Y + p.Y * reach));
+
+    /// <summary>Between a circle and a square, cut by a steady but not quite even hand.</summary>
+    Vector2[] Outline(int corners, Vector2 half, float unevenness)
+    {
+        var outline = new Vector2[corners];
+        for (var k = 0; k < corners; k++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (k + 0.5f) / corners);
+            var reach = MathF.Pow(MathF.Pow(MathF.Abs(cos), 2.8f) + MathF.Pow(MathF.Abs(sin), 2.8f), -1 / 2.8f);
+            outline[k] = new Vector2(cos, sin) * half * reach * _m.Roll(1 - unevenness, 1 + unevenness);
+        }
+        return outline;
+    }
+}

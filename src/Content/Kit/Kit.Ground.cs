@@ -1,0 +1,154 @@
+namespace Content;
+
+// What one walks on. It is tagged as ground.
+public sealed partial class Kit
+{
+    const float Riser = 0.2f, Joint = 0.03f;
+
+    /// <summary>Open ground that floats. Its top lies at the place.</summary>
+    public SceneObject Isle(Vector3 at, float width, float depth, float turn = 0) => Ground("Isle", at, turn, o =>
+        Show(o, m => o.Add<HullCollider>(c => c.Mesh = new IsleShape(m, look, width, depth).Build())));
+
+    /// <summary>Slabs of stone in uneven rows, their top at the place.</summary>
+    public SceneObject Floor(Vector3 at, float width, float depth, float turn = 0) => Ground("Floor", at, turn, o =>
+    {
+        Solid(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
+        Show(o, m => AddPaving(m, width, depth, 0.3f));
+    });
+
+    /// <summary>A terrace as high as it stands above the place, its middle.</summary>
+    public SceneObject Ledge(Vector3 at, float width, float depth, float height, float turn = 0) => Ground("Ledge", at, turn, o =>
+    {
+        Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, depth));
+        Show(o, m =>
+        {
+            m.From(new Vector3(0, height, 0));
+            AddPaving(m, width, depth, height);
+        });
+    });
+
+    /// <summary>Steps that begin at the place and climb along the turn.</summary>
+    public SceneObject Steps(Vector3 at, float width, float height, float turn = 0, float tread = 0.36f) => Ground("Steps", at, turn, o =>
+    {
+        var count = Math.Max((int)MathF.Round(height / Riser), 1);
+        var (rise, length) = (height / count, count * tread);
+        for (var i = 0; i < count; i++)
+            Solid(o, new Vector3(0, (i + 1) * rise / 2, (i * tread + length) / 2), new Vector3(width, (i + 1) * rise, length - i * tread));
+        Show(o, m =>
+        {
+            for (var i = 0; i < count; i++)
+                m.Paint(look.Stone).At(0, (i + 0.5f) * rise, (i * tread + length) / 2).Box(new Vector3(width, rise, length - i * tread), 0.025f);
+            foreach (var side in Sides)
+            {
+                var x = side * (width / 2 + 0.14f);
+                m.Paint(look.Stone * 0.8f).At(x, 0, 0).Beam(new(0, 0.06f, -0.1f), new(0, height + 0.06f, length), new(0.28f, 0.3f), bevel: 0.04f);
+            }
+        });
+    });
+
+    /// <summary>A smooth slope that begins at the place and climbs along the turn.</summary>
+    public SceneObject Ramp(Vector3 at, float width, float length, float height, float turn = 0) => Ground("Ramp", at, turn, o =>
+    {
+        Vector3[] Side(float x) => [new(x, 0, 0), new(x, 0, length), new(x, height, length)];
+        var slope = new MeshBuilder().Loft([Side(-width / 2), Side(width / 2)]).Build("Slope");
+        o.Add<HullCollider>(c => c.Mesh = slope);
+        Show(o, m =>
+        {
+            m.Paint(look.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
+            var (along, planks) = (new Vector3(0, height, length), Math.Max((int)(length / 0.5f), 2));
+            for (var i = 0; i < planks; i++)
+            {
+                var middle = along * ((i + 0.5f) / planks);
+                m.Paint(look.Stone).At(0, middle.Y + 0.005f, middle.Z, new Vector3(-MathF.Atan2(height, length) * Maths.Deg, 0, 0));
+                AddSlab(m, width - 2 * Joint, along.Length() / planks - Joint);
+            }
+        });
+    });
+
+    /// <summary>An arched bridge of planks from one edge to another.</summary>
+    public SceneObject Bridge(Vector3 from, Vector3 to, float width = 2.2f, float arch = 0.5f)
+    {
+        var way = to - from;
+        return Ground("Bridge", from, way.Flat() == Vector3.Zero ? 0 : Maths.LookRotation(way.Flat()).Yaw(), o =>
+        {
+            float length = way.Flat().Length();
+            Vector3 At(float t) => new(0, way.Y * t + arch * 4 * t * (1 - t), length * t);
+
+            var pieces = Math.Max((int)(length / 0.9f), 4);
+            for (var i = 0; i < pieces; i++)
+            {
+                var (a, b) = (At((float)i / pieces), At((i + 1f) / pieces));
+                o.Child("Planks", p =>
+                {
+                    p.Tag = Const.TagGround;
+                    p.Transform.LocalPosition = (a + b) / 2;
+                    p.Transform.LocalRotation = Maths.LookRotation(b - a);
+                    Solid(p, new Vector3(0, -0.08f, 0), new Vector3(width, 0.16f, (b - a).Length() + 0.04f));
+                });
+            }
+            Show(o, m => AddBridge(m, At, width, pieces * 3));
+        });
+    }
+
+    void AddBridge(MeshBuilder m, Func<float, Vector3> at, float width, int planks)
+    {
+        for (var i = 0; i < planks; i++)
+        {
+            var (a, b) = (at((float)i / planks), at((i + 1f) / planks));
+            var middle = (a + b) / 2;
+            m.Paint(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
+            m.Box(new Vector3(width * m.Roll(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f), 0.015f);
+        }
+        const int Posts = 5;
+        m.NextMaterial().Paint(look.Accent);
+        foreach (var side in Sides)
+        {
+            var x = side * (width / 2 - 0.06f);
+            var (beam, rail) = (new Vector3[Posts * 2 + 1], new Vector3[Posts * 2 + 1]);
+            for (var i = 0; i < beam.Length; i++)
+            {
+                var p = at((float)i / (beam.Length - 1));
+                (beam[i], rail[i]) = (p + new Vector3(x, -0.12f, 0), p + new Vector3(x, 0.82f, 0));
+                if (i % 2 == 0) m.At(x, p.Y - 0.1f, p.Z).Prism(6, 0.05f, 1.02f);
+            }
+            m.At(0, 0, 0).Bar(beam, 0.1f, 4).Bar(rail, 0.06f, 4);
+        }
+    }
+
+    SceneObject Ground(string name, Vector3 at, float turn, Action<SceneObject> build) => Put(name, at, turn, o =>
+    {
+        o.Tag = Const.TagGround;
+        build(o);
+    });
+
+    /// <summary>A body of stone below the origin, with slabs on top.</summary>
+    void AddPaving(MeshBuilder m, float width, float depth, float height)
+    {
+        m.Paint(look.Stone * 0.72f).At(0, -height / 2 - Joint, 0).Box(new Vector3(width, height - 2 * Joint, depth), 0.02f);
+        var rows = Math.Max((int)MathF.Round(depth / 1.1f), 1);
+        for (var row = 0; row < rows; row++)
+        {
+            var z = (row + 0.5f) * depth / rows - depth / 2;
+            for (var x = -width / 2; x < width / 2 - 0.01f;)
+            {
+                var slab = MathF.Min(m.Roll(0.8f, 1.7f), width / 2 - x);
+                if (width / 2 - x - slab < 0.5f) slab = width / 2 - x;
+                m.Paint(look.Stone).At(x + slab / 2, m.Roll(-0.012f, 0), z);
+                AddSlab(m, slab - Joint, depth / rows - Joint);
+                x += slab;
+            }
+        }
+    }
+
+    /// <summary>The upper side of a stone with its cut edges; nobody sees the rest.</summary>
+    static void AddSlab(MeshBuilder m, float width, float depth)
+    {
+        const float Bevel = 0.03f;
+        Vector3[] Edge(float inset, float y)
+        {
+            float x = width / 2 - inset, z = depth / 2 - inset;
+            return [new(x, y, -z), new(x, y, z), new(-x, y, z), new(-x, y, -z)];
+        }
+        m.Loft([Edge(0, -Bevel), Edge(Bevel, 0)]);
+    }
+}

@@ -1,0 +1,179 @@
+namespace Content;
+
+// What moves when it is activated, and what activates it.
+public sealed partial class Kit
+{
+    const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
+
+    /// <summary>Two leaves that slide apart when the door is activated.</summary>
+    public SceneObject Door(Vector3 at, float width = 2.6f, float height = 2.8f, float turn = 0) => Put("Door", at, turn, o =>
+    {
+        foreach (var side in Sides) Solid(o, new Vector3(side * (width / 2 + 0.2f), height / 2, 0), new Vector3(0.4f, height, 0.5f));
+        Show(o, m => AddDoorway(m, width, height));
+        SceneObject[] leaves = [.. Sides.Select(side => o.Child("Leaf", leaf =>
+        {
+            leaf.Transform.LocalPosition = new Vector3(side * width / 4, 0, 0);
+            Move(leaf, new Vector3(0, height / 2, 0), new Vector3(width / 2, height, 0.14f));
+            ShowApart(leaf, m => AddLeaf(m, width / 2, height, -side));
+        }))];
+        AddMachine(o, Slide(width * 0.73f), Slide(width / 4));
+
+        FsmAction[] Slide(float apart) => [.. leaves.Select((leaf, i) => Glide(leaf, new Vector3(Sides[i] * apart, 0, 0), 1.6f))];
+    });
+
+    /// <summary>A slab that sinks into the ground, by activation or by a timetable.</summary>
+    public SceneObject Shutter(Vector3 at, float width = 2, float height = 1.8f, float turn = 0) => Put("Shutter", at, turn, o =>
+    {
+        Show(o, m => m.Paint(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
+        var slab = o.Child("Slab", s =>
+        {
+            Move(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f));
+            ShowApart(s, m =>
+            {
+                m.Paint(look.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f).NextMaterial();
+                m.Paint(look.Accent).At(0, height - 0.25f, 0).Box(new Vector3(width * 0.86f, 0.12f, 0.34f), 0.02f);
+            });
+        });
+        FsmAction open = Glide(slab, new Vector3(0, -height + 0.05f, 0), 0.5f), shut = Glide(slab, Vector3.Zero, 0.35f);
+        var machine = AddMachine(o, [open], [shut]).On("ON", "TurnOn").On("OFF", "TurnOff");
+        o.Add<ShutterBox>(b => b._MoveLogicFSM = machine);
+    });
+
+    /// <summary>A cage that takes its riders up by a height when it is activated, and down again.</summary>
+    public SceneObject Elevator(Vector3 at, float rise, float turn = 0) => Put("Elevator", at, turn, o =>
+    {
+        var cage = o.Child("Cage", c =>
+        {
+            c.Tag = Const.TagGround;
+            Solid(c, new Vector3(0, 0.06f, 0), new Vector3(2.6f, 0.12f, 2.6f));
+            foreach (var side in Sides) Solid(c, new Vector3(side * 1.25f, 0.6f, 0), new Vector3(0.1f, 1, 2.4f));
+            ShowApart(c, AddCage);
+        });
+        var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, 0));
+        var elevator = o.Add<Elevator>(e => (e._CageObject, e._UpLocator) = (cage, up));
+        AddMachine(o, [new ElevatorMoveUp { Target = elevator }], [new ElevatorMoveDown { Target = elevator }]);
+    });
+
+    /// <summary>An isle that glides to another place when it is activated; then the ground is walked anew. What stands on it wants a kit of its own.</summary>
+    public SceneObject MovingIsle(Vector3 at, Vector3 to, float width, float depth, SceneObject? surface = null, float seconds = 6) => Put("MovingIsle", at, 0, o =>
+    {
+        o.Tag = Const.TagGround;
+        ShowApart(o, m => o.Add<HullCollider>(c => c.Mesh = new IsleShape(m, look, width, depth).Build()));
+        o.Add<FloatingIsland>(i => i._EffectRoots = [o.Child("Dust", d => AddDust(d, width, depth))]);
+        var goal = Put("Dock", to);
+        o.Add<StateMachine>(m =>
+        {
+            m.State("Far").On(Activate, "Move");
+            m.State("Move", new MoveFloatingIsland { FloatingIsland = o, Destination = goal, MoveTime = seconds, EasingType = Easing.Type.EaseInOutSine }).Then("Bake");
+            m.State("Bake", new NavMeshBake { Target = surface }).Then("Near");
+            m.State("Near");
+        });
+        o.Add<GimmickActivator>();
+    });
+
+    /// <summary>Sinks under a body of that mass, or with none under the player and the fetters, and activates others for as long as it is held down.</summary>
+    public SceneObject Plate(Vector3 at, float mass, params SceneObject[] others) => Put("Plate", at, 0, o =>
+    {
+        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f), true));
+        Show(o, m => m.Paint(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
+        var stone = o.Child("Stone", s => ShowApart(s, m =>
+        {
+            m.Paint(look.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f).NextMaterial();
+            m.Paint(look.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
+        }));
+        AdvancedTriggerEvent Watch(ContactKind kind, string name) =>
+            new() { Trigger = kind, OnlyPlayer = mass <= 0, OnlyFetters = mass <= 0, RequireMass = mass, SendEvent = name };
+        AdvancedSendEvent Tell(string name) => new() { EventTargets = others, SendEvent = name };
+        o.Add<StateMachine>(m =>
+        {
+            m.State("Up", Watch(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
+            m.State("Press", Tell(Activate), Glide(stone, new Vector3(0, -0.07f, 0), 0.15f)).Then("Held");
+            m.State("Held", Watch(ContactKind.Exit, "LEFT")).On("LEFT", "Lift");
+            // Where two lie on it, one may go.
+            m.State("Lift", Watch(ContactKind.Enter, "PRESSED"), new WaitTime { Seconds = 0.2f, FinishEvent = "FREE" }).On("PRESSED", "Held").On("FREE", "Release");
+            m.State("Release", Tell(Deactivate), Glide(stone, Vector3.Zero, 0.3f)).Then("Up");
+        });
+    });
+
+    /// <summary>Activates others when a hand pulls it from afar, and deactivates them the next time.</summary>
+    public SceneObject Lever(Vector3 at, float turn = 0, params SceneObject[] others) => Put("Lever", at, turn, o =>
+    {
+        o.Layer = Const.LayerPointable;
+        Solid(o, new Vector3(0, 0.6f, 0), new Vector3(0.5f, 1.2f, 0.5f));
+        Show(o, m => m.Paint(look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).NextMaterial().Paint(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
+        var animator = o.Add<Animator>();
+        var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;
+        ShowApart(arm, m => m.NextMaterial().Paint(Palette.Ink).Prism(6, 0.035f, 0.6f));
+        var knob = arm.Child("Knob", k => k.Transform.LocalPosition = new Vector3(0, 0.64f, 0));
+        animator.Controller = MachineLooks.Lever;
+        Shine(animator, AddLight(knob, m => m.Ball(0.1f, 8)));
+
+        var machine = o.Add<StateMachine>(m =>
+        {
+            m.State("Off").On("PULL", "TurnOn");
+            m.State("TurnOn", new AdvancedSendEvent { EventTargets = others, SendEvent = Activate }, new SetAnimatorBool { Parameter = "Active" }).Then("On");
+            m.State("On").On("PULL", "TurnOff");
+            m.State("TurnOff", new AdvancedSendEvent { EventTargets = others, SendEvent = Deactivate }, new SetAnimatorBool { Parameter = "Active", Value = false }).Then("Off");
+        });
+        o.Add<Lever>(l =>
+        {
+            l._OnActivate = () => machine.Send("PULL");
+            l.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
+            React(l, animator);
+        });
+    });
+
+    /// <summary>Does one thing when it is activated and another when it is deactivated, also half-way.</summary>
+    static StateMachine AddMachine(SceneObject o, FsmAction[] on, FsmAction[] off)
+    {
+        o.Add<GimmickActivator>();
+        return o.Add<StateMachine>(m =>
+        {
+            m.State("Off").On(Deactivate, null);
+            m.State("TurnOn", on).Then("On").On(Activate, null);
+            m.State("On").On(Activate, null);
+            m.State("TurnOff", off).Then("Off").On(Deactivate, null);
+            m.On(Activate, "TurnOn").On(Deactivate, "TurnOff");
+        });
+    }
+
+    void AddCage(MeshBuilder m)
+    {
+        m.Paint(look.Stone).At(0, 0.05f, 0).Box(new Vector3(2.6f, 0.14f, 2.6f), 0.03f).NextMaterial();
+        foreach (var x in Sides)
+        {
+            foreach (var z in Sides) m.Paint(look.Accent).At(x * 1.2f, 0.1f, z * 1.2f).Prism(6, 0.07f, 2.6f);
+            m.Paint(Palette.Gold).At(x * 1.2f, 1, 0).Box(new Vector3(0.06f, 0.08f, 2.4f), 0.02f).At(x * 1.2f, 0.5f, 0).Box(new Vector3(0.05f, 0.06f, 2.4f), 0.02f);
+        }
+        AddRoof(m.From(new Vector3(0, 2.66f, 0)), 3.3f, 3.3f);
+    }
+
+    void AddDoorway(MeshBuilder m, float width, float height)
+    {
+        m.Paint(look.Stone * 0.75f).At(0, 0.01f, 0).Box(new Vector3(width + 0.9f, 0.06f, 0.7f), 0.02f).NextMaterial().Paint(Palette.Ink);
+        foreach (var side in Sides) m.At(side * (width / 2 + 0.2f), height / 2 + 0.1f, 0).Box(new Vector3(0.4f, height + 0.2f, 0.5f), 0.04f);
+        m.At(0, height + 0.3f, 0).Box(new Vector3(width + 1.3f, 0.26f, 0.62f), 0.04f);
+        AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), width + 2.2f, 1.5f);
+    }
+
+    /// <summary>Planks with bands of iron, and half a golden seal at the edge where both leaves meet.</summary>
+    void AddLeaf(MeshBuilder m, float width, float height, int inner)
+    {
+        m.NextMaterial();
+        var planks = Math.Max((int)(width / 0.3f), 2);
+        for (var i = 0; i < planks; i++)
+            m.Paint(look.Accent).At(((i + 0.5f) / planks - 0.5f) * width, height / 2, 0).Box(new Vector3(width / planks - 0.015f, height - 0.04f, 0.1f), 0.015f);
+        m.Paint(Palette.Ink);
+        foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.84f]) m.At(0, height * y, 0).Box(new Vector3(width, 0.16f, 0.14f), 0.015f);
+        m.Paint(Palette.Gold).At(inner * (width / 2 - 0.16f), height / 2, 0).Box(new Vector3(0.3f, 0.6f, 0.16f), 0.03f);
+    }
+
+    static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
+
+    /// <summary>A solid part that pushes what is in its way.</summary>
+    static void Move(SceneObject part, Vector3 center, Vector3 size)
+    {
+        part.Add<Body>(b => b.IsKinematic = true);
+        Solid(part, center, size);
+    }
+}

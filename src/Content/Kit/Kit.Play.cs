@@ -1,0 +1,154 @@
+namespace Content;
+
+// What helps the player on, or hurts.
+public sealed partial class Kit
+{
+    /// <summary>A box for the magnet, in kilograms.</summary>
+    public SceneObject Crate(Vector3 at, float size = 0.8f, float mass = 10, float turn = 0) => Put("Crate", at, turn, o =>
+    {
+        Solid(o, new Vector3(0, size / 2, 0), new Vector3(size));
+        Carry(o, mass, m => AddCrate(m, size));
+    });
+
+    /// <summary>A stone so heavy that the magnet lifts it only while the partner helps.</summary>
+    public SceneObject Block(Vector3 at, float size = 1.3f, float turn = 0) => Put("Block", at, turn, o =>
+    {
+        Solid(o, new Vector3(0, size / 2, 0), new Vector3(size));
+        Carry(o, 60, m => AddBlock(m, size)).IsLv2Grabbable = true;
+    });
+
+    /// <summary>Takes the player to another place, who then looks along that turn.</summary>
+    public SceneObject WarpStone(Vector3 at, Vector3 to, float lookTurn = 0) => Put("WarpStone", at, 0, o =>
+    {
+        o.Layer = Const.LayerPointable;
+        Solid(o, new Vector3(0, 0.9f, 0), new Vector3(0.8f, 1.8f, 0.8f));
+        Show(o, m => m.Paint(look.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
+        var animator = o.Add<Animator>();
+        var (ring, outer) = (animator.Bone("Ring", at: new Vector3(0, 1.15f, 0)).Object, animator.Bone("Outer", at: new Vector3(0, 0.42f, 0)).Object);
+        animator.Controller = MachineLooks.WarpStone;
+        Shine(animator,
+            AddLight(ring, m => m.Lathe(5, new(0.05f, -0.5f), new(0.26f, -0.08f), new(0.2f, 0.2f), new(0, 0.46f))),
+            AddLight(outer, m => AddShards(m, 6, 0.5f)));
+        o.Add<WarpStone>(s =>
+        {
+            s._Animator = animator;
+            s._PlayerLocator = Put("WarpPlace", to, lookTurn).Transform;
+            s.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
+        });
+    });
+
+    /// <summary>Ground that hurts whoever stands in it.</summary>
+    public SceneObject Thorns(Vector3 at, float width = 2, float depth = 2, float turn = 0) => Put("Thorns", at, turn, o =>
+    {
+        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.4f, 0), new Vector3(width, 0.8f, depth), true));
+        o.Add<DamageArea>(d => d._DamageSEID = "SE_MAP_THORNS");
+        Show(o, m =>
+        {
+            m.NextMaterial();
+            var count = (int)(width * depth * 5);
+            for (var i = 0; i < count; i++)
+            {
+                m.Paint(Color.Lerp(Palette.Ink, Color.Hex("#8E2A55"), m.Roll(0, 0.9f)));
+                m.At(m.Roll(-0.5f, 0.5f) * width, 0, m.Roll(-0.5f, 0.5f) * depth, new Vector3(m.Roll(-28, 28), m.Roll(0, 360), m.Roll(-28, 28))).Cone(4, 0.07f, m.Roll(0.35f, 0.8f));
+            }
+        });
+    });
+
+    /// <summary>The way out: a gate with a veil of light. The object's trigger tells who walks in.</summary>
+    public SceneObject Goal(Vector3 at, float turn = 0, float width = 3, float height = 3.4f) => Put("Goal", at, turn, o =>
+    {
+        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, height / 2, 0), new Vector3(width - 0.5f, height, 0.8f), true));
+        foreach (var side in Sides) o.Child("Post", p => Solid(p, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f)));
+        Show(o, m =>
+        {
+            AddGate(m, width, height);
+            // Streamers of light fall from the beam.
+            const int Count = 11;
+            for (var i = 0; i < Count; i++)
+            {
+                var length = height * 0.74f * m.Roll(0.7f, 1);
+                m.Paint(Color.Lerp(look.Accent, Palette.Gold, m.Roll(0.4f, 1)), 0.7f);
+                m.At(((i + 0.5f) / Count - 0.5f) * (width - 0.5f), height * 0.78f - length / 2, m.Roll(-0.05f, 0.05f)).Box(new Vector3(0.05f, length, 0.02f));
+            }
+        });
+    });
+
+    Grabbable Carry(SceneObject o, float mass, Action<MeshBuilder> shape)
+    {
+        o.Layer = Const.LayerPointable;
+        var body = o.Add<Body>(b => b.Mass = mass);
+        var renderer = ShowApart(o, shape);
+        renderer.Materials = [.. renderer.Materials.Select(m => m.Copy())];
+        foreach (var material in renderer.Materials) material.Emission = look.Light * 0.5f;
+        renderer.Values.Set("_EmissionScale", 0);
+        return o.Add<Grabbable>(g => (g._Rigidbody, g._EmitRenderers) = (body, [renderer]));
+    }
+
+    void AddCrate(MeshBuilder m, float size)
+    {
+        var middle = size / 2;
+        m.Paint(Palette.Wood).At(0, middle, 0).Box(new Vector3(size * 0.94f), 0.02f).NextMaterial().Paint(look.Accent);
+        var (bar, reach) = (size * 0.13f, (size - size * 0.13f) / 2);
+        foreach (var a in Sides)
+            foreach (var b in Sides)
+            {
+                m.At(a * reach, middle, b * reach).Box(new Vector3(bar, size, bar), 0.015f);
+                m.At(0, middle + a * reach, b * reach).Box(new Vector3(size, bar, bar), 0.015f);
+                m.At(a * reach, middle + b * reach, 0).Box(new Vector3(bar, bar, size), 0.015f);
+            }
+        m.Paint(Palette.Gold).At(0, middle, 0).Box(new Vector3(size * 0.3f, size * 0.3f, size * 0.98f), 0.02f).Box(new Vector3(size * 0.98f, size * 0.3f, size * 0.3f), 0.02f);
+    }
+
+    void AddBlock(MeshBuilder m, float size)
+    {
+        m.Paint(look.Stone * 0.85f).At(0, size / 2, 0).Box(new Vector3(size), size * 0.1f).NextMaterial().Paint(Palette.Ink);
+        foreach (var y in (ReadOnlySpan<float>)[0.2f, 0.8f]) m.At(0, size * y, 0).Box(new Vector3(size * 1.03f, size * 0.1f, size * 1.03f), size * 0.1f);
+        m.Paint(Palette.Gold).At(0, size / 2, 0);
+        foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.At(0, size / 2, 0, new Vector3(0, turn, 0)).Box(new Vector3(size * 0.34f, size * 0.34f, size * 1.03f), 0.03f);
+    }
+
+    /// <summary>A part that shines in the chapter's light.</summary>
+    MeshRenderer AddLight(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    {
+        r.Mesh = Shape(o, m => shape(m.Paint(look.Light)));
+        r.Materials = [new Material("Light", Color.White * 0.4f) { Emission = look.Light }];
+        r.CastsShadow = false;
+    });
+
+    static void Shine(Animator animator, params Renderer[] renderers) =>
+        animator.Object.Add<Glow>(g => (g.Animator, g.Renderers) = (animator, renderers));
+
+    /// <summary>Answers every pointing hand by light and a short pulse.</summary>
+    static void React(Pointable it, Animator glow)
+    {
+        const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
+        it._EmissionAnimator = glow;
+        it._StrongReactionCondition.SetConditions(true, Any, Any);
+        (it._StrongReactionSettings._Emission, it._StrongReactionSettings._Vibration) = (PointReactionSettings.EmissionLevel.Strong, PointReactionSettings.VibrationType.WeakOnce);
+    }
+
+    /// <summary>Splinters in a ring.</summary>
+    static void AddShards(MeshBuilder m, int count, float radius)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var turn = i * 360f / count;
+            var place = Maths.Euler(0, turn, 0).Forward() * radius;
+            m.At(place.X, 0, place.Z, new Vector3(0, turn, 0)).Box(new Vector3(0.2f, 0.05f, 0.04f), 0.015f);
+        }
+    }
+
+    /// <summary>Crumbs that fall from the edge of what moves.</summary>
+    void AddDust(SceneObject o, float width, float depth)
+    {
+        o.SetActive(false);
+        o.Transform.LocalPosition = new Vector3(0, -1, 0);
+        o.Add<ParticleSystem>(p =>
+        {
+            p.Materials = [new Material("Dust", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(width * 0.45f, 0.3f, depth * 0.45f), 40, 120);
+            (p.Life, p.Speed, p.Size, p.Spin, p.Force) = (new(1, 2.5f), new(0, 0.3f), new(0.03f, 0.1f), new(-200, 200), new Vector3(0, -3, 0));
+            p.ColorOverLife = Gradient.Between(look.Clay, look.Clay.WithAlpha(0));
+        });
+    }
+}

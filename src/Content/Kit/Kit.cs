@@ -1,0 +1,71 @@
+namespace Content;
+
+/// <summary>
+/// Builds what levels are made of, in the look of a chapter:
+/// <code>
+/// var kit = new Kit(o, Palette.Of(1));
+/// kit.Isle(new(0, 0, 6), 20, 26);
+/// var door = kit.Door(new(0, 0, 12));
+/// kit.Plate(new(3, 0, 4), mass: 10, door);
+/// </code>
+/// Places are points on the ground, seen from the object that it builds on. Whoever looks along a piece's turn, in degrees, sees
+/// its front and walks up its steps. What stands still is drawn as one; what is to move or vanish as a whole, with all
+/// that is on it, gets a kit of its own.
+/// </summary>
+public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
+{
+    static readonly Material Paper = new("Paper", Color.White), Lacquer = MakeLacquer();
+    static readonly Material[] Matte = [Paper], Glossy = [Paper, Lacquer];
+
+    static readonly int[] Sides = [-1, 1];
+
+    readonly StillLife _still = root.Get<StillLife>() ?? root.Add<StillLife>();
+
+    public SceneObject Root => root;
+    public Palette Look => look;
+
+    /// <summary>Left and right change places: a room that nobody knows again.</summary>
+    public bool IsMirrored { get; init; }
+
+    /// <summary>An object at a place.</summary>
+    public SceneObject Put(string name, Vector3 at, float turn = 0, Action<SceneObject>? build = null) => root.Child(name, o =>
+    {
+        o.Transform.LocalPosition = IsMirrored ? at with { X = -at.X } : at;
+        o.Transform.LocalRotation = Maths.Euler(0, IsMirrored ? -turn : turn, 0);
+        build?.Invoke(o);
+    });
+
+    /// <summary>The look of something that stands still, of paper and, from the next material on, of lacquer.</summary>
+    void Show(SceneObject o, Action<MeshBuilder> shape)
+    {
+        var mesh = Shape(o, shape);
+        _still.Add(mesh, o.Transform, mesh.Parts.Length == 1 ? Matte : Glossy);
+    }
+
+    /// <summary>The same for what moves or vanishes.</summary>
+    MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    {
+        r.Mesh = Shape(o, shape);
+        r.Materials = r.Mesh.Parts.Length == 1 ? Matte : Glossy;
+    });
+
+    /// <summary>Each place rolls its own dice, so that a new piece changes none of the others.</summary>
+    Mesh Shape(SceneObject o, Action<MeshBuilder> shape)
+    {
+        var at = o.Transform.Position;
+        var builder = new MeshBuilder(seed + (uint)HashCode(at)).Vary(0.06f);
+        shape(builder);
+        return builder.Build(o.Name);
+
+        static int HashCode(Vector3 p) => (int)(p.X * 73) * 7919 ^ (int)(p.Y * 73) * 104729 ^ (int)(p.Z * 73) * 1299709;
+    }
+
+    static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
+
+    static Material MakeLacquer()
+    {
+        var it = new Material("Lacquer", Color.White);
+        it.Values.Set("_Gloss", 0.35f);
+        return it;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Content;
+
+/// <summary>
+/// Joins the looks of all that stands still below its object into few large meshes: one for each stretch of ground and material.
+/// </summary>
+sealed class StillLife : Component
+{
+    /// <summary>As long as a stretch is, so that what lies behind the player need not be drawn.</summary>
+    const float Stretch = 24;
+
+    readonly List<(Mesh Mesh, Transform Place, Material[] Materials)> _pieces = [];
+
+    public void Add(Mesh mesh, Transform place, Material[] materials) => _pieces.Add((mesh, place, materials));
+
+    protected override void Start()
+    {
+        var joined = new Dictionary<(int X, int Z, Material Material), MeshBuilder>();
+        foreach (var (mesh, place, materials) in _pieces)
+        {
+            var from = place.Matrix * (Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default);
+            var middle = Vector3.Transform(mesh.Bounds.Center, from);
+            for (var part = 0; part < mesh.Parts.Length; part++)
+            {
+                var key = ((int)MathF.Floor(middle.X / Stretch), (int)MathF.Floor(middle.Z / Stretch), materials[part]);
+                if (!joined.TryGetValue(key, out var builder)) joined[key] = builder = new MeshBuilder();
+                builder.Add(mesh, part, from);
+            }
+        }
+        _pieces.Clear();
+        foreach (var ((_, _, material), builder) in joined)
+            Object.Child(material.Name).Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (builder.Build(material.Name), [material]));
+    }
+}
