@@ -18,7 +18,7 @@ public sealed partial class Kit
         }))];
         AddMachine(o, Slide(width * 0.73f), Slide(width / 4));
 
-        FsmAction[] Slide(float apart) => [.. leaves.Select((leaf, i) => Glide(leaf, new Vector3(Sides[i] * apart, 0, 0), 1.6f))];
+        FsmAction[] Slide(float apart) => [Sound(o, "SE_MAP_DOOR"), .. leaves.Select((leaf, i) => Glide(leaf, new Vector3(Sides[i] * apart, 0, 0), 1.6f))];
     });
 
     /// <summary>A slab that sinks into the ground, by activation or by a timetable.</summary>
@@ -83,15 +83,14 @@ public sealed partial class Kit
         }));
         AdvancedTriggerEvent Watch(ContactKind kind, string name) =>
             new() { Trigger = kind, OnlyPlayer = mass <= 0, OnlyFetters = mass <= 0, RequireMass = mass, SendEvent = name };
-        AdvancedSendEvent Tell(string name) => new() { EventTargets = others, SendEvent = name };
         o.Add<StateMachine>(m =>
         {
             m.State("Up", Watch(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
-            m.State("Press", Tell(Activate), Glide(stone, new Vector3(0, -0.07f, 0), 0.15f)).Then("Held");
+            m.State("Press", Sound(o, "SE_MAP_PLATE"), Tell(Activate, others), Glide(stone, new Vector3(0, -0.07f, 0), 0.15f)).Then("Held");
             m.State("Held", Watch(ContactKind.Exit, "LEFT")).On("LEFT", "Lift");
             // Where two lie on it, one may go.
             m.State("Lift", Watch(ContactKind.Enter, "PRESSED"), new WaitTime { Seconds = 0.2f, FinishEvent = "FREE" }).On("PRESSED", "Held").On("FREE", "Release");
-            m.State("Release", Tell(Deactivate), Glide(stone, Vector3.Zero, 0.3f)).Then("Up");
+            m.State("Release", Tell(Deactivate, others), Glide(stone, Vector3.Zero, 0.3f)).Then("Up");
         });
     });
 
@@ -111,9 +110,9 @@ public sealed partial class Kit
         var machine = o.Add<StateMachine>(m =>
         {
             m.State("Off").On("PULL", "TurnOn");
-            m.State("TurnOn", new AdvancedSendEvent { EventTargets = others, SendEvent = Activate }, new SetAnimatorBool { Parameter = "Active" }).Then("On");
+            m.State("TurnOn", Sound(o, "SE_MAP_LEVER"), Tell(Activate, others), new SetAnimatorBool { Parameter = "Active" }).Then("On");
             m.State("On").On("PULL", "TurnOff");
-            m.State("TurnOff", new AdvancedSendEvent { EventTargets = others, SendEvent = Deactivate }, new SetAnimatorBool { Parameter = "Active", Value = false }).Then("Off");
+            m.State("TurnOff", Sound(o, "SE_MAP_LEVER"), Tell(Deactivate, others), new SetAnimatorBool { Parameter = "Active", Value = false }).Then("Off");
         });
         o.Add<Lever>(l =>
         {
@@ -169,6 +168,13 @@ public sealed partial class Kit
     }
 
     static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
+
+    static AdvancedSendEvent Tell(string name, SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
+
+    static Call Sound(SceneObject at, string id) => new(() =>
+    {
+        if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
+    });
 
     /// <summary>A solid part that pushes what is in its way.</summary>
     static void Move(SceneObject part, Vector3 center, Vector3 size)

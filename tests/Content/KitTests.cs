@@ -1,0 +1,48 @@
+namespace Tests;
+
+/// <summary>The pieces of levels that answer each other.</summary>
+public class KitTests
+{
+    [Fact]
+    public void A_lever_opens_a_door_and_shuts_it_again()
+    {
+        using var game = Gym.Play(scene => scene.Create("Room", o =>
+        {
+            var kit = new Kit(o, Palette.Of(1));
+            kit.Lever(new Vector3(0, 0, 5), 0, kit.Door(new Vector3(4, 0, 8)));
+        }));
+        var door = game.Machine("Door");
+        game.RightHand.Hold(Button.Grip).AimAt("Lever");
+        foreach (var (state, apart) in new[] { ("On", 1.898f), ("Off", 0.65f) })
+        {
+            game.Run(seconds: 0.3f);
+            game.RightHand.Press(Button.Trigger);
+            game.RunUntil(() => door.ActiveState == state);
+            Assert.Equal(-apart, game.Object("Door/Leaf").Transform.LocalPosition.X, 0.001f);
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_plate_holds_a_door_open_until_the_last_crate_is_taken_away()
+    {
+        SceneObject[] crates = [];
+        using var game = Gym.Play(scene => scene.Create("Room", o =>
+        {
+            var kit = new Kit(o, Palette.Of(1));
+            kit.Plate(new Vector3(0, 0, 5), 8, kit.Door(new Vector3(4, 0, 8)));
+            crates = [kit.Crate(new Vector3(0, 0.15f, 5), 0.4f), kit.Crate(new Vector3(0.5f, 0.15f, 5), 0.4f), kit.Crate(new Vector3(9, 0, 5), mass: 5)];
+        }));
+        game.RunUntil(() => game.Machine("Door").ActiveState == "On");
+        crates[0].Transform.Position = new Vector3(-5, 0, 0);
+        game.Run(seconds: 3);
+        Assert.Equal("On", game.Machine("Door").ActiveState);
+
+        crates[1].Transform.Position = new Vector3(-5, 0, 2);
+        game.RunUntil(() => game.Machine("Door").ActiveState == "Off");
+        crates[2].Transform.Position = new Vector3(0, 0.2f, 5);
+        Player.Instance.Transform.Position = new Vector3(0, 0, 5);
+        game.Run(seconds: 1);
+        Assert.Equal("Off", game.Machine("Door").ActiveState);
+    }
+}
