@@ -49,7 +49,7 @@ public static class EventPlace
 
     static MeshBuilder RingShape()
     {
-        var it = new MeshBuilder().Paint(Color.Hex("#F3DFA2"), glow: 0.8f);
+        var it = new MeshBuilder().Paint(Color.Hex("#F0C56A"), glow: 0.3f);
         for (var i = 0; i < 12; i++)
         {
             var turn = new Vector3(0, i * 30, 0);

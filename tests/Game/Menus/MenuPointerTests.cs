@@ -1,0 +1,97 @@
+using Content;
+
+namespace Tests;
+
+/// <summary>Two buttons before the player at the title, and both hands free to point at them.</summary>
+public sealed class MenuPointerTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+    readonly VRUIButton _left, _right;
+    readonly List<string> _told = [];
+
+    public MenuPointerTests()
+    {
+        (_left, _right) = (Button("A", -0.5f), Button("B", 0.5f));
+        _game.LeftHand.AimAt("SafePoint");
+        _game.RightHand.AimAt("SafePoint").Press(Engine.Button.Trigger);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static VRUIPointer Pointer(Const.LeftOrRight hand) =>
+        (hand == Const.LeftOrRight.Left ? Player.Instance._MenuLeftHand : Player.Instance._MenuRightHand).Pointer;
+
+    VRUIButton Button(string name, float x) => SceneObject.Create(name, o =>
+    {
+        o.Layer = Const.LayerUI;
+        o.Transform.Position = Player.Instance.Transform.PointToWorld(new Vector3(x, Devices.EyeHeight, 2));
+        o.Add<PlateCollider>(c => c.Size = new Vector3(0.4f, 0.2f, 0.01f));
+        o.Add<VRUIButton>(b =>
+        {
+            b._ButtonRenderer = o.Add<MeshRenderer>();
+            b._EventOnClick = () => _told.Add($"{name} clicked");
+            b._EventOnLongPress = () => _told.Add($"{name} held");
+        });
+    }).Get<VRUIButton>()!;
+
+    int Hovers => _game.Sounds.Count(s => s == "SE_UI_HOVER");
+
+    [Fact]
+    public void The_hand_that_comes_second_waits_until_the_first_makes_room()
+    {
+        var before = Hovers;
+        _game.RightHand.AimAt("A");
+        _game.Step(3);
+        _game.LeftHand.AimAt("B").Press(Engine.Button.Trigger);
+        Assert.Equal((true, false, 1), (_left.IsBeingPointed, _right.IsBeingPointed, Hovers - before));
+        Assert.True(Pointer(Const.LeftOrRight.Left).IsInactivePointing);
+        Assert.Empty(_told);
+
+        _game.RightHand.AimAt("SafePoint");
+        _game.Step(3);
+        Assert.Equal((false, true, 2), (_left.IsBeingPointed, _right.IsBeingPointed, Hovers - before));
+        _game.LeftHand.Press(Engine.Button.Trigger);
+        Assert.Equal(["B clicked"], _told);
+    }
+
+    [Fact]
+    public void A_click_begins_and_ends_on_the_same_button()
+    {
+        _game.RightHand.AimAt("A");
+        _game.Step(2);
+        _game.RightHand.Hold(Engine.Button.Trigger);
+        _game.Step(2);
+        _game.RightHand.AimAt("B");
+        _game.Step(2);
+        _game.RightHand.Release(Engine.Button.Trigger);
+        _game.Step(2);
+        Assert.Empty(_told);
+
+        // Menus are used while the game rests.
+        Framework.Instance.SetPause(true, Framework.PauseType.Option);
+        _game.RightHand.Hold(Engine.Button.Trigger);
+        _game.Run(seconds: 1.25f);
+        _game.RightHand.Release(Engine.Button.Trigger);
+        _game.Step(2);
+        Assert.Equal(["B held", "B held", "B held", "B clicked"], _told);
+    }
+
+    [Fact]
+    public void A_click_may_put_away_the_button_and_both_hands()
+    {
+        _left._EventOnClick = () =>
+        {
+            _left.Object.Destroy();
+            Player.Instance.SetHandType(Player.HandType.HandDevice);
+        };
+        _game.RightHand.AimAt("A").Press(Engine.Button.Trigger);
+        _game.Run(seconds: 0.5f);
+        Assert.False(Pointer(Const.LeftOrRight.Right).IsActivePointing);
+
+        Player.Instance.SetHandType(Player.HandType.MenuHand);
+        _game.RightHand.AimAt("SafePoint");
+        _game.LeftHand.AimAt("B").Press(Engine.Button.Trigger);
+        Assert.Equal(["B clicked"], _told);
+        Assert.Empty(_game.Errors);
+    }
+}
