@@ -12,11 +12,12 @@ public enum Pass { World, Menus, Overlay, OnBlack }
 /// </summary>
 public abstract class Renderer : Component
 {
-    static readonly PerGame<List<Renderer>> Shown = new(() => []), Seen = new(() => []);
+    static readonly PerGame<List<Renderer>> Shown = new(() => []), Watched = new(() => []), Seen = new(() => []);
 
     readonly List<ValueStore?> _slots = [];
     int _index;
     bool _ownsMaterials;
+    Action? _willDraw;
 
     public Material[] Materials = [];
     public Pass Pass;
@@ -31,7 +32,19 @@ public abstract class Renderer : Component
     public bool ForcedOff;
 
     /// <summary>Called in each step in which the player's view holds it, also when no picture is drawn.</summary>
-    public event Action? WillDraw;
+    public event Action? WillDraw
+    {
+        add
+        {
+            if (_willDraw == null) Watched.Value.Add(this);
+            _willDraw += value;
+        }
+        remove
+        {
+            _willDraw -= value;
+            if (_willDraw == null) Watched.Value.Remove(this);
+        }
+    }
 
     /// <summary>Values of this renderer alone; they go before those of its material.</summary>
     public ValueStore Values { get; } = new();
@@ -62,10 +75,10 @@ public abstract class Renderer : Component
 
     internal static void TellSeen(in Frustum view)
     {
-        var (all, seen) = (All, Seen.Value);
-        foreach (var renderer in all)
-            if (renderer.WillDraw != null && !renderer.ForcedOff && view.Sees(renderer.WorldBounds)) seen.Add(renderer);
-        foreach (var renderer in seen) Guard(renderer.WillDraw);
+        var seen = Seen.Value;
+        foreach (var renderer in Watched.Value)
+            if (renderer.IsShown && view.Sees(renderer.WorldBounds)) seen.Add(renderer);
+        foreach (var renderer in seen) Guard(renderer._willDraw);
         seen.Clear();
     }
 
@@ -86,6 +99,11 @@ public abstract class Renderer : Component
         var (all, last) = (All, All[^1]);
         (all[_index], last._index) = (last, _index);
         all.RemoveAt(all.Count - 1);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_willDraw != null) Watched.Value.Remove(this);
     }
 
     private protected float Depth(in ViewPoint view, Vector3 place) => Vector3.Dot(place - view.Eye.Position, view.Eye.Forward) - Nearer;
