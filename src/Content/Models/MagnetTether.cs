@@ -3,7 +3,10 @@ namespace Content;
 /// <summary>What a hand's magnet holds things with: a spring between two bodies that nobody sees, and a ribbon of light.</summary>
 static class MagnetTether
 {
-    const float RibbonWidth = 0.05f;
+    const float RibbonWidth = 0.06f;
+
+    /// <summary>Thin where it leaves the device, close to the eyes.</summary>
+    static readonly Curve RibbonShape = Curve.Through((0, 0.45f), (0.35f, 1), (1, 0.7f));
 
     /// <summary>Gives the device its tether. The part that swings after the hand is answered: it belongs in the world, not in the hand.</summary>
     public static SceneObject Build(HandDevice device)
@@ -27,7 +30,7 @@ static class MagnetTether
 
     static LineRenderer Ribbon(SceneObject o, Color color, float width) => o.Child("Line").Add<LineRenderer>(l =>
     {
-        (l.Width, l.LeastShare, l.Materials) = (width, 0.004f, [new Material("Tether", color) { Shader = "Glow", Blend = Blend.Additive }]);
-        l.Values.Set("Spot", 0);
+        (l.Width, l.WidthCurve, l.LeastShare) = (width, RibbonShape, 0.006f);
+        l.Materials = [new Material("Tether", color) { Shader = "Tether", Blend = Blend.Transparent }];
     });
 }
