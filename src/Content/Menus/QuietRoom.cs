@@ -7,6 +7,7 @@ namespace Content;
 sealed record QuietRoom
 {
     static readonly Vector3 BoardPlace = new(0, 1.76f, 3.35f);
+    static readonly Vector2 BoardSize = new(3.7f, 2);
 
     public Color Stone { get; init; } = Color.Hex("#8A93AB");
     public Color Gate { get; init; } = Color.Hex("#CE4534");
@@ -20,7 +21,12 @@ sealed record QuietRoom
         Stand(o, "Terrace", Terrace());
         Stand(o, "Gate", GateAndBoard());
         Stand(o, "Distance", Distance());
-        return new MenuPanel(o.Child("Board", b => b.Transform.LocalPosition = BoardPlace - new Vector3(0, 0, 0.05f)));
+        return new MenuPanel(o.Child("Board", b =>
+        {
+            b.Layer = Const.LayerUI;
+            b.Transform.LocalPosition = BoardPlace - new Vector3(0, 0, 0.05f);
+            b.Add<PlateCollider>(c => c.Size = new Vector3(BoardSize, 0.01f));
+        }));
     }
 
     static void Stand(SceneObject o, string name, MeshBuilder shape) => o.Child(name).Add<MeshRenderer>(r =>
@@ -60,8 +66,8 @@ sealed record QuietRoom
         it.Paint(Color.Hex("#2B2833")).At(0, 0, 3.5f).Beam(new(-3.05f, 3.74f, 0), new(3.05f, 3.74f, 0), new(0.36f, 0.1f), 0.24f, 1.25f, 0.02f);
 
         var at = BoardPlace;
-        it.Paint(Lantern * 0.75f).At(at.X, at.Y, at.Z + 0.03f).Box(new Vector3(3.76f, 2.06f, 0.06f), 0.02f);
-        return it.Paint(Color.Hex("#211F2A"), 0.5f).At(at.X, at.Y, at.Z).Box(new Vector3(3.7f, 2, 0.08f), 0.02f);
+        it.Paint(Lantern * 0.75f).At(at.X, at.Y, at.Z + 0.03f).Box(new Vector3(BoardSize + new Vector2(0.06f), 0.06f), 0.02f);
+        return it.Paint(Color.Hex("#211F2A"), 0.5f).At(at.X, at.Y, at.Z).Box(new Vector3(BoardSize, 0.08f), 0.02f);
     }
 
     void AddLantern(MeshBuilder it, float x, float z)

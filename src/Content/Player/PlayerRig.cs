@@ -99,7 +99,7 @@ public static class PlayerRig
     {
         var plate = o.Child("Plate", p =>
         {
-            p.Transform.LocalPosition = new Vector3(0, 0.36f, 1.2f);
+            p.Transform.LocalPosition = new Vector3(0, 0.62f, 1.2f);
             p.Add<MeshRenderer>(r =>
             {
                 r.Mesh = new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice");

@@ -74,6 +74,12 @@ public sealed class MapJourneyTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    void Die()
+    {
+        _game.Health.Kill();
+        _game.RunUntil(static () => GameManager.Instance.CurrentMapData?.Id == "GameOver", seconds: 30).Arrive();
+    }
+
     [Fact]
     public void After_a_death_the_game_goes_on_at_the_last_area_that_was_saved()
     {
@@ -87,9 +93,7 @@ public sealed class MapJourneyTests : IDisposable
         Assert.InRange(saved, 3000, 10_000);
         _game.Run(seconds: 2);
 
-        _game.Health.Kill();
-        Tell("GameOver");
-        _game.RunUntil(() => GameManager.Instance.CurrentMapData?.Id == "GameOver", seconds: 30).Arrive();
+        Die();
         _game.RightHand.AimAt("Restart").Press(Button.Trigger);
         _game.RightHand.AimAt("GameOver.Text.FromArea").Press(Button.Trigger);
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
@@ -100,6 +104,25 @@ public sealed class MapJourneyTests : IDisposable
         Assert.Equal([1], CurrentMap.ObtainedSecretPoints);
         Assert.False(_game.Object("Secret1/Target").Active);
         Assert.True(_game.Object("Secret2/Target").Active);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void After_an_early_death_the_map_begins_anew_or_the_player_leaves()
+    {
+        OpenGate();
+        _game.Arrive();
+        Tell("Secret1");
+        Die();
+        _game.RightHand.AimAt("Restart").Press(Button.Trigger);
+        _game.RightHand.AimAt("RestartMap/GameOver.Text.Restart").Press(Button.Trigger);
+        _game.Arrive();
+        Assert.Equal(("Yard", -1, 0), (CurrentMap.MapID, CurrentMap.AreaProgressID, CurrentMap.ObtainedSecretPoints.Count));
+
+        Die();
+        _game.RightHand.AimAt("Title").Press(Button.Trigger);
+        _game.Arrive();
+        Assert.Equal(("Main", "Yard"), (CurrentMap.MapID, Slot.CurrentMap));
         Assert.Empty(_game.Errors);
     }
 }

@@ -36,7 +36,6 @@ static class TestMaps
             m.State("Secret2", new AddSecretPoint { SecretPoint = o.Transform.Find("Secret2")!.Object });
             m.State("Clear1", new ClearArea { AreaObject = map._Areas[0].Object }, new AreaStartAction { AreaOwner = map._Areas[1].Object });
             m.State("Goal", new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = "Tower" });
-            m.State("GameOver", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.GameOver });
             foreach (var state in m.States.Skip(1)) m.On(state.Name, state.Name);
         });
     });
