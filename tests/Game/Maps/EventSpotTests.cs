@@ -188,4 +188,24 @@ public sealed class EventSpotTests : IDisposable
         Assert.Equal(["start", "skip", "start", "skip"], _told);
         AssertOver();
     }
+
+    sealed class Bell : EventObject
+    {
+        public readonly List<string> Heard = [];
+
+        public override void Command(string command) => Heard.Add(command);
+    }
+
+    [Fact]
+    public void A_cut_scene_gives_orders_to_things_on_stage()
+    {
+        var bell = SceneObject.Create("Bell").Add<Bell>();
+        var sequence = new Sequence();
+        sequence.Track<CommonTracks.EventObjectCommandTrack>().On(bell).At(0.1f, 0.1f, new EventObjectCommand("Ring")).At(0.5f, 0.1f, new EventObjectCommand(""));
+        sequence.Track<CommonTracks.EventObjectCommandTrack>().At(0.1f, 0.1f, new EventObjectCommand("Ring"));
+        SceneObject.Create("Stage", o => o.Add<Director>(d => d.Sequence = sequence)).Get<Director>()!.Play();
+        _game.Run(seconds: 1);
+        Assert.Equal(["Ring", ""], bell.Heard);
+        Assert.Single(_game.Errors);
+    }
 }
