@@ -2,5 +2,4 @@ using Bench;
 
 Table.Begin();
 PhysicsRows.Run();
-DrawingRows.Run();
 return Table.End();

@@ -32,6 +32,9 @@ public sealed partial class GameDriver
         return _screen.Read();
     }
 
+    /// <summary>What the last <see cref="Look"/> took to draw, shadows included.</summary>
+    public (int DrawCalls, int Triangles) Cost => (_screen?.DrawCalls ?? 0, _screen?.Triangles ?? 0);
+
     /// <summary>The object of that name, or of a path like <c>Yard/Gate/Lamp</c>, also when it is switched off. There must be one.</summary>
     public SceneObject Object(string name) =>
         TryObject(name) ?? throw new KeyNotFoundException($"There is no object \"{name}\". At the top: {string.Join(", ", Roots().Select(o => o.Name))}");

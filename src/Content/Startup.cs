@@ -9,6 +9,7 @@ public static class Startup
         ("Boot", Boot.Build),
         ("Game", Game.Build),
         ("Main", Main.Build),
+        ("Test_Gimmicks", Yard.Build),
         ("GameOver", GameOverRoom.Build),
     ];
 

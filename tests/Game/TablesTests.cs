@@ -3,7 +3,7 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Maps that are still being built, though something leads there already. A name goes as soon as its scene stands.</summary>
-    static readonly string[] ComingMaps = ["Ch1_Map1", "Test_Gimmicks"];
+    static readonly string[] ComingMaps = ["Ch1_Map1"];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 

@@ -17,6 +17,7 @@ sealed class IsleShape
     {
         (_m, _look, _size) = (m, look, MathF.Min(width, depth));
         _rim = Outline(Math.Clamp((int)((width + depth) * 0.55f), 12, 26), new Vector2(width, depth) / 2, 0.05f);
+        BulgeOut(_rim);
     }
 
     /// <summary>Adds the shape and gives its flat top as a solid body.</summary>
@@ -24,21 +25,20 @@ sealed class IsleShape
     {
         AddClay();
         AddGround();
-        _m.NextMaterial();
         AddGlaze();
         return new MeshBuilder().Loft([Ring(0.9f, -0.6f), Ring(1, -Sheet), Ring(1, 0)]).Build("Ground");
     }
 
     void AddGround()
     {
-        _m.Paint(_look.Ground * 0.8f).Loft([Ring(0.99f, -Sheet), Ring(1, -Sheet * 0.4f)]);
-        _m.Paint(_look.Ground).Loft([Ring(0.975f, -Sheet * 0.4f), Ring(0.965f, 0)]);
+        _m.Paper(_look.Ground * 0.8f).Loft([Ring(0.99f, -Sheet), Ring(1, -Sheet * 0.4f)]);
+        _m.Paper(_look.Ground).Loft([Ring(0.975f, -Sheet * 0.4f), Ring(0.965f, 0)]);
         for (var i = 0; i < 5; i++)
         {
             var reach = new Vector2(_m.Roll(0.1f, 0.24f), _m.Roll(0.1f, 0.24f)) * _size;
             var at = new Vector2(_m.Roll(-0.3f, 0.3f) * Width, _m.Roll(-0.3f, 0.3f) * Depth);
             var patch = Outline(9, reach, 0.16f);
-            _m.Paint(_look.Ground * _m.Roll(0.88f, 1.12f)).Loft([At(patch, at, 0), At(patch, at, 0.004f + 0.003f * i)]);
+            _m.Paper(_look.Ground * _m.Roll(0.94f, 1.05f)).Loft([At(patch, at, 0), At(patch, at, 0.004f + 0.003f * i)]);
         }
     }
 
@@ -55,9 +55,9 @@ sealed class IsleShape
         var within = Ring(0.84f, 0);
         for (var k = 0; k < teeth.Length; k++) (lower[k].Y, within[k].Y) = (teeth[k], teeth[k] + 0.12f * _size * 0.2f);
         var line = 0.24f;
-        _m.Paint(_look.Glaze).Loft([Ring(0.985f, -line - 0.16f), within, lower, Ring(1.005f, -line - 0.16f)], closed: true);
-        _m.Paint(Palette.Gold).Loft([Ring(1.005f, -line - 0.16f), Ring(1.01f, -line)]);
-        _m.Paint(_look.Glaze * 1.1f).Loft([Ring(1.01f, -line), Ring(1.015f, -Sheet)]);
+        _m.Lacquer(_look.Glaze).Loft([Ring(0.985f, -line - 0.16f), within, lower, Ring(1.005f, -line - 0.16f)], closed: true);
+        _m.Lacquer(Palette.Gold).Loft([Ring(1.005f, -line - 0.16f), Ring(1.01f, -line)]);
+        _m.Lacquer(_look.Glaze * 1.1f).Loft([Ring(1.01f, -line), Ring(1.015f, -Sheet)]);
     }
 
     /// <summary>What the bowl was made of: layers that crumble away to a few points.</summary>
@@ -73,7 +73,7 @@ sealed class IsleShape
                 var drift = _m.Roll(0.84f, 1.12f);
                 below[k] = new Vector3(below[k].X * drift, below[k].Y * _m.Roll(0.9f, 1.1f), below[k].Z * drift);
             }
-            _m.Paint(_look.Clay * (i % 2 == 0 ? 1.08f : 0.92f)).Loft([below, above]);
+            _m.Paper(_look.Clay * (i % 2 == 0 ? 1.08f : 0.92f)).Loft([below, above]);
             above = below;
         }
     }
@@ -82,6 +82,23 @@ sealed class IsleShape
 
     static Vector3[] At(Vector2[] outline, Vector2 middle, float height, float reach = 1) =>
         Array.ConvertAll(outline, p => new Vector3(middle.X + p.X * reach, height, middle.Y + p.Y * reach));
+
+    /// <summary>Fills the dents of an outline, so that the ground is one solid body.</summary>
+    static void BulgeOut(Vector2[] outline)
+    {
+        for (var isDented = true; isDented;)
+        {
+            isDented = false;
+            for (var k = 0; k < outline.Length; k++)
+            {
+                var (before, after) = (outline[(k + outline.Length - 1) % outline.Length], outline[(k + 1) % outline.Length]);
+                Vector2 chord = after - before, way = outline[k] - before;
+                if (chord.X * way.Y - chord.Y * way.X < 0) continue;
+                outline[k] = (before + after) / 2 * 1.003f;
+                isDented = true;
+            }
+        }
+    }
 
     /// <summary>Between a circle and a square, cut by a steady but not quite even hand.</summary>
     Vector2[] Outline(int corners, Vector2 half, float unevenness)

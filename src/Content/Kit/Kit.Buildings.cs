@@ -10,19 +10,18 @@ public sealed partial class Kit
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.36f));
         Show(o, m =>
         {
-            m.Paint(look.Stone * 0.78f);
+            m.Paper(look.Stone * 0.78f);
             for (var x = -width / 2; x < width / 2 - 0.01f;)
             {
                 var stone = MathF.Min(m.Roll(0.6f, 1.1f), width / 2 - x);
                 m.At(x + stone / 2, 0.24f, 0).Box(new Vector3(stone - 0.02f, 0.48f + m.Roll(-0.05f, 0.05f), 0.46f), 0.04f);
                 x += stone;
             }
-            m.Paint(Color.Lerp(look.Stone, Color.White, 0.45f)).At(0, height / 2 + 0.1f, 0).Box(new Vector3(width, height - 0.4f, 0.24f));
-            m.NextMaterial();
+            m.Paper(Color.Lerp(look.Stone, Color.White, 0.45f)).At(0, height / 2 + 0.1f, 0).Box(new Vector3(width, height - 0.4f, 0.24f));
             var posts = Math.Max((int)MathF.Round(width / 2.4f), 1);
-            m.Paint(look.Accent * 0.8f);
+            m.Lacquer(look.Accent * 0.8f);
             for (var i = 0; i <= posts; i++) m.At((i / (float)posts - 0.5f) * (width - 0.2f), 0.4f, 0).Prism(4, 0.2f, height - 0.45f);
-            m.Paint(Palette.Ink).At(0, 0, 0).Beam(new(-width / 2 - 0.12f, height - 0.03f, 0), new(width / 2 + 0.12f, height - 0.03f, 0), new(0.8f, 0.07f), bevel: 0.02f);
+            m.Lacquer(Palette.Ink).At(0, 0, 0).Beam(new(-width / 2 - 0.12f, height - 0.03f, 0), new(width / 2 + 0.12f, height - 0.03f, 0), new(0.8f, 0.07f), bevel: 0.02f);
             AddRidge(m, width, height);
         });
     });
@@ -33,8 +32,8 @@ public sealed partial class Kit
         o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (radius, height + 2 * radius, new Vector3(0, height / 2, 0)));
         Show(o, m =>
         {
-            m.Paint(look.Stone * 0.8f).At(0, 0, 0, new Vector3(0, 22.5f, 0)).Prism(8, radius * 1.5f, 0.24f, 0.05f);
-            m.Paint(look.Stone).At(0, 0.24f, 0, new Vector3(0, m.Roll(0, 45), isBroken ? m.Roll(-2, 2) : 0));
+            m.Paper(look.Stone * 0.8f).At(0, 0, 0, new Vector3(0, 22.5f, 0)).Prism(8, radius * 1.5f, 0.24f, 0.05f);
+            m.Paper(look.Stone).At(0, 0.24f, 0, new Vector3(0, m.Roll(0, 45), isBroken ? m.Roll(-2, 2) : 0));
             if (isBroken)
             {
                 m.Lathe(10, new(radius, 0), new(radius * 0.95f, height * 0.6f)).At(radius * 0.12f, 0.24f + height * 0.6f, 0, new Vector3(0, m.Roll(0, 360), 14));
@@ -42,7 +41,7 @@ public sealed partial class Kit
                 return;
             }
             m.Lathe(10, new(radius, 0), new(radius * 1.04f, height * 0.35f), new(radius * 0.82f, height - 0.5f), new(radius * 1.2f, height - 0.3f));
-            m.Paint(look.Stone * 0.8f).At(0, height - 0.2f, 0).Box(new Vector3(radius * 2.9f, 0.2f, radius * 2.9f), 0.04f);
+            m.Paper(look.Stone * 0.8f).At(0, height - 0.2f, 0).Box(new Vector3(radius * 2.9f, 0.2f, radius * 2.9f), 0.04f);
         });
     });
 
@@ -61,10 +60,10 @@ public sealed partial class Kit
                 Solid(o, new Vector3(x * width / 2, height / 2, z * depth / 2), new Vector3(0.3f, height, 0.3f));
         Show(o, m =>
         {
-            m.Paint(look.Stone * 0.75f);
+            m.Paper(look.Stone * 0.75f);
             foreach (var x in Sides)
                 foreach (var z in Sides) m.At(x * width / 2, 0, z * depth / 2).Prism(8, 0.3f, 0.22f, 0.05f);
-            m.NextMaterial().Paint(look.Accent);
+            m.Lacquer(look.Accent);
             foreach (var x in Sides)
             {
                 foreach (var z in Sides) m.At(x * width / 2, 0.2f, z * depth / 2).Prism(8, 0.15f, height - 0.2f);
@@ -93,9 +92,9 @@ public sealed partial class Kit
             Show(o, m =>
             {
                 var posts = Math.Max((int)MathF.Round(half / 0.9f), 1);
-                m.Paint(look.Stone * 0.8f);
+                m.Paper(look.Stone * 0.8f);
                 for (var i = 0; i <= posts; i++) m.At(0, 0, (i * 2f / posts - 1) * half).Prism(6, 0.13f, 0.12f, 0.02f);
-                m.NextMaterial().Paint(look.Accent);
+                m.Lacquer(look.Accent);
                 for (var i = 0; i <= posts; i++) m.At(0, 0.1f, (i * 2f / posts - 1) * half).Prism(6, 0.065f, height);
                 foreach (var y in (ReadOnlySpan<float>)[0.45f, 0.92f]) m.At(0, height * y, 0).Box(new Vector3(0.07f, 0.08f, half * 2), 0.015f);
             });
@@ -104,33 +103,31 @@ public sealed partial class Kit
 
     void AddGate(MeshBuilder m, float width, float height)
     {
-        m.Paint(look.Stone * 0.78f);
+        m.Paper(look.Stone * 0.78f);
         foreach (var side in Sides) m.At(side * width / 2, 0, 0).Prism(8, 0.36f, 0.34f, 0.06f);
-        m.NextMaterial();
         var reach = width / 2 + 0.75f;
         foreach (var side in Sides)
         {
-            m.Paint(look.Accent).At(side * width / 2, 0.3f, 0, new Vector3(0, 0, side * 1.5f)).Prism(10, 0.19f, height - 0.3f, 0, 0.86f);
-            m.Paint(Palette.Ink).At(side * width / 2, 0.3f, 0).Prism(10, 0.205f, 0.32f);
+            m.Lacquer(look.Accent).At(side * width / 2, 0.3f, 0, new Vector3(0, 0, side * 1.5f)).Prism(10, 0.19f, height - 0.3f, 0, 0.86f);
+            m.Lacquer(Palette.Ink).At(side * width / 2, 0.3f, 0).Prism(10, 0.205f, 0.32f);
         }
-        m.Paint(look.Accent).At(0, height * 0.8f, 0).Box(new Vector3(width + 0.7f, 0.2f, 0.17f), 0.02f);
+        m.Lacquer(look.Accent).At(0, height * 0.8f, 0).Box(new Vector3(width + 0.7f, 0.2f, 0.17f), 0.02f);
         m.At(0, 0, 0).Beam(new(-reach, height, 0), new(reach, height, 0), new(0.3f, 0.26f), 0.3f, 1.35f, 0.03f);
-        m.Paint(Palette.Ink).Beam(new(-reach - 0.15f, height + 0.2f, 0), new(reach + 0.15f, height + 0.2f, 0), new(0.44f, 0.11f), 0.36f, 1.3f, 0.02f);
-        m.Paint(Palette.Gold).At(0, height * 0.9f, -0.02f).Box(new Vector3(0.5f, 0.42f, 0.16f), 0.03f);
-        m.Paint(Palette.Ink).At(0, height * 0.9f, -0.06f).Box(new Vector3(0.38f, 0.3f, 0.12f), 0.02f);
+        m.Lacquer(Palette.Ink).Beam(new(-reach - 0.15f, height + 0.2f, 0), new(reach + 0.15f, height + 0.2f, 0), new(0.44f, 0.11f), 0.36f, 1.3f, 0.02f);
+        m.Lacquer(Palette.Gold).At(0, height * 0.9f, -0.02f).Box(new Vector3(0.5f, 0.42f, 0.16f), 0.03f);
+        m.Lacquer(Palette.Ink).At(0, height * 0.9f, -0.06f).Box(new Vector3(0.38f, 0.3f, 0.12f), 0.02f);
     }
 
     /// <summary>Tiers that grow smaller, with a golden needle on top.</summary>
     void AddPagoda(MeshBuilder m, float width, int floors)
     {
-        m.Paint(look.Stone * 0.8f).At(0, 0, 0).Box(new Vector3(width * 1.15f, width * 0.12f, width * 1.15f), 0.05f);
-        m.NextMaterial();
+        m.Paper(look.Stone * 0.8f).At(0, 0, 0).Box(new Vector3(width * 1.15f, width * 0.12f, width * 1.15f), 0.05f);
         var (y, size) = (width * 0.06f, width * 0.8f);
         for (var floor = 0; floor < floors; floor++)
         {
             var height = size * 0.5f;
-            m.From(default).Paint(Color.Lerp(look.Stone, Color.White, 0.4f)).At(0, y + height / 2, 0).Box(new Vector3(size * 0.9f, height, size * 0.9f));
-            m.Paint(look.Accent);
+            m.From(default).Paper(Color.Lerp(look.Stone, Color.White, 0.4f)).At(0, y + height / 2, 0).Box(new Vector3(size * 0.9f, height, size * 0.9f));
+            m.Lacquer(look.Accent);
             foreach (var x in Sides)
                 foreach (var z in Sides) m.At(x * size * 0.45f, y, z * size * 0.45f).Prism(6, size * 0.045f, height);
             y += height;
@@ -138,17 +135,17 @@ public sealed partial class Kit
             y += size * 0.26f;
             size *= 0.78f;
         }
-        m.From(default).Paint(Palette.Gold).At(0, y + size * 0.1f, 0).Lathe(6, new(size * 0.03f, 0), new(size * 0.06f, size * 0.1f), new(size * 0.02f, size * 0.2f), new(size * 0.05f, size * 0.3f), new(0, size));
+        m.From(default).Lacquer(Palette.Gold).At(0, y + size * 0.1f, 0).Lathe(6, new(size * 0.03f, 0), new(size * 0.06f, size * 0.1f), new(size * 0.02f, size * 0.2f), new(size * 0.05f, size * 0.3f), new(0, size));
     }
 
     /// <summary>Dark tiles, a ridge, and gold where the corners swing up.</summary>
     static void AddRoof(MeshBuilder m, float width, float depth)
     {
         var (height, lift) = (MathF.Min(width, depth) * 0.3f, MathF.Min(width, depth) * 0.07f);
-        m.Paint(Palette.Ink).At(0, 0, 0).Roof(width, depth, height, lift, 0.12f);
+        m.Paper(Palette.Ink).At(0, 0, 0).Roof(width, depth, height, lift, 0.12f);
         var ridge = MathF.Max(width - depth, 0) / 2 + 0.06f * depth;
-        m.Paint(Palette.Ink * 1.5f).Beam(new(-ridge - 0.1f, height, 0), new(ridge + 0.1f, height, 0), new(0.16f, 0.2f), 0.1f, 1.2f, 0.02f);
-        m.Paint(Palette.Gold);
+        m.Paper(Palette.Ink * 1.5f).Beam(new(-ridge - 0.1f, height, 0), new(ridge + 0.1f, height, 0), new(0.16f, 0.2f), 0.1f, 1.2f, 0.02f);
+        m.Paper(Palette.Gold);
         foreach (var x in Sides)
             foreach (var z in Sides) m.At(x * width / 2, lift + 0.02f, z * depth / 2).Ball(0.09f, 6);
     }
@@ -158,7 +155,7 @@ public sealed partial class Kit
     {
         float half = width / 2 + 0.14f, top = height + 0.3f;
         Vector3[] Profile(float x) => [new(x, height, -0.44f), new(x, height, 0.44f), new(x, height + 0.08f, 0.44f), new(x, top, 0.06f), new(x, top, -0.06f), new(x, height + 0.08f, -0.44f)];
-        m.Paint(Palette.Ink).At(0, 0, 0).Loft([Profile(-half), Profile(half)]);
-        m.Paint(Palette.Ink * 1.5f).At(0, top, 0).Box(new Vector3(2 * half + 0.06f, 0.1f, 0.15f), 0.02f);
+        m.Paper(Palette.Ink).At(0, 0, 0).Loft([Profile(-half), Profile(half)]);
+        m.Paper(Palette.Ink * 1.5f).At(0, top, 0).Box(new Vector3(2 * half + 0.06f, 0.1f, 0.15f), 0.02f);
     }
 }

@@ -16,6 +16,25 @@ public sealed partial class Kit
         Show(o, m => AddPaving(m, width, depth, 0.3f));
     });
 
+    /// <summary>A round floor of slabs, ring by ring.</summary>
+    public SceneObject Terrace(Vector3 at, float radius) => Ground("Terrace", at, 0, o =>
+    {
+        var body = new MeshBuilder().At(0, -0.3f, 0).Prism(20, radius, 0.3f).Build("Terrace");
+        o.Add<HullCollider>(c => c.Mesh = body);
+        Show(o, m =>
+        {
+            m.Paper(look.Stone * 0.72f).At(0, -0.3f, 0).Prism(28, radius, 0.3f - Joint);
+            m.Paper(look.Accent).At(0, -Joint, 0).Prism(12, 0.5f, Joint, 0.02f);
+            var rings = Math.Max((int)MathF.Round(radius / 1.05f), 1);
+            for (var ring = 0; ring < rings; ring++)
+            {
+                float inner = 0.55f + (radius - 0.55f) * ring / rings, outer = 0.55f + (radius - 0.55f) * (ring + 1) / rings - Joint;
+                var count = (int)MathF.Round(MathF.Tau * outer / 1.5f);
+                for (var i = 0; i < count; i++) AddWedge(m.Paper(look.Stone), inner, outer, (i + ring * 0.4f) / count, (i + 1 + ring * 0.4f) / count);
+            }
+        });
+    });
+
     /// <summary>A terrace as high as it stands above the place, its middle.</summary>
     public SceneObject Ledge(Vector3 at, float width, float depth, float height, float turn = 0) => Ground("Ledge", at, turn, o =>
     {
@@ -37,11 +56,11 @@ public sealed partial class Kit
         Show(o, m =>
         {
             for (var i = 0; i < count; i++)
-                m.Paint(look.Stone).At(0, (i + 0.5f) * rise, (i * tread + length) / 2).Box(new Vector3(width, rise, length - i * tread), 0.025f);
+                m.Paper(look.Stone).At(0, (i + 0.5f) * rise, (i * tread + length) / 2).Box(new Vector3(width, rise, length - i * tread), 0.025f);
             foreach (var side in Sides)
             {
                 var x = side * (width / 2 + 0.14f);
-                m.Paint(look.Stone * 0.8f).At(x, 0, 0).Beam(new(0, 0.06f, -0.1f), new(0, height + 0.06f, length), new(0.28f, 0.3f), bevel: 0.04f);
+                m.Paper(look.Stone * 0.8f).At(x, 0, 0).Beam(new(0, 0.06f, -0.1f), new(0, height + 0.06f, length), new(0.28f, 0.3f), bevel: 0.04f);
             }
         });
     });
@@ -54,15 +73,33 @@ public sealed partial class Kit
         o.Add<HullCollider>(c => c.Mesh = slope);
         Show(o, m =>
         {
-            m.Paint(look.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
+            m.Paper(look.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
             var (along, planks) = (new Vector3(0, height, length), Math.Max((int)(length / 0.5f), 2));
             for (var i = 0; i < planks; i++)
             {
                 var middle = along * ((i + 0.5f) / planks);
-                m.Paint(look.Stone).At(0, middle.Y + 0.005f, middle.Z, new Vector3(-MathF.Atan2(height, length) * Maths.Deg, 0, 0));
+                m.Paper(look.Stone).At(0, middle.Y + 0.005f, middle.Z, new Vector3(-MathF.Atan2(height, length) * Maths.Deg, 0, 0));
                 AddSlab(m, width - 2 * Joint, along.Length() / planks - Joint);
             }
         });
+    });
+
+    /// <summary>Sand between low stones, raked in lines that flow round a rock in its middle.</summary>
+    public SceneObject Garden(Vector3 at, float width, float depth, float rock = 1.2f, float turn = 0) => Ground("Garden", at, turn, o =>
+    {
+        Solid(o, new Vector3(0, -0.1f, 0), new Vector3(width, 0.2f, depth));
+        Show(o, m =>
+        {
+            m.Paper(look.Stone * 0.7f);
+            foreach (var side in Sides)
+            {
+                m.At(0, 0, side * depth / 2).Box(new Vector3(width + 0.2f, 0.2f, 0.2f), 0.03f);
+                m.At(side * width / 2, 0, 0).Box(new Vector3(0.2f, 0.2f, depth), 0.03f);
+            }
+            m.Paper(Sand).At(0, -0.05f, 0).Box(new Vector3(width, 0.1f, depth));
+            AddWaves(m.At(0, 0, 0), width, depth, rock * 0.55f);
+        });
+        if (rock > 0) new Kit(o, look, seed).Rock(default, rock);
     });
 
     /// <summary>An arched bridge of planks from one edge to another.</summary>
@@ -96,11 +133,11 @@ public sealed partial class Kit
         {
             var (a, b) = (at((float)i / planks), at((i + 1f) / planks));
             var middle = (a + b) / 2;
-            m.Paint(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
+            m.Paper(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
             m.Box(new Vector3(width * m.Roll(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f), 0.015f);
         }
         const int Posts = 5;
-        m.NextMaterial().Paint(look.Accent);
+        m.Lacquer(look.Accent);
         foreach (var side in Sides)
         {
             var x = side * (width / 2 - 0.06f);
@@ -124,7 +161,7 @@ public sealed partial class Kit
     /// <summary>A body of stone below the origin, with slabs on top.</summary>
     void AddPaving(MeshBuilder m, float width, float depth, float height)
     {
-        m.Paint(look.Stone * 0.72f).At(0, -height / 2 - Joint, 0).Box(new Vector3(width, height - 2 * Joint, depth), 0.02f);
+        m.Paper(look.Stone * 0.72f).At(0, -height / 2 - Joint, 0).Box(new Vector3(width, height - 2 * Joint, depth), 0.02f);
         var rows = Math.Max((int)MathF.Round(depth / 1.1f), 1);
         for (var row = 0; row < rows; row++)
         {
@@ -133,9 +170,56 @@ public sealed partial class Kit
             {
                 var slab = MathF.Min(m.Roll(0.8f, 1.7f), width / 2 - x);
                 if (width / 2 - x - slab < 0.5f) slab = width / 2 - x;
-                m.Paint(look.Stone).At(x + slab / 2, m.Roll(-0.012f, 0), z);
+                m.Paper(look.Stone).At(x + slab / 2, m.Roll(-0.012f, 0), z);
                 AddSlab(m, slab - Joint, depth / rows - Joint);
                 x += slab;
+            }
+        }
+    }
+
+    /// <summary>A slab between two radii and two parts of a round.</summary>
+    static void AddWedge(MeshBuilder m, float inner, float outer, float from, float to)
+    {
+        var y = m.Roll(-0.012f, 0);
+        Vector3[] Edge(float inset, float height)
+        {
+            Vector3 At(float radius, float part, float turn)
+            {
+                var (sin, cos) = MathF.SinCos(part * MathF.Tau + (turn * (inset + Joint / 2) / radius));
+                return new Vector3(cos * radius, height, sin * radius);
+            }
+            var middle = (from + to) / 2;
+            return [At(inner + inset, from, 1), At(outer - inset, from, 1), At(outer - inset, middle, 0), At(outer - inset, to, -1), At(inner + inset, to, -1), At(inner + inset, middle, 0)];
+        }
+        m.At(0, y, 0).Loft([Edge(0, -Joint), Edge(Joint, 0)]);
+    }
+
+    Color Sand => Color.Lerp(look.Stone, Color.White, 0.4f);
+
+    /// <summary>The ridges that a rake leaves.</summary>
+    static void AddWaves(MeshBuilder m, float width, float depth, float around)
+    {
+        const float Apart = 0.16f, Height = 0.022f;
+        const int Steps = 24;
+        var lines = (int)((width - 0.3f) / Apart);
+        for (var line = 0; line < lines; line++)
+        {
+            var x = (line - (lines - 1) / 2f) * Apart;
+            var before = At(0);
+            for (var i = 1; i <= Steps; i++)
+            {
+                var next = At(i);
+                var (side, up) = (Vector3.UnitX * (Apart * 0.42f), Vector3.UnitY * Height);
+                m.Face(before - side, next - side, next + up, before + up).Face(before + up, next + up, next + side, before + side);
+                before = next;
+            }
+
+            // They part before the rock and close behind it, as water would.
+            Vector3 At(int i)
+            {
+                float z = (i / (float)Steps - 0.5f) * (depth - 0.2f), apart = MathF.Abs(x) + 0.02f, flow = apart + around;
+                for (var turn = 0; turn < 8; turn++) flow = apart + around * around * flow / (flow * flow + z * z);
+                return new Vector3(MathF.Min(flow, width / 2 - 0.15f) * (x < 0 ? -1 : 1), 0.002f, z);
             }
         }
     }

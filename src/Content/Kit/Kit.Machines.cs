@@ -24,17 +24,17 @@ public sealed partial class Kit
     /// <summary>A slab that sinks into the ground, by activation or by a timetable.</summary>
     public SceneObject Shutter(Vector3 at, float width = 2, float height = 1.8f, float turn = 0) => Put("Shutter", at, turn, o =>
     {
-        Show(o, m => m.Paint(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
+        Show(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
         var slab = o.Child("Slab", s =>
         {
             Move(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f));
             ShowApart(s, m =>
             {
-                m.Paint(look.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f).NextMaterial();
-                m.Paint(look.Accent).At(0, height - 0.25f, 0).Box(new Vector3(width * 0.86f, 0.12f, 0.34f), 0.02f);
+                m.Paper(look.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f);
+                m.Lacquer(look.Accent).At(0, height - 0.25f, 0).Box(new Vector3(width * 0.86f, 0.12f, 0.34f), 0.02f);
             });
         });
-        FsmAction open = Glide(slab, new Vector3(0, -height + 0.05f, 0), 0.5f), shut = Glide(slab, Vector3.Zero, 0.35f);
+        FsmAction open = Glide(slab, new Vector3(0, -height - 0.2f, 0), 0.5f), shut = Glide(slab, Vector3.Zero, 0.35f);
         var machine = AddMachine(o, [open], [shut]).On("ON", "TurnOn").On("OFF", "TurnOff");
         o.Add<ShutterBox>(b => b._MoveLogicFSM = machine);
     });
@@ -75,11 +75,11 @@ public sealed partial class Kit
     public SceneObject Plate(Vector3 at, float mass, params SceneObject[] others) => Put("Plate", at, 0, o =>
     {
         o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f), true));
-        Show(o, m => m.Paint(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
+        Show(o, m => m.Paper(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
         var stone = o.Child("Stone", s => ShowApart(s, m =>
         {
-            m.Paint(look.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f).NextMaterial();
-            m.Paint(look.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
+            m.Paper(look.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f);
+            m.Lacquer(look.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
         }));
         AdvancedTriggerEvent Watch(ContactKind kind, string name) =>
             new() { Trigger = kind, OnlyPlayer = mass <= 0, OnlyFetters = mass <= 0, RequireMass = mass, SendEvent = name };
@@ -99,10 +99,10 @@ public sealed partial class Kit
     {
         o.Layer = Const.LayerPointable;
         Solid(o, new Vector3(0, 0.6f, 0), new Vector3(0.5f, 1.2f, 0.5f));
-        Show(o, m => m.Paint(look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).NextMaterial().Paint(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
+        Show(o, m => m.Paper(look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
         var animator = o.Add<Animator>();
         var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;
-        ShowApart(arm, m => m.NextMaterial().Paint(Palette.Ink).Prism(6, 0.035f, 0.6f));
+        ShowApart(arm, m => m.Lacquer(Palette.Ink).Prism(6, 0.035f, 0.6f));
         var knob = arm.Child("Knob", k => k.Transform.LocalPosition = new Vector3(0, 0.64f, 0));
         animator.Controller = MachineLooks.Lever;
         Shine(animator, AddLight(knob, m => m.Ball(0.1f, 8)));
@@ -138,18 +138,18 @@ public sealed partial class Kit
 
     void AddCage(MeshBuilder m)
     {
-        m.Paint(look.Stone).At(0, 0.05f, 0).Box(new Vector3(2.6f, 0.14f, 2.6f), 0.03f).NextMaterial();
+        m.Paper(look.Stone).At(0, 0.05f, 0).Box(new Vector3(2.6f, 0.14f, 2.6f), 0.03f);
         foreach (var x in Sides)
         {
-            foreach (var z in Sides) m.Paint(look.Accent).At(x * 1.2f, 0.1f, z * 1.2f).Prism(6, 0.07f, 2.6f);
-            m.Paint(Palette.Gold).At(x * 1.2f, 1, 0).Box(new Vector3(0.06f, 0.08f, 2.4f), 0.02f).At(x * 1.2f, 0.5f, 0).Box(new Vector3(0.05f, 0.06f, 2.4f), 0.02f);
+            foreach (var z in Sides) m.Lacquer(look.Accent).At(x * 1.2f, 0.1f, z * 1.2f).Prism(6, 0.07f, 2.6f);
+            m.Lacquer(Palette.Gold).At(x * 1.2f, 1, 0).Box(new Vector3(0.06f, 0.08f, 2.4f), 0.02f).At(x * 1.2f, 0.5f, 0).Box(new Vector3(0.05f, 0.06f, 2.4f), 0.02f);
         }
         AddRoof(m.From(new Vector3(0, 2.66f, 0)), 3.3f, 3.3f);
     }
 
     void AddDoorway(MeshBuilder m, float width, float height)
     {
-        m.Paint(look.Stone * 0.75f).At(0, 0.01f, 0).Box(new Vector3(width + 0.9f, 0.06f, 0.7f), 0.02f).NextMaterial().Paint(Palette.Ink);
+        m.Paper(look.Stone * 0.75f).At(0, 0.01f, 0).Box(new Vector3(width + 0.9f, 0.06f, 0.7f), 0.02f).Lacquer(Palette.Ink);
         foreach (var side in Sides) m.At(side * (width / 2 + 0.2f), height / 2 + 0.1f, 0).Box(new Vector3(0.4f, height + 0.2f, 0.5f), 0.04f);
         m.At(0, height + 0.3f, 0).Box(new Vector3(width + 1.3f, 0.26f, 0.62f), 0.04f);
         AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), width + 2.2f, 1.5f);
@@ -158,13 +158,12 @@ public sealed partial class Kit
     /// <summary>Planks with bands of iron, and half a golden seal at the edge where both leaves meet.</summary>
     void AddLeaf(MeshBuilder m, float width, float height, int inner)
     {
-        m.NextMaterial();
         var planks = Math.Max((int)(width / 0.3f), 2);
         for (var i = 0; i < planks; i++)
-            m.Paint(look.Accent).At(((i + 0.5f) / planks - 0.5f) * width, height / 2, 0).Box(new Vector3(width / planks - 0.015f, height - 0.04f, 0.1f), 0.015f);
-        m.Paint(Palette.Ink);
+            m.Lacquer(look.Accent).At(((i + 0.5f) / planks - 0.5f) * width, height / 2, 0).Box(new Vector3(width / planks - 0.015f, height - 0.04f, 0.1f), 0.015f);
+        m.Lacquer(Palette.Ink);
         foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.84f]) m.At(0, height * y, 0).Box(new Vector3(width, 0.16f, 0.14f), 0.015f);
-        m.Paint(Palette.Gold).At(inner * (width / 2 - 0.16f), height / 2, 0).Box(new Vector3(0.3f, 0.6f, 0.16f), 0.03f);
+        m.Lacquer(Palette.Gold).At(inner * (width / 2 - 0.16f), height / 2, 0).Box(new Vector3(0.3f, 0.6f, 0.16f), 0.03f);
     }
 
     static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };

@@ -22,7 +22,7 @@ public sealed partial class Kit
     {
         o.Layer = Const.LayerPointable;
         Solid(o, new Vector3(0, 0.9f, 0), new Vector3(0.8f, 1.8f, 0.8f));
-        Show(o, m => m.Paint(look.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
+        Show(o, m => m.Paper(look.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
         var animator = o.Add<Animator>();
         var (ring, outer) = (animator.Bone("Ring", at: new Vector3(0, 1.15f, 0)).Object, animator.Bone("Outer", at: new Vector3(0, 0.42f, 0)).Object);
         animator.Controller = MachineLooks.WarpStone;
@@ -44,13 +44,30 @@ public sealed partial class Kit
         o.Add<DamageArea>(d => d._DamageSEID = "SE_MAP_THORNS");
         Show(o, m =>
         {
-            m.NextMaterial();
             var count = (int)(width * depth * 5);
             for (var i = 0; i < count; i++)
             {
-                m.Paint(Color.Lerp(Palette.Ink, Color.Hex("#8E2A55"), m.Roll(0, 0.9f)));
+                m.Lacquer(Color.Lerp(Palette.Ink, Color.Hex("#8E2A55"), m.Roll(0, 0.9f)));
                 m.At(m.Roll(-0.5f, 0.5f) * width, 0, m.Roll(-0.5f, 0.5f) * depth, new Vector3(m.Roll(-28, 28), m.Roll(0, 360), m.Roll(-28, 28))).Cone(4, 0.07f, m.Roll(0.35f, 0.8f));
             }
+        });
+    });
+
+    /// <summary>A hidden target, its middle at the place, that any spirit strikes down. Its ID is unique in the map.</summary>
+    public SceneObject SecretTarget(Vector3 at, int id, float turn = 0) => Put("SecretTarget", at, turn, o =>
+    {
+        var body = o.Add<Body>(b => b.IsKinematic = true);
+        o.Add<SpiritCollisionController>(c => c._Rigidbody = body);
+        var target = o.Child("Target", t =>
+        {
+            Solid(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));
+            ShowApart(t, AddTarget);
+        });
+        o.Add<SecretPoint>(s => (s._ID, s._MeshRoot, s._HitEffect) = (id, target, o.Child("Scraps", AddScraps)));
+        o.Add<StateMachine>(m =>
+        {
+            m.State("Whole", new TriggerSpiritEvent { FireEvent = "HIT", WindEvent = "HIT", EarthEvent = "HIT", Lv2FireEvent = "HIT", Lv2WindEvent = "HIT", Lv2EarthEvent = "HIT" }).On("HIT", "Found");
+            m.State("Found", new AddSecretPoint { SecretPoint = o });
         });
     });
 
@@ -67,7 +84,7 @@ public sealed partial class Kit
             for (var i = 0; i < Count; i++)
             {
                 var length = height * 0.74f * m.Roll(0.7f, 1);
-                m.Paint(Color.Lerp(look.Accent, Palette.Gold, m.Roll(0.4f, 1)), 0.7f);
+                m.Paper(Color.Lerp(look.Accent, Palette.Gold, m.Roll(0.4f, 1)), 0.7f);
                 m.At(((i + 0.5f) / Count - 0.5f) * (width - 0.5f), height * 0.78f - length / 2, m.Roll(-0.05f, 0.05f)).Box(new Vector3(0.05f, length, 0.02f));
             }
         });
@@ -87,7 +104,7 @@ public sealed partial class Kit
     void AddCrate(MeshBuilder m, float size)
     {
         var middle = size / 2;
-        m.Paint(Palette.Wood).At(0, middle, 0).Box(new Vector3(size * 0.94f), 0.02f).NextMaterial().Paint(look.Accent);
+        m.Paper(Palette.Wood).At(0, middle, 0).Box(new Vector3(size * 0.94f), 0.02f).Lacquer(look.Accent);
         var (bar, reach) = (size * 0.13f, (size - size * 0.13f) / 2);
         foreach (var a in Sides)
             foreach (var b in Sides)
@@ -96,21 +113,21 @@ public sealed partial class Kit
                 m.At(0, middle + a * reach, b * reach).Box(new Vector3(size, bar, bar), 0.015f);
                 m.At(a * reach, middle + b * reach, 0).Box(new Vector3(bar, bar, size), 0.015f);
             }
-        m.Paint(Palette.Gold).At(0, middle, 0).Box(new Vector3(size * 0.3f, size * 0.3f, size * 0.98f), 0.02f).Box(new Vector3(size * 0.98f, size * 0.3f, size * 0.3f), 0.02f);
+        m.Lacquer(Palette.Gold).At(0, middle, 0).Box(new Vector3(size * 0.3f, size * 0.3f, size * 0.98f), 0.02f).Box(new Vector3(size * 0.98f, size * 0.3f, size * 0.3f), 0.02f);
     }
 
     void AddBlock(MeshBuilder m, float size)
     {
-        m.Paint(look.Stone * 0.85f).At(0, size / 2, 0).Box(new Vector3(size), size * 0.1f).NextMaterial().Paint(Palette.Ink);
+        m.Paper(look.Stone * 0.85f).At(0, size / 2, 0).Box(new Vector3(size), size * 0.1f).Lacquer(Palette.Ink);
         foreach (var y in (ReadOnlySpan<float>)[0.2f, 0.8f]) m.At(0, size * y, 0).Box(new Vector3(size * 1.03f, size * 0.1f, size * 1.03f), size * 0.1f);
-        m.Paint(Palette.Gold).At(0, size / 2, 0);
+        m.Lacquer(Palette.Gold).At(0, size / 2, 0);
         foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.At(0, size / 2, 0, new Vector3(0, turn, 0)).Box(new Vector3(size * 0.34f, size * 0.34f, size * 1.03f), 0.03f);
     }
 
     /// <summary>A part that shines in the chapter's light.</summary>
     MeshRenderer AddLight(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
-        r.Mesh = Shape(o, m => shape(m.Paint(look.Light)));
+        r.Mesh = Shape(o, m => shape(m.Paper(look.Light)));
         r.Materials = [new Material("Light", Color.White * 0.4f) { Emission = look.Light }];
         r.CastsShadow = false;
     });
@@ -136,6 +153,28 @@ public sealed partial class Kit
             var place = Maths.Euler(0, turn, 0).Forward() * radius;
             m.At(place.X, 0, place.Z, new Vector3(0, turn, 0)).Box(new Vector3(0.2f, 0.05f, 0.04f), 0.015f);
         }
+    }
+
+    /// <summary>Rings of paper round a golden eye.</summary>
+    static void AddTarget(MeshBuilder m)
+    {
+        var ahead = new Vector3(-90, 0, 0);
+        m.Paper(Color.Hex("#F6EFE2")).At(0, 0, 0, ahead).Prism(12, 0.3f, 0.04f).Paper(Color.Hex("#B8352A")).At(0, 0, -0.03f, ahead).Prism(12, 0.21f, 0.03f);
+        m.Paper(Color.Hex("#F6EFE2")).At(0, 0, -0.05f, ahead).Prism(12, 0.13f, 0.03f).Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, ahead).Prism(6, 0.06f, 0.03f);
+    }
+
+    /// <summary>What is left of a target flutters down.</summary>
+    static void AddScraps(SceneObject o)
+    {
+        o.SetActive(false);
+        o.Add<ParticleSystem>(p =>
+        {
+            p.Materials = [new Material("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            (p.Loops, p.Duration, p.Rate, p.Burst, p.Shape, p.Extent) = (false, 0.1f, 0, 60, EmitterShape.Sphere, new Vector3(0.2f));
+            (p.Life, p.Speed, p.Size, p.Spin) = (new(0.8f, 1.8f), new(0.5f, 2.5f), new(0.03f, 0.08f), new(-400, 400));
+            (p.Force, p.Drag) = (new Vector3(0, -2.5f, 0), 1.5f);
+            p.ColorOverLife = new Gradient((0, Palette.Gold), (0.6f, Color.Hex("#F6EFE2")), (1, Color.Hex("#F6EFE200")));
+        });
     }
 
     /// <summary>Crumbs that fall from the edge of what moves.</summary>

@@ -14,8 +14,6 @@ namespace Content;
 /// </summary>
 public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
 {
-    static readonly Material Paper = new("Paper", Color.White), Lacquer = MakeLacquer();
-    static readonly Material[] Matte = [Paper], Glossy = [Paper, Lacquer];
 
     static readonly int[] Sides = [-1, 1];
 
@@ -35,18 +33,14 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         build?.Invoke(o);
     });
 
-    /// <summary>The look of something that stands still, of paper and, from the next material on, of lacquer.</summary>
-    void Show(SceneObject o, Action<MeshBuilder> shape)
-    {
-        var mesh = Shape(o, shape);
-        _still.Add(mesh, o.Transform, mesh.Parts.Length == 1 ? Matte : Glossy);
-    }
+    /// <summary>The look of something that stands still.</summary>
+    void Show(SceneObject o, Action<MeshBuilder> shape) => _still.Add(Shape(o, shape), o.Transform);
 
     /// <summary>The same for what moves or vanishes.</summary>
     MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
         r.Mesh = Shape(o, shape);
-        r.Materials = r.Mesh.Parts.Length == 1 ? Matte : Glossy;
+        r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
     });
 
     /// <summary>Each place rolls its own dice, so that a new piece changes none of the others.</summary>
@@ -61,11 +55,4 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     }
 
     static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
-
-    static Material MakeLacquer()
-    {
-        var it = new Material("Lacquer", Color.White);
-        it.Values.Set("_Gloss", 0.35f);
-        return it;
-    }
 }

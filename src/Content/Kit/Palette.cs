@@ -10,7 +10,7 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
     [
         new(Color.Hex("#D9C3A0"), Color.Hex("#B8352A"), new Weather())
         {
-            Ground = Color.Hex("#A9B96A"), Leaf = Color.Hex("#7E9B4E"), Glaze = Color.Hex("#6E9FB0"), Clay = Color.Hex("#C98A62"),
+            Ground = Color.Hex("#B9BD84"), Leaf = Color.Hex("#7E9450"), Glaze = Color.Hex("#6E9FB0"), Clay = Color.Hex("#C98A62"),
         },
         new(Color.Hex("#5D6C80"), Color.Hex("#FFC765"), Air("#1E2A44", "#4F7CA3") with { SunColor = Color.Hex("#B9D2F0"), SunHeight = 55, SunYaw = -30, FogLength = 70 })
         {

@@ -8,20 +8,21 @@ sealed class StillLife : Component
     /// <summary>As long as a stretch is, so that what lies behind the player need not be drawn.</summary>
     const float Stretch = 24;
 
-    readonly List<(Mesh Mesh, Transform Place, Material[] Materials)> _pieces = [];
+    readonly List<(Mesh Mesh, Transform Place)> _pieces = [];
 
-    public void Add(Mesh mesh, Transform place, Material[] materials) => _pieces.Add((mesh, place, materials));
+    public void Add(Mesh mesh, Transform place) => _pieces.Add((mesh, place));
 
     protected override void Start()
     {
         var joined = new Dictionary<(int X, int Z, Material Material), MeshBuilder>();
-        foreach (var (mesh, place, materials) in _pieces)
+        foreach (var (mesh, place) in _pieces)
         {
             var from = place.Matrix * (Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default);
             var middle = Vector3.Transform(mesh.Bounds.Center, from);
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
-                var key = ((int)MathF.Floor(middle.X / Stretch), (int)MathF.Floor(middle.Z / Stretch), materials[part]);
+                if (mesh.Parts[part].Count == 0) continue;
+                var key = ((int)MathF.Floor(middle.X / Stretch), (int)MathF.Floor(middle.Z / Stretch), Surfaces.All[part]);
                 if (!joined.TryGetValue(key, out var builder)) joined[key] = builder = new MeshBuilder();
                 builder.Add(mesh, part, from);
             }

@@ -1,32 +1,61 @@
 namespace Content;
 
-/// <summary>The title: a quiet room with a gate for each save slot.</summary>
+/// <summary>The title: a quiet terrace at sunset from which a way leads into the story of each save slot.</summary>
 static class Main
 {
-    const float GateDistance = 6, GateAngle = 32;
+    const float TerraceRadius = 4.4f, GateDistance = 9.3f, GateAngle = 38;
 
     static readonly Vector3 PartnerPlace = new(-1.2f, 0, 3);
+    static readonly Palette Look = Palette.Of(3) with { Accent = Color.Hex("#B8352A") };
 
     public static void Build(Scene scene)
     {
         scene.Create("Map", o => o.Add<Map>(m =>
         {
             m._HandType = Player.HandType.MenuHand;
-            m._UseHandDeviceFunctionMask = true;
             m._MapSettings = o.Add<MapSettings>(s =>
             {
                 s.PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform;
                 s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPlace, Maths.Euler(0, 158, 0))).Transform;
             });
         }));
+        scene.Create("Terrace", o =>
+        {
+            o.Add<Surroundings>(s => s.Weather = Look.Weather);
+            var kit = new Kit(o, Look);
+            kit.Isle(new(0, -0.1f, 0), 13.4f, 13.4f);
+            kit.Terrace(default, TerraceRadius);
+            foreach (var (x, z, height) in (ReadOnlySpan<(float, float, float)>)[(-6.2f, 2.6f, 3.6f), (6.4f, 1.4f, 4.4f), (4.6f, -4.8f, 3.4f)]) kit.Tree(new(x, -0.1f, z), height);
+            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -3), (2.2f, 6.3f), (-2.4f, 6.2f), (-6.3f, 0.4f), (5.8f, -2)]) kit.Grass(new(x, -0.1f, z), 0.7f, 6);
+            kit.Petals(default, 16);
+            kit.Vista(default, 50, 13);
+        });
         for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) Gate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
         Gate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
     }
 
+    /// <summary>An isle of its own, tied to the terrace, and a gate on it that opens when its sign is chosen.</summary>
     static void Gate(Scene scene, string name, int slot, float angle, string firstMap) => scene.Create(name, o =>
     {
         var turn = Maths.Euler(0, angle, 0);
         o.Transform.SetPose(turn.Forward() * GateDistance, turn);
-        o.Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (slot, firstMap));
+        var gate = o.Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (slot, firstMap));
+
+        var kit = new Kit(o, Look);
+        kit.Isle(new(0, -0.1f, 1), 5.4f, 5);
+        kit.Bridge(new(0, 0, TerraceRadius - GateDistance + 0.2f), new(0, 0, -1.2f), 1.6f, 0.3f);
+        kit.Gate(default, 2.8f, 3.4f);
+
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 1.3f, -0.1f, TerraceRadius - GateDistance + 0.2f), 1.1f);
+
+        var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (new Vector3(0, 1.85f, -0.1f), new Vector3(2))));
+        panel.Button("Open", Caption(slot), 0, 0, 1.05f, gate.Open);
+        o.Add<Sign>(s => s.Captions = panel.Finish());
     });
+
+    static string Caption(int slot)
+    {
+        if (slot < 0) return "Main.Text.Course";
+        return SaveDataManager.IsExists && SaveDataManager.Instance.GetUserData(slot).CurrentMap != "" ? "Main.Text.Continue" : "Main.Text.Begin";
+    }
 }

@@ -7,8 +7,8 @@ namespace Engine;
 public sealed partial class MeshBuilder(uint seed = 1)
 {
     readonly List<Vertex> _vertices = [];
-    readonly List<int> _indices = [];
-    readonly List<MeshPart> _parts = [];
+    readonly List<List<int>> _parts = [[]];
+    int _material;
     Matrix4x4 _frame = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
     float _glow, _variation, _tone = 1;
@@ -44,32 +44,40 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return At(0, 0, 0);
     }
 
-    /// <summary>Takes over one part of a finished mesh.</summary>
-    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 place)
+    /// <summary>What follows is drawn with the material of that number.</summary>
+    public MeshBuilder Use(int material)
     {
-        var indices = mesh.Indices.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count);
-        if (indices.IsEmpty) return this;
-
-        var (first, last) = (indices[0], indices[0]);
-        foreach (var index in indices) (first, last) = (Math.Min(first, index), Math.Max(last, index));
-        foreach (var index in indices) _indices.Add(_vertices.Count + index - first);
-        foreach (var v in mesh.Vertices.AsSpan(first, last - first + 1))
-            _vertices.Add(v with { Position = Vector3.Transform(v.Position, place), Normal = Vector3.TransformNormal(v.Normal, place).Normal() });
+        while (_parts.Count <= material) _parts.Add([]);
+        _material = material;
         return this;
     }
 
-    /// <summary>What follows is drawn with the next material.</summary>
-    public MeshBuilder NextMaterial()
+    /// <summary>Takes over one part of a finished mesh.</summary>
+    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 place)
     {
-        var first = _parts.Count == 0 ? 0 : _parts[^1].First + _parts[^1].Count;
-        _parts.Add(new MeshPart(first, _indices.Count - first));
+        var copies = new int[mesh.VertexCount];
+        foreach (var index in mesh.Indices.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count))
+        {
+            if (copies[index] == 0)
+            {
+                var v = mesh.Vertices[index];
+                _vertices.Add(v with { Position = Vector3.Transform(v.Position, place), Normal = Vector3.TransformNormal(v.Normal, place).Normal() });
+                copies[index] = _vertices.Count;
+            }
+            _parts[_material].Add(copies[index] - 1);
+        }
         return this;
     }
 
     public Mesh Build(string name)
     {
-        NextMaterial();
-        return new Mesh(name, [.. _vertices], [.. _indices], [.. _parts]);
+        var (indices, parts) = (new List<int>(), new List<MeshPart>());
+        foreach (var part in _parts)
+        {
+            parts.Add(new MeshPart(indices.Count, part.Count));
+            indices.AddRange(part);
+        }
+        return new Mesh(name, [.. _vertices], [.. indices], [.. parts]);
     }
 
     /// <summary>A flat side. Its corners run clockwise for whoever sees it.</summary>
@@ -84,7 +92,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
         var first = _vertices.Count;
         foreach (var corner in corners)
             _vertices.Add(new Vertex(Vector3.Transform(corner, _frame), normal, new Vector2(corner.X, corner.Z), color, _glow));
-        for (var i = 2; i < corners.Length; i++) _indices.AddRange([first, first + i - 1, first + i]);
+        for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);
         return this;
     }
 

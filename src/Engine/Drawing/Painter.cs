@@ -22,6 +22,10 @@ sealed unsafe class Painter : IDisposable
     ShaderUse _use;
     Target? _target, _resolved;
 
+    /// <summary>What the last picture took, shadows included.</summary>
+    public int Calls { get; private set; }
+    public int Triangles { get; private set; }
+
     public Painter(GL gl)
     {
         _gl = gl;
@@ -41,6 +45,7 @@ sealed unsafe class Painter : IDisposable
 
     public void Paint(int width, int height, int samples, float blend, Vector2 turn)
     {
+        (Calls, Triangles) = (0, 0);
         _textures.NextPicture();
         _meshes.NextPicture();
         var settings = RenderSettings.Current;
@@ -168,6 +173,8 @@ sealed unsafe class Painter : IDisposable
         shader.Use(_stamp, _view);
         shader.Write(_textures, call.Slot, call.Own, material.Values);
         _meshes.Bind(call.Mesh, _buffer, call.First * Instance.Size);
+        Calls++;
+        Triangles += part.Count / 3 * call.Count;
         _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, (void*)(part.First * sizeof(int)), (uint)call.Count);
     }
 

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -31,7 +30,6 @@ public sealed unsafe class Screen : IDisposable
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);
         _painter = new Painter(_gl);
         IsSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe") || _gl.GetStringS(StringName.Renderer).Contains("softpipe");
-        if (IsSoftware && OperatingSystem.IsLinux()) KeepMemory();
         Open++;
     }
 
@@ -43,6 +41,10 @@ public sealed unsafe class Screen : IDisposable
 
     public int Width { get; private set; }
     public int Height { get; private set; }
+
+    /// <summary>What the last picture took, shadows included.</summary>
+    public int DrawCalls => _painter.Calls;
+    public int Triangles => _painter.Triangles;
 
     /// <summary>Degrees (yaw, pitch) that the player has turned since the last step. The next picture already shows them.</summary>
     public Vector2 UnseenTurn;
@@ -106,25 +108,4 @@ public sealed unsafe class Screen : IDisposable
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
-
-    /// <summary>
-    /// A driver without a card takes megabytes for each call and gives them back. Left to itself the system takes them away in between,
-    /// and a picture takes up to four times as long.
-    /// </summary>
-    static void KeepMemory()
-    {
-        const int TrimThreshold = -1, MapThreshold = -3;
-        try
-        {
-            mallopt(TrimThreshold, 256 << 20);
-            mallopt(MapThreshold, 32 << 20);
-        }
-        catch (TypeLoadException)
-        {
-            // Not every system library has such a setting, and nothing but speed depends on it.
-        }
-    }
-
-    [DllImport("libc")]
-    static extern int mallopt(int setting, int value);
 }

@@ -181,7 +181,6 @@ public sealed class MapChangeTests : IDisposable
         Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 0, 2000);
 
         Go("Main");
-        TestMaps.Add("Test_Gimmicks");
         _game.The<SaveSlotGate>("Gimmicks").Open();
         Settle();
         Assert.Equal("Test_Gimmicks", CurrentMapID);

@@ -116,9 +116,11 @@ float sunlight(vec3 n, float facing)
 vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
-    vec3 around = mix(SkyHorizon * 0.52, SkyTop * 0.62 + SkyHorizon * 0.16, n.y * 0.5 + 0.5);
+    vec3 around = mix(SkyHorizon * 0.46, SkyTop * 0.42 + SkyHorizon * 0.2, n.y * 0.5 + 0.5);
+    // Shadows on paper are a little violet.
+    around *= vec3(1.03, 0.95, 1.12);
     float sun = facing > 0 ? facing * sunlight(n, facing) : 0;
-    return surface * (around + SunColor * (0.62 * sun));
+    return surface * (around + SunColor * (0.92 * sun));
 }
 
 /// Everything is cut from paper: its fibres lie flat on each side.

@@ -1,0 +1,32 @@
+namespace Content;
+
+/// <summary>What everything is made of: paper that swallows the light, lacquer that mirrors it, and cloth that the wind moves.</summary>
+static class Surfaces
+{
+    public static readonly Material[] All = [new("Paper", Color.White), MakeLacquer(), new("Cloth", Color.White) { Shader = "Cloth", TwoSided = true }];
+
+    public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(0).Paint(color, glow);
+    public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(1).Paint(color, glow);
+
+    /// <summary>
+    /// A strip that is held at the origin and reaches along the z axis, the looser the farther. Its width may change on the way.
+    /// </summary>
+    public static MeshBuilder Cloth(this MeshBuilder m, Color color, float length, float from, float to, int pieces = 1)
+    {
+        m.Use(2).Paint(color);
+        for (var i = 0; i < pieces; i++)
+        {
+            var (near, far) = ((float)i / pieces, (i + 1f) / pieces);
+            float a = Maths.Lerp(from, to, near) / 2, b = Maths.Lerp(from, to, far) / 2;
+            m.Face(new(-a, 0, near * length), new(-b, 0, far * length), new(b, 0, far * length), new(a, 0, near * length));
+        }
+        return m;
+    }
+
+    static Material MakeLacquer()
+    {
+        var it = new Material("Lacquer", Color.White);
+        it.Values.Set("_Gloss", 0.35f);
+        return it;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Content;
+
+/// <summary>A yard in the morning in which everything works together: the beginning of the course for trying things out.</summary>
+static class Yard
+{
+    static readonly Palette Look = Palette.Of(1);
+
+    public static void Build(Scene scene)
+    {
+        scene.Create("Map", o => o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+        {
+            s.PlayerEntryPoint = o.Child("PlayerEntryPoint", p => p.Transform.Position = new Vector3(0, 0, -4)).Transform;
+            s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.4f, 0, -2), Maths.Euler(0, 200, 0))).Transform;
+        })));
+        scene.Create("Yard", o =>
+        {
+            o.Add<Surroundings>(s => s.Weather = Look.Weather with { SunYaw = 128, SunHeight = 36 });
+            var kit = new Kit(o, Look);
+            BuildGround(kit);
+            BuildCourt(kit);
+            BuildSlope(kit, BuildGate(kit));
+            kit.Vista(new Vector3(0, 0, 8));
+        });
+    }
+
+    static void BuildGround(Kit kit)
+    {
+        kit.Isle(new(0, -0.08f, 5), 32, 30);
+        kit.Floor(new(0, 0, 5), 12, 20);
+        kit.Bridge(new(0, 0, 18.6f), new(0, 1.4f, 29));
+        kit.Isle(new(0, 1.4f, 36), 17, 16);
+        kit.Chain(new(-7.6f, 1, 38), new(-44, 21, 74), 7, 2.2f);
+        kit.Chain(new(7.6f, 1, 38), new(38, 25, 80), 6, 2.2f);
+        kit.Isle(new(-46, 23, 76), 15, 17);
+        kit.Isle(new(40, 27, 82), 12, 14);
+        kit.Floor(new(0, 1.45f, 32.6f), 4, 7);
+    }
+
+    static SceneObject BuildGate(Kit kit)
+    {
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 7.2f, 0, 14.6f), 10.4f, 2.7f);
+        kit.Pagoda(new(0, 1.4f, 39), 6.4f, 4);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 2.6f, 0, 12.9f));
+        return kit.Door(new(0, 0, 14.6f), 3);
+    }
+
+    static void BuildCourt(Kit kit)
+    {
+        kit.Gate(new(0, 0, 2.5f), 4.4f, 4);
+        kit.Garden(new(9.2f, 0, 1.6f), 5, 6);
+        kit.Pavilion(new(9.2f, 0, 9), 3.6f, 3.6f);
+        kit.Board(new(4.8f, 0, 3.4f), "Yard.Text.Stone", turn: 35);
+        kit.Banner(new(-3.3f, 0, 13.6f)); 
+        kit.Tree(new(12.8f, -0.08f, 5.4f), 4.6f);
+        kit.Tree(new(-12.4f, -0.08f, 11), 3.8f);
+        kit.Rock(new(-7.4f, -0.08f, -3.6f), 1.7f);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(7.4f, 3), (-7.5f, 0), (10, 12), (-11, 7), (6.8f, -3), (-6.8f, 13)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+    }
+
+    /// <summary>Whoever steps on the stone lets a crate slide down onto the plate that holds the gate open.</summary>
+    static void BuildSlope(Kit kit, SceneObject gate)
+    {
+        kit.Ledge(new(-9.4f, -0.08f, 9.6f), 4, 4, 2.4f);
+        kit.Ramp(new(-9.4f, -0.08f, 3.8f), 1.8f, 3.8f, 2.4f);
+        kit.Steps(new(-6.1f, -0.08f, 10.4f), 1.8f, 2.4f, turn: -90, tread: 0.3f);
+        kit.Plate(new(-9.4f, -0.05f, 2.8f), 8, gate);
+        var latch = kit.Shutter(new(-9.4f, 0.98f, 5.5f), 1.6f, 0.6f);
+        kit.Crate(new(-9.4f, 1.65f, 6.2f), 0.7f);
+        kit.Plate(new(-4.4f, 0, 6), 0, latch);
+    }
+}
