@@ -1,0 +1,32 @@
+namespace Tests;
+
+public sealed class DeathTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+
+    public void Dispose() => _game.Dispose();
+
+    static bool IsDark => ScreenFade.Instance.CurrentColor == Color.Black;
+
+    [Theory]
+    [InlineData("partner", 1)]
+    [InlineData("button", 1)]
+    [InlineData("nobody", 5)]
+    public void The_player_follows_the_partner_or_a_button_or_goes_alone_after_a_while(string after, float seconds)
+    {
+        _game.Run(seconds: 0.5f);
+        Player.Instance.DamagePlayer(100, HealthSystem.DamageSource.Boss);
+        _game.Run(seconds: 1);
+        if (after == "partner") Partner.Instance.CurrentModelBinding.AnimEventListener!.OnEvent("PlayerDeath");
+        if (after == "button") _game.RightHand.Press(Button.One, frames: 1);
+        _game.Run(seconds: seconds - 1 + 1.8f);
+        Assert.False(IsDark);
+        _game.Run(seconds: 0.3f);
+        Assert.True(IsDark);
+
+        _game.RunUntil(() => GameManager.Instance.CurrentMapData?.Id == "GameOver").Arrive();
+        Assert.True(_game.Health.IsFullHealth && !IsDark);
+        _game.RunUntil(() => _game.Machine("DeathFlow").ActiveState == "Watch", seconds: 1);
+        Assert.Empty(_game.Errors);
+    }
+}

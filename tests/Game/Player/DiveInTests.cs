@@ -1,0 +1,87 @@
+namespace Tests;
+
+/// <summary>The player's head comes into thin walls just before it, and into what moves there. It stays within a metre of its place.</summary>
+public sealed class DiveInTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+
+    public DiveInTests()
+    {
+        Player.Instance.EnterMap(isIngame: false);
+        _game.Step(2);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static bool IsInside => Player.Instance.DiveInControl.IsInsideObject;
+    static bool IsDark => Player.Instance.DiveInControl._BlackBoxStatic.Active;
+
+    static DiveInObject Block(float from, float to, bool isMoving = false) => SceneObject.Create("Block", o =>
+    {
+        o.Transform.Position = new Vector3(0, 1.5f, (from + to) / 2);
+        o.Add<BoxCollider>(c => c.Size = new Vector3(4, 3, to - from));
+        var look = o.Add<MeshRenderer>();
+        o.Add<DiveInObject>(d => (d._RendererList, d._IsDynamicObject) = ([look], isMoving));
+    }).Get<DiveInObject>()!;
+
+    static bool IsHidden(DiveInObject it) => it._RendererList[0]!.ForcedOff;
+
+    void MoveHead(float z)
+    {
+        var from = Devices.Head.Position.Z;
+        for (var i = 1; i <= 20; i++)
+        {
+            _game.Head.MoveTo(new Vector3(0, 1.6f, Maths.Lerp(from, z, i / 20f)));
+            _game.Step();
+        }
+        _game.Step(2);
+    }
+
+    [Fact]
+    public void Out_of_a_wall_leads_only_the_way_in()
+    {
+        var wall = Block(0.2f, 0.5f);
+        MoveHead(0.3f);
+        Assert.True(IsInside && IsDark && IsHidden(wall));
+        MoveHead(0);
+        Assert.False(IsInside || IsDark || IsHidden(wall));
+
+        MoveHead(0.9f);
+        Assert.True(IsInside && IsDark && IsHidden(wall));
+        MoveHead(0);
+        Assert.False(IsInside || IsDark || IsHidden(wall));
+    }
+
+    [Fact]
+    public void What_moves_lets_the_head_out_anywhere_and_what_is_gone_lets_it_go()
+    {
+        var beast = Block(0.2f, 0.5f, isMoving: true);
+        MoveHead(0.3f);
+        Assert.True(IsInside && !IsDark && Player.Instance.DiveInControl._BlackBoxDynamic.Active);
+        MoveHead(0.9f);
+        Assert.False(IsInside);
+
+        MoveHead(0.3f);
+        beast.Object.SetActive(false);
+        _game.Step();
+        Assert.False(IsInside || IsHidden(beast));
+    }
+
+    [Fact]
+    public void From_one_wall_into_the_next_it_stays_dark()
+    {
+        var (first, second) = (Block(0.2f, 0.5f), Block(0.45f, 1));
+        MoveHead(0.47f);
+        Assert.True(IsHidden(first) && IsHidden(second));
+        second.SetRenderersEnabled(false, originalId: -1);
+        first.Object.Destroy();
+        _game.Step(2);
+        Assert.True(IsInside && IsDark);
+
+        // Somebody else wants the second one hidden as well.
+        Player.Instance.WarpTo(Vector3.UnitX * 30, Quaternion.Identity, false, false, false, false);
+        Assert.True(!IsInside && IsHidden(second));
+        second.SetRenderersEnabled(true, originalId: -1);
+        Assert.False(IsHidden(second));
+    }
+}

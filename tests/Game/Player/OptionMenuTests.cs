@@ -1,0 +1,90 @@
+namespace Tests;
+
+public sealed class OptionMenuTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+    readonly Controls _desk;
+
+    public OptionMenuTests()
+    {
+        _desk = _game.SitDown();
+        Player.Instance.SetDefaultHandType(Player.HandType.HandDevice);
+        Player.Instance.SetPlayerOptionEnabled(true);
+        _game.Step();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    PlayerOption Menu => _game.The<PlayerOption>();
+
+    void Press(KeyCode key)
+    {
+        _desk.Set(key, true);
+        _game.Step(2);
+        _desk.Set(key, false);
+        _game.Step(2);
+    }
+
+    /// <summary>Moves the pointer onto a button by the mouse and clicks.</summary>
+    void Click(string button)
+    {
+        for (var i = 0; i < 60; i++)
+        {
+            var hand = Devices.Space!.RightHand!;
+            var way = _game.Object($"Option/Board/{button}").Transform.Position - hand.Position;
+            var off = new Vector2(Maths.DeltaAngle(hand.Rotation.Yaw(), Maths.LookRotation(way).Yaw()), Maths.DeltaAngle(hand.Euler.X, Maths.LookRotation(way).ToEuler().X));
+            _desk.MoveMouse(off * 3);
+            _game.Step();
+        }
+        Press(KeyCode.MouseLeft);
+    }
+
+    [Fact]
+    public void One_button_opens_and_closes_it_and_the_game_rests_meanwhile()
+    {
+        Press(KeyCode.Escape);
+        var opened = Clock.Now;
+        Assert.Equal((true, Player.HandType.MenuHand), (Menu.IsOpen(), Player.Instance.CurrentHandType));
+        Click("Warp");
+        Click("SmoothTurn");
+        Assert.Equal(opened, Clock.Now);
+
+        Press(KeyCode.Escape);
+        Assert.Equal((false, Player.HandType.HandDevice), (Menu.IsOpen(), Player.Instance.CurrentHandType));
+        Assert.True(Clock.Now > opened);
+        Assert.Equal((PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
+        SaveDataManager.Instance.LoadAllSaveData();
+        Assert.Equal(PlayerOptions.MoveMode.WarpMove, SaveDataManager.Instance.SystemData.PlayerMoveMode);
+    }
+
+    [Fact]
+    public void It_leads_to_the_title_although_the_game_rests()
+    {
+        Press(KeyCode.Escape);
+        Click("Title");
+        Assert.True(GameManager.Instance.IsLoading && !Menu.IsOpen());
+        _game.Arrive();
+        Assert.Equal("Main", GameManager.Instance.CurrentMapData?.Id);
+    }
+
+    [Fact]
+    public void It_stays_shut_where_nobody_could_use_it()
+    {
+        ScreenFade.Play(Color.Black, 0.1f, 0);
+        Press(KeyCode.Escape);
+        Assert.False(Menu.IsOpen());
+        _game.Run(seconds: 1);
+
+        Press(KeyCode.Escape);
+        Assert.True(Menu.IsOpen());
+        Player.Instance.SetPlayerOptionEnabled(false);
+        Assert.True(!Menu.IsOpen() && !Framework.Instance.IsPause());
+        Press(KeyCode.Escape);
+        Assert.False(Menu.IsOpen());
+
+        Player.Instance.SetPlayerOptionEnabled(true);
+        _game.Health.Kill();
+        Press(KeyCode.Escape);
+        Assert.False(Menu.IsOpen());
+    }
+}
