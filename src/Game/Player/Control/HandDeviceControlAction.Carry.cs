@@ -19,6 +19,9 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Who walks keeps what he holds this much farther off, and even more when it is near.</summary>
     const float WalkingDistance = 0.5f, WalkingDistanceNear = 2;
 
+    /// <summary>How far ahead of the object the hand may push or pull, and the stretch from which a change of mind begins anew at the object.</summary>
+    const float LongestLead = 3, SlackLength = 0.5f;
+
     /// <summary>The share of the hand's motion that is left a frame later.</summary>
     const float PositionHistoryDecayFactor = 0.85f;
 
@@ -31,10 +34,11 @@ public sealed partial class HandDeviceControlAction
 
     float _followSpeed;
 
-    /// <summary>Where the device is, and how it has moved lately, in the player's axes.</summary>
-    Vector3 _devicePlace, _deviceMotion;
+    /// <summary>Where the device is, in the player's axes, and how it has moved lately.</summary>
+    Pose _devicePlace;
+    Vector3 _deviceMotion;
 
-    Vector3 DevicePlace => _player.Transform.VectorToLocal(Device.Transform.Position - _player.Transform.Position);
+    Pose DevicePlace => new(_player.Transform.PointToLocal(Device.Transform.Position), _player.Transform.Rotation.Inverse() * Device.Transform.Rotation);
 
     protected override void LateStep()
     {
@@ -45,8 +49,16 @@ public sealed partial class HandDeviceControlAction
             return;
         }
         var place = DevicePlace;
-        _deviceMotion = _deviceMotion * PositionHistoryDecayFactor + place - _devicePlace;
+        _deviceMotion = _deviceMotion * PositionHistoryDecayFactor + Reach(_devicePlace, place);
         _devicePlace = place;
+    }
+
+    /// <summary>How far the arm has moved. That the whole player turns, and the arm with him, is neither a push nor a pull.</summary>
+    static Vector3 Reach(in Pose from, in Pose to)
+    {
+        var turn = Maths.Euler(0, to.Rotation.Yaw() - from.Rotation.Yaw(), 0);
+        Vector3 moved = to.Position - from.Position, movedBesides = to.Position - turn.Rotate(from.Position);
+        return movedBesides.LengthSquared() < moved.LengthSquared() ? movedBesides : moved;
     }
 
     void BeginCarrying() => (_followSpeed, _deviceMotion, _devicePlace) = (0, Vector3.Zero, DevicePlace);
@@ -57,14 +69,14 @@ public sealed partial class HandDeviceControlAction
         var tip = Device._Tip;
         var distance = Vector3.Distance(_TargetTether.Transform.Position, tip.Position);
         StepFollowSpeed(distance);
-        var goal = _MagnetOrigin.Position + PushOrPull(tip.Forward);
-        var (near, far) = ReachOf(tip, distance);
 
-        var step = Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed;
-        var hurry = Hurry(distance);
-        if (hurry <= 1 && IsLeftBehind) goal = GrabPoint;
-        MathUtils.NearestPointOnLine(near, far, goal, out var place, allowExtendedLine: false, clampStartEnd: true);
-        _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, step * hurry);
+        var way = PushOrPull(tip.Forward);
+        // What is caught behind something is not pushed any farther: it would shoot off when it comes free.
+        var lead = _MagnetOrigin.Position - GrabPoint;
+        if (lead.Length() > LongestLead && Vector3.Dot(lead, way) > 0) way = Vector3.Zero;
+        var (near, far) = ReachOf(tip, distance);
+        MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + way, out var place, allowExtendedLine: false, clampStartEnd: true);
+        _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed * Hurry(distance));
 
         var hand = _HandTether.Transform;
         var back = Math.Clamp(Clock.Delta, 0.1f, 1);
@@ -120,8 +132,7 @@ public sealed partial class HandDeviceControlAction
         if (!IsGrabbingAnything || _player.IsMoving) return;
 
         // Against a stretched tether the button would only slacken it, so it begins anew at the object.
-        var stretch = _TargetTether.Transform.Position - GrabPoint;
-        if (stretch.Length() <= 0.5f || Vector3.Dot(direction, stretch) >= 0) return;
+        if (Stretch.Length() <= SlackLength || Vector3.Dot(direction, Stretch) >= 0) return;
         _TargetTether.Transform.Position = GrabPoint;
         var back = (Device._Tip.Position - GrabPoint).Normal();
         _TetherRoot.Transform.Position = GrabPoint + back * _handJoint!.ConnectedAnchor.Length();

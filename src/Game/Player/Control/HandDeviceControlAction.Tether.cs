@@ -47,15 +47,8 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Where the tether holds the object.</summary>
     Vector3 GrabPoint => GrabObject!._Rigidbody.Transform.PointToWorld(_targetJoint!.ConnectedAnchor);
 
-    /// <summary>The object can't keep up with the hand.</summary>
-    bool IsLeftBehind
-    {
-        get
-        {
-            var behind = _TargetTether.Transform.Position - GrabPoint;
-            return behind.Length() >= 0.8f && Vector3.Dot(behind, _MagnetOrigin.Position - _TetherRoot.Transform.Position) > 0;
-        }
-    }
+    /// <summary>From the object to where the hand draws it.</summary>
+    Vector3 Stretch => _HandTether.Transform.Position - GrabPoint;
 
     /// <summary>Lets it bear anything, until its values are set anew.</summary>
     public void SetTetherUnbreakable(Grabbable grabbable)

@@ -1,0 +1,26 @@
+namespace Content;
+
+/// <summary>How things feel in the magnet's hold: they follow the hand briskly, by their weight, and come to rest without swinging.</summary>
+public static class MagnetFeel
+{
+    /// <summary>Up to this weight a thing follows as quickly as any; a heavier one takes its time.</summary>
+    const float Light = 15;
+
+    /// <summary>Call it when the body has its mass.</summary>
+    public static void Tune(Grabbable it)
+    {
+        var mass = it._Rigidbody.Mass;
+        foreach (var tether in (Grabbable.TetherParams[])[it._TetherOnGrabParams, it._Lv2TetherOnGrabParams])
+        {
+            // The forces are the same for all, and the weight decides how much they do.
+            tether.HandConnectedMassScale = 10 * MathF.Sqrt(mass * MathF.Min(mass, Light));
+            tether.HandXYZDrive = new JointDrive(12, 1.8f, 10);
+            // Caught behind something, it tears at about 25 metres.
+            (tether.HandLinearLimitSpring, tether.HandBreakForce) = (new JointSpring(0.4f, 0.1f), 25);
+            // Nearly as light as the tether's end, it is pressed to a wall and not through it.
+            tether.TargetConnectedMassScale = 4;
+            tether.TargetBreakForce = 2000 * mass;
+            tether.MagnetFollowSpeed = 15;
+        }
+    }
+}
