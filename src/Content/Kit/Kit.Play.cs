@@ -98,7 +98,11 @@ public sealed partial class Kit
         renderer.Materials = [.. renderer.Materials.Select(m => m.Copy())];
         foreach (var material in renderer.Materials) material.Emission = look.Light * 0.5f;
         renderer.Values.Set("_EmissionScale", 0);
-        return o.Add<Grabbable>(g => (g._Rigidbody, g._EmitRenderers) = (body, [renderer]));
+        return o.Add<Grabbable>(g =>
+        {
+            (g._Rigidbody, g._EmitRenderers) = (body, [renderer]);
+            MagnetFeel.Tune(g);
+        });
     }
 
     void AddCrate(MeshBuilder m, float size)

@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>How things feel in the magnet's hold: they follow the hand briskly, by their weight, and come to rest without swinging.</summary>
+/// <summary>
+/// How things feel to the magnet: they answer a free hand that points at them by light and a short pulse,
+/// follow it briskly, by their weight, and come to rest without swinging.
+/// </summary>
 public static class MagnetFeel
 {
     /// <summary>Up to this weight a thing follows as quickly as any; a heavier one takes its time.</summary>
@@ -10,6 +13,10 @@ public static class MagnetFeel
     public static void Tune(Grabbable it)
     {
         var mass = it._Rigidbody.Mass;
+        it._StrongReactionCondition = new() { _ConditionType = PointReactionConditions.ConditionType.Magnet, _NoSpirit = true };
+        it._StrongReactionSettings = new() { _Emission = PointReactionSettings.EmissionLevel.Strong, _Vibration = PointReactionSettings.VibrationType.WeakOnce };
+        // It stays where it lies: to spring back from the ground would be a trembling.
+        it._ReboundFactor = 0;
         foreach (var tether in (Grabbable.TetherParams[])[it._TetherOnGrabParams, it._Lv2TetherOnGrabParams])
         {
             // The forces are the same for all, and the weight decides how much they do.

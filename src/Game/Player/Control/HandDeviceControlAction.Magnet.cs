@@ -61,13 +61,14 @@ public sealed partial class HandDeviceControlAction
         }
         if (IsOtherHandGrabbing) return false;
 
+        // Its answer to the pointing ends first, and with it the pulse of that.
+        LeavePointable();
         GrabObject = grabbable;
         grabbable.BeginGrab(Device);
         SetMagnetMoveUIActive(true);
         Pulse(_VibrationSettings.MagnetStart);
         Device.Play3D("SE_PLY_MAGNET_START", SELifeCycleType.SequentialStart);
         _hum = Timers.After(this, _VibrationSettings.MagnetStart.Duration, () => Device.Play3D("SE_PLY_MAGNET_LOOP", SELifeCycleType.SequentialLoop));
-        LeavePointable();
         ChangePointer((Pointable?)null);
 
         IsLevelUpMagnet = IsPartnerHelping;

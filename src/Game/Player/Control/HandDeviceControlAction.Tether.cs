@@ -209,7 +209,7 @@ public sealed partial class HandDeviceControlAction
         return 1;
     }
 
-    /// <summary>Lets something heavy rise only straight up and only a little. How far the tether pulls beyond, in metres.</summary>
+    /// <summary>Lets something heavy rise only straight up and only a little. How far the tether would lift it beyond, in metres; less than 0 when it is free.</summary>
     float HoldDown(Body body)
     {
         var bounds = Bounds.Empty;
@@ -217,7 +217,8 @@ public sealed partial class HandDeviceControlAction
             if (!collider.IsTrigger) bounds = bounds.With(collider.Bounds);
         var place = body.Transform.Position;
         var limit = _player.Transform.Position.Y + _Lv2MagnetHeightLimit + place.Y - bounds.Min.Y;
-        var over = _TargetTether.Transform.PointToWorld(_objectPlace).Y - limit;
+        // A hand that wants it lower takes it along, wherever its tether hangs by now.
+        var over = Stretch.Y < 0 ? -1 : _TargetTether.Transform.PointToWorld(_objectPlace).Y - limit;
         OverwriteConstraints(over < 0 ? Freeze.PositionX | Freeze.PositionZ : Freeze.Position);
         if (over < 0) return over;
 

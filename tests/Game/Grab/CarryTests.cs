@@ -1,0 +1,128 @@
+using Content;
+
+namespace Tests;
+
+public sealed class CarryTests : IDisposable
+{
+    readonly MagnetYard _yard = new();
+
+    public void Dispose() => _yard.Dispose();
+
+    [Theory]
+    [InlineData(10, 45)]
+    [InlineData(10, -170)]
+    [InlineData(2, 45)]
+    [InlineData(60, 45)]
+    public void What_is_swung_comes_to_rest_where_the_hand_points(float mass, float yaw)
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5), mass));
+        var still = _yard.Watch(crate, 1);
+        Assert.True(still.TopSpeed < 0.05f, $"{still}");
+
+        _yard.Swing(crate, -5, yaw);
+        var rest = _yard.Watch(crate, 4);
+        Assert.True(rest.RestsAfter < 2, $"{rest}");
+        var tip = _yard.Hand._Tip;
+        var away = Vector3.Cross(crate.Transform.Position + 0.4f * Vector3.UnitY - tip.Position, tip.Forward).Length();
+        Assert.True(away < 0.5f, $"{away} m beside the line");
+    }
+
+    [Fact]
+    public void Nothing_leaves_the_hand_faster_than_it_may()
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
+        _yard.Swing(crate, -10, 0, seconds: 1);
+        Assert.True(_yard.Swing(crate, -10, 90).TopSpeed > 6);
+        _yard.LetGo(1);
+        Assert.InRange(crate._Rigidbody.Velocity.Length(), 3, 5.2f);
+    }
+
+    [Fact]
+    public void Walls_steps_and_ways_don_t_tear_it_from_the_hand()
+    {
+        MagnetYard.Box(new(4, 2, 5), new(0.4f, 4, 10));
+        for (var i = 0; i < 5; i++) MagnetYard.Box(new(-3, 0.15f * (i + 1), 7 + i * 0.4f), new(6, 0.3f * (i + 1), 4));
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4)));
+        _yard.Swing(crate, 0, 0, seconds: 1);
+
+        var wall = _yard.Swing(crate, 0, 80, seconds: 2);
+        Assert.True(wall.Farthest(p => p.X) < 3.5f, $"through the wall\n{wall}");
+        var pressed = _yard.Watch(crate, 2);
+        Assert.True(pressed.RestsAfter < 1, $"{pressed}");
+
+        _yard.Swing(crate, 4, -10, seconds: 1);
+        _yard.Game.RightHand.Hold(Button.Two);
+        var caught = _yard.Watch(crate, 3);
+        Assert.True(caught.End.Z < 6, $"through the steps\n{caught}");
+        _yard.Game.RightHand.Release(Button.Two);
+        var free = _yard.Swing(crate, -25, -10, seconds: 1);
+        Assert.True(free.TopSpeed < 15 && free.End.Y > 1.5f, $"{free}");
+
+        _yard.Watch(crate, 2, walk: new(0, 0, 4));
+        _yard.Watch(crate, 2, walk: new(-4, 0, 0));
+        Player.Instance.Transform.Rotation = Maths.Euler(0, 45, 0);
+        var end = _yard.Watch(crate, 3);
+        Assert.True(crate.IsBeingGrabbed && end.RestsAfter < 2, $"{end}");
+    }
+
+    [Fact]
+    public void Buttons_pull_and_push_it_within_reach()
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
+        _yard.Swing(crate, 0, 0, seconds: 1);
+        _yard.Game.RightHand.Hold(Button.Two);
+        var push = _yard.Swing(crate, 0, 0, seconds: 1);
+        Assert.True(push.End.Z > 10, $"{push}");
+        _yard.Game.RightHand.Release(Button.Two).Hold(Button.One);
+        Assert.True(_yard.Watch(crate, 0.1f).End.Z < 30 && _yard.Hand.IsMagnetPullingByButton);
+        var pull = _yard.Watch(crate, 4);
+        Assert.Equal(1, pull.End.Z - 0.4f - _yard.Hand._Tip.Position.Z, 0.2f);
+    }
+
+    [Fact]
+    public void A_hand_that_turns_with_the_player_does_not_push_but_one_that_reaches_out_does()
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
+        _yard.Swing(crate, 0, 0, seconds: 1);
+        for (var yaw = 0; yaw <= 90; yaw += 3) Turn(yaw);
+        _yard.Game.Step(120);
+        Assert.Equal(4.6f, crate.Transform.Position.X, 0.4f);
+
+        for (var reach = 0f; reach < 0.3f; reach += 0.02f)
+        {
+            _yard.Game.RightHand.MoveTo(new(0.3f + reach, 1.3f, -0.3f), Maths.Euler(0, 90, 0));
+            _yard.Game.Step();
+        }
+        _yard.Game.Step(120);
+        Assert.True(crate.Transform.Position.X > 5.5f, $"{crate.Transform.Position}");
+
+        void Turn(float yaw)
+        {
+            var turn = Maths.Euler(0, yaw, 0);
+            _yard.Game.RightHand.MoveTo(turn.Rotate(new(0.3f, 1.3f, 0.3f)), turn);
+            _yard.Game.Step();
+        }
+    }
+
+    [Fact]
+    public void A_heavy_block_rises_a_little_and_straight_up_until_the_partner_helps()
+    {
+        var block = _yard.Take(_yard.Block(new(0.3f, 0, 5)));
+        var alone = _yard.Swing(block, -20, 40, seconds: 2);
+        Assert.Equal(0.3f, alone.Farthest(p => p.Y), 0.02f);
+        Assert.True(alone.Farthest(p => (p - new Vector3(0.3f, 0, 5)).Flat().Length()) < 0.01f, $"{alone}");
+        _yard.Swing(block, 20, 0);
+        var down = _yard.Watch(block, 2);
+        Assert.True(down.End.Y < 0.05f, $"{down}");
+
+        Partner.Instance.HoldingPlayerHand = _yard.Hands.Left.Transform;
+        _yard.Swing(block, -20, 0);
+        var helped = _yard.Watch(block, 3);
+        Assert.True(helped.End.Y > 1.5f && helped.RestsAfter < 3, $"{helped}");
+
+        Partner.Instance.HoldingPlayerHand = null;
+        _yard.Game.Step(2);
+        Assert.False(block.IsBeingGrabbed);
+        Assert.Contains("SE_PLY_MAGNET_BREAK", _yard.Game.Sounds);
+    }
+}
