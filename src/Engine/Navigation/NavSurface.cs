@@ -9,14 +9,31 @@ public sealed class NavSurface : Component
     public int Layers = 1;
 
     /// <summary>Makes the mesh anew from the colliders as they stand now.</summary>
-    public void Build() { }
+    public void Build()
+    {
+        NavMesh.Unbuilt.Remove(this);
+        NavMesh.Build(new NavGeometry(), AgentType);
+    }
+
+    /// <summary>Built when everything around it stands: with the first question, or else with the first frame.</summary>
+    protected override void OnEnable() => NavMesh.Unbuilt.Add(this);
+
+    protected override void Start()
+    {
+        if (NavMesh.Unbuilt.Contains(this)) Build();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!NavMesh.Unbuilt.Remove(this)) NavMesh.Remove(AgentType);
+    }
 }
 
 /// <summary>Gives the colliders on its object and below an area of their own.</summary>
 public sealed class NavArea : Component
 {
-    /// <summary>0 to 31, or -1 for ground that nobody walks on.</summary>
-    public int Area = -1;
+    /// <summary>0 to 31, or <see cref="NavGeometry.Barred"/>.</summary>
+    public int Area = NavGeometry.Barred;
 }
 
 /// <summary>A round hole in the mesh, of any size at any time.</summary>
@@ -24,4 +41,7 @@ public sealed class NavObstacle : Component
 {
     public float Radius = 0.5f;
     public float Height = 2;
+
+    protected override void OnEnable() => NavMesh.Obstacles.Add(this);
+    protected override void OnDisable() => NavMesh.Obstacles.Remove(this);
 }

@@ -1,0 +1,180 @@
+namespace Engine;
+
+/// <summary>All ground that a kind of agent can stand on, cell by cell, and how high it is.</summary>
+sealed class NavFloors
+{
+    /// <summary>The four sides of a cell, against the clock: right, forward, left, back.</summary>
+    public static readonly (int X, int Z)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
+
+    public readonly int X0, Z0, Width, Depth;
+
+    /// <summary>Where the floors of each column begin, lowest first; one entry more than there are columns.</summary>
+    readonly int[] _first;
+
+    readonly float _stepHeight;
+    int[] _column;
+    float[] _height, _ceiling;
+    int[] _area;
+    int[] _links;
+
+    /// <summary>The region of each floor: <see cref="None"/> too near to an edge, <see cref="Free"/> until it is given to one.</summary>
+    public readonly int[] Region;
+    public const int None = 0, Free = -1;
+
+    public NavFloors(NavSolids solids, NavAgentType type)
+    {
+        (X0, Z0, Width, Depth) = (solids.X0, solids.Z0, solids.Width, solids.Depth);
+        _stepHeight = type.StepHeight + 0.01f;
+        var clearance = type.Height + type.Hover;
+        _first = new int[Width * Depth + 1];
+        _column = new int[Width * Depth];
+        _height = new float[_column.Length];
+        _ceiling = new float[_column.Length];
+        _area = new int[_column.Length];
+        var count = 0;
+        for (var column = 0; column < Width * Depth; column++)
+        {
+            _first[column] = count;
+            for (var i = solids.Lowest[column]; i >= 0; i = solids[i].Above)
+            {
+                ref readonly var ground = ref solids[i];
+                var ceiling = ground.Above < 0 ? float.PositiveInfinity : solids[ground.Above].Bottom;
+                if (ground.Area < 0 || ceiling - ground.Top < clearance) continue;
+                if (count == _column.Length)
+                {
+                    Array.Resize(ref _column, count * 2);
+                    Array.Resize(ref _height, count * 2);
+                    Array.Resize(ref _ceiling, count * 2);
+                    Array.Resize(ref _area, count * 2);
+                }
+                (_column[count], _height[count], _ceiling[count], _area[count]) = (column, ground.Top, ceiling, ground.Area);
+                count++;
+            }
+        }
+        _first[^1] = Count = count;
+        Region = new int[count];
+        _links = new int[count * 4];
+        Link(clearance);
+        LeaveMargin(type.Radius);
+        Smooth();
+        for (var floor = 0; floor < count; floor++) _height[floor] += type.Hover;
+    }
+
+    public int Count { get; }
+    public int Area(int floor) => _area[floor];
+    public int Column(int floor) => _column[floor];
+    public (int First, int End) In(int column) => (_first[column], _first[column + 1]);
+
+    /// <summary>The floor that one reaches over a side of this one, -1 when there is none.</summary>
+    public int Beside(int floor, int side) => floor < 0 ? -1 : _links[floor * 4 + side];
+
+    void Link(float clearance)
+    {
+        for (var floor = 0; floor < Count; floor++)
+        {
+            int x = _column[floor] % Width, z = _column[floor] / Width;
+            for (var side = 0; side < 4; side++)
+            {
+                var (dx, dz) = Sides[side];
+                var link = -1;
+                if (x + dx >= 0 && x + dx < Width && z + dz >= 0 && z + dz < Depth)
+                {
+                    var column = _column[floor] + dz * Width + dx;
+                    for (var other = _first[column]; other < _first[column + 1]; other++)
+                        if (MathF.Abs(_height[other] - _height[floor]) <= _stepHeight
+                            && MathF.Min(_ceiling[other], _ceiling[floor]) - MathF.Max(_height[other], _height[floor]) >= clearance)
+                            link = other;
+                }
+                _links[floor * 4 + side] = link;
+            }
+        }
+    }
+
+    /// <summary>Takes away what lies nearer to an edge than an agent's radius. A straight cell counts 2, a diagonal one 3.</summary>
+    void LeaveMargin(float radius)
+    {
+        var distance = new byte[Count];
+        for (var floor = 0; floor < Count; floor++)
+        {
+            distance[floor] = 255;
+            for (var side = 0; side < 4; side++)
+                if (Beside(floor, side) < 0) distance[floor] = 0;
+        }
+        for (var floor = 0; floor < Count; floor++) Spread(floor, 2, 3);
+        for (var floor = Count - 1; floor >= 0; floor--) Spread(floor, 0, 1);
+
+        var margin = radius / NavSolids.Cell * 2 - 0.01f;
+        for (var floor = 0; floor < Count; floor++) Region[floor] = distance[floor] < margin ? None : Free;
+
+        void Spread(int floor, int sideways, int along)
+        {
+            int beside = Beside(floor, sideways), behind = Beside(floor, along);
+            var least = (int)distance[floor];
+            if (beside >= 0) least = Math.Min(least, distance[beside] + 2);
+            if (behind >= 0) least = Math.Min(least, distance[behind] + 2);
+            if (Beside(beside, along) is >= 0 and var near) least = Math.Min(least, distance[near] + 3);
+            if (Beside(behind, (sideways + 2) % 4) is >= 0 and var far) least = Math.Min(least, distance[far] + 3);
+            distance[floor] = (byte)least;
+        }
+    }
+
+    /// <summary>Makes a slope of stairs. Only what has ground on both sides moves, so that ramps stay as they are.</summary>
+    void Smooth()
+    {
+        const int Reach = 2;
+        float[] from = _height, to = _ceiling;
+        for (var side = 0; side < 2; side++)
+        {
+            for (var floor = 0; floor < Count; floor++)
+            {
+                float sum = from[floor], weight = 1;
+                int ahead = floor, behind = floor;
+                for (var i = 0; i < Reach; i++)
+                {
+                    (ahead, behind) = (Beside(ahead, side), Beside(behind, side + 2));
+                    if (ahead < 0 || behind < 0) break;
+                    sum += from[ahead] + from[behind];
+                    weight += 2;
+                }
+                to[floor] = sum / weight;
+            }
+            (from, to) = (to, from);
+        }
+    }
+
+    /// <summary>What is only needed while the mesh is made.</summary>
+    public void Forget() => (_column, _ceiling, _area, _links) = ([], [], [], []);
+
+    /// <summary>The height of the ground at a place in metres. The guess counts where the region has no cells near by.</summary>
+    public float Height(float x, float z, int region, float guess)
+    {
+        x = x / NavSolids.Cell - X0 - 0.5f;
+        z = z / NavSolids.Cell - Z0 - 0.5f;
+        int x0 = (int)MathF.Floor(x), z0 = (int)MathF.Floor(z);
+        for (var i = 0; i < 4; i++)
+            if (Find(x0 + (i & 1), z0 + (i >> 1), guess, region) is >= 0 and var known)
+            {
+                guess = _height[known];
+                break;
+            }
+        var near = Maths.Lerp(At(x0, z0), At(x0 + 1, z0), x - x0);
+        var far = Maths.Lerp(At(x0, z0 + 1), At(x0 + 1, z0 + 1), x - x0);
+        return Maths.Lerp(near, far, z - z0);
+
+        float At(int column, int row) =>
+            Find(column, row, guess) is >= 0 and var floor && MathF.Abs(_height[floor] - guess) <= _stepHeight ? _height[floor] : guess;
+    }
+
+    /// <summary>The floor of a column that is nearest to a height, only of one region if that is given; -1 when there is none.</summary>
+    int Find(int x, int z, float height, int region = None)
+    {
+        if (x < 0 || x >= Width || z < 0 || z >= Depth) return -1;
+
+        var best = -1;
+        var (first, end) = In(z * Width + x);
+        for (var floor = first; floor < end; floor++)
+            if ((region == None || Region[floor] == region) && (best < 0 || MathF.Abs(_height[floor] - height) < MathF.Abs(_height[best] - height)))
+                best = floor;
+        return best;
+    }
+}

@@ -1,0 +1,219 @@
+namespace Engine;
+
+/// <summary>A round piece that is cut out of the mesh.</summary>
+readonly record struct NavHole(Vector3 Position, float Radius, float Height);
+
+/// <summary>Holes are cut into the polygons where they lie, and those polygons are put back before the next cut.</summary>
+sealed partial class NavGround
+{
+    const int RimSides = 8;
+
+    readonly int _wholePolygons, _wholeVertices;
+    readonly List<NavHole> _holes = [];
+
+    /// <summary>Polygons that a cut has changed, as they were before.</summary>
+    readonly List<(int Index, NavPolygon Before)> _changed = [];
+
+    /// <summary>Polygons whose neighbours have to be found again.</summary>
+    readonly List<int> _loose = [];
+    readonly Stack<NavPolygon> _spare = new();
+    readonly Dictionary<(int From, int To), int> _looseSides = [];
+    readonly List<int> _rest = [], _inside = [];
+    readonly Vector2[] _rim = new Vector2[RimSides];
+
+    public void Cut(List<NavHole> holes)
+    {
+        if (System.Runtime.InteropServices.CollectionsMarshal.AsSpan(holes).SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_holes))) return;
+
+        Mend();
+        _holes.Clear();
+        _holes.AddRange(holes);
+        foreach (var hole in holes) Cut(hole);
+        ConnectLoose();
+        _islandAreas = 0;
+    }
+
+    void Mend()
+    {
+        foreach (var (index, before) in _changed)
+        {
+            _polygons[index].CopyFrom(before);
+            _spare.Push(before);
+        }
+        _changed.Clear();
+        for (var i = _wholePolygons; i < _polygons.Count; i++) _spare.Push(_polygons[i]);
+        _polygons.RemoveRange(_wholePolygons, _polygons.Count - _wholePolygons);
+        _vertices.RemoveRange(_wholeVertices, _vertices.Count - _wholeVertices);
+        _bends.RemoveRange(_wholeVertices, _bends.Count - _wholeVertices);
+    }
+
+    void Cut(in NavHole hole)
+    {
+        var center = new Vector2(hole.Position.X, hole.Position.Z);
+        // The flat sides keep the full distance.
+        var reach = (hole.Radius + Type.Radius) / MathF.Cos(MathF.PI / RimSides);
+        for (var i = 0; i < RimSides; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * 2 * MathF.PI / RimSides);
+            _rim[i] = center + new Vector2(cos, sin) * reach;
+        }
+        var count = _polygons.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var polygon = _polygons[i];
+            if (center.X + reach < polygon.Min.X || center.X - reach > polygon.Max.X || center.Y + reach < polygon.Min.Z || center.Y - reach > polygon.Max.Z) continue;
+            if (polygon.Vertices.Count == 0 || !IsUnderRim(polygon)) continue;
+            var above = Rise(Clamp(center, polygon), polygon).Y - hole.Position.Y;
+            if (above >= -Type.StepHeight && above < hole.Height) Cut(i);
+        }
+    }
+
+    bool IsUnderRim(NavPolygon polygon)
+    {
+        for (var side = 0; side < polygon.Vertices.Count; side++)
+        {
+            Vector2 a = Flat(polygon.Vertices[side]), b = Flat(polygon.Vertices[polygon.After(side)]);
+            var apart = true;
+            foreach (var point in _rim) apart &= Left(a, b, point) < Touch;
+            if (apart) return false;
+        }
+        for (var i = 0; i < RimSides; i++)
+        {
+            var apart = true;
+            foreach (var vertex in polygon.Vertices) apart &= Left(_rim[i], _rim[(i + 1) % RimSides], Flat(vertex)) < Touch;
+            if (apart) return false;
+        }
+        return true;
+    }
+
+    /// <summary>How far a point lies to the left of a line.</summary>
+    static float Left(Vector2 a, Vector2 b, Vector2 point) => Cross(b - a, point - a) / Vector2.Distance(a, b);
+
+    /// <summary>Puts the pieces of a polygon that lie outside the rim in its place, one for each side of the rim.</summary>
+    void Cut(int index)
+    {
+        var polygon = _polygons[index];
+        if (index < _wholePolygons) Keep(index);
+
+        _rest.Clear();
+        _rest.AddRange(polygon.Vertices);
+        for (var i = 0; i < RimSides && _rest.Count > 0; i++)
+        {
+            Vector2 a = _rim[i], b = _rim[(i + 1) % RimSides];
+            var piece = _spare.Count > 0 ? _spare.Pop() : new NavPolygon();
+            (piece.Region, piece.Area) = (polygon.Region, polygon.Area);
+            piece.Vertices.Clear();
+            piece.Neighbours.Clear();
+            _inside.Clear();
+
+            bool anyOutside = false, anyInside = false;
+            var last = _rest[^1];
+            var lastLeft = Left(a, b, Flat(last));
+            foreach (var vertex in _rest)
+            {
+                var left = Left(a, b, Flat(vertex));
+                if ((left > Touch && lastLeft < -Touch) || (left < -Touch && lastLeft > Touch))
+                {
+                    var crossing = VertexBetween(last, vertex, lastLeft / (lastLeft - left), polygon);
+                    piece.Vertices.Add(crossing);
+                    _inside.Add(crossing);
+                }
+                if (left <= Touch) piece.Vertices.Add(vertex);
+                if (left >= -Touch) _inside.Add(vertex);
+                anyOutside |= left < -Touch;
+                anyInside |= left > Touch;
+                (last, lastLeft) = (vertex, left);
+            }
+            if (!anyOutside)
+            {
+                _spare.Push(piece);
+                continue;
+            }
+            piece.FindBounds(_vertices);
+            _loose.Add(_polygons.Count);
+            _polygons.Add(piece);
+            _rest.Clear();
+            if (anyInside) _rest.AddRange(_inside);
+        }
+        polygon.Vertices.Clear();
+        polygon.Neighbours.Clear();
+    }
+
+    /// <summary>Remembers a polygon of the whole mesh before it changes.</summary>
+    void Keep(int index)
+    {
+        foreach (var (known, _) in _changed)
+            if (known == index) return;
+        var before = _spare.Count > 0 ? _spare.Pop() : new NavPolygon();
+        before.CopyFrom(_polygons[index]);
+        _changed.Add((index, before));
+    }
+
+    int VertexBetween(int from, int to, float t, NavPolygon polygon)
+    {
+        var flat = Vector2.Lerp(Flat(from), Flat(to), t);
+        for (var i = _wholeVertices; i < _vertices.Count; i++)
+            if (Vector2.DistanceSquared(Flat(i), flat) < Touch * Touch && MathF.Abs(_vertices[i].Y - Rise(flat, polygon).Y) < Type.Height / 2) return i;
+        _vertices.Add(Rise(flat, polygon));
+        _bends.Add(true);
+        return _vertices.Count - 1;
+    }
+
+    void ConnectLoose()
+    {
+        // The whole polygons around a cut one lose it as a neighbour and gain its pieces.
+        for (var i = _changed.Count - 1; i >= 0; i--)
+            foreach (var neighbour in _changed[i].Before.Neighbours)
+                if (neighbour != NavPolygon.Wall && _polygons[neighbour].Vertices.Count > 0 && !_loose.Contains(neighbour))
+                {
+                    Keep(neighbour);
+                    _loose.Add(neighbour);
+                }
+
+        _looseSides.Clear();
+        foreach (var index in _loose)
+        {
+            var polygon = _polygons[index];
+            for (var side = 0; side < polygon.Vertices.Count; side++)
+            {
+                if (index >= _wholePolygons) polygon.Neighbours.Add(NavPolygon.Wall);
+                while (NewVertexOn(polygon, side) is >= 0 and var vertex)
+                {
+                    polygon.Vertices.Insert(side + 1, vertex);
+                    if (index < _wholePolygons) polygon.Neighbours.Insert(side + 1, polygon.Neighbours[side]);
+                }
+                if (polygon.Vertices.Count > 0) _looseSides[(polygon.Vertices[side], polygon.Vertices[polygon.After(side)])] = index;
+            }
+        }
+        foreach (var index in _loose)
+        {
+            var polygon = _polygons[index];
+            for (var side = 0; side < polygon.Vertices.Count; side++)
+            {
+                var neighbour = polygon.Neighbours[side];
+                if (neighbour != NavPolygon.Wall && _polygons[neighbour].Vertices.Count > 0) continue;
+                if (neighbour == NavPolygon.Wall && index < _wholePolygons) continue;
+                polygon.Neighbours[side] = _looseSides.GetValueOrDefault((polygon.Vertices[polygon.After(side)], polygon.Vertices[side]), NavPolygon.Wall);
+            }
+        }
+        _loose.Clear();
+    }
+
+    /// <summary>A vertex of a cut that lies within a side, -1 when there is none.</summary>
+    int NewVertexOn(NavPolygon polygon, int side)
+    {
+        int from = polygon.Vertices[side], to = polygon.Vertices[polygon.After(side)];
+        Vector2 a = Flat(from), line = Flat(to) - a;
+        var length = line.Length();
+        line /= length;
+        for (var i = _wholeVertices; i < _vertices.Count; i++)
+        {
+            if (polygon.Vertices.Contains(i)) continue;
+            var way = Flat(i) - a;
+            var along = Vector2.Dot(way, line);
+            if (along <= Touch || along >= length - Touch || MathF.Abs(Cross(line, way)) > Touch / 10) continue;
+            if (MathF.Abs(_vertices[i].Y - Maths.Lerp(_vertices[from].Y, _vertices[to].Y, along / length)) < Type.Height / 2) return i;
+        }
+        return -1;
+    }
+}

@@ -1,0 +1,218 @@
+namespace Engine;
+
+/// <summary>The world cut into upright columns, each with the stretches that are solid.</summary>
+sealed class NavSolids
+{
+    public const float Cell = 0.125f;
+
+    /// <summary>The area of ground that is too steep.</summary>
+    const int Steep = -2;
+
+    public struct Stretch
+    {
+        public float Bottom, Top;
+
+        /// <summary>What lies on top: an area, or below 0 nothing to walk on.</summary>
+        public int Area;
+
+        /// <summary>The next one up, -1 when there is none.</summary>
+        public int Above;
+    }
+
+    /// <summary>Columns from a first one up to, but without, a last one.</summary>
+    readonly record struct Area(int X0, int Z0, int X1, int Z1);
+
+    /// <summary>What one body covers of a column. <c>Flat</c> is its highest ground that is not too steep.</summary>
+    struct Cover
+    {
+        public float Low, High, Flat;
+    }
+
+    /// <summary>The first column, in cells from the world's origin.</summary>
+    public readonly int X0, Z0;
+    public readonly int Width, Depth;
+
+    /// <summary>The lowest stretch of each column, -1 when it is empty.</summary>
+    public readonly int[] Lowest;
+
+    readonly float _stepHeight, _flatNormal;
+    readonly Cover[] _cover;
+    Stretch[] _stretches;
+    int _count;
+
+    public NavSolids(NavGeometry geometry, NavAgentType type)
+    {
+        _stepHeight = type.StepHeight;
+        _flatNormal = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
+
+        var bounds = Bounds.Empty;
+        foreach (var shape in geometry.Shapes)
+            foreach (var point in shape.Triangles) bounds = bounds.With(point);
+        if (!bounds.IsEmpty)
+        {
+            (X0, Width) = Cells(bounds.Min.X, bounds.Max.X);
+            (Z0, Depth) = Cells(bounds.Min.Z, bounds.Max.Z);
+        }
+        Lowest = new int[Width * Depth];
+        Array.Fill(Lowest, -1);
+        _cover = new Cover[Width * Depth];
+        _stretches = new Stretch[Width * Depth * 5 / 4 + 1];
+
+        foreach (var (triangles, area, isSolid) in geometry.Shapes)
+        {
+            var body = isSolid ? triangles.Length : 3;
+            for (var i = 0; i + body <= triangles.Length && body > 0; i += body) Add(triangles.AsSpan(i, body), area);
+        }
+    }
+
+    public ref readonly Stretch this[int index] => ref _stretches[index];
+
+    /// <summary>The first cell under a stretch of ground and their number. What only touches a cell does not count.</summary>
+    static (int First, int Count) Cells(float from, float to)
+    {
+        const float Touch = 0.001f;
+        var first = (int)MathF.Floor(from / Cell + Touch);
+        return (first, Math.Max((int)MathF.Ceiling(to / Cell - Touch) - first, 1));
+    }
+
+    void Add(ReadOnlySpan<Vector3> triangles, int area)
+    {
+        var bounds = Bounds.Empty;
+        foreach (var point in triangles) bounds = bounds.With(point);
+        var (x0, width) = Cells(bounds.Min.X, bounds.Max.X);
+        var (z0, depth) = Cells(bounds.Min.Z, bounds.Max.Z);
+        var under = new Area(x0 - X0, z0 - Z0, x0 - X0 + width, z0 - Z0 + depth);
+
+        var nothing = new Cover { Low = float.PositiveInfinity, High = float.NegativeInfinity, Flat = float.NegativeInfinity };
+        for (var z = under.Z0; z < under.Z1; z++) _cover.AsSpan(z * Width + under.X0, width).Fill(nothing);
+
+        for (var i = 0; i < triangles.Length; i += 3) AddTriangle(triangles[i], triangles[i + 1], triangles[i + 2], under);
+
+        for (var z = under.Z0; z < under.Z1; z++)
+            for (var column = z * Width + under.X0; column < z * Width + under.X1; column++)
+            {
+                var cover = _cover[column];
+                if (cover.Low > cover.High) continue;
+                // The walls of a ramp reach a little above its ground within one column.
+                if (cover.Flat >= cover.High - Cell) Insert(column, cover.Low, cover.Flat, area);
+                else Insert(column, cover.Low, cover.High, Steep);
+            }
+    }
+
+    void AddTriangle(Vector3 a, Vector3 b, Vector3 c, in Area under)
+    {
+        var toCells = new Vector3(1 / Cell, 1, 1 / Cell);
+        var origin = new Vector3(X0, 0, Z0);
+        var normal = Vector3.Cross(b - a, c - a).Normal();
+        var flat = MathF.Abs(normal.Y) >= _flatNormal;
+        (a, b, c) = (a * toCells - origin, b * toCells - origin, c * toCells - origin);
+
+        // The height over a cell's middle, and how much it changes from there to the cell's corners.
+        var upright = MathF.Abs(normal.Y) < 1e-4f;
+        float slopeX = upright ? 0 : -normal.X / normal.Y * Cell, slopeZ = upright ? 0 : -normal.Z / normal.Y * Cell;
+        var height = a.Y - (a.X - 0.5f) * slopeX - (a.Z - 0.5f) * slopeZ;
+        var reach = (MathF.Abs(slopeX) + MathF.Abs(slopeZ)) / 2;
+
+        Span<Vector3> rest = stackalloc Vector3[12], row = stackalloc Vector3[12], cell = stackalloc Vector3[12];
+        (rest[0], rest[1], rest[2]) = (a, b, c);
+        var restCount = 3;
+        for (var z = Math.Max((int)MathF.Min(a.Z, MathF.Min(b.Z, c.Z)), under.Z0); z < under.Z1 && restCount > 0; z++)
+        {
+            var rowCount = Split(rest, ref restCount, row, alongZ: true, z + 1);
+            if (rowCount == 0) continue;
+
+            var (x, fullFrom, fullTo) = Extent(row[..rowCount], z);
+            x = Math.Max(x, under.X0);
+            while (x < under.X1 && rowCount > 0)
+            {
+                if (x == fullFrom && !upright)
+                {
+                    for (; x < fullTo; x++)
+                    {
+                        var y = height + x * slopeX + z * slopeZ;
+                        Touch(z * Width + x, y - reach, y + reach, y, flat);
+                    }
+                    Split(row, ref rowCount, cell, alongZ: false, fullTo);
+                    continue;
+                }
+                var count = Split(row, ref rowCount, cell, alongZ: false, x + 1);
+                if (count > 0)
+                {
+                    float low = cell[0].Y, high = low;
+                    foreach (var point in cell[1..count]) (low, high) = (MathF.Min(low, point.Y), MathF.Max(high, point.Y));
+                    var ground = upright ? high : Math.Clamp(height + x * slopeX + z * slopeZ, low, high);
+                    Touch(z * Width + x, low, high, ground, flat);
+                }
+                x++;
+            }
+        }
+    }
+
+    /// <summary>The first cell under a polygon within one row, and those that it covers whole.</summary>
+    static (int First, int FullFrom, int FullTo) Extent(ReadOnlySpan<Vector3> row, int z)
+    {
+        float low = float.PositiveInfinity, nearLow = low, farLow = low, nearHigh = float.NegativeInfinity, farHigh = nearHigh;
+        foreach (var point in row)
+        {
+            low = MathF.Min(low, point.X);
+            if (point.Z == z) (nearLow, nearHigh) = (MathF.Min(nearLow, point.X), MathF.Max(nearHigh, point.X));
+            if (point.Z == z + 1) (farLow, farHigh) = (MathF.Min(farLow, point.X), MathF.Max(farHigh, point.X));
+        }
+        float from = MathF.Ceiling(MathF.Max(nearLow, farLow)), to = MathF.Floor(MathF.Min(nearHigh, farHigh));
+        return from < to ? ((int)low, (int)from, (int)to) : ((int)low, -1, -1);
+    }
+
+    /// <summary>Moves what lies before the line from <paramref name="rest"/> into <paramref name="before"/>.</summary>
+    static int Split(Span<Vector3> rest, ref int restCount, Span<Vector3> before, bool alongZ, float line)
+    {
+        Span<Vector3> all = stackalloc Vector3[restCount];
+        rest[..restCount].CopyTo(all);
+        int beforeCount = 0, behindCount = 0;
+        var last = all[^1];
+        var lastSide = (alongZ ? last.Z : last.X) - line;
+        foreach (var point in all)
+        {
+            var side = (alongZ ? point.Z : point.X) - line;
+            if (side * lastSide < 0)
+            {
+                var crossing = last + (point - last) * (lastSide / (lastSide - side));
+                if (alongZ) crossing.Z = line;
+                else crossing.X = line;
+                before[beforeCount++] = rest[behindCount++] = crossing;
+            }
+            if (side <= 0) before[beforeCount++] = point;
+            if (side >= 0) rest[behindCount++] = point;
+            (last, lastSide) = (point, side);
+        }
+        restCount = behindCount;
+        return beforeCount;
+    }
+
+    void Touch(int column, float low, float high, float ground, bool flat)
+    {
+        ref var cover = ref _cover[column];
+        cover.Low = MathF.Min(cover.Low, low);
+        cover.High = MathF.Max(cover.High, ground);
+        if (flat) cover.Flat = MathF.Max(cover.Flat, ground);
+    }
+
+    void Insert(int column, float bottom, float top, int area)
+    {
+        if (_count == _stretches.Length) Array.Resize(ref _stretches, _count * 2);
+
+        ref var link = ref Lowest[column];
+        while (link >= 0 && _stretches[link].Top < bottom) link = ref _stretches[link].Above;
+        while (link >= 0 && _stretches[link].Bottom <= top)
+        {
+            var other = _stretches[link];
+            var (high, low) = top >= other.Top ? ((top, area), (other.Top, other.Area)) : ((other.Top, other.Area), (top, area));
+            // Over a pebble one walks as over the ground below it.
+            area = high.Item2 == Steep && high.Item1 - low.Item1 <= _stepHeight ? low.Item2 : high.Item2;
+            top = high.Item1;
+            bottom = MathF.Min(bottom, other.Bottom);
+            link = other.Above;
+        }
+        _stretches[_count] = new Stretch { Bottom = bottom, Top = top, Area = area, Above = link };
+        link = _count++;
+    }
+}
