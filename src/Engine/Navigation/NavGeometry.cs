@@ -1,26 +1,52 @@
 namespace Engine;
 
-/// <summary>The shapes that a mesh is made from. Every three points are a triangle, either way round.</summary>
+/// <summary>The shapes that a mesh is made from.</summary>
 public sealed class NavGeometry
 {
     /// <summary>The area of ground that nobody walks on.</summary>
     public const int Barred = -1;
 
-    internal readonly List<(Vector3[] Triangles, int Area, bool IsSolid)> Shapes = [];
+    internal readonly List<(Vector3[] Triangles, int Area)> Bodies = [];
 
-    /// <summary>A convex body, given by its surface. It is solid all through.</summary>
-    public void AddSolid(Vector3[] triangles, int area = 0) => Shapes.Add((triangles, area, true));
-
-    /// <summary>Single triangles, as thin as they are.</summary>
-    public void AddSurface(Vector3[] triangles, int area = 0) => Shapes.Add((triangles, area, false));
+    /// <summary>A convex body, solid all through. Every three points are a triangle of its surface, either way round; one alone is a thin plate.</summary>
+    public void Add(Vector3[] triangles, int area = 0) => Bodies.Add((triangles, area));
 
     public void AddBox(Vector3 center, Vector3 size, Quaternion? rotation = null, int area = 0)
     {
         var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(rotation ?? Quaternion.Identity) * Matrix4x4.CreateTranslation(center);
-        AddSolid([.. UnitBox.Select(p => Vector3.Transform(p, place))], area);
+        Add(Array.ConvertAll(UnitBox, p => Vector3.Transform(p, place)), area);
+    }
+
+    internal void Add(in Shape shape, int area)
+    {
+        var (center, rotation, half, radius) = (shape.Center, shape.Rotation, shape.Half, shape.Radius);
+        if (shape.Corners != null) Add(Array.ConvertAll(shape.Corners, p => center + rotation.Rotate(p)), area);
+        else if (radius == 0) AddBox(center, half * 2, rotation, area);
+        else Add(Array.ConvertAll(UnitBall, p => center + rotation.Rotate(p * radius + half * MathF.Sign(p.Y))), area);
     }
 
     static readonly Vector3[] UnitBox =
         [.. new[] { 0, 1, 3, 0, 3, 2, 4, 6, 7, 4, 7, 5, 0, 4, 5, 0, 5, 1, 2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 5, 7, 1, 7, 3 }
             .Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f))];
+
+    static readonly Vector3[] UnitBall = [.. Ball()];
+
+    /// <summary>Rings of squares without one at the equator, so that both halves can be drawn apart to a capsule.</summary>
+    static IEnumerable<Vector3> Ball()
+    {
+        const int Rings = 7, Sides = 12;
+        for (var ring = 0; ring < Rings; ring++)
+            for (var side = 0; side < Sides; side++)
+            {
+                Vector3 a = At(ring, side), b = At(ring, side + 1), c = At(ring + 1, side), d = At(ring + 1, side + 1);
+                foreach (var corner in (Vector3[])[a, b, c, b, d, c]) yield return corner;
+            }
+
+        static Vector3 At(int ring, int side)
+        {
+            var (up, level) = MathF.SinCos((ring - Rings / 2f) * MathF.PI / Rings);
+            var (x, z) = MathF.SinCos(side * 2 * MathF.PI / Sides);
+            return new Vector3(x * level, up, z * level);
+        }
+    }
 }

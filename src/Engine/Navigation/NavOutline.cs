@@ -105,7 +105,10 @@ sealed class NavOutline
         return loops;
     }
 
-    /// <summary>The ends of a line to another region stay. Between them, the corner farthest from a straight line is needed, and so on.</summary>
+    /// <summary>
+    /// The ends of straight walls and of lines to another region stay. Between them, the corner farthest from a straight line
+    /// is needed, and so on.
+    /// </summary>
     void ChooseNeeded(int first, int count)
     {
         var start = 0;
@@ -137,7 +140,19 @@ sealed class NavOutline
         }
     }
 
-    bool IsFixed(int corner) => Corners[corner].Beyond != 0 || Corners[_before[corner]].Beyond != 0;
+    bool IsFixed(int corner) =>
+        Corners[corner].Beyond != 0 || Corners[_before[corner]].Beyond != 0 || EndsStraight(corner, _before, _after) || EndsStraight(corner, _after, _before);
+
+    /// <summary>Whether a long straight line ends here, and not only a step of many that make a slanted wall.</summary>
+    bool EndsStraight(int corner, List<int> back, List<int> ahead)
+    {
+        const int Long = 8;
+        var line = Way(back[corner], corner);
+        var step = Way(ahead[corner], ahead[ahead[corner]]);
+        return line.Length() >= Long && Vector2.Dot(line, step) * 3 < line.LengthSquared();
+
+        Vector2 Way(int from, int to) => new(Corners[to].X - Corners[from].X, Corners[to].Z - Corners[from].Z);
+    }
 
     /// <summary>Takes a corner away unless it is needed or something lies in the triangle that would change sides.</summary>
     bool LeaveOut(int i)

@@ -46,8 +46,8 @@ sealed class NavSolids
         _flatNormal = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
 
         var bounds = Bounds.Empty;
-        foreach (var shape in geometry.Shapes)
-            foreach (var point in shape.Triangles) bounds = bounds.With(point);
+        foreach (var (triangles, _) in geometry.Bodies)
+            foreach (var point in triangles) bounds = bounds.With(point);
         if (!bounds.IsEmpty)
         {
             (X0, Width) = Cells(bounds.Min.X, bounds.Max.X);
@@ -58,11 +58,7 @@ sealed class NavSolids
         _cover = new Cover[Width * Depth];
         _stretches = new Stretch[Width * Depth * 5 / 4 + 1];
 
-        foreach (var (triangles, area, isSolid) in geometry.Shapes)
-        {
-            var body = isSolid ? triangles.Length : 3;
-            for (var i = 0; i + body <= triangles.Length && body > 0; i += body) Add(triangles.AsSpan(i, body), area);
-        }
+        foreach (var (triangles, area) in geometry.Bodies) Add(triangles, area);
     }
 
     public ref readonly Stretch this[int index] => ref _stretches[index];

@@ -12,7 +12,15 @@ public sealed class NavSurface : Component
     public void Build()
     {
         NavMesh.Unbuilt.Remove(this);
-        NavMesh.Build(new NavGeometry(), AgentType);
+        var geometry = new NavGeometry();
+        foreach (var collider in Object.Scene.GetAll<Collider>())
+        {
+            if ((Layers & 1 << collider.Object.Layer) == 0 || !collider.IsOn || !collider.IsSolid || collider.IsMovedBySolver) continue;
+            collider.Measure();
+            var area = collider.Object.GetAbove<NavArea>()?.Area ?? 0;
+            foreach (var part in collider.Parts) geometry.Add(part.Shape, area);
+        }
+        NavMesh.Build(geometry, AgentType);
     }
 
     /// <summary>Built when everything around it stands: with the first question, or else with the first frame.</summary>
