@@ -6,6 +6,9 @@ public static class SpiritModel
     /// <summary>A little more than the ball that feels its way ahead, so that it touches what that one stops at.</summary>
     const float Radius = 0.05f;
 
+    /// <summary>How far before the surface it flashes, so that the light does not sink in.</summary>
+    const float OffWall = 0.6f;
+
     /// <summary>Seconds for which sparks may fly where it has struck.</summary>
     const float Linger = 1;
 
@@ -15,36 +18,92 @@ public static class SpiritModel
     public static SpiritPoolManager BuildPools(SceneObject o) => o.Add<SpiritPoolManager>(p => p._PoolOrders =
         [.. Templates.Select((t, i) => new SpiritPoolManager.SpiritOrder((Spirit.SpiritType)i, t, PoolCount: 4, MaxInvokedCount: 3))]);
 
-    static void Build(SceneObject o, Spirit.SpiritType element)
+    static void Build(SceneObject o, Spirit.SpiritType type)
     {
+        var element = SpiritElement.Of(type);
         o.Layer = Const.LayerSpirit;
-        o.Add<Body>(b => (b.UseGravity, b.Mass) = (false, 0.01f));
+        o.Add<Body>(b => (b.UseGravity, b.Mass, b.Freeze) = (false, 0.01f, Freeze.Rotation));
         var collider = o.Add<SphereCollider>(c => c.Radius = Radius);
-        var hit = o.Child("Hit");
-        hit.SetActive(false);
-        o.Add<Spirit>(s =>
+        var spirit = o.Add<Spirit>(s =>
         {
-            s._Type = element;
-            s._Colliders = [collider];
-            s._InvokeState = hit;
-            (s._BulletLv1State, s._BulletLv2State) = (o.Child("Lv1"), o.Child("Lv2"));
+            (s._Type, s._Colliders) = (type, [collider]);
+            s._BulletLv1State = o.Child("Lv1", b => BuildBullet(b, element, isStrong: false));
+            s._BulletLv2State = o.Child("Lv2", b => BuildBullet(b, element, isStrong: true));
+            s._InvokeState = o.Child("Hit", h => BuildHit(h, element));
+            s._TrailRenderers = [.. o.GetAll<TrailRenderer>()];
             // One short push.
             s._ReleaseController = o.Add<SpiritReleaseController>(r => (r._Spirit, r._PushForce, r._Duration) = (s, 40, 0.02f));
-            s._Fsm = o.Add<StateMachine>(m => BuildMachine(m, hit));
         });
+        var look = o.Add<SpiritLook>(l =>
+        {
+            l.Spirit = spirit;
+            l.Held = o.Child("Held", h => AddForm(h, element, isStrong: false, 0.036f)).Transform;
+            l.StrongHeld = o.Child("StrongHeld", h => AddForm(h, element, isStrong: true, 0.055f)).Transform;
+            l.HitEffects = [.. spirit._InvokeState!.GetAll<ParticleSystem>()];
+            l.Bullets = [spirit._BulletLv1State!.Transform, spirit._BulletLv2State!.Transform];
+        });
+        spirit._Fsm = o.Add<StateMachine>(m => BuildMachine(m, spirit._InvokeState!, look));
     }
 
-    static void BuildMachine(StateMachine m, SceneObject hit)
+    static void BuildMachine(StateMachine m, SceneObject hit, SpiritLook look)
     {
         m.Enabled = false;
         m.State("Fly", new AdvancedCollisionEvent { SendEvent = "HIT" }, new AdvancedCollisionEvent { Collision = ContactKind.Stay, SendEvent = "HIT" })
             .On("HIT", "Hit").On("FADE_OUT", "Fade");
         m.State("Hit",
             new ActivateObject { Object = hit },
+            new Call(look.Strike),
             new SetValue<SceneObject?> { Variable = m.Var<SceneObject?>("InvokedObject"), Value = hit },
             new InvokeSpirit { PostInvokeSuppressedEvent = "SUPPRESSED" }).Then("Linger").On("SUPPRESSED", "End");
         m.State("Linger", new WaitTime { Seconds = Linger }).Then("End");
         m.State("End", new DestroySpirit());
-        m.State("Fade");
+        m.State("Fade", new Call(look.Fade));
+    }
+
+    static void AddForm(SceneObject o, SpiritElement element, bool isStrong, float size)
+    {
+        o.Child("Form", f =>
+        {
+            f.Transform.LocalScale = new Vector3(size);
+            f.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (isStrong ? element.StrongForm : element.Form, [SpiritElement.Shine], false));
+        });
+        element.AddHalo(o, size * 5);
+    }
+
+    /// <summary>Its tips point backwards, and a band of light stays behind it.</summary>
+    static void BuildBullet(SceneObject o, SpiritElement element, bool isStrong)
+    {
+        o.SetActive(false);
+        var size = isStrong ? 0.2f : 0.11f;
+        o.Child("Body", b =>
+        {
+            b.Transform.LocalRotation = Maths.Euler(-90, 0, 0);
+            b.Add<Turning>(t => t.Speed = new Vector3(0, isStrong ? 900 : 300, 0));
+            AddForm(b, element, isStrong, size);
+        });
+        o.Add<TrailRenderer>(t =>
+        {
+            (t.Life, t.Width, t.Materials) = (isStrong ? 0.32f : 0.2f, size * 2, [SpiritElement.Glow]);
+            t.WidthCurve = Curve.Linear(0, 1, 1, 0);
+            t.Colors = Gradient.Between(element.Color, element.Color.WithAlpha(0));
+        });
+        if (isStrong) element.AddSparks(o.Child("Sparks")).Scatter(rate: 60, life: 0.35f, speed: 0.8f, size: 0.09f);
+    }
+
+    /// <summary>A short flash and sparks in the element's form.</summary>
+    static void BuildHit(SceneObject o, SpiritElement element)
+    {
+        o.SetActive(false);
+        var flash = element.AddHalo(o.Child("Flash", f => f.Transform.LocalPosition = -Vector3.UnitZ * OffWall), 2.2f);
+        (flash.Color, flash.Life, flash.SizeOverLife) = (element.Color, new(0.18f, 0.18f), Curve.Linear(0, 1, 1, 0.2f));
+        var sparks = element.AddSparks(o.Child("Sparks"));
+        sparks.Scatter(rate: 0, life: 0.7f, speed: 6, size: 0.24f);
+        (sparks.Burst, sparks.Loops, sparks.Drag, sparks.Force) = (20, false, 4, Physics.Gravity * 0.5f);
+    }
+
+    static void Scatter(this ParticleSystem it, float rate, float life, float speed, float size)
+    {
+        (it.Shape, it.Extent, it.Rate) = (EmitterShape.Sphere, new Vector3(0.05f), rate);
+        (it.Life, it.Speed, it.Size) = (new(life / 2, life), new(speed / 2, speed), new(size / 2, size));
     }
 }

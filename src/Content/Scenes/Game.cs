@@ -35,6 +35,7 @@ static class Game
         var o = manager.Object;
         manager._MapManager = o.Add<MapManager>(m => m._MapSO = Tables.Get<MapSO>("maps"));
         manager.GameHealth = o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>(s => s._HasRegeneration = true));
+        manager.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.Partner);
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
         manager._SubtitleController = o.Child("Subtitles").Add<SubtitleController>();
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;

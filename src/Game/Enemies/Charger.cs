@@ -1,3 +1,5 @@
+using Game.Effect;
+
 namespace Game;
 
 /// <summary>A source from which a hand takes spirits of one element. It is empty until what it gave has left the hand.</summary>
@@ -9,6 +11,9 @@ public sealed class Charger : Pointable
 
     /// <summary>Played when it can be used again, when its spirit is taken, and when it is of no more use.</summary>
     public Director? _EnableTimeline, _DisableTimeline, _DecomposeTimeline;
+
+    /// <summary>Flies to the hand. The sequence of the taking starts it.</summary>
+    public TrailBallEffect? _TrailBallEffect;
 
     /// <summary>Seconds after the start of a sequence in which nothing can be taken.</summary>
     public float _EnableDeadTime = 1.5f, _DisableDeadTime = 1.5f;
@@ -58,6 +63,7 @@ public sealed class Charger : Pointable
         spirit.Transform.Position = Transform.Position;
         OnSpiritCreated?.Invoke(this, isLevelUp);
         spirit.OnRelease += OnSpiritReleased;
+        _TrailBallEffect?.SetTarget(target);
         SetSpiritCount(_spiritCount - 1);
         IsSpiritAbsorbed = true;
         CheckEnableLv2Collider(false);
@@ -157,6 +163,7 @@ public sealed class Charger : Pointable
         _block = null;
         _DisableTimeline?.Stop();
         _EnableTimeline?.Stop();
+        _TrailBallEffect?.Stop();
     }
 
     void ForgetSpirits()

@@ -26,7 +26,8 @@ public sealed partial class Spirit
         {
             yield return Wait.Physics;
             if (CurrentState == State.Invoke) yield break;
-            FlyOn();
+            // A machine that has not begun would miss what touches it at the muzzle.
+            if (_Fsm is not { ActiveState: null }) FlyOn();
         }
         yield return Wait.Steps(ShowDistDestroyEffect());
         Destroy();

@@ -99,6 +99,7 @@ public sealed partial class Spirit : Component
     public void Invoke(Collision collision)
     {
         if (_body != null) _body.Velocity = _body.AngularVelocity = Vector3.Zero;
+        SetSolid(false);
         if (collision.Points.Count > 0)
         {
             var contact = collision.Points[0];

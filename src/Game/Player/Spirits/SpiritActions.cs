@@ -1,5 +1,22 @@
 namespace Game;
 
+/// <summary>Whether a hand holds a spirit, or one of that element and level.</summary>
+public sealed class IsHoldingSpirit : HandPollAction
+{
+    public bool IsSpecificSpirit;
+    public Spirit.SpiritType SpiritType;
+    public bool Lv1 = true, Lv2 = true;
+
+    public override void Enter()
+    {
+        FsmActionUtils.Assert(Lv1 || Lv2, this, "Lv1、Lv2、もしくは両方を ON にする必要です");
+        base.Enter();
+    }
+
+    protected override bool Test(HandDevice hand) =>
+        hand.HoldSpirit is { } spirit && (!IsSpecificSpirit || spirit.Type == SpiritType) && (spirit.IsLevelUp ? Lv2 : Lv1);
+}
+
 /// <summary>Ends a spirit.</summary>
 public sealed class DestroySpirit : InstantAction
 {

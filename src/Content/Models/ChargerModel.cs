@@ -1,0 +1,132 @@
+using Game.Effect;
+
+namespace Content;
+
+/// <summary>
+/// A charger as it stands in the land: a lacquered lotus on a dark foot, and over it, large and shining, the form of its element.
+/// Its petals open to a hand that points at it.
+/// </summary>
+public static class ChargerModel
+{
+    const float FormHeight = 1.6f, FormSize = 0.62f;
+
+    static readonly Color Red = Color.Hex("#B8352A"), Ink = Color.Hex("#3B2C3D"), Gold = Color.Hex("#D9A94E");
+    static readonly Material Lacquer = new("Charger", Color.White);
+    static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
+    static readonly AnimatorController Petals = MakePetals();
+
+    public static Charger Build(SceneObject o, Spirit.SpiritType type)
+    {
+        var element = SpiritElement.Of(type);
+        o.Layer = Const.LayerPointable;
+        return o.Add<Charger>(c =>
+        {
+            c._SpiritType = type;
+            c._Collider = o.Add<BoxCollider>(b => (b.Center, b.Size) = (new Vector3(0, 1.1f, 0), new Vector3(1, 2.2f, 1)));
+            c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add<BoxCollider>(b => (b.Center, b.Size, b.Enabled) = (Vector3.UnitY * 1.3f, new Vector3(2.6f), false));
+            c._MeshRenderer = o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Foot, [Lacquer]));
+            c._EmissionAnimator = o.Child("Petals", p => p.Transform.LocalPosition = Vector3.UnitY * 0.3f).Add<Animator>(BuildPetals);
+
+            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * FormHeight).Add<ChargerLook>(l => BuildLight(l, element));
+            c._EnableTimeline = Signal(o, "Enable", c._EnableDeadTime, () => look.Grow(c._EnableDeadTime));
+            var ball = c._TrailBallEffect = look.Object.Add<TrailBallEffect>(b => SpiritTrail.SetUp(b, element));
+            c._DisableTimeline = Signal(o, "Disable", c._DisableDeadTime, () =>
+            {
+                look.Shrink();
+                ball.PlayEffect();
+            });
+            c._DecomposeTimeline = Signal(o, "Decompose", 1, look.GoOut);
+            SetReactions(c);
+        });
+    }
+
+    static Director Signal(SceneObject o, string name, float seconds, Action call) =>
+        o.Child(name).Add<Director>(d => d.Sequence = new Sequence(name).Lasting(seconds).Signal(0, call));
+
+    /// <summary>A free hand and one that it can strengthen get a clear answer, one that would change its spirit a weak one.</summary>
+    static void SetReactions(Charger c)
+    {
+        const Spirit.SpiritTypeFlags All = Spirit.SpiritTypeFlags.Fire | Spirit.SpiritTypeFlags.Earth | Spirit.SpiritTypeFlags.Wind;
+        c._StrongReactionCondition.SetConditions(true, (Spirit.SpiritTypeFlags)(1 << (int)c._SpiritType), 0);
+        c._WeakReactionCondition.SetConditions(false, All, All);
+        (c._StrongReactionSettings._Emission, c._StrongReactionSettings._Vibration) = (PointReactionSettings.EmissionLevel.Strong, PointReactionSettings.VibrationType.WeakOnce);
+        c._WeakReactionSettings._Emission = PointReactionSettings.EmissionLevel.Weak;
+    }
+
+    static void BuildLight(ChargerLook look, SpiritElement element)
+    {
+        var o = look.Object;
+        look.Form = o.Child("Form").Transform;
+        look.Form.Object.Child("Shape", s =>
+        {
+            s.Transform.LocalScale = new Vector3(FormSize);
+            s.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (element.StrongForm, [SpiritElement.Shine], false));
+        });
+        look.Halo = element.AddHalo(o.Child("Halo"), FormSize * 4);
+        look.Sparks = element.AddSparks(o.Child("Sparks"));
+        var sparks = look.Sparks;
+        (sparks.Shape, sparks.Extent, sparks.Rate) = (EmitterShape.Ring, new Vector3(0.35f), 7);
+        (sparks.Life, sparks.Speed, sparks.Size, sparks.Force) = (new(1.2f, 2.2f), new(0, 0.12f), new(0.08f, 0.17f), Vector3.UnitY * 0.9f);
+        BuildRing(sparks.Object.Child("Ring"), element);
+    }
+
+    /// <summary>Scraps come from all around and circle the form.</summary>
+    static void BuildRing(SceneObject o, SpiritElement element)
+    {
+        var scraps = element.AddSparks(o);
+        (scraps.Shape, scraps.Extent, scraps.Rate, scraps.PlaysOnEnable) = (EmitterShape.Sphere, new Vector3(1.3f), 6, false);
+        (scraps.Life, scraps.Speed, scraps.Size) = (new(2, 4), default, new(0.05f, 0.09f));
+        o.Add<ParticleAbsorber>(a =>
+        {
+            (a._ParticleSystem, a._TargetCenter, a._TargetType, a._TargetRadius) = (scraps, o.Transform, ParticleAbsorber.TargetType.Disc, 0.85f);
+            (a._AbsorbSpeed, a._OrbitSpeedScalar, a._HorizontalApproachSpeedScalar, a._VerticalApproachSpeedScalar) = (1.1f, 0.5f, 2, 2);
+            a._Prewarm = true;
+        });
+    }
+
+    static void BuildPetals(Animator it)
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            var turn = Maths.Euler(0, i * 72, 0);
+            it.Bone($"Petal{i}", at: turn.Forward() * 0.2f, turned: turn).Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Petal, [Lacquer]));
+        }
+        it.Controller = Petals;
+    }
+
+    static AnimatorController MakePetals()
+    {
+        var it = new AnimatorController("Charger").Ints("PointEmissionState");
+        var layer = it.Layer("Petals");
+        var states = new (string Name, float Angle)[] { ("Off", 0), ("Weak", 14), ("Strong", 34) };
+        foreach (var (name, angle) in states)
+        {
+            var state = layer.State(name, new AnimationClip(3, p =>
+            {
+                for (var i = 0; i < 5; i++) p.Turn($"Petal{i}", angle + 2 * p.Wave(1, i * 0.2f));
+            }).Looping());
+            for (var level = 0; level < states.Length; level++)
+                if (states[level].Name != name) state.To(states[level].Name).When("PointEmissionState", level).Over(0.12f);
+        }
+        return it;
+    }
+
+    static Mesh MakeFoot() => new MeshBuilder(7).Vary(0.05f)
+        .Paint(Red).Lathe(8, new(0.46f, 0), new(0.46f, 0.1f), new(0.36f, 0.16f), new(0.2f, 0.2f), new(0.16f, 0.3f))
+        .Paint(Gold).At(0, 0.1f, 0).Lathe(8, new(0.47f, 0), new(0.49f, 0.02f), new(0.47f, 0.045f))
+        .Paint(Gold).At(0, 0.27f, 0).Lathe(8, new(0.17f, 0), new(0.24f, 0.04f), new(0.24f, 0.09f), new(0.12f, 0.11f))
+        .Build("ChargerFoot");
+
+    /// <summary>It stands up from its hinge and leans outwards along its z axis.</summary>
+    static Mesh MakePetal()
+    {
+        Span<(float Up, float Out, float Width)> outline = [(0, 0, 0.09f), (0.16f, 0.12f, 0.19f), (0.36f, 0.17f, 0.2f), (0.54f, 0.14f, 0.13f), (0.7f, 0.2f, 0.015f)];
+        var (rings, rib) = (new List<Vector3[]>(), new List<Vector3>());
+        foreach (var (up, far, width) in outline)
+        {
+            rings.Add([new(-width, up, far - 0.04f), new(0, up, far - 0.015f), new(width, up, far - 0.04f), new(0, up, far + 0.02f)]);
+            rib.Add(new Vector3(0, up, far + 0.022f));
+        }
+        return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Gold).Bar([.. rib], 0.012f, 4).Build("ChargerPetal");
+    }
+}

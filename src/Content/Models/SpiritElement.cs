@@ -1,0 +1,34 @@
+namespace Content;
+
+/// <summary>What tells the elements apart: a colour and a form, both in two strengths, and what flies off it.</summary>
+sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
+{
+    static readonly Color Vermilion = Color.Hex("#FF5A36"), Amber = Color.Hex("#F2B134"), Jade = Color.Hex("#3ED6B5");
+
+    /// <summary>By the numbers of <see cref="Spirit.SpiritType"/>.</summary>
+    public static readonly SpiritElement[] All =
+    [
+        new(Vermilion, SpiritShapes.Flame(Vermilion, 8), SpiritShapes.Flame(Vermilion, 14), SpiritShapes.Spike),
+        new(Amber, SpiritShapes.Block(Amber, 4), SpiritShapes.Block(Amber, 8), SpiritShapes.Cube),
+        new(Jade, SpiritShapes.Rings(Jade, 2), SpiritShapes.Rings(Jade, 3), SpiritShapes.Hoop),
+    ];
+
+    public static SpiritElement Of(Spirit.SpiritType type) => All[(int)type];
+
+    /// <summary>Scraps in the element's form. Where they come from and how they fly is up to the caller.</summary>
+    public ParticleSystem AddSparks(SceneObject o) => o.Add<ParticleSystem>(p =>
+    {
+        (p.Mesh, p.Materials, p.Color) = (Spark, [Shine], Color);
+        (p.Spin, p.SizeOverLife) = (new(-300, 300), Curve.Through((0, 1), (0.6f, 0.8f), (1, 0)));
+    });
+
+    /// <summary>A soft light in its colour that always shows its face.</summary>
+    public ParticleSystem AddHalo(SceneObject o, float size) => o.Add<ParticleSystem>(p =>
+    {
+        (p.Materials, p.Color, p.WorldSpace) = ([Glow], Color.WithAlpha(0.22f), false);
+        (p.Shape, p.Rate, p.Burst, p.Loops) = (EmitterShape.Point, 0, 1, false);
+        (p.Life, p.Speed, p.Size) = (new(1e6f, 1e6f), default, new(size, size));
+    });
+
+    public static readonly Material Shine = new("Spirit", Color.White), Glow = new("SpiritGlow", Color.White) { Shader = "Glow", Blend = Blend.Additive };
+}

@@ -1,0 +1,56 @@
+namespace Content;
+
+/// <summary>Lets spirits strike a thing that has a body. Strong wind whirls it up between rings of air.</summary>
+public static class SpiritTarget
+{
+    static readonly Mesh Rings = MakeRings();
+    static readonly AnimatorController Rising = MakeWhirl("Rising", 900), Floating = MakeWhirl("Floating", 140);
+
+    /// <summary>The radius is that of the rings.</summary>
+    public static SpiritCollisionController Build(SceneObject o, float radius = 0.9f) => o.Add<SpiritCollisionController>(c =>
+    {
+        c._Rigidbody = o.Get<Body>()!;
+        c._EnableWindLv2Settings = true;
+        c._WindLv2Settings.RisingStartEffect = o.Child("LiftStart", BuildStart);
+        c._WindLv2Settings.RisingEffect = BuildWhirl(o.Child("LiftRising"), Rising, radius * 0.75f);
+        c._WindLv2Settings.FloatingEffect = BuildWhirl(o.Child("LiftFloating"), Floating, radius);
+    });
+
+    static Animator BuildWhirl(SceneObject o, AnimatorController whirl, float radius)
+    {
+        o.SetActive(false);
+        o.Transform.LocalScale = new Vector3(radius);
+        return o.Add<Animator>(a =>
+        {
+            a.Bone("Rings").Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (Rings, [SpiritElement.Shine], false));
+            a.Controller = whirl;
+        });
+    }
+
+    /// <summary>Rings of air that spread over the ground where it took off.</summary>
+    static void BuildStart(SceneObject o)
+    {
+        o.SetActive(false);
+        var rings = SpiritElement.Of(Spirit.SpiritType.Wind).AddSparks(o);
+        (rings.Shape, rings.Extent, rings.Rate, rings.Burst, rings.Loops) = (EmitterShape.Ring, new Vector3(0.3f), 0, 24, false);
+        (rings.Life, rings.Speed, rings.Size, rings.Drag) = (new(0.4f, 1), new(2, 5), new(0.15f, 0.4f), 3);
+    }
+
+    static AnimatorController MakeWhirl(string name, float speed)
+    {
+        var it = new AnimatorController(name).Floats("EffectAlpha");
+        it.Layer("Whirl").State("Whirl", new AnimationClip(360 / speed, p =>
+        {
+            p.Turn("Rings", 0, 360 * p.Phase, 0);
+            p.Grow("Rings", p["EffectAlpha"]);
+        }).Looping());
+        return it;
+    }
+
+    static Mesh MakeRings()
+    {
+        var it = new MeshBuilder().Paint(SpiritElement.Of(Spirit.SpiritType.Wind).Color, glow: 0.5f);
+        SpiritShapes.AddRing(it.At(0, 0.25f, 0, new Vector3(12, 0, 0)), 1, 0.07f, 0.02f, 28);
+        return SpiritShapes.AddRing(it.At(0, -0.3f, 0, new Vector3(-10, 0, 8)), 0.85f, 0.05f, 0.02f, 28).Build("Whirl");
+    }
+}

@@ -1,0 +1,97 @@
+using Content;
+using static Game.Spirit;
+
+namespace Tests;
+
+public sealed class ChargerTests : IDisposable
+{
+    readonly HandRoom _room = new();
+
+    public void Dispose() => _room.Dispose();
+
+    static Charger Put(SpiritType element, float x) => SceneObject.Create($"Charger{x}", o =>
+    {
+        o.Transform.Position = new Vector3(x, 0, 5);
+        ChargerModel.Build(o, element);
+    }).Get<Charger>()!;
+
+    void Press(SceneObject target)
+    {
+        _room.Game.RightHand.AimAt(target);
+        _room.Game.Step(2);
+        _room.Game.RightHand.Press(Button.Trigger);
+    }
+
+    [Fact]
+    public void Two_chargers_make_a_strong_spirit_and_are_ready_again_soon_after_its_shot()
+    {
+        var (first, second) = (Put(SpiritType.Fire, -2), Put(SpiritType.Fire, 2));
+        var target = SpiritTarget.Build(Gym.Box(Scenes.Active, "Target", new Vector3(0.3f, 1.3f, 8.9f), Vector3.One, mass: 10, build: o => o.Get<Body>()!.UseGravity = false));
+        var hits = new List<(bool IsStrong, float At)>();
+        target.OnInvokeSpirit += hit => hits.Add((hit.IsLevelUp, Clock.Now));
+
+        Press(first.Object);
+        Press(second.Object);
+        Assert.True(_room.Right.HoldSpirit is { IsLevelUp: true });
+        _room.Game.Run(seconds: 3);
+        Assert.False(first.IsEnabled || second.IsEnabled);
+
+        _room.Game.RightHand.AimAt(target.Object);
+        _room.Game.Step(2);
+        var shot = Clock.Now;
+        _room.Game.RightHand.Press(Button.Trigger);
+        _room.Game.Run(seconds: 1.3f);
+        Assert.False(first.IsEnabled || second.IsEnabled);
+        _room.Game.Run(seconds: 0.3f);
+        Assert.True(first.IsEnabled && second.IsEnabled);
+
+        var (isStrong, at) = Assert.Single(hits);
+        Assert.True(isStrong);
+        Assert.InRange(at - shot, 0.4f, 0.6f);
+    }
+
+    [Fact]
+    public void A_charger_is_easier_to_hit_only_while_it_can_strengthen_a_spirit()
+    {
+        var (first, second, other) = (Put(SpiritType.Fire, -2), Put(SpiritType.Fire, 2), Put(SpiritType.Wind, 0));
+        Assert.Equal((false, false, false), Wide());
+        Press(first.Object);
+        Assert.Equal((false, true, false), Wide());
+        _room.Right.ForcedReleaseSpirit();
+        Assert.Equal((false, false, false), Wide());
+
+        // The first one is still at rest when the next spirit is taken.
+        Press(second.Object);
+        Assert.Equal((false, false, false), Wide());
+        _room.Game.Run(seconds: 1.6f);
+        Assert.Equal((true, false, false), Wide());
+        first.Decompose();
+        Assert.Equal((false, false, false), Wide());
+
+        (bool, bool, bool) Wide() => (first._Lv2Collider!.Enabled, second._Lv2Collider!.Enabled, other._Lv2Collider!.Enabled);
+    }
+
+    [Fact]
+    public void A_decomposed_charger_stays_empty_and_a_reset_one_is_like_new()
+    {
+        var charger = Put(SpiritType.Earth, 0);
+        Press(charger.Object);
+        charger.Decompose();
+        _room.Right.ForcedReleaseSpirit();
+        _room.Game.Run(seconds: 2);
+        Assert.False(charger.IsEnabled);
+        charger.ResetCharger();
+        Press(charger.Object);
+        Assert.NotNull(_room.Right.HoldSpirit);
+    }
+
+    [Fact]
+    public void A_map_without_spirits_leaves_its_chargers_full()
+    {
+        Map.Current!._MapSettings.SpiritPoolManager = null;
+        var charger = Put(SpiritType.Earth, 0);
+        Press(charger.Object);
+        Assert.True(charger.IsEnabled && _room.Right.HoldSpirit == null);
+        Assert.Contains("Earthが所属するプールがマップに存在しません", _room.Game.Errors);
+    }
+}

@@ -1,0 +1,100 @@
+using Content;
+using Game.Effect;
+
+namespace Tests;
+
+public class SpiritEffectTests
+{
+    [Fact]
+    public void A_barrier_moves_with_whom_it_guards_and_is_there_for_the_next_one()
+    {
+        SceneObject guard = null!, other = null!;
+        using var game = ShootingRange.Open(scene =>
+        {
+            scene.GetAll<Map>()[0]._MapSettings.BarrierPoolManager = SpiritBarrier.BuildPools(scene.Create("Barriers"), BarrierPool.Type.MobFireLv1);
+            (guard, other) = (scene.Create("Guard", o => o.Add<SpiritBarrierInvoker>()), scene.Create("Other", o => o.Add<SpiritBarrierInvoker>()));
+        });
+        var barriers = game.All<SpiritBarrier>();
+        Show(guard);
+        Show(other);
+        guard.Transform.Position = Vector3.UnitX * 3;
+        game.Run(seconds: 0.5f);
+        var shown = barriers.Find(b => b.Transform.IsBelow(guard.Transform))!;
+        Assert.True(Vector3.Distance(new Vector3(3, 1, -0.2f), shown.Transform.Position) < 1e-3f);
+        Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
+
+        // Who is destroyed leaves its barrier to others; the rest goes by itself.
+        guard.Destroy();
+        game.Step(2);
+        Assert.True(shown is { Object: { IsAlive: true, Active: false } });
+        game.Run(seconds: 1.1f);
+        Assert.All(barriers, b => Assert.False(b.Object.Active));
+        Show(other);
+        Show(other);
+        Assert.Equal(barriers.Count, game.All<SpiritBarrier>().Count);
+
+        static void Show(SceneObject by) => by.Get<SpiritBarrierInvoker>()!.Invoke(BarrierPool.Type.MobFireLv1, Vector3.UnitY, -Vector3.UnitZ, by.Transform);
+    }
+
+    [Fact]
+    public void A_trail_ball_finds_its_target_even_if_it_moves()
+    {
+        SceneObject hand = null!;
+        TrailBallEffect effect = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            hand = scene.Create("Hand", o => o.Transform.Position = new Vector3(0, 1, 6));
+            var ball = new Template("Ball", o => o.Add<MeshRenderer>(r => r.Mesh = SpiritSparkMesh));
+            effect = scene.Create("Ball", o => o.Add<TrailBallEffect>(e => (e._Speed, e._MainBallPrefab, e._PreBallPrefab, e._PreBallCount) = (2, ball, ball, 3))).Get<TrailBallEffect>()!;
+        });
+        effect.SetTarget(hand.Transform);
+        effect.PlayEffect();
+        var main = effect.Object.GetAll<MeshRenderer>()[0];
+        for (var i = 0; i < 29; i++)
+        {
+            hand.Transform.Position += Vector3.UnitX * 0.05f;
+            game.Step();
+        }
+        Assert.True(main.Object.Active);
+        Assert.True(main.Values.TryGet(ShaderValue.Id("_Anchor3"), out Vector4 end));
+        Assert.True(Vector3.Distance(end.AsVector3(), hand.Transform.Position) < 0.05f);
+        game.Step(2);
+        Assert.All(effect.Object.GetAll<MeshRenderer>(), ball => Assert.False(ball.Object.Active));
+    }
+
+    static Mesh Ball => new MeshBuilder().Ball(1).Build("Ball");
+
+    [Fact]
+    public void Particles_come_to_a_ring_or_end_in_a_point_and_those_out_of_reach_fly_on()
+    {
+        ParticleSystem ring = null!, point = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            ring = Make(scene, a => (a._TargetType, a._TargetRadius, a._AbsorbSpeed, a._HorizontalApproachSpeedScalar, a._VerticalApproachSpeedScalar) = (ParticleAbsorber.TargetType.Disc, 1, 3, 4, 4));
+            point = Make(scene, a => (a._DeadAfterReached, a._AbsorbSpeed, a._RangeModifier, a._AffectRange) = (true, 3, true, 4));
+        });
+        Put(ring, new Vector3(0.2f, 0.5f, 0), new Vector3(0, -1, 3));
+        Put(point, new Vector3(2, 0, 0), new Vector3(0, 0, 5));
+        game.Run(seconds: 2);
+        foreach (var particle in ring.Living.ToArray())
+        {
+            Assert.InRange(particle.Position.Flat().Length(), 0.8f, 1.2f);
+            Assert.InRange(particle.Position.Y, -0.2f, 0.2f);
+            Assert.InRange(particle.Velocity.Length(), 2.9f, 3.1f);
+        }
+        Assert.Equal((2, 1), (ring.Count, point.Count));
+        Assert.Equal(Vector3.UnitX, point.Living[0].Velocity);
+
+        static ParticleSystem Make(Scene scene, Action<ParticleAbsorber> set) => scene.Create("Dust", o => o.Add<ParticleAbsorber>(a =>
+        {
+            (a._ParticleSystem, a._TargetCenter) = (o.Add<ParticleSystem>(p => p.Rate = 0), o.Transform);
+            set(a);
+        })).Get<ParticleSystem>()!;
+
+        static void Put(ParticleSystem system, params ReadOnlySpan<Vector3> places)
+        {
+            system.SetCount(places.Length);
+            for (var i = 0; i < places.Length; i++) system.Living[i] = new Particle { Position = places[i], Velocity = Vector3.UnitX, Rest = 60, Life = 60 };
+        }
+    }
+}
