@@ -8,7 +8,7 @@ namespace Content;
 sealed class HandDeviceLook : Component
 {
     public static readonly Color Idle = Color.Hex("#E9B44C"), Magnet = Color.Hex("#7FB8FF"), Warp = Color.Hex("#9B7BFF"), Plain = Color.Hex("#FFF3DC");
-    public static readonly Color[] Elements = [Color.Hex("#FF5A36"), Color.Hex("#F2B134"), Color.Hex("#3ED6B5")];
+    public static readonly Color[] Elements = [.. SpiritElement.All.Select(e => e.Color)];
 
     /// <summary>Degrees of the petals when there is nothing to do, when something could be taken, and when something is held.</summary>
     const float Closed = 4, Ready = 20, Open = 52;

@@ -44,7 +44,7 @@ public class SpiritEffectTests
         using var game = GameDriver.Scene(scene =>
         {
             hand = scene.Create("Hand", o => o.Transform.Position = new Vector3(0, 1, 6));
-            var ball = new Template("Ball", o => o.Add<MeshRenderer>(r => r.Mesh = SpiritSparkMesh));
+            var ball = new Template("Ball", o => o.Add<MeshRenderer>(r => r.Mesh = Ball));
             effect = scene.Create("Ball", o => o.Add<TrailBallEffect>(e => (e._Speed, e._MainBallPrefab, e._PreBallPrefab, e._PreBallCount) = (2, ball, ball, 3))).Get<TrailBallEffect>()!;
         });
         effect.SetTarget(hand.Transform);
