@@ -2,4 +2,5 @@ using Bench;
 
 Table.Begin();
 PhysicsRows.Run();
+DrawingRows.Run();
 return Table.End();

@@ -7,11 +7,22 @@ static class GameOverRoom
 
     static readonly QuietRoom Room = new()
     {
-        Stone = Color.Hex("#6E7C93"), Gate = Color.Hex("#5B4A78"), Lantern = Color.Hex("#9FD0FF"),
+        Stone = Color.Hex("#6E7C93"),
+        Gate = Color.Hex("#5B4A78"),
+        Lantern = Color.Hex("#9FD0FF"),
         Weather = new Weather
         {
-            SkyTop = Color.Hex("#1A2342"), SkyHorizon = Color.Hex("#4F7CA3"), SunColor = Color.Hex("#BFD4F2"), SunYaw = -40, SunHeight = 38,
-            Fog = Color.Hex("#3F6488E0"), FogDistance = 10, FogLength = 90, Mist = Color.Hex("#5F87A8"), MistHeight = -2.5f, MistDepth = 12,
+            SkyTop = Color.Hex("#1A2342"),
+            SkyHorizon = Color.Hex("#4F7CA3"),
+            SunColor = Color.Hex("#BFD4F2"),
+            SunYaw = -40,
+            SunHeight = 38,
+            Fog = Color.Hex("#3F6488E0"),
+            FogDistance = 10,
+            FogLength = 90,
+            Mist = Color.Hex("#5F87A8"),
+            MistHeight = -2.5f,
+            MistDepth = 12,
         },
     };
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -30,6 +31,7 @@ public sealed unsafe class Screen : IDisposable
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);
         _painter = new Painter(_gl);
         IsSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe") || _gl.GetStringS(StringName.Renderer).Contains("softpipe");
+        if (IsSoftware && OperatingSystem.IsLinux()) KeepMemory();
         Open++;
     }
 
@@ -108,4 +110,25 @@ public sealed unsafe class Screen : IDisposable
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
+
+    /// <summary>
+    /// A driver without a card takes megabytes for each call and gives them back. Left to itself the system takes them away in between,
+    /// and a picture takes up to four times as long.
+    /// </summary>
+    static void KeepMemory()
+    {
+        const int TrimThreshold = -1, MapThreshold = -3;
+        try
+        {
+            mallopt(TrimThreshold, 256 << 20);
+            mallopt(MapThreshold, 32 << 20);
+        }
+        catch (TypeLoadException)
+        {
+            // Not every system library has such a setting, and nothing but speed depends on it.
+        }
+    }
+
+    [DllImport("libc")]
+    static extern int mallopt(int setting, int value);
 }

@@ -61,8 +61,11 @@ public sealed class HandDeviceTests : IDisposable
         Hand.OnHoldDeviceStateChanged += (_, held) => told.Add(held);
         Assert.True(Hand.IsHoldingDevice);
 
+        _room.Game.LeftHand.Release(Button.Grip);
         _room.Game.RightHand.Release(Button.Grip);
         _room.Game.Step();
+        var gauge = _room.Left._HPGauge!.Transform;
+        Assert.True(gauge.IsBelow(Player.Instance._Waist!.Transform));
         Assert.False(Hand.IsHoldingDevice);
         Assert.Contains("SE_PLY_DEVICE_PUTDOWN", _room.Game.Sounds);
         _room.Game.RightHand.Press(Button.Trigger);
@@ -78,6 +81,9 @@ public sealed class HandDeviceTests : IDisposable
         _room.Game.Step();
         Assert.True(Hand.IsHoldingDevice);
         Assert.Equal([false, true], told);
+        _room.Game.LeftHand.Hold(Button.Grip);
+        _room.Game.Step();
+        Assert.True(gauge.IsBelow(_room.Left.Transform));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class HandSpiritTests : IDisposable
         _room.Game.Step(2);
         _room.Game.RightHand.Hold(Button.Trigger);
         var frames = 0;
-        while (Devices.Hand(Hand.Right).Amplitude == 0 && frames < 60) { _room.Game.Step(); frames++; };
+        for (; Devices.Hand(Hand.Right).Amplitude == 0 && frames < 60; frames++) _room.Game.Step();
         Assert.InRange(frames, 27, 29);
         Assert.Equal(0, charger.PointingCount);
     }

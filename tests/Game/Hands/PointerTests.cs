@@ -1,3 +1,4 @@
+using Game.Effect;
 using static Game.HandDevice;
 
 namespace Tests;
@@ -114,5 +115,24 @@ public sealed class PointerTests : IDisposable
         _room.Game.Step(3);
         Assert.Equal(1, calls);
         Assert.Same(stone, _room.Aimed);
+    }
+
+    [Fact]
+    public void A_short_line_is_cut_off_and_its_looks_blend_into_each_other()
+    {
+        _room.Put<Pointable>(0.5f);
+        _room.Game.Step(2);
+        var line = Control._AimLineRenderer;
+        var drawn = line._LineRenderer!;
+        Assert.InRange(line.Length, 0.2f, 0.3f);
+        Assert.Equal(0.51f, drawn.Points[^1].Z, 3);
+        Assert.Equal(line.Length / 0.51f, drawn.Values.Float("_StartCutOffInU"), 3);
+
+        line.SetMode((int)HandDeviceAimLineRenderer.Mode.Magnet);
+        _room.Game.Step(15);
+        var look = drawn.Materials[0].Values;
+        Assert.True(look.IsOn("DEFAULT_ON") && look.IsOn("MAGNET_ON"));
+        _room.Game.Step(16);
+        Assert.False(look.IsOn("DEFAULT_ON"));
     }
 }
