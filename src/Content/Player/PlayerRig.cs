@@ -10,7 +10,7 @@ public static class PlayerRig
         o.Add<Player>(p =>
         {
             p._CameraRigRoot = o.Child("CameraRigRoot").Transform;
-            p._PlayerRoot = o.Transform;
+            (p._PlayerRoot, p._PlayerRootAnimator) = (o.Transform, o.Add<Animator>());
             p._Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
             p._FootCollider = o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (0.2f, 1, Vector3.UnitY * 0.5f));
             BuildView(o.Child("View"), p);
@@ -38,6 +38,7 @@ public static class PlayerRig
     {
         p._EyeAnchorAttachRoot = view.Transform;
         p._EyeEffect = EyeEffects.Build(view.Child("EyeEffect"));
+        p._EyeEffectAnimListener = p._EyeEffect.Object.Add<AnimationEventListener>();
         p._PlayerHitEffects = EyeEffects.HitEffects(view.Child("PlayerHits"), (5, 1, "SE_PLY_DAMAGE_SMALL"), (20, 2, "SE_PLY_DAMAGE_MIDDLE"), (100, 4, "SE_PLY_DAMAGE_LARGE"));
         p._PartnerHitEffects = EyeEffects.HitEffects(view.Child("PartnerHits"), (5, 1, "SE_PTN_DAMAGE_SMALL"), (20, 1, "SE_PTN_DAMAGE_MIDDLE"), (100, 2, "SE_PTN_DAMAGE_LARGE"));
         p._LinkFadeInEffects = EyeEffects.LinkFades(view, isFadeIn: true);
