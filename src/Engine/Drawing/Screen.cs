@@ -25,7 +25,7 @@ public sealed unsafe class Screen : IDisposable
         if (_context == null)
         {
             if (ownsWindow && window != null) SDL_DestroyWindow(window);
-            throw new PlatformNotSupportedException($"This machine's graphics driver offers no OpenGL 3.3, without which the game can't draw ({SDL_GetError()}).");
+            throw new PlatformNotSupportedException($"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
         }
         _gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);

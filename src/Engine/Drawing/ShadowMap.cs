@@ -34,6 +34,7 @@ sealed unsafe class ShadowMap : IDisposable
 
     public void Aim(in Pose eye, Vector3 toSun, float distance)
     {
+        distance = Math.Clamp(distance, 5, 150);
         var half = distance / 2;
         var turn = Maths.LookRotation(-toSun);
         var center = eye.Position + eye.Forward.Flat().Normal() * half * 0.8f;

@@ -35,6 +35,8 @@ public sealed record Weather
         values.Set("SkyHorizon", SkyHorizon);
         values.Set("SunDirection", new Vector4(Maths.Euler(-SunHeight, SunYaw, 0).Forward(), 0));
         values.Set("SunColor", SunColor);
+        values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
+        values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));
 
         values.Set("No_Post_Effect", 0);
         values.Set("Gradient_Base_NearColor", Fog.WithAlpha(0));
@@ -46,5 +48,15 @@ public sealed record Weather
         values.Set("BaseHeight", MistHeight);
         values.Set("HeightSpread", 0);
         values.Set("Gradient_Down_VScale", 1 / MistDepth);
+    }
+
+    /// <summary>Light in the colour of the sky. Under a dark one it is weaker, but never so weak that nobody can be told from the ground.</summary>
+    static Color Ambient(Color sky, float strength)
+    {
+        var brightness = MathF.Max(0.3f * sky.R + 0.59f * sky.G + 0.11f * sky.B, 0.02f);
+        strength *= 0.72f + 0.35f * brightness;
+        var light = Color.Lerp(sky * (strength / brightness), Color.White * strength, 0.35f * (1 - brightness));
+        // Shadows on paper are a little violet.
+        return new Color(light.R * 1.03f, light.G * 0.95f, light.B * 1.12f);
     }
 }

@@ -68,6 +68,8 @@ uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
 uniform vec3 SunDirection = vec3(0.43, 0.67, 0.61);
 uniform vec3 SunColor = vec3(1, 0.9, 0.77);
+uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
+uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
 uniform float Shadows;
 uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
@@ -102,9 +104,9 @@ float noise(vec2 p)
 float sunlight(vec3 n, float facing)
 {
     if (Shadows == 0) return 1.0;
-    vec3 at = (ToShadow * vec4(world + n * 0.05, 1)).xyz;
+    vec3 at = (ToShadow * vec4(world + n * 0.03, 1)).xyz;
     vec3 map = at * 0.5 + 0.5;
-    map.z -= 0.0005 + 0.0015 * (1 - facing);
+    map.z -= min(0.0001 + 0.0005 * sqrt(1 - facing * facing) / facing, 0.003);
     const float d = 0.75 / 1536;
     float sum = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
               + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
@@ -116,9 +118,7 @@ float sunlight(vec3 n, float facing)
 vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
-    vec3 around = mix(SkyHorizon * 0.46, SkyTop * 0.42 + SkyHorizon * 0.2, n.y * 0.5 + 0.5);
-    // Shadows on paper are a little violet.
-    around *= vec3(1.03, 0.95, 1.12);
+    vec3 around = mix(LightBelow, LightAbove, n.y * 0.5 + 0.5);
     float sun = facing > 0 ? facing * sunlight(n, facing) : 0;
     return surface * (around + SunColor * (0.92 * sun));
 }

@@ -15,7 +15,8 @@ vec4 place(inout vec3 at)
 /// Lays a sheet whose upper edge is at a height, with the shadow that it casts on the one behind.
 void sheet(inout vec3 c, float up, float edge, vec3 tone)
 {
-    c = up < edge ? tone : c * (1 - 0.09 * max(0, 1 - (up - edge) * 28));
+    float above = up - edge;
+    c = mix(tone, c * (1 - 0.09 * max(0, 1 - above * 28)), clamp(above / fwidth(up) + 0.5, 0, 1));
 }
 
 void main()
@@ -31,9 +32,10 @@ void main()
     sheet(c, up, 0.34 - swell * 0.5, mix(SkyTop, SkyHorizon, 0.4));
     sheet(c, up, 0.15 + swell * 0.33, mix(SkyTop, SkyHorizon, 0.6));
 
-    float off = 1 - dot(way.xz / flat_, normalize(SunDirection.xz));
-    float disc = sqrt(max(0, 2 * off + (up - 0.3) * (up - 0.3)));
-    c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), smoothstep(0.125, 0.122, disc));
+    // The paper sun hangs lower than the light falls, so that it is in the picture.
+    vec3 sun = normalize(vec3(SunDirection.x, 0.3 * length(SunDirection.xz), SunDirection.z));
+    float disc = distance(way, sun);
+    c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), clamp((0.125 - disc) / fwidth(disc) + 0.5, 0, 1));
 
     vec3 hill = mix(SkyHorizon, SkyTop * 0.75, 0.5);
     sheet(c, up, 0.02 + 0.16 * edge.r, mix(SkyHorizon, hill, 0.6));
