@@ -9,12 +9,18 @@ sealed class ChargerLook : Component
     /// <summary>Seconds in which the form goes, and degrees a second that it turns, whole and while it grows.</summary>
     const float Shrinking = 0.2f, Calm = 25, Busy = 400;
 
+    public Charger Charger = null!;
     public Transform Form = null!;
     public ParticleSystem Halo = null!, Sparks = null!;
 
-    float _size = 1, _goal = 1, _seconds, _angle, _time;
+    float _size, _goal, _seconds, _angle, _time;
 
-    public void Grow(float seconds) => (_goal, _seconds) = (1, seconds);
+    public void Grow(float seconds)
+    {
+        (_goal, _seconds) = (1, seconds);
+        Sparks.Play();
+    }
+
     public void Shrink() => (_goal, _seconds) = (Ember, Shrinking);
 
     /// <summary>For good.</summary>
@@ -23,6 +29,8 @@ sealed class ChargerLook : Component
         (_goal, _seconds) = (0, Shrinking);
         Sparks.StopEmitting();
     }
+
+    protected override void OnEnable() => _size = _goal = Charger.IsDecomposed ? 0 : Charger.IsSpiritAbsorbed ? Ember : 1;
 
     protected override void Step()
     {

@@ -3,7 +3,7 @@ using Game.Effect;
 namespace Content;
 
 /// <summary>
-/// A charger as it stands in the land: a lacquered lotus on a dark foot, and over it, large and shining, the form of its element.
+/// A charger as it stands in the land: a dark lotus on a lacquered foot, and over it, large and shining, the form of its element.
 /// Its petals open to a hand that points at it.
 /// </summary>
 public static class ChargerModel
@@ -13,6 +13,7 @@ public static class ChargerModel
     static readonly Color Red = Color.Hex("#B8352A"), Ink = Color.Hex("#3B2C3D"), Gold = Color.Hex("#D9A94E");
     static readonly Material Lacquer = new("Charger", Color.White);
     static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
+    static readonly string[] PetalNames = [.. Enumerable.Range(1, 5).Select(i => $"Petal{i}")];
     static readonly AnimatorController Petals = MakePetals();
 
     public static Charger Build(SceneObject o, Spirit.SpiritType type)
@@ -27,7 +28,7 @@ public static class ChargerModel
             c._MeshRenderer = o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Foot, [Lacquer]));
             c._EmissionAnimator = o.Child("Petals", p => p.Transform.LocalPosition = Vector3.UnitY * 0.3f).Add<Animator>(BuildPetals);
 
-            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * FormHeight).Add<ChargerLook>(l => BuildLight(l, element));
+            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * FormHeight).Add<ChargerLook>(l => BuildLight(l, c, element));
             c._EnableTimeline = Signal(o, "Enable", c._EnableDeadTime, () => look.Grow(c._EnableDeadTime));
             var ball = c._TrailBallEffect = look.Object.Add<TrailBallEffect>(b => SpiritTrail.SetUp(b, element));
             c._DisableTimeline = Signal(o, "Disable", c._DisableDeadTime, () =>
@@ -53,9 +54,10 @@ public static class ChargerModel
         c._WeakReactionSettings._Emission = PointReactionSettings.EmissionLevel.Weak;
     }
 
-    static void BuildLight(ChargerLook look, SpiritElement element)
+    static void BuildLight(ChargerLook look, Charger charger, SpiritElement element)
     {
         var o = look.Object;
+        look.Charger = charger;
         look.Form = o.Child("Form").Transform;
         look.Form.Object.Child("Shape", s =>
         {
@@ -74,7 +76,7 @@ public static class ChargerModel
     static void BuildRing(SceneObject o, SpiritElement element)
     {
         var scraps = element.AddSparks(o);
-        (scraps.Shape, scraps.Extent, scraps.Rate, scraps.PlaysOnEnable) = (EmitterShape.Sphere, new Vector3(1.3f), 6, false);
+        (scraps.Shape, scraps.Extent, scraps.Rate) = (EmitterShape.Sphere, new Vector3(1.3f), 6);
         (scraps.Life, scraps.Speed, scraps.Size) = (new(2, 4), default, new(0.05f, 0.09f));
         o.Add<ParticleAbsorber>(a =>
         {
@@ -86,10 +88,10 @@ public static class ChargerModel
 
     static void BuildPetals(Animator it)
     {
-        for (var i = 0; i < 5; i++)
+        for (var i = 0; i < PetalNames.Length; i++)
         {
-            var turn = Maths.Euler(0, i * 72, 0);
-            it.Bone($"Petal{i}", at: turn.Forward() * 0.2f, turned: turn).Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Petal, [Lacquer]));
+            var turn = Maths.Euler(0, i * 360 / PetalNames.Length, 0);
+            it.Bone(PetalNames[i], at: turn.Forward() * 0.2f, turned: turn).Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Petal, [Lacquer]));
         }
         it.Controller = Petals;
     }
@@ -103,7 +105,7 @@ public static class ChargerModel
         {
             var state = layer.State(name, new AnimationClip(3, p =>
             {
-                for (var i = 0; i < 5; i++) p.Turn($"Petal{i}", angle + 2 * p.Wave(1, i * 0.2f));
+                for (var i = 0; i < PetalNames.Length; i++) p.Turn(PetalNames[i], angle + 2 * p.Wave(1, i * 0.2f));
             }).Looping());
             for (var level = 0; level < states.Length; level++)
                 if (states[level].Name != name) state.To(states[level].Name).When("PointEmissionState", level).Over(0.12f);

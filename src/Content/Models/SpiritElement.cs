@@ -3,6 +3,10 @@ namespace Content;
 /// <summary>What tells the elements apart: a colour and a form, both in two strengths, and what flies off it.</summary>
 sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
 {
+    public static readonly Material
+        Shine = new("Spirit", Color.White) { Shader = "Spirit" },
+        Glow = new("SpiritGlow", Color.White) { Shader = "Glow", Blend = Blend.Additive };
+
     static readonly Color Vermilion = Color.Hex("#FF5A36"), Amber = Color.Hex("#F2B134"), Jade = Color.Hex("#3ED6B5");
 
     /// <summary>By the numbers of <see cref="Spirit.SpiritType"/>.</summary>
@@ -29,6 +33,4 @@ sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
         (p.Shape, p.Rate, p.Burst, p.Loops) = (EmitterShape.Point, 0, 1, false);
         (p.Life, p.Speed, p.Size) = (new(1e6f, 1e6f), default, new(size, size));
     });
-
-    public static readonly Material Shine = new("Spirit", Color.White), Glow = new("SpiritGlow", Color.White) { Shader = "Glow", Blend = Blend.Additive };
 }

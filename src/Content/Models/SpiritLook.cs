@@ -32,13 +32,16 @@ sealed class SpiritLook : Component
     protected override void OnEnable()
     {
         (_isFading, _time) = (false, 0);
+        Held.Object.SetActive(false);
+        StrongHeld.Object.SetActive(false);
         foreach (var bullet in Bullets) bullet.LocalScale = Vector3.One;
     }
 
     protected override void LateStep()
     {
         _time += Clock.Delta;
-        var isHeld = Spirit.IsCharge() && _time > Arrival;
+        // A menu hides the devices and what they hold.
+        var isHeld = Spirit.IsCharge() && _time > Arrival && Player.Instance.CurrentHandType == Player.HandType.HandDevice;
         Show(Held, isHeld && !Spirit.IsLevelUp);
         Show(StrongHeld, isHeld && Spirit.IsLevelUp);
         if (!_isFading) return;

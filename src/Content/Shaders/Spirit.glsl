@@ -1,0 +1,9 @@
+// What shines by itself looks the same in sun and cave. Its sides are told apart by how they face the eye.
+#ifdef PIXEL
+void main()
+{
+    vec3 n = normalize(normal);
+    float facing = max(dot(n, normalize(Eye - world)), 0);
+    show(color.rgb * (0.62 + 0.34 * facing + 0.12 * n.y) + glow.rgb * 0.4, color.a);
+}
+#endif
