@@ -8,12 +8,19 @@ static class MagnetTether
     /// <summary>Thin where it leaves the device, close to the eyes.</summary>
     static readonly Curve RibbonShape = Curve.Through((0, 0.45f), (0.35f, 1), (1, 0.7f));
 
+    /// <summary>A ring that lies on the surface where it is held.</summary>
+    static readonly Mesh Mark = new MeshBuilder().Paint(Color.White, glow: 1).At(0, 0, 0, new Vector3(90, 0, 0))
+        .Lathe(16, new(0.09f, -0.008f), new(0.115f, -0.008f), new(0.115f, 0.008f), new(0.09f, 0.008f), new(0.09f, -0.008f)).Build("MagnetMark");
+
+    static readonly Material MarkLight = new("MagnetMark", HandDeviceLook.Magnet);
+
     /// <summary>Gives the device its tether. The part that swings after the hand is answered: it belongs in the world, not in the hand.</summary>
     public static SceneObject Build(HandDevice device)
     {
         var control = device._ControlAction!;
         control._MagnetOrigin = control.Object.Child("MagnetOrigin").Transform;
         control._MagnetHitEffect = control.Object.Child("MagnetMark", o => o.SetActive(false)).Transform;
+        control._MagnetHitEffect.Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (Mark, [MarkLight], false));
         control._MagnetConnectionEffect = control.Object.Child("MagnetRibbon", o => o.SetActive(false)).Add<MagnetConnectionEffect>(e =>
         {
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceLook.Magnet, RibbonWidth);

@@ -39,6 +39,9 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Where the object would be, seen from the tether's end.</summary>
     Vector3 _objectPlace;
 
+    /// <summary>How the mark lies on the object.</summary>
+    Quaternion _markTurn;
+
     /// <summary>When the tether gave way last: to something heavy, and to something caught. Below 0, it has recovered.</summary>
     float _heldDownAt = -1, _separatedAt = -1;
 
@@ -94,7 +97,7 @@ public sealed partial class HandDeviceControlAction
         _TargetTether.Transform.SetPose(hit.Point, Quaternion.Identity);
         _TargetTether.Mass = body.Mass;
         _TargetTether.Reset(resetCenterOfMass: true, resetInertiaTensor: true);
-        _MagnetHitEffect.Rotation = Maths.LookRotation(-hit.Normal);
+        _markTurn = body.Transform.Rotation.Inverse() * Maths.LookRotation(-hit.Normal);
 
         _handJoint = JointUtils.CreateConfigurableJoint(_HandTether.Object, _TargetTether, like: _JointReference);
         _handJoint.ConnectedAnchor = Vector3.Zero;
@@ -141,7 +144,7 @@ public sealed partial class HandDeviceControlAction
 
     void ShowTether()
     {
-        _MagnetHitEffect.Position = GrabPoint;
+        _MagnetHitEffect.SetPose(GrabPoint, GrabObject!._Rigidbody.Transform.Rotation * _markTurn);
         _MagnetConnectionEffect.UpdateConnection(Device._Tip.Position, (_HandTether.Transform.Position + _TargetTether.Transform.Position) / 2, GrabPoint);
     }
 
