@@ -1,0 +1,59 @@
+using System.Numerics;
+using Content;
+using Game;
+
+namespace Bench;
+
+static class HandRows
+{
+    public static void Run() =>
+        Table.Bytes("allocated by a frame with both hands busy", 0, Busy());
+
+    /// <summary>A bare floor in the whole game. The right hand swings a crate, the left one has shot and aims again.</summary>
+    static Action Busy()
+    {
+        var game = GameDriver.Boot();
+        Tables.Get<MapSO>("maps").Dic["Hands"] = new MapSO.Data { Id = "Hands" };
+        Catalogue.AddScene("Hands", Build);
+        GameManager.Instance.ChangeMap("Hands", false, GameManager.DefaultMapChangeOption, false);
+        game.Arrive();
+
+        game.Head.MoveTo(new Vector3(0, 1.6f, 0));
+        game.LeftHand.MoveTo(new Vector3(-0.3f, 1.3f, 0.3f)).Hold(Button.Grip);
+        game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f)).Hold(Button.Grip);
+        game.RightHand.AimAt("Crate").Press(Button.None).Hold(Button.Trigger);
+        Player.Instance.LeftHandDevice._ControlAction!._SpiritShootSpeed = 0.01f;
+        game.LeftHand.AimAt("Source").Press(Button.Trigger);
+        foreach (var spirit in game.All<Spirit>()) spirit._ShootLifeTime = float.PositiveInfinity;
+        game.LeftHand.AimAt("Target").Press(Button.Trigger);
+        if (!Player.Instance.IsGrabbing(null) || !game.All<Spirit>().Exists(s => s.IsShooting)) throw new InvalidOperationException("The hands are idle.");
+
+        return () =>
+        {
+            game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Maths.Euler(-10, 20 * MathF.Sin(Clock.Now), 0));
+            game.Step();
+        };
+    }
+
+    static void Build(Scene scene) => scene.Create("Map", o =>
+    {
+        var kit = new Kit(o, Palette.Of(1));
+        kit.Isle(Vector3.Zero, 30, 30);
+        kit.Crate(new Vector3(1, 0, 5));
+        o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+        {
+            s.PlayerEntryPoint = o.Child("Entry").Transform;
+            s.PartnerEntryPoint = o.Child("Aside", a => a.Transform.Position = new Vector3(-10, 0, -10)).Transform;
+            s.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
+        }));
+        Put("Source", -3).Add<Charger>(c => c._Collider = c.Get<Collider>());
+        Put("Target", -6).Add<Pointable>();
+
+        SceneObject Put(string name, float x) => o.Child(name, t =>
+        {
+            t.Layer = Const.LayerPointable;
+            t.Transform.Position = new Vector3(x, 1.3f, 5);
+            t.Add<BoxCollider>();
+        });
+    });
+}
