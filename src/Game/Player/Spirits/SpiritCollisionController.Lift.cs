@@ -32,7 +32,7 @@ public sealed partial class SpiritCollisionController
         if (!_Rigidbody.IsKinematic) Launch(settings, startsAbove ? 0 : settings.LiftForce);
 
         Vector3? hold = null;
-        for (var hovered = 0f; hovered < settings.StationaryDuration; hovered += hold == null ? 0 : Clock.Step)
+        for (var hovered = 0f; hold == null || hovered < settings.StationaryDuration; hovered += hold == null ? 0 : Clock.Step)
         {
             yield return Wait.Physics;
             if (_Rigidbody.IsKinematic) break;
