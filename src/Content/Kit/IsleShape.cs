@@ -58,6 +58,20 @@ sealed class IsleShape
         _m.Lacquer(_look.Glaze).Loft([Ring(0.985f, -line - 0.16f), within, lower, Ring(1.005f, -line - 0.16f)], closed: true);
         _m.Lacquer(Palette.Gold).Loft([Ring(1.005f, -line - 0.16f), Ring(1.01f, -line)]);
         _m.Lacquer(_look.Glaze * 1.1f).Loft([Ring(1.01f, -line), Ring(1.015f, -Sheet)]);
+        AddPattern(Ring(1.01f, -0.46f), Ring(1.002f, -0.9f));
+    }
+
+    /// <summary>A brush has set a leaf on each side.</summary>
+    void AddPattern(Vector3[] above, Vector3[] below)
+    {
+        _m.Lacquer(Color.Lerp(_look.Glaze, Color.White, 0.55f));
+        for (var k = 0; k < above.Length; k++)
+        {
+            var next = (k + 1) % above.Length;
+            Vector3 top = Vector3.Lerp(above[k], above[next], 0.5f), foot = Vector3.Lerp(below[k], below[next], 0.5f), middle = (top + foot) / 2;
+            var side = (above[next] - above[k]).Normal() * 0.13f;
+            _m.Face(top, middle + side, foot, middle - side);
+        }
     }
 
     /// <summary>What the bowl was made of: layers that crumble away to a few points.</summary>

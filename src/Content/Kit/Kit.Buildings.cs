@@ -114,8 +114,24 @@ public sealed partial class Kit
         m.Lacquer(look.Accent).At(0, height * 0.8f, 0).Box(new Vector3(width + 0.7f, 0.2f, 0.17f), 0.02f);
         m.At(0, 0, 0).Beam(new(-reach, height, 0), new(reach, height, 0), new(0.3f, 0.26f), 0.3f, 1.35f, 0.03f);
         m.Lacquer(Palette.Ink).Beam(new(-reach - 0.15f, height + 0.2f, 0), new(reach + 0.15f, height + 0.2f, 0), new(0.44f, 0.11f), 0.36f, 1.3f, 0.02f);
-        m.Lacquer(Palette.Gold).At(0, height * 0.9f, -0.02f).Box(new Vector3(0.5f, 0.42f, 0.16f), 0.03f);
-        m.Lacquer(Palette.Ink).At(0, height * 0.9f, -0.06f).Box(new Vector3(0.38f, 0.3f, 0.12f), 0.02f);
+        m.Lacquer(Palette.Gold).At(0, height * 0.9f, -0.02f).Box(new Vector3(0.62f, 0.42f, 0.16f), 0.03f);
+        m.Lacquer(Palette.Ink).At(0, height * 0.9f, -0.06f).Box(new Vector3(0.54f, 0.34f, 0.12f), 0.02f);
+        AddMark(m, new Vector3(0, height * 0.9f, -0.13f), 0.4f);
+    }
+
+    /// <summary>The sign that stands on everything: two rings that hold each other.</summary>
+    static void AddMark(MeshBuilder m, Vector3 at, float size)
+    {
+        Span<Vector3> ring = stackalloc Vector3[12];
+        foreach (var side in Sides)
+        {
+            for (var i = 0; i < ring.Length; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / ring.Length);
+                ring[i] = new Vector3(cos * 0.29f + side * 0.19f, sin * 0.29f, -sin * side * 0.06f) * size;
+            }
+            m.Lacquer(Palette.Gold).At(at.X, at.Y, at.Z).Bar(ring, size * 0.05f, 4, closed: true);
+        }
     }
 
     /// <summary>Tiers that grow smaller, with a golden needle on top.</summary>

@@ -13,7 +13,11 @@ public sealed partial class Kit
     public SceneObject Floor(Vector3 at, float width, float depth, float turn = 0) => Ground("Floor", at, turn, o =>
     {
         Solid(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
-        Show(o, m => AddPaving(m, width, depth, 0.3f));
+        Show(o, m =>
+        {
+            m.Paper(look.Stone * 0.72f).At(0, -0.15f - Joint, 0).Box(new Vector3(width, 0.3f - 2 * Joint, depth), 0.02f);
+            AddStones(m, width, depth, 1.1f);
+        });
     });
 
     /// <summary>A round floor of slabs, ring by ring.</summary>
@@ -41,8 +45,14 @@ public sealed partial class Kit
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, depth));
         Show(o, m =>
         {
-            m.From(new Vector3(0, height, 0));
-            AddPaving(m, width, depth, height);
+            m.Paper(look.Stone * 0.72f).At(0, height / 2, 0).Box(new Vector3(width, height, depth) - new Vector3(2 * Joint));
+            AddStones(m.From(new Vector3(0, height, 0)), width, depth, 1.1f);
+            for (var side = 0; side < 4; side++)
+            {
+                var (long_, away) = side % 2 == 0 ? (width, depth) : (depth, width);
+                var out_ = Maths.Euler(0, side * 90, 0).Rotate(new Vector3(0, 0, -away / 2));
+                AddStones(m.From(out_ with { Y = height / 2 }, new Vector3(-90, side * 90, 0)), long_, height, 0.55f);
+            }
         });
     });
 
@@ -57,11 +67,7 @@ public sealed partial class Kit
         {
             for (var i = 0; i < count; i++)
                 m.Paper(look.Stone).At(0, (i + 0.5f) * rise, (i * tread + length) / 2).Box(new Vector3(width, rise, length - i * tread), 0.025f);
-            foreach (var side in Sides)
-            {
-                var x = side * (width / 2 + 0.14f);
-                m.Paper(look.Stone * 0.8f).At(x, 0, 0).Beam(new(0, 0.06f, -0.1f), new(0, height + 0.06f, length), new(0.28f, 0.3f), bevel: 0.04f);
-            }
+            AddStringers(m, width, height, length);
         });
     });
 
@@ -81,6 +87,7 @@ public sealed partial class Kit
                 m.Paper(look.Stone).At(0, middle.Y + 0.005f, middle.Z, new Vector3(-MathF.Atan2(height, length) * Maths.Deg, 0, 0));
                 AddSlab(m, width - 2 * Joint, along.Length() / planks - Joint);
             }
+            AddStringers(m, width, height, length);
         });
     });
 
@@ -101,6 +108,26 @@ public sealed partial class Kit
         });
         if (rock > 0) new Kit(o, look, seed).Rock(default, rock);
     });
+
+    /// <summary>A crack in the ground that was mended with gold.</summary>
+    public SceneObject Seam(Vector3 from, Vector3 to, float width = 0.07f) => Put("Seam", from, 0, o => Show(o, m =>
+    {
+        var way = IsMirrored ? (to - from) with { X = from.X - to.X } : to - from;
+        var across = Vector3.Cross(Vector3.UnitY, way).Normal();
+        var joints = Math.Max((int)(way.Length() / 0.7f), 2);
+        m.Lacquer(Palette.Gold);
+        var before = Vector3.Zero;
+        for (var i = 1; i <= joints; i++)
+        {
+            var next = way * ((i + m.Roll(-0.25f, 0.25f)) / joints) + across * (i == joints ? 0 : m.Roll(-0.32f, 0.32f));
+            Crack(before, next, width);
+            if (m.Roll(0, 1) > 0.6f) Crack(next, next + way.Normal() * m.Roll(0.1f, 0.6f) + across * m.Roll(-0.9f, 0.9f), width * 0.5f);
+            before = next;
+        }
+
+        void Crack(Vector3 a, Vector3 b, float thick) =>
+            m.At(0, 0, 0).Beam(a, b + (b - a).Normal() * thick * 0.4f, new Vector2(thick, 0.02f), bevel: 0.006f);
+    }));
 
     /// <summary>An arched bridge of planks from one edge to another.</summary>
     public SceneObject Bridge(Vector3 from, Vector3 to, float width = 2.2f, float arch = 0.5f)
@@ -158,21 +185,27 @@ public sealed partial class Kit
         build(o);
     });
 
-    /// <summary>A body of stone below the origin, with slabs on top.</summary>
-    void AddPaving(MeshBuilder m, float width, float depth, float height)
+    /// <summary>The cheeks of steps and ramps.</summary>
+    void AddStringers(MeshBuilder m, float width, float height, float length)
     {
-        m.Paper(look.Stone * 0.72f).At(0, -height / 2 - Joint, 0).Box(new Vector3(width, height - 2 * Joint, depth), 0.02f);
-        var rows = Math.Max((int)MathF.Round(depth / 1.1f), 1);
+        foreach (var side in Sides)
+            m.Paper(look.Stone * 0.8f).At(side * (width / 2 + 0.14f), 0, 0).Beam(new(0, 0.06f, -0.1f), new(0, height + 0.06f, length), new(0.28f, 0.3f), bevel: 0.04f);
+    }
+
+    /// <summary>Rows of stones of uneven length, looking up from the origin.</summary>
+    void AddStones(MeshBuilder m, float width, float depth, float size)
+    {
+        var rows = Math.Max((int)MathF.Round(depth / size), 1);
         for (var row = 0; row < rows; row++)
         {
             var z = (row + 0.5f) * depth / rows - depth / 2;
             for (var x = -width / 2; x < width / 2 - 0.01f;)
             {
-                var slab = MathF.Min(m.Roll(0.8f, 1.7f), width / 2 - x);
-                if (width / 2 - x - slab < 0.5f) slab = width / 2 - x;
-                m.Paper(look.Stone).At(x + slab / 2, m.Roll(-0.012f, 0), z);
-                AddSlab(m, slab - Joint, depth / rows - Joint);
-                x += slab;
+                var length = MathF.Min(size * m.Roll(0.75f, 1.6f), width / 2 - x);
+                if (width / 2 - x - length < size * 0.45f) length = width / 2 - x;
+                m.Paper(look.Stone).At(x + length / 2, m.Roll(-0.012f, 0), z);
+                AddSlab(m, length - Joint, depth / rows - Joint);
+                x += length;
             }
         }
     }

@@ -47,9 +47,11 @@ static class Yard
     static void BuildCourt(Kit kit)
     {
         kit.Gate(new(0, 0, 2.5f), 4.4f, 4);
+        kit.Seam(new(-1.6f, 0, -4.9f), new(0.4f, 0, 13.6f));
+        kit.Seam(new(-0.6f, 0, 4.6f), new(-4.4f, 0, 6), 0.05f);
         kit.Garden(new(9.2f, 0, 1.6f), 5, 6);
         kit.Pavilion(new(9.2f, 0, 9), 3.6f, 3.6f);
-        kit.Board(new(4.8f, 0, 3.4f), "Yard.Text.Stone", turn: 35);
+        kit.Board(new(4.8f, 0, 3.4f), "Yard.Text.Stone", 2.7f, turn: 35);
         kit.Banner(new(-3.3f, 0, 13.6f)); 
         kit.Tree(new(12.8f, -0.08f, 5.4f), 4.6f);
         kit.Tree(new(-12.4f, -0.08f, 11), 3.8f);
@@ -64,7 +66,8 @@ static class Yard
         kit.Ramp(new(-9.4f, -0.08f, 3.8f), 1.8f, 3.8f, 2.4f);
         kit.Steps(new(-6.1f, -0.08f, 10.4f), 1.8f, 2.4f, turn: -90, tread: 0.3f);
         kit.Plate(new(-9.4f, -0.05f, 2.8f), 8, gate);
-        var latch = kit.Shutter(new(-9.4f, 0.98f, 5.5f), 1.6f, 0.6f);
+        var latch = kit.Shutter(new(-9.4f, 0.98f, 5.5f), 1.6f, 0.45f);
+        latch.Transform.LocalRotation = Maths.Euler(-32, 0, 0);
         kit.Crate(new(-9.4f, 1.65f, 6.2f), 0.7f);
         kit.Plate(new(-4.4f, 0, 6), 0, latch);
     }

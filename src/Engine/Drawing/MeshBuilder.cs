@@ -38,9 +38,9 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>Counts the places of all that follows from here, so that a shape of many parts can be put anywhere.</summary>
-    public MeshBuilder From(Vector3 place, float turn = 0)
+    public MeshBuilder From(Vector3 place, Vector3 turn = default)
     {
-        _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(0, turn, 0)) * Matrix4x4.CreateTranslation(place);
+        _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(turn)) * Matrix4x4.CreateTranslation(place);
         return At(0, 0, 0);
     }
 
