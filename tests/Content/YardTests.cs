@@ -4,7 +4,7 @@ namespace Tests;
 public class YardTests
 {
     [Fact]
-    public void Whoever_steps_on_the_stone_opens_the_gate()
+    public void Whoever_steps_on_the_stone_opens_the_gate_and_a_way_for_others()
     {
         using var game = GameDriver.Boot();
         game.RightHand.AimAt("Gimmicks/Sign/Open");
@@ -13,10 +13,30 @@ public class YardTests
         game.RunUntil(() => GameManager.Instance.IsLoading).Arrive();
         Assert.Contains("Step on the stone,\nand a crate opens the way.", game.Texts);
 
-        game.Run(seconds: 3);
-        Assert.Equal("Off", game.Machine("Yard/Door").ActiveState);
+        var keeper = game.Object("Keeper").Transform;
+        var farthest = 0f;
+        for (var second = 0; second < 70; second++) farthest = MathF.Max(farthest, game.Run(seconds: 1).Object("Keeper").Transform.Position.Z);
+        Assert.InRange(farthest, 10, 14);
+        Assert.Contains("SE_MAP_BOWL", game.Sounds);
+
         Player.Instance.Transform.Position = new Vector3(-4.4f, 0, 6);
         game.RunUntil(() => game.Machine("Yard/Door").ActiveState == "On", seconds: 8);
+        game.RunUntil(() => keeper.Position.Z > 35, seconds: 90);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_keeper_looks_at_whoever_stands_near()
+    {
+        using var game = GameDriver.Enter("Test_Gimmicks");
+        var head = game.Object("Keeper").Transform.Find(FigureBones.Head)!;
+        game.RunUntil(() => !game.The<Animator>("Keeper").GetBool("Common_IsLocomotion"));
+        foreach (var side in new[] { -1, 1 })
+        {
+            Player.Instance.Transform.Position = game.Object("Keeper").Transform.PointToWorld(new Vector3(side * 1.5f, 0, 1.5f));
+            game.Run(seconds: 1);
+            var way = Camera.Main!.Transform.Position - head.Position;
+            Assert.InRange(Maths.Angle(head.Forward.Flat(), way.Flat()), 0, 15);
+        }
     }
 }

@@ -34,10 +34,10 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     });
 
     /// <summary>The look of something that stands still.</summary>
-    void Show(SceneObject o, Action<MeshBuilder> shape) => _still.Add(Shape(o, shape), o.Transform);
+    public void Show(SceneObject o, Action<MeshBuilder> shape) => _still.Add(Shape(o, shape), o.Transform);
 
     /// <summary>The same for what moves or vanishes.</summary>
-    MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    public MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
         r.Mesh = Shape(o, shape);
         r.Materials = Surfaces.All[..r.Mesh.Parts.Length];

@@ -18,28 +18,31 @@ static class Yard
             var kit = new Kit(o, Look);
             BuildGround(kit);
             BuildCourt(kit);
-            BuildSlope(kit, BuildGate(kit));
+            var ground = o.Child("Ground", g => g.Add<NavSurface>());
+            BuildSlope(kit, BuildGate(kit), BuildWay(o, ground));
+            BuildBowl(kit);
+            BuildKeeper(kit);
             kit.Vista(new Vector3(0, 0, 8));
         });
     }
 
     static void BuildGround(Kit kit)
     {
-        kit.Isle(new(0, -0.08f, 5), 32, 30);
+        kit.Isle(new(0, -0.08f, 6), 33, 33);
         kit.Floor(new(0, 0, 5), 12, 20);
-        kit.Bridge(new(0, 0, 18.6f), new(0, 1.4f, 29));
-        kit.Isle(new(0, 1.4f, 36), 17, 16);
-        kit.Chain(new(-7.6f, 1, 38), new(-44, 21, 74), 7, 2.2f);
-        kit.Chain(new(7.6f, 1, 38), new(38, 25, 80), 6, 2.2f);
-        kit.Isle(new(-46, 23, 76), 15, 17);
-        kit.Isle(new(40, 27, 82), 12, 14);
-        kit.Floor(new(0, 1.45f, 32.6f), 4, 7);
+        kit.Bridge(new(0, 0, 21.8f), new(0, 1.4f, 31.6f));
+        kit.Isle(new(0, 1.4f, 38.6f), 17, 16);
+        kit.Floor(new(0, 1.45f, 35.2f), 4, 7);
+        kit.Isle(new(-46, 23, 78), 15, 17);
+        kit.Isle(new(40, 27, 84), 12, 14);
+        kit.Chain(new(-7.6f, 1, 40.6f), new(-44, 21, 76), 7, 2.2f);
+        kit.Chain(new(7.6f, 1, 40.6f), new(38, 25, 82), 6, 2.2f);
     }
 
     static SceneObject BuildGate(Kit kit)
     {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 7.2f, 0, 14.6f), 10.4f, 2.7f);
-        kit.Pagoda(new(0, 1.4f, 39), 6.4f, 4);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 8.7f, 0, 14.6f), 13.9f, 2.7f);
+        kit.Pagoda(new(0, 1.4f, 41.6f), 6.4f, 4);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 2.6f, 0, 12.9f));
         return kit.Door(new(0, 0, 14.6f), 3);
     }
@@ -59,8 +62,36 @@ static class Yard
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(7.4f, 3), (-7.5f, 0), (10, 12), (-11, 7), (6.8f, -3), (-6.8f, 13)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
     }
 
+    /// <summary>When the gate has opened or closed, people find their ways anew.</summary>
+    static SceneObject BuildWay(SceneObject o, SceneObject ground) => o.Child("Way").Add<StateMachine>(m =>
+    {
+        m.State("Wait");
+        m.State("Change", new WaitTime { Seconds = 2 }).Then("Bake");
+        m.State("Bake", new NavMeshBake { Target = ground }).Then("Wait");
+        m.On(GimmickActivator.ActivateEventName, "Change").On(GimmickActivator.DeactivateEventName, "Change");
+    }).Object;
+
+    /// <summary>A bowl of bronze that rings by itself now and then.</summary>
+    static void BuildBowl(Kit kit) => kit.Put("Bowl", new(9.2f, 0, 9), 0, o =>
+    {
+        kit.Show(o, m =>
+        {
+            m.Paper(Look.Stone * 0.8f).Prism(8, 0.5f, 0.6f, 0.06f).Paper(Look.Accent).At(0, 0.6f, 0).Lathe(10, new(0.3f, 0), new(0.4f, 0.05f), new(0.3f, 0.1f));
+            m.Lacquer(Palette.Gold * 0.9f).At(0, 0.68f, 0).Lathe(14, new(0.14f, 0), new(0.3f, 0.12f), new(0.34f, 0.3f), new(0.36f, 0.31f), new(0.32f, 0.31f), new(0.28f, 0.14f), new(0.1f, 0.06f));
+        });
+        o.Add<BoxCollider>(c => (c.Center, c.Size) = (new Vector3(0, 0.5f, 0), new Vector3(0.9f, 1, 0.9f)));
+        var voice = o.Child("Voice", v => v.Transform.LocalPosition = Vector3.UnitY).Add<SoundAgent>();
+        o.Add<StateMachine>(m => m.State("Ring", new Call(() => voice.Play3D("SE_MAP_BOWL")), new WaitTime { Seconds = 9 }).Then("Ring"));
+    });
+
+    static void BuildKeeper(Kit kit) => kit.Put("Keeper", new(3, 0, 8), 180, o =>
+    {
+        Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
+        o.Add<Stroller>(s => s.Places = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)]);
+    });
+
     /// <summary>Whoever steps on the stone lets a crate slide down onto the plate that holds the gate open.</summary>
-    static void BuildSlope(Kit kit, SceneObject gate)
+    static void BuildSlope(Kit kit, params SceneObject[] gate)
     {
         kit.Ledge(new(-9.4f, -0.08f, 9.6f), 4, 4, 2.4f);
         kit.Ramp(new(-9.4f, -0.08f, 3.8f), 1.8f, 3.8f, 2.4f);
