@@ -12,7 +12,7 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
         {
             Ground = Color.Hex("#B9BD84"), Leaf = Color.Hex("#7E9450"), Glaze = Color.Hex("#6E9FB0"), Clay = Color.Hex("#C98A62"),
         },
-        new(Color.Hex("#5D6C80"), Color.Hex("#FFC765"), Air("#1E2A44", "#4F7CA3") with { SunColor = Color.Hex("#C9DCF2"), SunHeight = 55, SunYaw = -30, FogLength = 70 })
+        new(Color.Hex("#5D6C80"), Color.Hex("#FFC765"), Air("#1E2A44", "#4F7CA3") with { SunColor = Color.Hex("#D9E2EA") * 1.3f, SunHeight = 55, SunYaw = -30, FogLength = 70 })
         {
             Ground = Color.Hex("#4F6A74"), Leaf = Color.Hex("#4F9A94"), Glaze = Color.Hex("#2F4468"), Clay = Color.Hex("#8A8496"),
         },
@@ -24,11 +24,11 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
         {
             Ground = Color.Hex("#6F8250"), Leaf = Color.Hex("#4F7F48"), Glaze = Color.Hex("#3E5F4C"), Clay = Color.Hex("#A8926A"),
         },
-        new(Color.Hex("#4A4450"), Color.Hex("#C9E4FF"), Air("#3A2140", "#B6527A") with { SunColor = Color.Hex("#D9D2FF"), SunHeight = 35, SunYaw = -50, FogLength = 90 })
+        new(Color.Hex("#4A4450"), Color.Hex("#C9E4FF"), Air("#3A2140", "#B6527A") with { SunColor = Color.Hex("#D9D2FF") * 1.7f, SunHeight = 35, SunYaw = -50, FogLength = 90 })
         {
             Ground = Color.Hex("#6A5570"), Leaf = Color.Hex("#A3527F"), Glaze = Color.Hex("#3A2C52"), Clay = Color.Hex("#8A6276"),
         },
-        new(Color.Hex("#26242E"), Color.Hex("#F3DFA2"), Air("#0D0D16", "#6B4BD8") with { SunColor = Color.Hex("#E6D9FF"), SunHeight = 40, SunYaw = 10, FogLength = 110 })
+        new(Color.Hex("#26242E"), Color.Hex("#F3DFA2"), Air("#0D0D16", "#6B4BD8") with { SunColor = Color.Hex("#E6D9FF") * 2.4f, SunHeight = 40, SunYaw = 10, FogLength = 110 })
         {
             Ground = Color.Hex("#3B3552"), Leaf = Color.Hex("#7A66C8"), Glaze = Color.Hex("#3A2F6B"), Clay = Color.Hex("#5A4F78"),
         },
