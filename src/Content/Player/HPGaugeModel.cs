@@ -19,6 +19,11 @@ static class HPGaugeModel
             r.CastsShadow = false;
             r.Values.Set("_HPRate", 1);
         });
+        o.Child("Clasp").Add<MeshRenderer>(r =>
+        {
+            r.Mesh = new MeshBuilder().Paint(Color.Hex("#F2B134")).Bar([new(Size * 0.45f, 0, 0), new(Size * 0.75f, -0.012f, 0.004f), new(Size, -0.03f, 0.012f)], 0.003f).Build("Clasp");
+            r.Materials = [new Material("Clasp", Color.White)];
+        });
         g._DetachEffectAnimator = o.Child("Effect").Add<Animator>(a =>
         {
             a.AddBone(face.Transform);

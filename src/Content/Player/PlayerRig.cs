@@ -76,7 +76,7 @@ public static class PlayerRig
         });
         device._HPGauge = HPGaugeModel.Build(gauge);
         device._HandDeviceUIRoots = [gauge];
-        var root = gauge.Add<RenderableCollectionRoot>(r => r._Renderers = [device._HPGauge._HPGaugeRenderer]);
+        var root = gauge.Add<RenderableCollectionRoot>(r => r._Renderers = [.. gauge.GetAll<MeshRenderer>()]);
         device._RenderableCollectionRoots = [.. device._RenderableCollectionRoots, root];
     }
 

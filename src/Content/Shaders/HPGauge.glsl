@@ -5,7 +5,7 @@ uniform float _HPRate = 1;
 void main()
 {
     vec2 at = (picture * 2 - 1) * vec2(1, -1);
-    float far = length(at), around = atan(-at.x, -at.y) / 6.2831853 + 0.5;
+    float far = length(at), around = fract(atan(-at.x, -at.y) / 6.2831853);
     float share = (around - 0.12) / 0.76;
     float band = smoothstep(0.02, 0, abs(far - 0.76) - 0.17);
     float back = smoothstep(0.02, 0, abs(far - 0.76) - 0.21);
