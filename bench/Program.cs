@@ -4,4 +4,5 @@ Table.Begin();
 PhysicsRows.Run();
 DrawingRows.Run();
 HandRows.Run();
+NavigationRows.Run();
 return Table.End();

@@ -21,6 +21,14 @@ static class Table
         Print(name, $"{mine:0.000} ms", $"{theirs:0.000} ms", mine / theirs, goal);
     }
 
+    /// <summary>The time of a frame in its best round.</summary>
+    public static void Milliseconds(string name, double goal, Func<Action> ours, int frames = 300, int rounds = 7)
+    {
+        var mine = double.MaxValue;
+        for (var i = 0; i < rounds; i++) mine = Math.Min(mine, Time(ours(), frames));
+        Print(name, $"{mine:0.000} ms", "", mine, goal);
+    }
+
     /// <summary>What a frame allocates once it has found its rhythm.</summary>
     public static void Bytes(string name, double goal, Action frame, int frames = 1500)
     {

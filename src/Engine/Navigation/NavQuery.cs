@@ -34,7 +34,7 @@ public enum NavPathStatus { None, Partial, Complete }
 /// <summary>A way over the mesh. One object serves any number of questions.</summary>
 public sealed class NavPath
 {
-    readonly List<Vector3> _corners = [];
+    readonly List<Vector3> _corners = new(16);
 
     /// <summary>Partial when it only leads to the reachable place that is nearest to the goal.</summary>
     public NavPathStatus Status { get; internal set; }

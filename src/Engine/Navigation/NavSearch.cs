@@ -25,9 +25,9 @@ sealed class NavSearch
     }
 
     /// <summary>Ordered by the total, then by age.</summary>
-    readonly PriorityQueue<int, long> _open = new();
-    readonly List<int> _bends = [];
-    Step[] _steps = new Step[256];
+    readonly PriorityQueue<int, long> _open = new(1024);
+    readonly List<int> _bends = new(64);
+    Step[] _steps = new Step[1024];
     int _count;
 
     /// <summary>The shortest way found so far to each vertex, and the search that found it.</summary>
