@@ -1,0 +1,65 @@
+namespace Tests;
+
+public sealed class TransformTests : IDisposable
+{
+    readonly List<string> _errors = [];
+
+    public TransformTests()
+    {
+        Loop.Begin();
+        Log.Enabled = false;
+        Log.Heard += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
+    }
+
+    public void Dispose() => Loop.End();
+
+    [Fact]
+    public void One_part_changes_and_the_others_stay()
+    {
+        var cart = SceneObject.Create("Cart").Transform;
+        cart.Rotation = Maths.Euler(0, 90, 0);
+        var crate = cart.Object.Child("Crate").Transform;
+        crate.SetEulerAngles(0, 40, 20);
+        crate.SetEulerAnglesX(30);
+        Assert.Equal(0, Vector3.Distance(new(30, 40, 20), crate.Euler), 3);
+        crate.AddLocalScaleY(0.5f);
+        Assert.Equal(new Vector3(1, 1.5f, 1), crate.LocalScale);
+
+        crate.SetPosition(4, 5, 6);
+        crate.AddPositionZ(1);
+        Assert.Equal(0, Vector3.Distance(new(4, 5, 7), crate.Position), 4);
+        crate.SetParentAndReset(SceneObject.Create("Shelf", o => o.Transform.Position = new(9, 0, 0)).Transform);
+        Assert.Equal((new Vector3(9, 0, 0), Vector3.One), (crate.Position, crate.Scale));
+    }
+
+    [Fact]
+    public void A_copy_follows_in_its_own_time_or_leads()
+    {
+        var leader = SceneObject.Create("Leader").Transform;
+        var inStep = Copy<CopyTransform>(c => c._TargetTransform = leader);
+        var late = Copy<LateCopyTransform>(c => (c._TargetTransform, c._Timing) = (leader, CopyTransform.CopyTiming.Late));
+        var driven = SceneObject.Create("Driven").Transform;
+        var driver = Copy<CopyTransform>(c => (c._TargetTransform, c._Operation) = (driven, CopyTransform.CopyOperation.To));
+        driver.Position = new(0, 3, 0);
+
+        leader.Object.Add<Mover>();
+        Loop.Step();
+        Loop.Step();
+        Assert.Equal((1, 2, 3), (inStep.Position.X, late.Position.X, driven.Position.Y));
+        leader.Object.Destroy();
+        Loop.Step();
+        Assert.Empty(_errors);
+
+        Copy<CopyTransform>(c => (c._TargetType, c._BoneName) = (CopyTransform.TargetType.Player, "Head"));
+        Loop.Step();
+        Assert.Contains("[CopyTransform](Copy) : 指定されたプレイヤーの骨がありません", _errors);
+
+        static Transform Copy<T>(Action<T> set) where T : CopyTransform, new() => SceneObject.Create("Copy", o => o.Add(set)).Transform;
+    }
+
+    /// <summary>One metre a frame.</summary>
+    sealed class Mover : Component
+    {
+        protected override void Step() => Transform.AddPositionX(1);
+    }
+}
