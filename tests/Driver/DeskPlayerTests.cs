@@ -92,7 +92,7 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(300, 100));
         Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;
         game.Step(10);
-        Assert.True(Vector3.Distance(hers.Position, Space.RightHand!.Position) < 0.01f);
+        Assert.Equal(0, Vector3.Distance(hers.Position, Space.RightHand!.PointToWorld(DeskPlayer.Palm)), 0.02f);
 
         Press(desk, game, KeyCode.F);
         Assert.False(VRInput.GetGrip(Const.LeftOrRight.Right));

@@ -45,17 +45,18 @@ public static class FigureClips
         p.Breathe();
         p.Turn(Torso, 4, 10, 0);
         p.Turn(Neck, 2, -8, 0);
-        p.Arm(FigureSide.Left, 52 + p.Wave(), 8, 34, 70);
+        p.Arm(FigureSide.Left, 28 + p.Wave(), 8, 62, 70);
         p.Arm(FigureSide.Right, 2, 10, 20);
     }).Looping();
 
+    /// <summary>Both hands held out to somebody who stands close, and the face lifted.</summary>
     public static readonly AnimationClip OfferBothHands = new AnimationClip(3, p =>
     {
         p.Stand();
         p.Breathe();
-        p.Turn(Torso, 6);
-        p.Turn(Neck, 4);
-        foreach (var side in FigureSide.Both) p.Arm(side, 50 + p.Wave(), 4, 38, 70);
+        p.Turn(Torso, -5);
+        p.Turn(Neck, -16);
+        foreach (var side in FigureSide.Both) p.Arm(side, p.Wave(), 6, 75, 70);
     }).Looping();
 
     /// <summary>The left hand in that of somebody who walks beside or ahead.</summary>

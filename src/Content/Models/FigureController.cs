@@ -5,11 +5,12 @@ namespace Content;
 /// <summary>The states of people who stand about, walk and look round.</summary>
 public static class FigureController
 {
-    public static readonly AnimatorController Walker = MakeWalker();
+    public static readonly AnimatorController Walker = MakeWalker("Walker");
 
-    static AnimatorController MakeWalker()
+    /// <summary>The same states again, for somebody who can do more.</summary>
+    internal static AnimatorController MakeWalker(string name)
     {
-        var it = new AnimatorController("Walker")
+        var it = new AnimatorController(name)
             .Floats(Speed, StrafeSpeed, Direction)
             .Ints("Common_FixedTurn")
             .Bools("Common_IsLocomotion")

@@ -13,6 +13,9 @@ public static class HandDeviceModel
     /// <summary>Where the petals are hinged, where the pointer begins, and where a spirit sits between them.</summary>
     const float HingeAt = 0.097f, TipAt = 0.17f, ChargeAt = 0.155f;
 
+    /// <summary>Palm on palm, the partner's fingers point to the player's wrist, or along the player's own. In degrees.</summary>
+    static readonly float[] PartnerHandTurns = [90, 270];
+
     public static HandDevice Build(SceneObject o, Const.LeftOrRight side)
     {
         var device = o.Add<HandDevice>();
@@ -23,9 +26,13 @@ public static class HandDeviceModel
 
         var control = device._ControlAction = o.Child("Control").Add<HandDeviceControlAction>();
         device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>();
-        device._FreeMoveAction = o.Child("FreeMove").Add<HandDeviceFreeMoveAction>();
-        device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>();
-        device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>();
+        device._FreeMoveAction = o.Child("FreeMove").Add<HandDeviceFreeMoveAction>(a =>
+        {
+            a._StrafeAndBackSpeedDown = true;
+            (a._MoveVignetteStrengthCurve, a._TurnVignetteStrengthCurve) = (Curve.Linear(0, 0, 90, 0.5f), Curve.Linear(0, 0, 8, 0.5f));
+        });
+        device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandTurns.Select(t => BuildPalm(a.Object, t))]);
+        device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a => a._IKLocators = [BuildPalm(a.Object, PartnerHandTurns[0])]);
 
         var look = BuildModel(o.Child("Model"), device);
         control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Transform;
@@ -38,6 +45,13 @@ public static class HandDeviceModel
         device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;
     }
+
+    /// <summary>Where the partner's hand lies while it is held in this one.</summary>
+    static LockLocator BuildPalm(SceneObject o, float turn) => o.Child("Palm", p =>
+    {
+        p.Transform.LocalPosition = DeskPlayer.Palm;
+        p.Transform.LocalEuler = new Vector3(turn, 0, 0);
+    }).Add<LockLocator>();
 
     /// <summary>Also for the hands that point at menus.</summary>
     public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add<HandDeviceAimLineRenderer>(a =>

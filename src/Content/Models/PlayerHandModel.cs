@@ -26,9 +26,19 @@ public static class PlayerHandModel
 
     static readonly Mesh LeftPalm = Make("Palm", m => AddPalm(m, -1)), RightPalm = Make("Palm", m => AddPalm(m, 1));
 
+    /// <summary>Light that runs round the wrist.</summary>
+    static readonly Material CuffLight = new("Cuff", Trim) { Shader = "Cuff", Blend = Blend.Additive, TwoSided = true };
+    static readonly Mesh LeftCuff = Make("Cuff", m => AddCuff(m, -1)), RightCuff = Make("Cuff", m => AddCuff(m, 1));
+
     /// <summary>The hand that holds a device.</summary>
     public static PlayerHand Build(SceneObject o, Const.LeftOrRight side) => o.Add<PlayerHand>(h =>
-        h._MeshAnimator = AddHand(o.Child("Mesh"), side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right));
+    {
+        h._HandMeshRoot = o.Child("Mesh");
+        h._Animator = h._MeshAnimator = AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
+        h._HandEffectRoot = o.Child("Cuff");
+        h._NoiseEffectRenderer = h._HandEffectRoot.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, [CuffLight], false));
+        h._NoiseEffects = [new("_Drift")];
+    });
 
     /// <summary>The hand that points at menus, its finger along the line.</summary>
     public static MenuHand BuildMenuHand(SceneObject o, Const.LeftOrRight side) => o.Add<MenuHand>(m =>
@@ -70,6 +80,10 @@ public static class PlayerHandModel
         .Paint(Cloth).At(0.026f * x, -0.055f, -0.022f, Wrist, 0.01f).Box(new Vector3(2.4f, 8.4f, 8), 0.9f)
         .Paint(Trim).At(0.027f * x, -0.07f, -0.07f, Wrist, 0.01f).Box(new Vector3(4.4f, 5.8f, 1.6f), 0.6f)
         .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, Wrist, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f);
+
+    static void AddCuff(MeshBuilder m, int x) => m
+        .At(0.027f * x, -0.07f, -0.07f, Wrist + new Vector3(90, 0, 0))
+        .Bar([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f, closed: true);
 
     static Mesh Make(string name, Action<MeshBuilder> shape)
     {

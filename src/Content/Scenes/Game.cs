@@ -19,7 +19,7 @@ static class Game
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
 
         var player = scene.Create("Player", PlayerRig.Build);
-        scene.Create("Partner", BuildPartner);
+        scene.Create("Partner", PartnerModel.Build);
         Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
         var manager = Service<GameManager>(scene, BuildGameManager);
         scene.Create("DeathFlow", DeathFlow.Build);
@@ -64,31 +64,5 @@ static class Game
             new() { _CaptionId = "Common.Text.Loading", _TextMesh = text, _FontMaterial = LanguageSO.FontMaterialType.Loading },
         ]);
         o.SetActive(false);
-    }
-
-    static void BuildPartner(SceneObject o)
-    {
-        o.Tag = "SingletonObject";
-        var model = o.Child("Model", m =>
-        {
-            Figure.Add(m, FigureDress.Partner).Controller = FigureController.Walker;
-            m.Add<PartnerModelBinding>(b =>
-            {
-                b.NeckTransform = m.Transform.Find(FigureBones.Neck);
-                b.TorsoTransform = m.Transform.Find(FigureBones.Torso);
-                b.TakeWeaponBoneRight = m.Transform.Find(FigureSide.Right.Weapon);
-                b.SkeletonRoot = m.Add<SkeletonRoot>();
-                b.MeshRoot = m.Add<MeshRoot>();
-                b.AnimEventListener = m.Add<AnimationEventListener>();
-            });
-        });
-        o.Add<Partner>(p =>
-        {
-            p.CurrentModelBinding = model.Get<PartnerModelBinding>()!;
-            p.AI = o.Add<PartnerAI>();
-            p.BackgroundTalkController = o.Add<PartnerTalkController>();
-            p.KidnappingSystem = o.Add<KidnappingSystem>();
-            p.JoinHandCure = o.Add<JoinHandCure>();
-        });
     }
 }

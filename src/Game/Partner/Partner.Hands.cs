@@ -2,7 +2,16 @@ namespace Game;
 
 public sealed partial class Partner
 {
+    /// <summary>One hand to walk along, or both for the cure.</summary>
+    public enum Offer { None, One, Both }
+
+    /// <summary>Where her hands hold something.</summary>
+    public const string LeftHandBone = "SKLk_L_weapon", RightHandBone = "SKLk_R_weapon";
+
     readonly Transform?[] _joiningHands = new Transform?[2];
+
+    /// <summary>What she holds out to the player.</summary>
+    public Offer OfferedHands { get; set; }
 
     /// <summary>What holds her hand on a walk; whoever clears it lets go.</summary>
     public Transform? HoldingPlayerHand { get; set; }
@@ -21,7 +30,7 @@ public sealed partial class Partner
     {
         var walk = playerHand == Const.LeftOrRight.Right && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
         if (!walk && GetJoiningPlayerHand(playerHand).Alive() == null && !IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true)) return null;
-        return Transform.Find(playerHand == Const.LeftOrRight.Right ? "SKLk_L_weapon" : "SKLk_R_weapon");
+        return SkeletonRoot?.FindBone(playerHand == Const.LeftOrRight.Right ? LeftHandBone : RightHandBone);
     }
 
     static bool IsHand(Const.LeftOrRight hand) => hand is Const.LeftOrRight.Left or Const.LeftOrRight.Right;

@@ -62,6 +62,8 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         Variables.Global.Of<SceneObject?>("PARTNER_ROOT").Value = Object;
         Variables.Global.Of<Animator?>("PARTNER_ANIMATOR").Value = Animator;
         SetHide(false);
+        OfferedHands = Offer.None;
+        ForceIdle(stopWithLocomotion: false);
         if (keepMasks) return;
         SetSoundMask(0);
         SetFlavorMask(0);

@@ -11,6 +11,7 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
     Curve? _curve;
     float _elapsed;
     bool _isFading;
+    int _begun;
     uint _nextHandle = 1, _lock;
 
     public Color CurrentColor { get; private set; }
@@ -25,6 +26,18 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
     public static void Play(Color newColor, Curve curve, uint handle)
     {
         if (MayPlay(handle)) Instance.Begin(newColor, curve);
+    }
+
+    /// <summary>Turns a clear view black. What it answers turns the view clear again, unless another fade has begun since.</summary>
+    public static Action? Cover()
+    {
+        if (!Exists() || Instance is not { _isFading: false, CurrentColor.A: 0 } it || !MayPlay(0)) return null;
+        it.Begin(Color.Black, 0);
+        var begun = it._begun;
+        return () =>
+        {
+            if (it._begun == begun) it.Begin(Color.Clear, 0);
+        };
     }
 
     public static bool IsPlaying() => Exists() && Instance._isFading;
@@ -83,6 +96,7 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
 
     void Begin(Color color, float duration)
     {
+        _begun++;
         _curve = null;
         _target = color;
         _isFading = duration > 0;
@@ -92,6 +106,7 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
 
     void Begin(Color color, Curve curve)
     {
+        _begun++;
         (_target, _begin, _elapsed) = (color, CurrentColor, 0);
         _isFading = curve.Keys.Length > 1;
         _curve = _isFading ? curve : null;

@@ -94,7 +94,8 @@ sealed class DeskHand(Const.LeftOrRight hand)
         var goal = neck + (hers - neck).Normal() * MathF.Min(Vector3.Distance(hers, neck), ArmLength);
         _hasClosed |= Vector3.Distance(_place, hers) < Touching;
         _place = Maths.MoveTowards(_place, goal, ReachSpeed * Clock.RealDelta);
-        Pose = new Pose(_place, Maths.LookRotation(goal - neck));
+        var turn = Maths.LookRotation(goal - neck);
+        Pose = new Pose(_place - turn.Rotate(DeskPlayer.Palm), turn);
         return true;
     }
 

@@ -16,6 +16,9 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     /// <summary>Metres for each count of the mouse, the room to lean and step in, and how quickly walking straightens the player up.</summary>
     const float MouseLean = 0.0015f, LeanRoom = 0.9f, Straighten = 1.5f;
 
+    /// <summary>The middle of the palm, seen from the device that the hand holds.</summary>
+    public static readonly Vector3 Palm = new(0, -0.055f, -0.005f);
+
     readonly DeskHand[] _hands = [new(Const.LeftOrRight.Left), new(Const.LeftOrRight.Right)];
     readonly HeadSign _sign = new();
     Vector2 _lean, _pointer;

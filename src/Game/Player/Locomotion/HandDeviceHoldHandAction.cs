@@ -1,9 +1,16 @@
 namespace Game;
 
-/// <summary>Takes the partner's hand to walk along.</summary>
-public sealed class HandDeviceHoldHandAction : HandDeviceAction
+/// <summary>Takes the partner's left hand to walk along.</summary>
+public sealed class HandDeviceHoldHandAction : PartnerHandAction
 {
-    public bool IsHolding { get; private set; }
+    protected override Transform? Given { get => Partner.Instance.HoldingPlayerHand; set => Partner.Instance.HoldingPlayerHand = value; }
+    protected override string HerHand => Partner.LeftHandBone;
 
-    public bool CanHoldHand() => false;
+    public bool CanHoldHand()
+    {
+        if (!Object.Active) FindDistance();
+        return IsInReach && Partner.Instance.IsTaggedMotion(Partner.WaitHoldHandTagHash, acceptInTransition: true);
+    }
+
+    protected override Transform TurnOf(Transform hers) => Partner.Instance.HoldHandBone.Alive()?.Transform ?? hers;
 }

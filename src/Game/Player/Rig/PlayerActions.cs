@@ -67,6 +67,16 @@ public sealed class SetPlayerPartnerBondEnabled : PlayerAction
     protected override void Run(Player player) => player.PlayerPartnerBondEnabled = IsEnabled.Value;
 }
 
+/// <summary>Whether the player walks, or else warps.</summary>
+public sealed class IsFreeMoveMode : TestAction
+{
+    protected override bool Test()
+    {
+        FsmActionUtils.Assert(Player.IsExists, this, "Playerがみつかりませんでした");
+        return Player.IsExists && Player.Instance.MoveMode == PlayerOptions.MoveMode.FreeMove;
+    }
+}
+
 /// <summary>Whether the game runs on that model of the headset.</summary>
 public sealed class CheckDevice : InstantAction
 {

@@ -1,0 +1,43 @@
+namespace Content;
+
+/// <summary>The partner, as the scene "Game" holds her.</summary>
+static class PartnerModel
+{
+    public static void Build(SceneObject o)
+    {
+        o.Tag = "SingletonObject";
+        var model = o.Child("Model");
+        var partner = o.Add<Partner>(p =>
+        {
+            p.CurrentModelBinding = BuildModel(model);
+            p.AI = o.Add<PartnerAI>();
+            p.BackgroundTalkController = o.Add<PartnerTalkController>();
+            p.KidnappingSystem = o.Add<KidnappingSystem>();
+            p.JoinHandCure = o.Add<JoinHandCure>();
+        });
+        o.Add<PartnerCompany>(c => (c._Partner, c._LeftArm, c._RightArm) = (partner, BuildArm(model, FigureSide.Left), BuildArm(model, FigureSide.Right)));
+    }
+
+    static PartnerModelBinding BuildModel(SceneObject o)
+    {
+        Figure.Add(o, FigureDress.Partner).Controller = PartnerController.Walker;
+        return o.Add<PartnerModelBinding>(b =>
+        {
+            b.NeckTransform = o.Transform.Find(FigureBones.Neck);
+            b.TorsoTransform = o.Transform.Find(FigureBones.Torso);
+            b.TakeWeaponBoneRight = o.Transform.Find(FigureSide.Right.Weapon);
+            b.HoldHandBone = o.Transform.Find(FigureSide.Left.Weapon)!.Object.Add<HoldHandBone>();
+            b.SkeletonRoot = o.Add<SkeletonRoot>();
+            b.MeshRoot = o.Add<MeshRoot>();
+            b.AnimEventListener = o.Add<AnimationEventListener>();
+        });
+    }
+
+    static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add<PartnerArm>(a =>
+    {
+        a._Arm = o.Transform.Find(side.Arm)!;
+        a._Forearm = o.Transform.Find(side.Forearm)!;
+        a._Hand = o.Transform.Find(side.Hand)!;
+        a._Palm = o.Transform.Find(side.Weapon)!;
+    });
+}
