@@ -3,18 +3,24 @@ namespace Content;
 /// <summary>The partner, as the scene "Game" holds her.</summary>
 static class PartnerModel
 {
-    public static void Build(SceneObject o)
+    const float Radius = 0.2f, Height = 1.5f;
+
+    public static void Build(SceneObject o, Fetters fetters)
     {
-        o.Tag = "SingletonObject";
+        (o.Tag, o.Layer) = ("SingletonObject", Const.LayerPartner);
         var model = o.Child("Model");
         var partner = o.Add<Partner>(p =>
         {
+            p._Fetters = fetters;
+            p.Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
+            p.PhysicsCollider = AddCapsule(o);
             p.CurrentModelBinding = BuildModel(model);
             p.AI = o.Add<PartnerAI>();
             p.BackgroundTalkController = o.Add<PartnerTalkController>();
             p.KidnappingSystem = o.Add<KidnappingSystem>();
             p.JoinHandCure = o.Add<JoinHandCure>();
         });
+        o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [.. model.GetAll<Renderer>()]));
         o.Add<PartnerCompany>(c => (c._Partner, c._LeftArm, c._RightArm) = (partner, BuildArm(model, FigureSide.Left), BuildArm(model, FigureSide.Right)));
     }
 
@@ -30,8 +36,12 @@ static class PartnerModel
             b.SkeletonRoot = o.Add<SkeletonRoot>();
             b.MeshRoot = o.Add<MeshRoot>();
             b.AnimEventListener = o.Add<AnimationEventListener>();
+            b.HitColliders = [AddCapsule(o.Child("Hits", h => h.Layer = Const.LayerPartnerHitTrigger), isTrigger: true)];
         });
     }
+
+    static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false) =>
+        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center, c.IsTrigger) = (Radius, Height, Vector3.UnitY * Height / 2, isTrigger));
 
     static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add<PartnerArm>(a =>
     {

@@ -19,7 +19,8 @@ static class Game
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
 
         var player = scene.Create("Player", PlayerRig.Build);
-        scene.Create("Partner", PartnerModel.Build);
+        var fetters = scene.Create("Fetters", FettersModel.Build).Get<Fetters>()!;
+        scene.Create("Partner", o => PartnerModel.Build(o, fetters));
         Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
         var manager = Service<GameManager>(scene, BuildGameManager);
         scene.Create("DeathFlow", DeathFlow.Build);

@@ -14,6 +14,7 @@ static class Yard
         })));
         scene.Create("Yard", o =>
         {
+            o.Add<NavSurface>();
             o.Add<Surroundings>(s => s.Weather = Look.Weather with { SunYaw = 128, SunHeight = 36 });
             var kit = new Kit(o, Look);
             BuildGround(kit);

@@ -5,11 +5,19 @@ public sealed class Fetters : Component
 {
     public enum ChainSoundType { Normal, Event }
 
+    /// <summary>Slower than this, in metres a second, for so many seconds they have come to rest.</summary>
+    const float RestSpeed = 0.03f, RestTime = 0.3f;
+
+    public Grabbable _Grab = null!;
     public Animator? _Animator;
     public ParentConstraint? _ParentConstraint;
     public MeshRoot? MeshRoot;
     public Body? Rigidbody;
     public IReadOnlyList<Body> Chains = [];
+
+    float _rest;
+
+    public Grabbable Grabbable => _Grab;
 
     /// <summary>They have come to lie on a place made for them.</summary>
     public bool StayOnFitLocator { get; private set; }
@@ -50,6 +58,16 @@ public sealed class Fetters : Component
         if (Rigidbody == null) return;
         Rigidbody.IsKinematic = enable;
         Rigidbody.CollisionMode = enable ? CollisionMode.Discrete : CollisionMode.Continuous;
+    }
+
+    protected override void Start() => _Grab.OnBeginGrab += () => SetEnableKinematic(false);
+
+    /// <summary>What lies still is not pushed about.</summary>
+    protected override void PhysicsStep()
+    {
+        if (Rigidbody is not { IsKinematic: false } body) return;
+        _rest = _Grab.IsBeingGrabbed || body.Velocity.Length() > RestSpeed ? 0 : _rest + Clock.Step;
+        if (_rest > RestTime) SetEnableKinematic(true);
     }
 
     /// <summary>Asks her to sit on them; none when she can't.</summary>

@@ -76,7 +76,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public void Teleport(Vector3 partnerPosition, Quaternion partnerRotation, Vector3 fettersPosition, Quaternion fettersRotation)
     {
         Transform.SetPose(partnerPosition, partnerRotation);
-        _Fetters.Alive()?.Transform.SetPose(fettersPosition, fettersRotation);
+        if (_Fetters.Alive() is not { } fetters) return;
+        fetters.Transform.SetPose(fettersPosition, fettersRotation);
+        fetters.SetEnableKinematic(true);
     }
 
     /// <summary>Turns her model, the fetters and their chain invisible.</summary>

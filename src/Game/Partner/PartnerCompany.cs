@@ -1,25 +1,51 @@
 namespace Game;
 
-/// <summary>What she does by herself: she offers the hands that she was asked to, and dies with the player.</summary>
+/// <summary>
+/// What she does by herself: hand in hand she walks along beside the player, she holds out the hands that she was asked for,
+/// and else she stays near the fetters. She dies with the player.
+/// </summary>
 [Runs(Order = 10)]
-public sealed class PartnerCompany : Component
+public sealed partial class PartnerCompany : Component
 {
     static readonly NameHash HoldHand = "HoldHand", JoinHand = "JoinHand", HandInHand = "HandInHand", Death = "Common_Death";
+
+    /// <summary>Who stands farther aside than this, in degrees, is turned to before a hand is held out.</summary>
+    const float AsideAngle = 40;
 
     public Partner _Partner = null!;
     public PartnerArm _LeftArm = null!, _RightArm = null!;
 
-    protected override void Start() => GameManager.Instance.GameHealth.OnDeath += Die;
+    protected override void Start()
+    {
+        _groundLayers = Layers.Mask("Default", "PlayerMoveable");
+        GameManager.Instance.GameHealth.OnDeath += Die;
+    }
 
     protected override void Step()
     {
-        var animator = _Partner.Animator;
+        if (Clock.Delta <= 0) return;
         var held = _Partner.HoldingPlayerHand.Alive();
         _LeftArm.Target = held ?? _Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right);
         _RightArm.Target = _Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left);
-        animator.SetBool(HandInHand, held != null);
-        animator.SetBool(HoldHand, held == null && _Partner.OfferedHands == Partner.Offer.One);
-        animator.SetBool(JoinHand, _Partner.OfferedHands == Partner.Offer.Both);
+
+        if (!GameManager.Instance.GameHealth.IsAlive()) Stand();
+        else if (held != null) WalkAlong(Player.Instance);
+        else if (_Partner.OfferedHands == Partner.Offer.None) StayNear(_Partner.Fetters.Alive());
+        else Face(Player.Instance.Transform.Position);
+
+        var animator = _Partner.Animator;
+        var isOffering = !IsWalking && _Partner.OfferedHands == Partner.Offer.One;
+        animator.SetBool(HoldHand, isOffering);
+        animator.SetBool(HandInHand, held != null && !isOffering);
+        animator.SetBool(JoinHand, !IsWalking && _Partner.OfferedHands == Partner.Offer.Both);
+    }
+
+    void Face(Vector3 place)
+    {
+        var way = WayTo(place);
+        var aside = MathF.Abs(MathUtils.SignedAngleY(Transform.Forward, way));
+        if (aside > AsideAngle || IsWalking && aside > 1) Walk(Vector3.Zero, way);
+        else Stand();
     }
 
     void Die()

@@ -62,7 +62,7 @@ public sealed class GameRulesTests : IDisposable
     public void Only_the_partner_has_a_partners_parts()
     {
         Assert.Same(Partner.Instance.NeckTransform, ReferenceResolver.GetTransform(ReferenceResolver.Type.Partner, ReferenceResolver.Part.Look));
-        Assert.Null(ReferenceResolver.GetGameObject(ReferenceResolver.Type.Fetters));
+        Assert.Same(Partner.Instance.Fetters!.Object, ReferenceResolver.GetGameObject(ReferenceResolver.Type.Fetters));
 
         var before = _game.Log.Count;
         ReferenceResolver.GetFootstep(ReferenceResolver.Type.PlayerLeftHandMesh);

@@ -36,7 +36,7 @@ public sealed class PartnerHandTests : IDisposable
         Game.RightHand.Hold(Button.Grip);
         Game.Step(2);
         Assert.False(_room.Right.IsHoldingDevice || Player.Instance.IsHoldingHand());
-        Reach(0.25f);
+        Reach(0.15f);
         Game.Step(2);
         Assert.True(Player.Instance.IsHoldingHand() && Partner.IsHoldingHand && Felt > 0);
         Game.Run(seconds: 0.5f);
@@ -105,6 +105,37 @@ public sealed class PartnerHandTests : IDisposable
         Game.Step(3);
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left));
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right));
+    }
+
+    [Fact]
+    public void Hand_in_hand_she_walks_along_and_left_alone_she_returns_to_the_fetters()
+    {
+        SceneObject.Create("Mesh", o => o.Add<NavSurface>());
+        var desk = Game.SitDown();
+        Meet(Partner.Offer.One, distance: 0.9f);
+        Press(KeyCode.F);
+        Game.Run(seconds: 0.5f);
+        desk.Set(KeyCode.W, true);
+        Game.Run(seconds: 2);
+        desk.MoveMouse(new Vector2(900, 0));
+        Game.Run(seconds: 1);
+        desk.Set(KeyCode.W, false);
+        Game.Run(seconds: 0.5f);
+        Assert.True(Player.Instance.IsHoldingHand() && Player.Instance.Transform.Position.X > 3);
+        Assert.InRange(Vector3.Distance(Player.Instance.Transform.Position, Partner.Transform.Position), 0.5f, 1.2f);
+
+        Press(KeyCode.F);
+        Partner.OfferedHands = Partner.Offer.None;
+        Game.Run(seconds: 5);
+        Assert.InRange(Vector3.Distance(Partner.Fetters!.Transform.Position, Partner.Transform.Position), 0.5f, 1.2f);
+
+        void Press(KeyCode key)
+        {
+            desk.Set(key, true);
+            Game.Step(2);
+            desk.Set(key, false);
+            Game.Step();
+        }
     }
 
     [Fact]

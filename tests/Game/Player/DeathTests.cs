@@ -15,6 +15,7 @@ public sealed class DeathTests : IDisposable
     public void The_player_follows_the_partner_or_a_button_or_goes_alone_after_a_while(string after, float seconds)
     {
         _game.Run(seconds: 0.5f);
+        Partner.Instance.Animator.Enabled = false;
         Player.Instance.DamagePlayer(100, HealthSystem.DamageSource.Boss);
         _game.Run(seconds: 1);
         if (after == "partner") Partner.Instance.CurrentModelBinding.AnimEventListener!.OnEvent("PlayerDeath");

@@ -83,7 +83,8 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
     {
         if (_ControlType != ControlTypes.Strafe) return;
 
-        var due = _buffer.FindLastIndex(static m => m.ActiveTime <= Clock.Now);
+        // Half a frame early counts as now, or rounding would let a frame pass without a step.
+        var due = _buffer.FindLastIndex(static m => m.ActiveTime <= Clock.Now + Clock.Delta / 2);
         if (due < 0)
         {
             if (_buffer.Count == 0) _forward = Vector3.Zero;
@@ -93,24 +94,25 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         IsMoving = Device.AllowMove;
         DeltaMovement = IsMoving ? Walk(Player.Instance, _buffer[due].Input) : Vector3.Zero;
         _buffer.RemoveRange(0, due + 1);
-        Player.Instance.SetMoveSicknessStrength(DeltaMovement == Vector3.Zero ? 0 :
-            _MoveVignetteStrengthCurve.At(Maths.Angle(DeltaMovement.Flat(), Player.Instance.FaceTransform!.Forward.Flat())));
+        Player.Instance.SetMoveSicknessStrength(DeltaMovement == Vector3.Zero ? 0 : _MoveVignetteStrengthCurve.At(AngleFromView(DeltaMovement)));
     }
 
     /// <summary>Answers how far the player has come.</summary>
     Vector3 Walk(Player player, Vector2 stick)
     {
         FindForward(player.FaceTransform!);
-        var (root, start) = (player.Transform, player.Transform.Position);
+        var start = player.Transform.Position;
         var way = _forward * stick.Y + new Vector3(_forward.Z, 0, -_forward.X) * stick.X;
-        var speed = _StrafeAndBackSpeedDown && Maths.Angle(root.Forward, way) > AsideAngle ? Speed * AsideSpeed : Speed;
+        var speed = _StrafeAndBackSpeedDown && AngleFromView(way) > AsideAngle ? Speed * AsideSpeed : Speed;
         var end = GroundStep.From(start, start + way * speed * MathF.Min(Clock.Delta, LongestFrame), player.NavMeshSettings, _layers, player.FootCollider);
         if (end == start) return Vector3.Zero;
 
-        root.Position = end;
+        player.Transform.Position = end;
         KeepHead(player);
         return end - start;
     }
+
+    static float AngleFromView(Vector3 way) => Maths.Angle(way.Flat(), Player.Instance.FaceTransform!.Forward.Flat());
 
     /// <summary>Where the stick's forward leads. Some players steer while they walk, others keep the way that they began.</summary>
     void FindForward(Transform face)

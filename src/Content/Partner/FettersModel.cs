@@ -1,0 +1,48 @@
+namespace Content;
+
+/// <summary>The weight that the partner is chained to: a drum of black lacquer with a ring to lift it by.</summary>
+static class FettersModel
+{
+    const float Radius = 0.26f, Height = 0.36f, Mass = 12;
+
+    static readonly Color Red = Color.Hex("#B8352A"), Bone = Color.Hex("#F1EAD8");
+
+    static readonly Mesh Drum = new MeshBuilder()
+        .Paint(Palette.Ink).At(0, Height / 2, 0).Prism(8, Radius, Height * 0.94f, 0.035f)
+        .Paint(Red).At(0, Height * 0.2f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f).At(0, Height * 0.8f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f)
+        .Paint(Palette.Gold).At(0, Height, 0).Prism(8, Radius * 0.55f, 0.035f, 0.012f)
+        .Paint(Bone).At(0, Height + 0.12f, 0, new Vector3(0, 45, 90)).Link(0.3f, 0.3f, 0.045f)
+        .Build("Fetters");
+
+    /// <summary>A lock on each side, which shines while the magnet may take hold.</summary>
+    static readonly Mesh Locks = MakeLocks();
+
+    public static void Build(SceneObject o)
+    {
+        o.Layer = Const.LayerFetters;
+        o.Tag = "SingletonObject";
+        o.Add<BoxCollider>(c => (c.Center, c.Size) = (Vector3.UnitY * Height / 2, new Vector3(Radius * 1.75f, Height, Radius * 1.75f)));
+        var body = o.Add<Body>(b => (b.Mass, b.IsKinematic) = (Mass, true));
+        o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Drum, [new Material("Fetters", Color.White)]));
+        var locks = o.Child("Locks").Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Locks, [new Material("Locks", Color.White * 0.5f) { Emission = Palette.Of(1).Light }]));
+        locks.Values.Set("_EmissionScale", 0);
+        var grab = o.Add<Grabbable>(g =>
+        {
+            (g._Rigidbody, g._EmitRenderers) = (body, [locks]);
+            MagnetFeel.Tune(g);
+        });
+        o.Add<Fetters>(f => (f._Grab, f.Rigidbody, f.MeshRoot) = (grab, body, o.Add<MeshRoot>()));
+    }
+
+    static Mesh MakeLocks()
+    {
+        var builder = new MeshBuilder().Paint(Palette.Gold);
+        for (var side = 0; side < 4; side++)
+        {
+            var turn = Maths.Euler(0, side * 90, 0);
+            var place = turn.Rotate(new Vector3(0, Height / 2, Radius * 0.94f));
+            builder.At(place.X, place.Y, place.Z, new Vector3(0, side * 90, 0)).Box(new Vector3(0.09f, 0.11f, 0.03f), 0.012f);
+        }
+        return builder.Build("Locks");
+    }
+}

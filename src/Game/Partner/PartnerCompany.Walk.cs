@@ -1,0 +1,94 @@
+namespace Game;
+
+public sealed partial class PartnerCompany
+{
+    static readonly NameHash IsLocomotion = "Common_IsLocomotion", SpeedAhead = "Common_Speed", SpeedAside = "Common_StrafeSpeed", Turning = "Common_Direction";
+
+    /// <summary>Her places half a step ahead at the player's side, where she is in view, and behind the player where that is too narrow.</summary>
+    static readonly Vector3 Beside = new(0.75f, 0, 0.7f), Behind = new(0.3f, 0, -0.55f);
+
+    /// <summary>She sets out when the fetters are farther away than the first distance and stops at the second, in metres.</summary>
+    const float FettersFar = 2, FettersNear = 1.1f, AtCorner = 0.15f;
+
+    /// <summary>Metres a second and for each metre that is left, and the most that she runs after somebody.</summary>
+    const float WayRate = 4, CatchUpSpeed = 2.5f, FettersSpeed = 2.6f;
+
+    /// <summary>Metres a second in a second, and degrees a second. The controller turns so fast at a direction of 1.</summary>
+    const float Acceleration = 40, TurnSpeed = 270, FullTurn = 290;
+
+    const float PlanInterval = 0.4f;
+
+    readonly NavPath _path = new();
+    Vector3 _velocity;
+    float _nextPlan;
+    int _corner, _groundLayers;
+
+    public bool IsWalking { get; private set; }
+
+    /// <summary>As fast as the player, and a little faster or slower until she is in her place. Who stands still is let stand.</summary>
+    void WalkAlong(Player player)
+    {
+        var way = WayTo(PlaceAt(player));
+        var pace = player.DeltaMovement.Flat() / Clock.Delta;
+        if (pace == Vector3.Zero && (!IsWalking || way.Length() < 0.1f)) Stand();
+        else Walk(pace + (way * WayRate).ClampMagnitude(0, CatchUpSpeed), player.Transform.Forward);
+    }
+
+    static Vector3 PlaceAt(Player player)
+    {
+        var beside = player.Transform.PointToWorld(Beside);
+        return NavMesh.Ray(player.Transform.Position, beside, player.NavMeshQueryFilter, out _) ? player.Transform.PointToWorld(Behind) : beside;
+    }
+
+    void StayNear(Fetters? fetters)
+    {
+        var distance = fetters == null ? 0 : WayTo(fetters.Transform.Position).Length();
+        if (distance < (IsWalking ? FettersNear : FettersFar))
+        {
+            Stand();
+            return;
+        }
+        if (Clock.Now >= _nextPlan)
+        {
+            (_nextPlan, _corner) = (Clock.Now + PlanInterval, 1);
+            NavMeshUtils.CalculatePath(Transform.Position, fetters!.Transform.Position, Player.Instance.NavMeshQueryFilter, _path);
+        }
+        while (_corner < _path.Corners.Length && WayTo(_path.Corners[_corner]).Length() < AtCorner) _corner++;
+        if (_corner >= _path.Corners.Length)
+        {
+            Stand();
+            return;
+        }
+        var way = WayTo(_path.Corners[_corner]);
+        Walk(way.Normal() * FettersSpeed, way);
+    }
+
+    Vector3 WayTo(Vector3 place) => (place - Transform.Position).Flat();
+
+    void Walk(Vector3 velocity, Vector3 ahead)
+    {
+        IsWalking = true;
+        _velocity = Maths.MoveTowards(_velocity, velocity, Acceleration * Clock.Delta);
+        var start = Transform.Position;
+        var end = GroundStep.From(start, start + _velocity * Clock.Delta, Player.Instance.NavMeshSettings, _groundLayers, _Partner.PhysicsCollider);
+        var turn = Math.Clamp(MathUtils.SignedAngleY(Transform.Forward, ahead), -TurnSpeed * Clock.Delta, TurnSpeed * Clock.Delta);
+        Transform.SetPose(end, Maths.Euler(0, turn, 0) * Transform.Rotation);
+        Animate(Transform.DirectionToLocal(end - start) / Clock.Delta, turn / Clock.Delta / FullTurn);
+    }
+
+    void Stand()
+    {
+        IsWalking = false;
+        _velocity = Vector3.Zero;
+        Animate(Vector3.Zero, 0);
+    }
+
+    void Animate(Vector3 velocity, float turning)
+    {
+        var animator = _Partner.Animator;
+        animator.SetBool(IsLocomotion, IsWalking);
+        animator.SetFloat(SpeedAhead, velocity.Z);
+        animator.SetFloat(SpeedAside, velocity.X);
+        animator.SetFloat(Turning, turning);
+    }
+}

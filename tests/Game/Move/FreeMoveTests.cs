@@ -1,0 +1,75 @@
+namespace Tests;
+
+/// <summary>Walks over a floor of 40 m with steps, walls and an edge. Forward is along z.</summary>
+public sealed class FreeMoveTests : IDisposable
+{
+    readonly GameDriver _game = Gym.Play(scene =>
+    {
+        scene.Create("Mesh", o => o.Add<NavSurface>());
+        Gym.Box(scene, "LowStep", new(5, 0.15f, 3), new(3, 0.3f, 2));
+        Gym.Box(scene, "HighStep", new(10, 0.25f, 3), new(3, 0.5f, 2));
+        Gym.Box(scene, "Wall", new(-5, 1, 3), new(0.2f, 2, 8), build: o => o.Transform.Rotation = Maths.Euler(0, 45, 0));
+    });
+
+    static Player Player => Player.Instance;
+    static Vector3 Place { get => Player.Transform.Position; set => Player.Transform.Position = value; }
+
+    public FreeMoveTests()
+    {
+        Player.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        _game.Step(2);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Stands somewhere and holds the stick for a while.</summary>
+    Vector3 Walk(Vector3 from, float seconds, float x = 0, float y = 1)
+    {
+        Place = from;
+        _game.Step(2);
+        var start = Place;
+        _game.LeftHand.Push(x, y);
+        _game.Run(seconds);
+        _game.LeftHand.Push(0, 0);
+        _game.Step();
+        var way = Place - start;
+        _game.Run(seconds: 0.2f);
+        Assert.Equal(start + way, Place);
+        return way;
+    }
+
+    [Fact]
+    public void The_stick_walks_at_once_and_stops_at_once()
+    {
+        Assert.InRange(Walk(default, seconds: 1.1f).Z, 3.9f, 4);
+        Assert.Equal(0, Walk(default, seconds: 0.09f).Length());
+        for (var i = 0; i < 5; i++) Assert.InRange(Walk(new(0, 0, -15), seconds: 5.1f).Z, 19.9f, 20.1f);
+        Assert.InRange(Walk(default, seconds: 1.1f, x: 1, y: 0).X, 3.9f * 0.707f, 4 * 0.708f);
+        Player.MoveSpeed = PlayerOptions.MoveSpeed.Slow;
+        Assert.InRange(Walk(default, seconds: 1.1f).Z, 2.4f, 2.5f);
+    }
+
+    [Fact]
+    public void Low_steps_are_climbed_and_high_ones_refused()
+    {
+        var up = Walk(new(5, 0, 0), seconds: 0.9f);
+        Assert.Equal(0.3f, up.Y, 3);
+        Assert.True(up.Z > 2.5f);
+        var refused = Walk(new(10, 0, 0), seconds: 0.9f);
+        Assert.Equal(0, refused.Y, 3);
+        Assert.True(refused.Z < 2);
+    }
+
+    [Fact]
+    public void Walls_are_slid_along_and_edges_never_left()
+    {
+        var slid = Walk(new(-5, 0, 0), seconds: 1.1f);
+        Assert.True(slid.Z > 3 && slid.X > 0.8f, $"{slid}");
+
+        foreach (var (x, y) in new[] { (0, 1), (1, 0), (0.7f, 0.7f), (-1, 0) })
+        {
+            Walk(new(15, 0, 15), seconds: 3, x, y);
+            Assert.True(NavMeshUtils.HasNavMesh(Place, out _, Player.NavMeshQueryFilter) && MathF.Max(Place.X, Place.Z) < 20, $"{x} {y}: {Place}");
+        }
+    }
+}
