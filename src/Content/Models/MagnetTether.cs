@@ -26,7 +26,7 @@ static class MagnetTether
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceLook.Magnet, RibbonWidth);
             e._Lv2LineRenderer = Ribbon(e.Object, HandDeviceLook.Plain, RibbonWidth * 1.6f);
         });
-        control._GrabActionParams.PullPushSpeedModifier = 0.2f;
+        (control._GrabActionParams.OriginMoveMaxSpeed, control._GrabActionParams.PullPushSpeedModifier) = (7, 0.14f);
         control._JointReference = new JointSettings { X = JointMotion.Limited, Y = JointMotion.Limited, Z = JointMotion.Limited };
 
         var swing = device.Object.Child("Tether");

@@ -60,6 +60,8 @@ sealed class DeskHand(Const.LeftOrRight hand)
     {
         _aside += ((Held != null ? AsideAngle * _side : 0) - _aside) * DeskPlayer.Share(TurnAside);
         Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
+        // Far off to its side, nothing that passes the middle of the view swings what it holds.
+        distance /= MathF.Max(1 - MathF.Abs(_aside) / AsideAngle, 0.01f);
         PointAt(head + (Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _aside, 0)).Forward() * distance);
     }
 
