@@ -15,6 +15,8 @@ public static class MagnetFeel
         var mass = it._Rigidbody.Mass;
         it._StrongReactionCondition = new() { _ConditionType = PointReactionConditions.ConditionType.Magnet, _NoSpirit = true };
         it._StrongReactionSettings = new() { _Emission = PointReactionSettings.EmissionLevel.Strong, _Vibration = PointReactionSettings.VibrationType.WeakOnce };
+        // A quick hand swings it at 20 metres a second.
+        it._Rigidbody.CollisionMode = CollisionMode.Continuous;
         // It stays where it lies: to spring back from the ground would be a trembling.
         it._ReboundFactor = 0;
         foreach (var tether in (Grabbable.TetherParams[])[it._TetherOnGrabParams, it._Lv2TetherOnGrabParams])

@@ -66,6 +66,18 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void A_quick_hand_swings_no_small_thing_through_a_thin_wall()
+    {
+        MagnetYard.Box(new(2, 2, 5), new(0.15f, 8, 8));
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5), size: 0.3f));
+        _yard.Swing(crate, -5, 0);
+        _yard.Watch(crate, 1);
+        _yard.Swing(crate, -5, 80, seconds: 0.15f);
+        var stopped = _yard.Watch(crate, 1);
+        Assert.True(stopped.TopSpeed > 10 && stopped.Farthest(p => p.X) < 2, $"{stopped}");
+    }
+
+    [Fact]
     public void Buttons_pull_and_push_it_within_reach()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));

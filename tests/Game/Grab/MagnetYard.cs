@@ -21,7 +21,7 @@ sealed class MagnetYard : IDisposable
         o.Add<BoxCollider>(c => c.Size = size);
     });
 
-    public Grabbable Crate(Vector3 at, float mass = 10) => _kit.Crate(at, mass: mass).Get<Grabbable>()!;
+    public Grabbable Crate(Vector3 at, float mass = 10, float size = 0.8f) => _kit.Crate(at, size, mass).Get<Grabbable>()!;
     public Grabbable Block(Vector3 at) => _kit.Block(at).Get<Grabbable>()!;
 
     /// <summary>Points at it and pulls the trigger, with the right hand unless it is said otherwise.</summary>

@@ -87,7 +87,7 @@ public sealed partial class HandDeviceControlAction
     void StepFollowSpeed(float distance)
     {
         var wanted = TetherSet.MagnetFollowSpeed;
-        if (_player.IsMoving && distance < _MovingSpeedupDistMin) _followSpeed = _MovingSpeedupMultiplier;
+        if (_player.IsMoving && distance < _MovingSpeedupDistMin) _followSpeed = MathF.Max(_followSpeed, _MovingSpeedupMultiplier);
         else if (_followSpeed > wanted) _followSpeed = Maths.Lerp(_followSpeed, wanted, 2 * Clock.Delta);
         else _followSpeed = Maths.MoveTowards(_followSpeed, wanted, wanted * 0.5f * Clock.Delta);
         _TetherRoot.SetFollowSpeed(_followSpeed);
@@ -129,13 +129,11 @@ public sealed partial class HandDeviceControlAction
     void MoveMagnetByButton(Vector3 direction)
     {
         _deviceMotion = _player.Transform.DirectionToLocal(direction);
-        if (!IsGrabbingAnything || _player.IsMoving) return;
+        if (!IsGrabbingAnything || _player.IsMoving || Vector3.Dot(direction.Normal(), Stretch) >= -SlackLength) return;
 
         // Against a stretched tether the button would only slacken it, so it begins anew at the object.
-        if (Stretch.Length() <= SlackLength || Vector3.Dot(direction, Stretch) >= 0) return;
-        _TargetTether.Transform.Position = GrabPoint;
-        var back = (Device._Tip.Position - GrabPoint).Normal();
-        _TetherRoot.Transform.Position = GrabPoint + back * _handJoint!.ConnectedAnchor.Length();
-        _MagnetOrigin.Position = _TetherRoot.Transform.Position + back;
+        _TargetTether.Transform.Position = _TetherRoot.Transform.Position = GrabPoint;
+        var tip = Device._Tip;
+        _MagnetOrigin.Position = tip.Position + tip.Forward * Vector3.Distance(tip.Position, GrabPoint);
     }
 }
