@@ -7,8 +7,10 @@ static class ResultRoom
 
     static readonly Color Quiet = Color.Hex("#C9BFB0"), Gold = Color.Hex("#F3DFA2");
 
-    static readonly QuietRoom Room = new()
+    static readonly QuietRoom Room = new(Palette.Of(3) with
     {
+        Stone = Color.Hex("#8A93AB"),
+        Accent = Color.Hex("#CE4534"),
         Weather = new Weather
         {
             SkyTop = Color.Hex("#3B3F8F"),
@@ -23,7 +25,7 @@ static class ResultRoom
             MistHeight = -2.5f,
             MistDepth = 12,
         },
-    };
+    });
 
     public static MapResultRoom Build(SceneObject o)
     {

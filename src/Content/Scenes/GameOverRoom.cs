@@ -5,11 +5,11 @@ static class GameOverRoom
 {
     static readonly Color Quiet = Color.Hex("#B9C3D4");
 
-    static readonly QuietRoom Room = new()
+    static readonly QuietRoom Room = new(Palette.Of(2) with
     {
         Stone = Color.Hex("#6E7C93"),
-        Gate = Color.Hex("#5B4A78"),
-        Lantern = Color.Hex("#9FD0FF"),
+        Accent = Color.Hex("#5B4A78"),
+        Light = Color.Hex("#9FD0FF"),
         Weather = new Weather
         {
             SkyTop = Color.Hex("#1A2342"),
@@ -24,7 +24,7 @@ static class GameOverRoom
             MistHeight = -2.5f,
             MistDepth = 12,
         },
-    };
+    });
 
     public static void Build(Scene scene) => scene.Create("Map", o =>
     {

@@ -118,34 +118,6 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// <summary>A piece of ground that floats, its top at its place, broken off below like pottery.</summary>
-    public MeshBuilder Island(float radius, float depth, Color ground, int sides = 11)
-    {
-        Span<float> reach = stackalloc float[sides], cut = stackalloc float[sides];
-        for (var k = 0; k < sides; k++) (reach[k], cut[k]) = (Roll(0.82f, 1.08f), Roll(0.75f, 1.15f));
-
-        Span<Vector2> outline = [new(0.1f, -1), new(0.34f, -0.72f), new(0.62f, -0.42f), new(0.9f, -0.16f), new(1, -0.05f)];
-        var rings = new Vector3[outline.Length][];
-        for (var i = 0; i < rings.Length; i++)
-        {
-            rings[i] = Ring(sides, outline[i].X * radius, outline[i].Y * depth);
-            var ragged = i == rings.Length - 1 ? 0 : 1;
-            for (var k = 0; k < sides; k++)
-            {
-                var drift = 1 + ragged * Roll(-0.14f, 0.14f);
-                rings[i][k] = new Vector3(rings[i][k].X * reach[k] * drift, rings[i][k].Y * (ragged == 0 ? 1 : cut[k]), rings[i][k].Z * reach[k] * drift);
-            }
-        }
-        Loft(rings);
-
-        var (rock, rim) = (_color, rings[^1]);
-        _color = ground;
-        var top = rim.Select(p => p with { X = p.X * 0.97f, Y = 0, Z = p.Z * 0.97f }).ToArray();
-        Loft([rim, top]);
-        _color = rock;
-        return this;
-    }
-
     /// <summary>A flat board with rounded corners around its place that faces against the z axis, its picture from corner to corner.</summary>
     public MeshBuilder Plate(float width, float height, float radius = 0)
     {

@@ -17,7 +17,6 @@ public sealed class MeshBuilderTests
             ("beam", b => b.Beam(new(-2, 0, 0), new(2, 0, 0), new(0.5f, 0.5f), rise: 0.3f, flare: 1.2f, bevel: 0.05f), 1.1f),
             ("link", b => b.Link(1, 0.6f, 0.15f), 0.04f),
             ("roof", b => b.Roof(4, 3, 1.5f), 5),
-            ("island", b => b.Island(5, 6, Color.White), 200),
             ("turned", b => b.At(3, 1, 2, new(20, 40, 60), 2).Box(new(1, 1, 1)), 8),
         };
         foreach (var (name, make, expected) in shapes)
