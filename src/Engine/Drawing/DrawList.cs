@@ -30,6 +30,8 @@ sealed class DrawList(BoneList bones)
 
     static readonly Comparison<DrawCall> FarFirst = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : b.Distance.CompareTo(a.Distance);
 
+    static readonly IComparer<DrawCall> NearFirst = Comparer<DrawCall>.Create((a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : a.Distance.CompareTo(b.Distance));
+
     readonly Dictionary<Look, Batch> _batches = [];
     readonly List<DrawCall> _single = [], _clear = [];
     Instance[] _loose = new Instance[64];
@@ -77,6 +79,8 @@ sealed class DrawList(BoneList bones)
             if (batch.Count == 0) batch.Call.Material = material;
             _last = (look, batch);
         }
+        ref var first = ref _last.Batch.Call.Distance;
+        if (_last.Batch.Count == 0 || distance < first) first = distance;
         return Room(ref _last.Batch.Instances, ref _last.Batch.Count, count);
     }
 
@@ -91,6 +95,8 @@ sealed class DrawList(BoneList bones)
         }
         foreach (var call in _single) Append(call, ref all, ref written);
         FirstClear = Calls.Count;
+        // What is near hides much of the rest, which then costs little.
+        Calls.Sort(0, FirstClear, NearFirst);
         _clear.Sort(FarFirst);
         foreach (var call in _clear) Append(call, ref all, ref written);
     }

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Draws one picture after the other: shadows, the world, its sky, what lets light through, and the layers above.</summary>
 sealed unsafe class Painter : IDisposable
 {
-    static readonly int SunDirection = ShaderValue.Id("SunDirection"), Gamma = ShaderValue.Id("ColorGradientGamma");
+    static readonly Material Smooth = new("Smooth", Color.White) { Shader = "Smooth" };
+    static readonly int SunDirection = ShaderValue.Id("SunDirection");
 
     readonly GL _gl;
     readonly ShaderCache _shaders;
@@ -18,7 +19,7 @@ sealed unsafe class Painter : IDisposable
     readonly ValueStore _view = new();
     readonly uint _buffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
-    int _stamp, _blank;
+    int _stamp, _blank, _samples;
     ShaderUse _use;
     Target? _target, _resolved;
 
@@ -43,6 +44,7 @@ sealed unsafe class Painter : IDisposable
         _view.Set("Ridges", Texture.Ridges);
     }
 
+    /// <summary>With no samples, edges are softened afterwards: less smooth, but for a fifth of the time where there is no graphics card.</summary>
     public void Paint(int width, int height, int samples, float blend, Vector2 turn)
     {
         (Calls, Triangles) = (0, 0);
@@ -66,8 +68,10 @@ sealed unsafe class Painter : IDisposable
         }
         _target!.Use();
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        for (var pass = Pass.World; pass <= Pass.OnBlack; pass++) DrawPass(pass, view);
-        if (_resolved != _target) _target.CopyTo(_resolved!.Id, _target.Width, _target.Height);
+        DrawPass(Pass.World, view);
+        if (samples == 0) Soften();
+        for (var pass = Pass.Menus; pass <= Pass.OnBlack; pass++) DrawPass(pass, view);
+        if (samples > 1) _target.CopyTo(_resolved!.Id, _target.Width, _target.Height);
     }
 
     /// <summary>Brings the picture into the window.</summary>
@@ -132,7 +136,7 @@ sealed unsafe class Painter : IDisposable
         _view.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
         _view.Set("EyeForward", new Vector4(eye.Forward, 0));
         _view.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
-        _use = ValueStore.Global.TryGet(Gamma, out Vector4 gamma) && gamma != new Vector4(1, 1, 1, 0) ? ShaderUse.Gamma : default;
+        _use = Grading.IsNeutral ? default : ShaderUse.Graded;
         _view.Set("Shadows", shadows ? 1 : 0);
         _view.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }
@@ -148,6 +152,15 @@ sealed unsafe class Painter : IDisposable
         if (pass == Pass.World) Draw(new DrawCall { Mesh = Mesh.FullView, Material = Weather.Sky, First = _blank, Count = 1 });
         for (var i = list.FirstClear; i < list.Calls.Count; i++) Draw(list.Calls[i]);
         _gl.DepthMask(true);
+    }
+
+    void Soften()
+    {
+        _target!.CopyTo(_resolved!.Id, _target.Width, _target.Height);
+        _target.Offer();
+        _resolved.Use();
+        _gl.Clear(ClearBufferMask.DepthBufferBit);
+        Draw(new DrawCall { Mesh = Mesh.FullView, Material = Smooth, First = _blank, Count = 1 });
     }
 
     /// <summary>From here on every shader reads the picture's values anew.</summary>
@@ -187,11 +200,12 @@ sealed unsafe class Painter : IDisposable
     void PrepareTargets(int width, int height, int samples)
     {
         (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
-        if (_target?.Width == width && _target.Height == height && _target.Samples == samples) return;
+        if (_target?.Width == width && _target.Height == height && _samples == samples) return;
 
         DropTargets();
-        _target = new Target(_gl, width, height, samples);
-        _resolved = samples > 1 ? new Target(_gl, width, height, 1) : _target;
+        _samples = samples;
+        _target = new Target(_gl, width, height, Math.Max(samples, 1));
+        _resolved = samples != 1 ? new Target(_gl, width, height, 1) : _target;
     }
 
     void DropTargets()

@@ -10,7 +10,7 @@ public sealed class RenderSettings
     /// <summary>Pixels drawn for each pixel shown, along one side.</summary>
     public float RenderScale = 1;
 
-    /// <summary>Samples for each pixel: 1, 2 or 4.</summary>
+    /// <summary>Samples for each pixel: 1, 2 or 4. With 0 the edges of the finished picture are softened.</summary>
     public int AntiAliasing = 2;
     public bool Shadows = true;
     public float ShadowDistance = 45;

@@ -112,7 +112,7 @@ public abstract class Renderer : Component
     {
         var material = Materials[slot];
         var own = OwnSlotValues(slot);
-        var distance = material.Blend == Blend.Opaque ? 0 : Depth(view, Vector3.Transform(mesh.Bounds.Center, place));
+        var distance = Depth(view, Vector3.Transform(mesh.Bounds.Center, place));
         ref var it = ref list.Add(mesh, Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
         it = Instance.Of(material, place);
         if (tint is { } color) it.Color *= color;

@@ -82,8 +82,8 @@ public sealed unsafe class Screen : IDisposable
         }
         if (Width == 0 || Height == 0) return;
 
-        // Without a graphics card smooth edges cost as much as all the rest: only still pictures have them.
-        var samples = IsSoftware && !_ownsWindow ? 1 : RenderSettings.Current.AntiAliasing;
+        // Without a graphics card several samples cost as much as all the rest: only still pictures have them.
+        var samples = IsSoftware && !_ownsWindow ? 0 : RenderSettings.Current.AntiAliasing;
         _painter.Paint(Width, Height, samples, blend, UnseenTurn);
         if (_ownsWindow) return;
         _painter.Show(Width, Height);

@@ -2,9 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>What one shader is compiled for: depth alone, characters whose parts follow bones, a grading that bends the tones.</summary>
+/// <summary>What one shader is compiled for: depth alone, characters whose parts follow bones, a grading that changes anything.</summary>
 [Flags]
-enum ShaderUse { Plain, Shadow = 1, Bones = 2, Gamma = 4 }
+enum ShaderUse { Plain, Shadow = 1, Bones = 2, Graded = 4 }
 
 /// <summary>
 /// The shaders, from the files in the folder "Shaders" beside the program. Each goes on where "Common.glsl" ends.
@@ -42,7 +42,7 @@ sealed class ShaderCache(GL gl) : IDisposable
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", shadow ? "void main() { }" : source));
 
             string Stage(string stage, string text) =>
-                "#version 330 core\n" + Define(stage, true) + Define("PLACES", places) + Define("BONES", use.HasFlag(ShaderUse.Bones)) + Define("GAMMA", use.HasFlag(ShaderUse.Gamma))
+                "#version 330 core\n" + Define(stage, true) + Define("PLACES", places) + Define("BONES", use.HasFlag(ShaderUse.Bones)) + Define("GRADED", use.HasFlag(ShaderUse.Graded))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

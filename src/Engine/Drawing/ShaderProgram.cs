@@ -113,9 +113,10 @@ sealed class ShaderProgram : IDisposable
         {
             var name = _gl.GetActiveUniform(_program, i, out _, out var type);
             var it = new Uniform { Id = ShaderValue.Id(name), Location = _gl.GetUniformLocation(_program, name), Type = type };
-            if (type is UniformType.Sampler2DShadow or UniformType.SamplerBuffer)
+            var fixedUnit = name switch { "ShadowMap" => TextureCache.ShadowUnit, "Bones" => TextureCache.BoneUnit, "Frame" => TextureCache.FrameUnit, _ => -1 };
+            if (fixedUnit >= 0)
             {
-                _gl.Uniform1(it.Location, type == UniformType.SamplerBuffer ? TextureCache.BoneUnit : TextureCache.ShadowUnit);
+                _gl.Uniform1(it.Location, fixedUnit);
                 continue;
             }
             if (type is UniformType.Sampler2D or UniformType.SamplerCube) _gl.Uniform1(it.Location, it.Unit = units++);

@@ -8,33 +8,42 @@ sealed class Target : IDisposable
     readonly GL _gl;
     readonly uint _color, _depth;
 
-    public Target(GL gl, int width, int height, int samples)
+    public unsafe Target(GL gl, int width, int height, int samples)
     {
-        (_gl, Width, Height, Samples) = (gl, width, height, samples);
+        (_gl, Width, Height) = (gl, width, height);
         Id = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
-        _color = Storage(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
-        _depth = Storage(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
 
-        uint Storage(InternalFormat format, FramebufferAttachment at)
-        {
-            var id = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, id);
-            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? (uint)samples : 0, format, (uint)width, (uint)height);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, at, RenderbufferTarget.Renderbuffer, id);
-            return id;
-        }
+        var target = samples > 1 ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
+        _color = gl.GenTexture();
+        gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.FrameUnit);
+        gl.BindTexture(target, _color);
+        if (samples > 1) gl.TexImage2DMultisample(target, (uint)samples, InternalFormat.Rgba8, (uint)width, (uint)height, true);
+        else gl.TexImage2D(target, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        if (samples == 1) gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, target, _color, 0);
+
+        _depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? (uint)samples : 0, InternalFormat.DepthComponent24, (uint)width, (uint)height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
     }
 
     public uint Id { get; }
     public int Width { get; }
     public int Height { get; }
-    public int Samples { get; }
 
     public void Use()
     {
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
         _gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    /// <summary>Lets shaders read the picture.</summary>
+    public void Offer()
+    {
+        _gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.FrameUnit);
+        _gl.BindTexture(TextureTarget.Texture2D, _color);
     }
 
     /// <summary>Copies the picture to another place, smoothed where the sizes differ.</summary>
@@ -48,7 +57,7 @@ sealed class Target : IDisposable
 
     public void Dispose()
     {
-        _gl.DeleteRenderbuffer(_color);
+        _gl.DeleteTexture(_color);
         _gl.DeleteRenderbuffer(_depth);
         _gl.DeleteFramebuffer(Id);
     }

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>The graphics card's copies of textures. What no picture has used for some seconds goes.</summary>
 sealed class TextureCache(GL gl) : IDisposable
 {
-    public const int ShadowUnit = 15, BoneUnit = 14;
+    public const int ShadowUnit = 15, BoneUnit = 14, FrameUnit = 13;
     const int Patience = 600;
 
     sealed class Copy
@@ -35,8 +35,10 @@ sealed class TextureCache(GL gl) : IDisposable
                 (uint)face.Width, (uint)face.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, face.Pixels);
         }
         gl.GenerateMipmap(target);
-        gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
-        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        var plain = texture.Width * texture.Height == 1;
+        gl.TexParameter(target, TextureParameterName.TextureMinFilter,
+            (int)(plain ? TextureMinFilter.Nearest : texture.Repeats ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(plain ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
         var edge = (int)(texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(target, TextureParameterName.TextureWrapS, edge);
         gl.TexParameter(target, TextureParameterName.TextureWrapT, edge);

@@ -148,12 +148,13 @@ vec4 fog(vec3 place)
 
 vec3 graded(vec3 c)
 {
+#ifdef GRADED
     vec3 g = (vec4(c, 1) * ColorGradientMixerMatrix).rgb;
     g = (g - ColorGradientContrast.w) * ColorGradientContrast.rgb + ColorGradientContrast.w;
-#ifdef GAMMA
     g = pow(max(g, 0), 1 / max(ColorGradientGamma.rgb, 0.01));
+    c = mix(c, g, ColorGradientRate);
 #endif
-    return mix(c, g, ColorGradientRate);
+    return c;
 }
 
 /// Ends a shader: air and grading for what stands in the world, then the pixel with its opacity.

@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>The scene's colour grading, as its global shader values have it.</summary>
+static class Grading
+{
+    static readonly int Rate = ShaderValue.Id("ColorGradientRate"), Mixer = ShaderValue.Id("ColorGradientMixerMatrix"),
+        Contrast = ShaderValue.Id("ColorGradientContrast"), Gamma = ShaderValue.Id("ColorGradientGamma");
+
+    /// <summary>It changes no colour, so that shaders can do without it.</summary>
+    public static bool IsNeutral
+    {
+        get
+        {
+            var values = ValueStore.Global;
+            if (!values.TryGet(Rate, out Vector4 rate) || rate.X == 0) return true;
+            return (!values.TryGet(Mixer, out Matrix4x4 mixer) || mixer.IsIdentity) && IsOne(Contrast) && IsOne(Gamma);
+
+            bool IsOne(int id) => !values.TryGet(id, out Vector4 value) || value is { X: 1, Y: 1, Z: 1 };
+        }
+    }
+}
