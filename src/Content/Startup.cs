@@ -9,7 +9,7 @@ public static class Startup
         ("Boot", Boot.Build),
         ("Game", Game.Build),
         ("Main", Main.Build),
-        ("Test_Gimmicks", Yard.Build),
+        ("Test_Gimmicks", Course.Build),
         ("GameOver", GameOverRoom.Build),
     ];
 

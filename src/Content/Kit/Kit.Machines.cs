@@ -3,7 +3,7 @@ namespace Content;
 // What moves when it is activated, and what activates it.
 public sealed partial class Kit
 {
-    const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
+    internal const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
 
     /// <summary>Two leaves that slide apart when the door is activated.</summary>
     public SceneObject Door(Vector3 at, float width = 2.6f, float height = 2.8f, float turn = 0) => Put("Door", at, turn, o =>
@@ -105,7 +105,7 @@ public sealed partial class Kit
         ShowApart(arm, m => m.Lacquer(Palette.Ink).Prism(6, 0.035f, 0.6f));
         var knob = arm.Child("Knob", k => k.Transform.LocalPosition = new Vector3(0, 0.64f, 0));
         animator.Controller = MachineLooks.Lever;
-        Shine(animator, AddLight(knob, m => m.Ball(0.1f, 8)));
+        Shine(animator, AddLight(knob, "Knob", m => m.Ball(0.1f, 8)));
 
         var machine = o.Add<StateMachine>(m =>
         {
@@ -123,7 +123,7 @@ public sealed partial class Kit
     });
 
     /// <summary>Does one thing when it is activated and another when it is deactivated, also half-way.</summary>
-    static StateMachine AddMachine(SceneObject o, FsmAction[] on, FsmAction[] off)
+    internal static StateMachine AddMachine(SceneObject o, FsmAction[] on, FsmAction[] off)
     {
         o.Add<GimmickActivator>();
         return o.Add<StateMachine>(m =>
@@ -166,17 +166,17 @@ public sealed partial class Kit
         m.Lacquer(Palette.Gold).At(inner * (width / 2 - 0.16f), height / 2, 0).Box(new Vector3(0.3f, 0.6f, 0.16f), 0.03f);
     }
 
-    static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
+    internal static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
 
-    static AdvancedSendEvent Tell(string name, SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
+    internal static AdvancedSendEvent Tell(string name, params SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
 
-    static Call Sound(SceneObject at, string id) => new(() =>
+    internal static Call Sound(SceneObject at, string id) => new(() =>
     {
         if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
     /// <summary>A solid part that pushes what is in its way.</summary>
-    static void Move(SceneObject part, Vector3 center, Vector3 size)
+    internal static void Move(SceneObject part, Vector3 center, Vector3 size)
     {
         part.Add<Body>(b => b.IsKinematic = true);
         Solid(part, center, size);

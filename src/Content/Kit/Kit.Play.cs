@@ -27,8 +27,8 @@ public sealed partial class Kit
         var (ring, outer) = (animator.Bone("Ring", at: new Vector3(0, 1.15f, 0)).Object, animator.Bone("Outer", at: new Vector3(0, 0.42f, 0)).Object);
         animator.Controller = MachineLooks.WarpStone;
         Shine(animator,
-            AddLight(ring, m => m.Lathe(5, new(0.05f, -0.5f), new(0.26f, -0.08f), new(0.2f, 0.2f), new(0, 0.46f))),
-            AddLight(outer, m => AddShards(m, 6, 0.5f)));
+            AddLight(ring, "Crystal", m => m.Lathe(5, new(0.05f, -0.5f), new(0.26f, -0.08f), new(0.2f, 0.2f), new(0, 0.46f))),
+            AddLight(outer, "Shards", m => AddShards(m, 6, 0.5f)));
         o.Add<WarpStone>(s =>
         {
             s._Animator = animator;
@@ -90,7 +90,7 @@ public sealed partial class Kit
         });
     });
 
-    Grabbable Carry(SceneObject o, float mass, Action<MeshBuilder> shape)
+    internal Grabbable Carry(SceneObject o, float mass, Action<MeshBuilder> shape)
     {
         o.Layer = Const.LayerPointable;
         var body = o.Add<Body>(b => b.Mass = mass);
@@ -129,18 +129,18 @@ public sealed partial class Kit
     }
 
     /// <summary>A part that shines in the chapter's light.</summary>
-    MeshRenderer AddLight(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    internal MeshRenderer AddLight(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
-        r.Mesh = Shape(o, m => shape(m.Paper(look.Light)));
+        r.Mesh = Same(name, m => shape(m.Paper(look.Light)));
         r.Materials = [new Material("Light", Color.White * 0.4f) { Emission = look.Light }];
         r.CastsShadow = false;
     });
 
-    static void Shine(Animator animator, params Renderer[] renderers) =>
+    internal static void Shine(Animator animator, params Renderer[] renderers) =>
         animator.Object.Add<Glow>(g => (g.Animator, g.Renderers) = (animator, renderers));
 
     /// <summary>Answers every pointing hand by light and a short pulse.</summary>
-    static void React(Pointable it, Animator glow)
+    internal static void React(Pointable it, Animator glow)
     {
         const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
         it._EmissionAnimator = glow;

@@ -6,6 +6,7 @@ public sealed partial class Kit
     /// <summary>Isles all round, near and far, some with a tower or a tree, and great chains that hold them together.</summary>
     public SceneObject Vista(Vector3 middle, float nearest = 45, int isles = 11) => Put("Vista", middle, 0, o =>
     {
+        o.Add<StillLife>(s => (s.Stretch, s.CastsShadow) = (160, false));
         var around = new Kit(o, look, seed) { IsMirrored = IsMirrored };
         var chance = new MeshBuilder(seed + 77);
         var before = Vector3.Zero;

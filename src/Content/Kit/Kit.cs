@@ -17,7 +17,7 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
 
     static readonly int[] Sides = [-1, 1];
 
-    readonly StillLife _still = root.Get<StillLife>() ?? root.Add<StillLife>();
+    StillLife? _still;
 
     public SceneObject Root => root;
     public Palette Look => look;
@@ -33,8 +33,16 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         build?.Invoke(o);
     });
 
+    /// <summary>A kit for a part of the level that measures from a place of its own. What stands still there is drawn with all the rest.</summary>
+    public Kit Within(string name, Vector3 at, float turn = 0) => new(Put(name, at, turn), look, seed) { _still = Still, IsMirrored = IsMirrored };
+
+    /// <summary>A machine of its own, with nothing else on its object, so that others can tell it what happened.</summary>
+    public SceneObject Graph(Action<StateMachine> build, string name = "Graph") => Put(name, default, 0, o => o.Add(build));
+
     /// <summary>The look of something that stands still.</summary>
-    public void Show(SceneObject o, Action<MeshBuilder> shape) => _still.Add(Shape(o, shape), o.Transform);
+    public void Show(SceneObject o, Action<MeshBuilder> shape) => Still.Add(Shape(o, shape), o.Transform);
+
+    StillLife Still => _still ??= root.Get<StillLife>() ?? root.Add<StillLife>();
 
     /// <summary>The same for what moves or vanishes.</summary>
     public MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
@@ -54,5 +62,5 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         static int HashCode(Vector3 p) => (int)(p.X * 73) * 7919 ^ (int)(p.Y * 73) * 104729 ^ (int)(p.Z * 73) * 1299709;
     }
 
-    static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
+    internal static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
 }

@@ -9,6 +9,19 @@ static class MachineLooks
     /// <summary>Dark, ready or pointed at; its rings turn faster with each.</summary>
     public static readonly AnimatorController WarpStone = MakeWarpStone();
 
+    /// <summary>A disc that hangs still and swings out when it was struck.</summary>
+    public static readonly AnimatorController Gong = MakeGong();
+
+    static AnimatorController MakeGong()
+    {
+        var it = new AnimatorController("Gong").Triggers("Strike");
+        var disc = it.Layer("Disc");
+        disc.Anywhere.To("Swing").When("Strike").Over(0.05f);
+        disc.State("Still", new AnimationClip(1));
+        disc.State("Swing", new AnimationClip(4, p => p.Turn("Disc", 17 * MathF.Exp(-1.1f * p.Time) * MathF.Sin(p.Time * 5)))).To("Still").Over(0.2f);
+        return it;
+    }
+
     static AnimatorController MakeLever()
     {
         var it = new AnimatorController("Lever").Bools("Active").Ints("PointEmissionState").Curves(Glow.Strength);

@@ -5,8 +5,9 @@ namespace Content;
 /// </summary>
 sealed class StillLife : Component
 {
-    /// <summary>As long as a stretch is, so that what lies behind the player need not be drawn.</summary>
-    const float Stretch = 24;
+    /// <summary>As long as a stretch is, in metres, so that what lies behind the player need not be drawn.</summary>
+    public float Stretch = 24;
+    public bool CastsShadow = true;
 
     readonly List<(Mesh Mesh, Transform Place)> _pieces = [];
 
@@ -22,13 +23,13 @@ sealed class StillLife : Component
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
-                var key = ((int)MathF.Floor(middle.X / Stretch), (int)MathF.Floor(middle.Z / Stretch), Surfaces.All[part]);
+                var key = ((int)MathF.Round(middle.X / Stretch), (int)MathF.Round(middle.Z / Stretch), Surfaces.All[part]);
                 if (!joined.TryGetValue(key, out var builder)) joined[key] = builder = new MeshBuilder();
                 builder.Add(mesh, part, from);
             }
         }
         _pieces.Clear();
         foreach (var ((_, _, material), builder) in joined)
-            Object.Child(material.Name).Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (builder.Build(material.Name), [material]));
+            Object.Child(material.Name).Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (builder.Build(material.Name), [material], CastsShadow));
     }
 }

@@ -23,7 +23,7 @@ static class Yard
             BuildSlope(kit, BuildGate(kit), BuildWay(o, ground));
             BuildBowl(kit);
             BuildKeeper(kit);
-            kit.Vista(new Vector3(0, 0, 8));
+            kit.Vista(new Vector3(0, 0, 8), nearest: 64);
         });
     }
 
@@ -36,8 +36,8 @@ static class Yard
         kit.Floor(new(0, 1.45f, 35.2f), 4, 7);
         kit.Isle(new(-46, 23, 78), 15, 17);
         kit.Isle(new(40, 27, 84), 12, 14);
-        kit.Chain(new(-7.6f, 1, 40.6f), new(-44, 21, 76), 7, 2.2f);
-        kit.Chain(new(7.6f, 1, 40.6f), new(38, 25, 82), 6, 2.2f);
+        kit.Chain(new(-3.6f, 1, 46), new(-44, 21, 76), 4, 2.2f);
+        kit.Chain(new(3.6f, 1, 46), new(38, 25, 82), 3, 2.2f);
     }
 
     static SceneObject BuildGate(Kit kit)
