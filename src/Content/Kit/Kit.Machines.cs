@@ -3,7 +3,7 @@ namespace Content;
 // What moves when it is activated, and what activates it.
 public sealed partial class Kit
 {
-    internal const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
+    public const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
 
     /// <summary>Two leaves that slide apart when the door is activated.</summary>
     public SceneObject Door(Vector3 at, float width = 2.6f, float height = 2.8f, float turn = 0) => Put("Door", at, turn, o =>
@@ -123,7 +123,7 @@ public sealed partial class Kit
     });
 
     /// <summary>Does one thing when it is activated and another when it is deactivated, also half-way.</summary>
-    internal static StateMachine AddMachine(SceneObject o, FsmAction[] on, FsmAction[] off)
+    public static StateMachine AddMachine(SceneObject o, FsmAction[] on, FsmAction[] off)
     {
         o.Add<GimmickActivator>();
         return o.Add<StateMachine>(m =>
@@ -166,17 +166,17 @@ public sealed partial class Kit
         m.Lacquer(Palette.Gold).At(inner * (width / 2 - 0.16f), height / 2, 0).Box(new Vector3(0.3f, 0.6f, 0.16f), 0.03f);
     }
 
-    internal static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
+    public static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
 
-    internal static AdvancedSendEvent Tell(string name, params SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
+    public static AdvancedSendEvent Tell(string name, params SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
 
-    internal static Call Sound(SceneObject at, string id) => new(() =>
+    public static Call Sound(SceneObject at, string id) => new(() =>
     {
         if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
     /// <summary>A solid part that pushes what is in its way.</summary>
-    internal static void Move(SceneObject part, Vector3 center, Vector3 size)
+    public static void Move(SceneObject part, Vector3 center, Vector3 size)
     {
         part.Add<Body>(b => b.IsKinematic = true);
         Solid(part, center, size);

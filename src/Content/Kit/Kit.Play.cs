@@ -90,7 +90,7 @@ public sealed partial class Kit
         });
     });
 
-    internal Grabbable Carry(SceneObject o, float mass, Action<MeshBuilder> shape)
+    public Grabbable Carry(SceneObject o, float mass, Action<MeshBuilder> shape)
     {
         o.Layer = Const.LayerPointable;
         var body = o.Add<Body>(b => b.Mass = mass);
@@ -129,18 +129,18 @@ public sealed partial class Kit
     }
 
     /// <summary>A part that shines in the chapter's light.</summary>
-    internal MeshRenderer AddLight(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    public MeshRenderer AddLight(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
         r.Mesh = Same(name, m => shape(m.Paper(look.Light)));
         r.Materials = [new Material("Light", Color.White * 0.4f) { Emission = look.Light }];
         r.CastsShadow = false;
     });
 
-    internal static void Shine(Animator animator, params Renderer[] renderers) =>
+    public static void Shine(Animator animator, params Renderer[] renderers) =>
         animator.Object.Add<Glow>(g => (g.Animator, g.Renderers) = (animator, renderers));
 
     /// <summary>Answers every pointing hand by light and a short pulse.</summary>
-    internal static void React(Pointable it, Animator glow)
+    public static void React(Pointable it, Animator glow)
     {
         const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
         it._EmissionAnimator = glow;

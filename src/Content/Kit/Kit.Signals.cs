@@ -135,7 +135,7 @@ public sealed partial class Kit
 
     const float Dark = 0.12f;
 
-    internal static AdvancedSetMaterialFloat Light(SceneObject lamp, float strength) =>
+    public static AdvancedSetMaterialFloat Light(SceneObject lamp, float strength) =>
         new() { TargetObject = lamp, PerRenderer = true, PropertyName = "_EmissionScale", FloatValue = strength };
 
     Mesh Same(string name, Action<MeshBuilder> shape)
@@ -149,7 +149,7 @@ public sealed partial class Kit
         return mesh;
     }
 
-    internal MeshRenderer ShowAlike(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    public MeshRenderer ShowAlike(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
         r.Mesh = Same(name, shape);
         r.Materials = Surfaces.All[..r.Mesh.Parts.Length];

@@ -62,5 +62,5 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         static int HashCode(Vector3 p) => (int)(p.X * 73) * 7919 ^ (int)(p.Y * 73) * 104729 ^ (int)(p.Z * 73) * 1299709;
     }
 
-    internal static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
+    public static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
 }
