@@ -224,7 +224,7 @@ public sealed partial class Kit
             var middle = (from + to) / 2;
             return [At(inner + inset, from, 1), At(outer - inset, from, 1), At(outer - inset, middle, 0), At(outer - inset, to, -1), At(inner + inset, to, -1), At(inner + inset, middle, 0)];
         }
-        m.At(0, y, 0).Loft([Edge(0, -Joint), Edge(Joint, 0)]);
+        m.At(0, y, 0).Loft([Edge(0, -Joint / 2), Edge(Joint, 0)]);
     }
 
     Color Sand => Color.Lerp(look.Stone, Color.White, 0.4f);
@@ -266,6 +266,6 @@ public sealed partial class Kit
             float x = width / 2 - inset, z = depth / 2 - inset;
             return [new(x, y, -z), new(x, y, z), new(-x, y, z), new(-x, y, -z)];
         }
-        m.Loft([Edge(0, -Bevel), Edge(Bevel, 0)]);
+        m.Loft([Edge(0, -Bevel / 2), Edge(Bevel, 0)]);
     }
 }
