@@ -12,10 +12,9 @@ sealed class NavFloors
     readonly int[] _first;
 
     readonly float _stepHeight;
-    int[] _column;
-    float[] _height, _ceiling;
-    int[] _area;
-    int[] _links;
+    readonly float[] _height;
+    float[] _ceiling;
+    int[] _column, _area, _links;
 
     /// <summary>The region of each floor: <see cref="None"/> too near to an edge, <see cref="Free"/> until it is given to one.</summary>
     public readonly int[] Region;
@@ -27,7 +26,7 @@ sealed class NavFloors
         _stepHeight = type.StepHeight + 0.01f;
         var clearance = type.Height + type.Hover;
         _first = new int[Width * Depth + 1];
-        _column = new int[Width * Depth];
+        _column = new int[solids.Count];
         _height = new float[_column.Length];
         _ceiling = new float[_column.Length];
         _area = new int[_column.Length];
@@ -40,13 +39,6 @@ sealed class NavFloors
                 ref readonly var ground = ref solids[i];
                 var ceiling = ground.Above < 0 ? float.PositiveInfinity : solids[ground.Above].Bottom;
                 if (ground.Area < 0 || ceiling - ground.Top < clearance) continue;
-                if (count == _column.Length)
-                {
-                    Array.Resize(ref _column, count * 2);
-                    Array.Resize(ref _height, count * 2);
-                    Array.Resize(ref _ceiling, count * 2);
-                    Array.Resize(ref _area, count * 2);
-                }
                 (_column[count], _height[count], _ceiling[count], _area[count]) = (column, ground.Top, ceiling, ground.Area);
                 count++;
             }
@@ -122,6 +114,7 @@ sealed class NavFloors
     void Smooth()
     {
         const int Reach = 2;
+        // The ceilings have served their purpose and make room; after two turns the heights are back in their place.
         float[] from = _height, to = _ceiling;
         for (var side = 0; side < 2; side++)
         {

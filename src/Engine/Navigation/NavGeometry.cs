@@ -7,9 +7,15 @@ public sealed class NavGeometry
     public const int Barred = -1;
 
     internal readonly List<(Vector3[] Triangles, int Area)> Bodies = [];
+    internal Bounds Bounds { get; private set; } = Bounds.Empty;
 
     /// <summary>A convex body, solid all through. Every three points are a triangle of its surface, either way round; one alone is a thin plate.</summary>
-    public void Add(Vector3[] triangles, int area = 0) => Bodies.Add((triangles, area));
+    public void Add(Vector3[] triangles, int area = 0)
+    {
+        if (triangles.Length == 0) return;
+        Bodies.Add((triangles, area));
+        foreach (var point in triangles) Bounds = Bounds.With(point);
+    }
 
     public void AddBox(Vector3 center, Vector3 size, Quaternion? rotation = null, int area = 0)
     {

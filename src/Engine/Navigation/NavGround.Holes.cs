@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A round piece that is cut out of the mesh.</summary>
@@ -23,7 +25,7 @@ sealed partial class NavGround
 
     public void Cut(List<NavHole> holes)
     {
-        if (System.Runtime.InteropServices.CollectionsMarshal.AsSpan(holes).SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_holes))) return;
+        if (CollectionsMarshal.AsSpan(holes).SequenceEqual(CollectionsMarshal.AsSpan(_holes))) return;
 
         Mend();
         _holes.Clear();
@@ -115,16 +117,16 @@ sealed partial class NavGround
                 if ((left > Touch && lastLeft < -Touch) || (left < -Touch && lastLeft > Touch))
                 {
                     var crossing = VertexBetween(last, vertex, lastLeft / (lastLeft - left), polygon);
-                    piece.Vertices.Add(crossing);
-                    _inside.Add(crossing);
+                    Append(piece.Vertices, crossing);
+                    Append(_inside, crossing);
                 }
-                if (left <= Touch) piece.Vertices.Add(vertex);
-                if (left >= -Touch) _inside.Add(vertex);
+                if (left <= Touch) Append(piece.Vertices, vertex);
+                if (left >= -Touch) Append(_inside, vertex);
                 anyOutside |= left < -Touch;
                 anyInside |= left > Touch;
                 (last, lastLeft) = (vertex, left);
             }
-            if (!anyOutside)
+            if (!anyOutside || piece.Vertices.Count < 3)
             {
                 _spare.Push(piece);
                 continue;
@@ -137,6 +139,12 @@ sealed partial class NavGround
         }
         polygon.Vertices.Clear();
         polygon.Neighbours.Clear();
+    }
+
+    /// <summary>Corners that nearly touch share a vertex, which counts once.</summary>
+    static void Append(List<int> vertices, int vertex)
+    {
+        if (!vertices.Contains(vertex)) vertices.Add(vertex);
     }
 
     /// <summary>Remembers a polygon of the whole mesh before it changes.</summary>
@@ -153,11 +161,14 @@ sealed partial class NavGround
     {
         var flat = Vector2.Lerp(Flat(from), Flat(to), t);
         for (var i = _wholeVertices; i < _vertices.Count; i++)
-            if (Vector2.DistanceSquared(Flat(i), flat) < Touch * Touch && MathF.Abs(_vertices[i].Y - Rise(flat, polygon).Y) < Type.Height / 2) return i;
+            if (Vector2.DistanceSquared(Flat(i), flat) < Touch * Touch && IsLevel(i, polygon)) return i;
         _vertices.Add(Rise(flat, polygon));
         _bends.Add(true);
         return _vertices.Count - 1;
     }
+
+    /// <summary>Whether a vertex lies on the storey of a polygon.</summary>
+    bool IsLevel(int vertex, NavPolygon polygon) => MathF.Abs(_vertices[vertex].Y - Rise(Flat(vertex), polygon).Y) < Type.Height / 2;
 
     void ConnectLoose()
     {
@@ -182,7 +193,7 @@ sealed partial class NavGround
                     polygon.Vertices.Insert(side + 1, vertex);
                     if (index < _wholePolygons) polygon.Neighbours.Insert(side + 1, polygon.Neighbours[side]);
                 }
-                if (polygon.Vertices.Count > 0) _looseSides[(polygon.Vertices[side], polygon.Vertices[polygon.After(side)])] = index;
+                _looseSides[(polygon.Vertices[side], polygon.Vertices[polygon.After(side)])] = index;
             }
         }
         foreach (var index in _loose)
@@ -202,8 +213,7 @@ sealed partial class NavGround
     /// <summary>A vertex of a cut that lies within a side, -1 when there is none.</summary>
     int NewVertexOn(NavPolygon polygon, int side)
     {
-        int from = polygon.Vertices[side], to = polygon.Vertices[polygon.After(side)];
-        Vector2 a = Flat(from), line = Flat(to) - a;
+        Vector2 a = Flat(polygon.Vertices[side]), line = Flat(polygon.Vertices[polygon.After(side)]) - a;
         var length = line.Length();
         line /= length;
         for (var i = _wholeVertices; i < _vertices.Count; i++)
@@ -212,7 +222,7 @@ sealed partial class NavGround
             var way = Flat(i) - a;
             var along = Vector2.Dot(way, line);
             if (along <= Touch || along >= length - Touch || MathF.Abs(Cross(line, way)) > Touch / 10) continue;
-            if (MathF.Abs(_vertices[i].Y - Maths.Lerp(_vertices[from].Y, _vertices[to].Y, along / length)) < Type.Height / 2) return i;
+            if (IsLevel(i, polygon)) return i;
         }
         return -1;
     }

@@ -11,6 +11,9 @@ public static class NavMesh
     /// <summary>In metres: how far beside the mesh a way may begin and end, and how far over or under it.</summary>
     const float Beside = 0.5f, AboveOrBelow = 2;
 
+    /// <summary>In square metres.</summary>
+    const float LargestMap = 300 * 300;
+
     sealed class State
     {
         public readonly List<NavGround> Grounds = [];
@@ -29,6 +32,12 @@ public static class NavMesh
     public static void Build(NavGeometry geometry, int agentType = 0)
     {
         Remove(agentType);
+        var size = geometry.Bounds.Size;
+        if (!geometry.Bounds.IsEmpty && size.X * size.Z > LargestMap)
+        {
+            Log.Error($"A navigation mesh of {size.X:0} × {size.Z:0} m is too large. Does scenery lie on a walkable layer?");
+            return;
+        }
         It.Value.Grounds.Add(new NavGround(geometry, NavAgentType.Of(agentType)));
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>
@@ -40,7 +42,7 @@ public sealed class NavPath
     public NavPathStatus Status { get; internal set; }
 
     /// <summary>From start to end; two at least, equal ones when the way has no length.</summary>
-    public ReadOnlySpan<Vector3> Corners => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_corners);
+    public ReadOnlySpan<Vector3> Corners => CollectionsMarshal.AsSpan(_corners);
 
     public void Clear()
     {

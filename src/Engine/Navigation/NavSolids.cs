@@ -38,16 +38,13 @@ sealed class NavSolids
     readonly float _stepHeight, _flatNormal;
     readonly Cover[] _cover;
     Stretch[] _stretches;
-    int _count;
 
     public NavSolids(NavGeometry geometry, NavAgentType type)
     {
         _stepHeight = type.StepHeight;
         _flatNormal = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
 
-        var bounds = Bounds.Empty;
-        foreach (var (triangles, _) in geometry.Bodies)
-            foreach (var point in triangles) bounds = bounds.With(point);
+        var bounds = geometry.Bounds;
         if (!bounds.IsEmpty)
         {
             (X0, Width) = Cells(bounds.Min.X, bounds.Max.X);
@@ -60,6 +57,9 @@ sealed class NavSolids
 
         foreach (var (triangles, area) in geometry.Bodies) Add(triangles, area);
     }
+
+    /// <summary>At least as many as there are stretches.</summary>
+    public int Count { get; private set; }
 
     public ref readonly Stretch this[int index] => ref _stretches[index];
 
@@ -194,21 +194,31 @@ sealed class NavSolids
 
     void Insert(int column, float bottom, float top, int area)
     {
-        if (_count == _stretches.Length) Array.Resize(ref _stretches, _count * 2);
+        if (Count == _stretches.Length) Array.Resize(ref _stretches, Count * 2);
 
+        var added = new Stretch { Bottom = bottom, Top = top, Area = area };
         ref var link = ref Lowest[column];
-        while (link >= 0 && _stretches[link].Top < bottom) link = ref _stretches[link].Above;
-        while (link >= 0 && _stretches[link].Bottom <= top)
+        while (link >= 0 && _stretches[link].Top < added.Bottom) link = ref _stretches[link].Above;
+        while (link >= 0 && _stretches[link].Bottom <= added.Top)
         {
-            var other = _stretches[link];
-            var (high, low) = top >= other.Top ? ((top, area), (other.Top, other.Area)) : ((other.Top, other.Area), (top, area));
-            // Over a pebble one walks as over the ground below it.
-            area = high.Item2 == Steep && high.Item1 - low.Item1 <= _stepHeight ? low.Item2 : high.Item2;
-            top = high.Item1;
-            bottom = MathF.Min(bottom, other.Bottom);
-            link = other.Above;
+            added = Join(added, _stretches[link]);
+            link = added.Above;
         }
-        _stretches[_count] = new Stretch { Bottom = bottom, Top = top, Area = area, Above = link };
-        link = _count++;
+        added.Above = link;
+        _stretches[Count] = added;
+        link = Count++;
+    }
+
+    /// <summary>Two stretches that overlap as one. Over a pebble one walks as over the ground below it.</summary>
+    Stretch Join(in Stretch added, in Stretch other)
+    {
+        var (high, low) = added.Top >= other.Top ? (added, other) : (other, added);
+        return new Stretch
+        {
+            Bottom = MathF.Min(low.Bottom, high.Bottom),
+            Top = high.Top,
+            Area = high.Area == Steep && high.Top - low.Top <= _stepHeight ? low.Area : high.Area,
+            Above = other.Above,
+        };
     }
 }

@@ -24,8 +24,6 @@ sealed class NavTiling
 
     long Turn(int a, int b, int c) => NavOutline.Turn(_corners[a], _corners[b], _corners[c]);
 
-    bool SamePlace(int a, int b) => _corners[a].X == _corners[b].X && _corners[a].Z == _corners[b].Z;
-
     /// <summary>Makes a hole part of the ring, by a line there and back from its leftmost corner to the nearest one in sight.</summary>
     void JoinHole(List<int> ring, List<int> hole, List<List<int>> loops)
     {
