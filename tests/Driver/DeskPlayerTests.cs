@@ -119,7 +119,7 @@ public class DeskPlayerTests
 
         var space = Devices.Space!;
         var seen = space.Head!.Position + space.Head.Forward * ((floor - space.Head.Position.Y) / space.Head.Forward.Y);
-        var (place, speed) = (space.LeftHand!.Position, space.LeftHand.Forward * 9);
+        var (place, speed) = (space.LeftHand!.PointToWorld(Vector3.UnitZ * 0.54f), space.LeftHand.Forward * 9);
         for (; place.Y > floor; speed += Physics.Gravity * 0.001f) place += speed * 0.001f;
         Assert.True(Vector3.Distance(seen, place) < 0.1f, $"{seen} {place}");
     }

@@ -25,7 +25,7 @@ public static class HandDeviceModel
         device._PlayerHand = PlayerHandModel.Build(o.Child("PlayerHand"), side);
 
         var control = device._ControlAction = o.Child("Control").Add<HandDeviceControlAction>();
-        device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>();
+        device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>(w => WarpPointer.Build(w, TipAt));
         device._FreeMoveAction = o.Child("FreeMove").Add<HandDeviceFreeMoveAction>(a =>
         {
             a._StrafeAndBackSpeedDown = true;
@@ -41,7 +41,7 @@ public static class HandDeviceModel
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
         var others = o.Add<RenderableCollectionRoot>(r =>
-            r._Renderers = [control._AimLineRenderer._LineRenderer, device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)]);
+            r._Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)]);
         device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;
     }

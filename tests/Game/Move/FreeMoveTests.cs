@@ -72,4 +72,64 @@ public sealed class FreeMoveTests : IDisposable
             Assert.True(NavMeshUtils.HasNavMesh(Place, out _, Player.NavMeshQueryFilter) && MathF.Max(Place.X, Place.Z) < 20, $"{x} {y}: {Place}");
         }
     }
+
+    [Theory]
+    [InlineData(PlayerOptions.ForwardDirection.Head, 90)]
+    [InlineData(PlayerOptions.ForwardDirection.HeadOnStart, 0)]
+    [InlineData(PlayerOptions.ForwardDirection.Hand, 40)]
+    public void The_player_walks_where_head_or_hand_point_or_pointed_at_first(PlayerOptions.ForwardDirection forward, float expected)
+    {
+        Player.MoveForwardDirection = forward;
+        _game.LeftHand.MoveTo(new Vector3(0, 1.2f, 0.3f), Maths.Euler(20, 40, 0)).Push(0, 1);
+        _game.Run(seconds: 0.3f);
+        _game.Head.Turn(yaw: 90).Step(2);
+        var start = Place;
+        _game.Run(seconds: 0.3f);
+        var way = Place - start;
+        Assert.Equal(expected, MathF.Atan2(way.X, way.Z) * Maths.Deg, 0.5f);
+    }
+
+    [Fact]
+    public void Each_push_turns_by_one_step_behind_a_black_frame()
+    {
+        _game.RightHand.Push(0.9f, 0);
+        _game.Step();
+        Assert.Equal((Color.Black, 0), (ScreenFade.Instance.CurrentColor, Yaw));
+        _game.Step();
+        Assert.Equal((Color.Clear, 45), (ScreenFade.Instance.CurrentColor, Yaw));
+        _game.Run(seconds: 1);
+        Assert.Equal(45, Yaw);
+        _game.RightHand.Push(0, 0);
+        _game.Step();
+
+        // Who dies in that frame, or is led into an event, is not left in the dark, nor in the light.
+        _game.RightHand.Push(-1, 0);
+        _game.Step();
+        _game.Health.Kill();
+        _game.Step();
+        Assert.Equal((Color.Clear, 45), (ScreenFade.Instance.CurrentColor, Yaw));
+        _game.Health.Recover();
+        _game.RightHand.Push(0, 0);
+        _game.Step();
+        _game.RightHand.Push(-1, 0);
+        _game.Step();
+        ScreenFade.Play(Color.Black, 0, 0);
+        _game.Step();
+        Assert.Equal((Color.Black, 0), (ScreenFade.Instance.CurrentColor, Yaw));
+    }
+
+    [Fact]
+    public void Smooth_turning_has_one_speed_and_narrows_the_view()
+    {
+        Player.TurnInputDevice!.MoveTurnMode = PlayerOptions.TurnMode.Smooth;
+        _game.RightHand.Push(0.85f, 0.1f);
+        _game.Run(seconds: 0.5f);
+        Assert.Equal(150, Yaw);
+        Assert.True(Player.TurnSicknessStrength > 0);
+        _game.RightHand.Push(0.7f, 0);
+        _game.Run(seconds: 0.5f);
+        Assert.Equal((150, 0), (Yaw, Player.TurnSicknessStrength));
+    }
+
+    static int Yaw => (int)MathF.Round(Player.Transform.Rotation.Yaw());
 }

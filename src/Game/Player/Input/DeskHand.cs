@@ -24,6 +24,9 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>A hand closes on another one in the first distance and is free of it beyond the second.</summary>
     const float Touching = 0.1f, Clear = 0.35f;
 
+    /// <summary>The line of a warp: metres a second, and metres from the hand to where it begins to fall.</summary>
+    const float WarpSpeed = 9, WarpStem = 0.54f;
+
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
     float _aside;
@@ -67,14 +70,23 @@ sealed class DeskHand(Const.LeftOrRight hand)
 
     public void PointAt(Vector3 point) => Pose = new Pose(_place, Maths.LookRotation(point - _place));
 
-    /// <summary>Points so that what is thrown at that speed comes down on the point, or as far as it flies.</summary>
-    public void ThrowAt(Vector3 point, float speed)
+    /// <summary>Throws the line of a warp to a place in the view.</summary>
+    public void Throw(Vector3 head, float pitch, float yaw, float distance)
     {
-        var way = point - _place;
-        float far = way.Flat().Length(), gravity = -Physics.Gravity.Y, square = speed * speed;
+        Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
+        var goal = head + Maths.Euler(pitch, yaw, 0).Forward() * distance;
+        var angle = 0f;
+        // The line leaves the hand straight, and how high it then begins follows from the angle.
+        for (var i = 0; i < 3; i++) angle = ThrowingAngle(goal - _place - Maths.Euler(-angle, yaw, 0).Forward() * WarpStem);
+        Pose = new Pose(_place, Maths.Euler(-angle, Maths.LookRotation(goal - _place).Yaw(), 0));
+    }
+
+    /// <summary>At which something comes down on a place, or flies as far as it can.</summary>
+    static float ThrowingAngle(Vector3 way)
+    {
+        float far = way.Flat().Length(), gravity = -Physics.Gravity.Y, square = WarpSpeed * WarpSpeed;
         var root = square * square - gravity * (gravity * far * far + 2 * way.Y * square);
-        var angle = root < 0 ? 45 : MathF.Atan2(square - MathF.Sqrt(root), gravity * far) * Maths.Deg;
-        Pose = new Pose(_place, Maths.Euler(-angle, Maths.LookRotation(way).Yaw(), 0));
+        return root < 0 ? 45 : MathF.Atan2(square - MathF.Sqrt(root), gravity * far) * Maths.Deg;
     }
 
     /// <summary>Hangs down beside the body, out of the view, and points at nothing.</summary>

@@ -7,9 +7,6 @@ public sealed partial class DeskPlayer
     /// <summary>How near and how far something is pointed at, and how quickly the hands find a new distance.</summary>
     const float Nearest = 1.2f, Farthest = 30, DistanceFollow = 18;
 
-    /// <summary>Metres a second at which the warp's line leaves the hand.</summary>
-    const float WarpThrow = 9;
-
     /// <summary>Metres by which the idle hand sinks out of the view while the other one is in a menu.</summary>
     const float HangsLower = 0.35f;
 
@@ -34,6 +31,8 @@ public sealed partial class DeskPlayer
 
     static bool IsWarpMode => SaveDataManager.IsExists && SaveDataManager.Instance.SystemData.PlayerMoveMode == PlayerOptions.MoveMode.WarpMove;
 
+    bool IsWarping(DeskHand hand) => hand.Hand == VRInput.MoveController && MoveStick != Vector2.Zero && IsWarpMode;
+
     /// <summary>Both hands point at what lies in the middle of the view.</summary>
     void PointAhead(Vector3 head)
     {
@@ -42,9 +41,8 @@ public sealed partial class DeskPlayer
         foreach (var hand in _hands)
         {
             if (hand.Reach(head)) continue;
-            hand.Aim(head, _pitch, _yaw, 1 / _nearness);
-            if (hand.Hand == VRInput.MoveController && MoveStick != Vector2.Zero && IsWarpMode)
-                hand.ThrowAt(head + Maths.Euler(_pitch, _yaw, 0).Forward() / _nearness, WarpThrow);
+            if (IsWarping(hand)) hand.Throw(head, _pitch, _yaw, 1 / _nearness);
+            else hand.Aim(head, _pitch, _yaw, 1 / _nearness);
         }
     }
 
@@ -101,6 +99,8 @@ public sealed partial class DeskPlayer
         var isRight = hand.Hand == Const.LeftOrRight.Right;
         var pulls = hand.Held != null || isRight && _hands[0].Held == null;
         var stick = hand.Hand == VRInput.MoveController ? MoveStick : new Vector2(controls.Axis(Deed.TurnLeft, Deed.TurnRight), 0);
+        // Whoever warps faces as the hand does. It points a little inwards, and the stick makes up for that.
+        if (IsWarping(hand)) stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.Rad));
 
         var firstHand = _isInMenu ? MenuHand : _hands[1];
         var held = None;

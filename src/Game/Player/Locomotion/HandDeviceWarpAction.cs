@@ -1,9 +1,82 @@
 namespace Game;
 
-/// <summary>Aims at a place with the stick and takes the player there when it is let go.</summary>
-public sealed class HandDeviceWarpAction : HandDeviceAction
+/// <summary>Aims at a place with the stick and takes the player there when it snaps back.</summary>
+public sealed partial class HandDeviceWarpAction : HandDeviceAction
 {
-    public bool IsMoving { get; private set; }
+    const string WarpSound = "SE_PLY_ACTION_TURN";
 
-    public void ResetAction() => IsMoving = false;
+    /// <summary>How far the stick must be pushed to aim, and how near to its centre it is let go.</summary>
+    const float FullPush = 0.8f, Neutral = 0.05f;
+
+    /// <summary>A stick that takes longer to come back, in seconds, calls the warp off.</summary>
+    public float _EffectiveNeutralConfirmTimeSpan = 0.1f;
+
+    /// <summary>Seconds from one warp to the next.</summary>
+    public float _MoveCooldownTime = 0.3f;
+
+    Vector2 _stick;
+    float _pushTime = float.NegativeInfinity, _warpTime = float.NegativeInfinity;
+    int _warpFrame = -1;
+
+    public bool IsInputting { get; private set; }
+
+    /// <summary>From a warp until the end of the next frame, so that everybody notices it.</summary>
+    public bool IsMoving => _warpFrame >= 0 && Clock.Frame <= _warpFrame + 1;
+
+    public override void DisableAction() => ResetAction();
+    public override void Reset() => ResetAction();
+    public override bool IsLock() => IsInputting;
+
+    public void ResetAction()
+    {
+        IsInputting = IsWarpable = false;
+        (_pushTime, _warpFrame) = (float.NegativeInfinity, -1);
+    }
+
+    public override void OnDownStick()
+    {
+        if (IsInputting) Confirm();
+    }
+
+    public override void InputStickVector(Vector2 stick)
+    {
+        if (!Device.AllowMove)
+        {
+            IsInputting = false;
+        }
+        else if (stick.Length() <= Neutral)
+        {
+            if (IsInputting && Clock.Now - _pushTime <= _EffectiveNeutralConfirmTimeSpan) Confirm();
+            IsInputting = false;
+        }
+        else if (stick.Length() >= FullPush && Clock.Now - _warpTime > _MoveCooldownTime)
+        {
+            (IsInputting, _stick, _pushTime) = (true, stick, Clock.Now);
+        }
+    }
+
+    protected override void Step()
+    {
+        if (HandDevice.IsPaused) IsInputting = false;
+        if (IsInputting) Aim();
+        else Hide();
+    }
+
+    void Confirm()
+    {
+        IsInputting = false;
+        if (HandDevice.IsPaused || Clock.Now - _warpTime <= _MoveCooldownTime) return;
+
+        (_warpTime, _warpFrame) = (Clock.Now, Clock.Frame);
+        if (_snapArea.Alive() is { } area) area.Activate();
+        else if (IsWarpable && !Player.Instance.DiveInControl.IsInsideStaticObject) Warp(Player.Instance);
+    }
+
+    void Warp(Player player)
+    {
+        player.Transform.SetPose(PointPosition, Maths.Euler(0, PointAngleY, 0));
+        player.MoveByCamera?.AdjustCameraOffset(optional: false);
+        player.Waist?.Sync(true, true);
+        SoundManager.Instance.Play3D(WarpSound, player.Transform.Pose);
+    }
 }

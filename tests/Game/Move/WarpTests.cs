@@ -1,0 +1,121 @@
+namespace Tests;
+
+/// <summary>The left hand throws the curve of a warp. Held 1.3 m high and 30 degrees down, it lands 1.94 m ahead of the player.</summary>
+public sealed class WarpTests : IDisposable
+{
+    readonly GameDriver _game = Gym.Play(scene =>
+    {
+        scene.Create("Mesh", o => o.Add<NavSurface>());
+        Gym.Box(scene, "Island", new(30, -0.5f, 0), new(16, 1, 16));
+    });
+
+    public WarpTests()
+    {
+        Player.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        Player.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Point(pitch: 30);
+    }
+
+    static Player Player => Player.Instance;
+    static HandDeviceWarpAction Warp => Player.LeftHandDevice._WarpAction!;
+
+    public void Dispose() => _game.Dispose();
+
+    void Point(float pitch, float yaw = 0)
+    {
+        _game.LeftHand.MoveTo(new Vector3(0, 1.3f, 0), Maths.Euler(pitch, yaw, 0));
+        _game.Step();
+    }
+
+    /// <summary>Pushes the stick and lets it come back over some frames. Answers whether the player was taken elsewhere.</summary>
+    bool Flick(float x = 0, float y = 1, int back = 1)
+    {
+        var start = Player.Transform.Position;
+        _game.LeftHand.Push(x, y);
+        _game.Step(5);
+        _game.LeftHand.Push(x / 2, y / 2);
+        _game.Step(back);
+        _game.LeftHand.Push(0, 0);
+        _game.Step();
+        return Player.Transform.Position != start;
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(1, 0, 90)]
+    [InlineData(0, -1, 180)]
+    [InlineData(-0.7f, 0.7f, -45)]
+    public void A_flick_of_the_stick_warps_and_says_where_to_face(float x, float y, float yaw)
+    {
+        Assert.True(Flick(x, y));
+        Assert.Equal(0, Vector3.Distance(new Vector3(0, 0, 1.94f), Player.Transform.Position), 0.01f);
+        Assert.Equal(0, Maths.DeltaAngle(yaw, Player.Transform.Rotation.Yaw()), 0.1f);
+        _game.Step();
+        Assert.Equal(0, Player.StandStillDuration);
+    }
+
+    [Fact]
+    public void A_stick_that_comes_back_slowly_or_too_soon_after_a_warp_does_nothing()
+    {
+        Assert.False(Flick(back: 10));
+        Assert.True(Flick());
+        _game.Run(seconds: 0.05f);
+        Assert.False(Flick());
+        _game.Run(seconds: 0.3f);
+        Assert.True(Flick());
+    }
+
+    [Theory]
+    [InlineData(-10, 90, true)] // An island without a way to it.
+    [InlineData(-60, -90, false)] // Open air beyond the floor.
+    [InlineData(-85, 0, false)]
+    public void Where_nobody_can_get_the_way_is_barred(float pitch, float yaw, bool lands)
+    {
+        Player.Transform.Position = new Vector3(yaw > 0 ? 17 : -17, 0, 0);
+        _game.Step();
+        Point(pitch, yaw);
+        Assert.False(Flick());
+        _game.LeftHand.Push(0, 1);
+        _game.Run(seconds: 0.5f);
+        Assert.Equal((false, lands), (Warp._WarpLocatorEffect.Active, Warp._PointerBlockEffect.Active));
+        Assert.True(Warp._PointerLineRenderer.Values.IsOn("BARRED"));
+    }
+
+    [Fact]
+    public void The_curve_passes_what_the_same_hand_holds()
+    {
+        var crate = SceneObject.Create("Crate", o =>
+        {
+            (o.Layer, o.Transform.Position) = (Const.LayerPointable, new Vector3(0, 0.6f, 1.2f));
+            o.Add<BoxCollider>(c => c.Size = new Vector3(0.5f));
+            o.Add<Grabbable>(g => g._Rigidbody = o.Add<Body>(b => b.UseGravity = false));
+        });
+        Assert.False(Flick());
+        _game.LeftHand.Hold(Button.Grip);
+        _game.Run(seconds: 0.3f);
+        _game.LeftHand.Hold(Button.Trigger);
+        _game.Run(seconds: 0.1f);
+        Assert.True(Player.IsGrabbing(crate.Get<Grabbable>()));
+        Assert.True(Flick());
+    }
+
+    [Fact]
+    public void An_event_spot_catches_the_warp_and_begins()
+    {
+        EventSpot spot = null!;
+        SceneObject.Create("Snap", o =>
+        {
+            (o.Layer, o.Transform.Position) = (Const.LayerEventSpotSnap, new Vector3(0, 0, 2.1f));
+            o.Add<BoxCollider>(c => c.Size = new Vector3(2, 0.2f, 2));
+            spot = o.Child("Spot", s => s.Transform.Position = new Vector3(1, 0, 3)).Add<EventSpot>();
+            o.Add<EventSpotSnapArea>(a => (a._EventSpot, a._WarpSnapLocator, a._StartEventSpotOnActivate) = (spot, o.Child("End", e => e.Transform.LocalPosition = Vector3.UnitX).Transform, false));
+            o.Get<EventSpotSnapArea>()!._OnActivate = () => spot.Object.Name = "Called";
+        });
+        _game.LeftHand.Push(0, 1);
+        _game.Step(5);
+        Assert.Equal(0, Vector3.Distance(new Vector3(1, 0, 2.1f), Warp._PointerLineRenderer.Points[^1]), 0.001f);
+        _game.LeftHand.Push(0, 0);
+        _game.Step();
+        Assert.Equal(("Called", Vector3.Zero), (spot.Object.Name, Player.Transform.Position));
+    }
+}
