@@ -44,11 +44,15 @@ public sealed partial class Kit
         o.Add<DamageArea>(d => d._DamageSEID = "SE_MAP_THORNS");
         Show(o, m =>
         {
-            var count = (int)(width * depth * 5);
+            // A thicket of bent stems on burnt ground.
+            m.Paper(Palette.Ink).At(0, 0.01f, 0).Box(new Vector3(width, 0.03f, depth), 0.015f);
+            var count = (int)(width * depth * 8);
             for (var i = 0; i < count; i++)
             {
-                m.Lacquer(Color.Lerp(Palette.Ink, Color.Hex("#8E2A55"), m.Roll(0, 0.9f)));
-                m.At(m.Roll(-0.5f, 0.5f) * width, 0, m.Roll(-0.5f, 0.5f) * depth, new Vector3(m.Roll(-28, 28), m.Roll(0, 360), m.Roll(-28, 28))).Cone(4, 0.07f, m.Roll(0.35f, 0.8f));
+                var stem = Color.Lerp(Palette.Ink, Color.Hex("#A8285E"), m.Roll(0.1f, 0.9f));
+                var (height, lean) = (m.Roll(0.3f, 0.75f), m.Roll(8, 34));
+                m.Lacquer(stem).At(m.Roll(-0.46f, 0.46f) * width, 0, m.Roll(-0.46f, 0.46f) * depth, new Vector3(lean, m.Roll(0, 360), 0)).Cone(4, 0.065f, height);
+                if (i % 3 == 0) m.Lacquer(Color.Hex("#FF5A7A"), 0.35f).Lathe(4, new(0.02f, height * 0.72f), new(0, height * 1.04f));
             }
         });
     });
@@ -122,10 +126,13 @@ public sealed partial class Kit
 
     void AddBlock(MeshBuilder m, float size)
     {
-        m.Paper(look.Stone * 0.85f).At(0, size / 2, 0).Box(new Vector3(size), size * 0.1f).Lacquer(Palette.Ink);
-        foreach (var y in (ReadOnlySpan<float>)[0.2f, 0.8f]) m.At(0, size * y, 0).Box(new Vector3(size * 1.03f, size * 0.1f, size * 1.03f), size * 0.1f);
-        m.Lacquer(Palette.Gold).At(0, size / 2, 0);
-        foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.At(0, size / 2, 0, new Vector3(0, turn, 0)).Box(new Vector3(size * 0.34f, size * 0.34f, size * 1.03f), 0.03f);
+        m.Paper(look.Stone * 0.85f).At(0, size / 2, 0).Box(new Vector3(size), size * 0.1f);
+        foreach (var turn in (ReadOnlySpan<int>)[0, 90, 180, 270])
+        {
+            m.From(default, new Vector3(0, turn, 0)).Lacquer(Palette.Ink);
+            foreach (var y in (ReadOnlySpan<float>)[0.2f, 0.8f]) m.At(0, size * y, -size / 2).Box(new Vector3(size * 0.82f, size * 0.1f, 0.05f), 0.015f);
+            m.Lacquer(Palette.Gold).At(0, size / 2, -size / 2).Box(new Vector3(size * 0.34f, size * 0.34f, 0.06f), 0.02f);
+        }
     }
 
     /// <summary>A part that shines in the chapter's light.</summary>

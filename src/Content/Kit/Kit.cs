@@ -14,7 +14,6 @@ namespace Content;
 /// </summary>
 public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
 {
-
     static readonly int[] Sides = [-1, 1];
 
     StillLife? _still;
@@ -42,14 +41,14 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     /// <summary>The look of something that stands still.</summary>
     public void Show(SceneObject o, Action<MeshBuilder> shape) => Still.Add(Shape(o, shape), o.Transform);
 
-    StillLife Still => _still ??= root.Get<StillLife>() ?? root.Add<StillLife>();
-
     /// <summary>The same for what moves or vanishes.</summary>
     public MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
     {
         r.Mesh = Shape(o, shape);
         r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
     });
+
+    StillLife Still => _still ??= root.Get<StillLife>() ?? root.Add<StillLife>();
 
     /// <summary>Each place rolls its own dice, so that a new piece changes none of the others.</summary>
     Mesh Shape(SceneObject o, Action<MeshBuilder> shape)

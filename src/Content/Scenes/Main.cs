@@ -29,6 +29,7 @@ static class Main
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -3), (2.2f, 6.3f), (-2.4f, 6.2f), (-6.3f, 0.4f), (5.8f, -2)]) kit.Grass(new(x, -0.1f, z), 0.7f, 6);
             kit.Petals(default, 16);
             kit.Vista(default, 50, 13);
+            kit.Cranes(new(0, 9, 8), 22, 5);
         });
         for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) Gate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
         Gate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");

@@ -19,11 +19,11 @@ static class Yard
             var kit = new Kit(o, Look);
             BuildGround(kit);
             BuildCourt(kit);
-            var ground = o.Child("Ground", g => g.Add<NavSurface>());
-            BuildSlope(kit, BuildGate(kit), BuildWay(o, ground));
+            BuildSlope(kit, BuildGate(kit), BuildWay(o));
             BuildBowl(kit);
             BuildKeeper(kit);
             kit.Vista(new Vector3(0, 0, 8), nearest: 64);
+            kit.Cranes(new Vector3(0, 10.5f, 15), 19);
         });
     }
 
@@ -56,7 +56,7 @@ static class Yard
         kit.Garden(new(9.2f, 0, 1.6f), 5, 6);
         kit.Pavilion(new(9.2f, 0, 9), 3.6f, 3.6f);
         kit.Board(new(4.8f, 0, 3.4f), "Yard.Text.Stone", 2.7f, turn: 35);
-        kit.Banner(new(-3.3f, 0, 13.6f)); 
+        kit.Banner(new(-3.3f, 0, 13.6f));
         kit.Tree(new(12.8f, -0.08f, 5.4f), 4.6f);
         kit.Tree(new(-12.4f, -0.08f, 11), 3.8f);
         kit.Rock(new(-7.4f, -0.08f, -3.6f), 1.7f);
@@ -64,11 +64,11 @@ static class Yard
     }
 
     /// <summary>When the gate has opened or closed, people find their ways anew.</summary>
-    static SceneObject BuildWay(SceneObject o, SceneObject ground) => o.Child("Way").Add<StateMachine>(m =>
+    static SceneObject BuildWay(SceneObject o) => o.Child("Way").Add<StateMachine>(m =>
     {
         m.State("Wait");
         m.State("Change", new WaitTime { Seconds = 2 }).Then("Bake");
-        m.State("Bake", new NavMeshBake { Target = ground }).Then("Wait");
+        m.State("Bake", new NavMeshBake { Target = o }).Then("Wait");
         m.On(GimmickActivator.ActivateEventName, "Change").On(GimmickActivator.DeactivateEventName, "Change");
     }).Object;
 
