@@ -10,8 +10,8 @@ sealed unsafe class Painter : IDisposable
 
     readonly GL _gl;
     readonly ShaderCache _shaders;
-    readonly TextureCache _textures;
-    readonly MeshCache _meshes;
+    readonly CardTextures _textures;
+    readonly CardMeshes _meshes;
     readonly ShadowMap _shadow;
     readonly BoneList _bones = new();
     readonly DrawList[] _passes;
@@ -30,11 +30,11 @@ sealed unsafe class Painter : IDisposable
     public Painter(GL gl)
     {
         _gl = gl;
-        (_shaders, _textures, _meshes, _shadow) = (new ShaderCache(gl), new TextureCache(gl), new MeshCache(gl), new ShadowMap(gl));
+        (_shaders, _textures, _meshes, _shadow) = (new ShaderCache(gl), new CardTextures(gl), new CardMeshes(gl), new ShadowMap(gl));
         (_passes, _casters) = ([new(_bones), new(_bones), new(_bones), new(_bones)], new(_bones));
         (_buffer, _boneBuffer, _boneTexture) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenTexture());
         gl.BindBuffer(BufferTargetARB.TextureBuffer, _boneBuffer);
-        gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.BoneUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + CardTextures.BoneUnit);
         gl.BindTexture(TextureTarget.TextureBuffer, _boneTexture);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, _boneBuffer);
         gl.FrontFace(FrontFaceDirection.CW);
@@ -130,13 +130,13 @@ sealed unsafe class Painter : IDisposable
 
     void SetView(in ViewPoint view, bool shadows)
     {
+        _use = Grading.IsNeutral ? default : ShaderUse.Graded;
         var (eye, height) = (view.Eye, MathF.Tan(view.FieldOfView / 2 * Maths.Rad));
         _view.Set("Eye", new Vector4(eye.Position, 0));
         _view.Set("EyeRight", new Vector4(eye.Rotation.Rotate(Vector3.UnitX) * height * view.Aspect, 0));
         _view.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
         _view.Set("EyeForward", new Vector4(eye.Forward, 0));
         _view.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
-        _use = Grading.IsNeutral ? default : ShaderUse.Graded;
         _view.Set("Shadows", shadows ? 1 : 0);
         _view.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }

@@ -50,7 +50,7 @@ sealed class ShaderProgram : IDisposable
         }
     }
 
-    public void Write(TextureCache textures, ValueStore? slot, ValueStore? renderer, ValueStore? material)
+    public void Write(CardTextures textures, ValueStore? slot, ValueStore? renderer, ValueStore? material)
     {
         foreach (var it in _uniforms)
         {
@@ -113,7 +113,7 @@ sealed class ShaderProgram : IDisposable
         {
             var name = _gl.GetActiveUniform(_program, i, out _, out var type);
             var it = new Uniform { Id = ShaderValue.Id(name), Location = _gl.GetUniformLocation(_program, name), Type = type };
-            var fixedUnit = name switch { "ShadowMap" => TextureCache.ShadowUnit, "Bones" => TextureCache.BoneUnit, "Frame" => TextureCache.FrameUnit, _ => -1 };
+            var fixedUnit = name switch { "ShadowMap" => CardTextures.ShadowUnit, "Bones" => CardTextures.BoneUnit, "Frame" => CardTextures.FrameUnit, _ => -1 };
             if (fixedUnit >= 0)
             {
                 _gl.Uniform1(it.Location, fixedUnit);

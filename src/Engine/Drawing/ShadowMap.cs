@@ -14,7 +14,7 @@ sealed unsafe class ShadowMap : IDisposable
     {
         _gl = gl;
         _texture = gl.GenTexture();
-        gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.ShadowUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + CardTextures.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2D, _texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);

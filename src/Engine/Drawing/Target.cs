@@ -16,7 +16,7 @@ sealed class Target : IDisposable
 
         var target = samples > 1 ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
         _color = gl.GenTexture();
-        gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.FrameUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + CardTextures.FrameUnit);
         gl.BindTexture(target, _color);
         if (samples > 1) gl.TexImage2DMultisample(target, (uint)samples, InternalFormat.Rgba8, (uint)width, (uint)height, true);
         else gl.TexImage2D(target, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
@@ -42,7 +42,7 @@ sealed class Target : IDisposable
     /// <summary>Lets shaders read the picture.</summary>
     public void Offer()
     {
-        _gl.ActiveTexture(TextureUnit.Texture0 + TextureCache.FrameUnit);
+        _gl.ActiveTexture(TextureUnit.Texture0 + CardTextures.FrameUnit);
         _gl.BindTexture(TextureTarget.Texture2D, _color);
     }
 

@@ -13,6 +13,7 @@ public sealed class TextMesh : Renderer
 {
     static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Text");
     static readonly Material Plain = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
+    static readonly int Letters = ShaderValue.Id("_MainTex");
 
     public string Text = "";
     public Font Font = new();
@@ -28,7 +29,7 @@ public sealed class TextMesh : Renderer
     /// <summary>More room, in hundredths of the letters' height.</summary>
     public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
 
-    TextLayout? _layout;
+    TextLayout? _layout, _painted;
     Texture? _texture;
     DrawnPose _motion;
 
@@ -46,15 +47,7 @@ public sealed class TextMesh : Renderer
     /// <summary>The room that a text takes when it wraps at the width of the box.</summary>
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 
-    TextLayout Current
-    {
-        get
-        {
-            if (_layout?.Fits(this) == true) return _layout;
-            _texture = null;
-            return _layout = new TextLayout(this, Text);
-        }
-    }
+    TextLayout Current => _layout?.Fits(this) == true ? _layout : _layout = new TextLayout(this, Text);
 
     internal override void NoteMotion() => _motion.Note(Transform);
 
@@ -62,7 +55,10 @@ public sealed class TextMesh : Renderer
     {
         var layout = Current;
         if (layout.IsEmpty || Materials.Length == 0) return;
-        if (_texture == null) Values.Set("_MainTex", _texture = new Texture("Text", layout.Paint()));
+        if (_texture == null) _texture = new Texture("Text", layout.Paint());
+        else if (_painted != layout) _texture.Set(layout.Paint());
+        _painted = layout;
+        Values.Set(Letters, _texture);
 
         var room = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
         var left = (room - layout.Size) / 2;
