@@ -15,18 +15,15 @@ sealed partial class NavGround
 
     readonly Stack<NavPolygon> _open = new();
 
-    /// <summary>The areas that the islands were found for.</summary>
-    int _islandAreas;
-    int _areas;
+    /// <summary>All areas that there are, and those that the islands were found for.</summary>
+    int _areas, _islandAreas;
 
     public NavGround(NavGeometry geometry, NavAgentType type)
     {
         Type = type;
-        var solids = new NavSolids(geometry, type);
-        _floors = new NavFloors(solids, type);
-        var r = new NavRegions(_floors).Count;
-        var o = NavOutline.Of(_floors, r);
-        AddPolygons(o);
+        _floors = new NavFloors(new NavSolids(geometry, type), type);
+        var regions = new NavRegions(_floors);
+        AddPolygons(NavOutline.Of(_floors, regions.Count));
         _floors.Forget();
         Connect();
         FindBends();
@@ -79,8 +76,8 @@ sealed partial class NavGround
         var way = to - from;
         var length = way.Length();
         end = to;
-        // No straight way enters a polygon twice, so more steps than that are a fault of rounding.
         var done = 0f;
+        // No straight way enters a polygon twice, so more steps than that are a fault of rounding.
         for (var steps = 0; steps < _polygons.Count; steps++)
         {
             var at = _polygons[polygon];

@@ -29,19 +29,24 @@ public static class NavMesh
     internal static List<NavObstacle> Obstacles => It.Value.Obstacles;
 
     /// <summary>Makes the mesh for a kind of agent, in place of the one it had.</summary>
-    public static void Build(NavGeometry geometry, int agentType = 0)
+    public static void Build(NavGeometry geometry, int agentType = 0) => Make(geometry, agentType);
+
+    internal static NavGround? Make(NavGeometry geometry, int agentType)
     {
-        Remove(agentType);
+        It.Value.Grounds.RemoveAll(g => g.Type.Id == agentType);
         var size = geometry.Bounds.Size;
         if (!geometry.Bounds.IsEmpty && size.X * size.Z > LargestMap)
         {
             Log.Error($"A navigation mesh of {size.X:0} × {size.Z:0} m is too large. Does scenery lie on a walkable layer?");
-            return;
+            return null;
         }
-        It.Value.Grounds.Add(new NavGround(geometry, NavAgentType.Of(agentType)));
+        var ground = new NavGround(geometry, NavAgentType.Of(agentType));
+        It.Value.Grounds.Add(ground);
+        return ground;
     }
 
-    public static void Remove(int agentType) => It.Value.Grounds.RemoveAll(g => g.Type.Id == agentType);
+    /// <summary>Takes a mesh away, unless another one has taken its place.</summary>
+    internal static void Remove(NavGround ground) => It.Value.Grounds.Remove(ground);
 
     /// <summary>
     /// Goes straight from one point towards another and answers whether an edge of the mesh stops it. The hit tells how far it came.
@@ -89,8 +94,9 @@ public static class NavMesh
         into.Status = ground.Polygons[goal].Island == island ? NavPathStatus.Complete : NavPathStatus.Partial;
         if (into.Status == NavPathStatus.Partial)
             goal = ground.Nearest(to, float.PositiveInfinity, float.PositiveInfinity, filter.Areas, out end, island);
-        It.Value.Search.Find(ground, start, begin, goal, end, filter.Areas, into);
-        return true;
+        if (It.Value.Search.Find(ground, start, begin, goal, end, filter.Areas, into)) return true;
+        into.Clear();
+        return false;
     }
 
     /// <summary>The mesh as triangles, for pictures of it.</summary>

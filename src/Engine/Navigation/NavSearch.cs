@@ -6,6 +6,7 @@ namespace Engine;
 /// </summary>
 sealed class NavSearch
 {
+    /// <summary>In metres: what lies this near to a sight line is on it.</summary>
     const float Tiny = 2e-4f;
 
     struct Step
@@ -39,18 +40,20 @@ sealed class NavSearch
     Vector2 _goal;
     int _areas;
 
-    public void Find(NavGround ground, int startPolygon, Vector3 start, int goalPolygon, Vector3 goal, int areas, NavPath into)
+    /// <summary>Both ends must lie on one island.</summary>
+    public bool Find(NavGround ground, int startPolygon, Vector3 start, int goalPolygon, Vector3 goal, int areas, NavPath into)
     {
         into.Add(start);
         var polygon = startPolygon;
         (_ground, _goal, _areas) = (ground, new Vector2(goal.X, goal.Z), areas);
         var from = new Vector2(start.X, start.Z);
-        if (startPolygon != goalPolygon && (ground.Walk(ref polygon, from, _goal, areas, out _) >= 0 || polygon != goalPolygon))
-            Search(startPolygon, from, goalPolygon, into);
+        var isStraight = startPolygon == goalPolygon || (ground.Walk(ref polygon, from, _goal, areas, out _) < 0 && polygon == goalPolygon);
+        var isFound = isStraight || Search(startPolygon, from, goalPolygon, into);
         into.Add(goal);
+        return isFound;
     }
 
-    void Search(int startPolygon, Vector2 start, int goalPolygon, NavPath into)
+    bool Search(int startPolygon, Vector2 start, int goalPolygon, NavPath into)
     {
         _open.Clear();
         _count = 0;
@@ -78,10 +81,11 @@ sealed class NavSearch
             if (step.Polygon == goalPolygon)
             {
                 Trace(step, into);
-                return;
+                return true;
             }
             if (step.RootVertex < 0 || step.Way <= _ways[step.RootVertex] + Tiny) Expand(number);
         }
+        return false;
     }
 
     /// <summary>Looks from a stretch through the polygon behind it, at each of its other sides from right to left.</summary>

@@ -8,6 +8,8 @@ public sealed class NavSurface : Component
     /// <summary>The layers whose colliders count, as a mask.</summary>
     public int Layers = 1;
 
+    NavGround? _ground;
+
     /// <summary>Makes the mesh anew from the colliders as they stand now.</summary>
     public void Build()
     {
@@ -20,7 +22,7 @@ public sealed class NavSurface : Component
             var area = collider.Object.GetAbove<NavArea>()?.Area ?? 0;
             foreach (var part in collider.Parts) geometry.Add(part.Shape, area);
         }
-        NavMesh.Build(geometry, AgentType);
+        _ground = NavMesh.Make(geometry, AgentType);
     }
 
     /// <summary>Built when everything around it stands: with the first question, or else with the first frame.</summary>
@@ -33,7 +35,9 @@ public sealed class NavSurface : Component
 
     protected override void OnDisable()
     {
-        if (!NavMesh.Unbuilt.Remove(this)) NavMesh.Remove(AgentType);
+        NavMesh.Unbuilt.Remove(this);
+        if (_ground != null) NavMesh.Remove(_ground);
+        _ground = null;
     }
 }
 

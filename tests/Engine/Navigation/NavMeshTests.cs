@@ -229,8 +229,17 @@ public sealed class NavMeshTests : IDisposable
         scene.Get<NavSurface>()!.Build();
         Assert.True(HasMesh(new(0, 0, 0), NavMesh.AllAreas));
 
+        // The next map takes over before this one is gone.
+        var next = SceneObject.Create("Next", map =>
+        {
+            map.Add<NavSurface>();
+            map.Add<BoxCollider>(c => c.Size = new(6, 0, 6));
+        });
+        Assert.True(HasMesh(new(1, 0, 1), NavMesh.AllAreas));
         scene.SetActive(false);
-        Assert.False(HasMesh(new(5, 0, 5), NavMesh.AllAreas));
+        Assert.True(HasMesh(new(1, 0, 1), NavMesh.AllAreas));
+        next.SetActive(false);
+        Assert.False(HasMesh(new(1, 0, 1), NavMesh.AllAreas));
     }
 
     [Fact]
