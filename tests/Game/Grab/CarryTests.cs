@@ -137,4 +137,19 @@ public sealed class CarryTests : IDisposable
         Assert.False(block.IsBeingGrabbed);
         Assert.Contains("SE_PLY_MAGNET_BREAK", _yard.Game.Sounds);
     }
+
+    [Fact]
+    public void The_ceiling_over_the_player_stops_it_without_tearing_it_off()
+    {
+        var ceiling = GameManager.Instance.MagnetCeilingLimiter;
+        ceiling.EnableCeilingLimiter(3);
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
+        _yard.Swing(crate, -45, 0);
+        var stopped = _yard.Watch(crate, 2);
+        Assert.Equal(3 - 0.8f, stopped.End.Y, 0.05f);
+        Assert.True(crate.IsBeingGrabbed && stopped.RestsAfter < 1.5f, $"{stopped}");
+        ceiling.DisableCeilingLimiter();
+        var free = _yard.Watch(crate, 1);
+        Assert.True(free.End.Y > 3.5f, $"{free}");
+    }
 }

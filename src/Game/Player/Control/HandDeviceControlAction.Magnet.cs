@@ -65,6 +65,9 @@ public sealed partial class HandDeviceControlAction
         LeavePointable();
         GrabObject = grabbable;
         grabbable.BeginGrab(Device);
+        // Whoever heard of it may have taken it away again.
+        if (GrabObject != grabbable) return true;
+
         SetMagnetMoveUIActive(true);
         Pulse(_VibrationSettings.MagnetStart);
         Device.Play3D("SE_PLY_MAGNET_START", SELifeCycleType.SequentialStart);

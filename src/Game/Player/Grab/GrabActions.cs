@@ -92,12 +92,9 @@ public sealed class GetGrabbableComponentInChildren : FsmAction
 }
 
 /// <summary>Shows how to use the magnet as soon as no menu is open.</summary>
-public sealed class OpenMagnetTutorial : InstantAction
+public sealed class OpenMagnetTutorial : PlayerAction
 {
-    protected override void Run()
-    {
-        if (Player.IsExists) Player.Instance.Run(Player.Instance.MagnetTutorialWait());
-    }
+    protected override void Run(Player player) => player.Run(player.MagnetTutorialWait());
 }
 
 /// <summary>What a receptacle is drawing into place.</summary>
