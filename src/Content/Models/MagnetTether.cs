@@ -9,7 +9,7 @@ static class MagnetTether
     static readonly Curve RibbonShape = Curve.Through((0, 0.45f), (0.35f, 1), (1, 0.7f));
 
     /// <summary>A ring that lies on the surface where it is held.</summary>
-    static readonly Mesh Mark = new MeshBuilder().Paint(Color.White, glow: 1).At(0, 0, 0, new Vector3(90, 0, 0))
+    static readonly Mesh Mark = new MeshBuilder().Paint(Color.White, glow: 1).At(0, 0, -0.01f, new Vector3(90, 0, 0))
         .Lathe(16, new(0.09f, -0.008f), new(0.115f, -0.008f), new(0.115f, 0.008f), new(0.09f, 0.008f), new(0.09f, -0.008f)).Build("MagnetMark");
 
     static readonly Material MarkLight = new("MagnetMark", HandDeviceLook.Magnet);

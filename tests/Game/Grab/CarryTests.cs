@@ -139,6 +139,43 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void Hand_in_hand_a_heavy_block_is_carried_along_whoever_walks_and_turns()
+    {
+        SceneObject.Create("Mesh", o => o.Add<NavSurface>());
+        Partner.Instance.Teleport(new Vector3(0.6f, 0, 0.9f), Maths.Euler(0, 200, 0));
+        Partner.Instance.OfferedHands = Partner.Offer.One;
+        var block = _yard.Block(new(-1.5f, 0, 5));
+        var desk = _yard.Game.SitDown();
+        _yard.Game.Run(seconds: 1);
+        Press(KeyCode.F);
+        desk.MoveMouse(new(-200, 130));
+        _yard.Game.Run(seconds: 0.6f);
+        desk.Set(KeyCode.MouseRight, true);
+        _yard.Game.Run(seconds: 0.5f);
+        desk.MoveMouse(new(0, -210));
+        var lifted = _yard.Watch(block, 2);
+        Assert.True(lifted.End.Y > 1, $"{lifted}");
+
+        desk.Set(KeyCode.W, true);
+        _yard.Game.Run(seconds: 2);
+        desk.Set(KeyCode.W, false);
+        for (var i = 0; i < 3; i++) Press(KeyCode.Left);
+        var away = Vector3.Distance(_yard.Watch(block, 2).End, Player.Instance.Transform.Position);
+        Assert.True(block.IsBeingGrabbed && Player.Instance.Transform.Position.Length() > 5 && away < 7, $"{away} m away");
+
+        Press(KeyCode.F);
+        Assert.False(block.IsBeingGrabbed);
+
+        void Press(KeyCode key)
+        {
+            desk.Set(key, true);
+            _yard.Game.Step(3);
+            desk.Set(key, false);
+            _yard.Game.Run(seconds: 0.5f);
+        }
+    }
+
+    [Fact]
     public void The_ceiling_over_the_player_stops_it_without_tearing_it_off()
     {
         var ceiling = GameManager.Instance.MagnetCeilingLimiter;

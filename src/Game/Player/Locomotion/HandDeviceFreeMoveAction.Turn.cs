@@ -57,9 +57,18 @@ public sealed partial class HandDeviceFreeMoveAction
             IsTurning = false;
             cover?.Invoke();
             if (!MayTurnByStep) return;
+            if (Player.Instance.IsHoldingHand()) TurnPartner(Player.Instance.Transform.Position, degrees);
             Turn(Player.Instance, degrees);
             SoundManager.Instance.Play3D(TurnSound, Player.Instance.Transform.Pose);
         });
+    }
+
+    /// <summary>Nobody loses the partner's hand by a step: she comes round with the player, unless there is no ground for her.</summary>
+    static void TurnPartner(Vector3 middle, float degrees)
+    {
+        var (partner, turn) = (Partner.Instance.Transform, Maths.Euler(0, degrees, 0));
+        var place = middle + turn.Rotate(partner.Position - middle);
+        if (!NavMesh.Ray(middle, place, Player.Instance.NavMeshQueryFilter, out _)) partner.SetPose(place, turn * partner.Rotation);
     }
 
     static void Turn(Player player, float degrees)
