@@ -25,6 +25,7 @@ public sealed class TablesTests : IDisposable
         "languages" => Tables.Get<LanguageSO>(name),
         "layers" => Tables.Get<LayerSO>(name),
         "maps" => Tables.Get<MapSO>(name),
+        "shutters" => Tables.Get<ShutterBoxSO>(name),
         "sounds" => SoundTables.Get(name),
         "trophies" => Tables.Get<TrophySettingSO>(name),
         _ => throw new NotSupportedException($"Tell this test what kind of table {name}.json is."),

@@ -39,8 +39,19 @@ public sealed partial class Kit
         o.Add<ShutterBox>(b => b._MoveLogicFSM = machine);
     });
 
-    /// <summary>A cage that takes its riders up by a height when it is activated, and down again.</summary>
-    public SceneObject Elevator(Vector3 at, float rise, float turn = 0) => Put("Elevator", at, turn, o =>
+    /// <summary>Shutters side by side that open and close by their timetables.</summary>
+    public SceneObject ShutterRow(Vector3 at, float width, float height, float turn, params string[] timetables) => Put("ShutterRow", at, turn, o =>
+    {
+        var row = new Kit(o, look, seed);
+        ShutterBox[] boxes = [.. timetables.Select((_, i) => row.Shutter(new((i - (timetables.Length - 1) / 2f) * width, 0, 0), width - 0.1f, height).Get<ShutterBox>()!)];
+        o.Add<ShutterBoxManager>(m => (m._ShutterBoxSO, m._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), boxes));
+        o.Add<StateMachine>(m => m.State("Begin", [.. boxes.Select((box, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = box.Object, Id = timetables[i] })]));
+    });
+
+    /// <summary>
+    /// A cage that takes its riders up by a height when it is activated, and down again. It can end some metres ahead, on the ground there.
+    /// </summary>
+    public SceneObject Elevator(Vector3 at, float rise, float turn = 0, float ahead = 0) => Put("Elevator", at, turn, o =>
     {
         var cage = o.Child("Cage", c =>
         {
@@ -49,7 +60,7 @@ public sealed partial class Kit
             foreach (var side in Sides) Solid(c, new Vector3(side * 1.25f, 0.6f, 0), new Vector3(0.1f, 1, 2.4f));
             ShowApart(c, AddCage);
         });
-        var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, 0));
+        var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
         var elevator = o.Add<Elevator>(e => (e._CageObject, e._UpLocator) = (cage, up));
         AddMachine(o, [new ElevatorMoveUp { Target = elevator }], [new ElevatorMoveDown { Target = elevator }]);
     });
@@ -175,10 +186,18 @@ public sealed partial class Kit
         if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
-    /// <summary>A solid part that pushes what is in its way.</summary>
+    /// <summary>A solid part that pushes what is in its way. Nobody plans a way through it as long as it stands there.</summary>
     public static void Move(SceneObject part, Vector3 center, Vector3 size)
     {
         part.Add<Body>(b => b.IsKinematic = true);
+        part.Add<NavArea>(a => a.Area = NavGeometry.Movable);
         Solid(part, center, size);
+        var count = Math.Max((int)MathF.Round(size.X / 0.7f), 1);
+        for (var i = 0; i < count; i++)
+            part.Child("Block", b =>
+            {
+                b.Transform.LocalPosition = center with { X = center.X + ((i + 0.5f) / count - 0.5f) * size.X, Y = center.Y - size.Y / 2 };
+                b.Add<NavObstacle>(o => (o.Radius, o.Height) = (size.X / count / 2, size.Y));
+            });
     }
 }

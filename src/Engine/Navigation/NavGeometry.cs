@@ -6,6 +6,9 @@ public sealed class NavGeometry
     /// <summary>The area of ground that nobody walks on.</summary>
     public const int Barred = -1;
 
+    /// <summary>What may give way at any time, like a door. The ground below it counts, and obstacles close the way as long as it does.</summary>
+    public const int Movable = -2;
+
     internal readonly List<(Vector3[] Triangles, int Area)> Bodies = [];
     internal Bounds Bounds { get; private set; } = Bounds.Empty;
 

@@ -18,8 +18,9 @@ public sealed class NavSurface : Component
         foreach (var collider in Object.Scene.GetAll<Collider>())
         {
             if ((Layers & 1 << collider.Object.Layer) == 0 || !collider.IsOn || !collider.IsSolid || collider.IsMovedBySolver) continue;
-            collider.Measure();
             var area = collider.Object.GetAbove<NavArea>()?.Area ?? 0;
+            if (area == NavGeometry.Movable) continue;
+            collider.Measure();
             foreach (var part in collider.Parts) geometry.Add(part.Shape, area);
         }
         _ground = NavMesh.Make(geometry, AgentType);
@@ -44,7 +45,7 @@ public sealed class NavSurface : Component
 /// <summary>Gives the colliders on its object and below an area of their own.</summary>
 public sealed class NavArea : Component
 {
-    /// <summary>0 to 31, or <see cref="NavGeometry.Barred"/>.</summary>
+    /// <summary>0 to 31, <see cref="NavGeometry.Barred"/> or <see cref="NavGeometry.Movable"/>.</summary>
     public int Area = NavGeometry.Barred;
 }
 

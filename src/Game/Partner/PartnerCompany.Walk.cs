@@ -8,7 +8,7 @@ public sealed partial class PartnerCompany
     static readonly Vector3 Beside = new(0.75f, 0, 0.7f), Behind = new(0.3f, 0, -0.55f);
 
     /// <summary>She sets out when the fetters are farther away than the first distance and stops at the second, in metres.</summary>
-    const float FettersFar = 2, FettersNear = 1.1f, AtCorner = 0.15f;
+    const float FettersFar = 2, FettersNear = 1.1f, AtCorner = 0.15f, CarriedHeight = 4;
 
     /// <summary>Metres a second and for each metre that is left, and the most that she runs after somebody.</summary>
     const float WayRate = 4, CatchUpSpeed = 2.5f, FettersSpeed = 2.6f;
@@ -51,7 +51,10 @@ public sealed partial class PartnerCompany
         if (Clock.Now >= _nextPlan)
         {
             (_nextPlan, _corner) = (Clock.Now + PlanInterval, 1);
-            NavMeshUtils.CalculatePath(Transform.Position, fetters!.Transform.Position, Player.Instance.NavMeshQueryFilter, _path);
+            // Carried through the air, they are followed on the ground.
+            var goal = fetters!.Transform.Position;
+            if (NavMesh.Sample(goal, CarriedHeight, Player.Instance.NavMeshQueryFilter, out var ground)) goal = ground.Position;
+            NavMeshUtils.CalculatePath(Transform.Position, goal, Player.Instance.NavMeshQueryFilter, _path);
         }
         while (_corner < _path.Corners.Length && WayTo(_path.Corners[_corner]).Length() < AtCorner) _corner++;
         if (_corner >= _path.Corners.Length)

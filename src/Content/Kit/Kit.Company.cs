@@ -1,0 +1,118 @@
+namespace Content;
+
+// What wants the partner to come along.
+public sealed partial class Kit
+{
+    /// <summary>
+    /// A round stone with a hollow for the fetters. Once they lie in it, it activates others for good:
+    /// nobody leaves without the partner.
+    /// </summary>
+    public SceneObject Seal(Vector3 at, params SceneObject[] others) => Put("Seal", at, 0, o =>
+    {
+        Show(o, m =>
+        {
+            m.Paper(look.Stone * 0.8f).Prism(16, 1.25f, 0.06f, 0.02f).Lacquer(Palette.Ink).At(0, 0.05f, 0).Prism(16, 1, 0.03f, 0.01f);
+            m.Lacquer(Palette.Gold).At(0, 0.07f, 0);
+            SpiritShapes.AddRing(m, 0.72f, 0.04f, 0.03f, 24);
+        });
+        var sign = o.Child("Sign", s =>
+        {
+            s.Transform.LocalPosition = new Vector3(0, 0.085f, 0);
+            AddLight(s, "Seal", m =>
+            {
+                for (var i = 0; i < 4; i++)
+                {
+                    var place = Maths.Euler(0, i * 90, 0).Forward() * 0.5f;
+                    m.At(place.X, 0, place.Z, new Vector3(0, i * 90, 0)).Box(new Vector3(0.34f, 0.02f, 0.1f), 0.008f);
+                }
+            });
+        });
+        var machine = o.Add<StateMachine>(m =>
+        {
+            m.State("Empty").On("LAID", "Laid");
+            m.State("Laid", new ActivateObject { Object = sign, Active = false }, Sound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), Tell(Activate, others));
+        });
+        o.Add<FitGrabbable>(f =>
+        {
+            f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2), true));
+            f._FitTargetName = "Fetters";
+            f._OnPostFitEvent = () => machine.Send("LAID");
+        });
+    });
+
+    /// <summary>
+    /// Lamps on both sides of a door of that width. Each is lit for good by its own riddle, and the last one opens the door.
+    /// </summary>
+    public SceneObject[] Locks(Vector3 at, float width, SceneObject door, int count = 2)
+    {
+        var counter = Put("Count", at).Add<StateMachine>(m =>
+        {
+            for (var i = count; i > 0; i--) m.State($"Left{i}").On("LIT", $"Left{i - 1}");
+            m.State("Left0", Tell(Activate, [door]));
+        });
+        return [.. Enumerable.Range(0, count).Select(i => Put("Lock", at + new Vector3((i % 2 * 2 - 1) * (width / 2 + 0.75f), 1.9f + i / 2 * 0.7f, -0.45f), 0, o =>
+        {
+            var lamp = AddLight(o, "Lock", m => m.Lathe(8, new(0.1f, -0.24f), new(0.22f, -0.12f), new(0.24f, 0), new(0.22f, 0.12f), new(0.1f, 0.24f)));
+            lamp.Values.Set("_EmissionScale", 0.05f);
+            o.Add<StateMachine>(m =>
+            {
+                m.State("Dark").On(Activate, "Lit");
+                m.State("Lit", Sound(o, "SE_PLY_SPIRIT_READY_LV1"), new Call(() => lamp.Values.Set("_EmissionScale", 1.2f)), new Call(() => counter.Send("LIT")));
+            });
+        }))];
+    }
+
+    /// <summary>
+    /// An elevator that goes when the player and the fetters are both in its cage, up and down again. The partner stands
+    /// near them and may come out a few steps beside the cage.
+    /// </summary>
+    public SceneObject Lift(Vector3 at, float rise, float ahead, float turn = 0)
+    {
+        var elevator = Elevator(at, rise, turn, ahead);
+        elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
+        {
+            r.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f), true));
+            r.Add<StateMachine>(m =>
+            {
+                m.State("Below", new WaitForBoth { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Rise", Tell(Activate, [elevator]), new WaitTime { Seconds = 2 }).Then("Arrived");
+                m.State("Arrived", Leaving()).On("LEFT", "Above");
+                m.State("Above", new WaitForBoth { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
+                m.State("Sink", Tell(Deactivate, [elevator]), new WaitTime { Seconds = 2 }).Then("Back");
+                m.State("Back", Leaving()).On("LEFT", "Below");
+            });
+        });
+        return elevator;
+
+        static AdvancedTriggerEvent Leaving() => new() { Trigger = ContactKind.Exit, OnlyPlayer = true, SendEvent = "LEFT" };
+    }
+}
+
+/// <summary>Waits until player and fetters have been in a trigger together for a moment, and nobody carries them.</summary>
+sealed class WaitForBoth : FsmAction
+{
+    const float Moment = 0.8f;
+
+    /// <summary>A contact that is older, in seconds, is over.</summary>
+    const float Fresh = 0.1f;
+
+    [Names(Named.Event)] public string? SendEvent;
+
+    float _player, _fetters, _together;
+
+    public override void Enter() => (_player, _fetters, _together) = (float.NegativeInfinity, float.NegativeInfinity, 0);
+
+    public override void OnTrigger(ContactKind kind, Collider other)
+    {
+        if (kind == ContactKind.Exit) return;
+        if (other.Object.Layer == Const.LayerPlayer) _player = Clock.Now;
+        else if (other.Object.Layer == Const.LayerFetters && other.Object.GetAbove<Grabbable>()?.IsBeingGrabbed != true) _fetters = Clock.Now;
+    }
+
+    public override void Step()
+    {
+        var areBoth = Clock.Now - MathF.Min(_player, _fetters) < Fresh;
+        _together = areBoth ? _together + Clock.Delta : 0;
+        if (_together >= Moment) Finish(SendEvent);
+    }
+}

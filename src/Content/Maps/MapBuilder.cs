@@ -1,0 +1,47 @@
+namespace Content;
+
+/// <summary>Makes the scene of a map from its recipe.</summary>
+static class MapBuilder
+{
+    public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
+    {
+        o.Add<Surroundings>(s => s.Weather = recipe.Light(Palette.Of(recipe.Chapter).Weather));
+        o.Add<NavSurface>();
+        o.Add<FettersReturning>();
+        var sites = BuildAreas(o, recipe);
+        var end = sites[^1].End;
+        var goal = new Kit(o, Palette.Of(recipe.Chapter)).Goal(end.Position, end.Euler.Y);
+        o.Add<Map>(m =>
+        {
+            (m._BGMID, m._EnvironmentSEID) = ($"BGM_CH{recipe.Chapter}", $"SE_ENV_CH{recipe.Chapter}");
+            m._MapSettings = o.Add<MapSettings>(s => SetUp(s, sites[0].Area));
+            m._Areas = [.. sites.Select(s => s.Area)];
+            if (recipe.IsFirstHalf) m._Areas = [.. m._Areas, o.Child("Rest").Add<Area>(a => (a._ID, a._MapID) = (recipe.FirstArea + sites.Length, recipe.Next))];
+        });
+        o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, sites, goal));
+    });
+
+    static Site[] BuildAreas(SceneObject map, MapRecipe recipe)
+    {
+        var sites = new Site[recipe.Areas.Length];
+        var place = Pose.Identity;
+        for (var i = 0; i < sites.Length; i++)
+        {
+            var id = recipe.FirstArea + i;
+            var root = map.Child($"Area{id}", a => a.Transform.Pose = place);
+            sites[i] = new Site(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
+            recipe.Areas[i](sites[i]);
+            place = sites[i].End.Pose;
+        }
+        return sites;
+    }
+
+    static void SetUp(MapSettings settings, Area first)
+    {
+        var o = settings.Object;
+        (settings.PlayerEntryPoint, settings.PartnerEntryPoint, settings.FettersEntryPoint) = (first._PlayerStartPoint, first._PartnerStartPoint, first._FettersStartPoint);
+        settings.EventSpotManager = o.Add<EventSpotManager>(m => m._EventSkipCtrl = SkipPrompt.Build(o));
+        settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
+        settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
+    }
+}

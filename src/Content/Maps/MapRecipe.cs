@@ -1,0 +1,19 @@
+namespace Content;
+
+/// <summary>
+/// A map as it is written down: the areas in their order of play, each beginning where the last one ends, and the map that follows.
+/// Every one of them has its row in the table of maps.
+/// </summary>
+public sealed record MapRecipe(string Id, string Next, params Action<Site>[] Areas)
+{
+    /// <summary>The number of the first area. A map of two scenes counts on in the second.</summary>
+    public int FirstArea { get; init; } = 1;
+
+    /// <summary>The next map is the rest of this one.</summary>
+    public bool IsFirstHalf { get; init; }
+
+    /// <summary>The time of day, if it is not that of the chapter.</summary>
+    public Func<Weather, Weather> Light { get; init; } = static weather => weather;
+
+    public int Chapter => Id[2] - '0';
+}

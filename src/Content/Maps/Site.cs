@@ -1,0 +1,84 @@
+namespace Content;
+
+/// <summary>
+/// The ground on which an area is built. Whoever begins there stands at its origin and looks along its z axis,
+/// with the partner at the right hand.
+/// </summary>
+public sealed class Site
+{
+    /// <summary>How many mobs an area has room for, and how far they stand from the middle of their place, in metres.</summary>
+    const int MobCount = 4;
+    const float MobDistance = 1.6f;
+
+    /// <summary>No area is wider, and nothing comes up again that has fallen deeper, in metres.</summary>
+    const float Width = 44, Depth = 5;
+
+    /// <summary>Who has come so far into an area, in metres, is in it.</summary>
+    static readonly Vector3 EntrySize = new(16, 8, 12);
+
+    internal Site(Kit kit, int id)
+    {
+        Kit = kit;
+        Mobs = kit.Put("Mobs", default);
+        Mobs.SetActive(false);
+        Entry = kit.Put("Entry", new Vector3(0, EntrySize.Y / 2 - 1, EntrySize.Z / 2), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (EntrySize, true)));
+        Area = Object.Add<Area>(a =>
+        {
+            a._ID = id;
+            a._PlayerStartPoint = kit.Put("PlayerStart", default).Transform;
+            a._PartnerStartPoint = kit.Put("PartnerStart", new Vector3(1.5f, 0, 0.9f), -35).Transform;
+            a._FettersStartPoint = kit.Put("FettersStart", new Vector3(1.9f, 0, 2.2f), -20).Transform;
+            a._StartEvent = () => Mobs.SetActive(true);
+        });
+    }
+
+    public Kit Kit { get; }
+    public Area Area { get; }
+    public SceneObject Object => Kit.Root;
+
+    /// <summary>Has the ground that all walk on.</summary>
+    public SceneObject Map => Object.Transform.Parent!.Object;
+
+    /// <summary>What waits here for the area's start, at one of the places below it.</summary>
+    public SceneObject Mobs { get; }
+
+    /// <summary>Where the next area begins. The goal of a map's last one stands there.</summary>
+    public Transform End { get; private set; } = null!;
+
+    internal SceneObject Entry { get; }
+
+    public void LeadsTo(Vector3 at, float turn = 0) => End = Kit.Put("End", at, turn).Transform;
+
+    /// <summary>Level ground for a handful of mobs around that middle.</summary>
+    public void PlaceMobs(Vector3 middle)
+    {
+        for (var i = 0; i < MobCount; i++)
+        {
+            var turn = 45 + i * 360f / MobCount;
+            Kit.Put($"Place{i + 1}", middle + Maths.Euler(0, turn, 0).Forward() * MobDistance, turn).Transform.SetParent(Mobs.Transform);
+        }
+    }
+
+    /// <summary>A crate that a riddle needs, so that it comes back from wherever nobody can reach it.</summary>
+    public SceneObject Crate(Vector3 at, float size = 0.8f, float mass = 10, float turn = 0)
+    {
+        var crate = Kit.Crate(at, size, mass, turn);
+        crate.Add<Returning>(r => r.Site = this);
+        return crate;
+    }
+
+    /// <summary>Whether somebody in this area can get at what lies there.</summary>
+    public bool Holds(Vector3 place)
+    {
+        var here = Object.Transform.PointToLocal(place);
+        return here.Y > -Depth && MathF.Abs(here.X) < Width / 2 && here.Z > -Depth && here.Z < Object.Transform.PointToLocal(End.Position).Z;
+    }
+
+    /// <summary>A machine that opens the way out. It stays open, and is so for whoever goes on behind this area.</summary>
+    public SceneObject Way(SceneObject machine)
+    {
+        machine.Get<StateMachine>()!.On(GimmickActivator.DeactivateEventName, null);
+        Area._ClearEvent += machine.Get<GimmickActivator>()!.Activate;
+        return machine;
+    }
+}
