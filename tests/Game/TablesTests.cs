@@ -2,9 +2,6 @@ namespace Tests;
 
 public sealed class TablesTests : IDisposable
 {
-    /// <summary>Maps that are still being built, though something leads there already. A name goes as soon as its scene stands.</summary>
-    static readonly string[] ComingMaps = ["Ch1_Map1"];
-
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 
     public TablesTests()
@@ -40,8 +37,7 @@ public sealed class TablesTests : IDisposable
         var check = Check();
         foreach (var name in Tables.Names) check.CheckTable(name, Load(name));
         check.CheckAll();
-        Assert.DoesNotContain(check.Mistakes, m => !ComingMaps.Any(map => m.EndsWith($"there is no Map \"{map}\"", StringComparison.Ordinal)));
-        Assert.All(ComingMaps, map => Assert.Null(Catalogue.Scene(map)));
+        Assert.Empty(check.Mistakes);
     }
 
     [Fact]
