@@ -19,9 +19,11 @@ public class YardTests
         Assert.InRange(farthest, 10, 14);
         Assert.Contains("SE_MAP_BOWL", game.Sounds);
 
-        Player.Instance.Transform.Position = new Vector3(-4.4f, 0, 6);
+        Walk(game, new Vector3(-4.4f, 0, 6));
         game.RunUntil(() => game.Machine("Yard/Door").ActiveState == "On", seconds: 8);
         game.RunUntil(() => keeper.Position.Z > 35, seconds: 90);
+        Walk(game, new Vector3(0, 0, 11));
+        Walk(game, new Vector3(0, 1.45f, 35));
         Assert.Empty(game.Errors);
     }
 
@@ -38,5 +40,19 @@ public class YardTests
             var way = Camera.Main!.Transform.Position - head.Position;
             Assert.InRange(Maths.Angle(head.Forward.Flat(), way.Flat()), 0, 15);
         }
+    }
+
+    /// <summary>Straight ahead with the stick, all the way.</summary>
+    static void Walk(GameDriver game, Vector3 goal)
+    {
+        var player = Player.Instance.Transform;
+        game.RunUntil(() =>
+        {
+            var way = player.DirectionToLocal(goal - player.Position);
+            var push = Vector2.Normalize(new Vector2(way.X, way.Z));
+            game.LeftHand.Push(push.X, push.Y);
+            return way.Length() < 0.4f;
+        }, seconds: 15);
+        game.LeftHand.Push(0, 0);
     }
 }

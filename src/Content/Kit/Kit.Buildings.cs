@@ -71,6 +71,7 @@ public sealed partial class Kit
                 m.At(0, height - 0.12f, x * depth / 2).Box(new Vector3(width + 0.7f, 0.2f, 0.16f), 0.02f);
             }
             AddRoof(m.From(new Vector3(0, height, 0)), width + 1.7f, depth + 1.7f);
+            AddCeiling(m, width + 1.3f, depth + 1.3f);
         });
     });
 
@@ -122,16 +123,19 @@ public sealed partial class Kit
     /// <summary>The sign that stands on everything: two rings that hold each other.</summary>
     static void AddMark(MeshBuilder m, Vector3 at, float size)
     {
-        Span<Vector3> ring = stackalloc Vector3[12];
-        foreach (var side in Sides)
+        foreach (var side in Sides) AddRing(m, at, size, side);
+    }
+
+    /// <summary>One half of the sign.</summary>
+    static void AddRing(MeshBuilder m, Vector3 at, float size, int side)
+    {
+        Span<Vector3> ring = stackalloc Vector3[14];
+        for (var i = 0; i < ring.Length; i++)
         {
-            for (var i = 0; i < ring.Length; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * MathF.Tau / ring.Length);
-                ring[i] = new Vector3(cos * 0.29f + side * 0.19f, sin * 0.29f, -sin * side * 0.06f) * size;
-            }
-            m.Lacquer(Palette.Gold).At(at.X, at.Y, at.Z).Bar(ring, size * 0.05f, 4, closed: true);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / ring.Length);
+            ring[i] = new Vector3(cos * 0.29f + side * 0.19f, sin * 0.29f, -sin * side * 0.06f) * size;
         }
+        m.Lacquer(Palette.Gold).At(at.X, at.Y, at.Z).Bar(ring, size * 0.05f, 4, closed: true);
     }
 
     /// <summary>Tiers that grow smaller, with a golden needle on top.</summary>
@@ -151,7 +155,8 @@ public sealed partial class Kit
             y += size * 0.26f;
             size *= 0.78f;
         }
-        m.From(default).Lacquer(Palette.Gold).At(0, y + size * 0.1f, 0).Lathe(6, new(size * 0.03f, 0), new(size * 0.06f, size * 0.1f), new(size * 0.02f, size * 0.2f), new(size * 0.05f, size * 0.3f), new(0, size));
+        AddPorch(m.From(default), width * 0.8f, width * 0.06f);
+        m.Lacquer(Palette.Gold).At(0, y + size * 0.1f, 0).Lathe(6, new(size * 0.03f, 0), new(size * 0.06f, size * 0.1f), new(size * 0.02f, size * 0.2f), new(size * 0.05f, size * 0.3f), new(0, size));
     }
 
     /// <summary>Dark tiles, a ridge, and gold where the corners swing up.</summary>
@@ -164,6 +169,32 @@ public sealed partial class Kit
         m.Paper(Palette.Gold);
         foreach (var x in Sides)
             foreach (var z in Sides) m.At(x * width / 2, lift + 0.02f, z * depth / 2).Ball(0.09f, 6);
+    }
+
+    /// <summary>Boards and rafters under a roof, for those who stand below.</summary>
+    void AddCeiling(MeshBuilder m, float width, float depth)
+    {
+        m.Paper(Palette.Wood * 1.2f).At(0, -0.13f, 0).Box(new Vector3(width, 0.03f, depth)).Lacquer(look.Accent);
+        var rafters = (int)(width / 0.55f);
+        for (var i = 0; i <= rafters; i++) m.At((i / (float)rafters - 0.5f) * (width - 0.1f), -0.17f, 0).Box(new Vector3(0.07f, 0.08f, depth));
+    }
+
+    /// <summary>A door and two windows in the front of a tower's first floor.</summary>
+    void AddPorch(MeshBuilder m, float width, float floor)
+    {
+        float front = -width * 0.45f, door = width * 0.36f;
+        m.Lacquer(Palette.Ink).At(0, floor + door / 2, front).Box(new Vector3(width * 0.3f, door, 0.1f), 0.02f);
+        m.Lacquer(look.Accent).At(0, floor + door / 2 - 0.04f, front - 0.03f).Box(new Vector3(width * 0.24f, door - 0.1f, 0.1f), 0.02f);
+        AddMark(m, new Vector3(0, floor + door * 0.6f, front - 0.1f), width * 0.1f);
+        foreach (var side in Sides)
+        {
+            m.Paper(look.Light, 0.3f).At(side * width * 0.29f, floor + width * 0.24f, front).Box(new Vector3(width * 0.16f, width * 0.16f, 0.06f)).Lacquer(Palette.Ink);
+            for (var bar = -1; bar <= 1; bar++)
+            {
+                m.At(side * width * 0.29f + bar * width * 0.045f, floor + width * 0.24f, front - 0.04f).Box(new Vector3(0.03f, width * 0.17f, 0.03f));
+                m.At(side * width * 0.29f, floor + width * 0.24f + bar * width * 0.045f, front - 0.04f).Box(new Vector3(width * 0.17f, 0.03f, 0.03f));
+            }
+        }
     }
 
     /// <summary>The small roof along a wall.</summary>

@@ -166,7 +166,7 @@ public sealed partial class Kit
         AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), width + 2.2f, 1.5f);
     }
 
-    /// <summary>Planks with bands of iron, and half a golden seal at the edge where both leaves meet.</summary>
+    /// <summary>Planks with bands of iron and one ring of the sign. Shut, the rings of both leaves hold each other.</summary>
     void AddLeaf(MeshBuilder m, float width, float height, int inner)
     {
         var planks = Math.Max((int)(width / 0.3f), 2);
@@ -174,7 +174,7 @@ public sealed partial class Kit
             m.Lacquer(look.Accent).At(((i + 0.5f) / planks - 0.5f) * width, height / 2, 0).Box(new Vector3(width / planks - 0.015f, height - 0.04f, 0.1f), 0.015f);
         m.Lacquer(Palette.Ink);
         foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.84f]) m.At(0, height * y, 0).Box(new Vector3(width, 0.16f, 0.14f), 0.015f);
-        m.Lacquer(Palette.Gold).At(inner * (width / 2 - 0.16f), height / 2, 0).Box(new Vector3(0.3f, 0.6f, 0.16f), 0.03f);
+        foreach (var side in Sides) AddRing(m, new Vector3(inner * width / 2, height * 0.5f, side * 0.09f), 0.9f, -inner);
     }
 
     public static MoveTo Glide(SceneObject part, Vector3 to, float seconds) => new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
