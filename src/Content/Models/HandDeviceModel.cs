@@ -29,7 +29,7 @@ public static class HandDeviceModel
         device._FreeMoveAction = o.Child("FreeMove").Add<HandDeviceFreeMoveAction>(a =>
         {
             a._StrafeAndBackSpeedDown = true;
-            (a._MoveVignetteStrengthCurve, a._TurnVignetteStrengthCurve) = (Curve.Linear(0, 0, 90, 0.5f), Curve.Linear(0, 0, 8, 0.5f));
+            (a._MoveVignetteStrengthCurve, a._TurnVignetteStrengthCurve) = (Curve.Linear(0, 0, 90, 0.2f), Curve.Linear(0, 0, 8, 0.4f));
         });
         device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandTurns.Select(t => BuildPalm(a.Object, t))]);
         device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a => a._IKLocators = [BuildPalm(a.Object, PartnerHandTurns[0])]);

@@ -3,7 +3,8 @@ namespace Content;
 /// <summary>The partner, as the scene "Game" holds her.</summary>
 static class PartnerModel
 {
-    const float Radius = 0.2f, Height = 1.5f;
+    /// <summary>Her body as others touch it, which begins a little above the ground.</summary>
+    const float Radius = 0.2f, Height = 1.4f, Lift = 0.1f;
 
     public static void Build(SceneObject o, Fetters fetters)
     {
@@ -41,7 +42,7 @@ static class PartnerModel
     }
 
     static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false) =>
-        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center, c.IsTrigger) = (Radius, Height, Vector3.UnitY * Height / 2, isTrigger));
+        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center, c.IsTrigger) = (Radius, Height, Vector3.UnitY * (Lift + Height / 2), isTrigger));
 
     static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add<PartnerArm>(a =>
     {

@@ -22,7 +22,6 @@ public sealed class Fetters : Component
     /// <summary>They have come to lie on a place made for them.</summary>
     public bool StayOnFitLocator { get; private set; }
     public bool IsMountedPartner { get; private set; }
-    public bool IsPointable { get; private set; } = true;
     public ChainSoundType ChainSound { get; private set; }
 
     /// <summary>Brings the chain back to them.</summary>
@@ -31,8 +30,8 @@ public sealed class Fetters : Component
         foreach (var link in Chains) link.Transform.Pose = Transform.Pose;
     }
 
-    public void DisablePointable(bool blackMode) => IsPointable = false;
-    public void EnablePointable(bool blackMode) => IsPointable = true;
+    public void DisablePointable(bool blackMode) => _Grab.IsEnabled = false;
+    public void EnablePointable(bool blackMode) => _Grab.IsEnabled = true;
     public void ChangeChainSoundSetting(ChainSoundType type) => ChainSound = type;
 
     public void AddParentConstraint(Transform source, bool resetRotationOffset)

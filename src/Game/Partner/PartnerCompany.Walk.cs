@@ -5,23 +5,22 @@ public sealed partial class PartnerCompany
     static readonly NameHash IsLocomotion = "Common_IsLocomotion", SpeedAhead = "Common_Speed", SpeedAside = "Common_StrafeSpeed", Turning = "Common_Direction";
 
     /// <summary>Her places half a step ahead at the player's side, where she is in view, and behind the player where that is too narrow.</summary>
-    static readonly Vector3 Beside = new(0.75f, 0, 0.7f), Behind = new(0.3f, 0, -0.55f);
+    static readonly Vector3 Beside = new(0.7f, 0, 0.7f), Behind = new(0.3f, 0, -0.55f);
 
     /// <summary>She sets out when the fetters are farther away than the first distance and stops at the second, in metres.</summary>
     const float FettersFar = 2, FettersNear = 1.1f, AtCorner = 0.15f, CarriedHeight = 4;
 
-    /// <summary>Metres a second and for each metre that is left, and the most that she runs after somebody.</summary>
-    const float WayRate = 4, CatchUpSpeed = 2.5f, FettersSpeed = 2.6f;
+    /// <summary>Metres a second for each metre that is left, the most that she runs after somebody, and her own pace, which she finds softly.</summary>
+    const float WayRate = 4, CatchUpSpeed = 2.5f, FettersSpeed = 2.6f, Acceleration = 8;
 
-    /// <summary>Metres a second in a second, and degrees a second. The controller turns so fast at a direction of 1.</summary>
-    const float Acceleration = 40, TurnSpeed = 270, FullTurn = 290;
+    /// <summary>Degrees a second. The controller turns so fast at a direction of 1.</summary>
+    const float TurnSpeed = 270, FullTurn = 290;
 
     const float PlanInterval = 0.4f;
 
     readonly NavPath _path = new();
-    Vector3 _velocity;
-    float _nextPlan;
-    int _corner, _groundLayers;
+    float _speed, _nextPlan;
+    int _corner;
 
     public bool IsWalking { get; private set; }
 
@@ -63,7 +62,8 @@ public sealed partial class PartnerCompany
             return;
         }
         var way = WayTo(_path.Corners[_corner]);
-        Walk(way.Normal() * FettersSpeed, way);
+        _speed = Maths.MoveTowards(_speed, FettersSpeed, Acceleration * Clock.Delta);
+        Walk(way.Normal() * _speed, way);
     }
 
     Vector3 WayTo(Vector3 place) => (place - Transform.Position).Flat();
@@ -71,9 +71,8 @@ public sealed partial class PartnerCompany
     void Walk(Vector3 velocity, Vector3 ahead)
     {
         IsWalking = true;
-        _velocity = Maths.MoveTowards(_velocity, velocity, Acceleration * Clock.Delta);
         var start = Transform.Position;
-        var end = GroundStep.From(start, start + _velocity * Clock.Delta, Player.Instance.NavMeshSettings, _groundLayers, _Partner.PhysicsCollider);
+        var end = GroundStep.From(start, start + velocity * Clock.Delta, Player.Instance.NavMeshSettings, _Partner.PhysicsCollider);
         var turn = Math.Clamp(MathUtils.SignedAngleY(Transform.Forward, ahead), -TurnSpeed * Clock.Delta, TurnSpeed * Clock.Delta);
         Transform.SetPose(end, Maths.Euler(0, turn, 0) * Transform.Rotation);
         Animate(Transform.DirectionToLocal(end - start) / Clock.Delta, turn / Clock.Delta / FullTurn);
@@ -82,7 +81,7 @@ public sealed partial class PartnerCompany
     void Stand()
     {
         IsWalking = false;
-        _velocity = Vector3.Zero;
+        _speed = 0;
         Animate(Vector3.Zero, 0);
     }
 

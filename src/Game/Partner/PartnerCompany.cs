@@ -15,11 +15,7 @@ public sealed partial class PartnerCompany : Component
     public Partner _Partner = null!;
     public PartnerArm _LeftArm = null!, _RightArm = null!;
 
-    protected override void Start()
-    {
-        _groundLayers = Layers.Mask("Default", "PlayerMoveable");
-        GameManager.Instance.GameHealth.OnDeath += Die;
-    }
+    protected override void Start() => GameManager.Instance.GameHealth.OnDeath += Die;
 
     protected override void Step()
     {
@@ -30,8 +26,9 @@ public sealed partial class PartnerCompany : Component
 
         if (!GameManager.Instance.GameHealth.IsAlive()) Stand();
         else if (held != null) WalkAlong(Player.Instance);
-        else if (_Partner.OfferedHands == Partner.Offer.None) StayNear(_Partner.Fetters.Alive());
-        else Face(Player.Instance.Transform.Position);
+        else if (_Partner.OfferedHands != Partner.Offer.None) Face(Player.Instance.Transform.Position);
+        else if (_Partner.AI.Enabled && !IsInEvent) StayNear(_Partner.Fetters.Alive());
+        else Stand();
 
         var animator = _Partner.Animator;
         var isOffering = !IsWalking && _Partner.OfferedHands == Partner.Offer.One;
@@ -39,6 +36,8 @@ public sealed partial class PartnerCompany : Component
         animator.SetBool(HandInHand, held != null && !isOffering);
         animator.SetBool(JoinHand, !IsWalking && _Partner.OfferedHands == Partner.Offer.Both);
     }
+
+    static bool IsInEvent => Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
 
     void Face(Vector3 place)
     {

@@ -112,6 +112,7 @@ public sealed class PartnerHandTests : IDisposable
     {
         SceneObject.Create("Mesh", o => o.Add<NavSurface>());
         var desk = Game.SitDown();
+        Partner.EnterMap(isIngame: true);
         Meet(Partner.Offer.One, distance: 0.9f);
         Press(KeyCode.F);
         Game.Run(seconds: 0.5f);

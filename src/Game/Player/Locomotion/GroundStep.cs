@@ -14,13 +14,16 @@ public static class GroundStep
 
     static readonly NavPath Path = new();
 
+    /// <summary>Floors and walls for those who walk.</summary>
+    static readonly PerGame<int> GroundLayers = new(() => Layers.Mask("Default", "PlayerMoveable"));
+
     /// <summary>The place that is reached, or the start when no way leads on. The walker's own collider, and what that ignores, is no wall.</summary>
-    public static Vector3 From(Vector3 start, Vector3 goal, NavAgentType walker, int layers, Collider? own)
+    public static Vector3 From(Vector3 start, Vector3 goal, NavAgentType walker, Collider? own)
     {
         if (goal == start || OverMesh(start, goal, new NavFilter(NavMesh.AllAreas, walker.Id)) is not { } end) return start;
 
         var lift = Vector3.UnitY * (walker.StepHeight + Clearance);
-        end = Slide(start + lift, end + lift, layers, own) - lift;
+        end = Slide(start + lift, end + lift, own) - lift;
         var way = (end - start).Flat();
         if (way.Length() < LeastWay || !FindFloor(end with { Y = start.Y }, out var floor)) return start;
 
@@ -28,7 +31,7 @@ public static class GroundStep
         if (IsSteep(floor) && (!FindFloor(start + way.Normal() * EdgeWidth, out footing) || IsSteep(footing))) return start;
         return MathF.Abs(footing.Point.Y - start.Y) < walker.StepHeight ? floor.Point : start;
 
-        bool FindFloor(Vector3 place, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(place + lift, -Vector3.UnitY, out hit, 2 * lift.Y, layers, QueryTriggers.Ignore, own);
+        bool FindFloor(Vector3 place, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(place + lift, -Vector3.UnitY, out hit, 2 * lift.Y, GroundLayers.Value, QueryTriggers.Ignore, own);
         bool IsSteep(in RayHit hit) => MathF.Abs(hit.Normal.Y) <= MathF.Cos(walker.Slope * Maths.Rad);
     }
 
@@ -42,7 +45,7 @@ public static class GroundStep
         return NavMesh.Ray(start, slid, filter, out edge) ? edge.Position : slid;
     }
 
-    static Vector3 Slide(Vector3 start, Vector3 goal, int layers, Collider? own)
+    static Vector3 Slide(Vector3 start, Vector3 goal, Collider? own)
     {
         if (!MeetsWall(goal, out var wall, out var normal)) return goal;
         var slid = wall + Along(normal, goal - wall);
@@ -50,7 +53,7 @@ public static class GroundStep
 
         bool MeetsWall(Vector3 end, out Vector3 before, out Vector3 normal)
         {
-            var meets = PhysicsUtils.LinecastNonAlloc(start, end, out var hit, layers, QueryTriggers.Ignore, own);
+            var meets = PhysicsUtils.LinecastNonAlloc(start, end, out var hit, GroundLayers.Value, QueryTriggers.Ignore, own);
             (before, normal) = (hit.Point + hit.Normal.Flat().Normal() * WallGap, hit.Normal);
             return meets;
         }

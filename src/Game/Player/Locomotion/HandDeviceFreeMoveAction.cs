@@ -33,7 +33,6 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
     readonly List<MoveBufferData> _buffer = new(10);
     Vector3 _forward;
     bool _isRunning;
-    int _layers;
 
     public ControlTypes ControlType => _ControlType;
     public PlayerOptions.ForwardDirection ForwardDirection { get => _ForwardDirection; set => _ForwardDirection = value; }
@@ -77,8 +76,6 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         else _buffer.Clear();
     }
 
-    protected override void Start() => _layers = Layers.Mask("Default", "PlayerMoveable");
-
     protected override void Step()
     {
         if (_ControlType != ControlTypes.Strafe) return;
@@ -104,7 +101,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         var start = player.Transform.Position;
         var way = _forward * stick.Y + new Vector3(_forward.Z, 0, -_forward.X) * stick.X;
         var speed = _StrafeAndBackSpeedDown && AngleFromView(way) > AsideAngle ? Speed * AsideSpeed : Speed;
-        var end = GroundStep.From(start, start + way * speed * MathF.Min(Clock.Delta, LongestFrame), player.NavMeshSettings, _layers, player.FootCollider);
+        var end = GroundStep.From(start, start + way * speed * MathF.Min(Clock.Delta, LongestFrame), player.NavMeshSettings, player.FootCollider);
         if (end == start) return Vector3.Zero;
 
         player.Transform.Position = end;
