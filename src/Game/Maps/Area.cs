@@ -12,6 +12,7 @@ public sealed class Area : Component
     /// <summary>Also called for every area before the one in which a saved game goes on.</summary>
     public Action? _ClearEvent;
     public Transform? _PlayerStartPoint, _PartnerStartPoint, _FettersStartPoint;
+    public MobSpawner[] _MobSpawners = [];
 
     public int ID => _ID;
     public string MapID => _MapID;

@@ -70,7 +70,12 @@ public sealed partial class Map : Component
     public EventSpotManager? EventSpotManager => _MapSettings.EventSpotManager;
     public SpiritPoolManager? SpiritPoolManager => _MapSettings.SpiritPoolManager;
     public SpawnObjectManager? SpawnObjectManager => _MapSettings.SpawnObjectManager;
+    public ChargerPoolManager? ChargerPoolManager => _MapSettings.ChargerPoolManager;
+    public EnemyBulletManager? EnemyBulletManager => _MapSettings.EnemyBulletManager;
     public BarrierPoolManager? BarrierPoolManager => _MapSettings.BarrierPoolManager;
+    public MobPoolManager? MobPoolManager => _MapSettings.MobPoolManager;
+    public MobFlavorListener? MobFlavorListener => _MapSettings.MobFlavorListener;
+    public MobSpawnerManager MobSpawnerManager { get; } = new();
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera => _MapSettings.ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer => _MapSettings.TimelineInitializer;
 

@@ -8,7 +8,11 @@ public sealed class MapSettings : Component
     public EventSpotManager? EventSpotManager;
     public SpiritPoolManager? SpiritPoolManager;
     public SpawnObjectManager? SpawnObjectManager;
+    public ChargerPoolManager? ChargerPoolManager;
+    public EnemyBulletManager? EnemyBulletManager;
     public BarrierPoolManager? BarrierPoolManager;
+    public MobPoolManager? MobPoolManager;
+    public MobFlavorListener? MobFlavorListener;
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer;
 
