@@ -167,9 +167,10 @@ public class MachineTests
     {
         using var game = GameDriver.Scene(scene =>
         {
-            scene.Create("Lightning", o => o.Add<LightningEffectManager>());
+            scene.Create("Lightning", o => Lightning.Build(o));
             var start = scene.Create("Start", o => o.Add<LightningEffectAnchor>());
-            var end = scene.Create("End", o => o.Add<LightningEffectAnchor>());
+            var end = scene.Create("End", o => o.Transform.Position = Vector3.UnitX * 3);
+            end.Add<LightningEffectAnchor>();
             var thorns = scene.Create("Thorns", o => o.SetActive(false));
             scene.Create("Fence", o => o.Add<StateMachine>(m =>
             {
@@ -180,9 +181,9 @@ public class MachineTests
         });
         game.Run(seconds: 1.9f);
         Assert.Equal((true, true), (IsLit(), game.Object("Thorns").Active));
-        game.Run(seconds: 0.2f);
+        game.Run(seconds: 0.6f);
         Assert.Equal((false, false, "Off"), (IsLit(), game.Object("Thorns").Active, game.Machine("Fence").ActiveState));
 
-        bool IsLit() => LightningEffectManager.Instance.IsConnected(game.The<LightningEffectAnchor>("Start"), game.The<LightningEffectAnchor>("End"));
+        bool IsLit() => game.All<LineRenderer>().Exists(l => l.IsShown && l.WorldBounds.Size.X > 2.9f);
     }
 }

@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>Plays a map from its entry to its result, or to the end of a life.</summary>

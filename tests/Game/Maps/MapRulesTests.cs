@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>What a map keeps count of, and what graphs ask of it.</summary>

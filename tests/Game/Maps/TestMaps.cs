@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>Maps that tests build on the spot. They are scored maps of the first chapter with two secret points.</summary>
