@@ -45,4 +45,49 @@ public class KitTests
         game.Run(seconds: 1);
         Assert.Equal("Off", game.Machine("Door").ActiveState);
     }
+
+    [Fact]
+    public void An_isle_docks_and_is_walked_on()
+    {
+        using var game = Gym.Play(scene => scene.Create("Room", o =>
+        {
+            o.Add<NavSurface>();
+            new Kit(o, Palette.Of(3)).MovingIsle(new Vector3(0, -3, 60), new Vector3(0, 0, 27), 15, 15, surface: o, seconds: 2);
+        }));
+        var way = new NavPath();
+        Assert.False(IsReached());
+        game.The<GimmickActivator>("MovingIsle").Activate();
+        game.RunUntil(() => game.Machine("MovingIsle").ActiveState == "Near");
+        Assert.True(IsReached());
+        Assert.Empty(game.Errors);
+
+        bool IsReached() => NavMesh.Path(Vector3.Zero, new Vector3(0, 0, 28), NavMesh.Walkable, way) && way.Status == NavPathStatus.Complete;
+    }
+
+    [Fact]
+    public void Both_ride_up_in_the_cage_and_down_again()
+    {
+        using var game = Gym.Play(scene => scene.Create("Room", o => new Kit(o, Palette.Of(2)).Elevator(new Vector3(0, 0, 4), 6)));
+        var player = Player.Instance.Transform;
+        player.Position = new Vector3(0.5f, 0.12f, 4.5f);
+        foreach (var (active, height) in new[] { (true, 6.12f), (false, 0.12f) })
+        {
+            game.The<GimmickActivator>("Elevator").SetActivateFSM(active);
+            game.RunUntil(() => game.Machine("Elevator").ActiveState == (active ? "On" : "Off"));
+            game.Run(seconds: 1);
+            Assert.Equal(height, player.Position.Y, 0.05f);
+        }
+    }
+
+    [Theory]
+    [InlineData(Spirit.SpiritType.Fire, false)]
+    [InlineData(Spirit.SpiritType.Wind, true)]
+    public void A_spirit_strikes_down_a_secret_target(Spirit.SpiritType element, bool isStrong)
+    {
+        using var game = ShootingRange.Open(scene => scene.Create("Room", o => new Kit(o, Palette.Of(1)).SecretTarget(new Vector3(0, 1, 6), id: 7)));
+        ShootingRange.Shoot(element, isStrong);
+        game.RunUntil(() => Map.Current!.GetObtainedSecretPoints().Length > 0, seconds: 2);
+        Assert.Equal([7], Map.Current!.GetObtainedSecretPoints());
+        Assert.False(game.Object("SecretTarget/Target").Active);
+    }
 }
