@@ -42,6 +42,19 @@ public class YardTests
         }
     }
 
+    [Fact]
+    public void The_fullest_views_are_cheap_enough_for_slow_machines()
+    {
+        using var game = GameDriver.Enter("Test_Gimmicks");
+        foreach (var (x, y, z, yaw) in new[] { (0f, 0f, -9f, 0f), (-15, 0, -2, 60), (0, 1.45f, 45, 180) })
+        {
+            Player.Instance.Transform.SetPose(new Vector3(x, y, z), Maths.Euler(0, yaw, 0));
+            game.Step().Look();
+            Assert.InRange(game.Cost.DrawCalls, 20, 150);
+            Assert.InRange(game.Cost.Triangles, 20_000, 300_000);
+        }
+    }
+
     /// <summary>Straight ahead with the stick, all the way.</summary>
     static void Walk(GameDriver game, Vector3 goal)
     {
