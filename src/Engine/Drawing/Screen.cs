@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
@@ -13,6 +14,9 @@ public sealed unsafe class Screen : IDisposable
     readonly bool _ownsWindow;
     readonly GL _gl;
     readonly Painter _painter;
+    float _share = 1;
+    double _spent;
+    int _measured;
 
     /// <summary>Draws into a window that was made for OpenGL after <see cref="Prepare"/>.</summary>
     public Screen(nint window) : this((SDL_Window*)window, ownsWindow: false) { }
@@ -29,8 +33,9 @@ public sealed unsafe class Screen : IDisposable
         }
         _gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);
-        _painter = new Painter(_gl);
-        IsSoftware = _gl.GetStringS(StringName.Renderer).Contains("llvmpipe") || _gl.GetStringS(StringName.Renderer).Contains("softpipe");
+        var renderer = _gl.GetStringS(StringName.Renderer);
+        IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe");
+        _painter = new Painter(_gl, IsSoftware);
         if (IsSoftware && OperatingSystem.IsLinux()) KeepMemory();
         Open++;
     }
@@ -82,12 +87,18 @@ public sealed unsafe class Screen : IDisposable
         }
         if (Width == 0 || Height == 0) return;
 
+        var settings = RenderSettings.Current;
+        if (_ownsWindow)
+        {
+            _painter.Paint(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, UnseenTurn);
+            return;
+        }
         // Without a graphics card several samples cost as much as all the rest: only still pictures have them.
-        var samples = IsSoftware && !_ownsWindow ? 0 : RenderSettings.Current.AntiAliasing;
-        _painter.Paint(Width, Height, samples, blend, UnseenTurn);
-        if (_ownsWindow) return;
+        var began = Stopwatch.GetTimestamp();
+        _painter.Paint(Width, Height, settings.RenderScale * _share, IsSoftware ? 0 : settings.AntiAliasing, blend, UnseenTurn);
         _painter.Show(Width, Height);
         SDL_GL_SwapWindow(_window);
+        if (IsSoftware) KeepPace(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
     }
 
     /// <summary>The last picture.</summary>
@@ -109,6 +120,17 @@ public sealed unsafe class Screen : IDisposable
         if (!_ownsWindow) return;
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>Draws coarser while pictures take too long for the processor, and finer again when it has time.</summary>
+    void KeepPace(double milliseconds)
+    {
+        _spent += milliseconds;
+        if (++_measured < 20) return;
+        var each = _spent / _measured;
+        if (each > 18) _share = MathF.Max(_share - 0.1f, 0.6f);
+        else if (each < 10) _share = MathF.Min(_share + 0.1f, 1);
+        (_spent, _measured) = (0, 0);
     }
 
     /// <summary>

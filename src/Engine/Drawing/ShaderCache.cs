@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>What one shader is compiled for: depth alone, characters whose parts follow bones, a grading that changes anything.</summary>
 [Flags]
-enum ShaderUse { Plain, Shadow = 1, Bones = 2, Graded = 4 }
+enum ShaderUse { Plain, Depth = 1, Bones = 2, Graded = 4 }
 
 /// <summary>
 /// The shaders, from the files in the folder "Shaders" beside the program. Each goes on where "Common.glsl" ends.
@@ -36,10 +36,13 @@ sealed class ShaderCache(GL gl) : IDisposable
         {
             var source = File.ReadAllText(Path.Combine(Folder, name + ".glsl"));
             var places = source.Contains("vec4 place(");
-            var shadow = use.HasFlag(ShaderUse.Shadow);
-            if (shadow && !places && name != "Shadow") return Find("Shadow", use);
-
-            return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", shadow ? "void main() { }" : source));
+            var pixels = source;
+            if (use.HasFlag(ShaderUse.Depth) && !source.Contains("discard"))
+            {
+                if (!places && name != "Depth") return Find("Depth", use);
+                pixels = "void main() { }";
+            }
+            return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixels));
 
             string Stage(string stage, string text) =>
                 "#version 330 core\n" + Define(stage, true) + Define("PLACES", places) + Define("BONES", use.HasFlag(ShaderUse.Bones)) + Define("GRADED", use.HasFlag(ShaderUse.Graded))

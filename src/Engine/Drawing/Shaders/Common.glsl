@@ -22,6 +22,9 @@ layout(location = 11) in vec3 ownPhase;
 
 uniform samplerBuffer Bones;
 
+// Depth is drawn by other shaders too, and must come out the same.
+invariant gl_Position;
+
 out vec3 world;
 out vec3 normal;
 out vec2 picture;

@@ -1,4 +1,0 @@
-// Depth alone, for the sun's view.
-#ifdef PIXEL
-void main() { }
-#endif
