@@ -66,10 +66,14 @@ public sealed class FreeMoveTests : IDisposable
         var slid = Walk(new(-5, 0, 0), seconds: 1.1f);
         Assert.True(slid.Z > 3 && slid.X > 0.8f, $"{slid}");
 
-        foreach (var (x, y) in new[] { (0, 1), (1, 0), (0.7f, 0.7f), (-1, 0) })
+        var dice = new Random(5);
+        Place = new(12, 0, 12);
+        for (var push = 0; push < RunLength.Of(brief: 60, full: 3000); push++)
         {
-            Walk(new(15, 0, 15), seconds: 3, x, y);
-            Assert.True(NavMeshUtils.HasNavMesh(Place, out _, Player.NavMeshQueryFilter) && MathF.Max(Place.X, Place.Z) < 20, $"{x} {y}: {Place}");
+            var (x, y) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+            _game.LeftHand.Push(x, y);
+            _game.Step(dice.Next(10, 90));
+            Assert.True(NavMeshUtils.HasNavMesh(Place, out _, Player.NavMeshQueryFilter) && MathF.Max(MathF.Abs(Place.X), MathF.Abs(Place.Z)) < 20, $"{push}: {Place}");
         }
     }
 
