@@ -10,14 +10,14 @@ sealed class IsleShape
 
     readonly MeshBuilder _m;
     readonly Palette _look;
+    readonly Vector2 _half;
     readonly Vector2[] _rim;
     readonly float _size;
 
     public IsleShape(MeshBuilder m, Palette look, float width, float depth)
     {
-        (_m, _look, _size) = (m, look, MathF.Min(width, depth));
-        _rim = Outline(Math.Clamp((int)((width + depth) * 0.55f), 12, 26), new Vector2(width, depth) / 2, 0.05f);
-        BulgeOut(_rim);
+        (_m, _look, _half, _size) = (m, look, new Vector2(width, depth) / 2, MathF.Min(width, depth));
+        _rim = Outline(Math.Clamp((int)((width + depth) * 0.55f), 12, 26), _half);
     }
 
     /// <summary>Adds the shape and gives its flat top as a solid body.</summary>
@@ -36,14 +36,11 @@ sealed class IsleShape
         for (var i = 0; i < 5; i++)
         {
             var reach = new Vector2(_m.Roll(0.1f, 0.24f), _m.Roll(0.1f, 0.24f)) * _size;
-            var at = new Vector2(_m.Roll(-0.3f, 0.3f) * Width, _m.Roll(-0.3f, 0.3f) * Depth);
-            var patch = Outline(9, reach, 0.16f);
+            var at = _half * new Vector2(_m.Roll(-0.6f, 0.6f), _m.Roll(-0.6f, 0.6f));
+            var patch = Outline(9, reach);
             _m.Paper(_look.Ground * _m.Roll(0.94f, 1.05f)).Loft([At(patch, at, 0), At(patch, at, 0.004f + 0.003f * i)]);
         }
     }
-
-    float Width => _rim.Max(p => p.X) * 2;
-    float Depth => _rim.Max(p => p.Y) * 2;
 
     /// <summary>A smooth band round the rim that ends in the teeth of a break.</summary>
     void AddGlaze()
@@ -53,11 +50,10 @@ sealed class IsleShape
 
         var lower = Ring(0.93f, 0);
         var within = Ring(0.84f, 0);
-        for (var k = 0; k < teeth.Length; k++) (lower[k].Y, within[k].Y) = (teeth[k], teeth[k] + 0.12f * _size * 0.2f);
-        var line = 0.24f;
-        _m.Lacquer(_look.Glaze).Loft([Ring(0.985f, -line - 0.16f), within, lower, Ring(1.005f, -line - 0.16f)], closed: true);
-        _m.Lacquer(Palette.Gold).Loft([Ring(1.005f, -line - 0.16f), Ring(1.01f, -line)]);
-        _m.Lacquer(_look.Glaze * 1.1f).Loft([Ring(1.01f, -line), Ring(1.015f, -Sheet)]);
+        for (var k = 0; k < teeth.Length; k++) (lower[k].Y, within[k].Y) = (teeth[k], teeth[k] + 0.024f * _size);
+        _m.Lacquer(_look.Glaze).Loft([Ring(0.985f, -0.4f), within, lower, Ring(1.005f, -0.4f)], closed: true);
+        _m.Lacquer(Palette.Gold).Loft([Ring(1.005f, -0.4f), Ring(1.01f, -0.24f)]);
+        _m.Lacquer(_look.Glaze * 1.1f).Loft([Ring(1.01f, -0.24f), Ring(1.015f, -Sheet)]);
         AddPattern(Ring(1.01f, -0.46f), Ring(1.002f, -0.9f));
     }
 
@@ -97,32 +93,15 @@ sealed class IsleShape
     static Vector3[] At(Vector2[] outline, Vector2 middle, float height, float reach = 1) =>
         Array.ConvertAll(outline, p => new Vector3(middle.X + p.X * reach, height, middle.Y + p.Y * reach));
 
-    /// <summary>Fills the dents of an outline, so that the ground is one solid body.</summary>
-    static void BulgeOut(Vector2[] outline)
-    {
-        for (var isDented = true; isDented;)
-        {
-            isDented = false;
-            for (var k = 0; k < outline.Length; k++)
-            {
-                var (before, after) = (outline[(k + outline.Length - 1) % outline.Length], outline[(k + 1) % outline.Length]);
-                Vector2 chord = after - before, way = outline[k] - before;
-                if (chord.X * way.Y - chord.Y * way.X < 0) continue;
-                outline[k] = (before + after) / 2 * 1.003f;
-                isDented = true;
-            }
-        }
-    }
-
-    /// <summary>Between a circle and a square, cut by a steady but not quite even hand.</summary>
-    Vector2[] Outline(int corners, Vector2 half, float unevenness)
+    /// <summary>Corners at uneven distances along a line between a circle and a square: never a dent, so that the ground is one solid body.</summary>
+    Vector2[] Outline(int corners, Vector2 half)
     {
         var outline = new Vector2[corners];
         for (var k = 0; k < corners; k++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * (k + 0.5f) / corners);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (k + _m.Roll(0.15f, 0.85f)) / corners);
             var reach = MathF.Pow(MathF.Pow(MathF.Abs(cos), 2.8f) + MathF.Pow(MathF.Abs(sin), 2.8f), -1 / 2.8f);
-            outline[k] = new Vector2(cos, sin) * half * reach * _m.Roll(1 - unevenness, 1 + unevenness);
+            outline[k] = new Vector2(cos, sin) * half * reach;
         }
         return outline;
     }

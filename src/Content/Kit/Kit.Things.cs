@@ -113,7 +113,7 @@ public sealed partial class Kit
     void AddTree(MeshBuilder m, float height)
     {
         var lean = Maths.Euler(0, m.Roll(0, 360), 0);
-        Vector3 At(float along, float out_) => lean.Rotate(new Vector3(out_ * height, along * height, 0));
+        Vector3 At(float up, float aside) => lean.Rotate(new Vector3(aside, up, 0) * height);
         m.Paper(Palette.Wood * 0.75f).Bar([At(-0.02f, 0), At(0.2f, 0.05f), At(0.42f, -0.02f), At(0.62f, 0.07f), At(0.8f, 0.03f)], height * 0.045f, 6);
         m.Bar([At(0.4f, -0.02f), At(0.55f, -0.16f)], height * 0.024f, 5).Bar([At(0.3f, 0.02f), At(0.45f, 0.22f)], height * 0.024f, 5);
         foreach (var (along, side, reach) in (ReadOnlySpan<(float, float, float)>)[(0.5f, 0.26f, 0.17f), (0.6f, -0.2f, 0.2f), (0.74f, 0.14f, 0.19f), (0.86f, 0.02f, 0.22f)])

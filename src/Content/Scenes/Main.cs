@@ -17,6 +17,7 @@ static class Main
             {
                 s.PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform;
                 s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPlace, Maths.Euler(0, 158, 0))).Transform;
+                s.FettersEntryPoint = o.Child("FettersEntryPoint", f => f.Transform.SetPose(PartnerPlace + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform;
             });
         }));
         scene.Create("Terrace", o =>
