@@ -14,7 +14,7 @@ static class Gym
                 s.PlayerEntryPoint = o.Child("Entry").Transform;
                 s.SpawnObjectManager = o.Child("Pools").Add<SpawnObjectManager>(p => p._PoolOrders = pools);
             })));
-            Box(scene, "Floor", new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+            Box(scene, "Floor", new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40), build: o => o.Add<NavSurface>());
             build(scene);
         });
         GameManager.Instance.ChangeMap("Gym", false, GameManager.DefaultMapChangeOption, false);

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>Maps that tests build on the spot. They are scored maps of the first chapter with two secret points.</summary>
+/// <summary>Maps that tests build on the spot, on wide and level ground. They are scored maps of the first chapter with two secret points.</summary>
 static class TestMaps
 {
     public static void Add(string id, Action<Map>? build = null) => AddScene(id, scene => scene.Create("Map", o => o.Add<Map>(m =>
@@ -11,6 +11,8 @@ static class TestMaps
             s.EventSpotManager = o.Add<EventSpotManager>();
         });
         m._Areas = [o.Add<Area>(a => a._ID = 0)];
+        o.Add<BoxCollider>(c => (c.Center, c.Size) = (new Vector3(0, -0.5f, 0), new Vector3(80, 1, 80)));
+        o.Add<NavSurface>();
         build?.Invoke(m);
     })));
 

@@ -11,8 +11,7 @@ public sealed class PlayerPlaceTests : IDisposable
     {
         TestMaps.Add("Field", map =>
         {
-            map.Object.Add<NavSurface>();
-            map.Object.Child("Floor", f => f.Transform.Position = -Vector3.UnitY / 2).Add<BoxCollider>(c => c.Size = new Vector3(10, 1, 10));
+            map.Get<BoxCollider>()!.Size = new Vector3(10, 1, 10);
             map._MapSettings.PlayerEntryPoint = map.Object.Child("Entry", e => e.Transform.Rotation = ToTheRight).Transform;
         });
         _game.GoTo("Field");
