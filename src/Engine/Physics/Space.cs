@@ -42,6 +42,9 @@ sealed class Space
         if (!(ignore ? _ignored.Add(Pair(a, b)) : _ignored.Remove(Pair(a, b)))) return;
         a.Change();
         b.Change();
+        // Or what rests on the other would go on doing so.
+        a.Solid?.It.ClearContactCache();
+        b.Solid?.It.ClearContactCache();
     }
 
     public bool IsIgnored(Collider a, Collider b) => _ignored.Count > 0 && _ignored.Contains(Pair(a, b));

@@ -63,7 +63,17 @@ public sealed class ClearArea : InstantAction
         var area = AreaObject.Value.Alive()?.Get<Area>();
         area?.ClearArea();
         PlayJingle();
-        if (SaveProgress && !Save(area)) Log.Error($"{Machine}: the progress behind area {area?.ID} can't be saved.");
+        if (!SaveProgress) return;
+        if (FindFault(area) is { } fault) Log.Error($"{Machine}: {fault}");
+        else if (SaveDataManager.Instance.GetCurrentUserData() is { } slot) Save(Map.Current!, Map.Current!.GetNextArea(area!.ID)!, slot);
+    }
+
+    static string? FindFault(Area? area)
+    {
+        if (area == null) return "Area = null";
+        if (!SaveDataManager.IsExists) return "SaveDataManager が存在しない";
+        if (Map.Current?.IsIngame() != true) return "インゲームMapではない";
+        return Map.Current.GetNextArea(area.ID) == null ? $"エリア {area.ID} の次のエリアがない" : null;
     }
 
     void PlayJingle()
@@ -72,11 +82,8 @@ public sealed class ClearArea : InstantAction
         if (SoundManager.Instance.Play2D(JingleId.Value) is { } jingle) SoundManager.Instance.StartDucking(0, DuckingFadeTime, jingle);
     }
 
-    bool Save(Area? area)
+    void Save(Map map, Area next, UserData slot)
     {
-        if (area == null || Map.Current is not { } map || !map.IsIngame() || map.GetNextArea(area.ID) is not { } next) return false;
-        if (!SaveDataManager.IsExists || SaveDataManager.Instance.GetCurrentUserData() is not { } slot) return false;
-
         var row = map.MapData!;
         slot.AreaProgress = new UserData.AreaProgressRecord
         {
@@ -91,6 +98,5 @@ public sealed class ClearArea : InstantAction
         SaveDataManager.Instance.SaveCurrentUserData();
         if (slot.CurrentMap != row.Id) GameManager.Instance.SetRetryMap(slot.CurrentMap);
         FsmActionUtils.Log(this, $"エリア進捗保存 ({map.Name} Area {next.ID}) 時間 {map.GetClearTimeMs()}ms 隠しボール {map.ObtainedSecretPoints.Count}");
-        return true;
     }
 }

@@ -9,14 +9,11 @@ public sealed class MapResource : Component
 
     int? _soundResourceId;
 
-    public void OnEnterMap()
-    {
-        if (_PartnerAnimatorController != null) Partner.Instance.OverrideAnimatorController(_PartnerAnimatorController);
-    }
+    public void OnEnterMap() => OverridePartner(_PartnerAnimatorController);
 
     public void OnExitMap()
     {
-        if (_PartnerAnimatorController != null) Partner.Instance.OverrideAnimatorController(null);
+        OverridePartner(null);
         Remove();
     }
 
@@ -27,6 +24,11 @@ public sealed class MapResource : Component
     }
 
     protected override void OnDestroy() => Remove();
+
+    void OverridePartner(AnimatorController? controller)
+    {
+        if (_PartnerAnimatorController != null && Partner.IsExists) Partner.Instance.OverrideAnimatorController(controller);
+    }
 
     void Remove()
     {

@@ -55,4 +55,72 @@ public class BodyActionTests
         game.RunUntil(() => !near.IsSleeping, seconds: 0.2f);
         Assert.True(far.IsSleeping);
     }
+
+    [Fact]
+    public void What_is_told_to_let_others_pass_does_so_until_it_is_told_otherwise()
+    {
+        StateMachine machine = null!;
+        using var game = Gym.Play(scene =>
+        {
+            var shelf = Gym.Box(scene, "Shelf", new Vector3(5, 2, 5), new Vector3(2, 0.2f, 2));
+            var crate = Gym.Box(scene, "Crate", new Vector3(5, 2.4f, 5), Vector3.One * 0.5f, mass: 5, build: o =>
+                o.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (o.Get<Body>(), [o.Get<Collider>()!])));
+            machine = scene.Create("Machine", o => o.Add<StateMachine>(m =>
+            {
+                SetIgnoreCollisionEnabled Ignore(bool on) => new()
+                {
+                    OwnerObject = crate,
+                    Target = SetIgnoreCollisionEnabled.CollisionTarget.Targets,
+                    IgnoreCollision = on,
+                    IsSetTargets = on,
+                    TargetColliders = [shelf],
+                };
+                m.State("Begin");
+                m.State("Pass", Ignore(true), new WakeUpRigidbodyInRange { GameObject = crate });
+                m.State("Meet", Ignore(false));
+                m.State("Partner", new SetIgnoreCollisionEnabled { OwnerObject = crate });
+                foreach (var state in m.States) m.On(state.Name, state.Name);
+            })).Get<StateMachine>()!;
+        });
+        var crate = game.Object("Crate").Transform;
+        game.Run(seconds: 1);
+        Assert.Equal(2.35f, crate.Position.Y, 0.03f);
+        machine.Send("Pass");
+        game.Run(seconds: 1);
+        Assert.Equal(0.25f, crate.Position.Y, 0.03f);
+
+        machine.Send("Meet");
+        machine.Send("Partner");
+        crate.Position = Partner.Instance.Transform.Position = new Vector3(5, 2.4f, 5);
+        game.Run(seconds: 1);
+        Assert.True(Vector3.Distance(crate.Position, new Vector3(5, 2.35f, 5)) < 0.03f, $"{crate.Position}");
+    }
+
+    [Fact]
+    public void The_size_of_a_body_is_that_of_all_its_solid_parts()
+    {
+        Variable<Vector3> size = null!, top = null!, nothing = null!;
+        using var game = GameDriver.Scene(scene =>
+        {
+            var cart = Gym.Box(scene, "Cart", new Vector3(0, 1, 0), new Vector3(2, 1, 1), mass: 5, build: o =>
+            {
+                o.Get<Body>()!.IsKinematic = true;
+                o.Child("Mast", m => m.Transform.LocalPosition = Vector3.UnitY * 2).Add<BoxCollider>();
+                o.Child("Reach", m => m.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (9, true)));
+            });
+            var ghost = scene.Create("Ghost", o =>
+            {
+                o.Add<Body>(b => b.IsKinematic = true);
+                o.Add<BoxCollider>(c => c.IsTrigger = true);
+            });
+            scene.Create("Scale", o => o.Add<StateMachine>(m =>
+            {
+                (size, top, nothing) = (m.Var<Vector3>("Size"), m.Var<Vector3>("Top"), m.Var("Nothing", Vector3.One));
+                m.State("Read",
+                    new GetRigidbodyBoundsInfo { OwnerObject = cart, StoreSize = size, StoreMax = top },
+                    new GetRigidbodyBoundsInfo { OwnerObject = ghost, StoreSize = nothing });
+            }));
+        });
+        Assert.Equal((new Vector3(2, 3, 1), new Vector3(1, 3.5f, 0.5f), Vector3.Zero), (size.Value, top.Value, nothing.Value));
+    }
 }

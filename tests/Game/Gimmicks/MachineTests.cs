@@ -163,6 +163,22 @@ public class MachineTests
     }
 
     [Fact]
+    public void One_material_of_a_thing_changes_and_the_others_stay()
+    {
+        using var game = GameDriver.Scene(scene => scene.Create("Lamp", o =>
+        {
+            o.Add<MeshRenderer>();
+            o.Add<StateMachine>(m => m.State("Shine",
+                new AdvancedSetMaterialColor { MaterialIndex = 1, ColorValue = Color.White },
+                new AdvancedSetMaterialFloat { PropertyName = "_Phase", FloatValue = 0.5f, PerRenderer = true },
+                new AdvancedSetMaterialFloat { PropertyName = "_Phase" }));
+        }));
+        var lamp = game.The<MeshRenderer>("Lamp");
+        Assert.True(lamp.SlotValues(1).TryGet(ShaderValue.Id("_Color"), out Vector4 color));
+        Assert.Equal((Vector4.One, 0.5f, 0), (color, lamp.Values.Float("_Phase"), lamp.SlotValues(0).Count));
+    }
+
+    [Fact]
     public void Lightning_goes_out_by_itself_with_what_it_hurts()
     {
         using var game = GameDriver.Scene(scene =>

@@ -48,22 +48,20 @@ public class StageTests
             e._UpLocator = o.Child("Up", u => u.Transform.SetPose(new Vector3(5, 4, 0), Maths.Euler(0, 90, 0)));
         })));
         var elevator = game.The<Elevator>();
-        var player = Player.Instance.Transform;
-        player.Position = new Vector3(1, 0, 0);
-        var start = player.Position;
+        Transform[] riders = [Player.Instance.Transform, Partner.Instance.Transform, Partner.Instance.Fetters!.Transform];
+        for (var i = 0; i < riders.Length; i++) riders[i].SetPose(new Vector3(1, 0, i), Quaternion.Identity);
 
-        elevator.MoveUp();
-        Ride();
-        Assert.Equal(start + new Vector3(5, 4, 0), player.Position);
-        Assert.Equal(90, player.Euler.Y, 1f);
-        elevator.MoveUp();
-        Ride();
-        Assert.Equal(start + new Vector3(5, 4, 0), player.Position);
-        elevator.MoveDown();
-        Ride();
-        Assert.Equal(start, player.Position);
+        Ride(elevator.MoveUp, new Vector3(5, 4, 0));
+        Assert.Equal([90, 0, 0], riders.Select(r => MathF.Round(r.Euler.Y)));
+        Ride(elevator.MoveUp, new Vector3(5, 4, 0));
+        Ride(elevator.MoveDown, default);
 
-        void Ride() => game.RunUntil(() => !elevator.IsMoving).RunUntil(() => !ScreenFade.IsPlaying());
+        void Ride(Action start, Vector3 way)
+        {
+            start();
+            game.RunUntil(() => !elevator.IsMoving).RunUntil(() => !ScreenFade.IsPlaying());
+            Assert.Equal([way + new Vector3(1, 0, 0), way + new Vector3(1, 0, 1), way + new Vector3(1, 0, 2)], riders.Select(r => r.Position));
+        }
     }
 
     [Fact]
@@ -89,6 +87,61 @@ public class StageTests
         Assert.Equal((full - 2, "OUCH"), (game.Health.CurrentHitPoint, watcher.ActiveState));
         game.Run(seconds: 5);
         Assert.Equal(full - 4, game.Health.CurrentHitPoint);
+    }
+
+    [Fact]
+    public void Thorns_hurt_the_partner_on_her_side_and_leave_alone_whom_they_do_not_mean()
+    {
+        var hits = new List<string>();
+        using var game = Gym.Play(scene => Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o =>
+            o.Add<DamageArea>(d => (d.Damage, d._DamageTarget) = (3, DamageArea.Targets.Partner))));
+        game.Health.OnHitPartner += (damage, _, hit) => hits.Add($"{damage} {hit.Source}");
+        game.Health.OnHitPlayer += (_, _, _) => hits.Add("player");
+        Player.Instance.Transform.Position = new Vector3(9, 0, 0.5f);
+        Partner.Instance.Transform.Position = new Vector3(9, 0, 0);
+        game.Run(seconds: 1);
+        Assert.Equal(["3 Gimmick"], hits);
+    }
+
+    [Fact]
+    public void A_gap_can_be_crossed_when_its_bridge_is_down_and_the_ground_made_anew()
+    {
+        using var game = GameDriver.Scene(scene =>
+        {
+            foreach (var side in new[] { -1, 1 }) Gym.Box(scene, "Bank", new Vector3(side * 6, -0.5f, 0), new Vector3(8, 1, 8));
+            var bridge = Gym.Box(scene, "Bridge", new Vector3(0, 5, 0), new Vector3(5, 0.2f, 3));
+            var ground = scene.Create("Ground", o => o.Add<NavSurface>());
+            scene.Create("Machine", o => o.Add<StateMachine>(m =>
+            {
+                m.State("Up").On("LOWER", "Lower");
+                m.State("Lower", new MoveTo { Object = bridge, Position = new Vector3(0, -0.1f, 0), Seconds = 0 }).Then("Bake");
+                m.State("Bake", new NavMeshBake { Target = ground });
+            }));
+        });
+        Assert.False(IsOpen());
+        game.Machine("Machine").Send("LOWER");
+        game.Step(3);
+        Assert.True(IsOpen());
+
+        static bool IsOpen() => !NavMesh.Ray(new Vector3(-5, 0, 0), new Vector3(5, 0, 0), new NavFilter(), out _);
+    }
+
+    [Fact]
+    public void A_valve_hands_its_turn_on_and_is_ready_for_the_next()
+    {
+        using var game = GameDriver.Scene(scene => scene.Create("Drum", o =>
+        {
+            var wheel = o.Child("Wheel", w => w.Transform.LocalEuler = new Vector3(0, 0, 20)).Transform;
+            var add = o.Add<AddChildRotationToParent>(a => (a._Parent, a._Child, a._ParentAxis, a._Negate) = (o.Transform, wheel, AddChildRotationToParent.RotationAxis.Y, true));
+            o.Add<ReflectChildrenRotationAndSetTrigger>(r => r._RotationReflectList = [add]);
+        }));
+        var wheel = game.Object("Wheel").Transform;
+        for (var i = 1; i <= 2; i++)
+        {
+            wheel.LocalEuler = new Vector3(0, 0, 50);
+            game.The<ReflectChildrenRotationAndSetTrigger>().Execute();
+            Assert.Equal((360 - i * 30, 20), (MathF.Round(game.Object("Drum").Transform.Euler.Y), MathF.Round(wheel.LocalEuler.Z)));
+        }
     }
 
     [Fact]

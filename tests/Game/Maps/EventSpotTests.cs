@@ -154,6 +154,7 @@ public sealed class EventSpotTests : IDisposable
             map._Areas[0]._StartEvent = () =>
             {
                 Spot.StartEvent(restart: false);
+                map._MapSettings.EventSpotManager!.CanSkipEventWithLongPress = false;
                 if (atOnce == "skip") Spot.SkipEvent();
                 if (atOnce == "end") Spot.EndEvent(restart: false);
             };
@@ -162,6 +163,7 @@ public sealed class EventSpotTests : IDisposable
         {
             Assert.Equal((Color.Black, 0), (ScreenFade.Instance.CurrentColor, _told.Count));
             _game.RunUntil(() => _told.Count > 0);
+            Assert.False(CurrentMap.EventSpotManager!.CanSkipEventWithLongPress);
             Spot.SkipEvent();
         }
         AssertOver();

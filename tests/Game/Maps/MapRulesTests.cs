@@ -48,6 +48,28 @@ public sealed class MapRulesTests : IDisposable
     }
 
     [Fact]
+    public void What_a_map_brings_along_is_gone_when_it_is_left()
+    {
+        var hop = new AnimatorController("Hop");
+        hop.Layer("Body").State("idle");
+        var subtitles = new SubtitleSO();
+        TestMaps.Add("Yard", map => map._MapResource = map.Object.Add<MapResource>(r =>
+        {
+            r._PartnerAnimatorController = hop;
+            r._SoundResources = [new() { _List = [new() { Id = "FROG", AudioClips = [new AudioClip("FROG", 1, () => new float[1])] }] }];
+            r._SubtitleSO = subtitles;
+        }));
+        TestMaps.Add("Tower");
+        foreach (var map in (string[])["Yard", "Tower"])
+        {
+            Enter(map);
+            var isThere = map == "Yard";
+            Assert.Equal((isThere, isThere, isThere),
+                (Partner.Instance.Animator.Controller == hop, SubtitleManager.Instance.AdditionalSubtitleSO == subtitles, SoundManager.Instance.Play2D("FROG") != null));
+        }
+    }
+
+    [Fact]
     public void The_last_area_is_cleared_without_progress()
     {
         TestMaps.AddJourney("Yard");

@@ -15,15 +15,15 @@ public abstract class CreateObjectAction : FsmAction
     /// <summary>None while there is no map: what is made here goes away with it.</summary>
     protected SceneObject? CreateObject()
     {
-        if (Map.Current?.SpawnObjectManager is not { } manager) return null;
+        if (Map.Current is not { } map) return null;
 
         var parent = ParentObject.Value.Alive()?.Transform;
         var place = parent == null
             ? new Pose(SpawnWorldPosition.Value, Maths.Euler(SpawnWorldRotation.Value))
             : new Pose(parent.PointToWorld(SpawnLocalPosition.Value), parent.Rotation * Maths.Euler(SpawnLocalRotation.Value));
-        if (string.IsNullOrEmpty(SourceObjectId.Value)) return SourceObject?.Create(place.Position, place.Rotation, parent ?? manager.Transform);
+        if (string.IsNullOrEmpty(SourceObjectId.Value)) return SourceObject?.Create(place.Position, place.Rotation, parent ?? map.Transform);
 
-        if (manager.GetObject(SourceObjectId.Value) is not { } pooled) return null;
+        if (map.SpawnObjectManager?.GetObject(SourceObjectId.Value) is not { } pooled) return null;
         if (parent != null) pooled.Transform.SetParent(parent);
         pooled.Transform.Pose = place;
         pooled.ResetObject();

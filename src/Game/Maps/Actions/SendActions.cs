@@ -61,7 +61,7 @@ public sealed class AdvancedSendRandomEvent : FsmAction
     public override void Enter()
     {
         _delayed = null;
-        var index = Rng.Weighted(Weights.AsSpan(0, Events.Length));
+        var index = Rng.Weighted(Weights.AsSpan(0, Math.Min(Weights.Length, Events.Length)));
         if (index >= 0 && Delay.Value >= AdvancedSendEvent.DelayMinValue) _delayed = SendLater(Events[index], Delay.Value);
         else Finish(index < 0 ? null : Events[index]);
     }

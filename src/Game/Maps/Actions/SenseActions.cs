@@ -15,6 +15,7 @@ public sealed class OnDamage : FsmAction
     {
         FsmActionUtils.Assert(CheckPartner || CheckPlayer, this, "チェック対象が設定されていない");
         _health = GameManager.IsExists ? GameManager.Instance.GameHealth.Alive() : null;
+        FsmActionUtils.Assert(_health != null, this, "GameHealthを取得できない");
         if (_health == null || !CheckPartner && !CheckPlayer)
         {
             Finish();
@@ -105,7 +106,9 @@ public sealed class OnSpiritInvokeObjectDestroyed : FsmAction
         if (_pool != null || Map.Current is not { } map || map.SpiritPoolManager?.IsPreloaded() == false) return;
         _pool = map.SpiritPoolManager?.GetSpiritPool(SpiritType);
         _pool?.AddInvokeObjectDestroyedListener(Hear);
-        if (_pool == null) Finish();
+        if (_pool != null) return;
+        FsmActionUtils.LogWarning(this, $"{SpiritType} のSpiritPoolが存在しない");
+        Finish();
     }
 
     public override void Exit()

@@ -35,6 +35,7 @@ public sealed partial class EventSpot
         _hasMap = _isStopping = false;
         // A map may leave it to its first event to show it.
         _isViewCovered |= _UseStartFade && !restart;
+        Register();
         Log.Info($"イベント[{Name}]開始");
         SetActive(triggerActive: false, effectActive: true);
         if (Partner.IsExists) TakePartner(Partner.Instance);
@@ -157,10 +158,16 @@ public sealed partial class EventSpot
         if (_hasMap || !GameManager.IsExists) yield break;
         while (GameManager.Instance.IsLoading || Map.Current is { CurrentState: not Map.State.Entered }) yield return Wait.Frame;
         _hasMap = true;
-        Map.Current?.EventSpotManager?.RegisterActiveEventSpot(this);
+        Register();
         _loopSoundHandles.Clear();
         SoundManager.Instance.GetLoopSoundHandles(_loopSoundHandles);
         _animTriggers.Clear();
+    }
+
+    /// <summary>Only once for each start, since an event may forbid skipping from then on.</summary>
+    void Register()
+    {
+        if (Map.Current?.EventSpotManager is { } spots && spots.ActiveEventSpot != this) spots.RegisterActiveEventSpot(this);
     }
 
     void StopEvent()
