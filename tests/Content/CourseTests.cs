@@ -11,34 +11,253 @@ public sealed class CourseTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    Vector3 PlaceAt(string station, float x, float y, float z) => _game.Object(station).Transform.PointToWorld(new Vector3(x, y, z));
+
     /// <summary>Puts the player before a station, or somewhere on it.</summary>
-    void StandAt(string station, float x = 0, float z = -1.5f)
+    void StandAt(string station, float x = 0, float z = -1.5f, float turn = 0, float y = 0)
     {
-        var place = _game.Object(station).Transform;
-        Player.Instance.Transform.SetPose(place.PointToWorld(new Vector3(x, 0, z)), place.Rotation);
+        Player.Instance.Transform.SetPose(PlaceAt(station, x, y, z), _game.Object(station).Transform.Rotation * Maths.Euler(0, turn, 0));
         _game.RightHand.Hold(Button.Grip);
         _game.Run(seconds: 0.3f);
     }
 
-    void Use(string name)
+    void Use(string name) => Use(_game.Object(name));
+
+    void Use(SceneObject target)
     {
-        _game.RightHand.AimAt(name);
+        _game.RightHand.AimAt(target);
         _game.Run(seconds: 0.3f);
         _game.RightHand.Press(Button.Trigger);
     }
 
-    void WaitForFlag(string station) => _game.RunUntil(() => _game.Machine($"{station}/Flag").ActiveState == "Up", seconds: 15);
+    /// <summary>Takes a thing, from where it is as far away as its goal, lifts it, swings it over and lets it go.</summary>
+    void Carry(SceneObject thing, string station, float x, float y, float z, float away = 4)
+    {
+        var (from, to) = (_game.Object(station).Transform.PointToLocal(thing.Transform.Position), new Vector3(x, y, z));
+        var aside = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Normal());
+        if (aside.Z > 0) aside = -aside;
+        var stand = (from + to).Flat() / 2 + aside * away;
+        StandAt(station, stand.X, stand.Z, Maths.LookRotation(-aside).Yaw());
+
+        _game.RightHand.AimAt(thing);
+        _game.Run(seconds: 0.3f);
+        _game.RightHand.Hold(Button.Trigger);
+        _game.Run(seconds: 0.3f);
+        var aim = SceneObject.Create("Aim", o => o.Transform.Position = thing.Transform.Position);
+        _game.RightHand.AimAt(aim);
+        Lead(aim.Transform, aim.Transform.Position + Vector3.UnitY * 0.8f);
+        Lead(aim.Transform, PlaceAt(station, x, y, z));
+        _game.Run(seconds: 1);
+        _game.RightHand.Release(Button.Trigger);
+        _game.Run(seconds: 0.5f);
+    }
+
+    void Lead(Transform aim, Vector3 goal)
+    {
+        while (aim.Position != goal)
+        {
+            aim.Position = Maths.MoveTowards(aim.Position, goal, 0.05f);
+            _game.Step();
+        }
+    }
+
+    SceneObject[] All(string station, string name) => [.. _game.Object(station).Transform.Children.Select(c => c.Object).Where(o => o.Name == name)];
+    bool IsUp(string station) => _game.Machine($"{station}/Flag").ActiveState == "Up";
+    void WaitForFlag(string station) => _game.RunUntil(() => IsUp(station), seconds: 12, station);
 
     [Fact]
-    public void Spirits_strike_gongs_and_change_on_the_way()
+    public void Spirits_strike_what_waits_for_them()
     {
-        foreach (var station in new[] { "GongStation", "ChangeStation" })
+        foreach (var (station, target) in new[] { ("GongStation", "Gong/Disc"), ("ChangeStation", "Gong/Disc"), ("WellStation", "Garden"), ("WhirlStation", "Millstone") })
         {
             StandAt(station);
             Use($"{station}/Charger");
-            _game.Run(seconds: 1);
-            Use($"{station}/Gong/Disc");
+            _game.Run(seconds: 1.5f);
+            if (_game.TryObject($"{station}/Charger2") != null) Use($"{station}/Charger2");
+            _game.Run(seconds: 1.5f);
+            Use($"{station}/{target}");
             WaitForFlag(station);
         }
+
+        StandAt("ClockStation");
+        var angle = _game.Machine("ClockStation/Graph").Variables.Find<float>("Angle")!;
+        foreach (var (from, isUp) in new[] { (20, false), (170, false), (170, false), (170, true) })
+        {
+            Use("ClockStation/Charger");
+            _game.Run(seconds: 3).RightHand.AimAt("ClockStation/Dial");
+            _game.RunUntil(() => angle.Value > from && angle.Value < from + 10).RightHand.Press(Button.Trigger);
+            _game.Run(seconds: 3);
+            Assert.Equal(isUp, IsUp("ClockStation"));
+        }
+    }
+
+    [Fact]
+    public void What_is_carried_sets_machines_going()
+    {
+        Carry(_game.Object("RainStation/Crate"), "RainStation", 0.4f, 0.8f, 5.6f);
+        Assert.Equal("Up", _game.Machine("RainStation/Plate").ActiveState);
+        Use("RainStation/Lever");
+        WaitForFlag("RainStation");
+
+        StandAt("NestStation");
+        Use("NestStation/Lever");
+        Carry(_game.Object("NestStation/Egg"), "NestStation", 2.2f, 1.2f, 5.4f);
+        WaitForFlag("NestStation");
+
+        foreach (var (ball, isUp) in All("SorterStation", "Ball").Zip([false, true]))
+        {
+            Carry(ball, "SorterStation", 1.4f, 1.6f, 5.4f);
+            _game.Run(seconds: 2);
+            Assert.Equal(isUp, IsUp("SorterStation"));
+            ball.Transform.Position = PlaceAt("SorterStation", 0, 0, 0);
+            _game.Step(3);
+        }
+
+        Carry(_game.Object("HandStation/Block"), "HandStation", 1.6f, 1.2f, 6, away: 5.5f);
+        Assert.False(IsUp("HandStation"));
+        Use(All("HandStation", "Lever")[2]);
+        Carry(_game.Object("HandStation/Block"), "HandStation", 1.6f, 1.2f, 6, away: 5.5f);
+        WaitForFlag("HandStation");
+    }
+
+    [Fact]
+    public void A_crate_goes_through_thin_paper_and_fish_into_the_basket()
+    {
+        StandAt("BoothStation", x: 0.8f);
+        Push(isUp: false);
+        Use("BoothStation/Lever");
+        Push(isUp: true);
+
+        for (var kept = 0; kept < 3; kept++)
+        {
+            var fish = _game.RunUntil(() => _game.All<SpawnObject>().Exists(IsSwimming)).All<SpawnObject>().Find(IsSwimming)!;
+            Carry(fish.Object, "PondStation", 2.4f, 0.9f, 3.4f);
+        }
+        WaitForFlag("PondStation");
+
+        bool IsSwimming(SpawnObject fish) => fish.Object.Active && fish.Transform.IsBelow(_game.Object("PondStation").Transform);
+
+        void Push(bool isUp)
+        {
+            _game.RightHand.AimAt("BoothStation/Crate");
+            _game.Run(seconds: 0.3f).RightHand.Hold(Button.Trigger);
+            _game.Run(seconds: 0.3f).RightHand.AimAt("BoothStation/Plate");
+            _game.Run(seconds: 1.5f).RightHand.Hold(Button.Two);
+            _game.Run(seconds: 1).RightHand.Release(Button.Trigger | Button.Two);
+            _game.Run(seconds: 3);
+            Assert.Equal(isUp, IsUp("BoothStation"));
+        }
+    }
+
+    [Fact]
+    public void Feet_and_head_do_the_rest()
+    {
+        var health = _game.Health;
+        StandAt("ThornStation", 0.8f, 4.6f);
+        _game.Run(seconds: 2.5f);
+        Assert.Equal(98, health.CurrentHitPoint);
+        StandAt("ThornStation", -0.2f, 6.8f);
+        Use("ThornStation/WarpStone");
+        Assert.Equal(0, Vector3.Distance(PlaceAt("ThornStation", 0, 0, -1.5f), Player.Instance.Transform.Position), 0.01f);
+        StandAt("ThornStation", -2.6f, 4.8f);
+        _game.RunUntil(() => health.CurrentHitPoint == 100, seconds: 2);
+
+        StandAt("FenceStation");
+        Use("FenceStation/Lever");
+        StandAt("FenceStation", z: 4.6f);
+        StandAt("FenceStation", z: 6.6f);
+        _game.Run(seconds: 4);
+        Assert.Equal(100, health.CurrentHitPoint);
+        StandAt("FenceStation", z: 4.6f);
+        Assert.Equal(90, health.CurrentHitPoint);
+
+        foreach (var (x, z) in new[] { (-2, 4), (0.2f, 5.4f), (2.2f, 4) })
+        {
+            StandAt("WardrobeStation", x, z);
+            _game.Run(seconds: 5);
+            StandAt("WardrobeStation");
+        }
+        Assert.Equal((Player.HandType.HandDevice, (HandDevice.Functions)(-1)), (Player.Instance.CurrentHandType, Player.Instance.RightHandDevice.EffectiveFunctionMask));
+
+        StandAt("CaveStation", 0.6f, 5.8f);
+        _game.Run(seconds: 1);
+        Assert.False(IsUp("CaveStation"));
+        _game.Head.MoveTo(new Vector3(0, 1.6f, 0.5f)).Run(seconds: 1).Head.MoveTo(new Vector3(0, 1.6f, 0));
+
+        StandAt("StatueStation");
+        _game.Run(seconds: 2);
+        Assert.Equal("Still", _game.Machine("StatueStation/Graph").ActiveState);
+        StandAt("StatueStation", turn: 180);
+        foreach (var station in new[] { "ThornStation", "FenceStation", "WardrobeStation", "CaveStation", "StatueStation" }) WaitForFlag(station);
+    }
+
+    [Fact]
+    public void Levers_let_things_roll_ring_and_play()
+    {
+        StandAt("BallStation");
+        for (var blows = 0; !IsUp("BallStation") && blows < 5; blows++)
+        {
+            Use("BallStation/Lever");
+            _game.Run(seconds: 6);
+        }
+        StandAt("BellStation");
+        Use("BellStation/Lever");
+        _game.Run(seconds: 3);
+        Assert.Equal([1, 2, 3, 4], _game.Sounds.Where(s => s.StartsWith("SE_MAP_BELL_", StringComparison.Ordinal)).Select(s => s[^1] - '0'));
+
+        StandAt("FireflyStation");
+        var (flies, posts) = (All("FireflyStation", "Firefly"), All("FireflyStation", "Button"));
+        for (var caught = 0; caught < 3; caught++)
+        {
+            var sits = -1;
+            _game.RunUntil(() => (sits = Array.FindIndex(flies, 0, 3, f => f.Active)) >= 0);
+            Use(posts[sits]);
+            _game.RunUntil(() => !flies[sits].Active);
+        }
+        StandAt("ShutterStation", z: 7.4f);
+        StandAt("LamplighterStation", 0.6f, 2.6f);
+        foreach (var station in new[] { "BallStation", "BellStation", "FireflyStation", "ShutterStation", "LamplighterStation" }) WaitForFlag(station);
+    }
+
+    [Fact]
+    public void The_cage_waits_for_the_fetters_and_five_flags_lead_home()
+    {
+        StandAt("LiftStation", z: 3.2f, y: 0.12f);
+        _game.Run(seconds: 4);
+        Assert.Equal("Off", _game.Machine("LiftStation/Elevator").ActiveState);
+        Partner.Instance.Teleport(PlaceAt("LiftStation", 0.8f, 0.2f, 3.2f), Quaternion.Identity, PlaceAt("LiftStation", -0.6f, 0.3f, 3.6f), Quaternion.Identity);
+        _game.RunUntil(() => _game.Machine("LiftStation/Elevator/Cage").ActiveState == "Arrived");
+        _game.LeftHand.Push(0, 1);
+        WaitForFlag("LiftStation");
+
+        foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellStation" }) _game.Machine($"{station}/Flag").Send("ACTIVATE");
+        StandAt("HomeStation");
+        _game.RunUntil(() => Map.Current?.MapID == Const.MainMapID, seconds: 30).Arrive();
+        _game.LeftHand.Push(0, 0);
+    }
+
+    [Fact]
+    public void Bridges_lead_from_isle_to_isle_and_a_ferry_closes_the_ring()
+    {
+        var path = new NavPath();
+        for (var i = 0; i < 11; i++) Assert.InRange(WayTo(i + 1), 10, 35);
+        Assert.True(WayTo(0, from: 11) > 150);
+
+        StandAt("Ferry", z: -7);
+        Use("Ferry/Lever");
+        _game.RunUntil(() => _game.Machine("Ferry/MovingIsle").ActiveState == "Near");
+        Assert.InRange(WayTo(0, from: 11), 10, 35);
+
+        float WayTo(int isle, int from = -1)
+        {
+            var (begin, end) = (OnWay(from < 0 ? isle - 1 : from), OnWay(isle));
+            Assert.True(NavMeshUtils.CalculatePath(begin, end, Player.Instance.NavMeshQueryFilter, path));
+            Assert.Equal(0, Vector3.Distance(path.Corners[^1].Flat(), end.Flat()), 0.1f);
+            var length = 0f;
+            for (var i = 1; i < path.Corners.Length; i++) length += Vector3.Distance(path.Corners[i - 1], path.Corners[i]);
+            return length;
+        }
+
+        Vector3 OnWay(int isle) => PlaceAt($"Isle{isle}", isle == 0 ? 3 : 0, 0, -4.5f);
     }
 }

@@ -11,9 +11,13 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
 
     readonly HashSet<object> _read = new(ReferenceEqualityComparer.Instance);
     readonly HashSet<(Type, object)> _ids = [];
+    readonly Queue<Template> _templates = new();
     SceneObject[] _built = [];
 
     public List<string> Mistakes { get; } = [];
+
+    /// <summary>The kinds of actions that were met in machines.</summary>
+    public HashSet<Type> Actions { get; } = [];
 
     public void CheckTable(string file, ISettingsTable table)
     {
@@ -30,7 +34,14 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     public void CheckAll()
     {
         foreach (var name in Catalogue.SceneNames.ToArray()) Check(name, () => Catalogue.Scene(name)!(Scenes.Active));
-        foreach (var template in Catalogue.Templates.ToArray()) Check($"template {template.Name}", () => template.Create());
+        foreach (var template in Catalogue.Templates) Note(template);
+        while (_templates.TryDequeue(out var template)) Check($"template {template.Name}", () => template.Create());
+    }
+
+    /// <summary>Templates are also found in what uses them, such as pools.</summary>
+    void Note(Template template)
+    {
+        if (_read.Add(template)) _templates.Enqueue(template);
     }
 
     /// <summary>What is built here never wakes, so it needs no game around it.</summary>
@@ -67,7 +78,10 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         foreach (var (name, target) in machine.States.SelectMany(s => s.Ways).Concat(machine.Anywhere))
             if (target != null && !HasState(machine, target)) Mistakes.Add($"{place}, way of \"{name}\": there is no state \"{target}\"");
         foreach (var action in machine.States.SelectMany(s => s.Actions))
+        {
+            Actions.Add(action.GetType() is { IsGenericType: true } type ? type.GetGenericTypeDefinition() : action.GetType());
             Read(action, $"{place}, state {action.StateName}, {action.GetType().Name}", action);
+        }
     }
 
     void Read(object owner, string place, FsmAction? action = null)
@@ -84,12 +98,13 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
             var value = member switch
             {
                 FieldInfo field => field.GetValue(owner),
-                PropertyInfo property when names != null => property.GetValue(owner),
+                PropertyInfo property when names != null || property.PropertyType == typeof(Template) => property.GetValue(owner),
                 _ => null,
             };
             foreach (var one in value is IEnumerable many and not string ? many.Cast<object?>() : [value])
             {
-                if (names != null) CheckName(names.What, TextOf(one), $"{place}, {member.Name}", action);
+                if (one is Template template) Note(template);
+                else if (names != null) CheckName(names.What, TextOf(one), $"{place}, {member.Name}", action);
                 else if (one is not (null or IMortal or FsmAction or Delegate) && IsOurs(one.GetType())) Read(one, $"{place}, {member.Name}", action);
             }
         }

@@ -2,6 +2,9 @@ namespace Tests;
 
 public sealed class TablesTests : IDisposable
 {
+    /// <summary>Actions that wait for the map they are made for. Each goes from here with its first machine.</summary>
+    static readonly Type[] ComingActions = [typeof(UpdateTrophy)];
+
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 
     public TablesTests()
@@ -38,6 +41,15 @@ public sealed class TablesTests : IDisposable
         foreach (var name in Tables.Names) check.CheckTable(name, Load(name));
         check.CheckAll();
         Assert.Empty(check.Mistakes);
+    }
+
+    [Fact]
+    public void Every_action_is_at_work_in_some_machine()
+    {
+        var check = Check();
+        check.CheckAll();
+        var known = new[] { typeof(StateMachine), typeof(Map) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => t.IsSubclassOf(typeof(FsmAction)) && !t.IsAbstract);
+        Assert.Equal(ComingActions.Select(t => t.Name).Order(), known.Except(check.Actions).Select(t => t.Name).Order());
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed partial class Kit
             m.Paper(Sand).At(0, -0.05f, 0).Box(new Vector3(width, 0.1f, depth));
             AddWaves(m.At(0, 0, 0), width, depth, rock * 0.55f);
         });
-        if (rock > 0) new Kit(o, look, seed).Rock(default, rock);
+        if (rock > 0) new Kit(o, look, seed) { _still = Still }.Rock(default, rock);
     });
 
     /// <summary>A crack in the ground that was mended with gold.</summary>
@@ -161,7 +161,7 @@ public sealed partial class Kit
             var (a, b) = (at((float)i / planks), at((i + 1f) / planks));
             var middle = (a + b) / 2;
             m.Paper(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
-            m.Box(new Vector3(width * m.Roll(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f), 0.015f);
+            m.Box(new Vector3(width * m.Roll(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f));
         }
         const int Posts = 5;
         m.Lacquer(look.Accent);

@@ -14,7 +14,7 @@ public sealed partial class Kit
         {
             leaf.Transform.LocalPosition = new Vector3(side * width / 4, 0, 0);
             Move(leaf, new Vector3(0, height / 2, 0), new Vector3(width / 2, height, 0.14f));
-            ShowApart(leaf, m => AddLeaf(m, width / 2, height, -side));
+            ShowAlike(leaf, $"Leaf {width} {height} {side}", m => AddLeaf(m, width / 2, height, -side));
         }))];
         AddMachine(o, Slide(width * 0.73f), Slide(width / 4));
 
@@ -28,7 +28,7 @@ public sealed partial class Kit
         var slab = o.Child("Slab", s =>
         {
             Move(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f));
-            ShowApart(s, m =>
+            ShowAlike(s, $"Slab {width} {height}", m =>
             {
                 m.Paper(look.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f);
                 m.Lacquer(look.Accent).At(0, height - 0.25f, 0).Box(new Vector3(width * 0.86f, 0.12f, 0.34f), 0.02f);
@@ -58,7 +58,7 @@ public sealed partial class Kit
             c.Tag = Const.TagGround;
             Solid(c, new Vector3(0, 0.06f, 0), new Vector3(2.6f, 0.12f, 2.6f));
             foreach (var side in Sides) Solid(c, new Vector3(side * 1.25f, 0.6f, 0), new Vector3(0.1f, 1, 2.4f));
-            ShowApart(c, AddCage);
+            ShowAlike(c, "Cage", AddCage);
         });
         var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
         var elevator = o.Add<Elevator>(e => (e._CageObject, e._UpLocator) = (cage, up));
@@ -87,7 +87,7 @@ public sealed partial class Kit
     {
         o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f), true));
         Show(o, m => m.Paper(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
-        var stone = o.Child("Stone", s => ShowApart(s, m =>
+        var stone = o.Child("Stone", s => ShowAlike(s, mass > 0 ? "PlateForThings" : "PlateForPeople", m =>
         {
             m.Paper(look.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f);
             m.Lacquer(look.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
@@ -113,7 +113,7 @@ public sealed partial class Kit
         Show(o, m => m.Paper(look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
         var animator = o.Add<Animator>();
         var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;
-        ShowApart(arm, m => m.Lacquer(Palette.Ink).Prism(6, 0.035f, 0.6f));
+        ShowAlike(arm, "Arm", m => m.Lacquer(Palette.Ink).Prism(6, 0.035f, 0.6f));
         var knob = arm.Child("Knob", k => k.Transform.LocalPosition = new Vector3(0, 0.64f, 0));
         animator.Controller = MachineLooks.Lever;
         Shine(animator, AddLight(knob, "Knob", m => m.Ball(0.1f, 8)));

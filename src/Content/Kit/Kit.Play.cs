@@ -7,14 +7,14 @@ public sealed partial class Kit
     public SceneObject Crate(Vector3 at, float size = 0.8f, float mass = 10, float turn = 0) => Put("Crate", at, turn, o =>
     {
         Solid(o, new Vector3(0, size / 2, 0), new Vector3(size));
-        Carry(o, mass, m => AddCrate(m, size));
+        Carry(o, mass, $"Crate {size}", m => AddCrate(m, size));
     });
 
     /// <summary>A stone so heavy that the magnet lifts it only while the partner helps.</summary>
     public SceneObject Block(Vector3 at, float size = 1.3f, float turn = 0) => Put("Block", at, turn, o =>
     {
         Solid(o, new Vector3(0, size / 2, 0), new Vector3(size));
-        Carry(o, 60, m => AddBlock(m, size)).IsLv2Grabbable = true;
+        Carry(o, 60, $"Block {size}", m => AddBlock(m, size)).IsLv2Grabbable = true;
     });
 
     /// <summary>Takes the player to another place, who then looks along that turn.</summary>
@@ -65,7 +65,7 @@ public sealed partial class Kit
         var target = o.Child("Target", t =>
         {
             Solid(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));
-            ShowApart(t, AddTarget);
+            ShowAlike(t, "Target", AddTarget);
         });
         o.Add<SecretPoint>(s => (s._ID, s._MeshRoot, s._HitEffect) = (id, target, o.Child("Scraps", AddScraps)));
         o.Add<StateMachine>(m =>
@@ -94,13 +94,13 @@ public sealed partial class Kit
         });
     });
 
-    public Grabbable Carry(SceneObject o, float mass, Action<MeshBuilder> shape)
+    /// <summary>Lets the magnet take something. What looks the same has the same name.</summary>
+    public Grabbable Carry(SceneObject o, float mass, string name, Action<MeshBuilder> shape)
     {
         o.Layer = Const.LayerPointable;
         var body = o.Add<Body>(b => b.Mass = mass);
-        var renderer = ShowApart(o, shape);
-        renderer.Materials = [.. renderer.Materials.Select(m => m.Copy())];
-        foreach (var material in renderer.Materials) material.Emission = look.Light * 0.5f;
+        var renderer = ShowAlike(o, name, shape);
+        renderer.Materials = Surfaces.Glowing(look.Light * 0.5f)[..renderer.Materials.Length];
         renderer.Values.Set("_EmissionScale", 0);
         return o.Add<Grabbable>(g =>
         {

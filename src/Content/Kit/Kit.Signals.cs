@@ -5,9 +5,6 @@ namespace Content;
 // What tells how things stand, from near and far.
 public sealed partial class Kit
 {
-    /// <summary>Parts of which many stand about. Equal shapes are drawn as one.</summary>
-    static readonly Dictionary<(Palette, string), Mesh> Alike = [];
-
     /// <summary>A pole on which a cloth goes up for good when it is activated: here something was done.</summary>
     public SceneObject Flag(Vector3 at, float height = 5, float turn = 0) => Put("Flag", at, turn, o =>
     {
@@ -35,7 +32,7 @@ public sealed partial class Kit
     public SceneObject Plaque(Vector3 at, string captionId, float turn = 0) => Put("Plaque", at, turn, o =>
     {
         const float Height = 0.86f, Tilt = 28;
-        var size = new Vector2(1.7f, 0.66f);
+        var size = new Vector2(1.9f, 0.66f);
         Solid(o, new Vector3(0, Height / 2, 0.1f), new Vector3(size.X, Height, 0.4f));
         Show(o, m =>
         {
@@ -48,7 +45,7 @@ public sealed partial class Kit
             m.Lacquer(Color.Hex("#211F2A")).At(0, Height + 0.01f, -0.02f, new Vector3(Tilt, 0, 0)).Box(new Vector3(size, 0.06f), 0.02f);
         });
         var text = o.Child("Text", t => (t.Transform.LocalPosition, t.Transform.LocalRotation) = (new Vector3(0, Height + 0.04f, -0.06f), Maths.Euler(Tilt, 0, 0)))
-            .Add<TextMesh>(t => (t.Size, t.Layout) = (1.05f, size - new Vector2(0.16f, 0.1f)));
+            .Add<TextMesh>(t => (t.Size, t.Layout) = (0.86f, size - new Vector2(0.14f, 0.1f)));
         o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
     });
 
@@ -137,23 +134,6 @@ public sealed partial class Kit
 
     public static AdvancedSetMaterialFloat Light(SceneObject lamp, float strength) =>
         new() { TargetObject = lamp, PerRenderer = true, PropertyName = "_EmissionScale", FloatValue = strength };
-
-    Mesh Same(string name, Action<MeshBuilder> shape)
-    {
-        if (!Alike.TryGetValue((look, name), out var mesh))
-        {
-            var builder = new MeshBuilder().Vary(0.05f);
-            shape(builder);
-            Alike[(look, name)] = mesh = builder.Build(name);
-        }
-        return mesh;
-    }
-
-    public MeshRenderer ShowAlike(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = Same(name, shape);
-        r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
-    });
 
     /// <summary>A long cloth with a golden sun on it.</summary>
     void AddFlag(MeshBuilder m)

@@ -13,8 +13,10 @@ namespace Content;
 /// that is on it, gets a kit of its own.
 /// </summary>
 public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
-{
-    static readonly int[] Sides = [-1, 1];
+{    static readonly int[] Sides = [-1, 1];
+
+    /// <summary>Moving parts of which many stand about, by their names. Equal shapes are drawn as one.</summary>
+    static readonly Dictionary<(Palette, string), Mesh> Alike = [];
 
     StillLife? _still;
 
@@ -48,6 +50,13 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
     });
 
+    /// <summary>The same for a part that looks alike wherever it stands.</summary>
+    public MeshRenderer ShowAlike(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    {
+        r.Mesh = Same(name, shape);
+        r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
+    });
+
     StillLife Still => _still ??= root.Get<StillLife>() ?? root.Add<StillLife>();
 
     /// <summary>Each place rolls its own dice, so that a new piece changes none of the others.</summary>
@@ -59,6 +68,14 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         return builder.Build(o.Name);
 
         static int HashCode(Vector3 p) => (int)(p.X * 73) * 7919 ^ (int)(p.Y * 73) * 104729 ^ (int)(p.Z * 73) * 1299709;
+    }
+
+    Mesh Same(string name, Action<MeshBuilder> shape)
+    {
+        if (Alike.TryGetValue((look, name), out var mesh)) return mesh;
+        var builder = new MeshBuilder().Vary(0.05f);
+        shape(builder);
+        return Alike[(look, name)] = builder.Build(name);
     }
 
     public static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));

@@ -12,6 +12,33 @@ static class MachineLooks
     /// <summary>A disc that hangs still and swings out when it was struck.</summary>
     public static readonly AnimatorController Gong = MakeGong();
 
+    /// <summary>The strands of lightning, of which one is seen at a time.</summary>
+    public static readonly string[] Bolts = ["Bolt0", "Bolt1", "Bolt2"];
+    public static readonly AnimatorController Lightning = MakeLightning();
+
+    /// <summary>A hand at an angle, and a disc that turns on by a third and is then at rest as if it had never moved.</summary>
+    public static readonly AnimatorController Dial = MakeDial();
+
+    static AnimatorController MakeLightning()
+    {
+        var it = new AnimatorController("Lightning");
+        it.Layer("Strands").State("Flicker", new AnimationClip(0.24f, p =>
+        {
+            for (var i = 0; i < Bolts.Length; i++) p.Grow(Bolts[i], (int)(p.Phase * 0.999f * Bolts.Length) == i ? 1 : 0);
+        }).Looping());
+        return it;
+    }
+
+    static AnimatorController MakeDial()
+    {
+        var it = new AnimatorController("Dial").Floats("Angle").Triggers("Turn", "Rest");
+        it.Layer("Hand").State("Hand", new AnimationClip(1, p => p.Turn("Hand", 0, 0, -p["Angle"])).Looping());
+        var disc = it.Layer("Disc");
+        disc.State("Still", new AnimationClip(1)).To("Turn").When("Turn").Over(0);
+        disc.State("Turn", new AnimationClip(0.7f, p => p.Turn("Disc", 0, 0, -120 * p.Phase * p.Phase * (3 - 2 * p.Phase)))).To("Still").When("Rest").Over(0);
+        return it;
+    }
+
     static AnimatorController MakeGong()
     {
         var it = new AnimatorController("Gong").Triggers("Strike");

@@ -5,6 +5,17 @@ static class Surfaces
 {
     public static readonly Material[] All = [new("Paper", Color.White), MakeLacquer(), new("Cloth", Color.White) { Shader = "Cloth", TwoSided = true }];
 
+    static readonly Dictionary<Color, Material[]> Lights = [];
+
+    /// <summary>The same for what can shine in a colour of its own.</summary>
+    public static Material[] Glowing(Color light)
+    {
+        if (Lights.TryGetValue(light, out var known)) return known;
+        var made = Array.ConvertAll(All, m => m.Copy());
+        foreach (var material in made) material.Emission = light;
+        return Lights[light] = made;
+    }
+
     public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(0).Paint(color, glow);
     public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(1).Paint(color, glow);
 

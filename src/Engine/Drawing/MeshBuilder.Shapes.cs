@@ -81,14 +81,14 @@ public sealed partial class MeshBuilder
     /// <summary>A link of a chain around its place, long in the z axis and flat in the y axis.</summary>
     public MeshBuilder Link(float length, float width, float thickness)
     {
-        Span<Vector3> path = stackalloc Vector3[12];
+        Span<Vector3> path = stackalloc Vector3[10];
         float radius = (width - thickness) / 2, straight = (length - width) / 2;
         for (var i = 0; i < path.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(2 * MathF.PI * (i + 0.5f) / path.Length);
             path[i] = new Vector3(sin * radius, 0, cos * radius + MathF.Sign(cos) * straight);
         }
-        return Bar(path, thickness / 2, closed: true);
+        return Bar(path, thickness / 2, sides: 5, closed: true);
     }
 
     /// <summary>A hipped roof that stands on its place, with eaves that swing up to the corners.</summary>

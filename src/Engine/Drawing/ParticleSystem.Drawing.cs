@@ -10,7 +10,7 @@ public sealed partial class ParticleSystem
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
-        if (Count == 0 || Materials.Length == 0) return;
+        if (Count == 0 || Materials.Length == 0 || Pass == Pass.World && view.Loses(WorldBounds.Nearest(view.Eye.Position), Size.Y * SizeFactor)) return;
         var material = Materials[0];
         var home = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
         var distance = Depth(view, WorldBounds.Center);

@@ -54,7 +54,7 @@ public sealed class TextMesh : Renderer
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         var layout = Current;
-        if (layout.IsEmpty || Materials.Length == 0) return;
+        if (layout.IsEmpty || Materials.Length == 0 || Pass == Pass.World && view.Loses(Transform.Position, Size / 10 * Transform.Scale.Y)) return;
         if (_texture == null) _texture = new Texture("Text", layout.Paint());
         else if (_painted != layout) _texture.Set(layout.Paint());
         _painted = layout;

@@ -39,6 +39,13 @@ readonly struct ViewPoint
             0, 0, -2 * far * near / (far - near), 0);
     }
 
+    /// <summary>Whether something of that size, in metres, is a speck there in which nobody makes anything out.</summary>
+    public bool Loses(Vector3 place, float size)
+    {
+        const float Least = 0.004f;
+        return size < Least * 2 * MathF.Tan(FieldOfView / 2 * Maths.Rad) * Vector3.Distance(place, Eye.Position);
+    }
+
     public static Matrix4x4 There(Pose pose)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(pose.Rotation);

@@ -32,4 +32,66 @@ static partial class Course
         kit.Gong(new(0.9f, 0, 7.4f), 0, SpiritType.Wind, kit.Flag(new(2.9f, 0, 6.4f)));
         kit.ChangingHoop(new(0.45f, 1.6f, 4.6f), 8, SpiritType.Fire, SpiritType.Wind);
     }
+
+    /// <summary>
+    /// Two wells of earth: a hand that holds a spirit and takes another has a strong one, and only such a one shakes the sand.
+    /// The first well gives three times and must rest then.
+    /// </summary>
+    static void Wells(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Wells");
+        var well = ChargerModel.Build(kit.Put("Charger", new(-2.2f, 0, 3.2f)), SpiritType.Earth);
+        ChargerModel.Build(kit.Put("Charger2", new(2.2f, 0, 3.2f)), SpiritType.Earth);
+        SceneObject?[] pebbles = [.. Enumerable.Range(0, 3).Select(i => kit.Pebble(new(-2.8f + 0.6f * i, 0, 2.2f)))];
+        kit.Graph(m =>
+        {
+            var left = m.Var("Left", pebbles.Length);
+            m.State("Gives", new SpiritCreatedEvent { TargetObject = well.Object, SendEvent = "GIVEN" }).On("GIVEN", "Count");
+            m.State("Count",
+                new Add<int> { Variable = left, Amount = 1, Subtract = true },
+                new ActivateGameObjectFromArray { Array = pebbles, Index = left, SetValue = false },
+                new Compare<int> { Value = left, To = 0, GreaterEvent = "MORE", EqualEvent = "EMPTY" }).On("MORE", "Gives").On("EMPTY", "Empty");
+            m.State("Empty", new DecomposeCharger { Charger = well.Object }, new WaitTime { Seconds = 8 }).Then("Fill");
+            m.State("Fill",
+                new Call(() => Refill(well)),
+                new SetValue<int> { Variable = left, Value = pebbles.Length },
+                new ActivateGameObjectFromArray { Array = pebbles, IsAll = true, SetValue = true }).Then("Gives");
+        }, "Well");
+
+        var garden = kit.Garden(new(0, 0, 6.4f), 4.6f, 2.8f, rock: 0.9f);
+        var sand = kit.Put("Sand", new(0, 0.5f, 6.4f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(4.6f, 1.6f, 2.8f), true)));
+        var flag = kit.Flag(new(3, 0, 6));
+        kit.Graph(m =>
+        {
+            m.State("Still", new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = sand, OnDestroyed = "SETTLED" }).On("SETTLED", "Shaken");
+            m.State("Shaken", Kit.Tell(Kit.Activate, flag));
+        });
+    }
+
+    static void Refill(Charger well)
+    {
+        well.ResetCharger();
+        well._EnableTimeline!.Play();
+    }
+
+    /// <summary>A stone that nobody can carry lies on a plate. Strong wind makes it float for a while.</summary>
+    static void Whirl(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Whirl");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) ChargerModel.Build(kit.Put(side < 0 ? "Charger" : "Charger2", new(side * 2.2f, 0, 3.2f)), SpiritType.Wind);
+        var flag = kit.Flag(new(3, 0, 6));
+        var graph = kit.Graph(m =>
+        {
+            m.State("Pressed").On(Kit.Deactivate, "Free");
+            m.State("Free", Kit.Tell(Kit.Activate, flag));
+        });
+        kit.Plate(new(0, 0, 6), 20, graph);
+        SpiritTarget.Build(kit.Millstone(new(0, 0.12f, 6), 30), 1.1f);
+        // A kerb, from which weak spirits can't push it.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            kit.Kerb(new(side * 0.95f, 0, 6), 0.2f, 2.1f);
+            kit.Kerb(new(0, 0, 6 + side * 0.95f), 1.7f, 0.2f);
+        }
+    }
 }

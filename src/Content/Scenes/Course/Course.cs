@@ -1,3 +1,5 @@
+using Game.Effect;
+
 namespace Content;
 
 /// <summary>
@@ -6,22 +8,22 @@ namespace Content;
 /// </summary>
 static partial class Course
 {
-    const int IsleCount = 12;
-
-    /// <summary>From the middle of the yard to the middles of the isles. The first one lies behind the yard's gate, the others follow to the right.</summary>
-    const float Radius = 41, FirstRadius = 32.6f;
-    const float IsleWidth = 17, IsleDepth = 15;
-
-    /// <summary>The way along the inner side of an isle, and where it ends.</summary>
-    const float WayDepth = -4.9f, WayReach = 7.2f;
-
-    static readonly Vector3 Middle = new(0, 0, 6);
-    static readonly float[] Heights = [1.4f, 0.9f, 0.2f, 0.6f, 0, 0.5f, 0, 0.3f, 1, 0.4f, 0.9f, 1.2f];
+    static readonly Palette Look = Palette.Of(1);
 
     /// <summary>What waits on each isle but the first, on the left and on the right of who comes over the bridge.</summary>
     static readonly (string Name, Action<Kit> Build)[][] Stations =
     [
         [("GongStation", Gong), ("ChangeStation", Change)],
+        [("WellStation", Wells), ("WhirlStation", Whirl)],
+        [("RainStation", Rain), ("NestStation", Nest)],
+        [("SorterStation", Sorter), ("BoothStation", Booth)],
+        [("CaveStation", Cave), ("WardrobeStation", Wardrobe)],
+        [("HandStation", HandInHand), ("LiftStation", Lift)],
+        [("ThornStation", Thorns), ("FenceStation", Fence)],
+        [("PondStation", Pond), ("FireflyStation", Fireflies)],
+        [("ShutterStation", Shutters), ("ClockStation", Clock)],
+        [("BallStation", BallRun), ("StatueStation", Statue)],
+        [("BellStation", Bells), ("LamplighterStation", Lamplighter)],
     ];
 
     public static void Build(Scene scene)
@@ -29,22 +31,31 @@ static partial class Course
         Yard.Build(scene);
         scene.Create("Course", o =>
         {
-            AddPools(o, scene.GetAll<Map>()[0]._MapSettings);
-            o.Child("YardGround", LoosenBond);
-            o.Add<StillLife>(s => s.Stretch = 40);
-            var kit = new Kit(o, Palette.Of(1));
-            Kit[] isles = [.. Enumerable.Range(0, IsleCount).Select(i => BuildIsle(kit, i))];
-            for (var i = 1; i < IsleCount - 1; i++) kit.Bridge(WayEnd(kit, isles[i], 1), WayEnd(kit, isles[i + 1], -1), 2.4f, 0.35f);
+            var map = scene.GetAll<Map>()[0];
+            AddServices(o, map);
+            o.Add<StillLife>(s => s.Stretch = 90);
+            var isles = BuildLand(new Kit(o, Look), scene.GetAll<NavSurface>()[0].Object);
             for (var i = 0; i < Stations.Length; i++)
                 for (var side = 0; side < Stations[i].Length; side++)
                     Stations[i][side].Build(isles[i + 1].Within(Stations[i][side].Name, new Vector3(side * 7.6f - 3.8f, 0.05f, -3.4f)));
+            Home(isles[0].Within("HomeStation", new(-5.7f, 0.02f, 0)), map);
+            Memory(isles[0].Within("MemoryStation", new(5.7f, 0.02f, 0.4f)));
+            isles[0].Plaque(new(3, 0.02f, -5.2f), "Course.Text.Bond", 20);
+            // On the back of the pagoda, for those who look round.
+            isles[0].SecretTarget(new(0, 2.6f, 6.9f), 1, 180);
+            foreach (var thing in o.GetAll<Grabbable>()) thing.Object.Add<Homecoming>();
         });
     }
 
-    static void AddPools(SceneObject o, MapSettings settings)
+    static void AddServices(SceneObject o, Map map)
     {
+        var settings = map._MapSettings;
         settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
+        settings.SpawnObjectManager = o.Child("Things").Add<SpawnObjectManager>(p => p._PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)]);
+        settings.EventSpotManager = o.Child("Events").Add<EventSpotManager>(e => e._EventSkipCtrl = SkipPrompt.Build(map.Object));
+        o.Child("Lightning").Add<LightningEffectManager>();
+        o.Child("YardGround", LoosenBond);
     }
 
     /// <summary>Whoever leaves the yard leaves the partner behind, and nobody suffers from it.</summary>
@@ -54,23 +65,14 @@ static partial class Course
         o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(35, 20, 35), true));
         o.Add<StateMachine>(m =>
         {
-            m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, new AdvancedTriggerEvent { Trigger = ContactKind.Exit, OnlyPlayer = true, SendEvent = "LEFT" }).On("LEFT", "Far");
-            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, new AdvancedTriggerEvent { OnlyPlayer = true, SendEvent = "BACK" }).On("BACK", "Near");
+            m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, Step(o, ContactKind.Exit)).On("STEP", "Far");
+            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, Step(o, ContactKind.Enter)).On("STEP", "Near");
         });
     }
 
-    /// <summary>The yard has built the first one itself.</summary>
-    static Kit BuildIsle(Kit course, int index)
-    {
-        var angle = index * 360f / IsleCount;
-        var place = Middle + Maths.Euler(0, angle, 0).Forward() * (index == 0 ? FirstRadius : Radius) + Vector3.UnitY * Heights[index];
-        var kit = course.Within($"Isle{index}", place, angle);
-        if (index == 0) return kit;
-        kit.Isle(default, IsleWidth, IsleDepth);
-        kit.Floor(new(0, 0.05f, WayDepth), WayReach * 2, 2.4f);
-        return kit;
-    }
+    static AdvancedTriggerEvent Step(SceneObject area, ContactKind kind) =>
+        new() { Trigger = kind, ColliderOwnerObject = area, OnlyPlayer = true, SendEvent = "STEP" };
 
-    static Vector3 WayEnd(Kit course, Kit isle, int side) =>
-        course.Root.Transform.PointToLocal(isle.Root.Transform.PointToWorld(new Vector3(side * WayReach, 0.05f, WayDepth)));
+    static AdvancedTriggerEvent Pass(SceneObject area, Var<SceneObject?> thing, ContactKind kind) =>
+        new() { Trigger = kind, ColliderOwnerObject = area, RequireGameObject = thing, EffectiveEvenOnBeingGrabbed = true, SendEvent = "PASSED" };
 }

@@ -1,0 +1,94 @@
+using Game.Effect;
+
+namespace Content;
+
+// What hurts, and what helps against it.
+static partial class Course
+{
+    /// <summary>
+    /// Thorns lie before the flag, and nobody heals among them. The spring beside them does, and behind them a stone wakes that leads back.
+    /// </summary>
+    static void Thorns(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Thorns");
+        kit.Thorns(new(0.8f, 0, 4.6f), 5.4f, 1.6f);
+        var (cry, flag) = (kit.Lamp(new(1.6f, 0, 2.6f)), kit.Flag(new(3.3f, 0, 6.8f)));
+        kit.Graph(m =>
+        {
+            m.State("Watch", new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, CheckPartner = false, OnPlayerDamaged = "HURT" }).On("HURT", "Cry");
+            m.State("Cry", Kit.Tell(Kit.Activate, cry), new WaitTime { Seconds = 0.8f }).Then("Hush");
+            m.State("Hush", Kit.Tell(Kit.Deactivate, cry)).Then("Watch");
+        }, "Alarm");
+        var bed = kit.Put("Bed", new(0.8f, 1, 4.6f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(6, 2, 2.4f), true)));
+        kit.Graph(m =>
+        {
+            m.State("Out", new SetRegenerationActive(), Step(bed, ContactKind.Enter)).On("STEP", "In");
+            m.State("In", new SetRegenerationActive { IsActive = false }, Step(bed, ContactKind.Exit)).On("STEP", "Out");
+        }, "Poison");
+
+        var spring = kit.Spring(new(-2.6f, 0, 4.8f));
+        kit.Graph(m =>
+        {
+            m.State("Well", new HitPointMonitor { IsCheckHP = true, HPOperator = HitPointMonitor.Operator.LessThan, HPThreshold = 100, HPEvent = "HURT" }).On("HURT", "Ready");
+            m.State("Ready", new AdvancedTriggerEvent { ColliderOwnerObject = spring, Trigger = ContactKind.Stay, RequireTime = 0.5f, OnlyPlayer = true, SendEvent = "DRINK" }).On("DRINK", "Heal");
+            m.State("Heal", new CureHealth { CurrentKind = CureHealth.CureKind.Cure, CureValue = 10 }, new WaitTime { Seconds = 0.5f }).Then("Well");
+        }, "Healing");
+
+        var wasps = kit.Graph(m =>
+        {
+            var nest = m.Var<Vector3>("Nest");
+            m.State("Sleep").On(Kit.Activate, "Sting").On(Kit.Deactivate, "Sting");
+            m.State("Sting", new GetPosition { Position = nest }, new DamageAction { Target = ReferenceResolver.Type.Player, Damage = 5, HitPosition = nest }).Then("Sleep");
+        }, "Wasps");
+        wasps.Transform.LocalPosition = new Vector3(-3.3f, 0, 2.2f);
+        kit.Lever(new(-3.3f, 0, 2.2f), -20, wasps);
+
+        var stone = kit.WarpStone(new(1.6f, 0, 7), new(0, 0, -1.5f));
+        Sleep(kit, stone, kit.Plate(new(-0.2f, 0, 6.8f), 0, flag));
+    }
+
+    /// <summary>The stone can be used as soon as somebody has stood on the plate, and a lamp tells it.</summary>
+    static void Sleep(Kit kit, SceneObject stone, SceneObject plate)
+    {
+        stone.Get<WarpStone>()!._IsEnabled = false;
+        var lamp = kit.Lamp(new(2.4f, 0, 7.2f));
+        kit.Graph(m =>
+        {
+            m.State("Asleep", Step(plate, ContactKind.Enter)).On("STEP", "Wake");
+            m.State("Wake", new SetPointableEnabled { Pointable = stone, Enable = true });
+        }, "Sleep");
+        kit.Graph(m =>
+        {
+            m.State("Dark", new PointableEnableStatusChanged { Pointable = stone, ToEnabledEvent = "AWAKE" }).On("AWAKE", "Lit");
+            m.State("Lit", Kit.Tell(Kit.Activate, lamp));
+        }, "Dream");
+    }
+
+    /// <summary>Lightning bars the way to the plate. The lever gives four seconds, and a lamp tells when the last of them begins.</summary>
+    static void Fence(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Fence");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
+        var (left, right) = (kit.LightningPost(new(-1.1f, 0, 4.6f)), kit.LightningPost(new(1.1f, 0, 4.6f)));
+        var bolt = kit.Bolt(new(0, 0, 4.6f), 2.1f);
+        kit.Plate(new(0, 0, 6.6f), 0, kit.Flag(new(2.4f, 0, 6.8f)));
+        var lamp = kit.Lamp(new(-1.8f, 0, 3));
+        var graph = kit.Graph(m =>
+        {
+            m.State("Begin", Strike(true)).Then("On");
+            m.State("On", Kit.Tell(Kit.Deactivate, lamp)).On(Kit.Activate, "Off").On(Kit.Deactivate, "Off");
+            m.State("Off", new SendEvent { Event = Kit.Activate, Target = new EventTarget(lamp), Delay = 3 }, Strike(false)).Then("On");
+
+            SetLightningEnabled Strike(bool on) => new()
+            {
+                StartAnchor = left,
+                EndAnchor = right,
+                SpiritType = LightningEffectManager.LightningSpiritType.Wind,
+                DamageArea = bolt,
+                Enable = on,
+                AutoEnableTimer = 4,
+            };
+        });
+        kit.Lever(new(2.2f, 0, 2.4f), 10, graph);
+    }
+}

@@ -1,0 +1,152 @@
+namespace Content;
+
+// What moves by itself, and what sets it going.
+static partial class Course
+{
+    /// <summary>Three slabs on the way to the plate open and shut by two timetables. The lever changes which of them keeps which.</summary>
+    static void Shutters(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Shutters");
+        SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f))];
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 1.15f, 0, 4.2f), 4.4f, 2, 90);
+        kit.Plate(new(0, 0, 7.4f), 0, kit.Flag(new(2.2f, 0, 7)));
+        var graph = kit.Graph(m =>
+        {
+            m.State("One", Keep(["Calm", "Brisk", "Calm"])).On("SWAP", "Other");
+            m.State("Other", Keep(["Brisk", "Calm", "Brisk"])).On("SWAP", "One");
+        });
+        var manager = kit.Put("Timetable", default, 0, o => o.Add<ShutterBoxManager>(s =>
+            (s._ShutterBoxSO, s._EventFSM, s._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), graph.Get<StateMachine>(), [.. slabs.Select(b => b.Get<ShutterBox>()!)]))).Get<ShutterBoxManager>()!;
+        kit.Button(new(2.4f, 0, 3), () => manager.SendEvent("SWAP"));
+
+        FsmAction[] Keep(string[] timetables) => [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
+    }
+
+    /// <summary>
+    /// A hand runs round a dial. A spirit that strikes while it passes the golden field turns the dial a third further;
+    /// after a whole round the flag goes up.
+    /// </summary>
+    static void Clock(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Clock");
+        ChargerModel.Build(kit.Put("Charger", new(-2, 0, 3.2f)), Spirit.SpiritType.Wind);
+        var flag = kit.Flag(new(3.2f, 0, 6.8f));
+        var dial = kit.Dial(new(0.8f, 1.9f, 6.6f));
+        kit.Graph(m =>
+        {
+            var angle = m.Var<float>("Angle");
+            m.State("Run",
+                new Add<float> { Variable = angle, Amount = 1.2f, EveryFrame = true },
+                new FloatRepeat { FloatVariable = angle, MaxValue = 360, EveryFrame = true },
+                new SetAnimatorFloat { Object = dial, Parameter = "Angle", Value = angle, EveryFrame = true },
+                new TriggerSpiritEvent { Target = dial, FireEvent = "HIT", EarthEvent = "HIT", WindEvent = "HIT", Lv2FireEvent = "HIT", Lv2EarthEvent = "HIT", Lv2WindEvent = "HIT" }).On("HIT", "After?");
+            m.State("After?", new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" }).On("YES", "Before?").On("NO", "Run");
+            m.State("Before?", new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" }).On("YES", "Turn").On("NO", "Run");
+            var thirds = m.Var<int>("Thirds");
+            m.State("Turn", new SetAnimatorTrigger { Object = dial, Parameter = "Turn" }, Kit.Sound(dial, "SE_MAP_GONG"), new WaitTime { Seconds = 0.8f }).Then("Hand over");
+            m.State("Hand over",
+                new Call(dial.Get<ReflectChildrenRotationAndSetTrigger>()!.Execute),
+                new Add<int> { Variable = thirds, Amount = 1 },
+                new IntMod { IntVariable = thirds, Mod = 3 },
+                new IsEqual<int> { Value = thirds, To = 0, YesEvent = "ROUND", NoEvent = "GO ON" }).On("ROUND", "Round").On("GO ON", "Run");
+            m.State("Round", Kit.Tell(Kit.Activate, flag)).Then("Run");
+        });
+    }
+
+    /// <summary>
+    /// The lever lets a ball roll against a wall. The harder the blow, the sooner it breaks; bellows help, if they are on.
+    /// </summary>
+    static void BallRun(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.BallRun");
+        var start = kit.Put("Start", new(-2.4f, 1.75f, 5.6f), 90);
+        var ball = kit.RollingBall(new(-2.4f, 1.75f, 5.6f), 0.35f, 20);
+        kit.BallTrack(new(-3, 0, 5.6f), 3.6f, 1.35f);
+        var wall = kit.ShieldWall(new(2.6f, 0, 5.6f), 90);
+        BreakByBlows(kit, wall, kit.Flag(new(3.3f, 0, 7)));
+
+        var graph = kit.Graph(m =>
+        {
+            var (bellows, blow, struck) = (m.Var<bool>("Bellows"), m.Var<float>("Blow"), m.Var<SceneObject?>("Struck"));
+            m.State("Back",
+                new AdvancedSetIsKinematic { GameObject = ball, IsKinematic = true },
+                new SetPositionByLocator { GameObject = ball, Locator = start },
+                Freeze(true),
+                new AdvancedSetIsKinematic { GameObject = ball, IsKinematic = false, CollisionDetection = CollisionMode.Continuous }).Then("Held");
+            m.State("Held").On(Kit.Activate, "Let go").On(Kit.Deactivate, "Let go");
+            m.State("Let go",
+                Freeze(false),
+                new WakeUpRigidbodyInRange { GameObject = ball },
+                new AdvancedSetVelocity { GameObject = ball, VelocityVector = Vector3.Zero, AngularVelocityVector = Vector3.Zero },
+                new IsEqual<bool> { Value = bellows, To = true, YesEvent = "BLOW", NoEvent = "ROLL" }).On("BLOW", "Blow").On("ROLL", "Roll");
+            m.State("Blow", new AdvancedAddForce { RigidbodyObject = ball, ForceCoord = start, ForceVector = new Vector3(0, 0, 60) }).Then("Roll");
+            m.State("Roll",
+                new AdvancedCollisionEvent { TargetObject = ball, CollideTag = Const.TagShieldWall, StoreForce = blow, StoreCollider = struck, SendEvent = "STRIKE" },
+                new WaitTime { Seconds = 5, FinishEvent = "OVER" }).On("STRIKE", "Strike").On("OVER", "Back");
+            m.State("Strike",
+                new Call(() => GimmickUtils.DispatchDamageToFsmVariable(struck.Value!, ball, blow.Value)),
+                Kit.Sound(wall, "SE_HIT_ARROW"),
+                new WaitTime { Seconds = 1 }).Then("Back");
+
+            SetRigidbodyConstraints Freeze(bool on) => new() { GameObject = ball, FreezePosition = new() { X = on, Y = on, Z = on } };
+        });
+        kit.Lever(new(-3.2f, 0, 3), -10, graph);
+
+        var switches = kit.Graph(m =>
+        {
+            m.State("Off", Set(false)).On(Kit.Activate, "On");
+            m.State("On", Set(true)).On(Kit.Deactivate, "Off");
+
+            AdvancedSetFsmBool Set(bool on) => new() { FsmTargets = new SceneObject?[] { graph }, VariableName = "Bellows", SetValue = on };
+        }, "Switch");
+        kit.Lever(new(-1.6f, 0, 3), 0, switches);
+    }
+
+    /// <summary>A wall that keeps count of what strikes it. It has to hear how hard, and by whom.</summary>
+    static void BreakByBlows(Kit kit, SceneObject wall, SceneObject flag)
+    {
+        var graph = kit.Graph(m =>
+        {
+            var (damage, strength) = (m.Var<float>("Damage"), m.Var("Strength", 9f));
+            m.Var<SceneObject?>("CollideObject");
+            m.State("Whole", new Compare<float> { Value = damage, To = 0f, GreaterEvent = "HIT", EveryFrame = true }).On("HIT", "Count");
+            m.State("Count",
+                new Add<float> { Variable = strength, Amount = damage, Subtract = true },
+                new SetValue<float> { Variable = damage, Value = 0f },
+                new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" }).On("HOLDS", "Whole").On("BREAKS", "Gone");
+            m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.Tell(Kit.Activate, flag));
+        }, "Strength");
+        wall.Add<FsmVariableDispatcher>(d => d._Fsm = graph.Get<StateMachine>());
+    }
+
+    /// <summary>It only walks while somebody is there who does not look, and wants to stand on its plate.</summary>
+    static void Statue(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Statue");
+        var statue = kit.Statue(new(-2.2f, 0, 5.6f), 90);
+        var goal = kit.Pedestal(new(2, 0, 5.6f));
+        var flag = kit.Flag(new(3.3f, 0, 7));
+        kit.Graph(m =>
+        {
+            CheckVisible Look(string? seen, string? unseen) => new()
+            {
+                Target = statue,
+                TargetOffsetPos = Vector3.UnitY * 1.2f,
+                LookAtOwners = [new() { LookAtOwner = ReferenceResolver.Type.Player, MaxDistance = 20 }],
+                EveryFrame = true,
+                VisibleEvent = seen,
+                InvisibleEvent = unseen,
+            };
+            CheckDistance Player(string? near, string? far) =>
+                new() { Target1 = statue, Target2 = Variables.Global.Of<SceneObject?>("PLAYER_ROOT"), Distance = 10, EveryFrame = true, LessThanEvent = near, GreaterThanEvent = far };
+            m.State("Sleep", Player("COMPANY", null)).On("COMPANY", "Still");
+            m.State("Still", Look(null, "UNSEEN"), Player(null, "ALONE")).On("UNSEEN", "Walk").On("ALONE", "Sleep");
+            m.State("Walk",
+                Look("SEEN", null),
+                new PhysicsMovePosition { TargetObject = statue, Vector = Vector3.UnitZ * 0.02f, EveryFrame = true },
+                new CheckDistance { Target1 = statue, Target2 = goal, Distance = 0.15f, EveryFrame = true, LessThanEvent = "THERE" },
+                Player(null, "ALONE")).On("SEEN", "Still").On("THERE", "Stand").On("ALONE", "Sleep");
+            m.State("Stand", Kit.Tell(Kit.Activate, flag));
+        });
+    }
+}

@@ -1,0 +1,141 @@
+namespace Content;
+
+// What the magnet carries, and what becomes of it.
+static partial class Course
+{
+    /// <summary>The scale wants more than the crate weighs, but wet wood is heavy.</summary>
+    static void Rain(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Rain");
+        kit.Crate(new(-1.9f, 0, 3.6f));
+        kit.Plate(new(0.4f, 0, 5.6f), 20, kit.Flag(new(3, 0, 6.4f)));
+        var rain = kit.Cloud(new(0.4f, 0, 5.6f));
+        var cloud = kit.Graph(m =>
+        {
+            var crate = m.Var<SceneObject?>("Crate");
+            m.State("Dry").On(Kit.Activate, "Rain");
+            m.State("Rain",
+                new ActivateObject { Object = rain },
+                new AdvancedTriggerEvent { ColliderOwnerObject = rain.Transform.Parent!.Object, RequireName = "Crate", StoreCollider = crate, SendEvent = "WET" }).On("WET", "Soak");
+            m.State("Soak",
+                new AdvancedSetMass { GameObject = crate, Mass = 24 },
+                new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White * 0.6f },
+                new AdvancedTriggerEvent { Trigger = ContactKind.Exit, ColliderOwnerObject = rain.Transform.Parent!.Object, RequireGameObject = crate, EffectiveEvenOnBeingGrabbed = true, SendEvent = "OUT" })
+                .On("OUT", "Shake");
+            m.State("Shake", new AdvancedSetMass { GameObject = crate, Mass = 10 }, new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White }).Then("Rain");
+            m.State("Stop", new ActivateObject { Object = rain, Active = false }).Then("Dry");
+            m.On(Kit.Deactivate, "Stop");
+        }, "Cloud");
+        kit.Lever(new(2.6f, 0, 3), 0, cloud);
+        var help = kit.Graph(m =>
+        {
+            m.State("Wait").On(Kit.Activate, "Show").On(Kit.Deactivate, "Show");
+            m.State("Show", new OpenMagnetTutorial()).Then("Wait");
+        }, "Help");
+        kit.Lever(new(-3.4f, 0, 2.2f), -20, help);
+    }
+
+    /// <summary>The egg must be carried low, for the wind above tears it from the hand. In the honey it comes along slowly.</summary>
+    static void Nest(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Nest");
+        var basket = kit.Basket(new(-2.4f, 0, 3.2f));
+        var egg = kit.Within("Inside", new(-2.4f, 0, 3.2f)).Egg(default);
+        egg.Transform.SetParent(basket.Transform);
+        var free = kit.Graph(m =>
+        {
+            var found = m.Var<SceneObject?>("Found");
+            m.State("Shut").On(Kit.Activate, "Open");
+            m.State("Open", new GetGrabbableComponentInChildren { OwnerObject = basket, StoreGameObject = found, ExistCompEvent = "EGG", NoCompEvent = "EMPTY" })
+                .On("EGG", "Free").On("EMPTY", "Shut");
+            m.State("Free", new SetPointableEnabled { Pointable = found, Enable = true }, new Call(() => egg.Transform.SetParent(kit.Root.Transform))).Then("Shut");
+        }, "Lid");
+        kit.Lever(new(-3.3f, 0, 2), -20, free);
+
+        var honey = kit.Put("Honey", new(0, 1, 4.6f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(1.3f, 2.4f, 3), true)));
+        var wind = kit.Put("Gale", new(0, 3.4f, 4.6f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(1.3f, 2.2f, 6), true)));
+        kit.Graph(m =>
+        {
+            m.State("Out", new ChangeMagnetFollowSpeed { Action = ChangeMagnetFollowSpeed.Actions.Revert, GrabbableObject = egg }, Pass(honey, egg, ContactKind.Enter)).On("PASSED", "In");
+            m.State("In", new ChangeMagnetFollowSpeed { GrabbableObject = egg, Value = 1.2f }, Pass(honey, egg, ContactKind.Exit)).On("PASSED", "Out");
+        }, "Sweet");
+        kit.Graph(m =>
+        {
+            m.State("Blow", Pass(wind, egg, ContactKind.Enter)).On("PASSED", "Tear");
+            m.State("Tear", new ForcedEndGrab { Grabbable = egg }, new WaitTime { Seconds = 0.5f }).Then("Blow");
+        }, "Wind");
+
+        var nest = kit.Nest(new(2.2f, 0, 5.4f));
+        var (fit, glow, flag) = (nest.Get<FitGrabbable>()!, nest.Transform.Find("Glow")!.Object, kit.Flag(new(3.2f, 0, 7)));
+        var graph = kit.Graph(m =>
+        {
+            var laid = m.Var<SceneObject?>("Laid");
+            m.State("Empty", new IsGrabbing { TargetGrabbable = egg, YesEvent = "CARRIED", EveryFrame = true }).On("CARRIED", "Call");
+            m.State("Call", new ActivateObject { Object = glow }, new IsGrabbing { TargetGrabbable = egg, NoEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Hush");
+            m.State("Hush", new ActivateObject { Object = glow, Active = false }).Then("Empty");
+            m.State("Look", new GetFittingGrabbable { Target = fit, StoreGameObject = laid, FittingEvent = "EGG", NotFittingEvent = "NOTHING" }).On("EGG", "Keep").On("NOTHING", "Hush");
+            m.State("Keep", new WaitTime { Seconds = 1.8f }).Then("Warm");
+            m.State("Warm", new ActivateObject { Object = glow }, new SetPointableEnabled { Pointable = laid, Enable = false }, new AdvancedSetIsKinematic { GameObject = laid, IsKinematic = true }, Kit.Tell(Kit.Activate, flag));
+            m.On("LAID", "Look");
+        });
+        fit._OnPreFitEvent = () => graph.Get<StateMachine>()!.Send("LAID");
+    }
+
+    /// <summary>The tray tells round from square by one lamp and large from small by the other. It wants what lights both.</summary>
+    static void Sorter(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Sorter");
+        kit.Crate(new(-3, 0, 3.4f), 0.35f, 3);
+        kit.Crate(new(-2.9f, 0, 5), 0.9f, 12);
+        kit.Ball(new(-1.8f, 0, 3), 0.18f, 3);
+        kit.Ball(new(-1.6f, 0, 4.4f), 0.45f, 12);
+        var tray = kit.Tray(new(1.4f, 0, 5.4f));
+        var frame = kit.Put("Frame", new(1.4f, 1, 5.4f), 0, o => o.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (0.32f, true)));
+        var (round, large, flag) = (kit.Lamp(new(0.4f, 0, 3.6f)), kit.Lamp(new(2.4f, 0, 3.6f)), kit.Flag(new(3.2f, 0, 7)));
+        kit.Graph(m =>
+        {
+            var thing = m.Var<SceneObject?>("Thing");
+            var (radius, size, gap) = (m.Var<float>("Radius"), m.Var<float>("Size"), m.Var<float>("Gap"));
+            m.State("Empty", Kit.Tell(Kit.Deactivate, round, large), new AdvancedTriggerEvent { ColliderOwnerObject = tray, RequireMass = 0.1f, StoreCollider = thing, SendEvent = "LAID" }).On("LAID", "Ask");
+            m.State("Ask", new GameObjectCompareLayer { OwnerObject = thing, Layer = Const.LayerPointable, TrueEvent = "THING", FalseEvent = "SOMEBODY" }).On("THING", "Form").On("SOMEBODY", "Hold");
+            m.State("Form",
+                new SetValue<float> { Variable = radius, Value = 0f },
+                new GetSphereColliderInfo { OwnerObject = thing, StoreRadius = radius },
+                new Compare<float> { Value = radius, To = 0f, GreaterEvent = "ROUND", EqualEvent = "SQUARE" }).On("ROUND", "Round").On("SQUARE", "Square");
+            m.State("Round", Kit.Tell(Kit.Activate, round), new GetRigidbodyBoundsInfo { OwnerObject = thing, StoreBoxSqrDiagonal = size }).Then("Size");
+            m.State("Square", new GetBoxColliderInfo { OwnerObject = thing, StoreSizeSqrLength = size }).Then("Size");
+            m.State("Size",
+                new GetColliderBoundsInfo { OwnerObject = frame, StoreBoxSqrDiagonal = gap },
+                new Compare<float> { Value = size, To = gap, GreaterEvent = "LARGE", LessEvent = "SMALL" }).On("LARGE", "Large").On("SMALL", "Hold");
+            m.State("Large", Kit.Tell(Kit.Activate, large), new Compare<float> { Value = radius, To = 0f, GreaterEvent = "BOTH", EqualEvent = "ONE" }).On("BOTH", "Right").On("ONE", "Hold");
+            m.State("Right", Kit.Tell(Kit.Activate, flag)).Then("Hold");
+            m.State("Hold", Pass(tray, thing, ContactKind.Exit)).On("PASSED", "Empty");
+        });
+    }
+
+    /// <summary>The plate lies in a booth with a front of paper. While the paper is thin, the crate goes through it, and nothing else does.</summary>
+    static void Booth(Kit kit)
+    {
+        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Booth");
+        var crate = kit.Crate(new(-2.2f, 0, 3.4f), 0.7f);
+        crate.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (crate.Get<Body>(), [crate.Get<BoxCollider>()!]));
+        var paper = kit.Booth(new(0.8f, 0, 5.8f));
+        kit.Plate(new(0.8f, 0, 6), 8, kit.Flag(new(3.2f, 0, 7)));
+        var graph = kit.Graph(m =>
+        {
+            SetIgnoreCollisionEnabled Pass(bool ignore) => new()
+            {
+                OwnerObject = crate,
+                Target = SetIgnoreCollisionEnabled.CollisionTarget.Targets,
+                IsSetTargets = true,
+                TargetColliders = [paper],
+                IgnoreCollision = ignore,
+            };
+            AdvancedSetMaterialColor Paint(float strength) => new() { TargetObject = paper, ColorValue = Color.White.WithAlpha(strength) };
+            m.State("Thick").On(Kit.Activate, "Thin");
+            m.State("Thin", Pass(true), Paint(0.3f)).On(Kit.Deactivate, "Thicken");
+            m.State("Thicken", Pass(false), Paint(0.95f)).Then("Thick");
+        });
+        kit.Lever(new(3, 0, 3), 10, graph);
+    }
+}
