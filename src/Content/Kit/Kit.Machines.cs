@@ -21,13 +21,13 @@ public sealed partial class Kit
         FsmAction[] Slide(float apart) => [Sound(o, "SE_MAP_DOOR"), .. leaves.Select((leaf, i) => Glide(leaf, new Vector3(Sides[i] * apart, 0, 0), 1.6f))];
     });
 
-    /// <summary>A slab that sinks into the ground, by activation or by a timetable.</summary>
-    public SceneObject Shutter(Vector3 at, float width = 2, float height = 1.8f, float turn = 0) => Put("Shutter", at, turn, o =>
+    /// <summary>A slab that sinks into the ground, by activation or by a timetable. Those who plan their ways don't mind one that is timed.</summary>
+    public SceneObject Shutter(Vector3 at, float width = 2, float height = 1.8f, float turn = 0, bool isTimed = false) => Put("Shutter", at, turn, o =>
     {
         Show(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
         var slab = o.Child("Slab", s =>
         {
-            Move(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f));
+            Move(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f), barsWays: !isTimed);
             ShowAlike(s, $"Slab {width} {height}", m =>
             {
                 m.Paper(look.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f);
@@ -43,7 +43,7 @@ public sealed partial class Kit
     public SceneObject ShutterRow(Vector3 at, float width, float height, float turn, params string[] timetables) => Put("ShutterRow", at, turn, o =>
     {
         var row = new Kit(o, look, seed);
-        ShutterBox[] boxes = [.. timetables.Select((_, i) => row.Shutter(new((i - (timetables.Length - 1) / 2f) * width, 0, 0), width - 0.1f, height).Get<ShutterBox>()!)];
+        ShutterBox[] boxes = [.. timetables.Select((_, i) => row.Shutter(new((i - (timetables.Length - 1) / 2f) * width, 0, 0), width - 0.1f, height, isTimed: true).Get<ShutterBox>()!)];
         o.Add<ShutterBoxManager>(m => (m._ShutterBoxSO, m._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), boxes));
         o.Add<StateMachine>(m => m.State("Begin", [.. boxes.Select((box, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = box.Object, Id = timetables[i] })]));
     });
@@ -186,12 +186,16 @@ public sealed partial class Kit
         if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
-    /// <summary>A solid part that pushes what is in its way. Nobody plans a way through it as long as it stands there.</summary>
-    public static void Move(SceneObject part, Vector3 center, Vector3 size)
+    /// <summary>
+    /// A solid part that pushes what is in its way. Nobody plans a way through it as long as it stands there,
+    /// unless it is one that comes and goes.
+    /// </summary>
+    public static void Move(SceneObject part, Vector3 center, Vector3 size, bool barsWays = true)
     {
         part.Add<Body>(b => b.IsKinematic = true);
         part.Add<NavArea>(a => a.Area = NavGeometry.Movable);
         Solid(part, center, size);
+        if (!barsWays) return;
         var count = Math.Max((int)MathF.Round(size.X / 0.7f), 1);
         for (var i = 0; i < count; i++)
             part.Child("Block", b =>

@@ -139,7 +139,7 @@ public sealed partial class Kit
     /// <summary>A figure of stone that machines move.</summary>
     public SceneObject Statue(Vector3 at, float turn = 0) => Put("Statue", at, turn, o =>
     {
-        Move(o, new Vector3(0, 0.8f, 0), new Vector3(0.6f, 1.6f, 0.6f));
+        Move(o, new Vector3(0, 0.8f, 0), new Vector3(0.6f, 1.6f, 0.6f), barsWays: false);
         ShowApart(o, m =>
         {
             var stone = look.Stone * 0.85f;

@@ -7,7 +7,7 @@ static partial class Course
     static void Shutters(Kit kit)
     {
         kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Shutters");
-        SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f))];
+        SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f, isTimed: true))];
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 1.15f, 0, 4.2f), 4.4f, 2, 90);
         kit.Plate(new(0, 0, 7.4f), 0, kit.Flag(new(2.2f, 0, 7)));
         var graph = kit.Graph(m =>
