@@ -102,11 +102,10 @@ public sealed partial class Kit
         Show(o, m => AddWater(m, radius, Level, Color.Hex("#5FA6B8")));
     });
 
-    /// <summary>One end of a line of lightning.</summary>
+    /// <summary>A post from which lightning comes. The object that comes back is its end.</summary>
     public SceneObject LightningPost(Vector3 at) => Put("LightningPost", at, 0, o =>
     {
         Solid(o, new Vector3(0, 1.1f, 0), new Vector3(0.3f, 2.2f, 0.3f));
-        o.Add<LightningEffectAnchor>();
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.7f).Prism(6, 0.28f, 0.2f, 0.04f).Lacquer(Palette.Ink).At(0, 0.2f, 0).Prism(6, 0.13f, 1.9f, 0, 0.8f);
@@ -114,27 +113,10 @@ public sealed partial class Kit
             foreach (var y in (ReadOnlySpan<float>)[0.6f, 1.15f, 1.7f]) SpiritShapes.AddRing(m.At(0, y, 0), 0.17f, 0.07f, 0.05f, 10);
             m.Paper(SpiritElement.Of(Spirit.SpiritType.Wind).Color, 0.6f).At(0, 2.26f, 0).Ball(0.14f, 6);
         });
-    });
-
-    /// <summary>Lightning between two posts, for as long as it is switched on. It hurts.</summary>
-    public SceneObject Bolt(Vector3 at, float width) => Put("Bolt", at, 0, o =>
+    }).Child("Anchor", a =>
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 1, 0), new Vector3(width, 2, 0.5f), true));
-        o.Add<DamageArea>(d => (d.Damage, d._IntervalTime, d._DamageSEID) = (10, 1, "SE_MAP_THORNS"));
-        var animator = o.Add<Animator>();
-        foreach (var bone in MachineLooks.Bolts)
-            AddLight(animator.Bone(bone).Object, bone, m =>
-            {
-                m.Paper(SpiritElement.Of(Spirit.SpiritType.Wind).Color, 0.8f);
-                foreach (var y in (ReadOnlySpan<float>)[0.6f, 1.15f, 1.7f])
-                {
-                    var points = new Vector3[9];
-                    for (var i = 0; i < points.Length; i++)
-                        points[i] = new Vector3((i / 8f - 0.5f) * width, y + (i % 8 == 0 ? 0 : m.Roll(-0.2f, 0.2f)), i % 8 == 0 ? 0 : m.Roll(-0.1f, 0.1f));
-                    m.Bar(points, 0.025f, 4);
-                }
-            });
-        animator.Controller = MachineLooks.Lightning;
+        a.Transform.LocalPosition = new Vector3(0, 1.15f, 0);
+        a.Add<LightningEffectAnchor>(l => (l._EmitterSize1D, l._SizeMinMax) = (0.7f, new Vector2(0.5f, 0.9f)));
     });
 
     /// <summary>A wall that enemies' blows wear down.</summary>

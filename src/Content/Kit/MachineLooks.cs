@@ -12,22 +12,8 @@ static class MachineLooks
     /// <summary>A disc that hangs still and swings out when it was struck.</summary>
     public static readonly AnimatorController Gong = MakeGong();
 
-    /// <summary>The strands of lightning, of which one is seen at a time.</summary>
-    public static readonly string[] Bolts = ["Bolt0", "Bolt1", "Bolt2"];
-    public static readonly AnimatorController Lightning = MakeLightning();
-
     /// <summary>A hand at an angle, and a disc that turns on by a third and is then at rest as if it had never moved.</summary>
     public static readonly AnimatorController Dial = MakeDial();
-
-    static AnimatorController MakeLightning()
-    {
-        var it = new AnimatorController("Lightning");
-        it.Layer("Strands").State("Flicker", new AnimationClip(0.24f, p =>
-        {
-            for (var i = 0; i < Bolts.Length; i++) p.Grow(Bolts[i], (int)(p.Phase * 0.999f * Bolts.Length) == i ? 1 : 0);
-        }).Looping());
-        return it;
-    }
 
     static AnimatorController MakeDial()
     {

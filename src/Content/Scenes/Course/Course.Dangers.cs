@@ -70,7 +70,11 @@ static partial class Course
         kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Fence");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
         var (left, right) = (kit.LightningPost(new(-1.1f, 0, 4.6f)), kit.LightningPost(new(1.1f, 0, 4.6f)));
-        var bolt = kit.Bolt(new(0, 0, 4.6f), 2.1f);
+        var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
+        {
+            o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(2.1f, 2, 0.5f), true));
+            o.Add<DamageArea>(d => (d.Damage, d._IntervalTime, d._DamageSEID) = (10, 1, "SE_MAP_THORNS"));
+        });
         kit.Plate(new(0, 0, 6.6f), 0, kit.Flag(new(2.4f, 0, 6.8f)));
         var lamp = kit.Lamp(new(-1.8f, 0, 3));
         var graph = kit.Graph(m =>
@@ -84,7 +88,7 @@ static partial class Course
                 StartAnchor = left,
                 EndAnchor = right,
                 SpiritType = LightningEffectManager.LightningSpiritType.Wind,
-                DamageArea = bolt,
+                DamageArea = between,
                 Enable = on,
                 AutoEnableTimer = 4,
             };

@@ -1,5 +1,3 @@
-using Game.Effect;
-
 namespace Content;
 
 /// <summary>
@@ -54,7 +52,7 @@ static partial class Course
         settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
         settings.SpawnObjectManager = o.Child("Things").Add<SpawnObjectManager>(p => p._PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)]);
         settings.EventSpotManager = o.Child("Events").Add<EventSpotManager>(e => e._EventSkipCtrl = SkipPrompt.Build(map.Object));
-        o.Child("Lightning").Add<LightningEffectManager>();
+        Lightning.Build(o.Child("Lightning"));
         o.Child("YardGround", LoosenBond);
     }
 
