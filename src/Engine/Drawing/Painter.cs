@@ -159,13 +159,14 @@ sealed unsafe class Painter : IDisposable
 
     /// <summary>
     /// Where the processor draws, most of its time goes into the colours of places that something nearer then hides. With the depth
-    /// drawn first it takes half as long.
+    /// drawn first it takes half as long. Crowds of small things hide too little to be worth it.
     /// </summary>
     void DrawDepth(DrawList list)
     {
         var effort = (Calls, Triangles);
         _gl.ColorMask(false, false, false, false);
-        for (var i = 0; i < list.FirstClear; i++) Draw(list.Calls[i], ShaderUse.Depth);
+        for (var i = 0; i < list.FirstClear; i++)
+            if (list.Calls[i].Count <= 32) Draw(list.Calls[i], ShaderUse.Depth);
         _gl.ColorMask(true, true, true, true);
         (Calls, Triangles) = effort;
     }

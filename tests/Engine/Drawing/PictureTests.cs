@@ -48,9 +48,13 @@ public sealed class PictureTests : IDisposable
     static void Near(Color expected, Color actual) =>
         Assert.True(Vector4.Distance(expected, actual) < 0.02f, $"expected {expected}, drawn {actual}");
 
-    [Fact]
-    public void Later_layers_lie_over_nearer_things_of_the_earlier_ones()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Later_layers_lie_over_nearer_things_of_the_earlier_ones(int samples)
     {
+        RenderSettings.Current.AntiAliasing = samples;
         Show(new Color(1, 0, 0), 2);
         Near(new Color(1, 0, 0), Middle());
         Show(new Color(0, 1, 0), 30, r => r.Pass = Pass.Menus);
