@@ -58,6 +58,7 @@ public static class PlayerRig
         WearAtWaist(p._LeftHandDevice, p._Waist!, -0.2f);
         WearAtWaist(p._RightHandDevice, p._Waist!, 0.2f);
         BuildGauge(p._LeftHandDevice);
+        KeyHintPlate.Build(right);
         p._MenuLeftHand = PlayerHandModel.BuildMenuHand(left.Child("MenuHand"), Const.LeftOrRight.Left);
         p._MenuRightHand = PlayerHandModel.BuildMenuHand(right.Child("MenuHand"), Const.LeftOrRight.Right);
     }

@@ -19,6 +19,7 @@ static class Yard
             var kit = new Kit(o, Look);
             BuildGround(kit);
             BuildCourt(kit);
+            BuildFirstThings(kit);
             BuildSlope(kit, BuildGate(kit), BuildWay(o));
             BuildBowl(kit);
             BuildKeeper(kit);
@@ -61,6 +62,14 @@ static class Yard
         kit.Tree(new(-12.4f, -0.08f, 11), 3.8f);
         kit.Rock(new(-7.4f, -0.08f, -3.6f), 1.7f);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(7.4f, 3), (-7.5f, 0), (10, 12), (-11, 7), (6.8f, -3), (-6.8f, 13)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+    }
+
+    /// <summary>Before whoever comes in stand a crate to carry, a spirit to take and a gong to shoot it at.</summary>
+    static void BuildFirstThings(Kit kit)
+    {
+        kit.Crate(new(-1.7f, 0, 0.2f), 0.7f, turn: 14);
+        ChargerModel.Build(kit.Put("Charger", new(-4.6f, 0, 0.4f)), Spirit.SpiritType.Fire);
+        kit.Gong(new(-8, -0.08f, 1.4f), -50, null);
     }
 
     /// <summary>When the gate has opened or closed, people find their ways anew.</summary>

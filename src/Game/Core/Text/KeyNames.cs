@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Lets texts name the keys of this very player: "{Pull}" becomes what stands on that key of the keyboard,
-/// or on the gamepad's button if the gamepad was used last.
+/// or on the gamepad's button if the gamepad was used last. "{Look}" and "{Walk}" are what turns the head and what moves the feet.
 /// </summary>
 public static partial class KeyNames
 {
@@ -14,6 +14,7 @@ public static partial class KeyNames
         public Func<KeyCode, string> LabelOf = static key => key < KeyCode.MouseLeft ? key.ToString() : "";
     }
 
+    static readonly Deed[] WalkKeys = [Deed.Forward, Deed.StepLeft, Deed.Back, Deed.StepRight];
     static readonly PerGame<State> It = new(() => new State());
 
     /// <summary>What the player plays with, and what stands on its keys; nothing where only words can tell.</summary>
@@ -22,11 +23,17 @@ public static partial class KeyNames
     /// <summary>Fills in the names; keys without a label have a caption.</summary>
     internal static string Fill(string text, Func<string, string> caption)
     {
-        return text.Contains('{') ? Braces().Replace(text, match => Enum.TryParse<Deed>(match.Groups[1].Value, out var deed) ? NameOf(deed) : match.Value) : text;
+        var isPad = It.Value.Controls is { PadIsLast: true };
+        return text.Contains('{') ? Braces().Replace(text, match => match.Groups[1].Value switch
+        {
+            "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),
+            "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
+            var name => Enum.TryParse<Deed>(name, out var deed) ? NameOf(deed) : match.Value,
+        }) : text;
 
         string NameOf(Deed deed)
         {
-            var key = Bindings.KeyOf(deed, It.Value.Controls is { PadIsLast: true });
+            var key = Bindings.KeyOf(deed, isPad);
             var label = It.Value.LabelOf(key);
             return label != "" ? label : caption($"Key.{key}");
         }

@@ -105,8 +105,5 @@ public sealed partial class Player
     bool MayOpenOption() =>
         IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive() && !ScreenFade.IsPlaying();
 
-    void StepVignette()
-    {
-        if (EnableMoveSickness) _MoveSicknessEffect?.SetStrength(MathF.Max(MoveSicknessStrength, TurnSicknessStrength));
-    }
+    void StepVignette() => _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);
 }

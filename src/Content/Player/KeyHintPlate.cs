@@ -1,0 +1,23 @@
+namespace Content;
+
+/// <summary>The small plate beside the hand that names a key.</summary>
+static class KeyHintPlate
+{
+    static readonly Vector2 Size = new(0.27f, 0.062f);
+
+    public static void Build(SceneObject hand) => hand.Child("KeyHint").Add<KeyHint>(h =>
+    {
+        h._Plate = h.Object.Child("Plate", p =>
+        {
+            p.SetActive(false);
+            p.Add<MeshRenderer>(r =>
+            {
+                r.Mesh = new MeshBuilder().Plate(Size.X, Size.Y, 0.012f).Build("KeyHint");
+                r.Materials = [new Material("KeyHint", Color.Hex("#1B1A24D8")) { Shader = "Unlit", Blend = Blend.Transparent }];
+                r.Pass = Pass.Menus;
+            });
+        });
+        h._Text = h._Plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.002f)
+            .Add<TextMesh>(t => (t.Size, t.Layout, t.Pass) = (0.15f, Size - new Vector2(0.02f, 0.008f), Pass.Menus));
+    });
+}

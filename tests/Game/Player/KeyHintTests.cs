@@ -1,0 +1,38 @@
+namespace Tests;
+
+public sealed class KeyHintTests
+{
+    [Fact]
+    public void A_newcomer_reads_which_key_comes_next_until_it_was_used()
+    {
+        using var yard = new MagnetYard();
+        var (game, hints) = (yard.Game, yard.Game.The<KeyHint>());
+        string? Hint() => game.Run(seconds: 0.6f).Texts.Contains(hints._Text.Text) ? hints._Text.Text : null;
+
+        Assert.Equal("Look around: Mouse\nWalk: W A S D", Hint());
+        game.LeftHand.Push(0, -1);
+        game.Run(seconds: 0.3f);
+        game.LeftHand.Push(0, 0);
+        Assert.Null(Hint());
+
+        var crate = yard.Crate(new(0.3f, 0, 5));
+        game.RightHand.AimAt(crate.Object);
+        Assert.Equal("Catch and carry it:\nhold Left click", Hint());
+        yard.Take(crate);
+        Assert.Equal("Pull it closer: E\nPush it away: Q", Hint());
+        game.RightHand.Press(Button.One);
+        yard.LetGo();
+        Assert.Null(Hint());
+
+        game.RightHand.AimAt(yard.Hands.PutCharger(Spirit.SpiritType.Fire, x: -1).Object);
+        Assert.Equal("Take the spirit: Left click", Hint());
+        game.RightHand.Press(Button.Trigger).AimAt(yard.Hands.Put(8, "Default"));
+        Assert.Equal("Aim and shoot: Left click", Hint());
+        game.RightHand.Press(Button.Trigger);
+        Assert.Null(Hint());
+
+        game.LeftHand.Release(Button.Grip);
+        game.RightHand.Release(Button.Grip);
+        Assert.Equal("Take up your devices: G", Hint());
+    }
+}
