@@ -2,7 +2,7 @@ namespace Tests;
 
 /// <summary>
 /// A game in a process of its own that tests can kill: it saves again and again and says how far it has got.
-/// Or a heap of crates, to compare with one of another process.
+/// Or random play or a heap of crates, to compare with those of another process.
 /// </summary>
 static class Program
 {
@@ -11,6 +11,11 @@ static class Program
         if (arguments[0] == nameof(BodyTests.Heap))
         {
             Console.WriteLine(BodyTests.Heap());
+            return;
+        }
+        if (arguments[0] == nameof(RandomPlay))
+        {
+            foreach (var hash in RandomPlay.Play("Test_Gimmicks", seconds: int.Parse(arguments[1]))) Console.WriteLine(hash);
             return;
         }
         var saves = SavedGame.Begin(arguments[0]);
