@@ -132,14 +132,27 @@ public sealed class TablesTests : IDisposable
         ], check.Mistakes.Where(m => m.StartsWith("Yard", StringComparison.Ordinal)));
     }
 
-    [Theory]
-    [InlineData("""[{ "Id": "A", "ChaptrNo": 1 }]""", "maps.json, \"A\"", "ChaptrNo")]
-    [InlineData("""[{ "Id": "A" }, { "Id": "B", "PartnerDeprivedParts": "Wing" }]""", "maps.json, \"B\"", "PartnerDeprivedParts")]
-    [InlineData("""[{ "Id": "A" """, "maps.json", "LineNumber")]
-    public void A_mistake_in_a_table_is_told_with_file_row_and_field(string text, string place, string field)
+    [Fact]
+    public void Every_row_of_every_table_can_be_read()
     {
-        var error = Assert.Throws<InvalidDataException>(() => new MapSO().Read("maps.json", text));
-        Assert.StartsWith(place, error.Message);
-        Assert.Contains(field, error.Message);
+        Loop.Begin();
+        var mistakes = new List<string>();
+        Log.Heard += (_, text) => mistakes.Add(text);
+        foreach (var name in Tables.Names) Load(name);
+        Assert.Empty(mistakes);
+    }
+
+    [Theory]
+    [InlineData("""[{ "Id": "A", "ChaptrNo": 1 }, { "Id": "B" }]""", "maps.json, \"A\"", "ChaptrNo")]
+    [InlineData("""[{ "Id": "B" }, { "Id": "A", "PartnerDeprivedParts": "Wing" }]""", "maps.json, \"A\"", "PartnerDeprivedParts")]
+    public void A_row_with_a_wrong_name_is_told_with_file_key_and_field_and_left_out(string text, string place, string field)
+    {
+        var told = "";
+        Log.Heard += (_, message) => told += message;
+        var maps = new MapSO();
+        maps.Read("maps.json", text);
+        Assert.StartsWith(place, told);
+        Assert.Contains(field, told);
+        Assert.Equal("B", Assert.Single(maps.List).Id);
     }
 }

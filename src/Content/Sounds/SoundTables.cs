@@ -59,14 +59,25 @@ public static class SoundTables
         var table = new SoundResourceSO();
         foreach (var row in JsonTable.ReadRows<SoundRow>($"{name}.json", Tables.Text(name)))
             foreach (var id in new GroupId(row.Id).GetIds() ?? [row.Id])
-                table.List.Add(Make(id, row));
+            {
+                try
+                {
+                    table.List.Add(Make(id, row));
+                }
+                catch (InvalidDataException error)
+                {
+                    Log.Error($"{name}.json, {error.Message}");
+                }
+            }
         Known.Value.Add(name, table);
         return table;
     }
 
     static SoundResourceSO.Data Make(string id, SoundRow row)
     {
-        var family = Families.First(f => id.StartsWith(f.Prefix, StringComparison.Ordinal));
+        var family = Array.Find(Families, f => id.StartsWith(f.Prefix, StringComparison.Ordinal));
+        if (family.Prefix == null) throw new InvalidDataException($"{id} begins like no family of sounds.");
+
         var recipe = new Recipe(id, row.Play, row.Loop, row.Wide);
         var speaks = family.Group == Const.SoundGroup.Voice;
         var lips = new LipSyncData { Shapes = [.. recipe.Mouth] };

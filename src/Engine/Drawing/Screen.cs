@@ -29,7 +29,7 @@ public sealed unsafe class Screen : IDisposable
         if (_context == null)
         {
             if (ownsWindow && window != null) SDL_DestroyWindow(window);
-            throw new PlatformNotSupportedException($"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
+            throw NoOpenGL();
         }
         _gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);
@@ -64,6 +64,10 @@ public sealed unsafe class Screen : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
+
+    /// <summary>One sentence for the player, after something that needs OpenGL could not be made.</summary>
+    internal static Exception NoOpenGL() =>
+        new PlatformNotSupportedException($"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
 
     /// <summary>Pictures in memory, on a machine with or without a display.</summary>
     public static Screen OffScreen(int width, int height)

@@ -21,7 +21,7 @@ public sealed unsafe class Window : IDisposable
         Screen.Prepare();
         _window = SDL_CreateWindow(title, 1280, 720,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        if (_window == null) throw new NotSupportedException($"The window can't be opened: {SDL_GetError()}");
+        if (_window == null) throw Screen.NoOpenGL();
     }
 
     public nint Handle => (nint)_window;

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>Reads what people write by hand. A wrong name in it is reported with its file, row and field.</summary>
+/// <summary>Reads what people write by hand. A row with a wrong name is told with its file, key and field, and left out.</summary>
 public static class JsonTable
 {
     static readonly JsonSerializerOptions Strict = new()
@@ -23,7 +23,19 @@ public static class JsonTable
     {
         using var document = Parse(file, text);
         if (document.RootElement.ValueKind != JsonValueKind.Array) throw new InvalidDataException($"{file} is no list of rows.");
-        return [.. document.RootElement.EnumerateArray().Select((row, i) => Read<T>($"{file}, {NameOf(row, i)}", row))];
+        var rows = new List<T>();
+        foreach (var (i, row) in document.RootElement.EnumerateArray().Index())
+        {
+            try
+            {
+                rows.Add(Read<T>($"{file}, {NameOf(row, i)}", row));
+            }
+            catch (InvalidDataException error)
+            {
+                Log.Error(error.Message);
+            }
+        }
+        return rows;
     }
 
     public static T Read<T>(string file, string text)
