@@ -58,6 +58,33 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_focus_meanwhile_changes_nothing_and_all_sounds_go_on_as_if_nothing_had_been()
+    {
+        AudioSource music = Play("BGM_CH1", isLoop: true), bowl = Play("SE_MAP_BOWL", isLoop: false);
+        _game.Run(seconds: 0.5f);
+        var (musicWas, bowlWas) = (music.Time, bowl.Time);
+
+        Press(KeyCode.Escape);
+        Devices.SetFocus(false);
+        _game.Run(seconds: 1);
+        Devices.SetFocus(true);
+        _game.Run(seconds: 1);
+        Assert.Equal((0, 0, false), (Clock.Scale, music.Volume, bowl.IsPlaying));
+
+        Press(KeyCode.Escape);
+        Assert.Equal((1, 1, true), (Clock.Scale, music.Volume, bowl.IsPlaying));
+        Assert.Equal(musicWas + 2, music.Time, 0.2f);
+        Assert.Equal(bowlWas, bowl.Time, 0.2f);
+    }
+
+    static AudioSource Play(string id, bool isLoop)
+    {
+        AudioSource? source = null;
+        SoundManager.Instance.Play3D(id, Pose.Identity, isLoop: isLoop, callbackOnPlaying: (_, _, s) => source = s);
+        return source!;
+    }
+
+    [Fact]
     public void It_leads_to_the_title_although_the_game_rests()
     {
         Press(KeyCode.Escape);
