@@ -14,6 +14,8 @@ sealed class CardCopies<TSource, TCopy>(Func<TCopy> make, Action<TCopy> delete) 
     readonly Dictionary<TSource, Entry> _entries = [];
     int _picture;
 
+    public int Count => _entries.Count;
+
     /// <summary>The copy of a thing, and whether the thing has changed since it was written.</summary>
     public TCopy Of(TSource source, int version, out bool isOld)
     {

@@ -34,6 +34,7 @@ sealed unsafe class CardMeshes : IDisposable
             _gl.VertexAttribPointer(6 + i, i < 5 ? 4 : 3, VertexAttribPointerType.Float, false, Instance.Size, (void*)(offset + i * 16));
     }
 
+    public int Count => _copies.Count;
     public void NextPicture() => _copies.NextPicture();
     public void Dispose() => _copies.Dispose();
 

@@ -19,6 +19,7 @@ sealed class CardTextures(GL gl) : IDisposable
         if (isOld) Write(texture, target);
     }
 
+    public int Count => _copies.Count;
     public void NextPicture() => _copies.NextPicture();
     public void Dispose() => _copies.Dispose();
 

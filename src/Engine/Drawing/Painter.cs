@@ -28,6 +28,9 @@ sealed unsafe class Painter : IDisposable
     public int Calls { get; private set; }
     public int Triangles { get; private set; }
 
+    /// <summary>The textures and meshes that the graphics card keeps.</summary>
+    public int Kept => _textures.Count + _meshes.Count;
+
     public Painter(GL gl, bool isSoftware)
     {
         (_gl, _isSoftware) = (gl, isSoftware);

@@ -53,6 +53,9 @@ public sealed unsafe class Screen : IDisposable
     public int DrawCalls => _painter.Calls;
     public int Triangles => _painter.Triangles;
 
+    /// <summary>How many textures and meshes the graphics card keeps. What no picture has needed for some seconds goes.</summary>
+    public int Kept => _painter.Kept;
+
     /// <summary>Degrees (yaw, pitch) that the player has turned since the last step. The next picture already shows them.</summary>
     public Vector2 UnseenTurn;
 

@@ -206,19 +206,25 @@ public sealed class MapChangeTests : IDisposable
         });
         TestMaps.Add("Mill", map => map.Object.Add<Hum>());
         Begin("Mill");
-        RoundTrip();
-        var (objects, memory) = (Objects(), GC.GetTotalMemory(forceFullCollection: true));
-        for (var i = 0; i < 5; i++) RoundTrip();
-        Assert.Equal(objects, Objects());
-        Assert.Equal(1, SoundManager.Instance.GetLoopSoundHandles([]));
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, (long)(memory * 1.01));
+        // Old pictures leave the graphics card only after many new ones.
+        using var screen = RunLength.IsLong ? Engine.Screen.OffScreen(4, 4) : null;
+        var (things, memory) = LeftBy(changes: 2);
+        var (thingsNow, memoryNow) = LeftBy(changes: 10);
+        Assert.Equal(things, thingsNow);
+        Assert.InRange(memoryNow, 0, (long)(memory * 1.01));
 
-        void RoundTrip()
+        ((int Components, int Loops, int? OnTheCard), long Memory) LeftBy(int changes)
         {
-            Go("Tower");
-            Go("Mill");
+            for (; changes > 0; changes -= 2)
+            {
+                Go("Test_Gimmicks");
+                screen?.Draw();
+                Go("Mill");
+            }
+            RenderSettings.Current.Shadows = false;
+            for (var i = 0; i < 1300; i++) screen?.Draw();
+            return ((Scenes.All.Sum(s => s.GetAll<Component>().Count), SoundManager.Instance.GetLoopSoundHandles([]), screen?.Kept),
+                GC.GetTotalMemory(forceFullCollection: true));
         }
-
-        static int Objects() => Scenes.All.Sum(s => s.GetAll<Transform>().Count);
     }
 }
