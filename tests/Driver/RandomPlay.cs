@@ -23,7 +23,7 @@ static class RandomPlay
             game.Run(seconds: 1);
             yield return game.Hash();
         }
-        if (game.Errors.Any()) throw new InvalidOperationException(string.Join('\n', game.Errors));
+        if (game.Errors.Any()) throw new InvalidOperationException(string.Join('\n', game.Errors.Distinct()));
 
         void Use(DriverHand hand)
         {

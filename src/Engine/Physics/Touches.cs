@@ -23,15 +23,16 @@ sealed class Touches
         public int Seen;
         public bool IsNear;
 
-        public void Begin(Vector3 speedOfB)
-        {
-            ForA.ClearPoints();
-            ForB.ClearPoints();
-            (ForA.RelativeVelocity, ForB.RelativeVelocity) = (speedOfB, -speedOfB);
-        }
+        public void Begin(Vector3 speedOfB) => (ForA.RelativeVelocity, ForB.RelativeVelocity) = (speedOfB, -speedOfB);
 
-        public void Add(Vector3 point, Vector3 towardsB, float depth)
+        /// <summary>Points of earlier steps stay until there is a new one, so that whoever is told of a contact finds where it is.</summary>
+        public void Add(Vector3 point, Vector3 towardsB, float depth, bool isFirst)
         {
+            if (isFirst)
+            {
+                ForA.ClearPoints();
+                ForB.ClearPoints();
+            }
             ForA.Add(new ContactPoint(point, -towardsB) { Depth = depth });
             ForB.Add(new ContactPoint(point, towardsB) { Depth = depth });
         }
@@ -65,8 +66,8 @@ sealed class Touches
             touch.Seen = _step;
         }
         if (depth < -Gap) return;
+        touch.Add(point, normal, depth, isFirst: !touch.IsNear);
         touch.IsNear = true;
-        touch.Add(point, normal, depth);
     }
 
     /// <summary>Finds what has begun and ended in this step, and tells it.</summary>
@@ -173,7 +174,7 @@ sealed class Touches
         if (touch.IsTrigger) return Overlap(touch.A, touch.B);
         if (!Penetrate(touch.A, touch.B, out var point, out var outward, out var depth)) return false;
         touch.Begin((touch.B.Body?.Velocity ?? Vector3.Zero) - (touch.A.Body?.Velocity ?? Vector3.Zero));
-        touch.Add(point, -outward, depth);
+        touch.Add(point, -outward, depth, isFirst: true);
         return true;
     }
 
