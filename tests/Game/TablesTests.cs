@@ -27,6 +27,7 @@ public sealed class TablesTests : IDisposable
         "maps" => Tables.Get<MapSO>(name),
         "shutters" => Tables.Get<ShutterBoxSO>(name),
         "sounds" => SoundTables.Get(name),
+        "subtitles" => Tables.Get<SubtitleSO>(name),
         "trophies" => Tables.Get<TrophySettingSO>(name),
         _ => throw new NotSupportedException($"Tell this test what kind of table {name}.json is."),
     };
@@ -65,6 +66,8 @@ public sealed class TablesTests : IDisposable
 
         Assert.Equal(Enum.GetNames<Const.Language>(), Tables.Get<LanguageSO>("languages").List.Select(l => l.Id));
         Assert.All(Tables.Get<CaptionSO>("captions").List, c => Assert.True(c.Captions.Count == Const.LanguageNum && !c.Captions.Contains(""), c.Id));
+
+        Assert.All(Tables.Get<SubtitleSO>("subtitles").List, s => Assert.All(s.Variations, v => Assert.True(v.Count == Const.LanguageNum && !v.Contains(""), s.Id)));
 
         var trophies = Tables.Get<TrophySettingSO>("trophies");
         foreach (var trophy in trophies.List)

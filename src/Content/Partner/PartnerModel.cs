@@ -20,6 +20,7 @@ static class PartnerModel
             p.BackgroundTalkController = o.Add<PartnerTalkController>();
             p.KidnappingSystem = o.Add<KidnappingSystem>();
             p.JoinHandCure = o.Add<JoinHandCure>();
+            p._VocalizationController = o.Add<VocalizationController>(v => v.SoundAgent = p.NeckTransform!.Object.Add<SoundAgent>());
         });
         o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [.. model.GetAll<Renderer>()]));
         o.Add<PartnerCompany>(c => (c._Partner, c._LeftArm, c._RightArm) = (partner, BuildArm(model, FigureSide.Left), BuildArm(model, FigureSide.Right)));

@@ -15,7 +15,7 @@ static class Game
         Service<GlobalGroupId>(scene);
         Service<LanguageManager>(scene, m => m._LanguageSO = Tables.Get<LanguageSO>("languages"));
         Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));
-        Service<SubtitleManager>(scene);
+        Service<SubtitleManager>(scene, m => m._SubtitleSO = Tables.Get<SubtitleSO>("subtitles"));
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
 
         var player = scene.Create("Player", PlayerRig.Build);
@@ -38,12 +38,20 @@ static class Game
         manager.GameHealth = o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>(s => s._HasRegeneration = true));
         manager.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.Partner);
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
-        manager._SubtitleController = o.Child("Subtitles").Add<SubtitleController>();
+        manager._SubtitleController = o.Child("Subtitles", BuildSubtitles).Get<SubtitleController>()!;
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
         manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultPlace));
         manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
     }
+
+    static void BuildSubtitles(SceneObject o) => o.Add<SubtitleController>(c =>
+    {
+        var text = o.Child("Text");
+        c._Text = text.Add<TextMesh>(t => (t.Size, t.Layout, t.Pass) = (0.75f, new Vector2(1.7f, 0), Pass.OnBlack));
+        c._Plate = text.Child("Plate", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.01f).Add<MeshRenderer>(r =>
+            (r.Materials, r.Pass, r.CastsShadow) = ([new Material("Subtitle", Palette.Ink.WithAlpha(0.7f)) { Shader = "Unlit", Blend = Blend.Transparent }], Pass.OnBlack, false));
+    });
 
     /// <summary>Stops only what the magnet carries: nobody sees it, and no cast meets it.</summary>
     static void BuildCeiling(SceneObject o)

@@ -13,9 +13,11 @@ public sealed class VoicePlayListSO
         soundIds.Length == 0 ? null : new() { SoundIds = [.. soundIds], IntervalTime = intervalTime, StartTime = startTime };
 }
 
-/// <summary>Says what a list holds, at the place of its object.</summary>
+/// <summary>Has a character say what a list holds.</summary>
 public sealed class VoicePlayListPlayer : Component
 {
+    public VocalizationController _VocalizationController = null!;
+
     Routine? _playing;
 
     public void Play(VoicePlayListSO? playList)
@@ -27,11 +29,12 @@ public sealed class VoicePlayListPlayer : Component
     IEnumerator<Wait> Say(VoicePlayListSO list)
     {
         if (list.StartTime > 0) yield return Wait.Seconds(list.StartTime);
-        foreach (var id in list.SoundIds)
+        for (var i = 0; i < list.SoundIds.Length; i++)
         {
-            var voice = SoundManager.Instance.Play3D(id, Transform.Pose);
-            while (SoundManager.Instance.IsPlaying(voice)) yield return Wait.Frame;
-            if (list.IntervalTime > 0) yield return Wait.Seconds(list.IntervalTime);
+            if (i > 0 && list.IntervalTime > 0) yield return Wait.Seconds(list.IntervalTime);
+            var isSaid = false;
+            if (list.SoundIds[i] is not { Length: > 0 } id || !_VocalizationController.PlayVoice(id, onFinished: () => isSaid = true)) continue;
+            while (!isSaid) yield return Wait.Frame;
         }
     }
 }

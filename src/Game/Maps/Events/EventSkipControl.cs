@@ -5,7 +5,7 @@ public sealed partial class EventSpotManager
     /// <summary>The prompt that fills up while the player holds the button to skip. It floats before the eyes, but never behind the partner's face.</summary>
     public sealed class EventSkipControl
     {
-        const float PartnerDistance = 0.2f, SmallestScale = 0.2f, FollowSpeed = 5;
+        const float FollowSpeed = 5;
 
         /// <summary>Seconds of holding until it shows, and until the event is skipped.</summary>
         public float ShowUITime = 0.25f, HoldingTime = 2;
@@ -28,12 +28,11 @@ public sealed partial class EventSpotManager
             }
             if (_Gauge != null) _Gauge.LocalScale = _Gauge.LocalScale with { X = Filling(holdingTime) };
 
-            var distance = Distance(eyes);
+            var (distance, scale) = BeforeTheEyes.Fit(eyes, _PosOffset.Z);
             var target = eyes.PointToWorld(_PosOffset with { Z = distance });
-            var scale = new Vector3(MathF.Max(SmallestScale, distance / _PosOffset.Z));
             var step = root.ActiveSelf ? MathF.Min(1, FollowSpeed * Clock.Delta) : 1;
             root.Transform.Position = Vector3.Lerp(root.Transform.Position, target, step);
-            root.Transform.LocalScale = Vector3.Lerp(root.Transform.LocalScale, scale, step);
+            root.Transform.LocalScale = Vector3.Lerp(root.Transform.LocalScale, new Vector3(scale), step);
             root.Transform.Rotation = Maths.LookRotation(root.Transform.Position - eyes.Position);
             if (root.ActiveSelf) return;
             root.SetActive(true);
@@ -42,13 +41,5 @@ public sealed partial class EventSpotManager
 
         float Filling(float holdingTime) =>
             ShowUITime >= HoldingTime ? 1 : Maths.Clamp01((holdingTime - ShowUITime) / (HoldingTime - ShowUITime));
-
-        float Distance(Transform eyes)
-        {
-            var neck = Partner.IsExists ? Partner.Instance.NeckTransform : null;
-            if (neck == null) return _PosOffset.Z;
-            var toPartner = Vector3.Distance(eyes.Position, neck.Position);
-            return toPartner < _PosOffset.Z + PartnerDistance ? MathF.Max(0, toPartner - PartnerDistance) : _PosOffset.Z;
-        }
     }
 }

@@ -59,6 +59,7 @@ public sealed partial class HandDeviceFreeMoveAction
             if (!MayTurnByStep) return;
             if (Player.Instance.IsHoldingHand()) TurnPartner(Player.Instance.Transform.Position, degrees);
             Turn(Player.Instance, degrees);
+            GameManager.Instance.SubtitleController.ResetPosition();
             SoundManager.Instance.Play3D(TurnSound, Player.Instance.Transform.Pose);
         });
     }
