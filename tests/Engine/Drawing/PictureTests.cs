@@ -137,6 +137,49 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Fog_takes_what_is_far_away_in_the_world_but_never_a_menu()
+    {
+        new Weather { FogDistance = 5, FogLength = 10, Fog = new Color(0, 1, 0), MistHeight = -100 }.Apply();
+        var wall = Show(new Color(1, 0, 0), 3);
+        Near(new Color(1, 0, 0), Middle());
+        wall.Transform.Position = new Vector3(0, 0, 30);
+        Near(new Color(0, 1, 0), Middle());
+        wall.Pass = Pass.Menus;
+        Near(new Color(1, 0, 0), Middle());
+    }
+
+    [Fact]
+    public void Grading_makes_each_colour_of_the_row_of_its_matrix()
+    {
+        Show(new Color(0.2f, 0.8f, 0.4f), 3);
+        var redFromGreen = Matrix4x4.Identity with { M11 = 0, M12 = 1 };
+        ValueStore.Global.Set("No_Post_Effect", 0);
+        ValueStore.Global.Set("ColorGradientMixerMatrix", redFromGreen);
+        Near(new Color(0.2f, 0.8f, 0.4f), Middle());
+        ValueStore.Global.Set("ColorGradientRate", 1);
+        Near(new Color(0.8f, 0.8f, 0.4f), Middle());
+    }
+
+    [Fact]
+    public void The_sun_throws_shadows_of_things_that_the_eye_does_not_see()
+    {
+        new Weather { SunHeight = 45, SunYaw = 0 }.Apply();
+        Camera.Main!.Transform.LocalEuler = new Vector3(90, 0, 0);
+        Put(new Vector3(0, -3.5f, 0), new Vector3(20, 1, 20));
+        var inSun = Middle();
+        var roof = Put(new Vector3(0, -1.5f, 1.5f), new Vector3(1, 0.1f, 1));
+        Assert.True(Middle().R < inSun.R * 0.8f);
+        roof.CastsShadow = false;
+        Near(inSun, Middle());
+
+        static MeshRenderer Put(Vector3 at, Vector3 size) => SceneObject.Create("Box", o =>
+        {
+            o.Transform.Position = at;
+            o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (new MeshBuilder().Box(size).Build("Box"), [new Material("Stone", Color.White * 0.6f)]));
+        }).Get<MeshRenderer>()!;
+    }
+
+    [Fact]
     public void Every_shader_draws()
     {
         foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Shaders")))
