@@ -20,7 +20,7 @@ static class Yard
             BuildGround(kit);
             BuildCourt(kit);
             BuildFirstThings(kit);
-            BuildSlope(kit, BuildGate(kit), BuildWay(o));
+            BuildSlope(kit, BuildGate(kit));
             BuildBowl(kit);
             BuildKeeper(kit);
             kit.Vista(new Vector3(0, 0, 8), nearest: 64);
@@ -72,15 +72,6 @@ static class Yard
         kit.Gong(new(-8, -0.08f, 1.4f), -50, null);
     }
 
-    /// <summary>When the gate has opened or closed, people find their ways anew.</summary>
-    static SceneObject BuildWay(SceneObject o) => o.Child("Way").Add<StateMachine>(m =>
-    {
-        m.State("Wait");
-        m.State("Change", new WaitTime { Seconds = 2 }).Then("Bake");
-        m.State("Bake", new NavMeshBake { Target = o }).Then("Wait");
-        m.On(GimmickActivator.ActivateEventName, "Change").On(GimmickActivator.DeactivateEventName, "Change");
-    }).Object;
-
     /// <summary>A bowl of bronze that rings by itself now and then.</summary>
     static void BuildBowl(Kit kit) => kit.Put("Bowl", new(9.2f, 0, 9), 0, o =>
     {
@@ -101,7 +92,7 @@ static class Yard
     });
 
     /// <summary>Whoever steps on the stone lets a crate slide down onto the plate that holds the gate open.</summary>
-    static void BuildSlope(Kit kit, params SceneObject[] gate)
+    static void BuildSlope(Kit kit, SceneObject gate)
     {
         kit.Ledge(new(-9.4f, -0.08f, 9.6f), 4, 4, 2.4f);
         kit.Ramp(new(-9.4f, -0.08f, 3.8f), 1.8f, 3.8f, 2.4f);
