@@ -89,6 +89,7 @@ public sealed class TablesTests : IDisposable
             p => Assert.True((int)p.GetValue(null)! >= 0, p.Name));
         Assert.Equal("IgnoreCasts", Layers.NameOf(Layers.IgnoreCasts));
         Assert.Equal(0, Const.LayerDefault);
+        Assert.Equal(0, SceneObject.Create("Lost", o => o.Layer = Layers.Named("Attic")).Layer);
 
         // What a bullet may not touch: it would be spent without hurting anybody.
         foreach (var name in new[] { "Player", "Partner", "Mob", "Boss", "BossBullet", "BossGimmick", "UI" })

@@ -37,10 +37,10 @@ public sealed class Camera : Component
     {
         var all = All.Value;
         if (Screen.Open > 0) Note();
-        for (var i = 0; i < all.Count; i++) Guard(all[i].BeforeCull);
+        for (var i = 0; i < all.Count; i++) Log.ErrorsOf(all[i].BeforeCull);
         // Always the same shape of view: what happens in the game must not depend on the window.
         if (Main is { } main) Renderer.TellSeen(main.Frustum(16 / 9f));
-        for (var i = 0; i < all.Count; i++) Guard(all[i].AfterRender);
+        for (var i = 0; i < all.Count; i++) Log.ErrorsOf(all[i].AfterRender);
     }
 
     protected override void OnEnable() => All.Value.Add(this);

@@ -78,7 +78,7 @@ public abstract class Renderer : Component
         var seen = Seen.Value;
         foreach (var renderer in Watched.Value)
             if (renderer.IsShown && view.Sees(renderer.WorldBounds)) seen.Add(renderer);
-        foreach (var renderer in seen) Guard(renderer._willDraw);
+        foreach (var renderer in seen) Log.ErrorsOf(renderer._willDraw);
         seen.Clear();
     }
 

@@ -92,16 +92,16 @@ public static class Devices
         it.Hands[1].Take(input.Right with { Pose = FromOrigin(input.Right.Pose) });
         Space?.Follow();
 
-        if (recentred) it.Recentred?.Invoke();
+        if (recentred) Log.ErrorsOf(it.Recentred);
         if (it.HasFocus != it.WantsFocus)
         {
             it.HasFocus = it.WantsFocus;
-            (it.HasFocus ? it.FocusGained : it.FocusLost)?.Invoke();
+            Log.ErrorsOf(it.HasFocus ? it.FocusGained : it.FocusLost);
         }
         if (it.IsMounted != it.WantsMounted)
         {
             it.IsMounted = it.WantsMounted;
-            (it.IsMounted ? it.Mounted : it.Unmounted)?.Invoke();
+            Log.ErrorsOf(it.IsMounted ? it.Mounted : it.Unmounted);
         }
     }
 

@@ -228,8 +228,8 @@ sealed class Touches
         {
             var it = components[i];
             if (!it.Exists) continue;
-            if (isTrigger && it.Calls.Triggers) it.Touch(kind, side.Other);
-            else if (!isTrigger && it.Calls.Collisions) it.Touch(kind, side);
+            if (isTrigger && it.Calls.Triggers) Log.ErrorsOf(static t => t.it.Touch(t.kind, t.side.Other), (it, kind, side));
+            else if (!isTrigger && it.Calls.Collisions) Log.ErrorsOf(static t => t.it.Touch(t.kind, t.side), (it, kind, side));
         }
     }
 }

@@ -97,7 +97,7 @@ public abstract class Component : IMortal
         if (!_woken && Exists)
         {
             _woken = true;
-            Guard(Wake);
+            Log.ErrorsOf(Wake);
         }
         Refresh();
     }
@@ -110,10 +110,10 @@ public abstract class Component : IMortal
         _on = on;
         if (!on)
         {
-            Guard(OnDisable);
+            Log.ErrorsOf(OnDisable);
             return;
         }
-        Guard(OnEnable);
+        Log.ErrorsOf(OnEnable);
         if (!_on) return;
         if (_started) CallList.Join(this);
         else Scenes.Starting.Add(this);
@@ -129,7 +129,7 @@ public abstract class Component : IMortal
     {
         if (_started || !_on || !IsActiveAndEnabled) return;
         _started = true;
-        Guard(Start);
+        Log.ErrorsOf(Start);
         CallList.Join(this);
     }
 
@@ -138,11 +138,11 @@ public abstract class Component : IMortal
         if (_on)
         {
             _on = false;
-            Guard(OnDisable);
+            Log.ErrorsOf(OnDisable);
         }
         _destroyed = true;
         Routines.StopAll(this);
-        if (_woken) Guard(OnDestroy);
+        if (_woken) Log.ErrorsOf(OnDestroy);
     }
 
     internal void CallPhysicsStep() => PhysicsStep();
@@ -151,42 +151,16 @@ public abstract class Component : IMortal
 
     internal void Touch(ContactKind kind, Collider other)
     {
-        try
-        {
-            if (kind == ContactKind.Enter) OnTriggerEnter(other);
-            else if (kind == ContactKind.Stay) OnTriggerStay(other);
-            else OnTriggerExit(other);
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
+        if (kind == ContactKind.Enter) OnTriggerEnter(other);
+        else if (kind == ContactKind.Stay) OnTriggerStay(other);
+        else OnTriggerExit(other);
     }
 
     internal void Touch(ContactKind kind, Collision collision)
     {
-        try
-        {
-            if (kind == ContactKind.Enter) OnCollisionEnter(collision);
-            else if (kind == ContactKind.Stay) OnCollisionStay(collision);
-            else OnCollisionExit(collision);
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
-    }
-
-    private protected static void Guard(Action? call)
-    {
-        try
-        {
-            call?.Invoke();
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
+        if (kind == ContactKind.Enter) OnCollisionEnter(collision);
+        else if (kind == ContactKind.Stay) OnCollisionStay(collision);
+        else OnCollisionExit(collision);
     }
 }
 

@@ -22,6 +22,24 @@ public static class Log
     public static void Error(string text) => Write(LogLevel.Error, text);
     public static void Error(Exception error) => Write(LogLevel.Error, error.ToString());
 
+    /// <summary>Makes a call whose error is told here and stops nothing else.</summary>
+    public static void ErrorsOf(Action? call)
+    {
+        if (call != null) ErrorsOf(static c => c(), call);
+    }
+
+    public static void ErrorsOf<T>(Action<T> call, T with)
+    {
+        try
+        {
+            call(with);
+        }
+        catch (Exception error)
+        {
+            Error(error);
+        }
+    }
+
     static void Write(LogLevel level, string text)
     {
         if (Enabled) (level == LogLevel.Error ? Console.Error : Console.Out).WriteLine($"{level}: {text}");

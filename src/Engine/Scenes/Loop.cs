@@ -25,7 +25,7 @@ public static class Loop
 
     public static void End()
     {
-        QuitCalls.Value?.Invoke();
+        Log.ErrorsOf(QuitCalls.Value);
         Scenes.RemoveAll();
         Store.Current.SaveAndWait();
         Game++;

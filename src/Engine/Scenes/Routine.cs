@@ -157,17 +157,7 @@ public sealed class Routine : IOperation, IDisposable
     {
         if (IsDone) return;
         IsDone = true;
-        while (_steps.TryPop(out var steps))
-        {
-            try
-            {
-                steps.Dispose();
-            }
-            catch (Exception error)
-            {
-                Log.Error(error);
-            }
-        }
+        while (_steps.TryPop(out var steps)) Log.ErrorsOf(steps.Dispose);
     }
 }
 

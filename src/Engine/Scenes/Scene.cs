@@ -133,17 +133,7 @@ public static class Scenes
         if (pending.Count == 0) return;
         var now = pending.ToArray();
         pending.Clear();
-        foreach (var action in now)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error)
-            {
-                Log.Error(error);
-            }
-        }
+        foreach (var action in now) Log.ErrorsOf(action);
     }
 
     internal static void RunStarts()

@@ -26,6 +26,11 @@ public sealed class SceneObject : IMortal
         set
         {
             if (field == value) return;
+            if (value is < 0 or > 31)
+            {
+                Log.Error($"{Path} is to lie on a layer that does not exist.");
+                return;
+            }
             field = value;
             foreach (var component in _components) (component as Collider)?.Change();
         }

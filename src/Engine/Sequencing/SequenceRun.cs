@@ -41,7 +41,7 @@ sealed class SequenceRun
         {
             var moment = _moments[_next++];
             Head = moment.At;
-            if (moment.What == Kind.Signal) Call(moment.Call!);
+            if (moment.What == Kind.Signal) Log.ErrorsOf(moment.Call);
             else if (moment.What == Kind.ClipBegins) Start(moment.Clip);
             else Leave(moment.Clip);
         }
@@ -124,25 +124,6 @@ sealed class SequenceRun
     {
         var (track, clip, behaviour) = _clips[i];
         var frame = new ClipFrame(_director, _director.GetBinding(track), (float)(Head - clip.Start), clip.Duration, delta);
-        try
-        {
-            call(behaviour, frame, why);
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
-    }
-
-    static void Call(Action signal)
-    {
-        try
-        {
-            signal();
-        }
-        catch (Exception error)
-        {
-            Log.Error(error);
-        }
+        Log.ErrorsOf(static t => t.call(t.behaviour, t.frame, t.why), (call, behaviour, frame, why));
     }
 }
