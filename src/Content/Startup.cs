@@ -11,6 +11,7 @@ public static class Startup
         ("Main", Main.Build),
         ("Test_Gimmicks", Course.Build),
         ("GameOver", GameOverRoom.Build),
+        ("Clear", ClearRoom.Build),
     ];
 
     /// <summary>Begins with fresh state; saves are read from and written to that folder.</summary>

@@ -4,8 +4,7 @@ namespace Content;
 public sealed partial class Kit
 {
     /// <summary>
-    /// A round stone with a hollow for the fetters. Once they lie in it, it activates others for good:
-    /// nobody leaves without the partner.
+    /// A round stone with a hollow for the fetters. It activates others as long as they lie in it, so nobody gets on without the partner.
     /// </summary>
     public SceneObject Seal(Vector3 at, params SceneObject[] others) => Put("Seal", at, 0, o =>
     {
@@ -30,13 +29,15 @@ public sealed partial class Kit
         var machine = o.Add<StateMachine>(m =>
         {
             m.State("Empty").On("LAID", "Laid");
-            m.State("Laid", new ActivateObject { Object = sign, Active = false }, Sound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), Tell(Activate, others));
+            m.State("Laid", new ActivateObject { Object = sign, Active = false }, Sound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), Tell(Activate, others)).On("LIFTED", "Lifted");
+            m.State("Lifted", new ActivateObject { Object = sign }, Tell(Deactivate, others)).Then("Empty");
         });
         o.Add<FitGrabbable>(f =>
         {
             f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2), true));
             f._FitTargetName = "Fetters";
             f._OnPostFitEvent = () => machine.Send("LAID");
+            f._OnFittedRemoved = () => machine.Send("LIFTED");
         });
     });
 
@@ -50,21 +51,29 @@ public sealed partial class Kit
             for (var i = count; i > 0; i--) m.State($"Left{i}").On("LIT", $"Left{i - 1}");
             m.State("Left0", Tell(Activate, [door]));
         });
-        return [.. Enumerable.Range(0, count).Select(i => Put("Lock", at + new Vector3((i % 2 * 2 - 1) * (width / 2 + 0.75f), 1.9f + i / 2 * 0.7f, -0.45f), 0, o =>
+        return [.. Enumerable.Range(0, count).Select(i => Put("Lock", at + new Vector3((i % 2 * 2 - 1) * (width / 2 + 0.9f + i / 2 * 0.8f), 0, -0.7f), 0, o =>
         {
-            var lamp = AddLight(o, "Lock", m => m.Lathe(8, new(0.1f, -0.24f), new(0.22f, -0.12f), new(0.24f, 0), new(0.22f, 0.12f), new(0.1f, 0.24f)));
-            lamp.Values.Set("_EmissionScale", 0.05f);
+            const float Height = 2.3f;
+            Solid(o, new Vector3(0, Height / 2, 0), new Vector3(0.2f, Height, 0.2f));
+            Show(o, m =>
+            {
+                m.Paper(look.Stone * 0.75f).Prism(6, 0.22f, 0.14f, 0.03f).Lacquer(Palette.Ink).At(0, 0.1f, 0).Prism(6, 0.05f, Height);
+                m.At(0, Height + 0.06f, -0.16f).Box(new Vector3(0.06f, 0.06f, 0.5f), 0.015f);
+            });
+            var paper = o.Child("Paper", p => p.Transform.LocalPosition = new Vector3(0, Height - 0.3f, -0.34f));
+            var lamp = AddLight(paper, "Lock", m => m.Lathe(8, new(0.09f, -0.24f), new(0.2f, -0.13f), new(0.22f, 0), new(0.2f, 0.13f), new(0.09f, 0.24f)));
+            lamp.Values.Set("_EmissionScale", Dark);
             o.Add<StateMachine>(m =>
             {
                 m.State("Dark").On(Activate, "Lit");
-                m.State("Lit", Sound(o, "SE_PLY_SPIRIT_READY_LV1"), new Call(() => lamp.Values.Set("_EmissionScale", 1.2f)), new Call(() => counter.Send("LIT")));
+                m.State("Lit", Sound(o, "SE_MAP_LAMP"), Light(paper, 1), Tell("LIT", counter.Object));
             });
         }))];
     }
 
     /// <summary>
-    /// An elevator that goes when the player and the fetters are both in its cage, up and down again. The partner stands
-    /// near them and may come out a few steps beside the cage.
+    /// An elevator that goes when the player and the fetters are both in its cage and the partner is with them, up and down again.
+    /// She may come out a few steps beside the cage.
     /// </summary>
     public SceneObject Lift(Vector3 at, float rise, float ahead, float turn = 0)
     {
@@ -74,10 +83,10 @@ public sealed partial class Kit
             r.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f), true));
             r.Add<StateMachine>(m =>
             {
-                m.State("Below", new WaitForBoth { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Below", new WaitForAll { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
                 m.State("Rise", Tell(Activate, [elevator]), new WaitTime { Seconds = 2 }).Then("Arrived");
                 m.State("Arrived", Leaving()).On("LEFT", "Above");
-                m.State("Above", new WaitForBoth { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
+                m.State("Above", new WaitForAll { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
                 m.State("Sink", Tell(Deactivate, [elevator]), new WaitTime { Seconds = 2 }).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
             });
@@ -88,10 +97,11 @@ public sealed partial class Kit
     }
 }
 
-/// <summary>Waits until player and fetters have been in a trigger together for a moment, and nobody carries them.</summary>
-sealed class WaitForBoth : FsmAction
+/// <summary>Waits until player and fetters have been in a trigger together for a moment, nobody carries them, and the partner has come near.</summary>
+sealed class WaitForAll : FsmAction
 {
-    const float Moment = 0.8f;
+    /// <summary>In seconds and metres. She stops two steps before the fetters.</summary>
+    const float Moment = 0.8f, NearEnough = 2.8f;
 
     /// <summary>A contact that is older, in seconds, is over.</summary>
     const float Fresh = 0.1f;
@@ -111,8 +121,9 @@ sealed class WaitForBoth : FsmAction
 
     public override void Step()
     {
-        var areBoth = Clock.Now - MathF.Min(_player, _fetters) < Fresh;
-        _together = areBoth ? _together + Clock.Delta : 0;
+        var areAll = Clock.Now - MathF.Min(_player, _fetters) < Fresh
+            && Vector3.Distance(Partner.Instance.Transform.Position, Owner.Transform.Position) < NearEnough;
+        _together = areAll ? _together + Clock.Delta : 0;
         if (_together >= Moment) Finish(SendEvent);
     }
 }

@@ -198,7 +198,7 @@ public sealed partial class Kit
         if (!barsWays) return;
         var count = Math.Max((int)MathF.Round(size.X / 0.7f), 1);
         for (var i = 0; i < count; i++)
-            part.Child("Block", b =>
+            part.Child("Barred", b =>
             {
                 b.Transform.LocalPosition = center with { X = center.X + ((i + 0.5f) / count - 0.5f) * size.X, Y = center.Y - size.Y / 2 };
                 b.Add<NavObstacle>(o => (o.Radius, o.Height) = (size.X / count / 2, size.Y));

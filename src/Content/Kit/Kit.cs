@@ -13,7 +13,8 @@ namespace Content;
 /// that is on it, gets a kit of its own.
 /// </summary>
 public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
-{    static readonly int[] Sides = [-1, 1];
+{
+    public static readonly int[] Sides = [-1, 1];
 
     /// <summary>Moving parts of which many stand about, by their names. Equal shapes are drawn as one.</summary>
     static readonly Dictionary<(Palette, string), Mesh> Alike = [];

@@ -3,6 +3,12 @@ namespace Content;
 /// <summary>Makes the scene of a map from its recipe.</summary>
 static class MapBuilder
 {
+    /// <summary>From the ends of a map to the isles that nobody reaches, in metres.</summary>
+    const float VistaDistance = 35;
+
+    /// <summary>An area is mostly seen as a whole, so few large pieces are drawn faster.</summary>
+    const float AreaStretch = 60;
+
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
         o.Add<Surroundings>(s => s.Weather = recipe.Light(Palette.Of(recipe.Chapter).Weather));
@@ -10,7 +16,9 @@ static class MapBuilder
         o.Add<FettersReturning>();
         var sites = BuildAreas(o, recipe);
         var end = sites[^1].End;
-        var goal = new Kit(o, Palette.Of(recipe.Chapter)).Goal(end.Position, end.Euler.Y);
+        var kit = new Kit(o, Palette.Of(recipe.Chapter));
+        var goal = kit.Goal(end.Position, end.Euler.Y);
+        kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistance, 13);
         o.Add<Map>(m =>
         {
             (m._BGMID, m._EnvironmentSEID) = ($"BGM_CH{recipe.Chapter}", $"SE_ENV_CH{recipe.Chapter}");
@@ -28,7 +36,11 @@ static class MapBuilder
         for (var i = 0; i < sites.Length; i++)
         {
             var id = recipe.FirstArea + i;
-            var root = map.Child($"Area{id}", a => a.Transform.Pose = place);
+            var root = map.Child($"Area{id}", a =>
+            {
+                a.Transform.Pose = place;
+                a.Add<StillLife>(s => s.Stretch = AreaStretch);
+            });
             sites[i] = new Site(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](sites[i]);
             place = sites[i].End.Pose;

@@ -59,12 +59,31 @@ public sealed class Site
         }
     }
 
-    /// <summary>A crate that a riddle needs, so that it comes back from wherever nobody can reach it.</summary>
-    public SceneObject Crate(Vector3 at, float size = 0.8f, float mass = 10, float turn = 0)
+    /// <summary>
+    /// Where the player stops and watches: a bell rings, and one group of things after the other is activated. What the event is for
+    /// happens at its start, so that whoever skips it misses nothing.
+    /// </summary>
+    public void Event(Vector3 at, SceneObject purpose, params SceneObject[][] shown)
     {
-        var crate = Kit.Crate(at, size, mass, turn);
-        crate.Add<Returning>(r => r.Site = this);
-        return crate;
+        EventPlace.Build(Kit.Put("Event", at), (m, spot) =>
+        {
+            spot._OnStart = spot._OnSkip = () => purpose.Get<StateMachine>()!.Send(Kit.Activate);
+            m.State("Ring", Kit.Sound(spot.Object, "SE_MAP_GONG"), new WaitTime { Seconds = 1.4f }).Then("Show1");
+            for (var i = 1; i <= shown.Length; i++)
+                m.State($"Show{i}", Kit.Tell(Kit.Activate, shown[i - 1]), new WaitTime { Seconds = 1 }).Then(i < shown.Length ? $"Show{i + 1}" : "Look");
+            m.State("Look", new WaitTime { Seconds = 1.5f }).Then("End");
+            m.State("End", new EventSpotEndEvent { EventSpot = spot });
+        });
+    }
+
+    // What a riddle needs comes back from wherever nobody can reach it.
+    public SceneObject Crate(Vector3 at, float size = 0.8f, float turn = 0) => Keep(Kit.Crate(at, size, turn: turn));
+    public SceneObject Block(Vector3 at, float size = 1.3f, float turn = 0) => Keep(Kit.Block(at, size, turn));
+
+    SceneObject Keep(SceneObject thing)
+    {
+        thing.Add<Returning>(r => r.Site = this);
+        return thing;
     }
 
     /// <summary>Whether somebody in this area can get at what lies there.</summary>

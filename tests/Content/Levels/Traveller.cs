@@ -33,6 +33,11 @@ sealed class Traveller
 
     static Transform Body => Player.Instance.Transform;
     static Player Player => Player.Instance;
+    static Transform HerHand => Partner.Instance.Transform.Find(Partner.LeftHandBone)!;
+
+    /// <summary>The hand that points and carries: the right one, unless the partner holds it.</summary>
+    DriverHand Hand => Player.IsHoldingHand() ? _game.LeftHand : _game.RightHand;
+    static HandDevice Device => Player.IsHoldingHand() ? Player.LeftHandDevice : Player.RightHandDevice;
 
     public Vector3 At(float x, float y, float z) => _game.Object(Area).Transform.PointToWorld(new Vector3(x, y, z));
 
@@ -57,19 +62,20 @@ sealed class Traveller
         if (_held != null) turn = Maths.Slerp(Devices.Head.Rotation, turn, 150 * Clock.Step / MathF.Max(Maths.Angle(Devices.Head.Rotation, turn), 0.1f));
         var ahead = Maths.Euler(0, turn.Yaw(), 0);
         _game.Head.MoveTo(Devices.Head.Position, turn);
-        _game.RightHand.MoveTo(ahead.Rotate(new Vector3(0.25f, 1.25f, 0.35f)), _held == null ? null : ahead * Maths.Euler(-8, 0, 0));
-        _game.LeftHand.MoveTo(ahead.Rotate(new Vector3(-0.25f, 1.25f, 0.35f)));
+        foreach (var (hand, side) in new[] { (_game.LeftHand, -1), (_game.RightHand, 1) })
+            hand.MoveTo(ahead.Rotate(new Vector3(side * 0.25f, 1.25f, 0.35f)), _held == null || hand != Hand ? null : ahead * Maths.Euler(-12, 0, 0));
     }
 
     /// <summary>Walks over the ground, round what is in the way. Where there is no way yet, he waits for it.</summary>
-    public void GoTo(float x, float y, float z)
+    public void GoTo(float x, float y, float z) => GoTo(At(x, y, z), Arrived);
+
+    void GoTo(Vector3 goal, float near)
     {
-        var goal = At(x, y, z);
         var left = Patience;
-        while ((goal - Body.Position).Flat().Length() > Arrived)
+        while ((goal - Body.Position).Flat().Length() > near)
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
-            if ((left -= Clock.Step) <= 0) throw Stuck($"finds no way to {x} {y} {z}");
+            if ((left -= Clock.Step) <= 0) throw Stuck($"finds no way to {_game.Object(Area).Transform.PointToLocal(goal)}");
             if (_path.Status != NavPathStatus.Complete)
             {
                 _game.LeftHand.Push(0, 0);
@@ -87,13 +93,22 @@ sealed class Traveller
         Step();
     }
 
+    /// <summary>Walks through the goal, and waits for what comes then.</summary>
+    public void Leave(float x, float y, float z)
+    {
+        GoTo(x, y, z - 1.2f);
+        _game.LeftHand.Push(0, 1);
+        Wait(() => GameManager.Instance.IsLoading, 5);
+        _game.LeftHand.Push(0, 0);
+    }
+
     /// <summary>Points at something for as long as a quick eye needs, and pulls the trigger.</summary>
     public void Use(string name)
     {
         PointAt(Find(name));
-        _game.RightHand.Hold(Button.Trigger);
+        Hand.Hold(Button.Trigger);
         Wait(0.05f);
-        _game.RightHand.Release(Button.Trigger);
+        Hand.Release(Button.Trigger);
         Wait(0.05f);
     }
 
@@ -101,10 +116,27 @@ sealed class Traveller
     public void Shoot(string charger, string target)
     {
         Use(charger);
-        if (Player.RightHandDevice.HoldSpirit == null) throw Stuck($"gets no spirit from {charger}");
+        if (Device.HoldSpirit == null) throw Stuck($"gets no spirit from {charger}");
         Wait(0.3f);
         Use(target);
         Wait(0.3f);
+    }
+
+    /// <summary>Waits with the spirit in his hand until the shutter before the gong opens.</summary>
+    public void ShootWhenFree(string charger, string gong)
+    {
+        Use(charger);
+        var target = Find($"{gong}/Disc");
+        PointAt(target);
+        Wait(() => !IsFree(target), 6);
+        Wait(() => IsFree(target), 6);
+        Use($"{gong}/Disc");
+    }
+
+    static bool IsFree(SceneObject target)
+    {
+        var tip = Device._Tip.Position;
+        return !PhysicsUtils.LinecastNonAlloc(tip, target.Transform.Position, out var hit, 1) || hit.Collider!.Transform.IsBelow(target.Transform.Parent!);
     }
 
     /// <summary>Catches something, lets it go over a place.</summary>
@@ -119,7 +151,7 @@ sealed class Traveller
     {
         var it = Find(thing).GetBelow<Grabbable>()!;
         PointAt(it.Object);
-        _game.RightHand.Hold(Button.Trigger);
+        Hand.Hold(Button.Trigger);
         Wait(0.1f);
         if (!it.IsBeingGrabbed) throw Stuck($"can't catch {thing}");
         _held = it;
@@ -129,10 +161,10 @@ sealed class Traveller
     public void Lead(string thing)
     {
         Catch(thing);
-        _game.RightHand.Hold(Button.One);
+        Hand.Hold(Button.One);
         Look((_held!.Transform.Position - Body.Position).Flat());
         Wait(() => Vector3.Distance(_held!.Transform.Position, Body.Position) < 4, 5);
-        _game.RightHand.Release(Button.One);
+        Hand.Release(Button.One);
     }
 
     public void PutDown(float x, float y, float z)
@@ -140,18 +172,49 @@ sealed class Traveller
         var held = _held!;
         _held = null;
         Bring(held, At(x, y, z));
-        _game.RightHand.Release(Button.Trigger);
+        Hand.Release(Button.Trigger);
         Wait(0.3f);
     }
 
-    /// <summary>Points over the place, and pushes and pulls until the thing hangs there.</summary>
+    /// <summary>Takes the hand that the partner holds out. Until he lets go, his left hand carries what is heavy.</summary>
+    public void TakeHand()
+    {
+        GoTo(Partner.Instance.Transform.Position, 0.9f);
+        _game.RightHand.Release(Button.Grip);
+        Look((Partner.Instance.Transform.Position - Body.Position).Flat());
+        Wait(0.5f);
+        _game.RightHand.MoveTo(Devices.ToSpace(HerHand.Position), Devices.Head.Rotation);
+        Wait(0.1f);
+        _game.RightHand.Hold(Button.Grip);
+        Wait(() => Player.IsHoldingHand(), 2);
+    }
+
+    public void LetGoOfHand()
+    {
+        _game.RightHand.Release(Button.Grip);
+        Wait(0.3f);
+        Look(Player.FaceTransform!.Forward.Flat());
+        _game.RightHand.Hold(Button.Grip);
+        Wait(0.5f);
+    }
+
+    /// <summary>Points over the place, and pushes and pulls until the thing hangs there. What lies high is first brought over it at that height.</summary>
     void Bring(Grabbable it, Vector3 goal)
     {
-        const float Near = 0.58f, Hover = 0.4f, Tap = 0.03f;
+        const float Hover = 0.4f;
+        var bounds = it.Object.GetBelow<Collider>()!.Bounds;
+        Hand.AimAt(_aim);
+        if (bounds.Min.Y > goal.Y + 1) HangOver(it, goal with { Y = bounds.Center.Y + 1 });
+        HangOver(it, goal + Vector3.UnitY * (bounds.Size.Y / 2 + Hover));
+    }
+
+    void HangOver(Grabbable it, Vector3 place)
+    {
+        const float Tap = 0.03f;
         var collider = it.Object.GetBelow<Collider>()!;
-        _aim.Transform.Position = goal + Vector3.UnitY * (collider.Bounds.Size.Y / 2 + Hover);
-        _game.RightHand.AimAt(_aim);
-        Look((goal - Body.Position).Flat());
+        var near = 0.36f + collider.Bounds.Size.Y * 0.3f;
+        _aim.Transform.Position = place;
+        Look((place - Body.Position).Flat());
         for (var left = Patience; ; left -= 0.2f)
         {
             var before = collider.Bounds.Center;
@@ -159,13 +222,13 @@ sealed class Traveller
             if (!it.IsBeingGrabbed) throw Stuck($"loses {it.Name}");
             var middle = collider.Bounds.Center;
             if (Vector3.Distance(before, middle) > 0.05f) continue;
-            if ((middle - goal).Flat().Length() < Near) return;
-            if (left <= 0) throw Stuck($"can't bring {it.Name} from {middle} to {goal}");
-            var hand = Player.RightHandDevice.Transform.Position;
-            var button = Vector3.Distance(middle, hand) > Vector3.Distance(_aim.Transform.Position, hand) ? Button.One : Button.Two;
-            _game.RightHand.Hold(button);
+            if ((middle - place).Flat().Length() < near) return;
+            if (left <= 0) throw Stuck($"can't bring {it.Name} from {middle} to {place}");
+            var hand = Device.Transform.Position;
+            var button = Vector3.Distance(middle, hand) > Vector3.Distance(place, hand) ? Button.One : Button.Two;
+            Hand.Hold(button);
             Wait(Tap);
-            _game.RightHand.Release(button);
+            Hand.Release(button);
         }
     }
 
@@ -173,15 +236,16 @@ sealed class Traveller
     void PointAt(SceneObject it)
     {
         Look((it.Transform.Position - Body.Position).Flat());
-        _game.RightHand.AimAt(it);
+        Hand.AimAt(it);
         Wait(0.25f);
-        if (it.Get<Pointable>() is { } pointable) Wait(() => pointable.PointingCount > 0, 4, $"{it.Name} is pointed at");
+        if (it.Get<Pointable>() is { } pointable) Wait(() => pointable.PointingCount > 0, 6, $"{it.Name} is pointed at");
     }
 
     SceneObject Find(string name) => _game.TryObject($"{Area}/{name}") ?? _game.Object(name);
 
     void Step()
     {
+        if (Player.IsHoldingHand()) _game.RightHand.MoveTo(Devices.ToSpace(HerHand.Position));
         _game.Step();
         Watch?.Invoke();
     }

@@ -1,8 +1,20 @@
+using Content;
+
 namespace Tests;
 
 /// <summary>How each area is played by somebody who knows it.</summary>
 static class Ways
 {
+    /// <summary>Plays the map from its beginning through its last gate.</summary>
+    public static void Play(MapRecipe recipe, Traveller t)
+    {
+        for (var i = 0; i < recipe.Areas.Length; i++)
+        {
+            t.Area = $"Area{recipe.FirstArea + i}";
+            typeof(Ways).GetMethod(recipe.Areas[i].Method.DeclaringType!.Name)!.CreateDelegate<Action<Traveller>>()(t);
+        }
+    }
+
     public static void WeightYard(Traveller t)
     {
         t.GoTo(0, -2.4f, 9.4f);
@@ -23,17 +35,17 @@ static class Ways
         t.GoTo(0, 0, 3);
         t.PutDown(1.5f, 0, 8);
         t.Shoot("Charger", "CallingGong/Disc");
+        t.Shoot("Charger", "Area1/SecretTarget");
         t.GoTo(0, 0, 6);
         t.Lead("Fetters");
         t.GoTo(0, 0, 29);
         t.PutDown(0, 0, 33);
         t.Shoot("EarthCharger", "HiddenGong/Disc");
-        t.Shoot("EarthCharger", "ShutteredGong/Disc");
+        t.ShootWhenFree("EarthCharger", "ShutteredGong");
         t.Lead("Fetters");
         t.GoTo(0, 0, 38);
         t.PutDown(0, 0.12f, 42);
         t.GoTo(0, 0, 41);
-        t.Wait(4);
         t.GoTo(0, 8, 51);
     }
 
@@ -41,6 +53,7 @@ static class Ways
     {
         t.Use("WarpStone");
         t.Wait(0.5f);
+        t.Shoot("Charger", "SecretTarget");
         t.Use("Lever");
         t.Wait(0.5f);
         t.Use("WarpStoneBack");
@@ -54,6 +67,145 @@ static class Ways
         t.GoTo(0, 2, 44);
         t.PutDown(0, 2, 47.6f);
         t.Wait(1);
-        t.GoTo(0, 2, 53);
+        t.Leave(0, 2, 53);
+    }
+
+    public static void SlideYard(Traveller t)
+    {
+        t.GoTo(0, 0, 6);
+        t.Use("Lever");
+        t.Shoot("Charger", "Gong/Disc");
+        t.Wait(1.6f);
+        t.Use("Charger");
+        t.GoTo(0, 4.8f, 22);
+        t.Use("SecretTarget");
+        t.GoTo(-1, 0, 0);
+        t.Lead("Fetters");
+        t.GoTo(0, 4.8f, 22.8f);
+        t.PutDown(0, 4.8f, 26.4f);
+        t.Wait(1.5f);
+        t.Lead("Fetters");
+        t.GoTo(6.8f, 4.8f, 43.6f);
+    }
+
+    public static void ShutterGallery(Traveller t)
+    {
+        t.GoTo(0, 0, 4);
+        t.PutDown(8.6f, 0, 5);
+        t.GoTo(0, 0, 7);
+        t.ShootWhenFree("FireCharger", "FireGong");
+        t.GoTo(-3, 0, 8.6f);
+        t.ShootWhenFree("EarthCharger", "EarthGong");
+        t.GoTo(0, 0, 7);
+        t.Shoot("WindCharger", "WindGong/Disc");
+        t.GoTo(5, 0, 4);
+        t.Lead("Fetters");
+        t.GoTo(0, 0, 33);
+        t.PutDown(0, 0.12f, 37.4f);
+        t.GoTo(0, 0, 36.4f);
+        t.GoTo(0, 7, 45.6f);
+    }
+
+    public static void Needles(Traveller t)
+    {
+        t.Use("WarpStone");
+        t.Wait(0.5f);
+        t.Shoot("Charger", "CallingGong/Disc");
+        t.Use("SecondStone");
+        t.Wait(0.5f);
+        t.Shoot("HighCharger", "LowGong/Disc");
+        t.Wait(1);
+        t.Use("HighCharger");
+        t.GoTo(-15.4f, 7, 24.6f);
+        t.Use("SecretTarget");
+        t.Use("StoneBack");
+        t.Wait(0.5f);
+        t.Lead("Fetters");
+        t.GoTo(0, 0.8f, 20);
+        t.PutDown(1.6f, 0.8f, 22);
+        t.GoTo(0, 0.8f, 24);
+        t.Wait(7);
+        t.Lead("Fetters");
+        t.GoTo(0, 2, 42.5f);
+        t.PutDown(0, 2, 46.1f);
+        t.Wait(1);
+        t.Leave(0, 2, 51.5f);
+    }
+
+    public static void HoopGarden(Traveller t)
+    {
+        t.GoTo(-1.8f, 0, 4);
+        t.Shoot("Charger", "WindGong/Disc");
+        t.Use("Charger");
+        t.GoTo(10, 1.2f, 4);
+        t.Use("EarthGong/Disc");
+        t.GoTo(2.2f, 0, 6.8f);
+        t.Shoot("Charger", "RearGong/Disc");
+        t.Shoot("Charger", "SecretTarget");
+        t.GoTo(0, 0, 2);
+        t.Lead("Fetters");
+        t.GoTo(0, 0, 34);
+    }
+
+    public static void ScaleIsles(Traveller t)
+    {
+        t.GoTo(0, 0, 7);
+        t.PutDown(-3, 0, 8);
+        t.Carry("PillarCrate", -4.6f, 0, 12);
+        t.GoTo(8.4f, 0, 12.4f);
+        t.Lead("CagedCrate");
+        t.PutDown(0, 0, 14.4f);
+        t.Use("WarpStone");
+        t.Wait(0.5f);
+        t.Lead("FarCrate");
+        t.PutDown(4.6f, 0, 12);
+        t.Use("StoneBack");
+        t.Wait(0.5f);
+        t.Lead("Fetters");
+        t.GoTo(0, 0, 22);
+        t.PutDown(0, 0.12f, 26.2f);
+        t.GoTo(0, 0, 25.4f);
+        t.GoTo(0, 8, 35);
+        t.Wait(6);
+        t.Leave(0, 8, 40);
+    }
+
+    public static void HeavyCourt(Traveller t)
+    {
+        t.GoTo(0, 0, 4);
+        t.Carry("Fetters", 0, 0, 8);
+        t.Wait(1);
+        t.TakeHand();
+        t.Carry("NearBlock", 5.6f, 0, 11);
+        t.Lead("FarBlock");
+        t.GoTo(0, 2.4f, 19.4f);
+        t.PutDown(5.4f, 2.4f, 22);
+        t.LetGoOfHand();
+        t.GoTo(0, 0, 4.4f);
+        t.Lead("Fetters");
+        t.GoTo(-7.4f, 3.4f, 41.6f);
+    }
+
+    public static void LastLight(Traveller t)
+    {
+        t.GoTo(0, 0, 4);
+        t.PutDown(-2, 0, 6);
+        t.Use("WarpStone");
+        t.Wait(0.5f);
+        t.Use("Lever");
+        t.Use("StoneBack");
+        t.Wait(0.5f);
+        t.Shoot("Charger", "Gong/Disc");
+        t.GoTo(0, 0, 13.4f);
+        t.Wait(6);
+        t.Use("Charger");
+        t.GoTo(1.5f, 0.3f, 24);
+        t.Use("SecretTarget");
+        t.GoTo(0, 0, 4);
+        t.Lead("Fetters");
+        t.GoTo(0, 1, 32.6f);
+        t.PutDown(0, 1, 36.5f);
+        t.Wait(1);
+        t.Leave(0, 1, 41.9f);
     }
 }

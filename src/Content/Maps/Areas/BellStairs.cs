@@ -16,14 +16,14 @@ static class BellStairs
         BuildTowerTop(site);
         BuildNeedle(kit, site.Way(kit.Shutter(new(0, 0, Edge), 2.6f, 1.4f)));
         BuildBellIsle(site);
-        BuildGoal(site);
+        GoalCourt.Build(site, new(0, 2, 42.5f), floors: 6);
         site.PlaceMobs(new(0, 1, 22));
     }
 
     static void BuildTowerTop(Site site)
     {
         var kit = site.Kit;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        foreach (var side in Kit.Sides)
         {
             kit.Railing(new(side * 1.4f, 0, Edge), new(side * 7.2f, 0, Edge));
             kit.Railing(new(side * 7.2f, 0, -6), new(side * 7.2f, 0, Edge));
@@ -39,7 +39,9 @@ static class BellStairs
         kit.Lever(Needle + new Vector3(1.9f, 0, 0.6f), 50, shutter);
         kit.WarpStone(Needle + new Vector3(-1.6f, 0, 1.2f), new(-3.4f, 0, 1), 30).Name = "WarpStoneBack";
         ChargerModel.Build(kit.Put("Charger", Needle + new Vector3(-0.6f, 0, -2)), SpiritType.Wind);
-        kit.SecretTarget(new(2.6f, -3.4f, 8.6f), 2, 60);
+        // It hangs below the bridge, where only the needle shows it.
+        kit.SecretTarget(new(-0.6f, -2.2f, 9), 2, 70);
+        kit.Chain(new(-0.6f, -1.9f, 9), new(-0.6f, 0.8f, 9), 0, 0.16f);
     }
 
     static void BuildBellIsle(Site site)
@@ -55,28 +57,7 @@ static class BellStairs
         var deck = new Kit(last, kit.Look);
         deck.Bridge(new(0, -0.35f, -5.8f), new(0, 0.02f, -2.6f), 2.4f, 0.1f);
         deck.Bridge(new(0, 0.02f, 2.6f), new(0, 0.6f, 5.8f), 2.4f, 0.1f);
-        var bell = kit.Put("Bell", new(0, 1, 26.8f));
-        EventPlace.Build(kit.Put("Event", new(0, 1, 23)), (m, spot) =>
-        {
-            spot._OnStart = spot._OnSkip = last.Get<GimmickActivator>()!.Activate;
-            m.State("Watch", new WaitTime { Seconds = 5.5f }).Then("End");
-            m.State("End", new EventSpotEndEvent { EventSpot = spot });
-        });
-    }
-
-    static void BuildGoal(Site site)
-    {
-        var kit = site.Kit;
-        kit.Isle(new(0, 1.92f, 50.5f), 22, 20);
-        kit.Floor(new(0, 2, 49), 5, 14);
-        var shutter = kit.Shutter(new(0, 2, 51.4f), 3, 1.7f);
-        kit.Seal(new(0, 2, 47.6f), shutter);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            kit.Wall(new(side * 5.7f, 2, 51.4f), 8, 2);
-            kit.Lantern(new(side * 2.4f, 2, 43.6f));
-        }
-        kit.Pagoda(new(0, 2, 57.6f), 5.4f, 5);
-        site.LeadsTo(new(0, 2, 53));
+        // A bell rings, lights go up the way to the goal, and the last isle comes.
+        site.Event(new(0, 1, 23), last, [.. new[] { 43.4f, 46, 48.6f }.Select(z => Kit.Sides.Select(side => kit.Lamp(new(side * 2.6f, 2, z), 1.6f)).ToArray())]);
     }
 }

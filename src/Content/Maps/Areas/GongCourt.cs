@@ -32,7 +32,7 @@ static class GongCourt
         kit.Plaque(new(-1.4f, 0, 4.4f), "Level.Text.Spirit", -14);
         kit.Tree(new(-7.4f, -0.08f, 2), 4.6f);
         kit.Rock(new(7.8f, -0.08f, 4), 1.8f);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 2.1f, 0, 1));
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, 0, 1));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, 10), (6.6f, 8), (4, 1), (-5, -0.6f)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
     }
 
@@ -54,6 +54,12 @@ static class GongCourt
         kit.Isle(new(0, -0.08f, 35.4f), 25, 20);
         kit.Floor(new(0, 0, 33.6f), 5, 11.8f);
         kit.Ledge(new(0, -0.08f, 49.2f), 15, 11, TowerHeight + 0.08f);
+        foreach (var side in Kit.Sides)
+        {
+            kit.Pavilion(new(side * 6.1f, TowerHeight, 45.1f), 1.7f, 1.7f, 2.2f);
+            kit.Banner(new(side * 4.3f - 0.4f, 0, 43.3f), 7);
+            kit.Tree(new(side * 9.4f, -0.08f, 29.6f + side), 4.4f);
+        }
     }
 
     /// <summary>Asked for: the element that it listens to, in the moment in which the way is free.</summary>

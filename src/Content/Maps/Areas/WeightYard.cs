@@ -38,7 +38,7 @@ static class WeightYard
 
         kit.Isle(new(0, Yard - 0.08f, 20), 28, 26);
         kit.Floor(new(0, Yard, 20.4f), 5.4f, 23);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        foreach (var side in Kit.Sides)
         {
             kit.Railing(new(side * 1.5f, Yard, 15), new(side * 12.4f, Yard, 15));
             kit.Wall(new(side * 6.9f, Yard, 29), 9.2f, 2.8f);
