@@ -19,7 +19,6 @@ public sealed class MapSO : SODictionary<MapSO.Data>
         /// <summary>What the partner lacks here.</summary>
         public PartnerModelBinding.RecoverParts.PartsKindFlag PartnerDeprivedParts;
 
-        public bool IsAddressableAsset;
         public bool IsOptionEnabled;
 
         /// <summary>One of several scenes that make up a map; secret points may lie in the others.</summary>
@@ -57,6 +56,4 @@ public sealed class MapSO : SODictionary<MapSO.Data>
     }
 
     public override string GetId(Data row) => row.Id;
-
-    public IReadOnlyList<Data> DebugGetAllMapData() => _List;
 }

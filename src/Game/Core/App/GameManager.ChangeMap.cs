@@ -116,8 +116,7 @@ public sealed partial class GameManager
         }
         else
         {
-            ScreenFade.Play(Color.Black, MapChangeFadeOutTime, _fadeLock);
-            while (ScreenFade.IsPlaying()) yield return Wait.Frame;
+            yield return ScreenFade.Until(Color.Black, MapChangeFadeOutTime, _fadeLock);
         }
         yield return Wait.Frame;
     }
@@ -218,8 +217,7 @@ public sealed partial class GameManager
         SaveDataManager.Instance.SaveCurrentUserData();
         ReportTotalScore(slot.CurrentScore);
 
-        ScreenFade.Play(Color.Black, ResultFadeTime, _fadeLock);
-        while (ScreenFade.IsPlaying()) yield return Wait.Frame;
+        yield return ScreenFade.Until(Color.Black, ResultFadeTime, _fadeLock);
         _MapResultRoom.Exit();
     }
 

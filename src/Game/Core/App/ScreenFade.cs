@@ -28,6 +28,18 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
         if (MayPlay(handle)) Instance.Begin(newColor, curve);
     }
 
+    /// <summary>Fades, and holds a timed sequence up until that has ended.</summary>
+    public static Wait Until(Color newColor, float duration, uint handle = 0)
+    {
+        return Wait.Steps(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            Play(newColor, duration, handle);
+            while (IsPlaying()) yield return Wait.Frame;
+        }
+    }
+
     /// <summary>Turns a clear view black. What it answers turns the view clear again, unless another fade has begun since.</summary>
     public static Action? Cover()
     {

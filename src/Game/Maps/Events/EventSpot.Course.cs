@@ -21,7 +21,6 @@ public sealed partial class EventSpot
     Routine? _course;
     int _courses;
     bool _hasMap, _isStopping, _isClearTimePaused, _isViewCovered;
-    Partner.FlavorMask _flavorMask;
 
     public void StartEvent(bool restart)
     {
@@ -88,7 +87,7 @@ public sealed partial class EventSpot
         if (_UseStartFade && !restart)
         {
             SoundManager.Instance.StartFade(MathF.Min(_StartFadeOutTime, LongestSoundFade), eventFade: true);
-            yield return Wait.Steps(CoverView(_StartFadeOutTime));
+            yield return CoverView(_StartFadeOutTime);
         }
         VRManager.Recenter();
         yield return Wait.Frame;
@@ -109,7 +108,7 @@ public sealed partial class EventSpot
         if (_UseEndFade && !restart)
         {
             OverrideFunctions(0);
-            yield return Wait.Steps(CoverView(_EndFadeOutTime));
+            yield return CoverView(_EndFadeOutTime);
         }
         StopEvent();
         // Otherwise the scene is about to go, and the event with it.
@@ -125,7 +124,7 @@ public sealed partial class EventSpot
     IEnumerator<Wait> Skip()
     {
         yield return Wait.Steps(WaitForMap());
-        if (_UseSkipFade) yield return Wait.Steps(CoverView(_SkipFadeOutTime));
+        if (_UseSkipFade) yield return CoverView(_SkipFadeOutTime);
         StopEvent();
         ResetAnimTriggers();
         if (Partner.IsExists) InterruptPartner(Partner.Instance);
@@ -194,11 +193,10 @@ public sealed partial class EventSpot
         Map.Current?.SetClearTimePause(pause);
     }
 
-    IEnumerator<Wait> CoverView(float time)
+    Wait CoverView(float time)
     {
         _isViewCovered = true;
-        ScreenFade.Play(Color.Black, time, 0);
-        while (ScreenFade.IsPlaying()) yield return Wait.Frame;
+        return ScreenFade.Until(Color.Black, time);
     }
 
     void UncoverView(float time)
@@ -207,37 +205,6 @@ public sealed partial class EventSpot
         // The dark at the end of a life is not the event's.
         if (IsPlayerAlive) ScreenFade.Play(Color.Clear, time, 0);
         SoundManager.Instance.EndFade(MathF.Min(time, LongestSoundFade), eventFade: true);
-    }
-
-    void TakePartner(Partner partner)
-    {
-        partner.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
-        _flavorMask = partner.CurrentFlavorMask;
-        partner.SetFlavorMask(0);
-        partner.BackgroundTalkController.SetEnable(false, forceEndTalk: true, "Disable");
-        partner.Fetters?.DisablePointable(blackMode: false);
-        partner.Fetters?.ChangeChainSoundSetting(Fetters.ChainSoundType.Event);
-        HoldPartner(true);
-    }
-
-    void ReleasePartner(Partner partner)
-    {
-        partner.KidnappingSystem.SetEnableKidnappingEvent(true, resetTimer: true);
-        if (partner.CurrentFlavorMask == 0) partner.SetFlavorMask(_flavorMask);
-        partner.BackgroundTalkController.SetEnable(true, forceEndTalk: true, "Disable");
-        partner.BackgroundTalkController.LockedFunctions = 0;
-        partner.Fetters?.EnablePointable(blackMode: false);
-        partner.Fetters?.ChangeChainSoundSetting(Fetters.ChainSoundType.Normal);
-        HoldPartner(false);
-    }
-
-    /// <summary>Whatever the event has asked of her ends with it.</summary>
-    static void InterruptPartner(Partner partner)
-    {
-        if (partner.AI.CurrentChain?.CurrentCommand is PartnerCommandTransport transport) transport.ForceAbort();
-        partner.ForceIdle(stopWithLocomotion: true);
-        partner.AI.ForceCancelAllChains(immediately: false);
-        partner.KidnappingSystem.CancelKidnapping(resetPartner: true);
     }
 
     void ResetAnimTriggers()

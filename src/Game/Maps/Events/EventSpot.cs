@@ -41,7 +41,6 @@ public sealed partial class EventSpot : Component
     public Animator? _PlayerStandEffect;
 
     Routine? _effectWatch;
-    bool _isPartnerHeld;
 
     public bool IsEnabled { get; set; } = true;
 
@@ -97,14 +96,5 @@ public sealed partial class EventSpot : Component
         do yield return Wait.Frame;
         while (!effect.Current().IsNamed(Vanished));
         if (!IsRunning) effect.Object.SetActive(false);
-    }
-
-    /// <summary>Held, she neither turns to the player nor reacts when he is hurt.</summary>
-    void HoldPartner(bool hold)
-    {
-        if (hold == _isPartnerHeld) return;
-        _isPartnerHeld = hold;
-        Partner.Instance.SetTurnToPlayerEnabled(!hold);
-        Partner.Instance.EnablePlayerDamageSyncReaction = !hold;
     }
 }

@@ -30,7 +30,7 @@ public sealed class Elevator : Component
         IEnumerator<Wait> Steps()
         {
             IsMoving = true;
-            yield return Wait.Steps(Fade(Color.Black, _FadeOutTime));
+            yield return ScreenFade.Until(Color.Black, _FadeOutTime);
             // A death or a change of maps has taken over the dark, and everybody in it.
             if (!GameManager.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) yield break;
 
@@ -38,7 +38,7 @@ public sealed class Elevator : Component
             _CageObject.Transform.Position = to.Position;
             if (Player.IsExists) Carry(Player.Instance, way, to.Rotation);
             if (Partner.IsExists) Carry(Partner.Instance, way);
-            yield return Wait.Steps(Fade(Color.Clear, _FadeInTime));
+            yield return ScreenFade.Until(Color.Clear, _FadeInTime);
             IsMoving = false;
         }
     }
@@ -60,12 +60,6 @@ public sealed class Elevator : Component
         }
         partner.Teleport(here.Position + way, here.Rotation, fetters.Transform.Position + way, fetters.Transform.Rotation);
         fetters.ResetChains();
-    }
-
-    static IEnumerator<Wait> Fade(Color color, float time)
-    {
-        ScreenFade.Play(color, time, 0);
-        while (ScreenFade.IsPlaying()) yield return Wait.Frame;
     }
 }
 
