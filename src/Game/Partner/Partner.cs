@@ -64,6 +64,8 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         SetHide(false);
         OfferedHands = Offer.None;
         ForceIdle(stopWithLocomotion: false);
+        _Fetters?.EnablePointable(blackMode: true);
+        EnablePlayerDamageSyncReaction = true;
         if (keepMasks) return;
         SetSoundMask(0);
         SetFlavorMask(0);

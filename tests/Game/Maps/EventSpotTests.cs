@@ -69,6 +69,7 @@ public sealed class EventSpotTests : IDisposable
         _game.RunUntil(() => !ScreenFade.IsPlaying());
         Assert.True(ScreenFade.Instance.CurrentColor.A == 0, $"The view stays dark {when}");
         Assert.True(Hands == (Functions)(-1), $"The hands are left with {Hands} {when}");
+        Assert.True(Partner.Instance.Fetters!.Grabbable.IsEnabled, $"The fetters can't be taken {when}");
         Assert.True(SoundManager.Instance.GetLoopSoundHandles([]) == 1, $"It can still be heard {when}");
         Assert.True(!Spot.IsRunning && !CurrentMap.IsClearTimePaused() && !_game.Object("Scene").Active, $"It goes on {when}");
         Assert.Null(CurrentMap.EventSpotManager!.ActiveEventSpot);
@@ -84,6 +85,7 @@ public sealed class EventSpotTests : IDisposable
         Assert.Equal((Place, true), (Player.Instance.Transform.Position, CurrentMap.IsClearTimePaused()));
         Assert.Equal(Functions.Turn | Functions.HoldDevice | Functions.ClosedHand | Functions.HandMesh, Hands);
         Assert.InRange(Player.Instance.Transform.Euler.Y, 89.9f, 90.1f);
+        Assert.False(Partner.Instance.Fetters!.Grabbable.IsEnabled);
 
         var time = CurrentMap.GetClearTimeMs();
         _game.Run(seconds: 1.5f);
@@ -118,6 +120,21 @@ public sealed class EventSpotTests : IDisposable
             AssertOver($"when stopped in frame {frame}");
         }
         Assert.Empty(_game.Errors);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(30)]
+    [InlineData(90)]
+    public void An_event_that_its_map_takes_along_leaves_nothing_to_the_next(int frames)
+    {
+        Enter();
+        Spot.StartEvent(restart: false);
+        _game.Step(frames);
+        GameManager.Instance.ChangeMap("Stage", isRetry: true, 0, clearAreaProgressOnRetry: false);
+        _game.Arrive();
+        _game.Run(seconds: 1);
+        AssertOver($"after {frames} frames");
     }
 
     [Fact]
