@@ -53,7 +53,7 @@ public sealed class VRUIPointer : Component
         if (pointable is not { IsEnabled: true }) IsActivePointing = IsInactivePointing = false;
         if (pointable != _pointable.Alive()) MoveOn(pointable);
         SetLength(length);
-        if (_pointable is VRUIButton { IsEnabled: true, IsBeingPointed: true } button) Touch(button);
+        if (_pointable.Alive() is VRUIButton { IsEnabled: true, IsBeingPointed: true } button) Touch(button);
         if (VRInput.GetInteractUIUp(_AttachHand)) Release();
     }
 
@@ -74,9 +74,9 @@ public sealed class VRUIPointer : Component
     void MoveOn(VRUIPointable? next)
     {
         var isOtherPointing = IsOtherPointing;
+        IsActivePointing = IsInactivePointing = _isPointEffected = false;
         if (_pointable.Alive() is { } last)
         {
-            IsActivePointing = IsInactivePointing = _isPointEffected = false;
             last.OnPointerOut();
             if (isOtherPointing) Player.Instance.AnotherMenuHandPointerIn(_AttachHand);
         }
