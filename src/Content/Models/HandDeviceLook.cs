@@ -34,7 +34,6 @@ sealed class HandDeviceLook : Component
 
     float _angle = Closed, _speed, _flash, _pulse;
     Color _color = Idle, _flashColor = Plain;
-    bool _wasPressed;
 
     /// <summary>Lights up in a colour and throws the petals open for a moment; above 1 with sparks.</summary>
     public void Flash(Color color, float strength)
@@ -58,9 +57,7 @@ sealed class HandDeviceLook : Component
     protected override void LateStep()
     {
         var (color, angle) = Present();
-        var isPressed = VRInput.GetTrigger(Device._AttachHand) && Device.IsHoldingDevice;
-        if (isPressed && !_wasPressed) _flash = MathF.Max(_flash, 0.6f);
-        _wasPressed = isPressed;
+        if (Device.IsHoldingDevice && IsPressed()) _flash = MathF.Max(_flash, 0.6f);
 
         _speed += ((angle - _angle) * Pull - _speed * Rest) * Clock.Delta;
         _angle = Math.Clamp(_angle + _speed * Clock.Delta, 0, 80);
@@ -74,6 +71,12 @@ sealed class HandDeviceLook : Component
         Lamp.Values.Set("_Color", Color.Lerp(_color, _flashColor, _flash) * (0.8f + 0.8f * _flash));
         ShowPulse();
         if (Band.Enabled) StepBand();
+    }
+
+    bool IsPressed()
+    {
+        var hand = Device._AttachHand;
+        return VRInput.GetTriggerDown(hand) || Device.HoldGrabbable != null && (VRInput.GetButtonOneDown(hand) || VRInput.GetButtonTwoDown(hand));
     }
 
     (Color Color, float Angle) Present()

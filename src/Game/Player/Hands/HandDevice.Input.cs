@@ -66,6 +66,12 @@ public sealed partial class HandDevice
         _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));
     }
 
+    /// <summary>With something in its hold, a button pulls or pushes that.</summary>
+    void AnswerButton()
+    {
+        if (HoldGrabbable != null) Play3D("SE_PLY_DEVICE_TRIGGER", SELifeCycleType.Discrete);
+    }
+
     void PushTrigger(bool down)
     {
         Animate(TriggerHash, down);
@@ -89,6 +95,7 @@ public sealed partial class HandDevice
 
         void Push(bool down)
         {
+            if (down) AnswerButton();
             Animate(ButtonNearHash, down);
             _PlayerHand?.OnPushButton1(down);
         }
@@ -107,6 +114,7 @@ public sealed partial class HandDevice
 
         void Push(bool down)
         {
+            if (down) AnswerButton();
             Animate(ButtonFarHash, down);
             _PlayerHand?.OnPushButton2(down);
         }

@@ -24,6 +24,9 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>A hand closes on another one in the first distance and is free of it beyond the second.</summary>
     const float Touching = 0.1f, Clear = 0.35f;
 
+    /// <summary>For nobody farther off, in metres, does it leave its place.</summary>
+    const float Inviting = 2;
+
     /// <summary>The line of a warp: metres a second, and metres from the hand to where it begins to fall.</summary>
     const float WarpSpeed = 9, WarpStem = 0.54f;
 
@@ -113,7 +116,8 @@ sealed class DeskHand(Const.LeftOrRight hand)
         return true;
     }
 
-    Transform? OfferedHand() => Partner.IsExists ? Partner.Instance.GetOfferedHand(hand).Alive() : null;
+    Transform? OfferedHand() => Partner.IsExists && Partner.Instance.GetOfferedHand(hand).Alive() is { } hers
+        && Vector3.Distance(hers.Position, Player.Instance.FaceTransform!.Position) < Inviting ? hers : null;
 
     static Vector3 PlaceOf(Transform it) => Devices.ToSpace(it.Position);
 

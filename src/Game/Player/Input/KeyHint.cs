@@ -10,6 +10,9 @@ public sealed class KeyHint : Component
     /// <summary>Seconds for which something must be the next to do, so that a glance in passing changes nothing.</summary>
     const float Patience = 0.4f;
 
+    /// <summary>So near, in metres, must the partner's hand be.</summary>
+    const float HandReach = 1.5f;
+
     /// <summary>From the right hand, seen by the eyes: between both hands, where it hides nothing.</summary>
     static readonly Vector3 Place = new(-0.25f, 0.03f, 0);
 
@@ -76,7 +79,8 @@ public sealed class KeyHint : Component
             Lesson.Take => target is Charger,
             Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
             Lesson.Warp => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
-            Lesson.TakeHand => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() != null,
+            Lesson.TakeHand => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } hers
+                && Vector3.Distance(hers.Position, right.Transform.Position) < HandReach,
             _ => false,
         };
     }

@@ -92,14 +92,11 @@ public sealed partial class Player
     void StepMenuButton()
     {
         if (Framework.IsExists && Framework.Instance.IsPause(Framework.PauseType.ControllerStatus)) return;
-        if (_PlayerOption.IsOpen())
-        {
-            if (VRInput.GetMenuCloseDown()) _PlayerOption.Close(forcedClose: false);
-        }
-        else if (VRInput.GetMenuOpenDown() && MayOpenOption())
-        {
-            OpenPlayerOption();
-        }
+        var isOpen = _PlayerOption.IsOpen();
+        if (isOpen ? !VRInput.GetMenuCloseDown() : !VRInput.GetMenuOpenDown() || !MayOpenOption()) return;
+        _LeftHandDevice.Play3D("SE_UI_OK", HandDevice.SELifeCycleType.Discrete, isUISound: true);
+        if (isOpen) _PlayerOption.Close(forcedClose: false);
+        else OpenPlayerOption();
     }
 
     bool MayOpenOption() =>

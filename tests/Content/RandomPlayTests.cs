@@ -1,0 +1,109 @@
+using Content;
+
+namespace Tests;
+
+/// <summary>Somebody at the desk who presses keys at random in the course for trying things out.</summary>
+public sealed class RandomPlayTests : IDisposable
+{
+    static readonly KeyCode[] Keys =
+    [
+        KeyCode.W, KeyCode.W, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.Left, KeyCode.Right, KeyCode.Shift,
+        KeyCode.MouseLeft, KeyCode.MouseLeft, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.MouseRight, KeyCode.E, KeyCode.Q,
+        KeyCode.F, KeyCode.G, KeyCode.Y, KeyCode.N,
+    ];
+
+    /// <summary>Degrees that the view turns for each count of the mouse.</summary>
+    const float MouseTurn = 0.09f;
+
+    readonly GameDriver _game = GameDriver.Enter("Test_Gimmicks");
+    readonly Controls _desk;
+
+    public RandomPlayTests() => _desk = _game.SitDown();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(PlayerOptions.MoveMode.FreeMove)]
+    [InlineData(PlayerOptions.MoveMode.WarpMove)]
+    public void Random_deeds_break_nothing(PlayerOptions.MoveMode moveMode)
+    {
+        Player.Instance.SetMoveAndTurnMode(moveMode, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        SaveDataManager.Instance.SystemData.PlayerMoveMode = moveMode;
+        var random = new Random(5);
+        var targets = _game.All<Pointable>().Select(p => p.Transform).Append(Partner.Instance.Transform).ToArray();
+        for (var deeds = RunLength.Of(brief: 150, full: 4500); deeds > 0; deeds--)
+        {
+            var key = Keys[random.Next(Keys.Length)];
+            _desk.Set(key, !_desk.Held(key));
+            if (random.Next(3) == 0) LookAt(targets[random.Next(targets.Length)].Position, random.Next(1, 20));
+            if (random.Next(4) == 0) _desk.MoveMouse(new Vector2(random.Next(-400, 400), random.Next(-150, 150)));
+            _game.Run(seconds: random.NextSingle() * 0.4f);
+            Assert.Empty(_game.Errors);
+            Assert.True(IsOnMap(Player.Instance.Transform) && IsOnMap(Partner.Instance.Transform), $"after {deeds}: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
+        }
+
+        _desk.ReleaseAll();
+        _game.Run(seconds: 1);
+        var entry = _game.Object("PlayerEntryPoint").Transform;
+        Player.Instance.WarpTo(entry.Position, entry.Rotation, playEffect: false, playSE: false, releaseSpirit: true, setRestorePoint: true);
+        _game.Run(seconds: 4);
+        if (!Player.Instance.LeftHandDevice.IsHoldingDevice) Press(KeyCode.G);
+        foreach (var (button, hand) in new[] { (KeyCode.MouseRight, Player.Instance.LeftHandDevice), (KeyCode.MouseLeft, Player.Instance.RightHandDevice) })
+        {
+            Carries(button, hand);
+            Shoots(button, hand);
+        }
+        Assert.Empty(_game.Errors);
+    }
+
+    void Carries(KeyCode button, HandDevice hand)
+    {
+        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new Vector3(0.6f, 0, -0.5f)).Get<Grabbable>()!;
+        _game.Run(seconds: 0.5f);
+        LookAt(crate.Transform.Position + Vector3.UnitY * 0.4f, 20);
+        _desk.Set(button, true);
+        _game.Run(seconds: 0.5f);
+        LookAt(crate.Transform.Position + Vector3.UnitY * 2, 30);
+        _game.Run(seconds: 1.5f);
+        Assert.True(hand.HoldGrabbable == crate && crate.Transform.Position.Y > 0.8f, $"{hand._AttachHand} {hand.CurrentAction} {crate.Transform.Position}");
+        _desk.Set(button, false);
+        _game.Run(seconds: 0.1f);
+        crate.Object.Destroy();
+        _game.Run(seconds: 1);
+    }
+
+    void Shoots(KeyCode button, HandDevice hand)
+    {
+        LookAt(_game.Object("Yard/Charger").Transform.Position + Vector3.UnitY * 1.2f, 20);
+        _game.Run(seconds: 0.3f);
+        Press(button);
+        Assert.NotNull(hand.HoldSpirit);
+        LookAt(_game.Object("Yard/Gong").Transform.Position + Vector3.UnitY * 1.6f, 20);
+        _game.Run(seconds: 0.3f);
+        var heard = _game.Sounds.Count;
+        Press(button);
+        _game.Run(seconds: 2.5f);
+        Assert.Contains("SE_MAP_GONG", _game.Sounds.Skip(heard));
+    }
+
+    void Press(KeyCode key)
+    {
+        _desk.Set(key, true);
+        _game.Run(seconds: 0.1f);
+        _desk.Set(key, false);
+        _game.Run(seconds: 0.1f);
+    }
+
+    void LookAt(Vector3 place, int frames)
+    {
+        for (var left = frames; left > 0; left--)
+        {
+            var head = Devices.Space!.Head!;
+            Vector3 wanted = Maths.LookRotation(place - head.Position).ToEuler(), now = head.Euler;
+            _desk.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y), Maths.DeltaAngle(now.X, wanted.X)) / MouseTurn / left);
+            _game.Step();
+        }
+    }
+
+    static bool IsOnMap(Transform it) => it.Position.Y > -2 && NavMesh.Sample(it.Position, 1.5f, Player.Instance.NavMeshQueryFilter, out _);
+}
