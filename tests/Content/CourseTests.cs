@@ -21,6 +21,16 @@ public sealed class CourseTests : IDisposable
         _game.Run(seconds: 0.3f);
     }
 
+    void Walk(params (float X, float Z, float Seconds)[] ways)
+    {
+        foreach (var (x, z, seconds) in ways)
+        {
+            _game.LeftHand.Push(x, z);
+            _game.Run(seconds);
+        }
+        _game.LeftHand.Push(0, 0);
+    }
+
     void Use(string name) => Use(_game.Object(name));
 
     void Use(SceneObject target)
@@ -68,7 +78,7 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void Spirits_strike_what_waits_for_them()
     {
-        foreach (var (station, target) in new[] { ("GongStation", "Gong/Disc"), ("ChangeStation", "Gong/Disc"), ("WellStation", "Garden"), ("WhirlStation", "Millstone") })
+        foreach (var (station, target) in new[] { ("GongStation", "Gong/Disc"), ("ChangeStation", "Gong/Disc"), ("WellsStation", "Garden"), ("WhirlStation", "Millstone") })
         {
             StandAt(station);
             Use($"{station}/Charger");
@@ -104,6 +114,9 @@ public sealed class CourseTests : IDisposable
         Carry(_game.Object("NestStation/Egg"), "NestStation", 2.2f, 1.2f, 5.4f);
         WaitForFlag("NestStation");
 
+        Carry(_game.Object("ShelfStation/Crate"), "ShelfStation", 0.6f, 1.5f, 6.5f);
+        WaitForFlag("ShelfStation");
+
         foreach (var (ball, isUp) in All("SorterStation", "Ball").Zip([false, true]))
         {
             Carry(ball, "SorterStation", 1.4f, 1.6f, 5.4f);
@@ -113,11 +126,11 @@ public sealed class CourseTests : IDisposable
             _game.Step(3);
         }
 
-        Carry(_game.Object("HandStation/Block"), "HandStation", 1.6f, 1.2f, 6, away: 5.5f);
-        Assert.False(IsUp("HandStation"));
-        Use(All("HandStation", "Lever")[2]);
-        Carry(_game.Object("HandStation/Block"), "HandStation", 1.6f, 1.2f, 6, away: 5.5f);
-        WaitForFlag("HandStation");
+        Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, away: 5.5f);
+        Assert.False(IsUp("HandInHandStation"));
+        Use(All("HandInHandStation", "Lever")[2]);
+        Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, away: 5.5f);
+        WaitForFlag("HandInHandStation");
     }
 
     [Fact]
@@ -153,13 +166,13 @@ public sealed class CourseTests : IDisposable
     public void Feet_and_head_do_the_rest()
     {
         var health = _game.Health;
-        StandAt("ThornStation", 0.8f, 4.6f);
+        StandAt("ThornsStation", 0.8f, 4.6f);
         _game.Run(seconds: 2.5f);
         Assert.Equal(98, health.CurrentHitPoint);
-        StandAt("ThornStation", -0.2f, 6.8f);
-        Use("ThornStation/WarpStone");
-        Assert.Equal(0, Vector3.Distance(PlaceAt("ThornStation", 0, 0, -1.5f), Player.Instance.Transform.Position), 0.01f);
-        StandAt("ThornStation", -2.6f, 4.8f);
+        StandAt("ThornsStation", -0.2f, 6.8f);
+        Use("ThornsStation/WarpStone");
+        Assert.Equal(0, Vector3.Distance(PlaceAt("ThornsStation", 0, 0, -1.5f), Player.Instance.Transform.Position), 0.01f);
+        StandAt("ThornsStation", -2.6f, 4.8f);
         _game.RunUntil(() => health.CurrentHitPoint == 100, seconds: 2);
 
         StandAt("FenceStation");
@@ -184,29 +197,35 @@ public sealed class CourseTests : IDisposable
         Assert.False(IsUp("CaveStation"));
         _game.Head.MoveTo(new Vector3(0, 1.6f, 0.5f)).Run(seconds: 1).Head.MoveTo(new Vector3(0, 1.6f, 0));
 
+        StandAt("ClimbStation", z: 2.5f);
+        Walk((0, 1, 2));
+        Assert.Equal(0, Player.Instance.Transform.Position.Y - PlaceAt("ClimbStation", 0, -0.05f, 0).Y, 0.01f);
+        StandAt("ClimbStation", -1.7f, 2.5f);
+        Walk((0, 1, 0.6f), (1, 0, 0.5f), (0, 1, 0.7f));
+
         StandAt("StatueStation");
         _game.Run(seconds: 2);
         Assert.Equal("Still", _game.Machine("StatueStation/Graph").ActiveState);
         StandAt("StatueStation", turn: 180);
-        foreach (var station in new[] { "ThornStation", "FenceStation", "WardrobeStation", "CaveStation", "StatueStation" }) WaitForFlag(station);
+        foreach (var station in new[] { "ThornsStation", "FenceStation", "WardrobeStation", "CaveStation", "ClimbStation", "StatueStation" }) WaitForFlag(station);
     }
 
     [Fact]
     public void Levers_let_things_roll_ring_and_play()
     {
-        StandAt("BallStation");
-        for (var blows = 0; !IsUp("BallStation") && blows < 5; blows++)
+        StandAt("BallRunStation");
+        for (var blows = 0; !IsUp("BallRunStation") && blows < 5; blows++)
         {
-            Use("BallStation/Lever");
+            Use("BallRunStation/Lever");
             _game.Run(seconds: 6);
         }
-        StandAt("BellStation");
-        Use("BellStation/Lever");
+        StandAt("BellsStation");
+        Use("BellsStation/Lever");
         _game.Run(seconds: 3);
         Assert.Equal([1, 2, 3, 4], _game.Sounds.Where(s => s.StartsWith("SE_MAP_BELL_", StringComparison.Ordinal)).Select(s => s[^1] - '0'));
 
-        StandAt("FireflyStation");
-        var (flies, posts) = (All("FireflyStation", "Firefly"), All("FireflyStation", "Button"));
+        StandAt("FirefliesStation");
+        var (flies, posts) = (All("FirefliesStation", "Firefly"), All("FirefliesStation", "Button"));
         for (var caught = 0; caught < 3; caught++)
         {
             var sits = -1;
@@ -214,9 +233,9 @@ public sealed class CourseTests : IDisposable
             Use(posts[sits]);
             _game.RunUntil(() => !flies[sits].Active);
         }
-        StandAt("ShutterStation", z: 7.4f);
+        StandAt("ShuttersStation", z: 7.4f);
         StandAt("LamplighterStation", 0.6f, 2.6f);
-        foreach (var station in new[] { "BallStation", "BellStation", "FireflyStation", "ShutterStation", "LamplighterStation" }) WaitForFlag(station);
+        foreach (var station in new[] { "BallRunStation", "BellsStation", "FirefliesStation", "ShuttersStation", "LamplighterStation" }) WaitForFlag(station);
     }
 
     [Fact]
@@ -230,7 +249,7 @@ public sealed class CourseTests : IDisposable
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");
 
-        foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellStation" }) _game.Machine($"{station}/Flag").Send("ACTIVATE");
+        foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellsStation" }) _game.Machine($"{station}/Flag").Send("ACTIVATE");
         StandAt("HomeStation");
         _game.RunUntil(() => Map.Current?.MapID == Const.MainMapID, seconds: 30).Arrive();
         _game.LeftHand.Push(0, 0);

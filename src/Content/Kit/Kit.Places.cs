@@ -72,6 +72,21 @@ public sealed partial class Kit
         o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [cloth]));
     });
 
+    /// <summary>A zone in which flakes of a colour drift, in metres a second.</summary>
+    public SceneObject Haze(string name, Vector3 at, Vector3 size, Color color, Vector3 drift)
+    {
+        var zone = Zone(name, at, size);
+        zone.Add<ParticleSystem>(p =>
+        {
+            p.Materials = [new Material("Haze", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, size / 2, 26, 60);
+            (p.Life, p.Speed, p.Size, p.Spin) = (new(1, 2), default, new(0.03f, 0.07f), new(-200, 200));
+            (p.Force, p.Drag, p.Stretch) = (drift * 2, 2, drift.Length() * 0.008f);
+            p.ColorOverLife = new Gradient((0, color.WithAlpha(0)), (0.3f, color), (0.7f, color), (1, color.WithAlpha(0)));
+        });
+        return zone;
+    }
+
     /// <summary>Shallow water between stones. Its trigger tells who stands in it.</summary>
     public SceneObject Spring(Vector3 at, float radius = 0.9f) => Put("Spring", at, 0, o =>
     {

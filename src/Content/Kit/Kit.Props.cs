@@ -43,7 +43,8 @@ public sealed partial class Kit
     });
 
     /// <summary>A round stone that counts something. It vanishes when it is switched off.</summary>
-    public SceneObject Pebble(Vector3 at) => Put("Pebble", at, 0, o => ShowAlike(o, "Pebble", m => m.Paper(Color.Lerp(look.Stone, Color.White, 0.4f)).Lathe(9, new(0.1f, 0), new(0.17f, 0.06f), new(0.12f, 0.14f), new(0, 0.16f))));
+    public SceneObject Pebble(Vector3 at) => Put("Pebble", at, 0, o => ShowAlike(o, "Pebble", m => m.Paper(Color.Lerp(look.Stone, Color.White, 0.4f))
+        .Lathe(9, new(0.1f, 0), new(0.17f, 0.06f), new(0.12f, 0.14f), new(0, 0.16f))));
 
     /// <summary>A cloud of paper on a pole. The object that comes back is its rain, on an object that watches the ground below it.</summary>
     public SceneObject Cloud(Vector3 at, float height = 3.2f) => Put("Cloud", at, 0, o =>
@@ -54,7 +55,8 @@ public sealed partial class Kit
             m.Paper(look.Stone * 0.75f).At(0, 0, 1.3f).Prism(8, 0.24f, 0.14f, 0.03f).Lacquer(look.Accent).At(0, 0.1f, 1.3f).Prism(8, 0.07f, height);
             m.At(0, 0, 0).Beam(new(0, height, 1.4f), new(0, height, -0.1f), new(0.1f, 0.1f), bevel: 0.02f);
             m.Paper(Color.Hex("#EEF3F6"));
-            foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, 0, 0, 0.5f), (0.5f, -0.08f, 0.1f, 0.36f), (-0.5f, -0.06f, -0.05f, 0.4f), (0.15f, 0.1f, -0.35f, 0.34f), (-0.2f, 0.05f, 0.38f, 0.36f)])
+            foreach (var (x, y, z, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, 0, 0, 0.5f), (0.5f, -0.08f, 0.1f, 0.36f),
+                (-0.5f, -0.06f, -0.05f, 0.4f), (0.15f, 0.1f, -0.35f, 0.34f), (-0.2f, 0.05f, 0.38f, 0.36f)])
                 m.At(x, height + y, z).Lathe(9, new(size * 0.6f, -size * 0.35f), new(size, -size * 0.2f), new(size * 0.85f, size * 0.3f), new(size * 0.3f, size * 0.6f));
         });
     }).Child("Rain", r =>
@@ -76,7 +78,8 @@ public sealed partial class Kit
         o.Add<SphereCollider>(c => c.Radius = 0.26f);
         Carry(o, 3, "Egg", m =>
         {
-            m.Lacquer(Color.Hex("#F6EFE2")).Lathe(12, new(0, -0.27f), new(0.13f, -0.24f), new(0.23f, -0.12f), new(0.25f, 0), new(0.2f, 0.17f), new(0.1f, 0.29f), new(0, 0.33f));
+            m.Lacquer(Color.Hex("#F6EFE2"))
+                .Lathe(12, new(0, -0.27f), new(0.13f, -0.24f), new(0.23f, -0.12f), new(0.25f, 0), new(0.2f, 0.17f), new(0.1f, 0.29f), new(0, 0.33f));
             m.Lacquer(Palette.Gold);
             SpiritShapes.AddRing(m.At(0, -0.02f, 0), 0.255f, 0.03f, 0.03f, 16);
         })._IsEnabled = false;
@@ -113,6 +116,27 @@ public sealed partial class Kit
         });
     });
 
+    /// <summary>A shelf that takes a crate and turns it to the front. The place lies on it.</summary>
+    public SceneObject CrateShelf(Vector3 at) => Put("Shelf", at, 0, o =>
+    {
+        Solid(o, new Vector3(0, -0.06f, 0), new Vector3(1.3f, 0.12f, 0.8f));
+        Show(o, m =>
+        {
+            m.Paper(Palette.Wood).At(0, -0.06f, 0).Box(new Vector3(1.3f, 0.12f, 0.8f), 0.02f).Lacquer(look.Accent);
+            foreach (var side in Sides)
+            {
+                m.At(side * 0.5f, 0, 0).Beam(new(0, -0.12f, -0.3f), new(0, -0.55f, 0.34f), new(0.08f, 0.1f));
+                m.At(side * 0.68f, 0.3f, 0.3f).Box(new Vector3(0.08f, 0.8f, 0.08f), 0.02f);
+            }
+            m.At(0, 0.72f, 0.3f).Box(new Vector3(1.44f, 0.08f, 0.1f), 0.02f);
+        });
+        o.Add<FitGrabbable>(f =>
+        {
+            f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.4f, -0.1f), new Vector3(1.3f, 1.1f, 1.1f), true));
+            (f._FitTargetName, f._FitPosition, f._FitRotation) = ("Crate", (true, true, true), true);
+        });
+    });
+
     /// <summary>A table with an edge. Its trigger tells what lies on it.</summary>
     public SceneObject Tray(Vector3 at) => Put("Tray", at, 0, o =>
     {
@@ -125,7 +149,8 @@ public sealed partial class Kit
         o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.95f, 0), new Vector3(1.3f, 0.6f, 1.3f), true));
         Show(o, m =>
         {
-            m.Paper(look.Stone * 0.8f).At(0, 0.25f, 0).Box(new Vector3(1.2f, 0.5f, 1.2f), 0.05f).Lacquer(Palette.Ink).At(0, 0.54f, 0).Box(new Vector3(1.6f, 0.12f, 1.6f), 0.03f);
+            m.Paper(look.Stone * 0.8f).At(0, 0.25f, 0).Box(new Vector3(1.2f, 0.5f, 1.2f), 0.05f).Lacquer(Palette.Ink).At(0, 0.54f, 0)
+                .Box(new Vector3(1.6f, 0.12f, 1.6f), 0.03f);
             m.Lacquer(look.Accent);
             foreach (var side in Sides)
             {
@@ -177,7 +202,8 @@ public sealed partial class Kit
     /// <summary>A round vessel of plaited straw.</summary>
     void AddBowl(MeshBuilder m)
     {
-        m.Paper(Palette.Wood * 1.25f).Lathe(12, new(0.26f, 0), new(0.4f, 0.12f), new(0.48f, 0.36f), new(0.44f, 0.4f), new(0.38f, 0.34f), new(0.28f, 0.16f), new(0.1f, 0.12f));
+        m.Paper(Palette.Wood * 1.25f).Lathe(12, new(0.26f, 0), new(0.4f, 0.12f), new(0.48f, 0.36f), new(0.44f, 0.4f), new(0.38f, 0.34f), new(0.28f, 0.16f),
+            new(0.1f, 0.12f));
         m.Paper(look.Accent);
         SpiritShapes.AddRing(m.At(0, 0.24f, 0), 0.445f, 0.03f, 0.05f, 18);
     }

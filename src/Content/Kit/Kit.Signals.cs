@@ -49,6 +49,36 @@ public sealed partial class Kit
         o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
     });
 
+    /// <summary>A plate with large letters in the air, a little over the eyes of whoever is there when they are switched on.</summary>
+    public SceneObject Title(Vector3 at, string captionId, float turn = 0) => Put("Title", at, turn, o =>
+    {
+        o.SetActive(false);
+        o.Add<PositionToEyeLevel>(p => p._OffsetY = 0.45f);
+        o.Add<MeshRenderer>(r =>
+        {
+            r.Mesh = Same("Title", m => m.Plate(3.4f, 0.7f, 0.16f));
+            (r.Materials, r.CastsShadow) = ([new Material("Title", Color.Hex("#1B1A24E0")) { Shader = "Unlit", Blend = Blend.Transparent }], false);
+        });
+        var text = o.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.02f).Add<TextMesh>(t => t.Size = 3.2f);
+        o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
+    });
+
+    /// <summary>A cable over the ground that shows what belongs together. It is drawn towards a point on its way.</summary>
+    public SceneObject Cable(Vector3 from, Vector3 by, Vector3 to) => Put("Cable", default, 0, o =>
+    {
+        Transform Place(Vector3 at) => o.Child("Locator", l => l.Transform.LocalPosition = at with { Y = at.Y + 0.03f }).Transform;
+        o.Add<CurveCableGenerator>(c =>
+        {
+            (c.StartLocator, c.EndLocator, c.ControlLocators) = (Place(from), Place(to), [Place(by)]);
+            (c.TargetRoot, c.HeadLength, c.SegmentLength) = (o.Transform, 0.25f, 0.35f);
+            c.HeadPrefab = new Template("Head", h =>
+                Show(h, m => m.Lacquer(Palette.Gold).At(0, 0, c.HeadLength / 2).Box(new Vector3(0.12f, 0.08f, c.HeadLength), 0.02f)));
+            c.SegmentPrefab = new Template("Segment", s =>
+                Show(s, m => m.Lacquer(Palette.Ink).At(0, 0, c.SegmentLength / 2).Box(new Vector3(0.06f, 0.05f, c.SegmentLength + 0.03f))));
+            c.Generate();
+        });
+    });
+
     /// <summary>A paper lamp on a foot that is lit while it is active.</summary>
     public SceneObject Lamp(Vector3 at, float height = 1.1f) => Put("Lamp", at, 0, o =>
     {
@@ -79,7 +109,8 @@ public sealed partial class Kit
         Solid(o, new Vector3(0, Height, 0), new Vector3(Radius * 1.8f, Radius * 1.8f, 0.12f));
         Show(o, m => AddGongStand(m, Height, Radius));
         var animator = o.Add<Animator>();
-        ShowAlike(animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object, $"Gong {element}", m => AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
+        ShowAlike(animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object, $"Gong {element}", m =>
+            AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
         animator.Controller = MachineLooks.Gong;
 
         var barrier = o.Add<SpiritBarrierInvoker>();
@@ -87,10 +118,12 @@ public sealed partial class Kit
         var (fire, earth, wind) = (Answer(SpiritType.Fire), Answer(SpiritType.Earth), Answer(SpiritType.Wind));
         o.Add<StateMachine>(m =>
         {
-            m.State("Still", new TriggerSpiritEvent { FireEvent = fire, EarthEvent = earth, WindEvent = wind, Lv2FireEvent = fire, Lv2EarthEvent = earth, Lv2WindEvent = wind })
+            m.State("Still", new TriggerSpiritEvent { FireEvent = fire, EarthEvent = earth, WindEvent = wind, Lv2FireEvent = fire, Lv2EarthEvent = earth,
+                Lv2WindEvent = wind })
                 .On("STRUCK", "Sound").On("WRONG", "Ward");
             m.State("Sound", Sound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" }, Tell(Activate, others)).Then("Still");
-            m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0), o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
+            m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),
+                o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
         });
     });
 
@@ -140,7 +173,8 @@ public sealed partial class Kit
     {
         m.At(0.36f, 0, 0, new Vector3(90, 0, 0)).Cloth(look.Accent, 1.7f, 0.7f, 0.62f, 6);
         foreach (var side in Sides)
-            m.At(0.36f, -0.5f, side * 0.012f, new Vector3(90, 0, 0)).Cloth(Palette.Gold, 0.16f, 0.1f, 0.32f).At(0.36f, -0.66f, side * 0.012f, new Vector3(90, 0, 0)).Cloth(Palette.Gold, 0.16f, 0.32f, 0.1f);
+            m.At(0.36f, -0.5f, side * 0.012f, new Vector3(90, 0, 0)).Cloth(Palette.Gold, 0.16f, 0.1f, 0.32f)
+                .At(0.36f, -0.66f, side * 0.012f, new Vector3(90, 0, 0)).Cloth(Palette.Gold, 0.16f, 0.32f, 0.1f);
         m.Lacquer(Palette.Ink).At(0.34f, 0.01f, 0).Box(new Vector3(0.74f, 0.04f, 0.04f));
     }
 

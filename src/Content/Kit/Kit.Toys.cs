@@ -24,7 +24,8 @@ public sealed partial class Kit
     /// <summary>A stone that hovers and strays a little.</summary>
     public SceneObject DriftingRock(Vector3 at, float size) => Put("DriftingRock", at, 0, o =>
     {
-        ShowAlike(o, "DriftingRock", m => m.Paper(look.Clay).Ball(0.5f, 7, 0.16f).Paper(look.Ground).At(0, 0.3f, 0).Lathe(7, new(0.3f, 0), new(0.36f, 0.08f), new(0.2f, 0.16f)));
+        ShowAlike(o, "DriftingRock", m => m.Paper(look.Clay).Ball(0.5f, 7, 0.16f).Paper(look.Ground).At(0, 0.3f, 0)
+            .Lathe(7, new(0.3f, 0), new(0.36f, 0.08f), new(0.2f, 0.16f)));
         o.Transform.LocalScale = new Vector3(size);
         o.Add<FloatingRock>();
     });
@@ -52,7 +53,8 @@ public sealed partial class Kit
         var animator = o.Add<Animator>();
         var disc = animator.Bone("Disc", at: new Vector3(0, height, 0)).Object;
         disc.Transform.LocalScale = new Vector3(size);
-        ShowAlike(disc, "Bell", m => m.Lacquer(Color.Hex("#B98A3A")).Lathe(12, new(0.3f, -0.72f), new(0.31f, -0.66f), new(0.22f, -0.5f), new(0.2f, -0.24f), new(0.1f, -0.12f), new(0.03f, 0)));
+        ShowAlike(disc, "Bell", m => m.Lacquer(Color.Hex("#B98A3A"))
+            .Lathe(12, new(0.3f, -0.72f), new(0.31f, -0.66f), new(0.22f, -0.5f), new(0.2f, -0.24f), new(0.1f, -0.12f), new(0.03f, 0)));
         animator.Controller = MachineLooks.Gong;
         o.Add<GimmickActivator>();
         o.Add<StateMachine>(m =>
@@ -87,9 +89,11 @@ public sealed partial class Kit
         var plate = dial.Child("Plate", p => p.Transform.LocalPosition = new Vector3(0, 0, -0.06f));
         var disc = animator.Bone("Disc", parent: plate.Transform).Object;
         ShowAlike(disc, "Dial", m => AddDisc(m, radius * 0.5f));
-        ShowAlike(animator.Bone("Hand", at: new Vector3(0, 0, -0.08f)).Object, "DialHand", m => m.Lacquer(look.Accent).At(0, radius * 0.42f, 0).Box(new Vector3(0.07f, radius * 0.95f, 0.03f), 0.01f).Lacquer(Palette.Gold).At(0, 0, 0.01f, Ahead).Prism(8, 0.12f, 0.06f, 0.01f));
+        ShowAlike(animator.Bone("Hand", at: new Vector3(0, 0, -0.08f)).Object, "DialHand", m => m.Lacquer(look.Accent).At(0, radius * 0.42f, 0)
+            .Box(new Vector3(0.07f, radius * 0.95f, 0.03f), 0.01f).Lacquer(Palette.Gold).At(0, 0, 0.01f, Ahead).Prism(8, 0.12f, 0.06f, 0.01f));
         animator.Controller = MachineLooks.Dial;
-        var turn = dial.Add<AddChildRotationToParent>(a => (a._Parent, a._Child, a._ParentAxis, a._Negate) = (plate.Transform, disc.Transform, AddChildRotationToParent.RotationAxis.Z, true));
+        var turn = dial.Add<AddChildRotationToParent>(a =>
+            (a._Parent, a._Child, a._ParentAxis, a._Negate) = (plate.Transform, disc.Transform, AddChildRotationToParent.RotationAxis.Z, true));
         dial.Add<ReflectChildrenRotationAndSetTrigger>(r => (r._Animator, r._TriggerName, r._RotationReflectList) = (animator, "Rest", [turn]));
         return dial;
     }

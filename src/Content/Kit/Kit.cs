@@ -38,6 +38,9 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     /// <summary>A kit for a part of the level that measures from a place of its own. What stands still there is drawn with all the rest.</summary>
     public Kit Within(string name, Vector3 at, float turn = 0) => new(Put(name, at, turn), look, seed) { _still = Still, IsMirrored = IsMirrored };
 
+    /// <summary>A space, its middle at the place, that tells machines who comes and goes.</summary>
+    public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (size, true)));
+
     /// <summary>A machine of its own, with nothing else on its object, so that others can tell it what happened.</summary>
     public SceneObject Graph(Action<StateMachine> build, string name = "Graph") => Put(name, default, 0, o => o.Add(build));
 

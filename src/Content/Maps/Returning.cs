@@ -3,10 +3,10 @@ namespace Content;
 /// <summary>Brings a thing back to where it first stood when it has fallen off its area or was thrown out of it.</summary>
 sealed class Returning : Component
 {
-    /// <summary>Seconds until it is given up.</summary>
-    const float Patience = 1.5f;
+    /// <summary>Seconds until it is given up. Without an area, only what lies so many metres deeper is out of reach.</summary>
+    const float Patience = 1.5f, Depth = 5;
 
-    public Site Site = null!;
+    public Site? Site;
 
     Grabbable _thing = null!;
     Pose _home;
@@ -16,7 +16,8 @@ sealed class Returning : Component
 
     protected override void Step()
     {
-        _lostFor = _thing.IsBeingGrabbed || Site.Holds(Transform.Position) ? 0 : _lostFor + Clock.Delta;
+        var isInReach = Site?.Holds(Transform.Position) ?? Transform.Position.Y > _home.Position.Y - Depth;
+        _lostFor = _thing.IsBeingGrabbed || isInReach ? 0 : _lostFor + Clock.Delta;
         if (_lostFor < Patience) return;
         _lostFor = 0;
         _thing._Rigidbody.Velocity = _thing._Rigidbody.AngularVelocity = Vector3.Zero;

@@ -10,7 +10,6 @@ static partial class Course
     /// </summary>
     static void Thorns(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Thorns");
         kit.Thorns(new(0.8f, 0, 4.6f), 5.4f, 1.6f);
         var (cry, flag) = (kit.Lamp(new(1.6f, 0, 2.6f)), kit.Flag(new(3.3f, 0, 6.8f)));
         kit.Graph(m =>
@@ -19,7 +18,7 @@ static partial class Course
             m.State("Cry", Kit.Tell(Kit.Activate, cry), new WaitTime { Seconds = 0.8f }).Then("Hush");
             m.State("Hush", Kit.Tell(Kit.Deactivate, cry)).Then("Watch");
         }, "Alarm");
-        var bed = kit.Put("Bed", new(0.8f, 1, 4.6f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(6, 2, 2.4f), true)));
+        var bed = kit.Zone("Bed", new(0.8f, 1, 4.6f), new Vector3(6, 2, 2.4f));
         kit.Graph(m =>
         {
             m.State("Out", new SetRegenerationActive(), Step(bed, ContactKind.Enter)).On("STEP", "In");
@@ -29,8 +28,10 @@ static partial class Course
         var spring = kit.Spring(new(-2.6f, 0, 4.8f));
         kit.Graph(m =>
         {
-            m.State("Well", new HitPointMonitor { IsCheckHP = true, HPOperator = HitPointMonitor.Operator.LessThan, HPThreshold = 100, HPEvent = "HURT" }).On("HURT", "Ready");
-            m.State("Ready", new AdvancedTriggerEvent { ColliderOwnerObject = spring, Trigger = ContactKind.Stay, RequireTime = 0.5f, OnlyPlayer = true, SendEvent = "DRINK" }).On("DRINK", "Heal");
+            m.State("Well", new HitPointMonitor { IsCheckHP = true, HPOperator = HitPointMonitor.Operator.LessThan, HPThreshold = 100, HPEvent = "HURT" })
+                .On("HURT", "Ready");
+            m.State("Ready", new AdvancedTriggerEvent { ColliderOwnerObject = spring, Trigger = ContactKind.Stay, RequireTime = 0.5f, OnlyPlayer = true,
+                SendEvent = "DRINK" }).On("DRINK", "Heal");
             m.State("Heal", new CureHealth { CurrentKind = CureHealth.CureKind.Cure, CureValue = 10 }, new WaitTime { Seconds = 0.5f }).Then("Well");
         }, "Healing");
 
@@ -38,7 +39,8 @@ static partial class Course
         {
             var nest = m.Var<Vector3>("Nest");
             m.State("Sleep").On(Kit.Activate, "Sting").On(Kit.Deactivate, "Sting");
-            m.State("Sting", new GetPosition { Position = nest }, new DamageAction { Target = ReferenceResolver.Type.Player, Damage = 5, HitPosition = nest }).Then("Sleep");
+            m.State("Sting", new GetPosition { Position = nest },
+                new DamageAction { Target = ReferenceResolver.Type.Player, Damage = 5, HitPosition = nest }).Then("Sleep");
         }, "Wasps");
         wasps.Transform.LocalPosition = new Vector3(-3.3f, 0, 2.2f);
         kit.Lever(new(-3.3f, 0, 2.2f), -20, wasps);
@@ -67,7 +69,6 @@ static partial class Course
     /// <summary>Lightning bars the way to the plate. The lever gives four seconds, and a lamp tells when the last of them begins.</summary>
     static void Fence(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Fence");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
         var (left, right) = (kit.LightningPost(new(-1.1f, 0, 4.6f)), kit.LightningPost(new(1.1f, 0, 4.6f)));
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
@@ -94,5 +95,6 @@ static partial class Course
             };
         });
         kit.Lever(new(2.2f, 0, 2.4f), 10, graph);
+        kit.Cable(new(2, 0, 2.6f), new(1.2f, 0, 2.9f), new(1.1f, 0, 4.3f));
     }
 }

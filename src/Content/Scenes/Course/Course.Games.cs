@@ -11,10 +11,9 @@ static partial class Course
     /// </summary>
     static void Pond(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Pond");
         var pond = kit.Pond(new(-0.6f, 0, 5));
         var basket = kit.Basket(new(2.4f, 0, 3.4f));
-        var inside = kit.Put("Inside", new(2.4f, 0.5f, 3.4f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(0.7f, 0.8f, 0.7f), true)));
+        var inside = kit.Zone("Inside", new(2.4f, 0.5f, 3.4f), new Vector3(0.7f, 0.8f, 0.7f));
         var flag = kit.Flag(new(3.3f, 0, 6.4f));
         kit.Graph(m =>
         {
@@ -25,12 +24,14 @@ static partial class Course
             m.State("Look", new GameObjectArrayDefrag { Array = shoal }, new SetValue<int> { Variable = count, Value = 0 }).Then("Count");
             m.State("Count", new NextOfArray<SceneObject?> { Array = shoal, Item = one, NextEvent = "ONE", EndEvent = "ALL" }).On("ONE", "More").On("ALL", "Enough?");
             m.State("More", new Add<int> { Variable = count, Amount = 1 }).Then("Count");
-            m.State("Enough?", new Compare<int> { Value = count, To = 3, LessEvent = "FEW", EqualEvent = "ENOUGH", GreaterEvent = "ENOUGH" }).On("FEW", "Choose").On("ENOUGH", "Wait");
+            m.State("Enough?", new Compare<int> { Value = count, To = 3, LessEvent = "FEW", EqualEvent = "ENOUGH", GreaterEvent = "ENOUGH" })
+                .On("FEW", "Choose").On("ENOUGH", "Wait");
 
             m.State("Choose", new AdvancedSendRandomEvent { Events = ["LEFT", "MIDDLE", "RIGHT"] }).On("LEFT", "Left").On("MIDDLE", "Middle").On("RIGHT", "Right");
             foreach (var (side, x) in (ReadOnlySpan<(string, float)>)[("Left", -0.9f), ("Middle", 0), ("Right", 0.9f)])
                 m.State(side, new SetValue<Vector3> { Variable = place, Value = new Vector3(x, 0.8f, 0) }).Then("Rise");
-            m.State("Rise", new AdvancedCreateObject { SourceObjectId = Fish, ParentObject = pond, SpawnLocalPosition = place, Lifespan = 40, StoreObject = one }).Then("Note");
+            m.State("Rise", new AdvancedCreateObject { SourceObjectId = Fish, ParentObject = pond, SpawnLocalPosition = place, Lifespan = 40,
+                StoreObject = one }).Then("Note");
             m.State("Note", new GameObjectArrayAdd { Array = shoal, TargetObject = one }, new WaitTime { Seconds = 1 }).Then("Look");
 
             m.State("Wait",
@@ -69,7 +70,6 @@ static partial class Course
     /// <summary>A firefly sits down on one of three stones for a moment. Three must be caught in a row.</summary>
     static void Fireflies(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Fireflies");
         SceneObject?[] flies = [.. Enumerable.Range(0, 3).Select(i => kit.Firefly(new(-1.6f + 1.6f * i, 1.2f, 5.4f - 0.4f * (i % 2))))];
         SceneObject?[] jars = [.. Enumerable.Range(0, 3).Select(i => kit.Lamp(new(-0.8f + 0.8f * i, 0, 7.2f)))];
         var (flash, flag) = (kit.Firefly(default), kit.Flag(new(3.2f, 0, 6.4f)));
@@ -83,13 +83,15 @@ static partial class Course
             for (var i = 0; i < flies.Length; i++) m.State($"{i}", new SetValue<int> { Variable = which, Value = i }).Then("Sit");
             m.State("Sit", new ActivateGameObjectFromArray { Array = flies, Index = which, SetValue = true }, new WaitTime { Seconds = 2.5f, FinishEvent = "LATE" })
                 .On("LATE", "Begin").On("PICK", "Look");
-            m.State("Look", new GameObjectIsActive { TargetObject = hand, IsActiveEvent = "CAUGHT", IsInactiveEvent = "MISSED" }).On("CAUGHT", "Catch").On("MISSED", "Begin");
+            m.State("Look", new GameObjectIsActive { TargetObject = hand, IsActiveEvent = "CAUGHT", IsInactiveEvent = "MISSED" })
+                .On("CAUGHT", "Catch").On("MISSED", "Begin");
             m.State("Catch",
                 new AdvancedActivateGameObject { Objects = [flash], SyncObject = hand },
                 new ActivateGameObjectFromArray { Array = flies, IsAll = true, SetValue = false },
                 new Add<int> { Variable = caught, Amount = 1 },
                 new WaitTime { Seconds = 0.4f }).Then("Keep");
-            m.State("Keep", new AdvancedActivateGameObject { Objects = [flash], Activate = false }, new Compare<int> { Value = caught, To = 2, LessEvent = "1", EqualEvent = "2", GreaterEvent = "3" })
+            m.State("Keep", new AdvancedActivateGameObject { Objects = [flash], Activate = false },
+                new Compare<int> { Value = caught, To = 2, LessEvent = "1", EqualEvent = "2", GreaterEvent = "3" })
                 .On("1", "Jar 1").On("2", "Jar 2").On("3", "Jar 3");
             for (var i = 0; i < 3; i++) m.State($"Jar {i + 1}", Kit.Tell(Kit.Activate, jars[i]!)).Then(i < 2 ? "Dark" : "Done");
             m.State("Done", Kit.Tell(Kit.Activate, flag), new WaitTime { Seconds = 4 }).Then("Begin");

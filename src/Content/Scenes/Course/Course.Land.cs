@@ -42,6 +42,16 @@ static partial class Course
         return kit;
     }
 
+    /// <summary>A small isle on the inner side of another one, which it faces.</summary>
+    static Kit BuildAnnex(Kit isle, string name)
+    {
+        isle.Bridge(new(0, 0.05f, WayDepth - 1.8f), new(0, 0.05f, -12.4f), 2.2f, 0.3f);
+        var kit = Begin(isle, name, new(0, 0.05f, -11.8f), 180);
+        kit.Isle(new(0, -0.05f, 4.6f), 11.4f, 10.4f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Grass(new(side * 4.6f, -0.05f, 2.6f), 0.7f, 6);
+        return kit;
+    }
+
     static Vector3 WayEnd(Kit course, Kit isle, int side, float depth = WayDepth) =>
         course.Root.Transform.PointToLocal(isle.Root.Transform.PointToWorld(new Vector3(side * WayReach, 0.05f, depth)));
 

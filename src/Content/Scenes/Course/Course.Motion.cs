@@ -6,7 +6,6 @@ static partial class Course
     /// <summary>Three slabs on the way to the plate open and shut by two timetables. The lever changes which of them keeps which.</summary>
     static void Shutters(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Shutters");
         SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f, isTimed: true))];
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 1.15f, 0, 4.2f), 4.4f, 2, 90);
         kit.Plate(new(0, 0, 7.4f), 0, kit.Flag(new(2.2f, 0, 7)));
@@ -16,7 +15,8 @@ static partial class Course
             m.State("Other", Keep(["Brisk", "Calm", "Brisk"])).On("SWAP", "One");
         });
         var manager = kit.Put("Timetable", default, 0, o => o.Add<ShutterBoxManager>(s =>
-            (s._ShutterBoxSO, s._EventFSM, s._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), graph.Get<StateMachine>(), [.. slabs.Select(b => b.Get<ShutterBox>()!)]))).Get<ShutterBoxManager>()!;
+            (s._ShutterBoxSO, s._EventFSM, s._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), graph.Get<StateMachine>(),
+                [.. slabs.Select(b => b.Get<ShutterBox>()!)]))).Get<ShutterBoxManager>()!;
         kit.Button(new(2.4f, 0, 3), () => manager.SendEvent("SWAP"));
 
         FsmAction[] Keep(string[] timetables) => [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
@@ -28,7 +28,6 @@ static partial class Course
     /// </summary>
     static void Clock(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Clock");
         ChargerModel.Build(kit.Put("Charger", new(-2, 0, 3.2f)), Spirit.SpiritType.Wind);
         var flag = kit.Flag(new(3.2f, 0, 6.8f));
         var dial = kit.Dial(new(0.8f, 1.9f, 6.6f));
@@ -39,11 +38,15 @@ static partial class Course
                 new Add<float> { Variable = angle, Amount = 1.2f, EveryFrame = true },
                 new FloatRepeat { FloatVariable = angle, MaxValue = 360, EveryFrame = true },
                 new SetAnimatorFloat { Object = dial, Parameter = "Angle", Value = angle, EveryFrame = true },
-                new TriggerSpiritEvent { Target = dial, FireEvent = "HIT", EarthEvent = "HIT", WindEvent = "HIT", Lv2FireEvent = "HIT", Lv2EarthEvent = "HIT", Lv2WindEvent = "HIT" }).On("HIT", "After?");
-            m.State("After?", new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" }).On("YES", "Before?").On("NO", "Run");
-            m.State("Before?", new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" }).On("YES", "Turn").On("NO", "Run");
+                new TriggerSpiritEvent { Target = dial, FireEvent = "HIT", EarthEvent = "HIT", WindEvent = "HIT", Lv2FireEvent = "HIT", Lv2EarthEvent = "HIT",
+                    Lv2WindEvent = "HIT" }).On("HIT", "After?");
+            m.State("After?", new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" })
+                .On("YES", "Before?").On("NO", "Run");
+            m.State("Before?", new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" })
+                .On("YES", "Turn").On("NO", "Run");
             var thirds = m.Var<int>("Thirds");
-            m.State("Turn", new SetAnimatorTrigger { Object = dial, Parameter = "Turn" }, Kit.Sound(dial, "SE_MAP_GONG"), new WaitTime { Seconds = 0.8f }).Then("Hand over");
+            m.State("Turn", new SetAnimatorTrigger { Object = dial, Parameter = "Turn" }, Kit.Sound(dial, "SE_MAP_GONG"), new WaitTime { Seconds = 0.8f })
+                .Then("Hand over");
             m.State("Hand over",
                 new Call(dial.Get<ReflectChildrenRotationAndSetTrigger>()!.Execute),
                 new Add<int> { Variable = thirds, Amount = 1 },
@@ -58,7 +61,6 @@ static partial class Course
     /// </summary>
     static void BallRun(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.BallRun");
         var start = kit.Put("Start", new(-2.4f, 1.75f, 5.6f), 90);
         var ball = kit.RollingBall(new(-2.4f, 1.75f, 5.6f), 0.35f, 20);
         kit.BallTrack(new(-3, 0, 5.6f), 3.6f, 1.35f);
@@ -91,6 +93,7 @@ static partial class Course
             SetRigidbodyConstraints Freeze(bool on) => new() { GameObject = ball, FreezePosition = new() { X = on, Y = on, Z = on } };
         });
         kit.Lever(new(-3.2f, 0, 3), -10, graph);
+        kit.Cable(new(-3.1f, 0, 3.3f), new(-3.4f, 0, 4.4f), new(-2.8f, 0, 5));
 
         var switches = kit.Graph(m =>
         {
@@ -113,7 +116,8 @@ static partial class Course
             m.State("Count",
                 new Add<float> { Variable = strength, Amount = damage, Subtract = true },
                 new SetValue<float> { Variable = damage, Value = 0f },
-                new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" }).On("HOLDS", "Whole").On("BREAKS", "Gone");
+                new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" }).On("HOLDS", "Whole")
+                    .On("BREAKS", "Gone");
             m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.Tell(Kit.Activate, flag));
         }, "Strength");
         wall.Add<FsmVariableDispatcher>(d => d._Fsm = graph.Get<StateMachine>());
@@ -122,7 +126,6 @@ static partial class Course
     /// <summary>It only walks while somebody is there who does not look, and wants to stand on its plate.</summary>
     static void Statue(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Statue");
         var statue = kit.Statue(new(-2.2f, 0, 5.6f), 90);
         var goal = kit.Pedestal(new(2, 0, 5.6f));
         var flag = kit.Flag(new(3.3f, 0, 7));
@@ -138,7 +141,8 @@ static partial class Course
                 InvisibleEvent = unseen,
             };
             CheckDistance Player(string? near, string? far) =>
-                new() { Target1 = statue, Target2 = Variables.Global.Of<SceneObject?>("PLAYER_ROOT"), Distance = 10, EveryFrame = true, LessThanEvent = near, GreaterThanEvent = far };
+                new() { Target1 = statue, Target2 = Variables.Global.Of<SceneObject?>("PLAYER_ROOT"), Distance = 10, EveryFrame = true, LessThanEvent = near,
+                    GreaterThanEvent = far };
             m.State("Sleep", Player("COMPANY", null)).On("COMPANY", "Still");
             m.State("Still", Look(null, "UNSEEN"), Player(null, "ALONE")).On("UNSEEN", "Walk").On("ALONE", "Sleep");
             m.State("Walk",

@@ -11,7 +11,6 @@ static partial class Course
     /// </summary>
     static void HandInHand(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.HandInHand");
         foreach (var (name, hands, x) in (ReadOnlySpan<(string, Partner.Offer, float)>)[("One", Partner.Offer.One, -3), ("Both", Partner.Offer.Both, -2.1f)])
         {
             var offer = kit.Graph(m =>
@@ -28,7 +27,8 @@ static partial class Course
         var light = kit.Graph(m =>
         {
             var isLight = m.Var<bool>("IsLight");
-            m.State("Heavy", new ChangeGrabbableLv { Target = block, IsLv2Grabbable = true }, Kit.Tell(Kit.Deactivate, feather)).On(Kit.Activate, "Light").On(Kit.Deactivate, "Light");
+            m.State("Heavy", new ChangeGrabbableLv { Target = block, IsLv2Grabbable = true }, Kit.Tell(Kit.Deactivate, feather))
+                .On(Kit.Activate, "Light").On(Kit.Deactivate, "Light");
             m.State("Light",
                 new ChangeGrabbableLv { Target = block, IsLv2Grabbable = false },
                 Kit.Tell(Kit.Activate, feather),
@@ -41,11 +41,10 @@ static partial class Course
     static void Lift(Kit kit)
     {
         const float Rise = 4, Ahead = 3.4f;
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Lift");
         kit.Lift(new(0, 0, 3.2f), Rise, Ahead);
         kit.Lookout(new(0, Rise, 7), 4.4f, 5);
         var flag = kit.Flag(new(1.8f, Rise, 8.8f), 3);
-        var view = kit.Put("View", new(0, Rise + 0.8f, 8.9f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(4, 1.4f, 1), true)));
+        var view = kit.Zone("View", new(0, Rise + 0.8f, 8.9f), new Vector3(4, 1.4f, 1));
         kit.Graph(m =>
         {
             m.State("Wait", Step(view, ContactKind.Enter)).On("STEP", "Seen");
@@ -56,7 +55,6 @@ static partial class Course
     /// <summary>A cave that echoes. Behind the thin curtain in it something hides from all who do not put their head through.</summary>
     static void Cave(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Cave");
         kit.Cavern(new(0.6f, 0, 5));
         kit.Put("Echo", new(0.6f, 1.2f, 5), 0, o =>
         {
@@ -82,7 +80,6 @@ static partial class Course
     /// <summary>Stones that change what the hands can do for as long as one stands on them. Who has worn all three is done.</summary>
     static void Wardrobe(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Wardrobe");
         var flag = kit.Flag(new(3.3f, 0, 7));
         var worn = kit.Graph(m =>
         {
@@ -115,10 +112,43 @@ static partial class Course
                 m.State("Off", Step(ContactKind.Enter)).On("STEP", "Put on");
                 m.State("Put on", before).Then("On");
                 m.State("On", [.. on, new AdvancedSetFsmBool { FsmTargets = new SceneObject?[] { worn }, VariableName = name, SetValue = true }]).Then("Wear");
-                m.State("Wear", seconds > 0 ? new WaitTime { Seconds = seconds, FinishEvent = "OVER" } : Step(ContactKind.Exit)).On("OVER", "Stand").On("STEP", "Take off");
+                m.State("Wear", seconds > 0 ? new WaitTime { Seconds = seconds, FinishEvent = "OVER" } : Step(ContactKind.Exit))
+                    .On("OVER", "Stand").On("STEP", "Take off");
                 m.State("Stand", [.. off, Step(ContactKind.Exit)]).On("STEP", "Off");
                 m.State("Take off", off).Then("Off");
             }, name);
         }
+    }
+
+    /// <summary>Legs take a step of a foot's height and none that is much higher, so the way to the top leads round.</summary>
+    static void Climb(Kit kit)
+    {
+        kit.Ledge(new(-2.3f, -0.05f, 4.6f), 2, 1.8f, 0.3f);
+        kit.Ledge(new(0, -0.05f, 4.6f), 2.6f, 1.8f, 0.5f);
+        kit.Ledge(new(0, -0.05f, 6.9f), 2.6f, 2.8f, 0.8f);
+        kit.Plate(new(0, 0.75f, 7.2f), 0, kit.Flag(new(0, 0.75f, 8.1f), 4));
+    }
+
+    /// <summary>A crate that is pressed against the wall turns flat, and so it fits onto the shelf.</summary>
+    static void Shelf(Kit kit)
+    {
+        kit.Crate(new(-2, 0, 3.4f), 0.6f, 5, 25);
+        kit.Wall(new(0.6f, 0, 7), 4.6f, 2.4f);
+        var flag = kit.Flag(new(3.6f, 0, 7));
+        kit.CrateShelf(new(0.6f, 1, 6.4f)).Get<FitGrabbable>()!._OnPostFitEvent = () => flag.Get<StateMachine>()!.Send(Kit.Activate);
+    }
+
+    /// <summary>The name of the course hangs before the eyes of whoever comes over the bridge, and a plate says what is different from here on.</summary>
+    static void Welcome(Kit kit)
+    {
+        kit.Plaque(new(3, 0.02f, -5.2f), "Course.Text.Bond", 20);
+        var threshold = kit.Zone("Threshold", new(0, 1, -6.6f), new Vector3(3, 2, 1));
+        var title = kit.Title(new(0, 0, -2), "Main.Text.Course");
+        kit.Graph(m =>
+        {
+            m.State("Wait", Step(threshold, ContactKind.Enter)).On("STEP", "Show");
+            m.State("Show", new ActivateObject { Object = title }, new WaitTime { Seconds = 4 }).Then("Hide");
+            m.State("Hide", new ActivateObject { Object = title, Active = false }, Step(threshold, ContactKind.Exit)).On("STEP", "Wait");
+        });
     }
 }

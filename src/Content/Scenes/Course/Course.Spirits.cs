@@ -8,7 +8,6 @@ static partial class Course
     /// <summary>Takes a newcomer by the hand: each lamp is lit by the next thing that the hands have to do.</summary>
     static void Gong(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Gong");
         ChargerModel.Build(kit.Put("Charger", new(-1.9f, 0, 3.4f)), SpiritType.Fire);
         var flag = kit.Flag(new(2.9f, 0, 6.4f));
         var (first, second, third) = (kit.Lamp(new(0.6f, 0, 3.2f)), kit.Lamp(new(1.3f, 0, 4)), kit.Lamp(new(2, 0, 4.8f)));
@@ -27,7 +26,6 @@ static partial class Course
     /// <summary>There is only fire here, and the gong listens to the wind. On the way to it hangs a hoop.</summary>
     static void Change(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Change");
         ChargerModel.Build(kit.Put("Charger", new(-1.9f, 0, 3.4f)), SpiritType.Fire);
         kit.Gong(new(0.9f, 0, 7.4f), 0, SpiritType.Wind, kit.Flag(new(2.9f, 0, 6.4f)));
         kit.ChangingHoop(new(0.45f, 1.6f, 4.6f), 8, SpiritType.Fire, SpiritType.Wind);
@@ -39,7 +37,6 @@ static partial class Course
     /// </summary>
     static void Wells(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Wells");
         var well = ChargerModel.Build(kit.Put("Charger", new(-2.2f, 0, 3.2f)), SpiritType.Earth);
         ChargerModel.Build(kit.Put("Charger2", new(2.2f, 0, 3.2f)), SpiritType.Earth);
         SceneObject?[] pebbles = [.. Enumerable.Range(0, 3).Select(i => kit.Pebble(new(-2.8f + 0.6f * i, 0, 2.2f)))];
@@ -59,7 +56,7 @@ static partial class Course
         }, "Well");
 
         var garden = kit.Garden(new(0, 0, 6.4f), 4.6f, 2.8f, rock: 0.9f);
-        var sand = kit.Put("Sand", new(0, 0.5f, 6.4f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(4.6f, 1.6f, 2.8f), true)));
+        var sand = kit.Zone("Sand", new(0, 0.5f, 6.4f), new Vector3(4.6f, 1.6f, 2.8f));
         var flag = kit.Flag(new(3, 0, 6));
         kit.Graph(m =>
         {
@@ -77,7 +74,6 @@ static partial class Course
     /// <summary>A stone that nobody can carry lies on a plate. Strong wind makes it float for a while.</summary>
     static void Whirl(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Whirl");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) ChargerModel.Build(kit.Put(side < 0 ? "Charger" : "Charger2", new(side * 2.2f, 0, 3.2f)), SpiritType.Wind);
         var flag = kit.Flag(new(3, 0, 6));
         var graph = kit.Graph(m =>

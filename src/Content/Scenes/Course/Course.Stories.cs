@@ -6,7 +6,6 @@ static partial class Course
     /// <summary>One pull lets four bells sound, each in its own time, which the root hands them at the beginning.</summary>
     static void Bells(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Bells");
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
         var root = kit.Put("Root", default);
         var conductor = kit.Graph(m =>
@@ -25,12 +24,12 @@ static partial class Course
             UseEventVariables = [new Variable<float>("Delay", 0.1f + 0.55f * i), new Variable<string>("Voice", $"SE_MAP_BELL_{i + 1}")],
         })]);
         kit.Lever(new(-2.6f, 0, 3.4f), -10, conductor);
+        kit.Cable(new(-2.5f, 0, 3.7f), new(-2.4f, 0, 6.9f), new(2.1f, 0, 6.1f));
     }
 
     /// <summary>A lamplighter takes a lantern off its hook, lights the lamps with it and hangs it up again. He does it as often as he is asked.</summary>
     static void Lamplighter(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Lamplighter");
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
         var man = kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker);
         var (lantern, lamps) = (kit.HandLantern(new(1.9f, 0, 5.9f)), kit.Row(new(-0.8f, 0, 6.6f), 3));
@@ -44,7 +43,11 @@ static partial class Course
                 new GetComponentInChildren<Animator> { OwnerObject = man, StoreGameObject = body },
                 new SetAnimatorInt { Object = body, Parameter = "Common_FixedTurn", Value = 1 },
                 new WaitTime { Seconds = 1 }).Then("Watch");
-            m.State("Watch", new SetAnimatorInt { Object = body, Parameter = "Common_FixedTurn", Value = 0 }, new EventSpotSetPlayerActionMask { EventSpot = spot, PlayerActionMask = EventSpot.PlayerActions.Turn }, new EventSpotSetCanSkip(), new WaitTime { Seconds = 4 }).Then("End");
+            m.State("Watch",
+                new SetAnimatorInt { Object = body, Parameter = "Common_FixedTurn", Value = 0 },
+                new EventSpotSetPlayerActionMask { EventSpot = spot, PlayerActionMask = EventSpot.PlayerActions.Turn },
+                new EventSpotSetCanSkip(),
+                new WaitTime { Seconds = 4 }).Then("End");
             m.State("End", new EventSpotEndEvent { EventSpot = spot });
         });
         spot._OnSkip = () =>
@@ -77,7 +80,6 @@ static partial class Course
     /// <summary>Lamps that tell what the game knows of this player.</summary>
     static void Memory(Kit kit)
     {
-        kit.Plaque(new(0, 0, 0), "Course.Text.Memory");
         FsmAction[] questions =
         [
             new IsMapRetry { YesEvent = "YES", NoEvent = "NO" },
@@ -90,7 +92,8 @@ static partial class Course
         {
             var isPlayed = m.Var<bool>("IsPlayed");
             m.State("Begin", new IsMapState { YesEvent = "HERE" }).On("HERE", "Where?");
-            m.State("Where?", new GetMapInfo { IsIngameMap = isPlayed }, new IsEqual<bool> { Value = isPlayed, To = true, YesEvent = "PLAY", NoEvent = "MENU" }).On("PLAY", "Ask 0").On("MENU", null);
+            m.State("Where?", new GetMapInfo { IsIngameMap = isPlayed },
+                new IsEqual<bool> { Value = isPlayed, To = true, YesEvent = "PLAY", NoEvent = "MENU" }).On("PLAY", "Ask 0").On("MENU", null);
             for (var i = 0; i < questions.Length; i++)
             {
                 var lamp = kit.Lamp(new(-1.2f + 0.6f * i, 0, 1.3f + 0.2f * MathF.Abs(i - 2)), 1.4f);
@@ -105,7 +108,6 @@ static partial class Course
     static void Home(Kit kit, Map map)
     {
         const int Enough = 5;
-        kit.Plaque(new(-1.6f, 0, 0), "Course.Text.Home");
         var (gate, bars) = (kit.Goal(new(0, 0, 2.6f), width: 2.8f), kit.Shutter(new(0, 0, 2), 2.4f, 2.4f));
         var (course, home) = (kit.Put("CourseArea", default), kit.Put("HomeArea", new(0, 0, -1), 180));
         var settings = map._MapSettings;
@@ -122,12 +124,14 @@ static partial class Course
         {
             var (flags, flag, up) = (m.Var<SceneObject?[]>("Flags", []), m.Var<SceneObject?>("Flag"), m.Var<int>("Up"));
             m.State("Begin", new IsMapState { YesEvent = "HERE" }).On("HERE", "Where?");
-            m.State("Where?", new Call(() => flags.Value = FindFlags(kit)), new IsAreaProgress { AreaID = 2, TrueEvent = "HOME", FalseEvent = "COURSE" }).On("HOME", "Open").On("COURSE", "Pause");
+            m.State("Where?", new Call(() => flags.Value = FindFlags(kit)), new IsAreaProgress { AreaID = 2, TrueEvent = "HOME", FalseEvent = "COURSE" })
+                .On("HOME", "Open").On("COURSE", "Pause");
             m.State("Pause", new WaitTime { Seconds = 1 }, new SetValue<int> { Variable = up, Value = 0 }).Then("Next");
             m.State("Next", new NextOfArray<SceneObject?> { Array = flags, Item = flag, NextEvent = "ONE", EndEvent = "ALL" }).On("ONE", "Look").On("ALL", "Enough?");
             m.State("Look", new GameObjectIsActive { TargetObject = flag, IsActiveEvent = "UP", IsInactiveEvent = "DOWN" }).On("UP", "Count").On("DOWN", "Next");
             m.State("Count", new Add<int> { Variable = up, Amount = 1 }).Then("Next");
-            m.State("Enough?", new Compare<int> { Value = up, To = Enough, LessEvent = "NO", EqualEvent = "YES", GreaterEvent = "YES" }).On("NO", "Pause").On("YES", "Open");
+            m.State("Enough?", new Compare<int> { Value = up, To = Enough, LessEvent = "NO", EqualEvent = "YES", GreaterEvent = "YES" })
+                .On("NO", "Pause").On("YES", "Open");
             m.State("Open", new ClearArea { AreaObject = course, SaveProgress = false }, new AreaStartAction { AreaOwner = home });
         });
         kit.Graph(m =>

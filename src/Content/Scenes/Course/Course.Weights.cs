@@ -6,7 +6,6 @@ static partial class Course
     /// <summary>The scale wants more than the crate weighs, but wet wood is heavy.</summary>
     static void Rain(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Rain");
         kit.Crate(new(-1.9f, 0, 3.6f));
         kit.Plate(new(0.4f, 0, 5.6f), 20, kit.Flag(new(3, 0, 6.4f)));
         var rain = kit.Cloud(new(0.4f, 0, 5.6f));
@@ -16,17 +15,21 @@ static partial class Course
             m.State("Dry").On(Kit.Activate, "Rain");
             m.State("Rain",
                 new ActivateObject { Object = rain },
-                new AdvancedTriggerEvent { ColliderOwnerObject = rain.Transform.Parent!.Object, RequireName = "Crate", StoreCollider = crate, SendEvent = "WET" }).On("WET", "Soak");
+                new AdvancedTriggerEvent { ColliderOwnerObject = rain.Transform.Parent!.Object, RequireName = "Crate", StoreCollider = crate,
+                    SendEvent = "WET" }).On("WET", "Soak");
             m.State("Soak",
                 new AdvancedSetMass { GameObject = crate, Mass = 24 },
                 new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White * 0.6f },
-                new AdvancedTriggerEvent { Trigger = ContactKind.Exit, ColliderOwnerObject = rain.Transform.Parent!.Object, RequireGameObject = crate, EffectiveEvenOnBeingGrabbed = true, SendEvent = "OUT" })
+                new AdvancedTriggerEvent { Trigger = ContactKind.Exit, ColliderOwnerObject = rain.Transform.Parent!.Object, RequireGameObject = crate,
+                    EffectiveEvenOnBeingGrabbed = true, SendEvent = "OUT" })
                 .On("OUT", "Shake");
-            m.State("Shake", new AdvancedSetMass { GameObject = crate, Mass = 10 }, new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White }).Then("Rain");
+            m.State("Shake", new AdvancedSetMass { GameObject = crate, Mass = 10 },
+                new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White }).Then("Rain");
             m.State("Stop", new ActivateObject { Object = rain, Active = false }).Then("Dry");
             m.On(Kit.Deactivate, "Stop");
         }, "Cloud");
         kit.Lever(new(2.6f, 0, 3), 0, cloud);
+        kit.Cable(new(2.4f, 0, 3.2f), new(2.2f, 0, 5.6f), new(0.5f, 0, 6.7f));
         var help = kit.Graph(m =>
         {
             m.State("Wait").On(Kit.Activate, "Show").On(Kit.Deactivate, "Show");
@@ -38,7 +41,6 @@ static partial class Course
     /// <summary>The egg must be carried low, for the wind above tears it from the hand. In the honey it comes along slowly.</summary>
     static void Nest(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Nest");
         var basket = kit.Basket(new(-2.4f, 0, 3.2f));
         var egg = kit.Within("Inside", new(-2.4f, 0, 3.2f)).Egg(default);
         egg.Transform.SetParent(basket.Transform);
@@ -52,11 +54,12 @@ static partial class Course
         }, "Lid");
         kit.Lever(new(-3.3f, 0, 2), -20, free);
 
-        var honey = kit.Put("Honey", new(0, 1, 4.6f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(1.3f, 2.4f, 3), true)));
-        var wind = kit.Put("Gale", new(0, 3.4f, 4.6f), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(1.3f, 2.2f, 6), true)));
+        var honey = kit.Haze("Honey", new(0, 1.1f, 4.6f), new(1.3f, 2.2f, 3), Color.Hex("#F2B134"), Vector3.UnitY * -0.5f);
+        var wind = kit.Haze("Gale", new(0, 3.3f, 4.6f), new(1.3f, 2, 6), Color.Hex("#3ED6B5"), Vector3.UnitZ * 7);
         kit.Graph(m =>
         {
-            m.State("Out", new ChangeMagnetFollowSpeed { Action = ChangeMagnetFollowSpeed.Actions.Revert, GrabbableObject = egg }, Pass(honey, egg, ContactKind.Enter)).On("PASSED", "In");
+            m.State("Out", new ChangeMagnetFollowSpeed { Action = ChangeMagnetFollowSpeed.Actions.Revert, GrabbableObject = egg },
+                Pass(honey, egg, ContactKind.Enter)).On("PASSED", "In");
             m.State("In", new ChangeMagnetFollowSpeed { GrabbableObject = egg, Value = 1.2f }, Pass(honey, egg, ContactKind.Exit)).On("PASSED", "Out");
         }, "Sweet");
         kit.Graph(m =>
@@ -73,9 +76,11 @@ static partial class Course
             m.State("Empty", new IsGrabbing { TargetGrabbable = egg, YesEvent = "CARRIED", EveryFrame = true }).On("CARRIED", "Call");
             m.State("Call", new ActivateObject { Object = glow }, new IsGrabbing { TargetGrabbable = egg, NoEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Hush");
             m.State("Hush", new ActivateObject { Object = glow, Active = false }).Then("Empty");
-            m.State("Look", new GetFittingGrabbable { Target = fit, StoreGameObject = laid, FittingEvent = "EGG", NotFittingEvent = "NOTHING" }).On("EGG", "Keep").On("NOTHING", "Hush");
+            m.State("Look", new GetFittingGrabbable { Target = fit, StoreGameObject = laid, FittingEvent = "EGG", NotFittingEvent = "NOTHING" })
+                .On("EGG", "Keep").On("NOTHING", "Hush");
             m.State("Keep", new WaitTime { Seconds = 1.8f }).Then("Warm");
-            m.State("Warm", new ActivateObject { Object = glow }, new SetPointableEnabled { Pointable = laid, Enable = false }, new AdvancedSetIsKinematic { GameObject = laid, IsKinematic = true }, Kit.Tell(Kit.Activate, flag));
+            m.State("Warm", new ActivateObject { Object = glow }, new SetPointableEnabled { Pointable = laid, Enable = false },
+                new AdvancedSetIsKinematic { GameObject = laid, IsKinematic = true }, Kit.Tell(Kit.Activate, flag));
             m.On("LAID", "Look");
         });
         fit._OnPreFitEvent = () => graph.Get<StateMachine>()!.Send("LAID");
@@ -84,7 +89,6 @@ static partial class Course
     /// <summary>The tray tells round from square by one lamp and large from small by the other. It wants what lights both.</summary>
     static void Sorter(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Sorter");
         kit.Crate(new(-3, 0, 3.4f), 0.35f, 3);
         kit.Crate(new(-2.9f, 0, 5), 0.9f, 12);
         kit.Ball(new(-1.8f, 0, 3), 0.18f, 3);
@@ -96,8 +100,10 @@ static partial class Course
         {
             var thing = m.Var<SceneObject?>("Thing");
             var (radius, size, gap) = (m.Var<float>("Radius"), m.Var<float>("Size"), m.Var<float>("Gap"));
-            m.State("Empty", Kit.Tell(Kit.Deactivate, round, large), new AdvancedTriggerEvent { ColliderOwnerObject = tray, RequireMass = 0.1f, StoreCollider = thing, SendEvent = "LAID" }).On("LAID", "Ask");
-            m.State("Ask", new GameObjectCompareLayer { OwnerObject = thing, Layer = Const.LayerPointable, TrueEvent = "THING", FalseEvent = "SOMEBODY" }).On("THING", "Form").On("SOMEBODY", "Hold");
+            m.State("Empty", Kit.Tell(Kit.Deactivate, round, large),
+                new AdvancedTriggerEvent { ColliderOwnerObject = tray, RequireMass = 0.1f, StoreCollider = thing, SendEvent = "LAID" }).On("LAID", "Ask");
+            m.State("Ask", new GameObjectCompareLayer { OwnerObject = thing, Layer = Const.LayerPointable, TrueEvent = "THING", FalseEvent = "SOMEBODY" })
+                .On("THING", "Form").On("SOMEBODY", "Hold");
             m.State("Form",
                 new SetValue<float> { Variable = radius, Value = 0f },
                 new GetSphereColliderInfo { OwnerObject = thing, StoreRadius = radius },
@@ -107,7 +113,8 @@ static partial class Course
             m.State("Size",
                 new GetColliderBoundsInfo { OwnerObject = frame, StoreBoxSqrDiagonal = gap },
                 new Compare<float> { Value = size, To = gap, GreaterEvent = "LARGE", LessEvent = "SMALL" }).On("LARGE", "Large").On("SMALL", "Hold");
-            m.State("Large", Kit.Tell(Kit.Activate, large), new Compare<float> { Value = radius, To = 0f, GreaterEvent = "BOTH", EqualEvent = "ONE" }).On("BOTH", "Right").On("ONE", "Hold");
+            m.State("Large", Kit.Tell(Kit.Activate, large), new Compare<float> { Value = radius, To = 0f, GreaterEvent = "BOTH", EqualEvent = "ONE" })
+                .On("BOTH", "Right").On("ONE", "Hold");
             m.State("Right", Kit.Tell(Kit.Activate, flag)).Then("Hold");
             m.State("Hold", Pass(tray, thing, ContactKind.Exit)).On("PASSED", "Empty");
         });
@@ -116,7 +123,6 @@ static partial class Course
     /// <summary>The plate lies in a booth with a front of paper. While the paper is thin, the crate goes through it, and nothing else does.</summary>
     static void Booth(Kit kit)
     {
-        kit.Plaque(new(-2.2f, 0, 0), "Course.Text.Booth");
         var crate = kit.Crate(new(-2.2f, 0, 3.4f), 0.7f);
         crate.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (crate.Get<Body>(), [crate.Get<BoxCollider>()!]));
         var paper = kit.Booth(new(0.8f, 0, 5.8f));
@@ -137,5 +143,6 @@ static partial class Course
             m.State("Thicken", Pass(false), Paint(0.95f)).Then("Thick");
         });
         kit.Lever(new(3, 0, 3), 10, graph);
+        kit.Cable(new(2.8f, 0, 3.2f), new(2.6f, 0, 4.4f), new(1.9f, 0, 4.7f));
     }
 }

@@ -11,17 +11,17 @@ static partial class Course
     /// <summary>What waits on each isle but the first, on the left and on the right of who comes over the bridge.</summary>
     static readonly (string Name, Action<Kit> Build)[][] Stations =
     [
-        [("GongStation", Gong), ("ChangeStation", Change)],
-        [("WellStation", Wells), ("WhirlStation", Whirl)],
-        [("RainStation", Rain), ("NestStation", Nest)],
-        [("SorterStation", Sorter), ("BoothStation", Booth)],
-        [("CaveStation", Cave), ("WardrobeStation", Wardrobe)],
-        [("HandStation", HandInHand), ("LiftStation", Lift)],
-        [("ThornStation", Thorns), ("FenceStation", Fence)],
-        [("PondStation", Pond), ("FireflyStation", Fireflies)],
-        [("ShutterStation", Shutters), ("ClockStation", Clock)],
-        [("BallStation", BallRun), ("StatueStation", Statue)],
-        [("BellStation", Bells), ("LamplighterStation", Lamplighter)],
+        [("Gong", Gong), ("Change", Change)],
+        [("Wells", Wells), ("Whirl", Whirl)],
+        [("Rain", Rain), ("Nest", Nest)],
+        [("Sorter", Sorter), ("Booth", Booth)],
+        [("Cave", Cave), ("Wardrobe", Wardrobe)],
+        [("HandInHand", HandInHand), ("Lift", Lift)],
+        [("Thorns", Thorns), ("Fence", Fence)],
+        [("Pond", Pond), ("Fireflies", Fireflies)],
+        [("Shutters", Shutters), ("Clock", Clock)],
+        [("BallRun", BallRun), ("Statue", Statue)],
+        [("Bells", Bells), ("Lamplighter", Lamplighter)],
     ];
 
     public static void Build(Scene scene)
@@ -32,40 +32,52 @@ static partial class Course
             var map = scene.GetAll<Map>()[0];
             AddServices(o, map);
             o.Add<StillLife>(s => s.Stretch = 90);
-            var isles = BuildLand(new Kit(o, Look), scene.GetAll<NavSurface>()[0].Object);
+            var kit = new Kit(o, Look);
+            LoosenBond(kit);
+            var isles = BuildLand(kit, scene.GetAll<NavSurface>()[0].Object);
             for (var i = 0; i < Stations.Length; i++)
                 for (var side = 0; side < Stations[i].Length; side++)
-                    Stations[i][side].Build(isles[i + 1].Within(Stations[i][side].Name, new Vector3(side * 7.6f - 3.8f, 0.05f, -3.4f)));
-            Home(isles[0].Within("HomeStation", new(-5.7f, 0.02f, 0)), map);
-            Memory(isles[0].Within("MemoryStation", new(5.7f, 0.02f, 0.4f)));
-            isles[0].Plaque(new(3, 0.02f, -5.2f), "Course.Text.Bond", 20);
+                    Stations[i][side].Build(Begin(isles[i + 1], Stations[i][side].Name, new(side * 7.6f - 3.8f, 0.05f, -3.4f)));
+            Climb(BuildAnnex(isles[IsleCount / 4], "Climb"));
+            Shelf(BuildAnnex(isles[IsleCount * 3 / 4], "Shelf"));
+            Home(Begin(isles[0], "Home", new(-5.7f, 0.02f, 0), plaque: -1.6f), map);
+            Memory(Begin(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaque: 0));
+            Welcome(isles[0]);
             // On the back of the pagoda, for those who look round.
             isles[0].SecretTarget(new(0, 2.6f, 6.9f), 1, 180);
-            foreach (var thing in o.GetAll<Grabbable>()) thing.Object.Add<Homecoming>();
+            foreach (var thing in o.GetAll<Grabbable>()) thing.Object.Add<Returning>();
+            o.Add<FettersReturning>();
         });
+    }
+
+    /// <summary>The place of a station, and the plate that says what it is about. One comes there along the z axis.</summary>
+    static Kit Begin(Kit isle, string name, Vector3 at, float turn = 0, float plaque = -2.2f)
+    {
+        var kit = isle.Within($"{name}Station", at, turn);
+        kit.Plaque(new(plaque, 0, 0), $"Course.Text.{name}");
+        return kit;
     }
 
     static void AddServices(SceneObject o, Map map)
     {
         var settings = map._MapSettings;
         settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
-        settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
+        settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1,
+            BarrierPool.Type.MobWindLv1);
         settings.SpawnObjectManager = o.Child("Things").Add<SpawnObjectManager>(p => p._PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)]);
         settings.EventSpotManager = o.Child("Events").Add<EventSpotManager>(e => e._EventSkipCtrl = SkipPrompt.Build(map.Object));
         Lightning.Build(o.Child("Lightning"));
-        o.Child("YardGround", LoosenBond);
     }
 
     /// <summary>Whoever leaves the yard leaves the partner behind, and nobody suffers from it.</summary>
-    static void LoosenBond(SceneObject o)
+    static void LoosenBond(Kit kit)
     {
-        o.Transform.Position = Middle;
-        o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(35, 20, 35), true));
-        o.Add<StateMachine>(m =>
+        var yard = kit.Zone("YardGround", Middle, new Vector3(35, 20, 35));
+        kit.Graph(m =>
         {
-            m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, Step(o, ContactKind.Exit)).On("STEP", "Far");
-            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, Step(o, ContactKind.Enter)).On("STEP", "Near");
-        });
+            m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, Step(yard, ContactKind.Exit)).On("STEP", "Far");
+            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, Step(yard, ContactKind.Enter)).On("STEP", "Near");
+        }, "Bond");
     }
 
     static AdvancedTriggerEvent Step(SceneObject area, ContactKind kind) =>
