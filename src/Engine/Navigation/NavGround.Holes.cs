@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
 
 /// <summary>A round piece that is cut out of the mesh.</summary>
@@ -11,7 +9,7 @@ sealed partial class NavGround
     const int RimSides = 8;
 
     readonly int _wholePolygons, _wholeVertices;
-    readonly List<NavHole> _holes = [];
+    readonly List<Cutout> _cutouts = [];
 
     /// <summary>Polygons that a cut has changed, as they were before.</summary>
     readonly List<(int Index, NavPolygon Before)> _changed = [];
@@ -23,16 +21,46 @@ sealed partial class NavGround
     readonly List<int> _rest = [], _inside = [];
     readonly Vector2[] _rim = new Vector2[RimSides];
 
+    /// <summary>Vertices of this cut on or in the polygon that is being worked on.</summary>
+    readonly List<int> _near = [];
+
+    /// <summary>A hole as it was cut. Between two heights it is the same one, so a slab may slide upwards for free.</summary>
+    struct Cutout(NavHole hole)
+    {
+        float _lowest = float.NegativeInfinity, _highest = float.PositiveInfinity;
+
+        public readonly bool Serves(in NavHole other) =>
+            other.Position.Y > _lowest && other.Position.Y <= _highest && other with { Position = other.Position with { Y = hole.Position.Y } } == hole;
+
+        /// <summary>Whether the hole reaches ground of that height, which then bounds how far it may rise or sink.</summary>
+        public bool Reaches(float ground, float stepHeight) => IsUnder(ground + stepHeight) && !IsUnder(ground - hole.Height);
+
+        bool IsUnder(float height)
+        {
+            var isUnder = hole.Position.Y <= height;
+            if (isUnder) _highest = MathF.Min(_highest, height);
+            else _lowest = MathF.Max(_lowest, height);
+            return isUnder;
+        }
+    }
+
     public void Cut(List<NavHole> holes)
     {
-        if (CollectionsMarshal.AsSpan(holes).SequenceEqual(CollectionsMarshal.AsSpan(_holes))) return;
+        if (AreCut(holes)) return;
 
         Mend();
-        _holes.Clear();
-        _holes.AddRange(holes);
-        foreach (var hole in holes) Cut(hole);
+        _cutouts.Clear();
+        foreach (var hole in holes) _cutouts.Add(Cut(hole));
         ConnectLoose();
         _islandAreas = 0;
+    }
+
+    bool AreCut(List<NavHole> holes)
+    {
+        if (holes.Count != _cutouts.Count) return false;
+        for (var i = 0; i < holes.Count; i++)
+            if (!_cutouts[i].Serves(holes[i])) return false;
+        return true;
     }
 
     void Mend()
@@ -49,8 +77,9 @@ sealed partial class NavGround
         _bends.RemoveRange(_wholeVertices, _bends.Count - _wholeVertices);
     }
 
-    void Cut(in NavHole hole)
+    Cutout Cut(in NavHole hole)
     {
+        var cutout = new Cutout(hole);
         var center = new Vector2(hole.Position.X, hole.Position.Z);
         // The flat sides keep the full distance.
         var reach = (hole.Radius + Type.Radius) / MathF.Cos(MathF.PI / RimSides);
@@ -65,9 +94,9 @@ sealed partial class NavGround
             var polygon = _polygons[i];
             if (center.X + reach < polygon.Min.X || center.X - reach > polygon.Max.X || center.Y + reach < polygon.Min.Z || center.Y - reach > polygon.Max.Z) continue;
             if (polygon.Vertices.Count == 0 || !IsUnderRim(polygon)) continue;
-            var above = Rise(Clamp(center, polygon), polygon).Y - hole.Position.Y;
-            if (above >= -Type.StepHeight && above < hole.Height) Cut(i);
+            if (cutout.Reaches(Rise(Clamp(center, polygon), polygon).Y, Type.StepHeight)) Cut(i);
         }
+        return cutout;
     }
 
     bool IsUnderRim(NavPolygon polygon)
@@ -96,6 +125,7 @@ sealed partial class NavGround
     {
         var polygon = _polygons[index];
         if (index < _wholePolygons) Keep(index);
+        FindNear(polygon);
 
         _rest.Clear();
         _rest.AddRange(polygon.Vertices);
@@ -160,11 +190,22 @@ sealed partial class NavGround
     int VertexBetween(int from, int to, float t, NavPolygon polygon)
     {
         var flat = Vector2.Lerp(Flat(from), Flat(to), t);
-        for (var i = _wholeVertices; i < _vertices.Count; i++)
-            if (Vector2.DistanceSquared(Flat(i), flat) < Touch * Touch && IsLevel(i, polygon)) return i;
+        foreach (var known in _near)
+            if (Vector2.DistanceSquared(Flat(known), flat) < Touch * Touch && IsLevel(known, polygon)) return known;
+        _near.Add(_vertices.Count);
         _vertices.Add(Rise(flat, polygon));
         _bends.Add(true);
         return _vertices.Count - 1;
+    }
+
+    void FindNear(NavPolygon polygon)
+    {
+        _near.Clear();
+        for (var i = _wholeVertices; i < _vertices.Count; i++)
+        {
+            var at = _vertices[i];
+            if (at.X >= polygon.Min.X - Touch && at.X <= polygon.Max.X + Touch && at.Z >= polygon.Min.Z - Touch && at.Z <= polygon.Max.Z + Touch) _near.Add(i);
+        }
     }
 
     /// <summary>Whether a vertex lies on the storey of a polygon.</summary>
@@ -185,6 +226,7 @@ sealed partial class NavGround
         foreach (var index in _loose)
         {
             var polygon = _polygons[index];
+            FindNear(polygon);
             for (var side = 0; side < polygon.Vertices.Count; side++)
             {
                 if (index >= _wholePolygons) polygon.Neighbours.Add(NavPolygon.Wall);
@@ -216,7 +258,7 @@ sealed partial class NavGround
         Vector2 a = Flat(polygon.Vertices[side]), line = Flat(polygon.Vertices[polygon.After(side)]) - a;
         var length = line.Length();
         line /= length;
-        for (var i = _wholeVertices; i < _vertices.Count; i++)
+        foreach (var i in _near)
         {
             if (polygon.Vertices.Contains(i)) continue;
             var way = Flat(i) - a;

@@ -150,8 +150,11 @@ public sealed class NavMeshTests : IDisposable
 
         obstacle.Radius = 2;
         Assert.False(HasMesh(new(1.8f, 0, 0), NavMesh.AllAreas));
-        obstacle.Transform.Position = new(0, 3, 0);
-        Assert.True(HasMesh(Vector3.Zero, NavMesh.AllAreas));
+        foreach (var (height, isOpen) in new[] { (0.3f, false), (0.5f, true), (3, true), (0.3f, false), (-1.9f, false), (-2.1f, true) })
+        {
+            obstacle.Transform.Position = new(0, height, 0);
+            Assert.Equal(isOpen, HasMesh(Vector3.Zero, NavMesh.AllAreas));
+        }
         obstacle.Transform.Position = new(0, 0, 5);
         Assert.False(HasMesh(new(0, 0, 5), NavMesh.AllAreas));
         obstacle.Object.SetActive(false);
