@@ -147,6 +147,8 @@ sealed class Touches
             // Standing things that came together, as those of one scene do, have always touched.
             if (it.Body == null && other.Body == null && it.HasSwitched && other.HasSwitched) continue;
 
+            // Most of what is near only stands there: nothing is made for it.
+            if (!Overlap(it, other)) continue;
             var touch = new Touch(it, other) { Lasts = true };
             if (DoTouch(touch)) Add(touch);
         }

@@ -90,7 +90,7 @@ public sealed class SceneObject : IMortal
     {
         if (!inactive && !Active) return null;
         if (Get<T>() is { } own) return own;
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.ChildList)
             if (child.Object.GetBelow<T>(inactive) is { } found) return found;
         return null;
     }
@@ -109,7 +109,7 @@ public sealed class SceneObject : IMortal
         if (!inactive && !Active) return into;
         foreach (var component in _components)
             if (component is T { } found && component.Exists) into.Add(found);
-        foreach (var child in Transform.Children) child.Object.GetAll(inactive, into);
+        foreach (var child in Transform.ChildList) child.Object.GetAll(inactive, into);
         return into;
     }
 
@@ -145,7 +145,7 @@ public sealed class SceneObject : IMortal
     void ChangeColliders()
     {
         foreach (var component in _components) (component as Collider)?.Change();
-        foreach (var child in Transform.Children) child.Object.ChangeColliders();
+        foreach (var child in Transform.ChildList) child.Object.ChangeColliders();
     }
 
     internal void Reactivate()
@@ -188,13 +188,13 @@ public sealed class SceneObject : IMortal
     {
         if (scene != Scene) Scene.Roots(this, isRoot: false);
         Scene = scene;
-        foreach (var child in Transform.Children) child.Object.MoveTo(scene);
+        foreach (var child in Transform.ChildList) child.Object.MoveTo(scene);
     }
 
     void SetAlive()
     {
         IsAlive = !_destroyed && Transform.Parent?.Object.IsAlive != false;
-        foreach (var child in Transform.Children) child.Object.SetAlive();
+        foreach (var child in Transform.ChildList) child.Object.SetAlive();
     }
 
     /// <summary>The end: the last calls of every component here and below. What a call hangs elsewhere is saved.</summary>

@@ -19,6 +19,9 @@ public sealed class Transform : IMortal
     public Transform? Parent { get; private set; }
     public IReadOnlyList<Transform> Children => _children;
 
+    /// <summary>The same list for those who go through it every frame, without garbage.</summary>
+    internal List<Transform> ChildList => _children;
+
     /// <summary>Grows whenever the pose or size in the world may have changed.</summary>
     public int Version { get { Refresh(); return _version; } }
 

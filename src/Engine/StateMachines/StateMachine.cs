@@ -239,7 +239,12 @@ public sealed class StateMachine : Component
         }
     }
 
-    FsmState? Find(string name) => _states.Find(s => s.Name == name);
+    FsmState? Find(string name)
+    {
+        foreach (var state in _states)
+            if (state.Name == name) return state;
+        return null;
+    }
 }
 
 /// <summary>A state: what is done in it and where its events lead.</summary>
