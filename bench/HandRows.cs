@@ -9,15 +9,10 @@ static class HandRows
     public static void Run() =>
         Table.Bytes("allocated by a frame with both hands busy", 0, Busy());
 
-    /// <summary>A bare floor in the whole game. The right hand swings a crate, the left one has shot and aims again.</summary>
+    /// <summary>The right hand swings a crate, the left one has shot and aims again.</summary>
     static Action Busy()
     {
-        var game = GameDriver.Boot();
-        Tables.Get<MapSO>("maps").Dic["Hands"] = new MapSO.Data { Id = "Hands" };
-        Catalogue.AddScene("Hands", Build);
-        GameManager.Instance.ChangeMap("Hands", false, GameManager.DefaultMapChangeOption, false);
-        game.Arrive();
-
+        var game = Room.Enter("Hands", 30, Build);
         game.Head.MoveTo(new Vector3(0, 1.6f, 0));
         game.LeftHand.MoveTo(new Vector3(-0.3f, 1.3f, 0.3f)).Hold(Button.Grip);
         game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f)).Hold(Button.Grip);
@@ -35,25 +30,16 @@ static class HandRows
         };
     }
 
-    static void Build(Scene scene) => scene.Create("Map", o =>
+    static void Build(Kit kit)
     {
-        var kit = new Kit(o, Palette.Of(1));
-        kit.Isle(Vector3.Zero, 30, 30);
         kit.Crate(new Vector3(1, 0, 5));
-        o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
-        {
-            s.PlayerEntryPoint = o.Child("Entry").Transform;
-            s.PartnerEntryPoint = o.Child("Aside", a => a.Transform.Position = new Vector3(-10, 0, -10)).Transform;
-            s.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
-        }));
         Put("Source", -3).Add<Charger>(c => c._Collider = c.Get<Collider>());
         Put("Target", -6).Add<Pointable>();
 
-        SceneObject Put(string name, float x) => o.Child(name, t =>
+        SceneObject Put(string name, float x) => kit.Put(name, new Vector3(x, 1.3f, 5), 0, t =>
         {
             t.Layer = Const.LayerPointable;
-            t.Transform.Position = new Vector3(x, 1.3f, 5);
             t.Add<BoxCollider>();
         });
-    });
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content;
 
 namespace Bench;
 
@@ -10,6 +11,8 @@ static class NavigationRows
     {
         Table.Milliseconds($"ways of {Chasers} chasers over 60 × 60 m, each frame", 0.2, Chase);
         Table.Bytes("allocated by these ways", 0, Chase());
+        Table.Milliseconds($"a frame of {Chasers} figures that walk these ways", 0.2, Walk);
+        Table.Bytes("allocated by such a frame", 0, Walk());
         Table.Milliseconds("mesh of a map of 100 × 60 m", 250, () => () => NavMesh.Build(Ruins(100, 60)), frames: 1);
     }
 
@@ -29,25 +32,62 @@ static class NavigationRows
 
     static Vector3 Place(float width, float depth) => new(Rng.Range(-width / 2, width / 2), 0, Rng.Range(-depth / 2, depth / 2));
 
-    static Action Chase()
+    static Vector3[] Begin()
     {
         Loop.Begin();
         NavMesh.Build(Ruins(60, 60));
-        var paths = new NavPath[Chasers];
-        var places = new Vector3[Chasers];
-        for (var i = 0; i < Chasers; i++)
-        {
-            paths[i] = new NavPath();
-            NavMesh.Sample(Place(50, 50), 10, NavMesh.AllAreas, out var hit);
-            places[i] = hit.Position;
-        }
+        return [.. Enumerable.Range(0, Chasers).Select(_ => NavMesh.Sample(Place(50, 50), 10, NavMesh.AllAreas, out var hit) ? hit.Position : default)];
+    }
+
+    static Vector3 Prey(int frame) => new(MathF.Sin(frame * 0.005f) * 24, 0, MathF.Cos(frame * 0.0037f) * 24);
+
+    static Action Chase()
+    {
+        var places = Begin();
+        var paths = Array.ConvertAll(places, _ => new NavPath());
         var frame = 0;
         return () =>
         {
             frame++;
-            var prey = new Vector3(MathF.Sin(frame * 0.005f) * 24, 0, MathF.Cos(frame * 0.0037f) * 24);
             for (var i = 0; i < Chasers; i++)
-                if (NavMesh.Path(places[i], prey, NavMesh.AllAreas, paths[i])) places[i] = Maths.MoveTowards(places[i], paths[i].Corners[1], 0.05f);
+                if (NavMesh.Path(places[i], Prey(frame), NavMesh.AllAreas, paths[i])) places[i] = Maths.MoveTowards(places[i], paths[i].Corners[1], 0.05f);
         };
+    }
+
+    static Action Walk()
+    {
+        foreach (var place in Begin())
+            SceneObject.Create("Chaser", o =>
+            {
+                o.Transform.Position = place;
+                Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
+                o.Add<NavAgent>(a => a.IsStopped = true);
+                o.Add<Chaser>();
+            });
+        return Loop.Step;
+    }
+
+    /// <summary>Runs after its prey on legs: the agent says where to, the animator how far it gets.</summary>
+    sealed class Chaser : Component, IRootMotionReceiver
+    {
+        Animator _animator = null!;
+        NavAgent _agent = null!;
+
+        public void OnRootMotion()
+        {
+            _agent.SimulatedPosition = _animator.RootPosition;
+            Transform.SetPose(_agent.SimulatedPosition, _animator.RootRotation);
+        }
+
+        protected override void Wake() => (_animator, _agent) = (Get<Animator>()!, Get<NavAgent>()!);
+
+        protected override void Step()
+        {
+            _agent.SetDestination(Prey(Clock.Frame));
+            var way = Transform.DirectionToLocal(_agent.SteeringTarget - Transform.Position);
+            _animator.SetBool("Common_IsLocomotion", true);
+            _animator.SetFloat(FigureClips.Speed, 3);
+            _animator.SetFloat(FigureClips.Direction, Math.Clamp(MathF.Atan2(way.X, way.Z), -1, 1));
+        }
     }
 }

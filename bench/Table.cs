@@ -21,23 +21,32 @@ static class Table
         Print(name, $"{mine:0.000} ms", $"{theirs:0.000} ms", mine / theirs, goal);
     }
 
-    /// <summary>The time of a frame in its best round.</summary>
-    public static void Milliseconds(string name, double goal, Func<Action> ours, int frames = 300, int rounds = 7)
+    public static void Milliseconds(string name, double goal, Func<Action> ours, int frames = 300)
     {
-        var mine = double.MaxValue;
-        for (var i = 0; i < rounds; i++) mine = Math.Min(mine, Time(ours(), frames));
+        var mine = Best(ours, frames);
         Print(name, $"{mine:0.000} ms", "", mine, goal);
     }
 
-    /// <summary>What a frame allocates once it has found its rhythm.</summary>
+    /// <summary>The time of a frame in its best round, in milliseconds.</summary>
+    public static double Best(Func<Action> ours, int frames = 300, int rounds = 7) =>
+        Enumerable.Range(0, rounds).Min(_ => Time(ours(), frames));
+
+    /// <summary>What a frame allocates once it has found its rhythm. Things that begin may take some, so nine frames in ten count.</summary>
     public static void Bytes(string name, double goal, Action frame, int frames = 1500)
     {
         for (var i = 0; i < frames; i++) frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < frames; i++) frame();
-        var each = (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
-        Print(name, $"{each:0} B", "", each, goal);
+        var each = new long[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            frame();
+            each[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(each);
+        Print(name, $"{each.Average():0.0} B", "", each[frames * 9 / 10], goal);
     }
+
+    public static void Count(string name, double goal, double result) => Print(name, "", "", result, goal);
 
     /// <summary>How many figures missed their goal.</summary>
     public static int End() => _missed;

@@ -6,10 +6,10 @@ sealed class NavPolygon
     public const int Wall = -1;
 
     /// <summary>Numbers of vertices; none while a hole takes its place.</summary>
-    public readonly List<int> Vertices = [];
+    public readonly List<int> Vertices = new(16);
 
     /// <summary>The polygon over the line from each vertex to the next one, or <see cref="Wall"/>.</summary>
-    public readonly List<int> Neighbours = [];
+    public readonly List<int> Neighbours = new(16);
 
     public int Region, Area;
 

@@ -97,7 +97,7 @@ public abstract class Component : IMortal
         if (!_woken && Exists)
         {
             _woken = true;
-            Log.ErrorsOf(Wake);
+            Log.ErrorsOf(static c => c.Wake(), this);
         }
         Refresh();
     }
@@ -110,10 +110,10 @@ public abstract class Component : IMortal
         _on = on;
         if (!on)
         {
-            Log.ErrorsOf(OnDisable);
+            Log.ErrorsOf(static c => c.OnDisable(), this);
             return;
         }
-        Log.ErrorsOf(OnEnable);
+        Log.ErrorsOf(static c => c.OnEnable(), this);
         if (!_on) return;
         if (_started) CallList.Join(this);
         else Scenes.Starting.Add(this);
@@ -129,7 +129,7 @@ public abstract class Component : IMortal
     {
         if (_started || !_on || !IsActiveAndEnabled) return;
         _started = true;
-        Log.ErrorsOf(Start);
+        Log.ErrorsOf(static c => c.Start(), this);
         CallList.Join(this);
     }
 
@@ -138,11 +138,11 @@ public abstract class Component : IMortal
         if (_on)
         {
             _on = false;
-            Log.ErrorsOf(OnDisable);
+            Log.ErrorsOf(static c => c.OnDisable(), this);
         }
         _destroyed = true;
         Routines.StopAll(this);
-        if (_woken) Log.ErrorsOf(OnDestroy);
+        if (_woken) Log.ErrorsOf(static c => c.OnDestroy(), this);
     }
 
     internal void CallPhysicsStep() => PhysicsStep();

@@ -157,7 +157,7 @@ public sealed class Routine : IOperation, IDisposable
     {
         if (IsDone) return;
         IsDone = true;
-        while (_steps.TryPop(out var steps)) Log.ErrorsOf(steps.Dispose);
+        while (_steps.TryPop(out var steps)) Log.ErrorsOf(static s => s.Dispose(), steps);
     }
 }
 

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Content;
+using Game;
+
+namespace Bench;
+
+/// <summary>A map of the whole game that is nothing but a floor and what is put there.</summary>
+static class Room
+{
+    static GameDriver? _game;
+
+    public static GameDriver Enter(string id, float size, Action<Kit> build)
+    {
+        Leave();
+        var game = _game = GameDriver.Boot();
+        Tables.Get<MapSO>("maps").Dic[id] = new MapSO.Data { Id = id };
+        Catalogue.AddScene(id, scene => scene.Create("Map", o =>
+        {
+            var kit = new Kit(o, Palette.Of(1));
+            kit.Isle(Vector3.Zero, size, size);
+            o.Add<NavSurface>();
+            o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+            {
+                s.PlayerEntryPoint = o.Child("Entry").Transform;
+                s.PartnerEntryPoint = o.Child("Aside", a => a.Transform.Position = new Vector3(-10, 0, -10)).Transform;
+                s.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
+            }));
+            build(kit);
+        }));
+        GameManager.Instance.ChangeMap(id, false, GameManager.DefaultMapChangeOption, false);
+        return game.Arrive();
+    }
+
+    /// <summary>Ends the game that was begun last.</summary>
+    public static void Leave()
+    {
+        _game?.Dispose();
+        _game = null;
+    }
+}
