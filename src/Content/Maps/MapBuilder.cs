@@ -11,7 +11,7 @@ static class MapBuilder
 
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
-        o.Add<Surroundings>(s => s.Weather = recipe.Light(Palette.Of(recipe.Chapter).Weather));
+        o.Add<Surroundings>(s => s.Weather = Palette.Of(recipe.Chapter).Weather with { SunYaw = recipe.Sun.X, SunHeight = recipe.Sun.Y });
         o.Add<NavSurface>();
         o.Add<FettersReturning>();
         var sites = BuildAreas(o, recipe);

@@ -12,8 +12,8 @@ public sealed record MapRecipe(string Id, string Next, params Action<Site>[] Are
     /// <summary>The next map is the rest of this one.</summary>
     public bool IsFirstHalf { get; init; }
 
-    /// <summary>The time of day, if it is not that of the chapter.</summary>
-    public Func<Weather, Weather> Light { get; init; } = static weather => weather;
+    /// <summary>Where the sun stands, in degrees: its yaw, and its height over the horizon. Who walks on looks along the z axis.</summary>
+    public Vector2 Sun { get; init; }
 
     public int Chapter => Id[2] - '0';
 }

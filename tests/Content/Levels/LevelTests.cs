@@ -55,4 +55,20 @@ public class LevelTests
             Assert.True(found.Order().SequenceEqual([1, 2]), $"{parts.Key}: {string.Join(", ", found)}");
         }
     }
+
+    [Fact]
+    public void What_falls_into_the_mist_or_behind_a_door_comes_back()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var crates = new[] { game.Object("Crate").Transform, game.Object("HighCrate").Transform };
+        Vector3[] homes = [.. crates.Select(c => c.Position)];
+        var fetters = Partner.Instance.Fetters!;
+        crates[0].Position = new Vector3(40, 0, 10);
+        crates[1].Position = new Vector3(0, -2, 35);
+        fetters.SetEnableKinematic(false);
+        fetters.Transform.Position = new Vector3(40, 0, 0);
+        game.Run(seconds: 6);
+        for (var i = 0; i < crates.Length; i++) Assert.InRange(Vector3.Distance(homes[i], crates[i].Position), 0, 0.3f);
+        Assert.InRange(Vector3.Distance(Partner.Instance.Transform.Position, fetters.Transform.Position), 0.5f, 2);
+    }
 }

@@ -3,34 +3,59 @@ using Content;
 namespace Tests;
 
 /// <summary>The game as far as it goes, played from the title by somebody who has head and hands.</summary>
-public class StoryTests
+public sealed class StoryTests : IDisposable
 {
+    /// <summary>Where the game is torn down in the middle of a map, and goes on with what it has saved.</summary>
+    static readonly string[] Breaks = ["Ch1_Map1/Area3", "Ch3_Map6/Area4"];
+
+    readonly GameDriver _game = GameDriver.Boot();
+
+    public void Dispose() => _game.Dispose();
+
     [Fact]
     public void From_the_title_through_every_map_and_its_result()
     {
-        using var game = GameDriver.Boot();
-        var traveller = new Traveller(game);
         Press("Slot1/Sign/Open");
         foreach (var recipe in Recipes.All)
         {
-            game.RunUntil(() => Map.Current?.MapID == recipe.Id, seconds: 30).Arrive();
-            Ways.Play(recipe, traveller);
-            if (recipe.IsFirstHalf) continue;
-
-            var room = game.The<MapResultRoom>();
-            game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
-            var slot = SaveDataManager.Instance.GetCurrentUserData()!;
-            Assert.Equal((2, 3), (slot.TempClearInfo!.SecretPoint, slot.TempClearInfo.Rank));
-            Press("Next");
+            Arrive(recipe.Id);
+            var traveller = new Traveller(_game);
+            for (var i = 0; i < recipe.Areas.Length; i++)
+            {
+                var area = $"Area{recipe.FirstArea + i}";
+                if (Breaks.Contains($"{recipe.Id}/{area}"))
+                {
+                    _game.RightHand.Release(Button.Trigger);
+                    _game.Kill();
+                    Press("Slot1/Sign/Open");
+                    Arrive(recipe.Id);
+                    traveller = new Traveller(_game);
+                }
+                traveller.Area = area;
+                Ways.Play(recipe.Areas[i], traveller);
+            }
+            if (!recipe.IsFirstHalf) AssertResult();
         }
-        game.RunUntil(() => Map.Current?.MapID == Recipes.All[^1].Next, seconds: 30).Arrive();
-        Assert.Empty(game.Errors);
+        Arrive(Recipes.All[^1].Next);
+        Assert.Empty(_game.Errors);
+    }
 
-        void Press(string button)
-        {
-            game.RightHand.AimAt(button);
-            game.Run(seconds: 0.5f);
-            game.RightHand.Press(Button.Trigger);
-        }
+    void Arrive(string map) => _game.RunUntil(() => Map.Current?.MapID == map, seconds: 30).Arrive();
+
+    /// <summary>A practised player finds both secret points and wins all stars.</summary>
+    void AssertResult()
+    {
+        var room = _game.The<MapResultRoom>();
+        _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
+        var result = SaveDataManager.Instance.GetCurrentUserData()!.TempClearInfo!;
+        Assert.Equal((2, Const.MapRankMax), (result.SecretPoint, result.Rank));
+        Press("Next");
+    }
+
+    void Press(string button)
+    {
+        _game.RightHand.AimAt(button);
+        _game.Run(seconds: 0.5f);
+        _game.RightHand.Press(Button.Trigger);
     }
 }

@@ -167,9 +167,10 @@ sealed class Traveller
         Hand.Release(Button.One);
     }
 
+    /// <summary>What he has brought along, if anything, is let go over a place.</summary>
     public void PutDown(float x, float y, float z)
     {
-        var held = _held!;
+        if (_held is not { } held) return;
         _held = null;
         Bring(held, At(x, y, z));
         Hand.Release(Button.Trigger);

@@ -5,15 +5,9 @@ namespace Tests;
 /// <summary>How each area is played by somebody who knows it.</summary>
 static class Ways
 {
-    /// <summary>Plays the map from its beginning through its last gate.</summary>
-    public static void Play(MapRecipe recipe, Traveller t)
-    {
-        for (var i = 0; i < recipe.Areas.Length; i++)
-        {
-            t.Area = $"Area{recipe.FirstArea + i}";
-            typeof(Ways).GetMethod(recipe.Areas[i].Method.DeclaringType!.Name)!.CreateDelegate<Action<Traveller>>()(t);
-        }
-    }
+    /// <summary>Plays the area that is built like this.</summary>
+    public static void Play(Action<Site> area, Traveller t) =>
+        typeof(Ways).GetMethod(area.Method.DeclaringType!.Name)!.CreateDelegate<Action<Traveller>>()(t);
 
     public static void WeightYard(Traveller t)
     {

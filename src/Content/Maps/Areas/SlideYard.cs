@@ -25,8 +25,8 @@ static class SlideYard
         // Turned round: up here there is no chute, but somebody whose weight counts.
         kit.Seal(new(0, Top, 26.4f), locks[2]);
 
-        // It sits on a pillar, and only shows itself to whoever has climbed the stairs and looks back.
-        kit.SecretTarget(new(-3.4f, 5.95f, 12.4f), 1, 180);
+        // Behind a pillar, it shows itself to whoever has climbed the stairs and looks back.
+        kit.SecretTarget(new(-3.4f, 3.8f, 12.98f), 1, 180);
         site.PlaceMobs(new(0, 0, 5));
         kit.Bridge(new(0, Top, 33), new(6, Top, 42.5f), 2.6f, 0.5f);
         site.LeadsTo(new(6.3f, Top, 43), 32);
