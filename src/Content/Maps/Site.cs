@@ -65,10 +65,12 @@ public sealed class Site
     /// </summary>
     public void Event(Vector3 at, SceneObject purpose, params SceneObject[][] shown)
     {
+        var bell = Kit.Bell(at + new Vector3(-3.4f, 0, 2.4f), 1.9f);
+        bell.Get<StateMachine>()!.Var<string>("Voice").Value = "SE_MAP_GONG";
         EventPlace.Build(Kit.Put("Event", at), (m, spot) =>
         {
             spot._OnStart = spot._OnSkip = () => purpose.Get<StateMachine>()!.Send(Kit.Activate);
-            m.State("Ring", Kit.Sound(spot.Object, "SE_MAP_GONG"), new WaitTime { Seconds = 1.4f }).Then("Show1");
+            m.State("Ring", Kit.Tell(Kit.Activate, bell), new WaitTime { Seconds = 1.4f }).Then("Show1");
             for (var i = 1; i <= shown.Length; i++)
                 m.State($"Show{i}", Kit.Tell(Kit.Activate, shown[i - 1]), new WaitTime { Seconds = 1 }).Then(i < shown.Length ? $"Show{i + 1}" : "Look");
             m.State("Look", new WaitTime { Seconds = 1.5f }).Then("End");

@@ -63,7 +63,18 @@ public sealed partial class PartnerCompany
         }
         var way = WayTo(_path.Corners[_corner]);
         _speed = Maths.MoveTowards(_speed, FettersSpeed, Acceleration * Clock.Delta);
-        Walk(way.Normal() * _speed, way);
+        way = RoundPlayer(way.Normal());
+        Walk(way * _speed, way);
+    }
+
+    /// <summary>Who stands in her way is passed at arm's length.</summary>
+    Vector3 RoundPlayer(Vector3 way)
+    {
+        const float ArmLength = 0.8f;
+        var player = WayTo(Player.Instance.Transform.Position);
+        if (player.Length() > ArmLength || Vector3.Dot(player, way) <= 0) return way;
+        var aside = new Vector3(player.Z, 0, -player.X).Normal();
+        return Vector3.Dot(aside, way) < 0 ? -aside : aside;
     }
 
     Vector3 WayTo(Vector3 place) => (place - Transform.Position).Flat();

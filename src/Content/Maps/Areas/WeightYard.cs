@@ -66,10 +66,18 @@ static class WeightYard
         var kit = site.Kit;
         kit.Ledge(new(9, Yard - 0.08f, 20.5f), 3.6f, 3.6f, 2.6f);
         site.Crate(new(8.7f, Yard + 2.52f, 20.3f), 0.75f, turn: -20).Name = "HighCrate";
-        kit.Isle(new(-18.4f, Yard - 1.6f, 20), 5.4f, 5.4f);
-        kit.Plate(new(-18.4f, Yard - 1.57f, 20), 8, key);
+        kit.Isle(new(-18.8f, Yard - 1.6f, 20), 7.4f, 7);
+        kit.Floor(new(-18.4f, Yard - 1.57f, 20), 4, 4.4f);
+        kit.Plate(new(-18.4f, Yard - 1.54f, 20), 8, key);
         // What is pushed too far stops here.
-        kit.Wall(new(-19.7f, Yard - 1.6f, 20), 3.4f, 2, 90);
+        kit.Wall(new(-20.3f, Yard - 1.6f, 20), 4.4f, 2, 90);
+        foreach (var side in Kit.Sides)
+        {
+            kit.Lantern(new(-17, Yard - 1.6f, 20 + side * 2.6f));
+            kit.Lantern(new(-11.6f, Yard, 20 + side * 1.9f));
+            kit.Railing(new(-12.4f, Yard, 20 + side * 2.2f), new(-11, Yard, 20 + side * 6));
+        }
+        kit.Floor(new(-7.6f, Yard, 20), 10, 3);
         kit.Chain(new(-16, Yard - 1.9f, 20), new(-12.8f, Yard - 0.7f, 20), 0.6f, 0.3f);
     }
 }
