@@ -33,7 +33,6 @@ sealed class PoseMixer
     }
 
     public Animator Animator { get; }
-    public int BoneCount => _rest.Length;
 
     /// <summary>How the character itself moves, summed over the clips of the layer.</summary>
     public Vector3 Velocity { get; private set; }

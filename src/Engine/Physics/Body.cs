@@ -104,8 +104,6 @@ public sealed partial class Body : Component
     public void MovePosition(Vector3 position) => _goal = (_goal ?? Transform.Pose) with { Position = position };
     public void MoveRotation(Quaternion rotation) => _goal = (_goal ?? Transform.Pose) with { Rotation = rotation };
 
-    public Vector3 VelocityAt(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - WorldCenterOfMass);
-
     public void ResetCenterOfMass() => SetCenter(null);
 
     /// <summary>Takes the inertia from the colliders as they are now.</summary>

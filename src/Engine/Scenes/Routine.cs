@@ -239,20 +239,6 @@ public static class Timers
 
     public static Routine? NextFrame(IMortal owner, Action call) => After(owner, 0, call);
 
-    public static Routine? EachFrame(IMortal owner, Action call)
-    {
-        return Run(owner, Steps());
-
-        IEnumerator<Wait> Steps()
-        {
-            while (true)
-            {
-                yield return Wait.Frame;
-                call();
-            }
-        }
-    }
-
     /// <summary>Ends every timer and routine bound to an object, its components or those below it.</summary>
     public static void EndAll(SceneObject owner) => Routines.StopBelow(owner);
 }

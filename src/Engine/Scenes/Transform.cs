@@ -80,13 +80,6 @@ public sealed class Transform : IMortal
         return Matrix4x4.Invert(_matrix, out var inverse) ? Vector3.Transform(p, inverse) : Vector3.Zero;
     }
 
-    public Vector3 VectorToLocal(Vector3 v)
-    {
-        Refresh();
-        if (_scale == Vector3.One) return _rotation.Inverse().Rotate(v);
-        return Matrix4x4.Invert(_matrix, out var inverse) ? Vector3.TransformNormal(v, inverse) : Vector3.Zero;
-    }
-
     /// <summary>Hangs this object under another one or, with none, puts it at the top of its scene.</summary>
     public void SetParent(Transform? parent, bool keepWorldPose = true)
     {
