@@ -15,7 +15,8 @@ static class Program
         }
         if (arguments[0] == nameof(RandomPlay))
         {
-            foreach (var hash in RandomPlay.Play("Test_Gimmicks", seconds: int.Parse(arguments[1]))) Console.WriteLine(hash);
+            var play = RandomPlay.Play("Test_Gimmicks", seconds: int.Parse(arguments[1]), isSeen: bool.Parse(arguments[2]));
+            foreach (var hash in play) Console.WriteLine(hash);
             return;
         }
         var saves = SavedGame.Begin(arguments[0]);

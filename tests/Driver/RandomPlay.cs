@@ -7,8 +7,8 @@ static class RandomPlay
 {
     const float Reach = 25;
 
-    /// <summary>Plays for some seconds and tells after each of them what has become of the game.</summary>
-    public static IEnumerable<ulong> Play(string map, int seconds, int seed = 1)
+    /// <summary>Plays for some seconds and tells after each of them what has become of the game. Whether it is looked at makes no difference.</summary>
+    public static IEnumerable<ulong> Play(string map, int seconds, int seed = 1, bool isSeen = false)
     {
         using var game = GameDriver.Enter(map);
         var chance = new Random(seed);
@@ -21,6 +21,7 @@ static class RandomPlay
             Use(game.LeftHand);
             Use(game.RightHand);
             game.Run(seconds: 1);
+            if (isSeen) game.Look(32, 18);
             yield return game.Hash();
         }
         if (game.Errors.Any()) throw new InvalidOperationException(string.Join('\n', game.Errors.Distinct()));
