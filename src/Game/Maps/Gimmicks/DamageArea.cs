@@ -49,24 +49,3 @@ public sealed class DamageArea : Component
     bool IsPlayer(Collider other) => _DamageTarget.HasFlag(Targets.Player) && GameUtils.IsPlayerHitGroupLayer(other.Object.Layer);
     bool IsPartner(Collider other) => _DamageTarget.HasFlag(Targets.Partner) && GameUtils.IsPartnerHitGroupLayer(other.Object.Layer);
 }
-
-/// <summary>Hurts the player or the partner once. Without a place the hit comes from in front of them.</summary>
-public sealed class DamageAction : InstantAction
-{
-    public ReferenceResolver.Type Target;
-    public Var<int> Damage = 1;
-    public HealthSystem.DamageSource Source = HealthSystem.DamageSource.Gimmick;
-    public Var<Vector3> HitPosition;
-    public Var<Quaternion> HitDirection;
-    public Var<bool> IgnoreShieldMode;
-
-    protected override void Run()
-    {
-        Vector3? position = HitPosition.IsNone ? null : HitPosition.Value;
-        Quaternion? direction = HitDirection.IsNone ? null : HitDirection.Value;
-        if (Target == ReferenceResolver.Type.Player && Player.IsExists)
-            Player.Instance.DamagePlayer(Damage.Value, Source, position, direction, IgnoreShieldMode.Value);
-        else if (Target == ReferenceResolver.Type.Partner && Partner.IsExists)
-            Partner.Instance.DamagePartner(Damage.Value, Source, position, direction, IgnoreShieldMode.Value);
-    }
-}

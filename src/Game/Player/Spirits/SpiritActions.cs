@@ -108,3 +108,43 @@ public sealed class SpiritMetamorphor : FsmAction
         spirit.Disperse();
     }
 }
+
+/// <summary>Waits until something that a spirit of one element has struck is destroyed, anywhere or inside an area.</summary>
+public sealed class OnSpiritInvokeObjectDestroyed : FsmAction
+{
+    public Spirit.SpiritType SpiritType = Spirit.SpiritType.Earth;
+    public bool Lv1 = true, Lv2;
+
+    /// <summary>Its collider bounds the area.</summary>
+    public Var<SceneObject?> DestroyedArea;
+    [Names(Named.Event)] public string? OnDestroyed;
+
+    SpiritPool? _pool;
+
+    public override void Enter() => Step();
+
+    /// <summary>The first machines of a map begin before it is the current one and its pools are full.</summary>
+    public override void Step()
+    {
+        if (_pool != null || Map.Current is not { } map || map.SpiritPoolManager?.IsPreloaded() == false) return;
+        _pool = map.SpiritPoolManager?.GetSpiritPool(SpiritType);
+        _pool?.AddInvokeObjectDestroyedListener(Hear);
+        if (_pool != null) return;
+        FsmActionUtils.LogWarning(this, $"{SpiritType} のSpiritPoolが存在しない");
+        Finish();
+    }
+
+    public override void Exit()
+    {
+        _pool?.RemoveInvokeObjectDestroyedListener(Hear);
+        _pool = null;
+    }
+
+    void Hear(Spirit spirit)
+    {
+        if (IsFinished || !(spirit.IsLevelUp ? Lv2 : Lv1)) return;
+        var place = (spirit.InvokedObject.Alive()?.Transform ?? spirit.Transform).Position;
+        if (DestroyedArea.Value.Alive()?.Get<Collider>() is { } area && Vector3.DistanceSquared(area.ClosestPoint(place), place) > 0.0001f) return;
+        Finish(OnDestroyed);
+    }
+}
