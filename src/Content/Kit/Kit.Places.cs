@@ -62,7 +62,6 @@ public sealed partial class Kit
     /// <summary>Cloth across an opening. It stops bodies, but one can lean one's head through.</summary>
     public SceneObject Curtain(Vector3 at, float width, float height) => Put("Curtain", at, 0, o =>
     {
-        Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.06f));
         var cloth = ShowApart(o, m =>
         {
             for (var i = 0; i < 7; i++)
@@ -70,6 +69,7 @@ public sealed partial class Kit
             m.Lacquer(Palette.Ink).At(0, height, 0).Box(new Vector3(width, 0.08f, 0.08f), 0.02f);
         });
         o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [cloth]));
+        Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.06f));
     });
 
     /// <summary>A zone in which flakes of a colour drift, in metres a second.</summary>

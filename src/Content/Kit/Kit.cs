@@ -16,6 +16,8 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
 {
     public static readonly int[] Sides = [-1, 1];
 
+    const float HeadHeight = 1.45f;
+
     /// <summary>Moving parts of which many stand about, by their names. Equal shapes are drawn as one.</summary>
     static readonly Dictionary<(Palette, string), Mesh> Alike = [];
 
@@ -82,5 +84,10 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         return Alike[(look, name)] = builder.Build(name);
     }
 
-    public static void Solid(SceneObject o, Vector3 center, Vector3 size) => o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
+    /// <summary>Stops whoever walks. What is as high as a head keeps dark to one that leans into it.</summary>
+    public static void Solid(SceneObject o, Vector3 center, Vector3 size)
+    {
+        o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
+        if (center.Y + size.Y / 2 > HeadHeight && o.Get<DiveInObject>() == null) o.Add<DiveInObject>();
+    }
 }

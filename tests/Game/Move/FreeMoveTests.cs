@@ -135,5 +135,20 @@ public sealed class FreeMoveTests : IDisposable
         Assert.Equal((150, 0), (Yaw, Player.TurnSicknessStrength));
     }
 
+    [Fact]
+    public void Who_switches_the_narrowing_off_while_turning_sees_all_again()
+    {
+        var options = SaveDataManager.Instance.SystemData;
+        options.PlayerTurnMode = PlayerOptions.TurnMode.Smooth;
+        foreach (var isOn in new[] { true, false })
+        {
+            options.EnableMoveSicknessEffect = isOn;
+            Player.SetOptionParams(options, null);
+            _game.RightHand.Push(1, 0);
+            _game.Run(seconds: 1);
+            Assert.Equal(isOn, Player.EyeEffect._EyeEffectMeshRenderer!.Values.IsOn("MOVE_EYE_COVER"));
+        }
+    }
+
     static int Yaw => (int)MathF.Round(Player.Transform.Rotation.Yaw());
 }

@@ -69,6 +69,21 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_gets_through_a_thin_wall_by_leaning()
+    {
+        SceneObject.Create("Wall", o =>
+        {
+            o.Transform.Position = new Vector3(0.5f, 1, 0);
+            o.Add<BoxCollider>(c => c.Size = new Vector3(0.1f, 2, 4));
+        });
+        Walk(Vector3.UnitZ * 0.9f);
+        Assert.InRange(Place.X, 0.3f, 0.45f);
+        Assert.False(Player.IsPositionValid(allowComfortZone: false));
+        Walk(Vector3.UnitZ * -0.9f);
+        Near(Vector3.Zero, Place);
+    }
+
+    [Fact]
     public void Who_may_not_move_may_lean_farther()
     {
         Player.SetPlayerFunctionMask(0, playSE: false);

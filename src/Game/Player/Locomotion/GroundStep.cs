@@ -15,14 +15,14 @@ public static class GroundStep
     static readonly NavPath Path = new();
 
     /// <summary>Floors and walls for those who walk.</summary>
-    static readonly PerGame<int> GroundLayers = new(() => Layers.Mask("Default", "PlayerMoveable"));
+    internal static readonly PerGame<int> GroundLayers = new(() => Layers.Mask("Default", "PlayerMoveable"));
 
     /// <summary>The place that is reached, or the start when no way leads on. The walker's own collider, and what that ignores, is no wall.</summary>
     public static Vector3 From(Vector3 start, Vector3 goal, NavAgentType walker, Collider? own)
     {
         if (goal == start || OverMesh(start, goal, new NavFilter(NavMesh.AllAreas, walker.Id)) is not { } end) return start;
 
-        var lift = Vector3.UnitY * (walker.StepHeight + Clearance);
+        var lift = LiftOf(walker);
         end = Slide(start + lift, end + lift, own) - lift;
         var way = (end - start).Flat();
         if (way.Length() < LeastWay || !FindFloor(end with { Y = start.Y }, out var floor)) return start;
@@ -34,6 +34,15 @@ public static class GroundStep
         bool FindFloor(Vector3 place, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(place + lift, -Vector3.UnitY, out hit, 2 * lift.Y, GroundLayers.Value, QueryTriggers.Ignore, own);
         bool IsSteep(in RayHit hit) => MathF.Abs(hit.Normal.Y) <= MathF.Cos(walker.Slope * Maths.Rad);
     }
+
+    /// <summary>Whether a wall stands between two places on the ground.</summary>
+    public static bool IsBarred(Vector3 start, Vector3 end, NavAgentType walker, Collider? own)
+    {
+        var lift = LiftOf(walker);
+        return PhysicsUtils.LinecastNonAlloc(start + lift, end + lift, out _, GroundLayers.Value, QueryTriggers.Ignore, own);
+    }
+
+    static Vector3 LiftOf(NavAgentType walker) => Vector3.UnitY * (walker.StepHeight + Clearance);
 
     /// <summary>None without mesh under the start.</summary>
     static Vector3? OverMesh(Vector3 start, Vector3 goal, NavFilter filter)

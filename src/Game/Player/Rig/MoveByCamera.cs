@@ -17,7 +17,6 @@ public sealed class MoveByCamera : Component
 
     readonly NavPath _path = new();
     float _comfortRadius = DefaultComfortRadius;
-    int _groundLayers;
 
     /// <summary>Whether the player's place has followed the head onto ground.</summary>
     public bool IsPositionValid { get; private set; } = true;
@@ -56,8 +55,6 @@ public sealed class MoveByCamera : Component
         AdjustCameraOffset(false);
     }
 
-    protected override void Start() => _groundLayers = Layers.Mask("Default", "PlayerMoveable");
-
     protected override void Step()
     {
         if (Framework.IsExists && Framework.Instance.IsPause() || !Player.Instance.AllowMove) return;
@@ -69,7 +66,9 @@ public sealed class MoveByCamera : Component
         var root = player.Transform;
         var step = player.NavMeshSettings.StepHeight;
         var above = root.Position + OffsetFrom(root) + Vector3.UnitY * step;
-        if (!PhysicsUtils.RaycastNonAlloc(above, -Vector3.UnitY, out var ground, 2 * step, _groundLayers, fromCollider: player.FootCollider))
+        // The mesh reaches a little into walls, and from both sides through thin ones.
+        if (!PhysicsUtils.RaycastNonAlloc(above, -Vector3.UnitY, out var ground, 2 * step, GroundStep.GroundLayers.Value, fromCollider: player.FootCollider)
+            || GroundStep.IsBarred(root.Position, ground.Point, player.NavMeshSettings, player.FootCollider))
         {
             IsPositionValid = false;
             return;
