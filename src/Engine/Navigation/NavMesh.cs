@@ -29,20 +29,21 @@ public static class NavMesh
     internal static List<NavObstacle> Obstacles => It.Value.Obstacles;
 
     /// <summary>Makes the mesh for a kind of agent, in place of the one it had.</summary>
-    public static void Build(NavGeometry geometry, int agentType = 0) => Make(geometry, agentType);
+    public static void Build(NavGeometry geometry, int agentType = 0) => Put(new NavGround(Limit(geometry), NavAgentType.Of(agentType)));
 
-    internal static NavGround? Make(NavGeometry geometry, int agentType)
+    /// <summary>What is too large for a mesh is left out, all of it.</summary>
+    internal static NavGeometry Limit(NavGeometry geometry)
     {
-        It.Value.Grounds.RemoveAll(g => g.Type.Id == agentType);
         var size = geometry.Bounds.Size;
-        if (!geometry.Bounds.IsEmpty && size.X * size.Z > LargestMap)
-        {
-            Log.Error($"A navigation mesh of {size.X:0} × {size.Z:0} m is too large. Does scenery lie on a walkable layer?");
-            return null;
-        }
-        var ground = new NavGround(geometry, NavAgentType.Of(agentType));
+        if (geometry.Bounds.IsEmpty || size.X * size.Z <= LargestMap) return geometry;
+        Log.Error($"A navigation mesh of {size.X:0} × {size.Z:0} m is too large. Does scenery lie on a walkable layer?");
+        return new NavGeometry();
+    }
+
+    internal static void Put(NavGround ground)
+    {
+        It.Value.Grounds.RemoveAll(g => g.Type == ground.Type);
         It.Value.Grounds.Add(ground);
-        return ground;
     }
 
     /// <summary>Takes a mesh away, unless another one has taken its place.</summary>

@@ -8,12 +8,34 @@ public sealed class NavSurface : Component
     /// <summary>The layers whose colliders count, as a mask.</summary>
     public int Layers = 1;
 
-    NavGround? _ground;
+    /// <summary>In frames: how long a mesh may take that is made anew. It always takes as long, so that every run is the same.</summary>
+    const int RenewalTime = 45;
 
-    /// <summary>Makes the mesh anew from the colliders as they stand now.</summary>
+    NavGround? _ground;
+    Task<NavGround>? _next;
+    int _framesLeft;
+
+    /// <summary>Whether a new mesh is on its way.</summary>
+    public bool IsRenewing => _next != null;
+
+    /// <summary>Makes the mesh from the colliders as they stand now.</summary>
     public void Build()
     {
         NavMesh.Unbuilt.Remove(this);
+        _next = null;
+        NavMesh.Put(_ground = new NavGround(Gather(), NavAgentType.Of(AgentType)));
+    }
+
+    /// <summary>Does the same beside the game and does not hold it up. The old mesh serves until then.</summary>
+    public void Renew()
+    {
+        var (geometry, type) = (Gather(), NavAgentType.Of(AgentType));
+        _next = Task.Run(() => new NavGround(geometry, type));
+        _framesLeft = RenewalTime;
+    }
+
+    NavGeometry Gather()
+    {
         var geometry = new NavGeometry();
         foreach (var collider in Object.Scene.GetAll<Collider>())
         {
@@ -23,7 +45,7 @@ public sealed class NavSurface : Component
             collider.Measure();
             foreach (var part in collider.Parts) geometry.Add(part.Shape, area);
         }
-        _ground = NavMesh.Make(geometry, AgentType);
+        return NavMesh.Limit(geometry);
     }
 
     /// <summary>Built when everything around it stands: with the first question, or else with the first frame.</summary>
@@ -34,11 +56,19 @@ public sealed class NavSurface : Component
         if (NavMesh.Unbuilt.Contains(this)) Build();
     }
 
+    protected override void Step()
+    {
+        if (_next == null || --_framesLeft > 0) return;
+        var next = _next;
+        _next = null;
+        NavMesh.Put(_ground = next.GetAwaiter().GetResult());
+    }
+
     protected override void OnDisable()
     {
         NavMesh.Unbuilt.Remove(this);
         if (_ground != null) NavMesh.Remove(_ground);
-        _ground = null;
+        (_ground, _next) = (null, null);
     }
 }
 

@@ -115,12 +115,15 @@ public class StageTests
             {
                 m.State("Up").On("LOWER", "Lower");
                 m.State("Lower", new MoveTo { Object = bridge, Position = new Vector3(0, -0.1f, 0), Seconds = 0 }).Then("Bake");
-                m.State("Bake", new NavMeshBake { Target = ground });
+                m.State("Bake", new NavMeshBake { Target = ground }).Then("Down");
+                m.State("Down");
             }));
         });
         Assert.False(IsOpen());
         game.Machine("Machine").Send("LOWER");
         game.Step(3);
+        Assert.False(IsOpen());
+        game.RunUntil(() => game.Machine("Machine").ActiveState == "Down");
         Assert.True(IsOpen());
 
         static bool IsOpen() => !NavMesh.Ray(new Vector3(-5, 0, 0), new Vector3(5, 0, 0), new NavFilter(), out _);
