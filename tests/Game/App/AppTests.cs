@@ -153,4 +153,16 @@ public sealed class AppTests
         game.Step();
         Assert.Equal(0.8f, now.RenderScale);
     }
+
+    [Fact]
+    public void An_older_headset_does_without_some_things()
+    {
+        using var game = Begin();
+        foreach (var isNewer in new[] { false, true })
+        {
+            PlatformUtils.SetQuest2(isNewer);
+            var dust = SceneObject.Create("Dust", o => o.Add<QualitySwitcher>(q => (q._Renderers, q._Particles) = ([o.Add<MeshRenderer>(), null], [o.Add<ParticleSystem>()])));
+            Assert.All(dust.GetAll<Renderer>(), r => Assert.Equal(isNewer, r.Enabled));
+        }
+    }
 }

@@ -3,6 +3,16 @@ namespace Game;
 /// <summary>Brings the headset up and minds what happens to it.</summary>
 public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 {
+    public enum HMDType
+    {
+        Unknown = -1, Cosmos, Holographic, Index, Standalone, Vive, PSVR, PSVR2, Pico, Viveport,
+    }
+
+    public enum ControllerType
+    {
+        Unknown = -1, Rift, Quest, Quest2, Cosmos, Knuckles, Vive, Holographic, HPMotion, Move, DualShock4, Neo3, FocusPlus, Focus3,
+    }
+
     /// <summary>Who has taken the headset off for longer than this, in seconds, comes back to a recentred view.</summary>
     const float LongUnmounted = 5;
 
