@@ -110,6 +110,7 @@ public sealed partial class Kit
     {
         o.Layer = Const.LayerPointable;
         Solid(o, new Vector3(0, 0.6f, 0), new Vector3(0.5f, 1.2f, 0.5f));
+        o.Add<NavObstacle>(n => n.Radius = 0.3f);
         Show(o, m => m.Paper(look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
         var animator = o.Add<Animator>();
         var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;

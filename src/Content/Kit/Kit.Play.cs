@@ -22,6 +22,7 @@ public sealed partial class Kit
     {
         o.Layer = Const.LayerPointable;
         Solid(o, new Vector3(0, 0.9f, 0), new Vector3(0.8f, 1.8f, 0.8f));
+        o.Add<NavObstacle>(n => n.Radius = 0.5f);
         Show(o, m => m.Paper(look.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
         var animator = o.Add<Animator>();
         var (ring, outer) = (animator.Bone("Ring", at: new Vector3(0, 1.15f, 0)).Object, animator.Bone("Outer", at: new Vector3(0, 0.42f, 0)).Object);
@@ -36,6 +37,10 @@ public sealed partial class Kit
             s.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
         });
     });
+
+    /// <summary>A source of spirits. Nobody walks through it.</summary>
+    public Charger Charger(Vector3 at, Spirit.SpiritType type, string name = "Charger") =>
+        ChargerModel.Build(Put(name, at, 0, o => o.Add<NavObstacle>(n => n.Radius = 0.45f)), type);
 
     /// <summary>Ground that hurts whoever stands in it.</summary>
     public SceneObject Thorns(Vector3 at, float width = 2, float depth = 2, float turn = 0) => Put("Thorns", at, turn, o =>

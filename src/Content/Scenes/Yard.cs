@@ -68,7 +68,7 @@ static class Yard
     static void BuildFirstThings(Kit kit)
     {
         kit.Crate(new(-1.7f, 0, 0.2f), 0.7f, turn: 14);
-        ChargerModel.Build(kit.Put("Charger", new(-4.6f, 0, 0.4f)), Spirit.SpiritType.Fire);
+        kit.Charger(new(-4.6f, 0, 0.4f), Spirit.SpiritType.Fire);
         kit.Gong(new(-8, -0.08f, 1.4f), -50, null);
     }
 

@@ -38,7 +38,7 @@ static class BellStairs
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), 6.5f, 6.5f);
         kit.Lever(Needle + new Vector3(1.9f, 0, 0.6f), 50, shutter);
         kit.WarpStone(Needle + new Vector3(-1.6f, 0, 1.2f), new(-3.4f, 0, 1), 30).Name = "WarpStoneBack";
-        ChargerModel.Build(kit.Put("Charger", Needle + new Vector3(-0.6f, 0, -2)), SpiritType.Wind);
+        kit.Charger(Needle + new Vector3(-0.6f, 0, -2), SpiritType.Wind);
         // It hangs below the bridge, where only the needle shows it.
         kit.SecretTarget(new(-0.6f, -2.2f, 9), 2, 70);
         kit.Chain(new(-0.6f, -1.9f, 9), new(-0.6f, 0.8f, 9), 0, 0.16f);

@@ -28,7 +28,7 @@ static class GongCourt
     {
         kit.Isle(new(0, -0.08f, 6.6f), 20, 20);
         kit.Terrace(new(0, 0, 6.5f), 5);
-        ChargerModel.Build(kit.Put("Charger", new(-3.4f, 0, 7.6f)), SpiritType.Fire);
+        kit.Charger(new(-3.4f, 0, 7.6f), SpiritType.Fire);
         kit.Plaque(new(-1.4f, 0, 4.4f), "Level.Text.Spirit", -14);
         kit.Tree(new(-7.4f, -0.08f, 2), 4.6f);
         kit.Rock(new(7.8f, -0.08f, 4), 1.8f);
@@ -65,7 +65,7 @@ static class GongCourt
     /// <summary>Asked for: the element that it listens to, in the moment in which the way is free.</summary>
     static void BuildShutteredGong(Kit kit, SceneObject key)
     {
-        ChargerModel.Build(kit.Put("EarthCharger", new(-4.6f, 0, 31.6f)), SpiritType.Earth);
+        kit.Charger(new(-4.6f, 0, 31.6f), SpiritType.Earth, "EarthCharger");
         kit.Gong(new(9.2f, 0, 37), 40, SpiritType.Earth, key).Name = "ShutteredGong";
         kit.ShutterRow(new(7.6f, 0, 35.1f), 1.6f, 2.6f, 40, "Calm", "Brisk");
     }

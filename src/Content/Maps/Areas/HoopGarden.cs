@@ -9,7 +9,7 @@ static class HoopGarden
     {
         var kit = site.Kit;
         BuildGround(kit);
-        ChargerModel.Build(kit.Put("Charger", new(0, 0, 6.4f)), SpiritType.Fire);
+        kit.Charger(new(0, 0, 6.4f), SpiritType.Fire);
 
         var isle = site.Way(kit.MovingIsle(new(-22, 6, 36), new(0, 0, 27.4f), 7, 5.8f, site.Map, 5));
         var deck = new Kit(isle, kit.Look);

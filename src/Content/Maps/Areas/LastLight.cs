@@ -23,7 +23,7 @@ static class LastLight
         deck.Bridge(new(0, 0.02f, 2.4f), new(0, 0.72f, 6.6f), 2.4f, 0.1f);
         var locks = kit.Locks(new(0, 0, 17), 5, isle);
 
-        ChargerModel.Build(kit.Put("Charger", new(-4.4f, 0, 10)), SpiritType.Wind);
+        kit.Charger(new(-4.4f, 0, 10), SpiritType.Wind);
         // The gong is walled in, until a lever on the needle opens its cell to the sky.
         var shutter = kit.Shutter(new(-8.6f, 0, 14.4f), 2.6f, 2.8f, -34);
         kit.Gong(new(-9.4f, 0, 15.6f), -34, SpiritType.Wind, locks[0]);

@@ -48,14 +48,14 @@ static class Needles
 
         kit.WarpStone(new(-5, 0, 1), First + new Vector3(0.8f, 0, -0.8f), 50);
         kit.Isle(First - new Vector3(0, 0.08f, 0), 7, 7);
-        ChargerModel.Build(kit.Put("Charger", First + new Vector3(1.6f, 0, 1.6f)), SpiritType.Fire);
+        kit.Charger(First + new Vector3(1.6f, 0, 1.6f), SpiritType.Fire);
         kit.WarpStone(First + new Vector3(-1.8f, 0, 1), Second + new Vector3(0.6f, 0, -0.6f), 130).Name = "SecondStone";
         // Its back is turned to whoever stands on the tower.
         kit.Wall(new(-4.4f, 0.8f, 19.4f), 3.4f, 2.8f, 80);
         kit.Gong(new(-5.4f, 0.8f, 19.2f), 80, null, isle).Name = "CallingGong";
 
         kit.Isle(Second - new Vector3(0, 0.08f, 0), 7, 7);
-        ChargerModel.Build(kit.Put("HighCharger", Second + new Vector3(-1.4f, 0, -1.6f)), SpiritType.Fire);
+        kit.Charger(Second + new Vector3(-1.4f, 0, -1.6f), SpiritType.Fire, "HighCharger");
         kit.WarpStone(Second + new Vector3(-1.6f, 0, 1.4f), new(-3, 0, 0), 20).Name = "StoneBack";
         kit.SecretTarget(First + new Vector3(0.2f, -1.2f, 3.7f), 2, 180);
         // Right below the tower's edge, for whoever sees the tower from behind.

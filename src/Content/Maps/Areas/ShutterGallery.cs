@@ -37,7 +37,7 @@ static class ShutterGallery
         kit.Isle(new(0, -0.08f, 7), 26, 20);
         kit.Terrace(new(0, 0, 8), 6.4f);
         foreach (var (type, x, z) in (ReadOnlySpan<(SpiritType, float, float)>)[(SpiritType.Fire, -4, 11), (SpiritType.Earth, 0, 12.6f), (SpiritType.Wind, 4, 11)])
-            ChargerModel.Build(kit.Put($"{type}Charger", new(x, 0, z)), type);
+            kit.Charger(new(x, 0, z), type, $"{type}Charger");
         foreach (var side in Kit.Sides)
         {
             kit.Column(new(side * 4.4f, 0, 2), 4.6f, 0.42f);

@@ -21,7 +21,7 @@ static class SlideYard
         kit.Lever(new(-3.6f, 0, 9.6f), -20, BuildChute(site, -Aside, locks[0], isHeavy: false));
         // Asked for: this load is too heavy for the magnet, and nobody reaches its latch but a spirit.
         kit.Gong(new(12.4f, ChuteHeight, 21.4f), -30, null, BuildChute(site, Aside, locks[1], isHeavy: true));
-        ChargerModel.Build(kit.Put("Charger", new(3.4f, 0, 7)), SpiritType.Wind);
+        kit.Charger(new(3.4f, 0, 7), SpiritType.Wind);
         // Turned round: up here there is no chute, but somebody whose weight counts.
         kit.Seal(new(0, Top, 26.4f), locks[2]);
 

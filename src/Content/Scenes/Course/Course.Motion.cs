@@ -28,7 +28,7 @@ static partial class Course
     /// </summary>
     static void Clock(Kit kit)
     {
-        ChargerModel.Build(kit.Put("Charger", new(-2, 0, 3.2f)), Spirit.SpiritType.Wind);
+        kit.Charger(new(-2, 0, 3.2f), Spirit.SpiritType.Wind);
         var flag = kit.Flag(new(3.2f, 0, 6.8f));
         var dial = kit.Dial(new(0.8f, 1.9f, 6.6f));
         kit.Graph(m =>

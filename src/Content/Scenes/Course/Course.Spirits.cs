@@ -8,7 +8,7 @@ static partial class Course
     /// <summary>Takes a newcomer by the hand: each lamp is lit by the next thing that the hands have to do.</summary>
     static void Gong(Kit kit)
     {
-        ChargerModel.Build(kit.Put("Charger", new(-1.9f, 0, 3.4f)), SpiritType.Fire);
+        kit.Charger(new(-1.9f, 0, 3.4f), SpiritType.Fire);
         var flag = kit.Flag(new(2.9f, 0, 6.4f));
         var (first, second, third) = (kit.Lamp(new(0.6f, 0, 3.2f)), kit.Lamp(new(1.3f, 0, 4)), kit.Lamp(new(2, 0, 4.8f)));
         var graph = kit.Graph(m =>
@@ -26,7 +26,7 @@ static partial class Course
     /// <summary>There is only fire here, and the gong listens to the wind. On the way to it hangs a hoop.</summary>
     static void Change(Kit kit)
     {
-        ChargerModel.Build(kit.Put("Charger", new(-1.9f, 0, 3.4f)), SpiritType.Fire);
+        kit.Charger(new(-1.9f, 0, 3.4f), SpiritType.Fire);
         kit.Gong(new(0.9f, 0, 7.4f), 0, SpiritType.Wind, kit.Flag(new(2.9f, 0, 6.4f)));
         kit.ChangingHoop(new(0.45f, 1.6f, 4.6f), 8, SpiritType.Fire, SpiritType.Wind);
     }
@@ -37,8 +37,8 @@ static partial class Course
     /// </summary>
     static void Wells(Kit kit)
     {
-        var well = ChargerModel.Build(kit.Put("Charger", new(-2.2f, 0, 3.2f)), SpiritType.Earth);
-        ChargerModel.Build(kit.Put("Charger2", new(2.2f, 0, 3.2f)), SpiritType.Earth);
+        var well = kit.Charger(new(-2.2f, 0, 3.2f), SpiritType.Earth);
+        kit.Charger(new(2.2f, 0, 3.2f), SpiritType.Earth, "Charger2");
         SceneObject?[] pebbles = [.. Enumerable.Range(0, 3).Select(i => kit.Pebble(new(-2.8f + 0.6f * i, 0, 2.2f)))];
         kit.Graph(m =>
         {
@@ -74,7 +74,7 @@ static partial class Course
     /// <summary>A stone that nobody can carry lies on a plate. Strong wind makes it float for a while.</summary>
     static void Whirl(Kit kit)
     {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) ChargerModel.Build(kit.Put(side < 0 ? "Charger" : "Charger2", new(side * 2.2f, 0, 3.2f)), SpiritType.Wind);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Charger(new(side * 2.2f, 0, 3.2f), SpiritType.Wind, side < 0 ? "Charger" : "Charger2");
         var flag = kit.Flag(new(3, 0, 6));
         var graph = kit.Graph(m =>
         {
