@@ -4,7 +4,7 @@ namespace Content;
 /// The ground on which an area is built. Whoever begins there stands at its origin and looks along its z axis,
 /// with the partner at the right hand.
 /// </summary>
-public sealed class Site
+public sealed partial class Site
 {
     /// <summary>How many mobs an area has room for, and how far they stand from the middle of their place, in metres.</summary>
     const int MobCount = 4;

@@ -37,10 +37,7 @@ static class Ways
         t.Shoot("EarthCharger", "HiddenGong/Disc");
         t.ShootWhenFree("EarthCharger", "ShutteredGong");
         t.Lead("Fetters");
-        t.GoTo(0, 0, 38);
-        t.PutDown(0, 0.12f, 42);
-        t.GoTo(0, 0, 41);
-        t.GoTo(0, 8, 51);
+        TakeLift(t, foot: 42.2f, top: 51, height: 8);
     }
 
     public static void BellStairs(Traveller t)
@@ -58,10 +55,7 @@ static class Ways
         t.GoTo(0, 1, 23);
         t.Wait(8);
         t.Lead("Fetters");
-        t.GoTo(0, 2, 44);
-        t.PutDown(0, 2, 47.6f);
-        t.Wait(1);
-        t.Leave(0, 2, 53);
+        ToGoal(t, 2, 42.5f);
     }
 
     public static void SlideYard(Traveller t)
@@ -94,10 +88,7 @@ static class Ways
         t.Shoot("WindCharger", "WindGong/Disc");
         t.GoTo(5, 0, 4);
         t.Lead("Fetters");
-        t.GoTo(0, 0, 33);
-        t.PutDown(0, 0.12f, 37.4f);
-        t.GoTo(0, 0, 36.4f);
-        t.GoTo(0, 7, 45.6f);
+        TakeLift(t, foot: 37.2f, top: 45.6f, height: 7);
     }
 
     public static void Needles(Traveller t)
@@ -120,10 +111,7 @@ static class Ways
         t.GoTo(0, 0.8f, 24);
         t.Wait(7);
         t.Lead("Fetters");
-        t.GoTo(0, 2, 42.5f);
-        t.PutDown(0, 2, 46.1f);
-        t.Wait(1);
-        t.Leave(0, 2, 51.5f);
+        ToGoal(t, 2, 41);
     }
 
     public static void HoopGarden(Traveller t)
@@ -156,10 +144,7 @@ static class Ways
         t.Use("StoneBack");
         t.Wait(0.5f);
         t.Lead("Fetters");
-        t.GoTo(0, 0, 22);
-        t.PutDown(0, 0.12f, 26.2f);
-        t.GoTo(0, 0, 25.4f);
-        t.GoTo(0, 8, 35);
+        TakeLift(t, foot: 26.35f, top: 35, height: 8);
         t.Wait(6);
         t.Leave(0, 8, 40);
     }
@@ -197,9 +182,24 @@ static class Ways
         t.Use("SecretTarget");
         t.GoTo(0, 0, 4);
         t.Lead("Fetters");
-        t.GoTo(0, 1, 32.6f);
-        t.PutDown(0, 1, 36.5f);
+        ToGoal(t, 1, 31.4f);
+    }
+
+    /// <summary>With the fetters before him, and the partner behind.</summary>
+    static void TakeLift(Traveller t, float foot, float top, float height)
+    {
+        t.GoTo(0, 0, foot - 4);
+        t.PutDown(0, 0.12f, foot);
+        t.GoTo(0, 0, foot - 0.9f);
+        t.GoTo(0, height, top);
+    }
+
+    /// <summary>Through the court at the end of a map.</summary>
+    static void ToGoal(Traveller t, float height, float court)
+    {
+        t.GoTo(0, height, court + 1.4f);
+        t.PutDown(0, height, court + 5.1f);
         t.Wait(1);
-        t.Leave(0, 1, 41.9f);
+        t.Leave(0, height, court + 10.5f);
     }
 }

@@ -16,7 +16,7 @@ static class BellStairs
         BuildTowerTop(site);
         BuildNeedle(kit, site.Way(kit.Shutter(new(0, 0, Edge), 2.6f, 1.4f)));
         BuildBellIsle(site);
-        GoalCourt.Build(site, new(0, 2, 42.5f), floors: 6);
+        site.GoalCourt(new(0, 2, 42.5f), size: 8, floors: 6);
         site.PlaceMobs(new(0, 1, 22));
     }
 
@@ -53,11 +53,8 @@ static class BellStairs
         kit.Tree(new(6.6f, 0.92f, 25), 4);
         kit.Rock(new(6.4f, 0.92f, 18), 1.6f);
 
-        var last = site.Way(kit.MovingIsle(new(-22, 9, 44), new(0, 1.4f, 36), 8, 7, site.Map, 5));
-        var deck = new Kit(last, kit.Look);
-        deck.Bridge(new(0, -0.35f, -5.8f), new(0, 0.02f, -2.6f), 2.4f, 0.1f);
-        deck.Bridge(new(0, 0.02f, 2.6f), new(0, 0.6f, 5.8f), 2.4f, 0.1f);
         // A bell rings, lights go up the way to the goal, and the last isle comes.
-        site.Event(new(0, 1, 23), last, [.. new[] { 43.4f, 46, 48.6f }.Select(z => Kit.Sides.Select(side => kit.Lamp(new(side * 2.6f, 2, z), 1.6f)).ToArray())]);
+        var last = site.Ferry(new(-22, 9, 44), new(0, 1.4f, 36), 8, 7, new(0, 1.05f, 30.2f), new(0, 2, 41.8f));
+        site.Event(new(0, 1, 23), last, site.Lamps(2.6f, 2, 43.4f, 46, 48.6f));
     }
 }

@@ -19,7 +19,6 @@ static class GongCourt
         BuildShutteredGong(kit, locks[0]);
         BuildHiddenGong(kit, locks[1]);
 
-        kit.Lift(new(0, 0, 42), TowerHeight, 6);
         site.PlaceMobs(new(0, 0, 33));
         site.LeadsTo(new(0, TowerHeight, 50));
     }
@@ -40,11 +39,8 @@ static class GongCourt
     static void BuildCrossing(Site site)
     {
         var kit = site.Kit;
-        var isle = site.Way(kit.MovingIsle(new(17, 4, 27), new(0, 0, 21.3f), 8, 6, site.Map, 5));
-        var deck = new Kit(isle, kit.Look);
-        deck.Bridge(new(0, 0.02f, -5.2f), new(0, 0.02f, -2.2f), 2.4f, 0.1f);
-        deck.Bridge(new(0, 0.02f, 2.2f), new(0, 0.02f, 5.2f), 2.4f, 0.1f);
-        deck.Tree(new(-2.6f, 0, 0.6f), 3);
+        var isle = site.Ferry(new(17, 4, 27), new(0, 0, 21.3f), 8, 6, new(0, 0.02f, 16.1f), new(0, 0.02f, 26.5f));
+        new Kit(isle, kit.Look).Tree(new(-2.6f, 0, 0.6f), 3);
         kit.Gong(new(4.4f, 0, 27.8f), 10, null, isle).Name = "CallingGong";
     }
 
@@ -53,13 +49,8 @@ static class GongCourt
         var kit = site.Kit;
         kit.Isle(new(0, -0.08f, 35.4f), 25, 20);
         kit.Floor(new(0, 0, 33.6f), 5, 11.8f);
-        kit.Ledge(new(0, -0.08f, 49.2f), 15, 11, TowerHeight + 0.08f);
-        foreach (var side in Kit.Sides)
-        {
-            kit.Pavilion(new(side * 6.1f, TowerHeight, 45.1f), 1.7f, 1.7f, 2.2f);
-            kit.Banner(new(side * 4.3f - 0.4f, 0, 43.3f), 7);
-            kit.Tree(new(side * 9.4f, -0.08f, 29.6f + side), 4.4f);
-        }
+        foreach (var side in Kit.Sides) kit.Tree(new(side * 9.4f, -0.08f, 29.6f + side), 4.4f);
+        site.Tower(new(0, 0, 43.7f), 15, 11, TowerHeight);
     }
 
     /// <summary>Asked for: the element that it listens to, in the moment in which the way is free.</summary>

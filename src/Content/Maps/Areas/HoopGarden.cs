@@ -11,10 +11,7 @@ static class HoopGarden
         BuildGround(kit);
         kit.Charger(new(0, 0, 6.4f), SpiritType.Fire);
 
-        var isle = site.Way(kit.MovingIsle(new(-22, 6, 36), new(0, 0, 27.4f), 7, 5.8f, site.Map, 5));
-        var deck = new Kit(isle, kit.Look);
-        deck.Bridge(new(0, 0.02f, -5.2f), new(0, 0.02f, -2), 2.4f, 0.1f);
-        deck.Bridge(new(0, 0.02f, 2), new(0, 0.02f, 5.2f), 2.4f, 0.1f);
+        var isle = site.Ferry(new(-22, 6, 36), new(0, 0, 27.4f), 7, 5.8f, new(0, 0.02f, 22.2f), new(0, 0.02f, 32.6f));
         var locks = kit.Locks(new(0, 0, 22), 5, isle, 3);
 
         // Shown: straight through the middle.

@@ -17,10 +17,7 @@ static class LastLight
         foreach (var side in Kit.Sides) kit.Column(new(side * 4.6f, 0, 1.4f), 4.4f, 0.42f);
         kit.Petals(new(0, 0, 10), 20);
 
-        var isle = site.Way(kit.MovingIsle(new(-20, 8, 34), new(0, 0.3f, 25), 8, 6.4f, site.Map, 5));
-        var deck = new Kit(isle, kit.Look);
-        deck.Bridge(new(0, -0.28f, -6.4f), new(0, 0.02f, -2.4f), 2.4f, 0.1f);
-        deck.Bridge(new(0, 0.02f, 2.4f), new(0, 0.72f, 6.6f), 2.4f, 0.1f);
+        var isle = site.Ferry(new(-20, 8, 34), new(0, 0.3f, 25), 8, 6.4f, new(0, 0.02f, 18.6f), new(0, 1.02f, 31.6f));
         var locks = kit.Locks(new(0, 0, 17), 5, isle);
 
         kit.Charger(new(-4.4f, 0, 10), SpiritType.Wind);
@@ -35,7 +32,7 @@ static class LastLight
         kit.SecretTarget(new(5, -1.5f, 20.3f), 2, 180);
 
         site.PlaceMobs(new(0, 0, 8));
-        GoalCourt.Build(site, new(0, 1, 31.4f), floors: 6, size: 8);
-        site.Event(new(0, 0, 13.4f), locks[1], [.. new[] { 32.6f, 35 }.Select(z => Kit.Sides.Select(side => kit.Lamp(new(side * 2.8f, 1, z), 1.6f)).ToArray())]);
+        site.GoalCourt(new(0, 1, 31.4f), size: 8, floors: 6);
+        site.Event(new(0, 0, 13.4f), locks[1], site.Lamps(2.8f, 1, 32.6f, 35));
     }
 }

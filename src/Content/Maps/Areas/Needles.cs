@@ -20,7 +20,7 @@ static class Needles
         }
         BuildMiddleIsle(site);
         BuildNeedles(site);
-        GoalCourt.Build(site, new(0, 2, 41), floors: 4, size: 7);
+        site.GoalCourt(new(0, 2, 41), size: 7, floors: 4);
         site.PlaceMobs(new(0, 0.8f, 24));
     }
 
@@ -38,13 +38,10 @@ static class Needles
     static void BuildNeedles(Site site)
     {
         var kit = site.Kit;
-        var isle = site.Way(kit.MovingIsle(new(14, 7, 14), new(0, 0.2f, 10), 7, 5, site.Map, 5));
-        var deck = new Kit(isle, kit.Look);
-        deck.Bridge(new(0, -0.18f, -6), new(0, 0.02f, -1.8f), 2.4f, 0.1f);
-        deck.Bridge(new(0, 0.02f, 1.8f), new(0, 0.62f, 6.4f), 2.4f, 0.1f);
+        var isle = site.Ferry(new(14, 7, 14), new(0, 0.2f, 10), 7, 5, new(0, 0.02f, 4), new(0, 0.82f, 16.4f));
         var locks = kit.Locks(new(0, 0.8f, 31.4f), 2.8f, site.Way(kit.Shutter(new(0, 0.8f, 31.4f), 2.8f, 1.5f)));
         // Flags go up for whoever has come so far.
-        site.Event(new(0, 0.8f, 24), locks[0], [.. new[] { 4.6f, 6.6f }.Select(x => Kit.Sides.Select(side => kit.Flag(new(side * x, 0.8f, 30.4f - x * 0.2f), 4.4f)).ToArray())]);
+        site.Event(new(0, 0.8f, 24), locks[0], Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * 4.6f, 0.8f, 29.5f), 4.4f)), Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * 6.6f, 0.8f, 29.1f), 4.4f)));
 
         kit.WarpStone(new(-5, 0, 1), First + new Vector3(0.8f, 0, -0.8f), 50);
         kit.Isle(First - new Vector3(0, 0.08f, 0), 7, 7);

@@ -10,7 +10,7 @@ static class ScaleIsles
     public static void Build(Site site)
     {
         var kit = site.Kit;
-        BuildGround(kit);
+        BuildGround(site);
         var locks = kit.Locks(new(0, 0, 23.6f), 2.8f, site.Way(kit.Shutter(new(0, 0, 23.6f), 2.6f, 2)), 3);
         kit.Plate(new(-4.6f, 0, 12), 8, locks[0]);
         kit.Plate(new(0, 0, 14.4f), 8, locks[1]);
@@ -22,23 +22,20 @@ static class ScaleIsles
         BuildCage(site);
         BuildNeedle(site);
 
-        kit.Lift(new(0, 0, 26.2f), TowerHeight, 6);
         site.PlaceMobs(new(0, 0, 9));
-        var lamps = new[] { 37.4f, 39 }.Select(z => Kit.Sides.Select(side => kit.Lamp(new(side * 2.4f, TowerHeight, z), 1.6f)).ToArray());
-        site.Event(new(0, TowerHeight, 35), kit.Flag(new(-5.4f, TowerHeight, 38.4f)), [.. lamps]);
+        site.Event(new(0, TowerHeight, 35), kit.Flag(new(-5.4f, TowerHeight, 38.4f)), site.Lamps(2.4f, TowerHeight, 37.4f, 39));
         site.LeadsTo(new(0, TowerHeight, 40));
     }
 
-    static void BuildGround(Kit kit)
+    static void BuildGround(Site site)
     {
+        var kit = site.Kit;
         kit.Isle(new(0, -0.08f, 15.4f), 27, 26);
         kit.Terrace(new(0, 0, 11), 5.6f);
         kit.Floor(new(0, 0, 20.4f), 4.6f, 8);
-        kit.Ledge(new(0, -0.08f, 34.6f), 15, 13.5f, TowerHeight + 0.08f);
+        site.Tower(new(0, 0, 27.85f), 15, 13.5f, TowerHeight);
         foreach (var side in Kit.Sides)
         {
-            kit.Pavilion(new(side * 6, TowerHeight, 29.6f), 1.7f, 1.7f, 2.2f);
-            kit.Banner(new(side * 4.8f - 0.4f, 0, 27.6f), 7);
             kit.Railing(new(side * 7.2f, TowerHeight, 28.4f), new(side * 7.2f, TowerHeight, 41));
             kit.Wall(new(side * 4.8f, TowerHeight, 40), 5.4f, 2.4f);
         }

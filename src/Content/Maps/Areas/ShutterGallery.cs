@@ -5,18 +5,17 @@ namespace Content;
 /// <summary>Three gongs for three elements, behind shutters that keep time. One of those opens only under a weight.</summary>
 static class ShutterGallery
 {
-    const float MesaHeight = 7;
+    const float TowerHeight = 7;
 
     public static void Build(Site site)
     {
         var kit = site.Kit;
         BuildNearIsle(kit);
-        BuildFarIsle(kit);
+        kit.Isle(new(0, -0.08f, 33.4f), 27, 18);
+        kit.Floor(new(0, 0, 31.6f), 4.6f, 12);
+        site.Tower(new(0, 0, 38.7f), 16, 11, TowerHeight);
 
-        var isle = site.Way(kit.MovingIsle(new(-20, 5, 30), new(0, 0, 20.6f), 7, 5.6f, site.Map, 5));
-        var deck = new Kit(isle, kit.Look);
-        deck.Bridge(new(0, 0.02f, -5.2f), new(0, 0.02f, -2), 2.4f, 0.1f);
-        deck.Bridge(new(0, 0.02f, 2), new(0, 0.02f, 5.2f), 2.4f, 0.1f);
+        var isle = site.Ferry(new(-20, 5, 30), new(0, 0, 20.6f), 7, 5.6f, new(0, 0.02f, 15.4f), new(0, 0.02f, 25.8f));
         var locks = kit.Locks(new(0, 0, 15.6f), 10, isle, 3);
         // Shown, asked for, and turned round: the third one does not open by itself.
         kit.Gong(new(-8, 0, 28.4f), -12, SpiritType.Fire, locks[0]).Name = "FireGong";
@@ -27,9 +26,8 @@ static class ShutterGallery
         kit.Gong(new(8, 0, 28.4f), 12, SpiritType.Wind, locks[2]).Name = "WindGong";
         kit.Plate(new(8.6f, 0, 5), 0, kit.Shutter(new(7.7f, 0, 26.8f), 2.4f, 2.6f, 12));
 
-        kit.Lift(new(0, 0, 37.4f), MesaHeight, 6);
         site.PlaceMobs(new(0, 0, 5));
-        site.LeadsTo(new(0, MesaHeight, 45.4f));
+        site.LeadsTo(new(0, TowerHeight, 45.4f));
     }
 
     static void BuildNearIsle(Kit kit)
@@ -44,17 +42,5 @@ static class ShutterGallery
             kit.Tree(new(side * 10, -0.08f, 0.6f + side), 4.4f);
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-7.6f, 4), (9.6f, 9), (-9.4f, 11)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
-    }
-
-    static void BuildFarIsle(Kit kit)
-    {
-        kit.Isle(new(0, -0.08f, 33.4f), 27, 18);
-        kit.Floor(new(0, 0, 31.6f), 4.6f, 12);
-        kit.Ledge(new(0, -0.08f, 44.2f), 16, 11, MesaHeight + 0.08f);
-        foreach (var side in Kit.Sides)
-        {
-            kit.Pavilion(new(side * 6.6f, MesaHeight, 40.2f), 1.7f, 1.7f, 2.2f);
-            kit.Banner(new(side * 5.6f - 0.4f, 0, 38.3f), 6);
-        }
     }
 }
