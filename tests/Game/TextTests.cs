@@ -44,6 +44,7 @@ public sealed class TextTests
         KeyNames.Use(controls, _ => "");
         controls.Set(KeyCode.PadSouth, true);
         Assert.Equal("Gefangenes heranziehen: Rechte Schultertaste   wegschieben: Linke Schultertaste", languages.GetCaption("Option.Text.MagnetTutorialText2"));
+        Assert.Equal("Umsehen: Rechter Stick\nGehen: Linker Stick", languages.GetCaption("Hint.Text.Walk"));
 
         languages.SetLanguage("xx");
         Assert.Contains("言語 xx はサポートされていません", game.Errors);

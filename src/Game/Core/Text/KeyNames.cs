@@ -20,10 +20,13 @@ public static partial class KeyNames
     /// <summary>What the player plays with, and what stands on its keys; nothing where only words can tell.</summary>
     public static void Use(Controls controls, Func<KeyCode, string> labelOf) => (It.Value.Controls, It.Value.LabelOf) = (controls, labelOf);
 
+    /// <summary>Whether the gamepad's buttons are named. Texts that were written before speak of the other ones.</summary>
+    public static bool AreOfPad => It.Value.Controls is { PadIsLast: true };
+
     /// <summary>Fills in the names; keys without a label have a caption.</summary>
     internal static string Fill(string text, Func<string, string> caption)
     {
-        var isPad = It.Value.Controls is { PadIsLast: true };
+        var isPad = AreOfPad;
         return text.Contains('{') ? Braces().Replace(text, match => match.Groups[1].Value switch
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),

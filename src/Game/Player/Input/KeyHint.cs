@@ -24,7 +24,7 @@ public sealed class KeyHint : Component
     readonly HashSet<Lesson> _known = [];
     Lesson _shown;
     float _time;
-    bool _hadSpirit;
+    bool _hadSpirit, _namesPad;
 
     protected override void LateStep()
     {
@@ -36,8 +36,9 @@ public sealed class KeyHint : Component
 
         var next = Next(player);
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
-        if (_time >= Patience || _known.Contains(_shown)) Show(next);
+        if (next != _shown && (_time >= Patience || _known.Contains(_shown))) Show(next);
         if (_shown == Lesson.None) return;
+        if (_namesPad != KeyNames.AreOfPad) Write();
 
         var eyes = player.FaceTransform!;
         var place = Transform.Position + eyes.DirectionToWorld(Place);
@@ -46,12 +47,16 @@ public sealed class KeyHint : Component
 
     void Show(Lesson lesson)
     {
-        if (lesson == _shown) return;
         (_shown, _time) = (lesson, 0);
         _Plate.SetActive(lesson != Lesson.None);
-        if (lesson == Lesson.None) return;
+        if (lesson != Lesson.None) Write();
+    }
+
+    void Write()
+    {
+        _namesPad = KeyNames.AreOfPad;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
-        _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{lesson}");
+        _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
     }
 
     Lesson Next(Player player)
