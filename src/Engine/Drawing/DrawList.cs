@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>One call to the graphics card: equal things, that many of them from a place in the instance buffer on.</summary>
 struct DrawCall
 {
+    /// <summary>In place of a part: all of them at once.</summary>
+    public const int Whole = -1;
+
     public Mesh Mesh;
     public int Part;
     public Material Material;
@@ -17,7 +20,7 @@ struct DrawCall
 /// What one pass of a picture draws. Equal opaque things are gathered into one call; what lets light through is sorted
 /// from far to near, and neighbours that are equal still share a call.
 /// </summary>
-sealed class DrawList(BoneList bones)
+sealed class DrawList(BoneList bones, bool isForShadows = false)
 {
     readonly record struct Look(Mesh Mesh, int Part, string Shader, bool TwoSided, ValueStore? Values);
 
@@ -39,6 +42,7 @@ sealed class DrawList(BoneList bones)
     (Look Look, Batch? Batch) _last;
 
     public BoneList Bones => bones;
+    public bool IsForShadows => isForShadows;
 
     /// <summary>In the order of drawing, once <see cref="Finish"/> has run.</summary>
     public readonly List<DrawCall> Calls = [];

@@ -20,6 +20,9 @@ public sealed class Material(string name, Color color)
     public bool TwoSided;
     public ValueStore Values { get; } = new();
 
+    /// <summary>Solid, and nothing but the light plays on it.</summary>
+    internal bool IsPlain => Shader == "Lit" && Blend == Blend.Opaque && !TwoSided;
+
     public Material Copy()
     {
         var copy = new Material(Name, Color) { Emission = Emission, Shader = Shader, Blend = Blend, TwoSided = TwoSided };

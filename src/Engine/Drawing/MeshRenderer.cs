@@ -26,6 +26,12 @@ public sealed class MeshRenderer : Renderer
     {
         if (Mesh == null) return;
         var place = _motion.At(Transform, view);
+        if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= Mesh.Parts.Length && Array.TrueForAll(Materials, static m => m.IsPlain))
+        {
+            // Parts that only differ in their colours throw one shadow.
+            Draw(list, view, Mesh, 0, place, isWhole: true);
+            return;
+        }
         for (var slot = 0; slot < Materials.Length; slot++) Draw(list, view, Mesh, slot, place);
     }
 }

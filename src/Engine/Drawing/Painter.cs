@@ -35,7 +35,7 @@ sealed unsafe class Painter : IDisposable
     {
         (_gl, _isSoftware) = (gl, isSoftware);
         (_shaders, _textures, _meshes, _shadow) = (new ShaderCache(gl), new CardTextures(gl), new CardMeshes(gl), new ShadowMap(gl));
-        (_passes, _casters) = ([new(_bones), new(_bones), new(_bones), new(_bones)], new(_bones));
+        (_passes, _casters) = ([new(_bones), new(_bones), new(_bones), new(_bones)], new(_bones, isForShadows: true));
         (_buffer, _boneBuffer, _boneTexture) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenTexture());
         gl.BindBuffer(BufferTargetARB.TextureBuffer, _boneBuffer);
         gl.ActiveTexture(TextureUnit.Texture0 + CardTextures.BoneUnit);
@@ -194,7 +194,7 @@ sealed unsafe class Painter : IDisposable
     void Draw(in DrawCall call, ShaderUse use = default)
     {
         var material = call.Material;
-        var part = call.Mesh.Parts[call.Part];
+        var part = call.Part == DrawCall.Whole ? new MeshPart(0, call.Mesh.IndexCount) : call.Mesh.Parts[call.Part];
         use |= call.Mesh.HasBones ? _use | ShaderUse.Bones : _use;
         if (part.Count == 0 || _shaders.Find(material.Shader, use) is not { } shader) return;
 

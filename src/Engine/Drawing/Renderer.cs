@@ -108,12 +108,12 @@ public abstract class Renderer : Component
 
     private protected float Depth(in ViewPoint view, Vector3 place) => Vector3.Dot(place - view.Eye.Position, view.Eye.Forward) - Nearer;
 
-    private protected ref Instance Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place, Color? tint = null)
+    private protected ref Instance Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place, Color? tint = null, bool isWhole = false)
     {
         var material = Materials[slot];
         var own = OwnSlotValues(slot);
         var distance = Depth(view, Vector3.Transform(mesh.Bounds.Center, place));
-        ref var it = ref list.Add(mesh, Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
+        ref var it = ref list.Add(mesh, isWhole ? DrawCall.Whole : Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
         it = Instance.Of(material, place);
         if (tint is { } color) it.Color *= color;
         Values.WriteTo(ref it);

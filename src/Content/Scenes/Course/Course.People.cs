@@ -132,7 +132,7 @@ static partial class Course
     /// <summary>A crate that is pressed against the wall turns flat, and so it fits onto the shelf.</summary>
     static void Shelf(Kit kit)
     {
-        kit.Crate(new(-2, 0, 3.4f), 0.6f, 5, 25);
+        kit.Crate(new(-2, 0, 3.4f), 0.7f, 5, 25);
         kit.Wall(new(0.6f, 0, 7), 4.6f, 2.4f);
         var flag = kit.Flag(new(3.6f, 0, 7));
         kit.CrateShelf(new(0.6f, 1, 6.4f)).Get<FitGrabbable>()!._OnPostFitEvent = () => flag.Get<StateMachine>()!.Send(Kit.Activate);

@@ -6,7 +6,7 @@ static partial class Course
     /// <summary>The scale wants more than the crate weighs, but wet wood is heavy.</summary>
     static void Rain(Kit kit)
     {
-        kit.Crate(new(-1.9f, 0, 3.6f));
+        kit.Crate(new(-1.9f, 0, 3.6f), 0.7f);
         kit.Plate(new(0.4f, 0, 5.6f), 20, kit.Flag(new(3, 0, 6.4f)));
         var rain = kit.Cloud(new(0.4f, 0, 5.6f));
         var cloud = kit.Graph(m =>
@@ -90,7 +90,7 @@ static partial class Course
     static void Sorter(Kit kit)
     {
         kit.Crate(new(-3, 0, 3.4f), 0.35f, 3);
-        kit.Crate(new(-2.9f, 0, 5), 0.9f, 12);
+        kit.Crate(new(-2.9f, 0, 5), 0.7f, 12);
         kit.Ball(new(-1.8f, 0, 3), 0.18f, 3);
         kit.Ball(new(-1.6f, 0, 4.4f), 0.45f, 12);
         var tray = kit.Tray(new(1.4f, 0, 5.4f));
