@@ -64,6 +64,19 @@ public sealed class SceneTests : Yard
     }
 
     [Fact]
+    public void What_cannot_be_built_to_its_end_is_not_in_the_way()
+    {
+        Assert.Throws<InvalidDataException>(() => SceneObject.Create("House", house =>
+        {
+            house.Child("Wall").Add<BoxCollider>();
+            throw new InvalidDataException("The roof is missing.");
+        }));
+        Loop.Step();
+        Assert.Empty(Scenes.Active.RootObjects);
+        Assert.False(Physics.Ray(-Vector3.UnitZ, Vector3.UnitZ, out _));
+    }
+
+    [Fact]
     public void A_moved_child_keeps_its_place_in_the_world()
     {
         var cart = SceneObject.Create("Cart").Transform;

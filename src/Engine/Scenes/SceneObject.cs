@@ -242,6 +242,12 @@ static class Building
         {
             build();
         }
+        catch
+        {
+            // What stands half built would still be in the way.
+            foreach (var it in made) it.Destroy();
+            throw;
+        }
         finally
         {
             Open.Value = null;
