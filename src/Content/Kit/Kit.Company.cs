@@ -121,7 +121,7 @@ sealed class WaitForAll : FsmAction
 
     public override void Step()
     {
-        var areAll = Clock.Now - MathF.Min(_player, _fetters) < Fresh
+        var areAll = Partner.IsExists && Clock.Now - MathF.Min(_player, _fetters) < Fresh
             && Vector3.Distance(Partner.Instance.Transform.Position, Owner.Transform.Position) < NearEnough;
         _together = areAll ? _together + Clock.Delta : 0;
         if (_together >= Moment) Finish(SendEvent);

@@ -13,7 +13,7 @@ public sealed record MapRecipe(string Id, string Next, params Action<Site>[] Are
     public bool IsFirstHalf { get; init; }
 
     /// <summary>Where the sun stands, in degrees: its yaw, and its height over the horizon. Who walks on looks along the z axis.</summary>
-    public Vector2 Sun { get; init; }
+    public required Vector2 Sun { get; init; }
 
     public int Chapter => Id[2] - '0';
 }
