@@ -34,6 +34,7 @@ sealed class ChargerLook : Component
 
     protected override void Step()
     {
+        if (Charger.IsBeingRemoved && _goal > 0) GoOut();
         var wasWhole = _size == 1;
         if (_size != _goal) _size = Maths.MoveTowards(_size, _goal, Clock.Delta / _seconds);
         if (_size == 1 && !wasWhole) Sparks.Emit(12);

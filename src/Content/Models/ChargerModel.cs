@@ -11,7 +11,7 @@ public static class ChargerModel
     const float FormHeight = 1.6f, FormSize = 0.62f;
 
     static readonly Color Red = Color.Hex("#B8352A"), Ink = Color.Hex("#3B2C3D"), Gold = Color.Hex("#D9A94E");
-    static readonly Material Lacquer = new("Charger", Color.White);
+    static readonly Material Lacquer = new("Charger", Color.White), Scraps = new("Scraps", Color.White) { Shader = "Dissolve" };
     static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
     static readonly string[] PetalNames = [.. Enumerable.Range(1, 5).Select(i => $"Petal{i}")];
     static readonly AnimatorController Petals = MakePetals();
@@ -38,7 +38,25 @@ public static class ChargerModel
             });
             c._DecomposeTimeline = Signal(o, "Decompose", 1, look.GoOut);
             SetReactions(c);
+            var covered = o.GetAll<MeshRenderer>().FindAll(r => r.Materials[0] == Lacquer);
+            c._RemoveEffectDataList = [.. covered.Select(r => new ObjectRemoveController.RemoveEffectData(r, BuildCover(o, r), r == c._MeshRenderer ? BuildScraps(o, r, element) : null))];
         });
+    }
+
+    /// <summary>The same shape in scraps of paper, for when it dissolves.</summary>
+    static MeshRenderer BuildCover(SceneObject o, MeshRenderer covered) => o.Child("Cover", c =>
+    {
+        c.SetActive(false);
+        c.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (covered.Mesh, [Scraps], false));
+    }).Get<MeshRenderer>()!;
+
+    /// <summary>They rise from it while it comes apart.</summary>
+    static ParticleSystem BuildScraps(SceneObject o, Renderer surface, SpiritElement element)
+    {
+        var scraps = element.AddSparks(o.Child("Scraps", s => s.SetActive(false)));
+        (scraps.Surface, scraps.Duration, scraps.Loops, scraps.Rate) = (surface, 1, false, 24);
+        (scraps.Life, scraps.Size, scraps.Force) = (new(0.8f, 1.6f), new(0.06f, 0.12f), Vector3.UnitY * 1.4f);
+        return scraps;
     }
 
     static Director Signal(SceneObject o, string name, float seconds, Action call) =>

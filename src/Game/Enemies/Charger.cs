@@ -3,7 +3,7 @@ using Game.Effect;
 namespace Game;
 
 /// <summary>A source from which a hand takes spirits of one element. It is empty until what it gave has left the hand.</summary>
-public sealed class Charger : Pointable
+public sealed partial class Charger : Pointable
 {
     const int MaxSpiritCount = 1;
 
@@ -43,7 +43,7 @@ public sealed class Charger : Pointable
 
     public override bool IsEnabled
     {
-        get => _spiritCount > 0 && base.IsEnabled && _block == null && !IsDecomposed;
+        get => _spiritCount > 0 && base.IsEnabled && _block == null && !IsDecomposed && !IsBeingRemoved;
         set => base.IsEnabled = value;
     }
 
@@ -88,6 +88,7 @@ public sealed class Charger : Pointable
         _spiritCount = MaxSpiritCount;
         ForgetSpirits();
         StopEffects();
+        StopRemoval();
         if (_MeshRenderer != null) _MeshRenderer.Enabled = true;
         if (_Collider != null) _Collider.Enabled = true;
         CheckEnableLv2Collider(true);

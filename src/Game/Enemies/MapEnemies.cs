@@ -10,9 +10,6 @@ public sealed class MobSpawnerManager;
 
 public sealed class MobPoolManager : Component;
 
-/// <summary>The chargers that fallen mobs leave behind.</summary>
-public sealed class ChargerPoolManager : Component;
-
 public sealed class EnemyBulletManager : Component;
 
 /// <summary>Has the partner remark on what mobs do.</summary>

@@ -86,6 +86,33 @@ public sealed class ChargerTests : IDisposable
     }
 
     [Fact]
+    public void One_from_a_pool_dissolves_and_comes_back_like_new()
+    {
+        var pools = SceneObject.Create("Pools").Add<ChargerPoolManager>(p => p._PoolOrders = [new(SpiritType.Wind, new Template("Wind", o => ChargerModel.Build(o, SpiritType.Wind)))]);
+        Assert.Null(pools.GetChargerPool(SpiritType.Wind));
+        _room.Game.Step(2);
+        var charger = pools.GetChargerPool(SpiritType.Wind)!.Rent();
+        charger.Transform.Position = new Vector3(0, 0, 4);
+        _room.Game.Step();
+
+        var gone = 0;
+        Assert.True(charger.IsEnabled && charger.DeleteCharger(() => gone++));
+        _room.Game.Run(seconds: 2.9f);
+        Assert.Equal((0, false, false, true), (gone, charger.IsEnabled, charger._MeshRenderer!.Enabled, charger.Object.Active));
+        _room.Game.Run(seconds: 0.2f);
+        Assert.Equal((1, false), (gone, charger.Object.Active));
+
+        Assert.Same(charger, pools.GetChargerPool(SpiritType.Wind)!.Rent());
+        Assert.True(charger.IsEnabled && charger._MeshRenderer.Enabled && charger._Collider!.Enabled);
+        charger.Decompose();
+        Assert.False(charger.DeleteCharger(() => gone++));
+        charger.ForceDeleteCharger(() => gone++);
+        _room.Game.Run(seconds: 3.1f);
+        Assert.Equal(2, gone);
+        Assert.True(pools.GetChargerPool(SpiritType.Wind)!.Rent().IsEnabled);
+    }
+
+    [Fact]
     public void A_map_without_spirits_leaves_its_chargers_full()
     {
         Map.Current!._MapSettings.SpiritPoolManager = null;

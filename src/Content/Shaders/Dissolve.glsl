@@ -1,0 +1,17 @@
+// The cover of something that vanishes: scraps of white paper that close over it and then come off.
+#ifdef VERTEX
+vec4 place(inout vec3 at)
+{
+    at += normalize(Eye - at) * 0.012;
+    return ViewProjection * vec4(at, 1);
+}
+#else
+void main()
+{
+    vec3 cell = floor(world * 11);
+    float scrap = 0.85 * hash(cell.xy + cell.z * 7.3) + 0.15 * noise(world.xy * 40 + world.z * 23);
+    if (phase.x < 1 ? scrap > phase.x : scrap < phase.x - 1) discard;
+    vec3 n = normalize(normal);
+    show(lit(vec3(0.93, 0.88, 0.8) * fibres(n), n), 1);
+}
+#endif
