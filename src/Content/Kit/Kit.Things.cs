@@ -54,7 +54,7 @@ public sealed partial class Kit
             m.Lacquer(Color.Hex("#211F2A")).At(0, middle, -0.02f).Box(new Vector3(width, height, 0.08f), 0.02f);
             m.Lacquer(Palette.Ink).At(0, middle + height / 2 + 0.06f, 0).Roof(width + 0.5f, 0.5f, 0.2f, 0.06f, 0.05f);
         });
-        var text = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, middle, -0.07f)).Add<TextMesh>(t => (t.Size, t.Layout) = (1.6f, new Vector2(width - 0.3f, height - 0.2f)));
+        var text = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, middle, -0.07f)).Add<TextMesh>(t => t.Layout = new Vector2(width - 0.3f, height - 0.2f));
         o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
     });
 

@@ -50,7 +50,7 @@ static class Main
 
         foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 1.3f, -0.1f, TerraceRadius - GateDistance + 0.2f), 1.1f);
 
-        var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (new Vector3(0, 1.85f, -0.1f), new Vector3(2))));
+        var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (new Vector3(0, 1.64f, -0.1f), new Vector3(2.3f))));
         panel.Button("Open", Caption(slot), 0, 0, 1.05f, gate.Open);
         o.Add<Sign>(s => s.Captions = panel.Finish());
     });

@@ -47,6 +47,16 @@ public sealed class TextMesh : Renderer
     /// <summary>The room that a text takes when it wraps at the width of the box.</summary>
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 
+    /// <summary>Makes the letters as large as the box allows, up to a size.</summary>
+    public void Fill(float largest)
+    {
+        for (Size = largest; Size > 0.3f; Size *= 0.94f)
+        {
+            var room = Measure(Text);
+            if (room.X <= Layout.X && room.Y <= Layout.Y) return;
+        }
+    }
+
     TextLayout Current => _layout?.Fits(this) == true ? _layout : _layout = new TextLayout(this, Text);
 
     internal override void NoteMotion() => _motion.Note(Transform);
