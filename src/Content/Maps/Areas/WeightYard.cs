@@ -10,6 +10,7 @@ static class WeightYard
     {
         var kit = site.Kit;
         BuildGround(kit);
+        BuildFirstGong(kit);
         BuildFirstPlate(site);
 
         var door = site.Way(kit.Door(new(0, Yard, 29), 3.4f, 3.4f));
@@ -48,6 +49,13 @@ static class WeightYard
         kit.Tree(new(-9.4f, Yard - 0.08f, 25.4f), 4.4f);
         kit.Rock(new(-8.6f, Yard - 0.08f, 11.4f), 2.2f);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, 13), (6.4f, 10), (-6.6f, 18), (7, 26), (5.6f, 17)]) kit.Grass(new(x, Yard - 0.08f, z), 1.4f, 9);
+    }
+
+    /// <summary>Asks for nothing: where one arrives, a spirit can be tried out, and a flag goes up for it.</summary>
+    static void BuildFirstGong(Kit kit)
+    {
+        kit.Charger(new(-2.9f, 0, 2), Spirit.SpiritType.Fire, "FirstCharger");
+        kit.Gong(new(-6.6f, Yard, 13.6f), -26, null, kit.Flag(new(-8.4f, Yard, 14.2f))).Name = "FirstGong";
     }
 
     /// <summary>Shown: what stands beside the plate belongs on it.</summary>
