@@ -32,7 +32,9 @@ public sealed class SoundTests : IDisposable
 
     static SoundResourceSO.Data Row(string id, Const.SoundGroup group, float length, Const.SoundFunctions functions = 0) => new()
     {
-        Id = id, Group = group, Functions = functions,
+        Id = id,
+        Group = group,
+        Functions = functions,
         AudioClips = [new AudioClip(id, length, () => []), new AudioClip(id + " en", length, () => [])],
     };
 

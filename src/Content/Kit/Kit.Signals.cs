@@ -118,8 +118,15 @@ public sealed partial class Kit
         var (fire, earth, wind) = (Answer(SpiritType.Fire), Answer(SpiritType.Earth), Answer(SpiritType.Wind));
         o.Add<StateMachine>(m =>
         {
-            m.State("Still", new TriggerSpiritEvent { FireEvent = fire, EarthEvent = earth, WindEvent = wind, Lv2FireEvent = fire, Lv2EarthEvent = earth,
-                Lv2WindEvent = wind })
+            m.State("Still", new TriggerSpiritEvent
+            {
+                FireEvent = fire,
+                EarthEvent = earth,
+                WindEvent = wind,
+                Lv2FireEvent = fire,
+                Lv2EarthEvent = earth,
+                Lv2WindEvent = wind
+            })
                 .On("STRUCK", "Sound").On("WRONG", "Ward");
             m.State("Sound", Sound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" }, Tell(Activate, others)).Then("Still");
             m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),

@@ -50,7 +50,9 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
 
     static Weather Air(string sky, string horizon) => new()
     {
-        SkyTop = Color.Hex(sky), SkyHorizon = Color.Hex(horizon),
-        Fog = Color.Lerp(Color.Hex(horizon), Color.Hex(sky), 0.15f).WithAlpha(0.88f), Mist = Color.Hex(horizon),
+        SkyTop = Color.Hex(sky),
+        SkyHorizon = Color.Hex(horizon),
+        Fog = Color.Lerp(Color.Hex(horizon), Color.Hex(sky), 0.15f).WithAlpha(0.88f),
+        Mist = Color.Hex(horizon),
     };
 }

@@ -17,7 +17,11 @@ sealed record Speaker(float Pitch, float Mouth, float Breath)
     /// <summary>The tones of the mouth in each vowel, and their loudness.</summary>
     static readonly Dictionary<char, float[]> Vowels = new()
     {
-        ['a'] = [820, 1350, 2900], ['i'] = [330, 2500, 3300], ['u'] = [370, 1250, 2600], ['e'] = [520, 2050, 2900], ['o'] = [500, 920, 2700],
+        ['a'] = [820, 1350, 2900],
+        ['i'] = [330, 2500, 3300],
+        ['u'] = [370, 1250, 2600],
+        ['e'] = [520, 2050, 2900],
+        ['o'] = [500, 920, 2700],
     };
 
     static readonly float[] Loudness = [1, 0.5f, 0.22f];

@@ -9,7 +9,12 @@ public sealed partial class ParticleSystem
         var life = Roll(Life.X, Life.Y);
         var it = new Particle
         {
-            Life = life, Rest = life, Size = Roll(Size.X, Size.Y), Angle = Roll(0, 360), Spin = Roll(Spin.X, Spin.Y), Color = Color,
+            Life = life,
+            Rest = life,
+            Size = Roll(Size.X, Size.Y),
+            Angle = Roll(0, 360),
+            Spin = Roll(Spin.X, Spin.Y),
+            Color = Color,
         };
         (it.Position, it.Velocity) = Surface.Alive() == null ? FromShape() : FromSurface();
         it.Velocity *= Roll(Speed.X, Speed.Y);

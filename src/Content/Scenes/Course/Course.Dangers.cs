@@ -30,8 +30,14 @@ static partial class Course
         {
             m.State("Well", new HitPointMonitor { IsCheckHP = true, HPOperator = HitPointMonitor.Operator.LessThan, HPThreshold = 100, HPEvent = "HURT" })
                 .On("HURT", "Ready");
-            m.State("Ready", new AdvancedTriggerEvent { ColliderOwnerObject = spring, Trigger = ContactKind.Stay, RequireTime = 0.5f, OnlyPlayer = true,
-                SendEvent = "DRINK" }).On("DRINK", "Heal");
+            m.State("Ready", new AdvancedTriggerEvent
+            {
+                ColliderOwnerObject = spring,
+                Trigger = ContactKind.Stay,
+                RequireTime = 0.5f,
+                OnlyPlayer = true,
+                SendEvent = "DRINK"
+            }).On("DRINK", "Heal");
             m.State("Heal", new CureHealth { CurrentKind = CureHealth.CureKind.Cure, CureValue = 10 }, new WaitTime { Seconds = 0.5f }).Then("Well");
         }, "Healing");
 

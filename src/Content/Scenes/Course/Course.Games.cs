@@ -30,8 +30,14 @@ static partial class Course
             m.State("Choose", new AdvancedSendRandomEvent { Events = ["LEFT", "MIDDLE", "RIGHT"] }).On("LEFT", "Left").On("MIDDLE", "Middle").On("RIGHT", "Right");
             foreach (var (side, x) in (ReadOnlySpan<(string, float)>)[("Left", -0.9f), ("Middle", 0), ("Right", 0.9f)])
                 m.State(side, new SetValue<Vector3> { Variable = place, Value = new Vector3(x, 0.8f, 0) }).Then("Rise");
-            m.State("Rise", new AdvancedCreateObject { SourceObjectId = Fish, ParentObject = pond, SpawnLocalPosition = place, Lifespan = 40,
-                StoreObject = one }).Then("Note");
+            m.State("Rise", new AdvancedCreateObject
+            {
+                SourceObjectId = Fish,
+                ParentObject = pond,
+                SpawnLocalPosition = place,
+                Lifespan = 40,
+                StoreObject = one
+            }).Then("Note");
             m.State("Note", new GameObjectArrayAdd { Array = shoal, TargetObject = one }, new WaitTime { Seconds = 1 }).Then("Look");
 
             m.State("Wait",

@@ -38,8 +38,16 @@ static partial class Course
                 new Add<float> { Variable = angle, Amount = 1.2f, EveryFrame = true },
                 new FloatRepeat { FloatVariable = angle, MaxValue = 360, EveryFrame = true },
                 new SetAnimatorFloat { Object = dial, Parameter = "Angle", Value = angle, EveryFrame = true },
-                new TriggerSpiritEvent { Target = dial, FireEvent = "HIT", EarthEvent = "HIT", WindEvent = "HIT", Lv2FireEvent = "HIT", Lv2EarthEvent = "HIT",
-                    Lv2WindEvent = "HIT" }).On("HIT", "After?");
+                new TriggerSpiritEvent
+                {
+                    Target = dial,
+                    FireEvent = "HIT",
+                    EarthEvent = "HIT",
+                    WindEvent = "HIT",
+                    Lv2FireEvent = "HIT",
+                    Lv2EarthEvent = "HIT",
+                    Lv2WindEvent = "HIT"
+                }).On("HIT", "After?");
             m.State("After?", new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" })
                 .On("YES", "Before?").On("NO", "Run");
             m.State("Before?", new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" })
@@ -141,8 +149,15 @@ static partial class Course
                 InvisibleEvent = unseen,
             };
             CheckDistance Player(string? near, string? far) =>
-                new() { Target1 = statue, Target2 = Variables.Global.Of<SceneObject?>("PLAYER_ROOT"), Distance = 10, EveryFrame = true, LessThanEvent = near,
-                    GreaterThanEvent = far };
+                new()
+                {
+                    Target1 = statue,
+                    Target2 = Variables.Global.Of<SceneObject?>("PLAYER_ROOT"),
+                    Distance = 10,
+                    EveryFrame = true,
+                    LessThanEvent = near,
+                    GreaterThanEvent = far
+                };
             m.State("Sleep", Player("COMPANY", null)).On("COMPANY", "Still");
             m.State("Still", Look(null, "UNSEEN"), Player(null, "ALONE")).On("UNSEEN", "Walk").On("ALONE", "Sleep");
             m.State("Walk",

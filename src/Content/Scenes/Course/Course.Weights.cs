@@ -15,13 +15,24 @@ static partial class Course
             m.State("Dry").On(Kit.Activate, "Rain");
             m.State("Rain",
                 new ActivateObject { Object = rain },
-                new AdvancedTriggerEvent { ColliderOwnerObject = rain.Transform.Parent!.Object, RequireName = "Crate", StoreCollider = crate,
-                    SendEvent = "WET" }).On("WET", "Soak");
+                new AdvancedTriggerEvent
+                {
+                    ColliderOwnerObject = rain.Transform.Parent!.Object,
+                    RequireName = "Crate",
+                    StoreCollider = crate,
+                    SendEvent = "WET"
+                }).On("WET", "Soak");
             m.State("Soak",
                 new AdvancedSetMass { GameObject = crate, Mass = 24 },
                 new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White * 0.6f },
-                new AdvancedTriggerEvent { Trigger = ContactKind.Exit, ColliderOwnerObject = rain.Transform.Parent!.Object, RequireGameObject = crate,
-                    EffectiveEvenOnBeingGrabbed = true, SendEvent = "OUT" })
+                new AdvancedTriggerEvent
+                {
+                    Trigger = ContactKind.Exit,
+                    ColliderOwnerObject = rain.Transform.Parent!.Object,
+                    RequireGameObject = crate,
+                    EffectiveEvenOnBeingGrabbed = true,
+                    SendEvent = "OUT"
+                })
                 .On("OUT", "Shake");
             m.State("Shake", new AdvancedSetMass { GameObject = crate, Mass = 10 },
                 new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White }).Then("Rain");
