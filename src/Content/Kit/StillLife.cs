@@ -15,21 +15,29 @@ sealed class StillLife : Component
 
     protected override void Start()
     {
-        var joined = new Dictionary<(int X, int Z, Material Material), MeshBuilder>();
-        foreach (var (mesh, place) in _pieces)
+        var back = Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default;
+        var stretches = new Dictionary<(int X, int Z, int Part), List<(Mesh Mesh, Matrix4x4 Place)>>();
+        foreach (var (mesh, transform) in _pieces)
         {
-            var from = place.Matrix * (Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default);
-            var middle = Vector3.Transform(mesh.Bounds.Center, from);
+            var place = transform.Matrix * back;
+            var middle = Vector3.Transform(mesh.Bounds.Center, place);
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
-                var key = ((int)MathF.Round(middle.X / Stretch), (int)MathF.Round(middle.Z / Stretch), Surfaces.All[part]);
-                if (!joined.TryGetValue(key, out var builder)) joined[key] = builder = new MeshBuilder();
-                builder.Add(mesh, part, from);
+                var key = ((int)MathF.Round(middle.X / Stretch), (int)MathF.Round(middle.Z / Stretch), part);
+                if (!stretches.TryGetValue(key, out var pieces)) stretches[key] = pieces = [];
+                pieces.Add((mesh, place));
             }
         }
         _pieces.Clear();
-        foreach (var ((_, _, material), builder) in joined)
-            Object.Child(material.Name).Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (builder.Build(material.Name), [material], CastsShadow));
+        foreach (var ((_, _, part), pieces) in stretches) Join(pieces, part);
+    }
+
+    void Join(List<(Mesh Mesh, Matrix4x4 Place)> pieces, int part)
+    {
+        var builder = new MeshBuilder();
+        foreach (var (mesh, place) in pieces) builder.Add(mesh, part, place);
+        var material = Surfaces.All[part];
+        Object.Child(material.Name).Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (builder.Build(material.Name), [material], CastsShadow));
     }
 }

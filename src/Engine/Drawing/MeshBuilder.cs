@@ -6,8 +6,11 @@ namespace Engine;
 /// </summary>
 public sealed partial class MeshBuilder(uint seed = 1)
 {
-    readonly List<Vertex> _vertices = [];
-    readonly List<List<int>> _parts = [[]];
+    /// <summary>The list of the last mesh that was built: it has grown and serves the next one.</summary>
+    static List<Vertex>? _spare;
+
+    List<Vertex> _vertices = TakeSpare();
+    List<List<int>> _parts = [[]];
     int _material;
     Matrix4x4 _frame = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
@@ -69,15 +72,30 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return this;
     }
 
+    /// <summary>Ends the work: the builder is empty afterwards.</summary>
     public Mesh Build(string name)
     {
-        var (indices, parts) = (new List<int>(), new List<MeshPart>());
-        foreach (var part in _parts)
+        var parts = new MeshPart[_parts.Count];
+        var indices = new int[_parts.Sum(p => p.Count)];
+        var first = 0;
+        for (var i = 0; i < parts.Length; i++)
         {
-            parts.Add(new MeshPart(indices.Count, part.Count));
-            indices.AddRange(part);
+            _parts[i].CopyTo(indices, first);
+            parts[i] = new MeshPart(first, _parts[i].Count);
+            first += _parts[i].Count;
         }
-        return new Mesh(name, [.. _vertices], [.. indices], [.. parts]);
+        var mesh = new Mesh(name, [.. _vertices], indices, parts);
+        _vertices.Clear();
+        _spare = _vertices;
+        (_vertices, _parts) = ([], [[]]);
+        return mesh;
+    }
+
+    static List<Vertex> TakeSpare()
+    {
+        var list = _spare ?? [];
+        _spare = null;
+        return list;
     }
 
     /// <summary>A flat side. Its corners run clockwise for whoever sees it.</summary>
