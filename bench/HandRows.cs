@@ -6,8 +6,11 @@ namespace Bench;
 
 static class HandRows
 {
-    public static void Run() =>
+    public static void Run()
+    {
         Table.Bytes("allocated by a frame with both hands busy", 0, Busy());
+        Room.Leave();
+    }
 
     /// <summary>The right hand swings a crate, the left one has shot and aims again.</summary>
     static Action Busy()

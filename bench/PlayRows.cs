@@ -22,7 +22,7 @@ static class PlayRows
         }
         var visits = Array.ConvertAll(Maps, Visit);
         var (busiest, fullest, finest) = (visits.MaxBy(v => v.Frame), visits.MaxBy(v => v.DrawCalls), visits.MaxBy(v => v.Triangles));
-        Table.Count($"time of a frame in {busiest.Map}, against real time", 0.1, busiest.Frame);
+        Table.Share($"a scripted frame in {busiest.Map}, against real time", 0.1, busiest.Frame, Clock.Step * 1000);
         Table.Count($"draw calls of the fullest view, in {fullest.Map}", 150, fullest.DrawCalls);
         Table.Count($"triangles of the fullest view, in {finest.Map}", 300_000, finest.Triangles);
     }
@@ -31,7 +31,7 @@ static class PlayRows
     static (string Map, double Frame, int DrawCalls, int Triangles) Visit(string map)
     {
         using var game = GameDriver.Enter(map);
-        var frame = Table.Best(() => () => Walk(game), frames: 300, rounds: 5) / 1000 / Clock.Step;
+        var frame = Table.Best(() => () => Walk(game), rounds: 5);
         int drawCalls = 0, triangles = 0;
         game.LeftHand.Push(0, 0);
         foreach (var area in game.All<Area>())

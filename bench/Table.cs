@@ -18,8 +18,12 @@ static class Table
             mine = Math.Min(mine, Time(ours(), frames));
             theirs = Math.Min(theirs, Time(baseline(), frames));
         }
-        Print(name, $"{mine:0.000} ms", $"{theirs:0.000} ms", mine / theirs, goal);
+        Share(name, goal, mine, theirs);
     }
+
+    /// <summary>Two times in milliseconds, and how the first compares with the second.</summary>
+    public static void Share(string name, double goal, double mine, double theirs) =>
+        Print(name, $"{mine:0.000} ms", $"{theirs:0.000} ms", mine / theirs, goal);
 
     public static void Milliseconds(string name, double goal, Func<Action> ours, int frames = 300)
     {
@@ -43,7 +47,7 @@ static class Table
             each[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Array.Sort(each);
-        Print(name, $"{each.Average():0.0} B", "", each[frames * 9 / 10], goal);
+        Print(name, $"{each.Average():0} B", "", each[frames * 9 / 10], goal);
     }
 
     public static void Count(string name, double goal, double result) => Print(name, "", "", result, goal);
