@@ -11,7 +11,7 @@ static class PlayRows
 
     public static void Run()
     {
-        Table.Ratio("twice the machines, grabbables and chargers", 2.1, () => Crowd(120), () => Crowd(60), frames: 120, rounds: 4);
+        Table.Ratio("twice the machines, grabbables and chargers", 2.1, () => Crowd(120), () => Crowd(60), frames: 200, rounds: 10);
         Room.Leave();
 
         foreach (var map in Maps[..2])
