@@ -19,6 +19,8 @@ static class PlayRows
             using var game = GameDriver.Enter(map);
             Table.Bytes($"allocated by a frame in {map}, standing", 0, () => game.Step());
             Table.Bytes($"allocated by a frame in {map}, walking", 0, () => Walk(game));
+            using var screen = Engine.Screen.OffScreen(64, 36);
+            Table.Bytes($"allocated by a picture of {map}", 0, () => screen.Draw(), frames: 50);
         }
         var visits = Array.ConvertAll(Maps, Visit);
         var (busiest, fullest, finest) = (visits.MaxBy(v => v.Frame), visits.MaxBy(v => v.DrawCalls), visits.MaxBy(v => v.Triangles));

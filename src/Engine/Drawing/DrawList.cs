@@ -31,9 +31,9 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         public int Count, Unused;
     }
 
-    static readonly Comparison<DrawCall> FarFirst = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : b.Distance.CompareTo(a.Distance);
-
-    static readonly IComparer<DrawCall> NearFirst = Comparer<DrawCall>.Create((a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : a.Distance.CompareTo(b.Distance));
+    static readonly Comparison<DrawCall>
+        FarFirst = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : b.Distance.CompareTo(a.Distance),
+        NearFirst = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : a.Distance.CompareTo(b.Distance);
 
     readonly Dictionary<Look, Batch> _batches = [];
     readonly List<DrawCall> _single = [], _clear = [];
@@ -100,7 +100,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         foreach (var call in _single) Append(call, ref all, ref written);
         FirstClear = Calls.Count;
         // What is near hides much of the rest, which then costs little.
-        Calls.Sort(0, FirstClear, NearFirst);
+        CollectionsMarshal.AsSpan(Calls).Sort(NearFirst);
         _clear.Sort(FarFirst);
         foreach (var call in _clear) Append(call, ref all, ref written);
     }

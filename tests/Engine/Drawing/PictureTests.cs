@@ -193,6 +193,7 @@ public sealed class PictureTests : IDisposable
     {
         new Weather().Apply();
         Show(Color.White, 5);
+        Show(Color.Black, 6, r => r.Materials[0].TwoSided = true);
         Show(Color.White, 4, blend: Blend.Transparent);
         var glow = new Material("Glow", Color.White) { Shader = "Glow", Blend = Blend.Additive };
         SceneObject.Create("Sparks", o =>
