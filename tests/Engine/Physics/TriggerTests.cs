@@ -128,4 +128,24 @@ public sealed class TriggerTests : Yard
         Steps(1);
         Assert.Equal(["exit Old", "enter New", "hit Wall"], heard);
     }
+
+    [Fact]
+    public void What_glides_closely_over_the_ground_leaves_no_garbage()
+    {
+        Floor();
+        var sledge = Make<BoxCollider>(new(0, 0.5005f, 0), more: o => o.Add<Body>(b => b.IsKinematic = true));
+        void Glide()
+        {
+            for (var i = 0; i < 200; i++)
+            {
+                BodyOf(sledge).MovePosition(new(MathF.Sin(i * 0.1f), 0.5005f, 0));
+                Loop.Step();
+            }
+        }
+        sledge.Add<Ear>();
+        Glide();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Glide();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
 }
