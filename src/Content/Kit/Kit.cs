@@ -69,9 +69,7 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     Mesh Shape(SceneObject o, Action<MeshBuilder> shape)
     {
         var at = o.Transform.Position;
-        var builder = new MeshBuilder(seed + (uint)HashCode(at)).Vary(0.06f);
-        shape(builder);
-        return builder.Build(o.Name);
+        return new MeshBuilder(seed + (uint)HashCode(at)).Vary(0.06f).With(shape).Build(o.Name);
 
         static int HashCode(Vector3 p) => (int)(p.X * 73) * 7919 ^ (int)(p.Y * 73) * 104729 ^ (int)(p.Z * 73) * 1299709;
     }
@@ -79,9 +77,7 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     Mesh Same(string name, Action<MeshBuilder> shape)
     {
         if (Alike.TryGetValue((look, name), out var mesh)) return mesh;
-        var builder = new MeshBuilder().Vary(0.05f);
-        shape(builder);
-        return Alike[(look, name)] = builder.Build(name);
+        return Alike[(look, name)] = new MeshBuilder().Vary(0.05f).With(shape).Build(name);
     }
 
     /// <summary>Stops whoever walks. What is as high as a head keeps dark to one that leans into it.</summary>

@@ -21,7 +21,7 @@ static class MachineLooks
         it.Layer("Hand").State("Hand", new AnimationClip(1, p => p.Turn("Hand", 0, 0, -p["Angle"])).Looping());
         var disc = it.Layer("Disc");
         disc.State("Still", new AnimationClip(1)).To("Turn").When("Turn").Over(0);
-        disc.State("Turn", new AnimationClip(0.7f, p => p.Turn("Disc", 0, 0, -120 * p.Phase * p.Phase * (3 - 2 * p.Phase)))).To("Still").When("Rest").Over(0);
+        disc.State("Turn", new AnimationClip(0.7f, p => p.Turn("Disc", 0, 0, -120 * Maths.Smooth(p.Phase)))).To("Still").When("Rest").Over(0);
         return it;
     }
 

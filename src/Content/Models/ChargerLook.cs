@@ -41,7 +41,7 @@ sealed class ChargerLook : Component
 
         _time += Clock.Delta;
         _angle += Maths.Lerp(Busy, Calm, _size) * Clock.Delta;
-        Form.LocalScale = new Vector3(_size * _size * (3 - 2 * _size) * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
+        Form.LocalScale = new Vector3(Maths.Smooth(_size) * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
         Form.LocalRotation = Maths.Euler(0, _angle, 0);
         Halo.SizeFactor = _size;
     }

@@ -67,9 +67,5 @@ static class FigurePosing
     }
 
     /// <summary>0 before, 1 after, and softly between.</summary>
-    public static float Ease(float from, float to, float time)
-    {
-        var t = Maths.InverseLerp(from, to, time);
-        return t * t * (3 - 2 * t);
-    }
+    public static float Ease(float from, float to, float time) => Maths.Smooth(Maths.InverseLerp(from, to, time));
 }

@@ -46,12 +46,7 @@ static class FigureShapes
         }
         return parts;
 
-        void Add(string bone, Action<MeshBuilder> shape)
-        {
-            var builder = new MeshBuilder();
-            shape(builder);
-            parts.Add((bone, builder.Build(bone)));
-        }
+        void Add(string bone, Action<MeshBuilder> shape) => parts.Add((bone, new MeshBuilder().With(shape).Build(bone)));
     }
 
     /// <summary>Open at the wrist, where it is widest and hangs back a little.</summary>

@@ -16,8 +16,8 @@ static class HandDeviceShapes
         m.Paint(Ink).At(0, 0, 0, default, Unit);
         for (var i = 0; i < 4; i++)
         {
-            var (out_, lower) = (Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.56f), Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.25f));
-            m.Bar([lower + Vector3.UnitZ * 4.6f, out_ + Vector3.UnitZ * 5.6f, out_ + Vector3.UnitZ * 7, lower + Vector3.UnitZ * 8.1f], 0.16f, 4);
+            var (upper, lower) = (Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.56f), Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.25f));
+            m.Bar([lower + Vector3.UnitZ * 4.6f, upper + Vector3.UnitZ * 5.6f, upper + Vector3.UnitZ * 7, lower + Vector3.UnitZ * 8.1f], 0.16f, 4);
         }
     });
 
@@ -84,10 +84,5 @@ static class HandDeviceShapes
         return ring;
     }
 
-    static Mesh Make(string name, Action<MeshBuilder> shape)
-    {
-        var builder = new MeshBuilder();
-        shape(builder);
-        return builder.Build(name);
-    }
+    static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().With(shape).Build(name);
 }

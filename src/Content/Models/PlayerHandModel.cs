@@ -85,10 +85,5 @@ public static class PlayerHandModel
         .At(0.027f * x, -0.07f, -0.07f, Wrist + new Vector3(90, 0, 0))
         .Bar([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f, closed: true);
 
-    static Mesh Make(string name, Action<MeshBuilder> shape)
-    {
-        var builder = new MeshBuilder();
-        shape(builder);
-        return builder.Build(name);
-    }
+    static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().With(shape).Build(name);
 }

@@ -58,10 +58,5 @@ static class SpiritShapes
 
     static Color Hot(Color color, float share) => Color.Lerp(color, Color.Hex("#FFF0C2"), share);
 
-    static Mesh Make(string name, Action<MeshBuilder> shape)
-    {
-        var builder = new MeshBuilder().Vary(0.06f);
-        shape(builder);
-        return builder.Build(name);
-    }
+    static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().Vary(0.06f).With(shape).Build(name);
 }

@@ -1,3 +1,5 @@
+using static Engine.Maths;
+
 namespace Content;
 
 /// <summary>
@@ -26,18 +28,15 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
         var cells = Math.Max(1, (int)MathF.Round(hz * Length / Rate));
         var at = i % Length * (float)cells / Length;
         var cell = (int)at;
-        var t = at - cell;
         float a = Chance((uint)cell, kind + 100), b = Chance((uint)((cell + 1) % cells), kind + 100);
-        return a + (b - a) * t * t * (3 - 2 * t);
+        return a + (b - a) * Smooth(at - cell);
     }
 
     /// <summary>Rises and falls smoothly, in seconds.</summary>
     public float Swell(int i, float attack, float release)
     {
         if (Endless) return 1;
-        var rise = Math.Clamp(i / (attack * Rate), 0, 1);
-        var fall = Math.Clamp((Length - i) / (release * Rate), 0, 1);
-        return rise * rise * (3 - 2 * rise) * fall * fall * (3 - 2 * fall);
+        return Smooth(i / (attack * Rate)) * Smooth((Length - i) / (release * Rate));
     }
 
     public float Chance(uint index, uint kind)

@@ -1,3 +1,5 @@
+using static Engine.Maths;
+
 namespace Content;
 
 /// <summary>A made-up tongue: syllables sung by a throat, a mouth and a temper.</summary>
@@ -88,10 +90,4 @@ sealed record Speaker(float Pitch, float Mouth, float Breath)
         'm' or 'n' or 'r' or 'w' or 'y' => (0.04f, 0, 1000),
         _ => (0, 0, 1000),
     };
-
-    static float Smooth(float t)
-    {
-        t = Math.Clamp(t, 0, 1);
-        return t * t * (3 - 2 * t);
-    }
 }

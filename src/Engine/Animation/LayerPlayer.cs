@@ -67,8 +67,7 @@ sealed class LayerPlayer
 
     public void Mix(PoseMixer mixer)
     {
-        var t = Way == null ? 0 : Maths.Clamp01(_onWay / MathF.Max(Way.Seconds, 1e-5f));
-        t = t * t * (3 - 2 * t);
+        var t = Way == null ? 0 : Maths.Smooth(_onWay / MathF.Max(Way.Seconds, 1e-5f));
         Mix(_current, mixer, 1 - t);
         if (t > 0) Mix(_next, mixer, t);
     }

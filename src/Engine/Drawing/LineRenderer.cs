@@ -6,7 +6,6 @@ public sealed class LineRenderer : Renderer
     readonly Band _band = new("Line");
     Vector3[] _points = [], _now = [], _before = [];
     int _nowCount, _beforeCount;
-    DrawnPose _motion;
 
     /// <summary>Whether the points are places in the world or relative to its object.</summary>
     public bool WorldSpace = true;
@@ -49,7 +48,7 @@ public sealed class LineRenderer : Renderer
 
     internal override void NoteMotion()
     {
-        _motion.Note(Transform);
+        base.NoteMotion();
         (_before, _beforeCount, _now) = (_now, _nowCount, _before);
         if (_now.Length < Count) _now = new Vector3[_points.Length];
         Points.CopyTo(_now);

@@ -100,11 +100,11 @@ public sealed partial class MeshBuilder
         for (var i = 1; i <= Rings; i++) rings.Add(Eaves(1 - (float)i / Rings, 0));
         return Loft(rings);
 
-        Vector3[] Eaves(float out_, float lower)
+        Vector3[] Eaves(float reach, float lower)
         {
             const int Steps = 6;
-            float x = ridge + (width / 2 - ridge) * out_, z = depth * (0.04f + 0.46f * out_);
-            var slope = height * MathF.Pow(1 - out_, 1.6f);
+            float x = ridge + (width / 2 - ridge) * reach, z = depth * (0.04f + 0.46f * reach);
+            var slope = height * MathF.Pow(1 - reach, 1.6f);
             Span<Vector2> corners = [new(x, -z), new(x, z), new(-x, z), new(-x, -z)];
             var ring = new Vector3[4 * Steps];
             for (var k = 0; k < ring.Length; k++)
@@ -112,7 +112,7 @@ public sealed partial class MeshBuilder
                 var t = (float)(k % Steps) / Steps;
                 var p = Vector2.Lerp(corners[k / Steps], corners[(k / Steps + 1) % 4], t);
                 var corner = MathF.Pow(MathF.Abs(2 * t - 1), 3);
-                ring[k] = new Vector3(p.X, slope + lower + lift * corner * out_ * out_ * out_, p.Y);
+                ring[k] = new Vector3(p.X, slope + lower + lift * corner * reach * reach * reach, p.Y);
             }
             return ring;
         }

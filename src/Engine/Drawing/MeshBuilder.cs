@@ -9,13 +9,13 @@ public sealed partial class MeshBuilder(uint seed = 1)
     /// <summary>The list of the last mesh that was built: it has grown and serves the next one.</summary>
     static List<Vertex>? _spare;
 
+    readonly Dice _dice = new(seed);
     List<Vertex> _vertices = TakeSpare();
     List<List<int>> _parts = [[]];
     int _material;
     Matrix4x4 _frame = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
     float _glow, _variation, _tone = 1;
-    uint _seed = seed * 2654435761 | 1;
 
     /// <summary>Colours what follows. Glow, 0 to 1, lets it shine by itself.</summary>
     public MeshBuilder Paint(Color color, float glow = 0)
@@ -52,6 +52,12 @@ public sealed partial class MeshBuilder(uint seed = 1)
     {
         while (_parts.Count <= material) _parts.Add([]);
         _material = material;
+        return this;
+    }
+
+    public MeshBuilder With(Action<MeshBuilder> shape)
+    {
+        shape(this);
         return this;
     }
 
@@ -155,11 +161,5 @@ public sealed partial class MeshBuilder(uint seed = 1)
     void NextTone() => _tone = 1 + Roll(-_variation, _variation);
 
     /// <summary>A number between two others by the builder's own chance.</summary>
-    public float Roll(float from, float to)
-    {
-        _seed ^= _seed << 13;
-        _seed ^= _seed >> 17;
-        _seed ^= _seed << 5;
-        return from + (to - from) * (_seed >> 8) / 0xFFFFFF;
-    }
+    public float Roll(float from, float to) => _dice.Roll(from, to);
 }

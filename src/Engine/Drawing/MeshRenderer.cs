@@ -5,7 +5,6 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
 
-    DrawnPose _motion;
     Bounds _bounds;
     (Mesh? Mesh, int Version, int Place) _boundsOf;
 
@@ -19,8 +18,6 @@ public sealed class MeshRenderer : Renderer
             return _bounds;
         }
     }
-
-    internal override void NoteMotion() => _motion.Note(Transform);
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
 
 /// <summary>A mesh on a bone, drawn with the material of a slot.</summary>
@@ -85,13 +83,6 @@ public sealed class ModelRenderer : Renderer
             return indices.Count == 0 ? null : new Mesh("Body", [.. vertices], [.. indices]) { HasBones = true };
         }
     }
-}
-
-/// <summary>A matrix as shaders read it: three rows.</summary>
-[StructLayout(LayoutKind.Sequential)]
-readonly struct Place(in Matrix4x4 m)
-{
-    public readonly Vector4 X = new(m.M11, m.M21, m.M31, m.M41), Y = new(m.M12, m.M22, m.M32, m.M42), Z = new(m.M13, m.M23, m.M33, m.M43);
 }
 
 /// <summary>The places of all bones in a picture, one character after the other.</summary>

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class ParticleSystem
 {
-    uint _seed;
+    Dice? _dice;
 
     Particle Born()
     {
@@ -81,13 +81,5 @@ public sealed partial class ParticleSystem
 
     int Pick(int count) => Math.Min((int)Roll(0, count), count - 1);
 
-    // Chance of its own: more or fewer sparks never change what happens in the game.
-    float Roll(float from, float to)
-    {
-        if (_seed == 0) _seed = (uint)Serial * 2654435761 | 1;
-        _seed ^= _seed << 13;
-        _seed ^= _seed >> 17;
-        _seed ^= _seed << 5;
-        return from + (to - from) * (_seed >> 8) / 0xFFFFFF;
-    }
+    float Roll(float from, float to) => (_dice ??= new Dice((uint)Serial)).Roll(from, to);
 }

@@ -4,10 +4,6 @@ public sealed partial class ParticleSystem
 {
     static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Particle");
 
-    DrawnPose _motion;
-
-    internal override void NoteMotion() => _motion.Note(Transform);
-
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Count == 0 || Materials.Length == 0 || Pass == Pass.World && view.Loses(WorldBounds.Nearest(view.Eye.Position), Size.Y * SizeFactor)) return;

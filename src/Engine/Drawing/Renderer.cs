@@ -18,6 +18,7 @@ public abstract class Renderer : Component
     int _index;
     bool _ownsMaterials;
     Action? _willDraw;
+    private protected DrawnPose _motion;
 
     public Material[] Materials = [];
     public Pass Pass;
@@ -83,7 +84,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>Remembers its place at the end of a step, for the pictures before the next.</summary>
-    internal virtual void NoteMotion() { }
+    internal virtual void NoteMotion() => _motion.Note(Transform);
 
     /// <summary>Hands what it shows to a list.</summary>
     internal abstract void Draw(DrawList list, in ViewPoint view);

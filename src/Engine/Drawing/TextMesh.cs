@@ -31,7 +31,6 @@ public sealed class TextMesh : Renderer
 
     TextLayout? _layout, _painted;
     Texture? _texture;
-    DrawnPose _motion;
 
     public TextMesh() => (CastsShadow, Materials, Nearer) = (false, [Plain], 0.05f);
 
@@ -58,8 +57,6 @@ public sealed class TextMesh : Renderer
     }
 
     TextLayout Current => _layout?.Fits(this) == true ? _layout : _layout = new TextLayout(this, Text);
-
-    internal override void NoteMotion() => _motion.Note(Transform);
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {

@@ -6,7 +6,6 @@ public sealed class TrailRenderer : Renderer
 {
     readonly Band _band = new("Trail");
     readonly List<(Vector3 Place, float Born)> _points = [];
-    DrawnPose _motion;
 
     /// <summary>Seconds until a point left behind has gone.</summary>
     public float Life = 0.5f;
@@ -48,8 +47,6 @@ public sealed class TrailRenderer : Renderer
         while (gone < _points.Count && Clock.Now - _points[gone].Born > Life) gone++;
         _points.RemoveRange(0, gone);
     }
-
-    internal override void NoteMotion() => _motion.Note(Transform);
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {

@@ -6,13 +6,8 @@ namespace Engine;
 /// What a question to the mesh is about: areas as a mask, and the kind of agent.
 /// Without a kind it goes to whichever mesh lies nearest, so that flyers find the one in the air. An area mask alone will do.
 /// </summary>
-public readonly struct NavFilter(int areas, int? agentType = null)
+public readonly record struct NavFilter(int Areas, int? AgentType = null)
 {
-    readonly int _without = ~areas;
-
-    public int Areas => ~_without;
-    public int? AgentType { get; } = agentType;
-
     public static implicit operator NavFilter(int areas) => new(areas);
 }
 

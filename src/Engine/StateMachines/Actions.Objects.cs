@@ -62,7 +62,7 @@ public sealed class MoveTo : FsmAction
         }
         _time += Clock.Step;
         var t = Seconds.Value > 0 ? Maths.Clamp01(_time / Seconds.Value) : 1;
-        var place = Vector3.Lerp(_from, _to, t * t * (3 - 2 * t));
+        var place = Vector3.Lerp(_from, _to, Maths.Smooth(t));
         if (it.Get<Body>() is { IsKinematic: true } body) body.MovePosition(place);
         else it.Transform.Position = place;
         if (t >= 1) Finish(FinishEvent);

@@ -126,7 +126,7 @@ public class StageTests
         game.RunUntil(() => game.Machine("Machine").ActiveState == "Down");
         Assert.True(IsOpen());
 
-        static bool IsOpen() => !NavMesh.Ray(new Vector3(-5, 0, 0), new Vector3(5, 0, 0), new NavFilter(), out _);
+        static bool IsOpen() => !NavMesh.Ray(new Vector3(-5, 0, 0), new Vector3(5, 0, 0), NavMesh.AllAreas, out _);
     }
 
     [Fact]

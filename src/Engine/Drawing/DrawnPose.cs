@@ -1,28 +1,4 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
-
-/// <summary>What the graphics card is told about one of many equal things: its place, and the values that many carry.</summary>
-[StructLayout(LayoutKind.Sequential)]
-struct Instance
-{
-    public const int Size = 92;
-
-    public Place Place;
-    public Vector4 Color;
-
-    /// <summary>Light of its own and, last, the flash of a hit.</summary>
-    public Vector4 Glow;
-
-    /// <summary>How far it has dissolved, and a number that tells it from its equals.</summary>
-    public float Phase, Number;
-
-    /// <summary>Where the places of its bones begin, if its mesh follows bones.</summary>
-    public float Bones;
-
-    public static Instance Of(Material material, in Matrix4x4 place) =>
-        new() { Place = new Place(place), Color = material.Color, Glow = material.Emission with { A = 0 } };
-}
 
 /// <summary>
 /// Where something was at the end of the last two steps. Pictures lie between them; the game never reads this.
