@@ -66,7 +66,9 @@ public sealed class HandSpiritTests : IDisposable
     public void The_pulse_of_taking_comes_when_the_spirit_has_arrived()
     {
         var charger = _room.PutCharger(SpiritType.Earth, x: 0.3f);
-        _room.Game.Step(2);
+        charger._WeakReactionCondition._NoSpirit = true;
+        charger._WeakReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
+        _room.Game.Run(seconds: 0.3f);
         _room.Game.RightHand.Hold(Button.Trigger);
         var frames = 0;
         for (; Devices.Hand(Hand.Right).Amplitude == 0 && frames < 60; frames++) _room.Game.Step();
@@ -98,6 +100,7 @@ public sealed class HandSpiritTests : IDisposable
         Held!.Disperse();
         _room.Game.Step(2);
         Assert.Equal("changed", _told[^1]);
+        Assert.DoesNotContain("Absorb", _room.Right._ControlAction!.CurrentPointer!.Name);
         Press(charger.Object);
         Assert.NotNull(Held);
     }

@@ -26,7 +26,7 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Sets a held spirit free without a shot.</summary>
     public void ForcedReleaseSpirit(bool resetPointer)
     {
-        if (HoldSpirit == null) return;
+        if (_spirit == null) return;
         Device.StopVibrate();
         DisperseHeld();
         if (resetPointer) ChangePointer(_PointerEffectSetting.ReleaseSpirit, _showTarget, false);
@@ -71,13 +71,12 @@ public sealed partial class HandDeviceControlAction
 
     bool Exchange(Charger charger)
     {
-        var spirit = charger.CreateSpirit(_ChargePoint, false);
-        DisperseHeld();
-        if (spirit == null)
+        if (charger.CreateSpirit(_ChargePoint, false) is not { } spirit)
         {
-            OnHoldSpiritChanged?.Invoke();
+            ForcedReleaseSpirit(true);
             return true;
         }
+        DisperseHeld();
         ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], _showTarget, false);
         Take(spirit, false);
         return true;
@@ -109,16 +108,9 @@ public sealed partial class HandDeviceControlAction
 
     void CarrySpirit()
     {
-        if (_spirit == null) return;
-        if (HoldSpirit?.IsCharge() == true)
-        {
-            _spirit.Transform.Position = _ChargePoint.Position;
-            return;
-        }
+        if (HoldSpirit?.IsCharge() == true) _spirit!.Transform.Position = _ChargePoint.Position;
         // Something else has ended it: the hand is free again.
-        _spirit = null;
-        DisperseReplaced();
-        OnHoldSpiritChanged?.Invoke();
+        else ForcedReleaseSpirit(true);
     }
 
     void DisperseHeld()

@@ -6,6 +6,7 @@ public sealed partial class HandDevice
     public enum VibrateType { Ingame, Outgame }
 
     Routine? _vibration;
+    VibrationSetting _felt;
     float _vibrationStrength = 1;
 
     public void SetVibrationStrengthMultiplier(float multiplier) => _vibrationStrength = Maths.Clamp01(multiplier);
@@ -18,7 +19,14 @@ public sealed partial class HandDevice
             return;
         }
         _vibration?.Stop();
+        _felt = setting;
         _vibration = Run(Vibrating(setting, type));
+    }
+
+    /// <summary>Ends that pulse and leaves alone what has taken its place.</summary>
+    public void StopVibrate(VibrationSetting setting)
+    {
+        if (setting == _felt) StopVibrate();
     }
 
     public void StopVibrate()
@@ -42,7 +50,7 @@ public sealed partial class HandDevice
         {
             if (type == VibrateType.Ingame && IsPaused)
             {
-                if (left > 0) Shake(0, 0, 0);
+                Shake(0, 0, 0);
                 left = 0;
                 yield return Wait.Frame;
                 continue;

@@ -45,9 +45,6 @@ public sealed class PointReactionSettings
         if (_Vibration != VibrationType.None) device?.Vibrate(Vibrations[(int)_Vibration], HandDevice.VibrateType.Ingame);
     }
 
-    /// <summary>A sound that has begun is heard to its end.</summary>
-    public void StopDeviceReactions(HandDevice? device)
-    {
-        if (_Vibration != VibrationType.Off) device?.StopVibrate();
-    }
+    /// <summary>A sound that has begun is heard to its end, and what the hand has done meanwhile is felt.</summary>
+    public void StopDeviceReactions(HandDevice? device) => device?.StopVibrate(Vibrations[(int)_Vibration]);
 }
