@@ -118,6 +118,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_target_that_the_hand_comes_back_to_at_once_shows_on_the_line_again()
+    {
+        _room.PutCharger(Spirit.SpiritType.Fire, x: 0.3f);
+        foreach (var (yaw, frames) in ((float, int)[])[(40, 30), (0, 3), (40, 3), (0, 40)])
+        {
+            _room.Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Maths.Euler(0, yaw, 0));
+            _room.Game.Step(frames);
+        }
+        Assert.True(Control._AimLineRenderer._LineRenderer!.Materials[0].Values.IsOn("CHARGER_ON"));
+    }
+
+    [Fact]
     public void A_short_line_is_cut_off_and_its_looks_blend_into_each_other()
     {
         _room.Put<Pointable>(0.5f);

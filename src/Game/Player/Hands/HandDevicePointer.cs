@@ -25,7 +25,9 @@ public sealed class HandDevicePointer : Component
         _onFinished = enable ? onFinished : null;
         if (!enable) return;
         _Timeline.Object.SetActive(true);
-        if (!_Timeline.IsPlaying) _Timeline.Play();
+        // It may still be on its way to the end, and is seen anew.
+        _Timeline.Time = 0;
+        _Timeline.Play();
     }
 
     protected override void Start()

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>What a player at a desk can do with a key.</summary>
 public enum Deed
 {
-    Forward, Back, StepLeft, StepRight, TurnLeft, TurnRight, RightTrigger, LeftTrigger, Pull, Push, PutDown, TakeHand, Nod, Shake, Lean, Stick, Menu, Debug,
+    Forward, Back, StepLeft, StepRight, TurnLeft, TurnRight, RightTrigger, LeftTrigger, Pull, Push, PutDown, TakeHand, Nod, Shake, Lean, Stick, Menu,
 }
 
 /// <summary>Which key does what. Keys go by their place, so they lie the same on every keyboard.</summary>
@@ -28,7 +28,6 @@ public static class Bindings
         (Deed.Lean, KeyCode.Shift, 0),
         (Deed.Stick, 0, KeyCode.PadLeftStick),
         (Deed.Menu, KeyCode.Escape, KeyCode.PadStart),
-        (Deed.Debug, KeyCode.F12, 0),
     ];
 
     public static KeyCode KeyOf(Deed deed, bool pad) => pad && All[(int)deed].Pad != 0 ? All[(int)deed].Pad : All[(int)deed].Key;

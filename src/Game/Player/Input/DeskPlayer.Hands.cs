@@ -107,7 +107,7 @@ public sealed partial class DeskPlayer
         if (controls.Held(hand == firstHand ? Deed.RightTrigger : Deed.LeftTrigger)) held |= Trigger;
         if (hand.Grips(_carries)) held |= Grip;
         if (pulls && (controls.Held(Deed.Pull) || _reel < 0)) held |= One;
-        if (pulls && (controls.Held(Deed.Push) || _reel > 0) || controls.Held(Deed.Debug)) held |= Two;
+        if (pulls && (controls.Held(Deed.Push) || _reel > 0)) held |= Two;
         if (hand.Hand == VRInput.MoveController && controls.Held(Deed.Stick)) held |= Stick;
         if (!isRight && controls.Held(Deed.Menu)) held |= Start;
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
