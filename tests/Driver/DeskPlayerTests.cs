@@ -70,6 +70,8 @@ public class DeskPlayerTests
         Assert.Equal(0, Devices.Head.Rotation.Yaw(), 3);
         Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), Spot(Space.Head, 2).Z - Spot(Space.RightHand, 2).Z, 0.02f);
         Assert.True(Space.LeftHand!.Forward.Y < -0.9f);
+        Press(desk, game, KeyCode.PadEast);
+        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right));
 
         desk.MoveMouse(new Vector2(1000, 0));
         game.Step();

@@ -79,8 +79,16 @@ public sealed partial class DeskPlayer
         return false;
     }
 
+    /// <summary>What a key does once. In a menu nobody would see it happen.</summary>
     void Press()
     {
+        if (_isInMenu)
+        {
+            _reel = 0;
+            return;
+        }
+        if (controls.Down(Deed.Nod)) _sign.Start(nod: true);
+        if (controls.Down(Deed.Shake)) _sign.Start(nod: false);
         if (controls.Down(Deed.PutDown)) _carries = !_carries;
         if (controls.Down(Deed.TakeHand))
         {
@@ -91,7 +99,7 @@ public sealed partial class DeskPlayer
         }
         // Notches add up, and one the other way begins anew.
         if (_reel * controls.Wheel < 0) _reel = 0;
-        _reel = _isInMenu ? 0 : Maths.MoveTowards(_reel, 0, Clock.RealDelta) + controls.Wheel * NotchTime;
+        _reel = Maths.MoveTowards(_reel, 0, Clock.RealDelta) + controls.Wheel * NotchTime;
     }
 
     HandInput InputOf(DeskHand hand)

@@ -35,17 +35,15 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     {
         controls.Take();
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
+        Press();
         Turn();
         Lean();
-        if (controls.Down(Deed.Nod)) _sign.Start(nod: true);
-        if (controls.Down(Deed.Shake)) _sign.Start(nod: false);
         _sign.Step();
 
         var head = new Vector3(_lean.X, Devices.EyeHeight, _lean.Y);
         if (_isInMenu) PointAtMenu(head);
         else PointAhead(head);
         var shown = Maths.Euler(_pitch + _sign.ShownTurn.X, _yaw + _sign.ShownTurn.Y, 0);
-        Press();
         return new DeviceInput(new Pose(head, shown), InputOf(_hands[0]), InputOf(_hands[1]), _sign.Turn);
     }
 
