@@ -145,6 +145,31 @@ public class DeskPlayerTests
         game.Step();
     }
 
+    [Theory]
+    [InlineData("with both devices", (KeyCode)0, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.Y, KeyCode.N, KeyCode.G)]
+    [InlineData("with bare hands", KeyCode.G, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.G)]
+    [InlineData("in the menu", KeyCode.Escape, KeyCode.MouseLeft, KeyCode.Escape)]
+    public void Every_press_is_seen_and_heard_in_its_frame(string when, KeyCode before, params KeyCode[] keys)
+    {
+        using var game = Gym.Play(_ => { });
+        var desk = game.SitDown();
+        Player.Instance.SetPlayerFunctionMask((HandDevice.Functions)(-1), playSE: false);
+        Player.Instance.SetPlayerOptionEnabled(true);
+        if (before != 0) Press(desk, game, before);
+        foreach (var key in keys)
+        {
+            game.Run(seconds: 1);
+            var (still, heard) = (game.Look(640, 360), game.Sounds.Count);
+            game.Step();
+            var unrest = Changes(still, game.Look(640, 360));
+            Press(desk, game, key);
+            var changes = Changes(still, game.Look(640, 360));
+            Assert.True(unrest < 50 && changes > 100 && game.Sounds.Count > heard, $"{key} {when}: {changes} changes to {unrest}, {game.Sounds.Count - heard} sounds");
+        }
+
+        static int Changes(Picture a, Picture b) => a.Pixels.Zip(b.Pixels).Count(p => Math.Abs(p.First - p.Second) > 8);
+    }
+
     [Fact]
     public void Only_the_keys_for_yes_and_no_are_gestures()
     {

@@ -28,7 +28,7 @@ sealed class HandDeviceLook : Component
     public HandDevice Device = null!;
     public HandDeviceControlAction Control = null!;
     public Transform[] Petals = [];
-    public MeshRenderer Lamp = null!, Ring = null!, Band = null!;
+    public Renderer Lamp = null!, Ring = null!, Band = null!, Glove = null!;
     public HandDeviceRecordBandPosition BandPosition = null!;
     public ParticleSystem Sparks = null!;
 
@@ -51,13 +51,18 @@ sealed class HandDeviceLook : Component
         Band.Enabled = true;
     }
 
-    protected override void Wake() => Device.AddHoldSpiritChangedListener(RunBand);
-    protected override void OnDestroy() => Device.RemoveHoldSpiritChangedListener(RunBand);
+    protected override void Wake()
+    {
+        Device.AddHoldSpiritChangedListener(RunBand);
+        Device.OnAnswer += Answer;
+    }
+
+    /// <summary>The lamp shows it on the device, a bare hand on its glove.</summary>
+    void Answer() => _flash = MathF.Max(_flash, 0.6f);
 
     protected override void LateStep()
     {
         var (color, angle) = Present();
-        if (Device.IsHoldingDevice && IsPressed()) _flash = MathF.Max(_flash, 0.6f);
 
         _speed += ((angle - _angle) * Pull - _speed * Rest) * Clock.Delta;
         _angle = Math.Clamp(_angle + _speed * Clock.Delta, 0, 80);
@@ -69,14 +74,9 @@ sealed class HandDeviceLook : Component
         _color = Color.Lerp(_color, color, Clock.Delta * ColorRate);
         _flash = MathF.Max(_flash - Clock.Delta * FlashRate * _flash - 0.001f, 0);
         Lamp.Values.Set("_Color", Color.Lerp(_color, _flashColor, _flash) * (0.8f + 0.8f * _flash));
+        Glove.Values.Set("_Flash", Device.IsHoldingDevice ? 0 : _flash * 0.5f);
         ShowPulse();
         if (Band.Enabled) StepBand();
-    }
-
-    bool IsPressed()
-    {
-        var hand = Device._AttachHand;
-        return VRInput.GetTriggerDown(hand) || Device.HoldGrabbable != null && (VRInput.GetButtonOneDown(hand) || VRInput.GetButtonTwoDown(hand));
     }
 
     (Color Color, float Angle) Present()

@@ -92,7 +92,8 @@ public static class HandDeviceModel
 
         return o.Add<HandDeviceLook>(l =>
         {
-            (l.Device, l.Control, l.Petals, l.Lamp, l.Ring, l.Band) = (device, device._ControlAction!, petals, lamp, ring, band);
+            (l.Device, l.Control, l.Petals) = (device, device._ControlAction!, petals);
+            (l.Lamp, l.Ring, l.Band, l.Glove) = (lamp, ring, band, device._PlayerHand!.Object.GetBelow<ModelRenderer>(inactive: true)!);
             l.BandPosition = band.Object.Add<HandDeviceRecordBandPosition>(b => b._BandMeshRenderer = band);
             l.Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks);
         });

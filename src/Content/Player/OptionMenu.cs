@@ -27,8 +27,9 @@ static class OptionMenu
             panel.Text("Option.Text.Turn", -Column, Top - Row, 0.11f, ButtonWidth);
             m._SnapTurnButton = panel.Button("SnapTurn", "Option.Text.SnapTurn", 0, Top - Row, ButtonWidth, m.OnClickSnapTurnButton);
             m._SmoothTurnButton = panel.Button("SmoothTurn", "Option.Text.SmoothTurn", Column, Top - Row, ButtonWidth, m.OnClickSmoothTurnButton);
-            panel.Button("Title", "Menu.Text.Title", 0, -0.28f, ButtonWidth, m.OnClickTitleButton);
-            panel.Button("Continue", "Option.Text.Close", Column, -0.28f, ButtonWidth, m.OnClickCloseButton);
+            // The pointer begins here, where a hasty click loses nothing.
+            panel.Button("Continue", "Option.Text.Close", 0, -0.28f, ButtonWidth, m.OnClickCloseButton);
+            panel.Button("Title", "Menu.Text.Title", Column, -0.28f, ButtonWidth, m.OnClickTitleButton);
             panel.Text("Option.Text.ControlInstructions", 0, -0.68f, 0.075f);
             m._TextController = panel.Finish();
             foreach (var renderer in board.GetAll<Renderer>()) renderer.Pass = Pass.Menus;

@@ -54,7 +54,7 @@ public sealed partial class HandDevice
         if (!isPaused && VRInput.GetTriggerDown(_AttachHand))
         {
             CurrentAction?.OnDownIndexTrigger();
-            if (IsHoldingDevice && IsSeen) Play3D("SE_PLY_DEVICE_TRIGGER", SELifeCycleType.Discrete);
+            AnswerPress();
             PushTrigger(true);
         }
         if (VRInput.GetTriggerUp(_AttachHand))
@@ -64,12 +64,6 @@ public sealed partial class HandDevice
         }
         if (!isPaused && !IsHoldingDevice) Animate(TriggerHash, false);
         _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));
-    }
-
-    /// <summary>With something in its hold, a button pulls or pushes that.</summary>
-    void AnswerButton()
-    {
-        if (HoldGrabbable != null) Play3D("SE_PLY_DEVICE_TRIGGER", SELifeCycleType.Discrete);
     }
 
     void PushTrigger(bool down)
@@ -95,7 +89,7 @@ public sealed partial class HandDevice
 
         void Push(bool down)
         {
-            if (down) AnswerButton();
+            if (down) AnswerPress();
             Animate(ButtonNearHash, down);
             _PlayerHand?.OnPushButton1(down);
         }
@@ -114,7 +108,7 @@ public sealed partial class HandDevice
 
         void Push(bool down)
         {
-            if (down) AnswerButton();
+            if (down) AnswerPress();
             Animate(ButtonFarHash, down);
             _PlayerHand?.OnPushButton2(down);
         }

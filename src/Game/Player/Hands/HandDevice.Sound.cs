@@ -5,6 +5,9 @@ public sealed partial class HandDevice
     /// <summary>A sound alone, or the beginning, the middle and the end of a longer one, each of which ends the one before.</summary>
     public enum SELifeCycleType { Discrete, SequentialStart, SequentialLoop, SequentialEnd }
 
+    /// <summary>Lights up with every answer.</summary>
+    public event Action? OnAnswer;
+
     public void Play3D(string? seId, SELifeCycleType lifeCycle, bool isUISound = false)
     {
         if (lifeCycle == SELifeCycleType.SequentialLoop)
@@ -22,4 +25,14 @@ public sealed partial class HandDevice
     }
 
     public void StopSE() => _SoundAgent.Stop();
+
+    /// <summary>Tells the player that the hand has understood, also where a press leads to nothing.</summary>
+    public void Answer(string seId)
+    {
+        if (!IsSeen) return;
+        Play3D(seId, SELifeCycleType.Discrete);
+        OnAnswer?.Invoke();
+    }
+
+    void AnswerPress() => Answer(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
 }

@@ -12,6 +12,19 @@ public sealed class MenuHand : Component
 
     public void RequestReset() => _hiders = 0;
 
+    /// <summary>Lights up with every press, also where there is nothing to press.</summary>
+    protected override void Step()
+    {
+        if (VRInput.GetInteractUIDown(_Pointer._AttachHand))
+        {
+            _Hand.Values.Set("_Flash", 0.3f);
+            SoundManager.Instance.Play2D("SE_UI_PRESS");
+        }
+        if (VRInput.GetInteractUIUp(_Pointer._AttachHand)) _Hand.Values.Set("_Flash", 0);
+    }
+
+    protected override void OnDisable() => _Hand.Values.Set("_Flash", 0);
+
     /// <summary>Who hides it must show it again; it is seen when all have.</summary>
     public void SetVRControlsVisible(bool visible)
     {

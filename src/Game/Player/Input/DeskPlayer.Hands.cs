@@ -79,6 +79,8 @@ public sealed partial class DeskPlayer
         return false;
     }
 
+    bool AreGiven => _hands[0].IsGiven || _hands[1].IsGiven;
+
     /// <summary>What a key does once. In a menu nobody would see it happen.</summary>
     void Press()
     {
@@ -87,19 +89,25 @@ public sealed partial class DeskPlayer
             _reel = 0;
             return;
         }
-        if (controls.Down(Deed.Nod)) _sign.Start(nod: true);
-        if (controls.Down(Deed.Shake)) _sign.Start(nod: false);
+        if (controls.Down(Deed.Nod) || controls.Down(Deed.Shake)) _sign.Start(controls.Down(Deed.Nod));
         if (controls.Down(Deed.PutDown)) _carries = !_carries;
-        if (controls.Down(Deed.TakeHand))
-        {
-            var isGiven = _hands[0].IsGiven || _hands[1].IsGiven;
-            foreach (var hand in _hands)
-                if (isGiven) hand.LetGo();
-                else hand.Give();
-        }
+        if (controls.Down(Deed.TakeHand)) TakeHand();
         // Notches add up, and one the other way begins anew.
         if (_reel * controls.Wheel < 0) _reel = 0;
         _reel = Maths.MoveTowards(_reel, 0, Clock.RealDelta) + controls.Wheel * NotchTime;
+    }
+
+    /// <summary>Gives the partner every hand that she asks for, or takes them back.</summary>
+    void TakeHand()
+    {
+        var wereGiven = AreGiven;
+        foreach (var hand in _hands)
+            if (wereGiven) hand.LetGo();
+            else hand.Give();
+        if (!Player.IsExists) return;
+        var answer = wereGiven || AreGiven ? "SE_PLY_HAND_PRESS" : "SE_PLY_HAND_REFUSED";
+        Player.Instance.LeftHandDevice.Answer(answer);
+        Player.Instance.RightHandDevice.Answer(answer);
     }
 
     HandInput InputOf(DeskHand hand)

@@ -19,6 +19,7 @@ sealed class HeadSign
     {
         if (_time < Length) return;
         (_time, _isNod) = (0, nod);
+        if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_PLY_HEAD_SIGN");
     }
 
     /// <summary>Twice down and up, or twice to each side.</summary>
