@@ -8,18 +8,6 @@ public sealed class WarpStone : Triggerable
     public Animator? _Animator;
     public Transform _PlayerLocator = null!;
 
-    public override void OnPointerEnter(HandDevice device)
-    {
-        base.OnPointerEnter(device);
-        UpdateEmission();
-    }
-
-    public override void OnPointerExit(HandDevice device)
-    {
-        base.OnPointerExit(device);
-        UpdateEmission();
-    }
-
     public override void Activate()
     {
         base.Activate();
@@ -32,6 +20,7 @@ public sealed class WarpStone : Triggerable
             Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation, playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
     }
 
+    protected override void OnPointingChanged() => UpdateEmission();
     protected override void OnPointableEnabled() => UpdateEmission();
     protected override void OnPointableDisabled() => UpdateEmission();
 

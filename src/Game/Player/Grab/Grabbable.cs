@@ -95,17 +95,7 @@ public sealed partial class Grabbable : Pointable
         OnEndFit?.Invoke();
     }
 
-    public override void OnPointerEnter(HandDevice device)
-    {
-        base.OnPointerEnter(device);
-        UpdateEmission();
-    }
-
-    public override void OnPointerExit(HandDevice device)
-    {
-        base.OnPointerExit(device);
-        UpdateEmission();
-    }
+    protected override void OnPointingChanged() => UpdateEmission();
 
     protected override void OnPointableDisabled()
     {

@@ -31,7 +31,7 @@ public class Pointable : Component
         }
     }
 
-    public virtual void OnPointerEnter(HandDevice device)
+    public void OnPointerEnter(HandDevice device)
     {
         PointingCount++;
         if (GetPointReaction(device) is { } reaction)
@@ -41,9 +41,10 @@ public class Pointable : Component
             if (_shown == null || _shown.Emission < reaction.Emission) Show(reaction, device);
         }
         _PointerEnterEvent?.Invoke(device);
+        OnPointingChanged();
     }
 
-    public virtual void OnPointerExit(HandDevice device)
+    public void OnPointerExit(HandDevice device)
     {
         PointingCount = Math.Max(PointingCount - 1, 0);
         var index = _pointing.FindIndex(p => p.Device == device);
@@ -54,12 +55,15 @@ public class Pointable : Component
             if (device == _emissionDevice) ChooseEmission();
         }
         _PointerExitEvent?.Invoke(device);
+        OnPointingChanged();
     }
 
     public virtual PointReactionSettings? GetPointReaction(HandDevice device) =>
         _StrongReactionCondition.IsApplicable(this, device) ? _StrongReactionSettings :
         _WeakReactionCondition.IsApplicable(this, device) ? _WeakReactionSettings : null;
 
+    /// <summary>After a hand has begun or ceased to point here.</summary>
+    protected virtual void OnPointingChanged() { }
     protected virtual void OnPointableEnabled() { }
 
     protected virtual void OnPointableDisabled()
