@@ -34,7 +34,7 @@ public sealed partial class Kit
         });
         o.Add<FitGrabbable>(f =>
         {
-            f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2), true));
+            f._MyTriggerCollider = Trigger(o, new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2));
             f._FitTargetName = "Fetters";
             f._OnPostFitEvent = () => machine.Send("LAID");
             f._OnFittedRemoved = () => machine.Send("LIFTED");
@@ -80,7 +80,7 @@ public sealed partial class Kit
         var elevator = Elevator(at, rise, turn, ahead);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
-            r.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f), true));
+            Trigger(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForAll { SendEvent = "ABOARD" }).On("ABOARD", "Rise");

@@ -85,7 +85,7 @@ public sealed partial class Kit
     /// <summary>Sinks under a body of that mass, or with none under the player and the fetters, and activates others for as long as it is held down.</summary>
     public SceneObject Plate(Vector3 at, float mass, params SceneObject[] others) => Put("Plate", at, 0, o =>
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f), true));
+        Trigger(o, new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f));
         Show(o, m => m.Paper(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
         var stone = o.Child("Stone", s => ShowAlike(s, mass > 0 ? "PlateForThings" : "PlateForPeople", m =>
         {

@@ -78,7 +78,7 @@ public sealed partial class Kit
         var zone = Zone(name, at, size);
         zone.Add<ParticleSystem>(p =>
         {
-            p.Materials = [new Material("Haze", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            p.Materials = [Surfaces.Scraps];
             (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, size / 2, 26, 60);
             (p.Life, p.Speed, p.Size, p.Spin) = (new(1, 2), default, new(0.03f, 0.07f), new(-200, 200));
             (p.Force, p.Drag, p.Stretch) = (drift * 2, 2, drift.Length() * 0.008f);
@@ -90,11 +90,11 @@ public sealed partial class Kit
     /// <summary>Shallow water between stones. Its trigger tells who stands in it.</summary>
     public SceneObject Spring(Vector3 at, float radius = 0.9f) => Put("Spring", at, 0, o =>
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.6f, 0), new Vector3(radius * 1.7f, 1.2f, radius * 1.7f), true));
+        Trigger(o, new Vector3(0, 0.6f, 0), new Vector3(radius * 1.7f, 1.2f, radius * 1.7f));
         Show(o, m => AddWater(m, radius, 0.07f, Color.Hex("#8FE0C8")));
         o.Child("Steam", s => s.Add<ParticleSystem>(p =>
         {
-            p.Materials = [new Material("Steam", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            p.Materials = [Surfaces.Scraps];
             (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Ring, new Vector3(radius * 0.6f), 7, 24);
             (p.Life, p.Speed, p.Size, p.Force) = (new(1.4f, 2.2f), new(0, 0.1f), new(0.03f, 0.07f), Vector3.UnitY * 0.7f);
             p.ColorOverLife = Gradient.Between(Color.Hex("#C8FFE9"), Color.Hex("#C8FFE900"));

@@ -45,7 +45,7 @@ public sealed partial class Kit
     /// <summary>Ground that hurts whoever stands in it.</summary>
     public SceneObject Thorns(Vector3 at, float width = 2, float depth = 2, float turn = 0) => Put("Thorns", at, turn, o =>
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.4f, 0), new Vector3(width, 0.8f, depth), true));
+        Trigger(o, new Vector3(0, 0.4f, 0), new Vector3(width, 0.8f, depth));
         o.Add<DamageArea>(d => d._DamageSEID = "SE_MAP_THORNS");
         Show(o, m =>
         {
@@ -75,7 +75,7 @@ public sealed partial class Kit
         o.Add<SecretPoint>(s => (s._ID, s._MeshRoot, s._HitEffect) = (id, target, o.Child("Scraps", AddScraps)));
         o.Add<StateMachine>(m =>
         {
-            m.State("Whole", new TriggerSpiritEvent { FireEvent = "HIT", WindEvent = "HIT", EarthEvent = "HIT", Lv2FireEvent = "HIT", Lv2WindEvent = "HIT", Lv2EarthEvent = "HIT" }).On("HIT", "Found");
+            m.State("Whole", HearSpirit(_ => "HIT")).On("HIT", "Found");
             m.State("Found", new AddSecretPoint { SecretPoint = o });
         });
     });
@@ -83,7 +83,7 @@ public sealed partial class Kit
     /// <summary>The way out: a gate with a veil of light. The object's trigger tells who walks in.</summary>
     public SceneObject Goal(Vector3 at, float turn = 0, float width = 3, float height = 3.4f) => Put("Goal", at, turn, o =>
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, height / 2, 0), new Vector3(width - 0.5f, height, 0.8f), true));
+        Trigger(o, new Vector3(0, height / 2, 0), new Vector3(width - 0.5f, height, 0.8f));
         foreach (var side in Sides) o.Child("Post", p => Solid(p, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f)));
         Show(o, m =>
         {
@@ -141,12 +141,8 @@ public sealed partial class Kit
     }
 
     /// <summary>A part that shines in the chapter's light.</summary>
-    public MeshRenderer AddLight(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = Same(name, m => shape(m.Paper(look.Light)));
-        r.Materials = [new Material("Light", Color.White * 0.4f) { Emission = look.Light }];
-        r.CastsShadow = false;
-    });
+    public MeshRenderer AddLight(SceneObject o, string name, Action<MeshBuilder> shape) =>
+        o.Show(Same(name, m => shape(m.Paper(look.Light))), new Material("Light", Color.White * 0.4f) { Emission = look.Light });
 
     public static void Shine(Animator animator, params Renderer[] renderers) =>
         animator.Object.Add<Glow>(g => (g.Animator, g.Renderers) = (animator, renderers));
@@ -175,8 +171,8 @@ public sealed partial class Kit
     static void AddTarget(MeshBuilder m)
     {
         var ahead = new Vector3(-90, 0, 0);
-        m.Paper(Color.Hex("#F6EFE2")).At(0, 0, 0, ahead).Prism(12, 0.3f, 0.04f).Paper(Color.Hex("#B8352A")).At(0, 0, -0.03f, ahead).Prism(12, 0.21f, 0.03f);
-        m.Paper(Color.Hex("#F6EFE2")).At(0, 0, -0.05f, ahead).Prism(12, 0.13f, 0.03f).Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, ahead).Prism(6, 0.06f, 0.03f);
+        m.Paper(Palette.Paper).At(0, 0, 0, ahead).Prism(12, 0.3f, 0.04f).Paper(Palette.Red).At(0, 0, -0.03f, ahead).Prism(12, 0.21f, 0.03f);
+        m.Paper(Palette.Paper).At(0, 0, -0.05f, ahead).Prism(12, 0.13f, 0.03f).Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, ahead).Prism(6, 0.06f, 0.03f);
     }
 
     /// <summary>What is left of a target flutters down.</summary>
@@ -185,11 +181,11 @@ public sealed partial class Kit
         o.SetActive(false);
         o.Add<ParticleSystem>(p =>
         {
-            p.Materials = [new Material("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            p.Materials = [Surfaces.Scraps];
             (p.Loops, p.Duration, p.Rate, p.Burst, p.Shape, p.Extent) = (false, 0.1f, 0, 60, EmitterShape.Sphere, new Vector3(0.2f));
             (p.Life, p.Speed, p.Size, p.Spin) = (new(0.8f, 1.8f), new(0.5f, 2.5f), new(0.03f, 0.08f), new(-400, 400));
             (p.Force, p.Drag) = (new Vector3(0, -2.5f, 0), 1.5f);
-            p.ColorOverLife = new Gradient((0, Palette.Gold), (0.6f, Color.Hex("#F6EFE2")), (1, Color.Hex("#F6EFE200")));
+            p.ColorOverLife = new Gradient((0, Palette.Gold), (0.6f, Palette.Paper), (1, Palette.Paper.WithAlpha(0)));
         });
     }
 
@@ -200,7 +196,7 @@ public sealed partial class Kit
         o.Transform.LocalPosition = new Vector3(0, -1, 0);
         o.Add<ParticleSystem>(p =>
         {
-            p.Materials = [new Material("Dust", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            p.Materials = [Surfaces.Scraps];
             (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(width * 0.45f, 0.3f, depth * 0.45f), 40, 120);
             (p.Life, p.Speed, p.Size, p.Spin, p.Force) = (new(1, 2.5f), new(0, 0.3f), new(0.03f, 0.1f), new(-200, 200), new Vector3(0, -3, 0));
             p.ColorOverLife = Gradient.Between(look.Clay, look.Clay.WithAlpha(0));

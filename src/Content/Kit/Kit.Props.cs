@@ -49,7 +49,7 @@ public sealed partial class Kit
     /// <summary>A cloud of paper on a pole. The object that comes back is its rain, on an object that watches the ground below it.</summary>
     public SceneObject Cloud(Vector3 at, float height = 3.2f) => Put("Cloud", at, 0, o =>
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.6f, 0), new Vector3(1.3f, 1, 1.3f), true));
+        Trigger(o, new Vector3(0, 0.6f, 0), new Vector3(1.3f, 1, 1.3f));
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.75f).At(0, 0, 1.3f).Prism(8, 0.24f, 0.14f, 0.03f).Lacquer(look.Accent).At(0, 0.1f, 1.3f).Prism(8, 0.07f, height);
@@ -65,7 +65,7 @@ public sealed partial class Kit
         r.Transform.LocalPosition = new Vector3(0, height - 0.3f, 0);
         r.Add<ParticleSystem>(p =>
         {
-            p.Materials = [new Material("Rain", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            p.Materials = [Surfaces.Scraps];
             (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(0.6f, 0.1f, 0.6f), 90, 120);
             (p.Life, p.Speed, p.Size) = (new(0.6f, 0.75f), default, new(0.025f, 0.05f));
             (p.Force, p.Color) = (new Vector3(0, -11, 0), Color.Hex("#7FB7D8"));
@@ -78,7 +78,7 @@ public sealed partial class Kit
         o.Add<SphereCollider>(c => c.Radius = 0.26f);
         Carry(o, 3, "Egg", m =>
         {
-            m.Lacquer(Color.Hex("#F6EFE2"))
+            m.Lacquer(Palette.Paper)
                 .Lathe(12, new(0, -0.27f), new(0.13f, -0.24f), new(0.23f, -0.12f), new(0.25f, 0), new(0.2f, 0.17f), new(0.1f, 0.29f), new(0, 0.33f));
             m.Lacquer(Palette.Gold);
             SpiritShapes.AddRing(m.At(0, -0.02f, 0), 0.255f, 0.03f, 0.03f, 16);
@@ -111,7 +111,7 @@ public sealed partial class Kit
         });
         o.Add<FitGrabbable>(f =>
         {
-            f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 1.1f, 0), new Vector3(1.5f, 1.5f, 1.5f), true));
+            f._MyTriggerCollider = Trigger(o, new Vector3(0, 1.1f, 0), new Vector3(1.5f, 1.5f, 1.5f));
             (f._FitTargetName, f._FitLocator, f._FitPosition) = ("Egg", place.Transform, (true, true, true));
         });
     });
@@ -132,7 +132,7 @@ public sealed partial class Kit
         });
         o.Add<FitGrabbable>(f =>
         {
-            f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.4f, -0.1f), new Vector3(1.3f, 1.1f, 1.1f), true));
+            f._MyTriggerCollider = Trigger(o, new Vector3(0, 0.4f, -0.1f), new Vector3(1.3f, 1.1f, 1.1f));
             (f._FitTargetName, f._FitPosition, f._FitRotation) = ("Crate", (true, true, true), true);
         });
     });
@@ -146,7 +146,7 @@ public sealed partial class Kit
             Solid(o, new Vector3(side * 0.76f, 0.68f, 0), new Vector3(0.1f, 0.18f, 1.6f));
             Solid(o, new Vector3(0, 0.68f, side * 0.76f), new Vector3(1.6f, 0.18f, 0.1f));
         }
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (new Vector3(0, 0.95f, 0), new Vector3(1.3f, 0.6f, 1.3f), true));
+        Trigger(o, new Vector3(0, 0.95f, 0), new Vector3(1.3f, 0.6f, 1.3f));
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.8f).At(0, 0.25f, 0).Box(new Vector3(1.2f, 0.5f, 1.2f), 0.05f).Lacquer(Palette.Ink).At(0, 0.54f, 0)

@@ -46,7 +46,7 @@ public sealed partial class Kit
         });
         var text = o.Child("Text", t => (t.Transform.LocalPosition, t.Transform.LocalRotation) = (new Vector3(0, Height + 0.04f, -0.06f), Maths.Euler(Tilt, 0, 0)))
             .Add<TextMesh>(t => t.Layout = size - new Vector2(0.14f, 0.1f));
-        o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
+        o.Add<Sign>(s => s.Captions = Caption(o, captionId, text));
     });
 
     /// <summary>A plate with large letters in the air, a little over the eyes of whoever is there when they are switched on.</summary>
@@ -54,14 +54,14 @@ public sealed partial class Kit
     {
         o.SetActive(false);
         o.Add<PositionToEyeLevel>(p => p._OffsetY = 0.45f);
-        o.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = Same("Title", m => m.Plate(3.4f, 0.7f, 0.16f));
-            (r.Materials, r.CastsShadow) = ([new Material("Title", Color.Hex("#1B1A24E0")) { Shader = "Unlit", Blend = Blend.Transparent }], false);
-        });
+        o.Show(Same("Title", m => m.Plate(3.4f, 0.7f, 0.16f)), Surfaces.Film(Color.Hex("#1B1A24E0")));
         var text = o.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.02f).Add<TextMesh>(t => t.Size = 3.2f);
-        o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
+        o.Add<Sign>(s => s.Captions = Caption(o, captionId, text));
     });
+
+    /// <summary>Keeps one text in the player's language.</summary>
+    public static TextController Caption(SceneObject o, string captionId, TextMesh text) =>
+        o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]);
 
     /// <summary>A cable over the ground that shows what belongs together. It is drawn towards a point on its way.</summary>
     public SceneObject Cable(Vector3 from, Vector3 by, Vector3 to) => Put("Cable", default, 0, o =>
@@ -115,29 +115,26 @@ public sealed partial class Kit
 
         var barrier = o.Add<SpiritBarrierInvoker>();
         string Answer(SpiritType type) => element is { } only && only != type ? "WRONG" : "STRUCK";
-        var (fire, earth, wind) = (Answer(SpiritType.Fire), Answer(SpiritType.Earth), Answer(SpiritType.Wind));
         o.Add<StateMachine>(m =>
         {
-            m.State("Still", new TriggerSpiritEvent
-            {
-                FireEvent = fire,
-                EarthEvent = earth,
-                WindEvent = wind,
-                Lv2FireEvent = fire,
-                Lv2EarthEvent = earth,
-                Lv2WindEvent = wind
-            })
-                .On("STRUCK", "Sound").On("WRONG", "Ward");
+            m.State("Still", HearSpirit(Answer)).On("STRUCK", "Sound").On("WRONG", "Ward");
             m.State("Sound", Sound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" }, Tell(Activate, others)).Then("Still");
             m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),
                 o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
         });
     });
 
+    /// <summary>Answers a spirit, weak or strong, by an event for its element.</summary>
+    public static TriggerSpiritEvent HearSpirit(Func<SpiritType, string> answer, OwnerOr target = default)
+    {
+        var (fire, earth, wind) = (answer(SpiritType.Fire), answer(SpiritType.Earth), answer(SpiritType.Wind));
+        return new() { Target = target, FireEvent = fire, EarthEvent = earth, WindEvent = wind, Lv2FireEvent = fire, Lv2EarthEvent = earth, Lv2WindEvent = wind };
+    }
+
     /// <summary>A hoop in the air that turns spirits of one element into those of another. The place is its middle.</summary>
     public SceneObject ChangingHoop(Vector3 at, float turn, SpiritType from, SpiritType to, float radius = 0.75f) => Put("ChangingHoop", at, turn, o =>
     {
-        o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(radius * 1.7f, radius * 1.7f, 0.4f), true));
+        Trigger(o, default, new Vector3(radius * 1.7f, radius * 1.7f, 0.4f));
         Show(o, m =>
         {
             m.Lacquer(Palette.Ink).At(0, 0, 0, new Vector3(90, 0, 0));

@@ -55,7 +55,7 @@ public sealed partial class Kit
             m.Lacquer(Palette.Ink).At(0, middle + height / 2 + 0.06f, 0).Roof(width + 0.5f, 0.5f, 0.2f, 0.06f, 0.05f);
         });
         var text = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, middle, -0.07f)).Add<TextMesh>(t => t.Layout = new Vector2(width - 0.3f, height - 0.2f));
-        o.Add<Sign>(s => s.Captions = o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]));
+        o.Add<Sign>(s => s.Captions = Caption(o, captionId, text));
     });
 
     /// <summary>A long cloth on a pole.</summary>
@@ -102,7 +102,7 @@ public sealed partial class Kit
     /// <summary>Petals that drift down over a stretch of ground.</summary>
     public SceneObject Petals(Vector3 at, float width, float height = 6) => Put("Petals", at + new Vector3(0, height, 0), 0, o => o.Add<ParticleSystem>(p =>
     {
-        p.Materials = [new Material("Petals", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+        p.Materials = [Surfaces.Scraps];
         (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(width / 2, 0.5f, width / 2), width * 0.8f, (int)(width * 9));
         (p.Life, p.Speed, p.Size, p.Spin) = (new(8, 11), new(0, 0.2f), new(0.03f, 0.06f), new(-90, 90));
         (p.Force, p.Drag) = (new Vector3(0.25f, -0.5f, 0.1f), 0.8f);

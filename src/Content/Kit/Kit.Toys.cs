@@ -181,7 +181,7 @@ public sealed partial class Kit
     /// <summary>Twelve marks and, from the lower right to the left, the golden field.</summary>
     static void AddFace(MeshBuilder m, float radius)
     {
-        m.Paper(Color.Hex("#F6EFE2")).At(0, 0, 0, Ahead).Prism(24, radius, 0.05f, 0.015f);
+        m.Paper(Palette.Paper).At(0, 0, 0, Ahead).Prism(24, radius, 0.05f, 0.015f);
         m.Lacquer(Palette.Gold, 0.3f).At(0, 0, -0.055f);
         const int Pieces = 8;
         for (var i = 0; i < Pieces; i++) m.Face(Vector3.Zero, Rim(i), Rim(i + 1));

@@ -41,7 +41,7 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     public Kit Within(string name, Vector3 at, float turn = 0) => new(Put(name, at, turn), look, seed) { _still = Still, IsMirrored = IsMirrored };
 
     /// <summary>A space, its middle at the place, that tells machines who comes and goes.</summary>
-    public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (size, true)));
+    public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => Trigger(o, default, size));
 
     /// <summary>A machine of its own, with nothing else on its object, so that others can tell it what happened.</summary>
     public SceneObject Graph(Action<StateMachine> build, string name = "Graph") => Put(name, default, 0, o => o.Add(build));
@@ -79,6 +79,10 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         if (Alike.TryGetValue((look, name), out var mesh)) return mesh;
         return Alike[(look, name)] = new MeshBuilder().Vary(0.05f).With(shape).Build(name);
     }
+
+    /// <summary>Notices who comes and goes, and stops nobody.</summary>
+    public static BoxCollider Trigger(SceneObject o, Vector3 center, Vector3 size) =>
+        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (center, size, true));
 
     /// <summary>Stops whoever walks. What is as high as a head keeps dark to one that leans into it.</summary>
     public static void Solid(SceneObject o, Vector3 center, Vector3 size)

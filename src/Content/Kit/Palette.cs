@@ -3,12 +3,13 @@ namespace Content;
 /// <summary>The colours, the sky and the air by which a chapter is known at first glance.</summary>
 public sealed record Palette(Color Stone, Color Accent, Weather Weather)
 {
-    /// <summary>The same everywhere: dark lacquer, and the gold that mends what was broken.</summary>
-    public static readonly Color Ink = Color.Hex("#2B2833"), Gold = Color.Hex("#D9A94E"), Wood = Color.Hex("#8A5F42");
+    /// <summary>The same everywhere: dark and red lacquer, and the gold that mends what was broken.</summary>
+    public static readonly Color Ink = Color.Hex("#2B2833"), Red = Color.Hex("#B8352A"), Gold = Color.Hex("#D9A94E"), PaleGold = Color.Hex("#F3DFA2"),
+        Wood = Color.Hex("#8A5F42"), Paper = Color.Hex("#F6EFE2"), Jade = Color.Hex("#3ED6B5");
 
     static readonly Palette[] Chapters =
     [
-        new(Color.Hex("#D9C3A0"), Color.Hex("#B8352A"), new Weather())
+        new(Color.Hex("#D9C3A0"), Red, new Weather())
         {
             Ground = Color.Hex("#B9BD84"), Leaf = Color.Hex("#7E9450"), Glaze = Color.Hex("#6E9FB0"), Clay = Color.Hex("#C98A62"),
         },
@@ -28,7 +29,7 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
         {
             Ground = Color.Hex("#6A5570"), Leaf = Color.Hex("#A3527F"), Glaze = Color.Hex("#3A2C52"), Clay = Color.Hex("#8A6276"),
         },
-        new(Color.Hex("#26242E"), Color.Hex("#F3DFA2"), Air("#0D0D16", "#6B4BD8") with { SunColor = Color.Hex("#E6D9FF") * 2.4f, SunHeight = 40, SunYaw = 10, FogLength = 110 })
+        new(Color.Hex("#26242E"), PaleGold, Air("#0D0D16", "#6B4BD8") with { SunColor = Color.Hex("#E6D9FF") * 2.4f, SunHeight = 40, SunYaw = 10, FogLength = 110 })
         {
             Ground = Color.Hex("#3B3552"), Leaf = Color.Hex("#7A66C8"), Glaze = Color.Hex("#3A2F6B"), Clay = Color.Hex("#5A4F78"),
         },

@@ -5,6 +5,9 @@ static class Surfaces
 {
     public static readonly Material[] All = [new("Paper", Color.White), MakeLacquer(), new("Cloth", Color.White) { Shader = "Cloth", TwoSided = true }];
 
+    /// <summary>What whirls about: paper, dust, petals, steam. Each cloud gives it colours of its own.</summary>
+    public static readonly Material Scraps = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
+
     static readonly Dictionary<Color, Material[]> Lights = [];
 
     /// <summary>The same for what can shine in a colour of its own.</summary>
@@ -15,6 +18,13 @@ static class Surfaces
         foreach (var material in made) material.Emission = light;
         return Lights[light] = made;
     }
+
+    /// <summary>Shows its colour whatever light there is, and what lies behind as far as it lets through.</summary>
+    public static Material Film(Color color) => new("Film", color) { Shader = "Unlit", Blend = Blend.Transparent };
+
+    /// <summary>Shows something that throws no shadow, like a light or a part of a menu.</summary>
+    public static MeshRenderer Show(this SceneObject o, Mesh mesh, Material material, Pass pass = Pass.World) =>
+        o.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.Pass, r.CastsShadow) = (mesh, [material], pass, false));
 
     public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(0).Paint(color, glow);
     public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(1).Paint(color, glow);

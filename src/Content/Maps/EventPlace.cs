@@ -38,12 +38,7 @@ public static class EventPlace
     static Animator BuildRing(SceneObject o) => o.Add<Animator>(a =>
     {
         var light = a.Bone("Light").Object;
-        light.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = RingShape().Build("Ring");
-            r.Materials = [new Material("Ring", Color.White)];
-            r.CastsShadow = false;
-        });
+        light.Show(RingShape().Build("Ring"), new Material("Ring", Color.White));
         a.Controller = Ring;
     });
 

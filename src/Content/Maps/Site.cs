@@ -21,7 +21,7 @@ public sealed partial class Site
         Kit = kit;
         Mobs = kit.Put("Mobs", default);
         Mobs.SetActive(false);
-        Entry = kit.Put("Entry", new Vector3(0, EntrySize.Y / 2 - 1, EntrySize.Z / 2), 0, o => o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (EntrySize, true)));
+        Entry = kit.Zone("Entry", new Vector3(0, EntrySize.Y / 2 - 1, EntrySize.Z / 2), EntrySize);
         Area = Object.Add<Area>(a =>
         {
             a._ID = id;

@@ -5,29 +5,20 @@ public static class SkipPrompt
 {
     const float Width = 1.1f, GaugeWidth = 0.96f;
 
-    static readonly Material Back = new("Prompt", Color.Hex("#1B1A24D8")) { Shader = "Unlit", Blend = Blend.Transparent };
-    static readonly Material Line = new("Gauge", Color.Hex("#FFC765")) { Shader = "Unlit", Blend = Blend.Transparent };
-
     public static EventSpotManager.EventSkipControl Build(SceneObject map)
     {
         var root = map.Child("SkipPrompt");
-        Show(root, new MeshBuilder().Plate(Width, 0.2f, 0.05f), Back);
+        root.Show(new MeshBuilder().Plate(Width, 0.2f, 0.05f).Build("Prompt"), Surfaces.Film(Color.Hex("#1B1A24D8")), Pass.OnBlack);
         var gauge = root.Child("Gauge", g => g.Transform.LocalPosition = new Vector3(-GaugeWidth / 2, -0.065f, -0.01f));
-        Show(gauge.Child("Line", l => l.Transform.LocalPosition = new Vector3(GaugeWidth / 2, 0, 0)), new MeshBuilder().Plate(GaugeWidth, 0.014f), Line);
+        gauge.Child("Line", l => l.Transform.LocalPosition = new Vector3(GaugeWidth / 2, 0, 0))
+            .Show(new MeshBuilder().Plate(GaugeWidth, 0.014f).Build("Gauge"), Surfaces.Film(Color.Hex("#FFC765")), Pass.OnBlack);
         var text = root.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0.018f, -0.01f)).Add<TextMesh>(t => (t.Size, t.Pass) = (0.72f, Pass.OnBlack));
         root.SetActive(false);
         return new()
         {
             _UIRoot = root,
             _Gauge = gauge.Transform,
-            _TextController = root.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = "Event.Text.Skip", _TextMesh = text }]),
+            _TextController = Kit.Caption(root, "Event.Text.Skip", text),
         };
     }
-
-    static void Show(SceneObject o, MeshBuilder shape, Material material) => o.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = shape.Build("Prompt");
-        r.Materials = [material];
-        r.Pass = Pass.OnBlack;
-    });
 }

@@ -8,7 +8,7 @@ sealed class MenuPanel(SceneObject root)
     /// <summary>As large as the board that it covers.</summary>
     static readonly Vector2 DialogSize = new(3.6f, 1.93f);
 
-    static readonly Material Plates = new("Button", Color.White) { Shader = "Unlit", Blend = Blend.Transparent };
+    static readonly Material Plates = Surfaces.Film(Color.White);
     static readonly Material Cover = new("Dialog", Color.Hex("#2A2734")) { Shader = "Unlit" };
 
     readonly List<TextController.TextMapping> _captions = [];
@@ -32,7 +32,7 @@ sealed class MenuPanel(SceneObject root)
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(x, y, -0.03f);
         o.Add<PlateCollider>(c => c.Size = new Vector3(width, ButtonHeight, PlateThickness));
-        var plate = Show(o, new MeshBuilder().Plate(width, ButtonHeight, 0.05f), Plates);
+        var plate = o.Show(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), Plates);
         o.Add<VRUIButton>(b =>
         {
             b._ButtonRenderer = plate;
@@ -48,7 +48,7 @@ sealed class MenuPanel(SceneObject root)
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(0, 0, -0.08f);
         o.Add<PlateCollider>(c => c.Size = new Vector3(DialogSize, PlateThickness));
-        Show(o, new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f), Cover);
+        o.Show(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), Cover);
 
         var panel = new MenuPanel(o);
         panel.Text(captionId, 0, 0.3f, 0.18f, width: 3.3f);
@@ -68,18 +68,11 @@ sealed class MenuPanel(SceneObject root)
     /// <summary>A square picture.</summary>
     public Renderer Mark(string name, Texture picture, float x, float y, float size)
     {
-        var mark = Show(root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f)), new MeshBuilder().Plate(size, size), Plates);
+        var mark = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f)).Show(new MeshBuilder().Plate(size, size).Build("Mark"), Plates);
         mark.Values.Set("_MainTex", picture);
         return mark;
     }
 
     /// <summary>To be called last: keeps all texts in the player's language.</summary>
     public TextController Finish() => root.Add<TextController>(c => c.TextMappings = [.. _captions]);
-
-    static MeshRenderer Show(SceneObject o, MeshBuilder shape, Material material) => o.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = shape.Build("Plate");
-        r.Materials = [material];
-        r.CastsShadow = false;
-    });
 }

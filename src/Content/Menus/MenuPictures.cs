@@ -3,14 +3,14 @@ namespace Content;
 /// <summary>The pictures on buttons and marks, painted when they are first shown.</summary>
 static class MenuPictures
 {
-    static readonly Color Gold = Color.Hex("#FFC765"), PaleGold = Color.Hex("#F3DFA2"), Jade = Color.Hex("#3ED6B5"), Lacquer = Color.Hex("#26242E"), Dim = Color.Hex("#F1EAD830");
+    static readonly Color Gold = Color.Hex("#FFC765"), Lacquer = Color.Hex("#26242E"), Dim = Color.Hex("#F1EAD830");
 
     /// <summary>One for each <see cref="VRUIButton.ButtonType"/>: a lacquered plate with a line of gold below.</summary>
     public static readonly List<Texture> Buttons =
     [
         Plate(Color.Hex("#33303FE8"), Color.Hex("#C99B4F")),
-        Plate(Color.Hex("#B8352A"), PaleGold),
-        Plate(Color.Hex("#7E211A"), PaleGold),
+        Plate(Palette.Red, Palette.PaleGold),
+        Plate(Color.Hex("#7E211A"), Palette.PaleGold),
         Plate(Color.Hex("#26242E90"), Color.Hex("#5D6C8060")),
         Plate(Color.Hex("#4A4450"), Gold),
     ];
@@ -38,9 +38,9 @@ static class MenuPictures
     static Color Lamp(Vector2 p, bool won)
     {
         var reach = p.Length();
-        if (!won) return Cut(reach / 0.9f, won, Jade);
+        if (!won) return Cut(reach / 0.9f, won, Palette.Jade);
         var isLit = reach is < 0.42f or > 0.62f;
-        return isLit ? Cut(reach / 0.9f, won, reach < 0.42f ? Color.Hex("#C8FFF0") : Jade) : Jade.WithAlpha(0.15f);
+        return isLit ? Cut(reach / 0.9f, won, reach < 0.42f ? Color.Hex("#C8FFF0") : Palette.Jade) : Palette.Jade.WithAlpha(0.15f);
     }
 
     static Color PaintShield(Vector2 p)
@@ -53,6 +53,6 @@ static class MenuPictures
     static Color Cut(float reach, bool won, Color color)
     {
         if (won) return color.WithAlpha(Maths.Clamp01((1 - reach) * 40));
-        return Color.Lerp(Dim, PaleGold.WithAlpha(0.55f), reach > 0.88f ? 1 : 0).WithAlpha(Maths.Clamp01((1 - reach) * 40) * (reach > 0.88f ? 0.55f : 0.12f));
+        return Color.Lerp(Dim, Palette.PaleGold.WithAlpha(0.55f), reach > 0.88f ? 1 : 0).WithAlpha(Maths.Clamp01((1 - reach) * 40) * (reach > 0.88f ? 0.55f : 0.12f));
     }
 }

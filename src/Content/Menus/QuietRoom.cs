@@ -17,7 +17,7 @@ sealed record QuietRoom(Palette Look)
         kit.Isle(new(0, -0.08f, 1), 11.5f, 10.5f);
         kit.Terrace(new(0, 0, 0.6f), 4.4f);
         kit.Gate(new(0, 0, 3.5f), 4.5f, 3.6f);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        foreach (var side in Kit.Sides)
         {
             kit.Lantern(new(side * 3.1f, 0, 2.9f), 1.5f);
             kit.Grass(new(side * 4.6f, -0.08f, 2.2f), 0.6f, 5);

@@ -5,7 +5,7 @@ static class ResultRoom
 {
     const float Left = -1.55f, Right = 1.55f;
 
-    static readonly Color Quiet = Color.Hex("#C9BFB0"), Gold = Color.Hex("#F3DFA2");
+    static readonly Color Quiet = Color.Hex("#C9BFB0");
 
     static readonly QuietRoom Room = new(Palette.Of(3) with
     {
@@ -32,7 +32,7 @@ static class ResultRoom
         var panel = Room.Build(o);
         return o.Add<MapResultRoom>(r =>
         {
-            r._MapName = panel.Text(null, Left + 0.5f, 0.72f, 0.34f, width: 1, across: Align.Start, color: Gold);
+            r._MapName = panel.Text(null, Left + 0.5f, 0.72f, 0.34f, width: 1, across: Align.Start, color: Palette.PaleGold);
             r._ScoreStarRenderers = [.. Enumerable.Range(0, 3).Select(i => panel.Mark("Star", MenuPictures.Stars[0], (i - 1) * 0.58f, 0.36f, 0.5f))];
             r._ScoreStarTextures = MenuPictures.Stars;
             r._SecretPointRenderers = [.. Enumerable.Range(0, 2).Select(i => panel.Mark("SecretPoint", MenuPictures.SecretPoints[0], Right - 0.36f + i * 0.28f, 0.72f, 0.22f))];

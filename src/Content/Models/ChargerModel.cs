@@ -10,7 +10,7 @@ public static class ChargerModel
 {
     const float FormHeight = 1.6f, FormSize = 0.62f;
 
-    static readonly Color Red = Color.Hex("#B8352A"), Ink = Color.Hex("#3B2C3D"), Gold = Color.Hex("#D9A94E");
+    static readonly Color Ink = Color.Hex("#3B2C3D");
     static readonly Material Lacquer = new("Charger", Color.White), Scraps = new("Scraps", Color.White) { Shader = "Dissolve" };
     static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
     static readonly string[] PetalNames = [.. Enumerable.Range(1, 5).Select(i => $"Petal{i}")];
@@ -47,7 +47,7 @@ public static class ChargerModel
     static MeshRenderer BuildCover(SceneObject o, MeshRenderer covered) => o.Child("Cover", c =>
     {
         c.SetActive(false);
-        c.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (covered.Mesh, [Scraps], false));
+        c.Show(covered.Mesh!, Scraps);
     }).Get<MeshRenderer>()!;
 
     /// <summary>They rise from it while it comes apart.</summary>
@@ -80,7 +80,7 @@ public static class ChargerModel
         look.Form.Object.Child("Shape", s =>
         {
             s.Transform.LocalScale = new Vector3(FormSize);
-            s.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (element.StrongForm, [SpiritElement.Shine], false));
+            s.Show(element.StrongForm, SpiritElement.Shine);
         });
         look.Halo = element.AddHalo(o.Child("Halo"), FormSize * 4);
         look.Sparks = element.AddSparks(o.Child("Sparks"));
@@ -132,9 +132,9 @@ public static class ChargerModel
     }
 
     static Mesh MakeFoot() => new MeshBuilder(7).Vary(0.05f)
-        .Paint(Red).Lathe(8, new(0.46f, 0), new(0.46f, 0.1f), new(0.36f, 0.16f), new(0.2f, 0.2f), new(0.16f, 0.3f))
-        .Paint(Gold).At(0, 0.1f, 0).Lathe(8, new(0.47f, 0), new(0.49f, 0.02f), new(0.47f, 0.045f))
-        .Paint(Gold).At(0, 0.27f, 0).Lathe(8, new(0.17f, 0), new(0.24f, 0.04f), new(0.24f, 0.09f), new(0.12f, 0.11f))
+        .Paint(Palette.Red).Lathe(8, new(0.46f, 0), new(0.46f, 0.1f), new(0.36f, 0.16f), new(0.2f, 0.2f), new(0.16f, 0.3f))
+        .Paint(Palette.Gold).At(0, 0.1f, 0).Lathe(8, new(0.47f, 0), new(0.49f, 0.02f), new(0.47f, 0.045f))
+        .Paint(Palette.Gold).At(0, 0.27f, 0).Lathe(8, new(0.17f, 0), new(0.24f, 0.04f), new(0.24f, 0.09f), new(0.12f, 0.11f))
         .Build("ChargerFoot");
 
     /// <summary>It stands up from its hinge and leans outwards along its z axis.</summary>
@@ -147,6 +147,6 @@ public static class ChargerModel
             rings.Add([new(-width, up, far - 0.04f), new(0, up, far - 0.015f), new(width, up, far - 0.04f), new(0, up, far + 0.02f)]);
             rib.Add(new Vector3(0, up, far + 0.022f));
         }
-        return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Gold).Bar([.. rib], 0.012f, 4).Build("ChargerPetal");
+        return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Palette.Gold).Bar([.. rib], 0.012f, 4).Build("ChargerPetal");
     }
 }

@@ -9,11 +9,11 @@ public sealed record FigureDress(Color Robe, Color Skirt, Color Trim, Color Hat,
 
     /// <summary>The partner's own.</summary>
     public static readonly FigureDress Partner = new(
-        Color.Hex("#F6EFE2"), Color.Hex("#B8352A"), Color.Hex("#E9B44C"), Color.Hex("#33303F"), Color.Hex("#E9B44C"), Ink, Pale);
+        Palette.Paper, Palette.Red, Color.Hex("#E9B44C"), Color.Hex("#33303F"), Color.Hex("#E9B44C"), Ink, Pale);
 
     /// <summary>People of the first yards.</summary>
     public static readonly FigureDress Keeper = new(
-        Color.Hex("#8FA9B8"), Color.Hex("#3B4A63"), Color.Hex("#F1EAD8"), Color.Hex("#C9A66B"), Color.Hex("#B8352A"), Color.Hex("#5A4636"), Pale);
+        Color.Hex("#8FA9B8"), Color.Hex("#3B4A63"), Color.Hex("#F1EAD8"), Color.Hex("#C9A66B"), Palette.Red, Color.Hex("#5A4636"), Pale);
 }
 
 /// <summary>

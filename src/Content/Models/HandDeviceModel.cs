@@ -99,7 +99,7 @@ public static class HandDeviceModel
         });
 
         MeshRenderer Light(string name, Mesh mesh, float at, Material material) =>
-            o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (mesh, [material], false));
+            o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).Show(mesh, material);
     }
 
     /// <summary>Two arrows that stand over the device: what is held can be pushed away and pulled near.</summary>
@@ -137,7 +137,7 @@ public static class HandDeviceModel
         (sparks.Shape, sparks.ConeAngle, sparks.Extent) = (EmitterShape.Cone, 35, new Vector3(0.02f));
         (sparks.Life, sparks.Speed, sparks.Size) = (new(0.15f, 0.4f), new(0.5f, 2.2f), new(0.006f, 0.014f));
         (sparks.Drag, sparks.Stretch, sparks.SizeOverLife) = (3, 0.02f, Curve.Linear(0, 1, 1, 0));
-        sparks.Materials = [new Material("Spark", Color.White) { Shader = "Unlit", Blend = Blend.Transparent }];
+        sparks.Materials = [Surfaces.Film(Color.White)];
     }
 
     /// <summary>The trigger and the buttons give way, and the stick leans where it is pushed. The game names its sides as the left hand has them.</summary>

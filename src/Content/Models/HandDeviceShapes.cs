@@ -7,7 +7,7 @@ static class HandDeviceShapes
 {
     const float Unit = 0.01f;
 
-    static readonly Color Red = Color.Hex("#B8352A"), Ink = Color.Hex("#2A2029"), Gold = Color.Hex("#D9A94E"), Ivory = Color.Hex("#F1EAD8");
+    static readonly Color Ink = Color.Hex("#2A2029"), Ivory = Color.Hex("#F1EAD8");
     static readonly Vector3 Ahead = new(90, 0, 0), GripTilt = new(18, 0, 0);
 
     public static readonly Mesh Body = Make("Body", m =>
@@ -22,22 +22,22 @@ static class HandDeviceShapes
     });
 
     static void AddBody(MeshBuilder m) => m
-        .Paint(Gold).At(0, 0, -0.062f, Ahead, Unit).Lathe(8, new(0.4f, -0.6f), new(0.85f, 0), new(0.85f, 0.4f), new(0.5f, 0.8f))
-        .Paint(Red).At(0, 0, -0.056f, Ahead, Unit).Lathe(8, new(0.9f, 0), new(1.65f, 1.2f), new(1.85f, 5), new(1.65f, 9.2f))
-        .Paint(Gold).At(0, 0, 0.034f, Ahead, Unit).Lathe(8, new(1.65f, 0), new(1.9f, 0.2f), new(1.9f, 0.6f), new(1.65f, 0.8f))
+        .Paint(Palette.Gold).At(0, 0, -0.062f, Ahead, Unit).Lathe(8, new(0.4f, -0.6f), new(0.85f, 0), new(0.85f, 0.4f), new(0.5f, 0.8f))
+        .Paint(Palette.Red).At(0, 0, -0.056f, Ahead, Unit).Lathe(8, new(0.9f, 0), new(1.65f, 1.2f), new(1.85f, 5), new(1.65f, 9.2f))
+        .Paint(Palette.Gold).At(0, 0, 0.034f, Ahead, Unit).Lathe(8, new(1.65f, 0), new(1.9f, 0.2f), new(1.9f, 0.6f), new(1.65f, 0.8f))
         .Paint(Ink).At(0, 0, 0.04f, Ahead, Unit).Lathe(8, new(1.6f, 0), new(1.35f, 0.8f), new(0.9f, 0.9f))
         .At(0, 0, 0.079f, Ahead, Unit).Lathe(8, new(0.9f, -0.1f), new(1.35f, 0), new(1.75f, 0.9f))
-        .Paint(Gold).At(0, 0, 0.087f, Ahead, Unit).Lathe(8, new(1.75f, 0), new(2.05f, 0.3f), new(2.05f, 0.7f), new(1.4f, 1.1f))
+        .Paint(Palette.Gold).At(0, 0, 0.087f, Ahead, Unit).Lathe(8, new(1.75f, 0), new(2.05f, 0.3f), new(2.05f, 0.7f), new(1.4f, 1.1f))
         .Paint(Ink).At(0, -0.098f, -0.032f, GripTilt, Unit).Lathe(8, new(1.35f, 0), new(1.55f, 2), new(1.25f, 6), new(1.4f, 9.2f))
-        .Paint(Gold).At(0, -0.106f, -0.0346f, GripTilt, Unit).Lathe(8, new(0.6f, 0), new(1.45f, 0.3f), new(1.45f, 0.9f));
+        .Paint(Palette.Gold).At(0, -0.106f, -0.0346f, GripTilt, Unit).Lathe(8, new(0.6f, 0), new(1.45f, 0.3f), new(1.45f, 0.9f));
 
     public static readonly Mesh Trigger = Make("Trigger", m => m
-        .Paint(Gold).At(0, -0.012f, 0, new Vector3(-14, 0, 0), Unit).Box(new Vector3(0.7f, 2.8f, 0.6f), 0.2f));
+        .Paint(Palette.Gold).At(0, -0.012f, 0, new Vector3(-14, 0, 0), Unit).Box(new Vector3(0.7f, 2.8f, 0.6f), 0.2f));
 
     public static readonly Mesh Button = Make("Button", m => m.Paint(Ivory).At(0, 0, 0, default, Unit).Prism(6, 0.42f, 0.45f, 0.12f));
 
     public static readonly Mesh Stick = Make("Stick", m => m
-        .Paint(Gold).At(0, 0, 0, default, Unit).Prism(6, 0.22f, 0.7f)
+        .Paint(Palette.Gold).At(0, 0, 0, default, Unit).Prism(6, 0.22f, 0.7f)
         .Paint(Ink).At(0, 0.0065f, 0, default, Unit).Prism(8, 0.72f, 0.36f, 0.12f));
 
     /// <summary>It lies along the barrel's axis and bends in to it. Its hinge is at its foot.</summary>
@@ -50,7 +50,7 @@ static class HandDeviceShapes
             rings.Add([new(-width, high - 0.3f, along), new(0, high + 0.18f, along), new(width, high - 0.3f, along), new(0, high - 0.15f, along)]);
             rib.Add(new Vector3(0, high + 0.22f, along));
         }
-        m.At(0, 0, 0, default, Unit).Paint(Red).Loft(rings).Paint(Gold).Bar([.. rib], 0.11f, 4);
+        m.At(0, 0, 0, default, Unit).Paint(Palette.Red).Loft(rings).Paint(Palette.Gold).Bar([.. rib], 0.11f, 4);
     });
 
     // What shines takes its colour from its renderer.

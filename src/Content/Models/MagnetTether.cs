@@ -20,7 +20,7 @@ static class MagnetTether
         var control = device._ControlAction!;
         control._MagnetOrigin = control.Object.Child("MagnetOrigin").Transform;
         control._MagnetHitEffect = control.Object.Child("MagnetMark", o => o.SetActive(false)).Transform;
-        control._MagnetHitEffect.Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (Mark, [MarkLight], false));
+        control._MagnetHitEffect.Object.Show(Mark, MarkLight);
         control._MagnetConnectionEffect = control.Object.Child("MagnetRibbon", o => o.SetActive(false)).Add<MagnetConnectionEffect>(e =>
         {
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceLook.Magnet, RibbonWidth);

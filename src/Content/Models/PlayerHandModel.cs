@@ -36,7 +36,7 @@ public static class PlayerHandModel
         h._HandMeshRoot = o.Child("Mesh");
         h._Animator = h._MeshAnimator = AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
         h._HandEffectRoot = o.Child("Cuff");
-        h._NoiseEffectRenderer = h._HandEffectRoot.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, [CuffLight], false));
+        h._NoiseEffectRenderer = h._HandEffectRoot.Show(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffLight);
         h._NoiseEffects = [new("_Drift")];
     });
 

@@ -11,8 +11,6 @@ public sealed class SpiritBarrier : Component
     /// <summary>Seconds in which it springs up, and until it has paled.</summary>
     const float Rise = 0.14f, Life = 1.4f;
 
-    static readonly Color Pale = Color.Hex("#F3DFA2");
-    static readonly Material Light = new("Barrier", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
     static readonly Mesh Plates = MakePlates();
 
     /// <summary>Which element each kind asks for, if one alone, and whether it must be a strong one.</summary>
@@ -41,13 +39,13 @@ public sealed class SpiritBarrier : Component
     {
         var (needed, isStrong) = Kinds[kind];
         var element = needed is { } type ? SpiritElement.Of(type) : null;
-        (b._color, b._size) = (element?.Color ?? Pale, isStrong ? 1.5f : 1);
-        b._plates = b.Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (Plates, [Light], false));
+        (b._color, b._size) = (element?.Color ?? Palette.PaleGold, isStrong ? 1.5f : 1);
+        b._plates = b.Object.Show(Plates, Surfaces.Scraps);
         if (element == null) return;
         b.Object.Child("Sign", s =>
         {
             s.Transform.LocalScale = new Vector3(0.14f);
-            s.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (isStrong ? element.StrongForm : element.Form, [SpiritElement.Shine], false));
+            s.Show(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
         });
     });
 

@@ -7,14 +7,14 @@ sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
         Shine = new("Spirit", Color.White) { Shader = "Spirit" },
         Glow = new("SpiritGlow", Color.White) { Shader = "Glow", Blend = Blend.Additive };
 
-    static readonly Color Vermilion = Color.Hex("#FF5A36"), Amber = Color.Hex("#F2B134"), Jade = Color.Hex("#3ED6B5");
+    static readonly Color Vermilion = Color.Hex("#FF5A36"), Amber = Color.Hex("#F2B134");
 
     /// <summary>By the numbers of <see cref="Spirit.SpiritType"/>.</summary>
     public static readonly SpiritElement[] All =
     [
         new(Vermilion, SpiritShapes.Flame(Vermilion, 8), SpiritShapes.Flame(Vermilion, 14), SpiritShapes.Spike),
         new(Amber, SpiritShapes.Block(Amber, 4), SpiritShapes.Block(Amber, 8), SpiritShapes.Cube),
-        new(Jade, SpiritShapes.Rings(Jade, 2), SpiritShapes.Rings(Jade, 3), SpiritShapes.Hoop),
+        new(Palette.Jade, SpiritShapes.Rings(Palette.Jade, 2), SpiritShapes.Rings(Palette.Jade, 3), SpiritShapes.Hoop),
     ];
 
     public static SpiritElement Of(Spirit.SpiritType type) => All[(int)type];

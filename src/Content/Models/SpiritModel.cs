@@ -65,7 +65,7 @@ public static class SpiritModel
         o.Child("Form", f =>
         {
             f.Transform.LocalScale = new Vector3(size);
-            f.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (isStrong ? element.StrongForm : element.Form, [SpiritElement.Shine], false));
+            f.Show(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
         });
         element.AddHalo(o, size * 5);
     }

@@ -22,7 +22,7 @@ public static class SpiritTarget
         o.Transform.LocalScale = new Vector3(radius);
         return o.Add<Animator>(a =>
         {
-            a.Bone("Rings").Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (Rings, [SpiritElement.Shine], false));
+            a.Bone("Rings").Object.Show(Rings, SpiritElement.Shine);
             a.Controller = whirl;
         });
     }

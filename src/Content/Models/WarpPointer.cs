@@ -29,14 +29,12 @@ static class WarpPointer
             (l.Width, l.LeastShare, l.Materials) = (0.05f, 0.007f, [Thread]));
         warp._WarpLocatorEffect = o.Child("Place", p =>
         {
-            Show(p, Place, Light);
+            p.Show(Place, Light);
             p.Child("Scraps").Add<ParticleSystem>(BuildScraps);
         });
-        warp._PointerBlockEffect = o.Child("Bar", b => Show(b, Bar, BarredLight));
+        warp._PointerBlockEffect = o.Child("Bar", b => b.Show(Bar, BarredLight));
         foreach (var part in (SceneObject[])[warp._PointerLineRenderer.Object, warp._WarpLocatorEffect, warp._PointerBlockEffect]) part.SetActive(false);
     }
-
-    static void Show(SceneObject o, Mesh mesh, Material material) => o.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.CastsShadow) = (mesh, [material], false));
 
     /// <summary>Scraps of light that rise from the ring.</summary>
     static void BuildScraps(ParticleSystem p)

@@ -6,8 +6,6 @@ static class DiveIn
     /// <summary>So far around the head it is dark; arrows and words are nearer.</summary>
     const float Darkness = 3;
 
-    static readonly Color Jade = Color.Hex("#3ED6B5");
-
     public static PlayerObjectDiveInControl Build(SceneObject o)
     {
         o.Layer = Const.LayerPlayerDiveInControl;
@@ -29,26 +27,17 @@ static class DiveIn
     {
         var text = message.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0, 1.4f))
             .Add<TextMesh>(t => (t.Size, t.Layout, t.Pass) = (0.55f, new Vector2(1.4f, 0.3f), Pass.Menus));
-        return message.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = "Ingame.Text.DiveIn", _TextMesh = text }]);
+        return Kit.Caption(message, "Ingame.Text.DiveIn", text);
     }
 
     static SceneObject BuildDarkness(SceneObject o, string name) => o.Child(name, b =>
     {
         b.SetActive(false);
-        b.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = new MeshBuilder().Ball(Darkness, 16).Build("Darkness");
-            r.Materials = [new Material("Darkness", Color.Black) { Shader = "DiveIn", TwoSided = true }];
-            r.Pass = Pass.Menus;
-        });
+        b.Show(new MeshBuilder().Ball(Darkness, 16).Build("Darkness"), new Material("Darkness", Color.Black) { Shader = "DiveIn", TwoSided = true }, Pass.Menus);
     });
 
-    static SceneObject BuildArrow(SceneObject root, string name, Mesh mesh) => root.Child(name, a => a.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = mesh;
-        r.Materials = [new Material("WayBack", Jade) { Shader = "Unlit", TwoSided = true }];
-        r.Pass = Pass.Menus;
-    }));
+    static SceneObject BuildArrow(SceneObject root, string name, Mesh mesh) =>
+        root.Child(name, a => a.Show(mesh, new Material("WayBack", Palette.Jade) { Shader = "Unlit", TwoSided = true }, Pass.Menus));
 
     /// <summary>A ring of marks about the body that grow towards the way out, so that it is seen wherever the player looks.</summary>
     static Mesh BuildRing()

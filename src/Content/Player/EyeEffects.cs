@@ -12,7 +12,7 @@ static class EyeEffects
     static readonly AnimatorController LinkWeight = new AnimatorController("Link").Floats("Weight");
 
     /// <summary>The colours of the link, one for each <see cref="Player.LinkEffectType"/>.</summary>
-    static readonly Color[] LinkColors = [Color.Hex("#3ED6B5"), Color.Hex("#C9A4FF")];
+    static readonly Color[] LinkColors = [Palette.Jade, Color.Hex("#C9A4FF")];
 
     public static PlayerEyeEffectManager Build(SceneObject o)
     {
@@ -53,12 +53,8 @@ static class EyeEffects
         o.Add<LinkNoise>(n => n._Animator = o.Add<Animator>(a => a.Controller = LinkWeight));
     }).Get<Animator>()!)];
 
-    static MeshRenderer Cover(SceneObject o, string shader, Color color) => o.Add<MeshRenderer>(r =>
-    {
-        r.Mesh = Mesh.FullView;
-        r.Materials = [new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }];
-        r.Pass = Pass.Overlay;
-    });
+    static MeshRenderer Cover(SceneObject o, string shader, Color color) =>
+        o.Show(Mesh.FullView, new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }, Pass.Overlay);
 
     static AnimatorController MakeController()
     {

@@ -12,13 +12,8 @@ static class HPGaugeModel
         var root = o.Child("DetachRoot");
         var face = root.Child("Face");
         g._DetachRoot = root.Transform;
-        g._HPGaugeRenderer = face.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = new MeshBuilder().Plate(Size, Size).Build("Gauge");
-            r.Materials = [new Material("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true }];
-            r.CastsShadow = false;
-            r.Values.Set("_HPRate", 1);
-        });
+        g._HPGaugeRenderer = face.Show(new MeshBuilder().Plate(Size, Size).Build("Gauge"), new Material("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true });
+        g._HPGaugeRenderer.Values.Set("_HPRate", 1);
         o.Child("Clasp").Add<MeshRenderer>(r =>
         {
             r.Mesh = new MeshBuilder().Paint(Color.Hex("#F2B134")).Bar([new(Size * 0.45f, 0, 0), new(Size * 0.75f, -0.012f, 0.004f), new(Size, -0.03f, 0.012f)], 0.003f).Build("Clasp");
@@ -37,7 +32,7 @@ static class HPGaugeModel
         p.Materials = [new Material("Sparks", Color.White) { Shader = "Glow", Blend = Blend.Additive }];
         (p.Shape, p.Extent, p.Rate) = (EmitterShape.Ring, new Vector3(Size * 0.8f), 24);
         (p.Life, p.Speed, p.Size) = (new(0.4f, 0.8f), new(0.02f, 0.08f), new(0.006f, 0.012f));
-        p.ColorOverLife = Gradient.Between(Color.Hex("#3ED6B5"), Color.Hex("#3ED6B500"));
+        p.ColorOverLife = Gradient.Between(Palette.Jade, Palette.Jade.WithAlpha(0));
     });
 
     static AnimatorController MakeController()

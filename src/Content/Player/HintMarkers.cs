@@ -17,12 +17,7 @@ static class HintMarkers
     {
         o.Transform.LocalPosition = Vector3.UnitZ * Distance;
         var animator = o.Add<Animator>(a => a.Controller = Controller);
-        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Add<MeshRenderer>(r =>
-        {
-            r.Mesh = BuildMark();
-            r.Materials = [new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }];
-            r.Pass = Pass.Menus;
-        });
+        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Show(BuildMark(), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
         o.Add<EnemyPositionHint>(h => h._Animator = animator);
     }
 

@@ -88,11 +88,11 @@ public static class PlayerRig
         o.Transform.LocalPosition = Vector3.UnitY * 0.7f;
         o.Add<ParticleSystem>(p =>
         {
-            p.Materials = [new Material("Warp", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
+            p.Materials = [Surfaces.Scraps];
             (p.Loops, p.Duration, p.Rate, p.Burst) = (false, 0.1f, 0, 70);
             (p.Shape, p.Extent, p.Force) = (EmitterShape.Ring, new Vector3(1.3f), Vector3.UnitY * 6);
             (p.Life, p.Speed, p.Size, p.Spin) = (new(0.5f, 1.1f), new(0.1f, 0.5f), new(0.02f, 0.05f), new(-400, 400));
-            p.ColorOverLife = new Gradient((0, Color.Hex("#3ED6B5")), (0.7f, Color.Hex("#F3DFA2")), (1, Color.Hex("#F3DFA200")));
+            p.ColorOverLife = new Gradient((0, Palette.Jade), (0.7f, Palette.PaleGold), (1, Palette.PaleGold.WithAlpha(0)));
             p.Stopped += () => o.SetActive(false);
         });
     }
@@ -102,12 +102,7 @@ public static class PlayerRig
         var plate = o.Child("Plate", p =>
         {
             p.Transform.LocalPosition = new Vector3(0, 0.62f, 1.2f);
-            p.Add<MeshRenderer>(r =>
-            {
-                r.Mesh = new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice");
-                r.Materials = [new Material("Notice", Color.Hex("#26242ED0")) { Shader = "Unlit", Blend = Blend.Transparent }];
-                r.Pass = Pass.OnBlack;
-            });
+            p.Show(new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice"), Surfaces.Film(Color.Hex("#26242ED0")), Pass.OnBlack);
             p.SetActive(false);
         });
         var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add<TextMesh>(t => (t.Size, t.Pass) = (0.6f, Pass.OnBlack));

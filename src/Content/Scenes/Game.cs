@@ -50,7 +50,7 @@ static class Game
         var text = o.Child("Text");
         c._Text = text.Add<TextMesh>(t => (t.Size, t.Layout, t.Pass) = (0.75f, new Vector2(1.7f, 0), Pass.OnBlack));
         c._Plate = text.Child("Plate", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.01f).Add<MeshRenderer>(r =>
-            (r.Materials, r.Pass, r.CastsShadow) = ([new Material("Subtitle", Palette.Ink.WithAlpha(0.7f)) { Shader = "Unlit", Blend = Blend.Transparent }], Pass.OnBlack, false));
+            (r.Materials, r.Pass, r.CastsShadow) = ([Surfaces.Film(Palette.Ink.WithAlpha(0.7f))], Pass.OnBlack, false));
     });
 
     /// <summary>Stops only what the magnet carries: nobody sees it, and no cast meets it.</summary>

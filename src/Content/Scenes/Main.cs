@@ -6,7 +6,7 @@ static class Main
     const float TerraceRadius = 4.4f, GateDistance = 9.3f, GateAngle = 38;
 
     static readonly Vector3 PartnerPlace = new(-1.2f, 0, 3);
-    static readonly Palette Look = Palette.Of(3) with { Accent = Color.Hex("#B8352A") };
+    static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red };
 
     public static void Build(Scene scene)
     {
@@ -48,7 +48,7 @@ static class Main
         kit.Bridge(new(0, 0, TerraceRadius - GateDistance + 0.2f), new(0, 0, -1.2f), 1.6f, 0.3f);
         kit.Gate(default, 2.8f, 3.4f);
 
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 1.3f, -0.1f, TerraceRadius - GateDistance + 0.2f), 1.1f);
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 1.3f, -0.1f, TerraceRadius - GateDistance + 0.2f), 1.1f);
 
         var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (new Vector3(0, 1.64f, -0.1f), new Vector3(2.3f))));
         panel.Button("Open", Caption(slot), 0, 0, 1.05f, gate.Open);

@@ -43,9 +43,9 @@ static class Yard
 
     static SceneObject BuildGate(Kit kit)
     {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 8.7f, 0, 14.6f), 13.9f, 2.7f);
+        foreach (var side in Kit.Sides) kit.Wall(new(side * 8.7f, 0, 14.6f), 13.9f, 2.7f);
         kit.Pagoda(new(0, 1.4f, 41.6f), 6.4f, 4);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Lantern(new(side * 2.6f, 0, 12.9f));
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.6f, 0, 12.9f));
         return kit.Door(new(0, 0, 14.6f), 3);
     }
 

@@ -75,11 +75,11 @@ static partial class Course
     /// <summary>Lightning bars the way to the plate. The lever gives four seconds, and a lamp tells when the last of them begins.</summary>
     static void Fence(Kit kit)
     {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
+        foreach (var side in Kit.Sides) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
         var (left, right) = (kit.LightningPost(new(-1.1f, 0, 4.6f)), kit.LightningPost(new(1.1f, 0, 4.6f)));
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
         {
-            o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(2.1f, 2, 0.5f), true));
+            Kit.Trigger(o, default, new Vector3(2.1f, 2, 0.5f));
             o.Add<DamageArea>(d => (d.Damage, d._IntervalTime, d._DamageSEID) = (10, 1, "SE_MAP_THORNS"));
         });
         kit.Plate(new(0, 0, 6.6f), 0, kit.Flag(new(2.4f, 0, 6.8f)));

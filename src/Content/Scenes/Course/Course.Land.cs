@@ -48,7 +48,7 @@ static partial class Course
         isle.Bridge(new(0, 0.05f, WayDepth - 1.8f), new(0, 0.05f, -12.4f), 2.2f, 0.3f);
         var kit = Begin(isle, name, new(0, 0.05f, -11.8f), 180);
         kit.Isle(new(0, -0.05f, 4.6f), 11.4f, 10.4f);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Grass(new(side * 4.6f, -0.05f, 2.6f), 0.7f, 6);
+        foreach (var side in Kit.Sides) kit.Grass(new(side * 4.6f, -0.05f, 2.6f), 0.7f, 6);
         return kit;
     }
 
@@ -75,6 +75,6 @@ static partial class Course
             m.State("Drift", new AdvancedEnableComponents<FloatingRock> { Objects = rocks, Enable = true }).On(Kit.Activate, "Hold");
             m.State("Hold", new AdvancedEnableComponents<FloatingRock> { Objects = rocks, Enable = false }, new WaitTime { Seconds = 7 }).Then("Drift");
         }, "Rocks");
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) place.Lever(new(1.7f, side * way.Y / 2, side * (way.Flat().Length() / 2 + 0.9f)), side * 90, ferry, drift);
+        foreach (var side in Kit.Sides) place.Lever(new(1.7f, side * way.Y / 2, side * (way.Flat().Length() / 2 + 0.9f)), side * 90, ferry, drift);
     }
 }

@@ -7,7 +7,7 @@ static partial class Course
     static void Shutters(Kit kit)
     {
         SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f, isTimed: true))];
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Wall(new(side * 1.15f, 0, 4.2f), 4.4f, 2, 90);
+        foreach (var side in Kit.Sides) kit.Wall(new(side * 1.15f, 0, 4.2f), 4.4f, 2, 90);
         kit.Plate(new(0, 0, 7.4f), 0, kit.Flag(new(2.2f, 0, 7)));
         var graph = kit.Graph(m =>
         {
@@ -38,16 +38,7 @@ static partial class Course
                 new Add<float> { Variable = angle, Amount = 1.2f, EveryFrame = true },
                 new FloatRepeat { FloatVariable = angle, MaxValue = 360, EveryFrame = true },
                 new SetAnimatorFloat { Object = dial, Parameter = "Angle", Value = angle, EveryFrame = true },
-                new TriggerSpiritEvent
-                {
-                    Target = dial,
-                    FireEvent = "HIT",
-                    EarthEvent = "HIT",
-                    WindEvent = "HIT",
-                    Lv2FireEvent = "HIT",
-                    Lv2EarthEvent = "HIT",
-                    Lv2WindEvent = "HIT"
-                }).On("HIT", "After?");
+                Kit.HearSpirit(_ => "HIT", dial)).On("HIT", "After?");
             m.State("After?", new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" })
                 .On("YES", "Before?").On("NO", "Run");
             m.State("Before?", new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" })

@@ -58,7 +58,7 @@ static partial class Course
         kit.Cavern(new(0.6f, 0, 5));
         kit.Put("Echo", new(0.6f, 1.2f, 5), 0, o =>
         {
-            o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (new Vector3(3.6f, 2.4f, 3.6f), true));
+            Kit.Trigger(o, default, new Vector3(3.6f, 2.4f, 3.6f));
             o.Add<SoundEnvironment>(e => e._Environment = Const.SoundEnvironment.IndoorStrongReverb);
         });
         kit.Curtain(new(0.6f, 0, 6.2f), 3.7f, 2.3f);

@@ -74,7 +74,7 @@ static partial class Course
     /// <summary>A stone that nobody can carry lies on a plate. Strong wind makes it float for a while.</summary>
     static void Whirl(Kit kit)
     {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1]) kit.Charger(new(side * 2.2f, 0, 3.2f), SpiritType.Wind, side < 0 ? "Charger" : "Charger2");
+        foreach (var side in Kit.Sides) kit.Charger(new(side * 2.2f, 0, 3.2f), SpiritType.Wind, side < 0 ? "Charger" : "Charger2");
         var flag = kit.Flag(new(3, 0, 6));
         var graph = kit.Graph(m =>
         {
@@ -84,7 +84,7 @@ static partial class Course
         kit.Plate(new(0, 0, 6), 20, graph);
         SpiritTarget.Build(kit.Millstone(new(0, 0.12f, 6), 30), 1.1f);
         // A kerb, from which weak spirits can't push it.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        foreach (var side in Kit.Sides)
         {
             kit.Kerb(new(side * 0.95f, 0, 6), 0.2f, 2.1f);
             kit.Kerb(new(0, 0, 6 + side * 0.95f), 1.7f, 0.2f);

@@ -66,7 +66,7 @@ static partial class Course
         kit.Lever(new(-3.3f, 0, 2), -20, free);
 
         var honey = kit.Haze("Honey", new(0, 1.1f, 4.6f), new(1.3f, 2.2f, 3), Color.Hex("#F2B134"), Vector3.UnitY * -0.5f);
-        var wind = kit.Haze("Gale", new(0, 3.3f, 4.6f), new(1.3f, 2, 6), Color.Hex("#3ED6B5"), Vector3.UnitZ * 7);
+        var wind = kit.Haze("Gale", new(0, 3.3f, 4.6f), new(1.3f, 2, 6), Palette.Jade, Vector3.UnitZ * 7);
         kit.Graph(m =>
         {
             m.State("Out", new ChangeMagnetFollowSpeed { Action = ChangeMagnetFollowSpeed.Actions.Revert, GrabbableObject = egg },
