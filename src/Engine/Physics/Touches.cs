@@ -12,6 +12,9 @@ sealed class Touches
     /// </summary>
     const float Gap = 0.02f;
 
+    /// <summary>A trigger is not entered before it is so deep in something that the depth can be measured too.</summary>
+    const float LeastDepth = 1e-4f;
+
     sealed class Touch(Collider a, Collider b)
     {
         public readonly Collider A = a, B = b;
@@ -148,7 +151,7 @@ sealed class Touches
             if (it.Body == null && other.Body == null && it.HasSwitched && other.HasSwitched) continue;
 
             // Most of what is near only stands there: nothing is made for it.
-            if (!Overlap(it, other)) continue;
+            if (!Overlap(it, other, it.IsTrigger || other.IsTrigger ? -LeastDepth : 0)) continue;
             var touch = new Touch(it, other) { Lasts = true };
             if (DoTouch(touch)) Add(touch);
         }

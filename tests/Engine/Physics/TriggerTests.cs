@@ -71,6 +71,26 @@ public sealed class TriggerTests : Yard
     }
 
     [Fact]
+    public void Whoever_hears_that_it_has_entered_something_can_measure_how_deep()
+    {
+        var trigger = Trigger(Vector3.Zero);
+        var measured = 0;
+        trigger.Get<Ear>()!.Entered = wall => measured += Physics.Penetration(trigger.Get<Collider>()!, wall, out _, out _) ? 1 : 0;
+        for (var yaw = 0; yaw < 90; yaw += 3)
+        {
+            var ahead = Maths.Euler(0, yaw, 0).Rotate(Vector3.UnitZ);
+            var wall = Make<BoxCollider>(ahead * 5, more: o => o.Transform.Rotation = Maths.Euler(0, yaw, 0));
+            for (var at = 3.4999f; at < 3.5005f; at += 2e-5f)
+            {
+                trigger.Transform.Position = ahead * at;
+                Steps(1);
+            }
+            wall.Destroy();
+        }
+        Assert.Equal(30, measured);
+    }
+
+    [Fact]
     public void One_blow_hurts_one_victim()
     {
         var blow = Trigger(Vector3.Zero, active: false);
