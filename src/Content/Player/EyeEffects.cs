@@ -74,7 +74,7 @@ static class EyeEffects
 
         var death = it.Layer("Death");
         death.State("Alive").To("Dead").WhenBelow("PlayerHP", 0.0001f).Over(0);
-        death.State("Dead", new AnimationClip(3).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 3, 0.8f))).To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
+        death.State("Dead", new AnimationClip(2).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 2, 0.5f))).To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
         return it;
     }
 }
