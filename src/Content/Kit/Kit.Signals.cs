@@ -42,7 +42,7 @@ public sealed partial class Kit
                 m.Lacquer(look.Accent).At(side * 0.55f, 0.06f, 0.12f).Prism(6, 0.05f, Height - 0.05f);
             }
             m.Lacquer(Palette.Gold).At(0, Height, 0, new Vector3(Tilt, 0, 0)).Box(new Vector3(size + new Vector2(0.06f), 0.06f), 0.02f);
-            m.Lacquer(Color.Hex("#211F2A")).At(0, Height + 0.01f, -0.02f, new Vector3(Tilt, 0, 0)).Box(new Vector3(size, 0.06f), 0.02f);
+            m.Slate().At(0, Height + 0.01f, -0.02f, new Vector3(Tilt, 0, 0)).Box(new Vector3(size, 0.06f), 0.02f);
         });
         var text = o.Child("Text", t => (t.Transform.LocalPosition, t.Transform.LocalRotation) = (new Vector3(0, Height + 0.04f, -0.06f), Maths.Euler(Tilt, 0, 0)))
             .Add<TextMesh>(t => t.Layout = size - new Vector2(0.14f, 0.1f));

@@ -51,7 +51,7 @@ public sealed partial class Kit
             m.Lacquer(look.Accent);
             foreach (var side in Sides) m.At(side * (width / 2 - 0.16f), 0, 0.05f).Prism(6, 0.07f, middle + height / 2 - 0.1f);
             m.Lacquer(Palette.Gold).At(0, middle, 0).Box(new Vector3(width + 0.07f, height + 0.07f, 0.07f), 0.02f);
-            m.Lacquer(Color.Hex("#211F2A")).At(0, middle, -0.02f).Box(new Vector3(width, height, 0.08f), 0.02f);
+            m.Slate().At(0, middle, -0.02f).Box(new Vector3(width, height, 0.08f), 0.02f);
             m.Lacquer(Palette.Ink).At(0, middle + height / 2 + 0.06f, 0).Roof(width + 0.5f, 0.5f, 0.2f, 0.06f, 0.05f);
         });
         var text = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, middle, -0.07f)).Add<TextMesh>(t => t.Layout = new Vector2(width - 0.3f, height - 0.2f));

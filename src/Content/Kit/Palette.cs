@@ -17,9 +17,9 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
         {
             Ground = Color.Hex("#4F6A74"), Leaf = Color.Hex("#4F9A94"), Glaze = Color.Hex("#2F4468"), Clay = Color.Hex("#8A8496"),
         },
-        new(Color.Hex("#EFE6DC"), Color.Hex("#3B3F8F"), Air("#F4B6A0", "#FFE3D1") with { SunColor = Color.Hex("#FFD3B0"), SunHeight = 24, SunYaw = 20 })
+        new(Color.Hex("#EFE6DC"), Color.Hex("#3B3F8F"), Air("#F4B6A0", "#FFE3D1") with { SunColor = Color.Hex("#FFD3B0") * 1.2f, SunHeight = 24, SunYaw = 20 })
         {
-            Ground = Color.Hex("#C9B38A"), Leaf = Color.Hex("#D98A8F"), Glaze = Color.Hex("#4B4F9A"), Clay = Color.Hex("#E3B79A"),
+            Ground = Color.Hex("#9A98C8"), Leaf = Color.Hex("#D98A8F"), Glaze = Color.Hex("#4B4F9A"), Clay = Color.Hex("#E3B79A"),
         },
         new(Color.Hex("#7C8B6A"), Color.Hex("#F1EAD8"), Air("#2E4A3A", "#A9C79A") with { SunColor = Color.Hex("#FBEFC0"), SunHeight = 60, SunYaw = 60, FogLength = 60 })
         {

@@ -29,6 +29,9 @@ static class Surfaces
     public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(0).Paint(color, glow);
     public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(1).Paint(color, glow);
 
+    /// <summary>What letters stand on: matt, so that neither sun nor shadow lies over them.</summary>
+    public static MeshBuilder Slate(this MeshBuilder m) => m.Paper(Color.Hex("#211F2A"), 0.5f);
+
     /// <summary>
     /// A strip that is held at the origin and reaches along the z axis, the looser the farther. Its width may change on the way.
     /// </summary>

@@ -12,7 +12,7 @@ static class MenuPictures
         Plate(Palette.Red, Palette.PaleGold),
         Plate(Color.Hex("#7E211A"), Palette.PaleGold),
         Plate(Color.Hex("#26242E90"), Color.Hex("#5D6C8060")),
-        Plate(Color.Hex("#4A4450"), Gold),
+        Plate(Color.Hex("#8A6528"), Gold),
     ];
 
     /// <summary>Won, and not won.</summary>

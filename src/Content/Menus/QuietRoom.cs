@@ -25,7 +25,7 @@ sealed record QuietRoom(Palette Look)
         kit.Vista(default, 34, 8);
         kit.Show(o.Child("Frame", f => f.Transform.LocalPosition = BoardPlace), m => m
             .Lacquer(Palette.Gold).At(0, 0, 0.03f).Box(new Vector3(BoardSize + new Vector2(0.06f), 0.06f), 0.02f)
-            .Paper(Color.Hex("#211F2A"), 0.5f).At(0, 0, 0).Box(new Vector3(BoardSize, 0.08f), 0.02f));
+            .Slate().At(0, 0, 0).Box(new Vector3(BoardSize, 0.08f), 0.02f));
         return new MenuPanel(o.Child("Board", b =>
         {
             b.Layer = Const.LayerUI;

@@ -75,8 +75,9 @@ static class FigureShapes
         return new Vector3(-sin * radius, height, cos * radius);
     })];
 
+    /// <summary>The face has a little light of its own, so that it can be read in the shade of the hat.</summary>
     static void AddHead(MeshBuilder m, FigureDress dress) => m
-        .Paint(dress.Skin).At(0, 0.11f, 0).Ball(0.135f, 14)
+        .Paint(dress.Skin, glow: 0.25f).At(0, 0.11f, 0).Ball(0.135f, 14)
         .Paint(dress.Hair).At(0, 0.135f, -0.024f).Ball(0.142f, 11)
         .At(0, -0.13f, -0.085f).Lathe(7, new(0.05f, 0), new(0.085f, 0.06f), new(0.1f, 0.24f))
         .Paint(dress.Hat).At(0, 0.205f, -0.02f, new Vector3(-9, 0, 0)).Lathe(12, new(0.31f, -0.045f), new(0.325f, -0.028f), new(0.15f, 0.03f), new(0.115f, 0.11f), new(0.03f, 0.19f))

@@ -5,8 +5,8 @@ namespace Content;
 /// <summary>The scene in which maps come and go: player, partner and all services that outlive a map.</summary>
 static class Game
 {
-    /// <summary>Far from every map.</summary>
-    static readonly Vector3 SafePoint = new(0, 500, 0), ResultPlace = new(0, 500, 300);
+    /// <summary>Far from every map. The partner waits below the result's terrace, so near that the bond stays calm.</summary>
+    static readonly Vector3 SafePoint = new(0, 500, 0), ResultPlace = new(0, 530, 0);
 
     public static void Build(Scene scene)
     {

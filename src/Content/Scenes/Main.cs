@@ -31,9 +31,21 @@ static class Main
             kit.Petals(default, 16);
             kit.Vista(default, 50, 13);
             kit.Cranes(new(0, 9, 8), 22, 5);
+            o.Child("Name", BuildName);
         });
         for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) Gate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
         Gate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
+    }
+
+    /// <summary>The game's name stands in the sky over the middle gate, cut from paper like everything else there.</summary>
+    static void BuildName(SceneObject o)
+    {
+        o.Transform.SetPose(new Vector3(0, 10.2f, 16), Maths.Euler(-28, 0, 0));
+        AddLetters(Look.Accent * 0.8f, new Vector3(0.07f, -0.09f, 0.1f));
+        AddLetters(Color.Hex("#FFF6E8"), default);
+
+        void AddLetters(Color color, Vector3 at) => o.Child("Letters", l => l.Transform.LocalPosition = at).Add<TextMesh>(t =>
+            (t.Text, t.Font, t.Size, t.CharacterSpacing, t.Color) = ("Spirit Tether", new Font(Bold: true), 19, 8, color));
     }
 
     /// <summary>An isle of its own, tied to the terrace, and a gate on it that opens when its sign is chosen.</summary>

@@ -37,10 +37,12 @@ void main()
         c += mix(vec3(0.35, 0.6, 1), vec3(0.9, 0.97, 1), wound) * _Weights.z;
         thick_ += (0.7 + 0.3 * wound) * _Weights.z;
     }
-    // Far away the line is as thin as a pixel or two: no room for a rim.
-    float room = clamp(1.6 - distance(world, Eye) * 0.4, 0, 1);
-    float core = 1 - smoothstep(mix(0.9, 0.35, room), mix(1.1, 0.6, room), off);
-    float rim = (1 - smoothstep(0.6, 1, off)) * 0.35 * room;
+    // It gathers light towards its end: there both lines meet, and that is where the player aims.
+    float end = smoothstep(0.4, 1, picture.x);
+    thick_ = mix(thick_, 1, end * 0.7);
+    float soft = fwidth(off);
+    float core = 1 - smoothstep(0.5 - soft, 0.5 + soft, off);
+    float rim = (1 - smoothstep(0.8, 1, off)) * (0.45 + 0.15 * end);
     show(mix(vec3(0.1, 0.08, 0.1), c, core), (core + rim * (1 - core)) * thick_ * _GlobalFade * smoothstep(0, 0.35, start));
 }
 #endif

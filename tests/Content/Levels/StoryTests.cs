@@ -49,6 +49,7 @@ public sealed class StoryTests : IDisposable
         _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
         var result = SaveDataManager.Instance.GetCurrentUserData()!.TempClearInfo!;
         Assert.Equal((2, Const.MapRankMax), (result.SecretPoint, result.Rank));
+        Assert.Equal(PlayerPartnerBond.State.Normal, Player.Instance.PlayerPartnerBond!.CurrentState);
         Press("Next");
     }
 
