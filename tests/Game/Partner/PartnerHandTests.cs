@@ -41,6 +41,10 @@ public sealed class PartnerHandTests : IDisposable
         Assert.True(Player.Instance.IsHoldingHand() && Partner.IsHoldingHand && Felt > 0);
         Game.Run(seconds: 0.5f);
         Assert.Equal(0, Vector3.Distance(Hers.Position, _room.Right.Transform.Position), 0.12f);
+        Game.LeftHand.MoveTo(Hers.Position).Hold(Button.Grip);
+        Game.Step(2);
+        Assert.True(_room.Left.IsHoldingDevice);
+        Game.LeftHand.Release(Button.Grip);
 
         Game.RightHand.Release(Button.Grip);
         Game.Step(2);
