@@ -32,7 +32,12 @@ public static class HandDeviceModel
             (a._MoveVignetteStrengthCurve, a._TurnVignetteStrengthCurve) = (Curve.Linear(0, 0, 90, 0.2f), Curve.Linear(0, 0, 8, 0.4f));
         });
         device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandTurns.Select(t => BuildPalm(a.Object, t))]);
-        device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a => a._IKLocators = [BuildPalm(a.Object, PartnerHandTurns[0])]);
+        device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a =>
+        {
+            a._IKLocators = [BuildPalm(a.Object, PartnerHandTurns[0])];
+            // At arm's length: who had to stand before her, foot to foot, would see nothing but her hat.
+            a._UseRootPosition = false;
+        });
 
         var look = BuildModel(o.Child("Model"), device);
         control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Transform;

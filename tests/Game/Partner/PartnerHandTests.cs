@@ -93,6 +93,7 @@ public sealed class PartnerHandTests : IDisposable
     {
         Meet(Partner.Offer.Both, distance: 0.7f);
         var join = _room.Left._JoinHandAction!;
+        join._UseRootPosition = true;
         Game.Head.Turn(yaw: 70).Step();
         Partner.Transform.Position = new Vector3(0, 0, 0.45f);
         Assert.False(join.CanJoinHand());
@@ -107,6 +108,17 @@ public sealed class PartnerHandTests : IDisposable
         Game.RightHand.MoveTo(Hers.Position).Hold(Button.Grip);
         Game.LeftHand.MoveTo(Partner.Transform.Find(Partner.RightHandBone)!.Position).Hold(Button.Grip);
         Game.Step(3);
+        Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left));
+        Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right));
+    }
+
+    [Fact]
+    public void At_a_desk_one_key_lays_both_hands_in_hers_at_arms_length()
+    {
+        var desk = Game.SitDown();
+        Meet(Partner.Offer.Both, distance: 0.9f);
+        desk.Set(KeyCode.F, true);
+        Game.Run(seconds: 1);
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left));
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right));
     }
