@@ -9,6 +9,19 @@ sealed record QuietRoom(Palette Look)
     static readonly Vector3 BoardPlace = new(0, 1.76f, 3.35f);
     static readonly Vector2 BoardSize = new(3.7f, 2);
 
+    /// <summary>Builds it as a map in which the partner waits to the left (-1) or right (1) of the board.</summary>
+    public MenuPanel Build(Map map, int partnerSide)
+    {
+        (map._HandType, map._UseHandDeviceFunctionMask) = (Player.HandType.MenuHand, true);
+        map._MapSettings = map.Object.Add<MapSettings>(s =>
+        {
+            s.PlayerEntryPoint = map.Transform;
+            s.PartnerEntryPoint = map.Object.Child("PartnerEntryPoint", p =>
+                p.Transform.SetPose(new Vector3(partnerSide * 2.1f, 0, 2.3f), Maths.Euler(0, 180 + partnerSide * 25, 0))).Transform;
+        });
+        return Build(map.Object);
+    }
+
     /// <summary>Builds it and gives the panel on its board.</summary>
     public MenuPanel Build(SceneObject o)
     {

@@ -13,17 +13,8 @@ static class ResultRoom
         Accent = Color.Hex("#CE4534"),
         Weather = new Weather
         {
-            SkyTop = Color.Hex("#3B3F8F"),
-            SkyHorizon = Color.Hex("#FFD3B0"),
-            SunColor = Color.Hex("#FFD9A8"),
-            SunYaw = 39,
-            SunHeight = 34,
-            Fog = Color.Hex("#F0B9A6E0"),
-            FogDistance = 12,
-            FogLength = 110,
-            Mist = Color.Hex("#F4C7B4"),
-            MistHeight = -2.5f,
-            MistDepth = 12,
+            SkyTop = Color.Hex("#3B3F8F"), SkyHorizon = Color.Hex("#FFD3B0"), SunColor = Color.Hex("#FFD9A8"), SunYaw = 39, SunHeight = 34,
+            Fog = Color.Hex("#F0B9A6E0"), FogDistance = 12, FogLength = 110, Mist = Color.Hex("#F4C7B4"), MistHeight = -2.5f, MistDepth = 12,
         },
     });
 

@@ -5,18 +5,13 @@ static class ClearRoom
 {
     public static void Build(Scene scene) => scene.Create("Map", o => o.Add<Map>(m =>
     {
-        (m._HandType, m._UseHandDeviceFunctionMask, m._BGMID) = (Player.HandType.MenuHand, true, "BGM_TITLE");
-        m._MapSettings = o.Add<MapSettings>(s =>
-        {
-            s.PlayerEntryPoint = o.Transform;
-            s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(-2.1f, 0, 2.3f), Maths.Euler(0, 155, 0))).Transform;
-        });
+        m._BGMID = "BGM_TITLE";
         var ways = o.Add<StateMachine>(w =>
         {
             w.State("Stay").On("TITLE", "Title");
             w.State("Title", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Title });
         });
-        var panel = new QuietRoom(Palette.Of(3)).Build(o);
+        var panel = new QuietRoom(Palette.Of(3)).Build(m, partnerSide: -1);
         panel.Text("Clear.Text.Heading", 0, 0.25f, 0.22f, width: 3.4f);
         panel.Button("Title", "Menu.Text.Title", 0, -0.45f, 1.3f, () => ways.Send("TITLE"));
         panel.Text("Common.Text.ControlInstructions", 0, -0.82f, 0.075f);

@@ -12,36 +12,17 @@ static class GameOverRoom
         Light = Color.Hex("#9FD0FF"),
         Weather = new Weather
         {
-            SkyTop = Color.Hex("#1A2342"),
-            SkyHorizon = Color.Hex("#4F7CA3"),
-            SunColor = Color.Hex("#BFD4F2"),
-            SunYaw = -40,
-            SunHeight = 38,
-            Fog = Color.Hex("#3F6488E0"),
-            FogDistance = 10,
-            FogLength = 90,
-            Mist = Color.Hex("#5F87A8"),
-            MistHeight = -2.5f,
-            MistDepth = 12,
+            SkyTop = Color.Hex("#1A2342"), SkyHorizon = Color.Hex("#4F7CA3"), SunColor = Color.Hex("#BFD4F2"), SunYaw = -40, SunHeight = 38,
+            Fog = Color.Hex("#3F6488E0"), FogDistance = 10, FogLength = 90, Mist = Color.Hex("#5F87A8"), MistHeight = -2.5f, MistDepth = 12,
         },
     });
 
-    public static void Build(Scene scene) => scene.Create("Map", o =>
+    public static void Build(Scene scene) => scene.Create("Map", o => o.Add<Map>(m =>
     {
-        o.Add<Map>(m =>
-        {
-            m._HandType = Player.HandType.MenuHand;
-            m._UseHandDeviceFunctionMask = true;
-            m._MapSettings = o.Add<MapSettings>(s =>
-            {
-                s.PlayerEntryPoint = o.Transform;
-                s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.1f, 0, 2.3f), Maths.Euler(0, 205, 0))).Transform;
-            });
-            var panel = Room.Build(o);
-            var screen = o.Add<GameOver>(g => BuildBoard(g, panel, BuildWays(o)));
-            m._EnterEvent += screen.ChangeLanguage;
-        });
-    });
+        var panel = Room.Build(m, partnerSide: 1);
+        var screen = o.Add<GameOver>(g => BuildBoard(g, panel, BuildWays(o)));
+        m._EnterEvent += screen.ChangeLanguage;
+    }));
 
     /// <summary>The ways out of here, each by an event.</summary>
     static StateMachine BuildWays(SceneObject o) => o.Add<StateMachine>(m =>
