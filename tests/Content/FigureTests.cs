@@ -2,18 +2,15 @@ using Content;
 
 namespace Tests;
 
-public sealed class FigureTests : IDisposable
+public sealed class FigureTests : Yard
 {
     readonly Animator _animator;
 
     public FigureTests()
     {
-        Loop.Begin();
         _animator = Figure.Person("Keeper", FigureDress.Keeper).Create().GetBelow<Animator>()!;
         _animator.ApplyRootMotion = true;
     }
-
-    public void Dispose() => Loop.End();
 
     [Theory]
     [InlineData(0.5f, 0, 0)]

@@ -1,10 +1,7 @@
 namespace Tests;
 
-public sealed class AnimationConstraintTests : IDisposable
+public sealed class AnimationConstraintTests : Yard
 {
-    public AnimationConstraintTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
-
     static Transform At(float x, float yaw = 0)
     {
         var it = SceneObject.Create("Post").Transform;

@@ -1,11 +1,8 @@
 namespace Tests;
 
-public sealed class AnimatorTests : IDisposable
+public sealed class AnimatorTests : Yard
 {
     readonly List<string> _heard = [];
-
-    public AnimatorTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
 
     sealed class Ear(List<string> heard) : Component, IAnimationEventReceiver
     {
@@ -54,11 +51,6 @@ public sealed class AnimatorTests : IDisposable
             a.Controller = controller ?? Walker();
         });
     }).Get<Animator>()!;
-
-    static void Steps(int count)
-    {
-        for (var i = 0; i < count; i++) Loop.Step();
-    }
 
     [Fact]
     public void The_state_being_left_is_the_current_one_until_the_way_has_ended()

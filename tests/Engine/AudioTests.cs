@@ -1,14 +1,12 @@
 namespace Tests;
 
-public sealed class AudioTests : IDisposable
+public sealed class AudioTests : Yard
 {
     readonly AudioDevice _device = AudioDevice.OpenLoopback();
 
-    public AudioTests() => Loop.Begin();
-
-    public void Dispose()
+    public override void Dispose()
     {
-        Loop.End();
+        base.Dispose();
         _device.Dispose();
     }
 

@@ -1,11 +1,8 @@
 namespace Tests;
 
-public sealed class SequencerTests : IDisposable
+public sealed class SequencerTests : Yard
 {
     readonly List<string> _heard = [];
-
-    public SequencerTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
 
     sealed class Note(List<string> heard, string name) : Clip<NotePlayer>
     {
@@ -38,11 +35,6 @@ public sealed class SequencerTests : IDisposable
         d.Stopped += () => _heard.Add("stopped");
         set?.Invoke(d);
     })).Get<Director>()!;
-
-    static void Steps(int count)
-    {
-        for (var i = 0; i < count; i++) Loop.Step();
-    }
 
     [Fact]
     public void Play_begins_with_the_frame_and_a_long_frame_leaves_nothing_out()

@@ -1,11 +1,8 @@
 namespace Tests;
 
-public sealed class StateMachineTests : IDisposable
+public sealed class StateMachineTests : Yard
 {
     readonly List<string> _heard = [];
-
-    public StateMachineTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
 
     sealed class Do(List<string> heard, string name, Action<Do>? enter = null, Action<Do>? step = null) : FsmAction
     {
@@ -92,14 +89,13 @@ public sealed class StateMachineTests : IDisposable
     [Fact]
     public void A_graph_that_runs_in_circles_is_stopped_and_a_finished_mark_counts_only_in_its_own_visit()
     {
-        var errors = 0;
-        Log.Heard += (_, _) => errors++;
         Make(m =>
         {
             m.State("A", Act("a", a => a.Done())).Then("B");
             m.State("B", Act("b", a => a.Done())).Then("A");
         });
         Loop.Step();
-        Assert.Equal(1, errors);
+        Assert.Single(Errors);
+        Errors.Clear();
     }
 }

@@ -8,10 +8,11 @@ public abstract class Yard : IDisposable
     protected Yard()
     {
         Loop.Begin();
+        Log.Enabled = false;
         Log.Heard += (level, text) => { if (level == LogLevel.Error) Errors.Add(text); };
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Loop.End();
         Assert.Empty(Errors);
@@ -44,6 +45,8 @@ public abstract class Yard : IDisposable
     {
         for (var i = 0; i < count; i++) Loop.Step();
     }
+
+    protected static void Run(float seconds) => Steps((int)MathF.Round(seconds * 60));
 
     protected static Body BodyOf(SceneObject it) => it.Get<Body>()!;
 

@@ -1,10 +1,7 @@
 namespace Tests;
 
-public sealed class SoundTableTests : IDisposable
+public sealed class SoundTableTests : Yard
 {
-    public SoundTableTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
-
     static List<SoundResourceSO.Data> Rows()
     {
         var manager = new SoundManager();

@@ -112,6 +112,13 @@ sealed class Traveller
         Wait(0.05f);
     }
 
+    /// <summary>Uses a warp stone, and is there.</summary>
+    public void Warp(string stone)
+    {
+        Use(stone);
+        Wait(0.5f);
+    }
+
     /// <summary>Takes a spirit, waits until it is in the hand, and shoots.</summary>
     public void Shoot(string charger, string target)
     {

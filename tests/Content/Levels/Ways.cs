@@ -42,13 +42,11 @@ static class Ways
 
     public static void BellStairs(Traveller t)
     {
-        t.Use("WarpStone");
-        t.Wait(0.5f);
+        t.Warp("WarpStone");
         t.Shoot("Charger", "SecretTarget");
         t.Use("Lever");
         t.Wait(0.5f);
-        t.Use("WarpStoneBack");
-        t.Wait(0.5f);
+        t.Warp("WarpStoneBack");
         t.Lead("Fetters");
         t.GoTo(0, 1, 18);
         t.PutDown(1.5f, 1, 21);
@@ -93,18 +91,15 @@ static class Ways
 
     public static void Needles(Traveller t)
     {
-        t.Use("WarpStone");
-        t.Wait(0.5f);
+        t.Warp("WarpStone");
         t.Shoot("Charger", "CallingGong/Disc");
-        t.Use("SecondStone");
-        t.Wait(0.5f);
+        t.Warp("SecondStone");
         t.Shoot("HighCharger", "LowGong/Disc");
         t.Wait(1);
         t.Use("HighCharger");
         t.GoTo(-15.4f, 7, 24.6f);
         t.Use("SecretTarget");
-        t.Use("StoneBack");
-        t.Wait(0.5f);
+        t.Warp("StoneBack");
         t.Lead("Fetters");
         t.GoTo(0, 0.8f, 20);
         t.PutDown(1.6f, 0.8f, 22);
@@ -137,12 +132,10 @@ static class Ways
         t.GoTo(8.4f, 0, 12.4f);
         t.Lead("CagedCrate");
         t.PutDown(0, 0, 14.4f);
-        t.Use("WarpStone");
-        t.Wait(0.5f);
+        t.Warp("WarpStone");
         t.Lead("FarCrate");
         t.PutDown(4.6f, 0, 12);
-        t.Use("StoneBack");
-        t.Wait(0.5f);
+        t.Warp("StoneBack");
         t.Lead("Fetters");
         TakeLift(t, foot: 26.35f, top: 35, height: 8);
         t.Wait(6);
@@ -169,11 +162,9 @@ static class Ways
     {
         t.GoTo(0, 0, 4);
         t.PutDown(-2, 0, 6);
-        t.Use("WarpStone");
-        t.Wait(0.5f);
+        t.Warp("WarpStone");
         t.Use("Lever");
-        t.Use("StoneBack");
-        t.Wait(0.5f);
+        t.Warp("StoneBack");
         t.Shoot("Charger", "Gong/Disc");
         t.GoTo(0, 0, 13.4f);
         t.Wait(6);

@@ -1,16 +1,8 @@
 namespace Tests;
 
-public sealed class ParticleTests : IDisposable
+public sealed class ParticleTests : Yard
 {
-    public ParticleTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
-
     static ParticleSystem Make(Action<ParticleSystem> set) => SceneObject.Create("Sparks").Add(set);
-
-    static void Run(float seconds)
-    {
-        for (var i = 0; i < seconds * 60; i++) Loop.Step();
-    }
 
     [Fact]
     public void A_system_reports_its_stop_once_when_its_last_particle_has_died()

@@ -1,25 +1,21 @@
 namespace Tests;
 
-public sealed class PictureTests : IDisposable
+public sealed class PictureTests : Yard
 {
     static readonly Mesh Wall = new MeshBuilder().Plate(1, 1).Build("Wall");
 
-    readonly List<string> _errors = [];
     readonly Screen _screen;
 
     public PictureTests()
     {
-        Loop.Begin();
-        Log.Heard += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
         SceneObject.Create("Eye", o => o.Add<Camera>());
         _screen = Screen.OffScreen(64, 64);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         _screen.Dispose();
-        Loop.End();
-        Assert.Empty(_errors);
+        base.Dispose();
     }
 
     static MeshRenderer Show(Color color, float distance, Action<MeshRenderer>? set = null, float size = 40, Blend blend = Blend.Opaque)

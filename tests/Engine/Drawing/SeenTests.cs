@@ -1,10 +1,7 @@
 namespace Tests;
 
-public sealed class SeenTests : IDisposable
+public sealed class SeenTests : Yard
 {
-    public SeenTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
-
     [Theory]
     [InlineData(0, 0, 5, true)]
     [InlineData(0, 0, -5, false)]
@@ -27,7 +24,6 @@ public sealed class SeenTests : IDisposable
     [Fact]
     public void Every_camera_hears_of_each_step_even_if_another_ones_hook_fails()
     {
-        Log.Enabled = false;
         var heard = "";
         SceneObject.Create("Eye", o => o.Add<Camera>().BeforeCull += () => throw new InvalidOperationException());
         SceneObject.Create("Other", o => o.Add<Camera>(c =>
@@ -39,5 +35,7 @@ public sealed class SeenTests : IDisposable
         Loop.Step();
         Loop.Step();
         Assert.Equal("cull render cull render ", heard);
+        Assert.Equal(2, Errors.Count);
+        Errors.Clear();
     }
 }

@@ -1,10 +1,7 @@
 namespace Tests;
 
-public sealed class TextMeshTests : IDisposable
+public sealed class TextMeshTests : Yard
 {
-    public TextMeshTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
-
     static TextMesh Make(string text, float width)
     {
         var mesh = SceneObject.Create("Text").Add<TextMesh>();

@@ -1,13 +1,12 @@
 namespace Tests;
 
-public sealed class NavAgentTests : IDisposable
+public sealed class NavAgentTests : Yard
 {
     readonly NavAgent _agent;
 
     /// <summary>A yard of 20 m with a wall from the left edge to the middle.</summary>
     public NavAgentTests()
     {
-        Loop.Begin();
         var geometry = new NavGeometry();
         geometry.AddBox(new(0, -0.5f, 0), new(20, 1, 20));
         geometry.AddBox(new(-5, 1, 0), new(10, 2, 1));
@@ -18,13 +17,6 @@ public sealed class NavAgentTests : IDisposable
             o.Add<NavAgent>(a => (a.Speed, a.BaseOffset) = (2, 0.1f));
         }).Get<NavAgent>()!;
         Loop.Step();
-    }
-
-    public void Dispose() => Loop.End();
-
-    static void Run(float seconds)
-    {
-        for (var i = 0; i < seconds * 60; i++) Loop.Step();
     }
 
     [Fact]

@@ -1,11 +1,8 @@
 namespace Tests;
 
-public sealed class NavMeshTests : IDisposable
+public sealed class NavMeshTests : Yard
 {
     readonly NavPath _path = new();
-
-    public NavMeshTests() => Loop.Begin();
-    public void Dispose() => Loop.End();
 
     static NavGeometry Floor(float size = 20)
     {

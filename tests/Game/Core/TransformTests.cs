@@ -1,18 +1,7 @@
 namespace Tests;
 
-public sealed class TransformTests : IDisposable
+public sealed class TransformTests : Yard
 {
-    readonly List<string> _errors = [];
-
-    public TransformTests()
-    {
-        Loop.Begin();
-        Log.Enabled = false;
-        Log.Heard += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
-    }
-
-    public void Dispose() => Loop.End();
-
     [Fact]
     public void One_part_changes_and_the_others_stay()
     {
@@ -48,11 +37,12 @@ public sealed class TransformTests : IDisposable
         Assert.Equal((1, 2, 3), (inStep.Position.X, late.Position.X, driven.Position.Y));
         leader.Object.Destroy();
         Loop.Step();
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
 
         Copy<CopyTransform>(c => (c._TargetType, c._BoneName) = (CopyTransform.TargetType.Player, "Head"));
         Loop.Step();
-        Assert.Contains("[CopyTransform](Copy) : 指定されたプレイヤーの骨がありません", _errors);
+        Assert.Contains("[CopyTransform](Copy) : 指定されたプレイヤーの骨がありません", Errors);
+        Errors.Clear();
 
         static Transform Copy<T>(Action<T> set) where T : CopyTransform, new() => SceneObject.Create("Copy", o => o.Add(set)).Transform;
     }
