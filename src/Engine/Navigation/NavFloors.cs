@@ -11,48 +11,33 @@ sealed class NavFloors
     /// <summary>Where the floors of each column begin, lowest first; one entry more than there are columns.</summary>
     readonly int[] _first;
 
-    readonly float _stepHeight;
+    readonly NavAgentType _type;
+    readonly float _stepHeight, _clearance;
     readonly float[] _height;
     float[] _ceiling;
-    int[] _column, _area, _links;
+    int[] _column, _area, _links = [];
 
-    /// <summary>The region of each floor: <see cref="None"/> too near to an edge, <see cref="Free"/> until it is given to one.</summary>
-    public readonly int[] Region;
-    public const int None = 0, Free = -1;
+    /// <summary>
+    /// The region of each floor: <see cref="None"/> too near to an edge, <see cref="Unknown"/> until it is sure that the ground
+    /// is large enough, <see cref="Free"/> until it is given to one.
+    /// </summary>
+    public int[] Region { get; private set; } = [];
+    public const int None = 0, Free = -1, Unknown = -2;
 
     public NavFloors(NavSolids solids, NavAgentType type)
     {
+        _type = type;
         (X0, Z0, Width, Depth) = (solids.X0, solids.Z0, solids.Width, solids.Depth);
         _stepHeight = type.StepHeight + 0.01f;
-        var clearance = type.Height + type.Hover;
+        _clearance = type.Height + type.Hover;
         _first = new int[Width * Depth + 1];
         _column = new int[solids.Count];
-        _height = new float[_column.Length];
-        _ceiling = new float[_column.Length];
-        _area = new int[_column.Length];
-        var count = 0;
-        for (var column = 0; column < Width * Depth; column++)
-        {
-            _first[column] = count;
-            for (var i = solids.Lowest[column]; i >= 0; i = solids[i].Above)
-            {
-                ref readonly var ground = ref solids[i];
-                var ceiling = ground.Above < 0 ? float.PositiveInfinity : solids[ground.Above].Bottom;
-                if (ground.Area < 0 || ceiling - ground.Top < clearance) continue;
-                (_column[count], _height[count], _ceiling[count], _area[count]) = (column, ground.Top, ceiling, ground.Area);
-                count++;
-            }
-        }
-        _first[^1] = Count = count;
-        Region = new int[count];
-        _links = new int[count * 4];
-        Link(clearance);
-        LeaveMargin(type.Radius);
-        Smooth();
-        for (var floor = 0; floor < count; floor++) _height[floor] += type.Hover;
+        _height = new float[solids.Count];
+        _ceiling = new float[solids.Count];
+        _area = new int[solids.Count];
     }
 
-    public int Count { get; }
+    public int Count { get; private set; }
     public int Area(int floor) => _area[floor];
     public int Column(int floor) => _column[floor];
     public (int First, int End) In(int column) => (_first[column], _first[column + 1]);
@@ -60,10 +45,48 @@ sealed class NavFloors
     /// <summary>The floor that one reaches over a side of this one, -1 when there is none.</summary>
     public int Beside(int floor, int side) => floor < 0 ? -1 : _links[floor * 4 + side];
 
-    void Link(float clearance)
+    /// <summary>Finds them piece by piece and tells how much work each was.</summary>
+    public IEnumerable<int> Find(NavSolids solids)
     {
-        for (var floor = 0; floor < Count; floor++)
+        const int Piece = 4000;
+        for (var z = 0; z < Depth; z++)
         {
+            FindRow(solids, z);
+            yield return Width / 4;
+        }
+        _first[^1] = Count;
+        Region = new int[Count];
+        _links = new int[Count * 4];
+        foreach (var pass in (Action<int, int>[])[Link, SpreadAhead, SpreadBack, LeaveMargin, SmoothAcross, SmoothAlong])
+            for (var first = 0; first < Count; first += Piece)
+            {
+                pass(first, Math.Min(first + Piece, Count));
+                yield return Piece / 4;
+            }
+    }
+
+    void FindRow(NavSolids solids, int z)
+    {
+        for (var column = z * Width; column < (z + 1) * Width; column++)
+        {
+            _first[column] = Count;
+            for (var i = solids.Lowest[column]; i >= 0; i = solids[i].Above)
+            {
+                ref readonly var ground = ref solids[i];
+                var ceiling = ground.Above < 0 ? float.PositiveInfinity : solids[ground.Above].Bottom;
+                if (ground.Area < 0 || ceiling - ground.Top < _clearance) continue;
+                (_column[Count], _height[Count], _ceiling[Count], _area[Count]) = (column, ground.Top, ceiling, ground.Area);
+                Count++;
+            }
+        }
+    }
+
+    /// <summary>Also begins to measure how far it is to an edge: a straight cell counts 2, a diagonal one 3.</summary>
+    void Link(int first, int end)
+    {
+        for (var floor = first; floor < end; floor++)
+        {
+            Region[floor] = byte.MaxValue;
             int x = _column[floor] % Width, z = _column[floor] / Width;
             for (var side = 0; side < 4; side++)
             {
@@ -74,64 +97,63 @@ sealed class NavFloors
                     var column = _column[floor] + dz * Width + dx;
                     for (var other = _first[column]; other < _first[column + 1]; other++)
                         if (MathF.Abs(_height[other] - _height[floor]) <= _stepHeight
-                            && MathF.Min(_ceiling[other], _ceiling[floor]) - MathF.Max(_height[other], _height[floor]) >= clearance)
+                            && MathF.Min(_ceiling[other], _ceiling[floor]) - MathF.Max(_height[other], _height[floor]) >= _clearance)
                             link = other;
                 }
                 _links[floor * 4 + side] = link;
+                if (link < 0) Region[floor] = 0;
             }
         }
     }
 
-    /// <summary>Takes away what lies nearer to an edge than an agent's radius. A straight cell counts 2, a diagonal one 3.</summary>
-    void LeaveMargin(float radius)
+    void SpreadAhead(int first, int end)
     {
-        var distance = new byte[Count];
-        for (var floor = 0; floor < Count; floor++)
-        {
-            distance[floor] = 255;
-            for (var side = 0; side < 4; side++)
-                if (Beside(floor, side) < 0) distance[floor] = 0;
-        }
-        for (var floor = 0; floor < Count; floor++) Spread(floor, 2, 3);
-        for (var floor = Count - 1; floor >= 0; floor--) Spread(floor, 0, 1);
-
-        var margin = radius / NavSolids.Cell * 2 - 0.01f;
-        for (var floor = 0; floor < Count; floor++) Region[floor] = distance[floor] < margin ? None : Free;
-
-        void Spread(int floor, int sideways, int along)
-        {
-            int beside = Beside(floor, sideways), behind = Beside(floor, along);
-            var least = (int)distance[floor];
-            if (beside >= 0) least = Math.Min(least, distance[beside] + 2);
-            if (behind >= 0) least = Math.Min(least, distance[behind] + 2);
-            if (Beside(beside, along) is >= 0 and var near) least = Math.Min(least, distance[near] + 3);
-            if (Beside(behind, (sideways + 2) % 4) is >= 0 and var far) least = Math.Min(least, distance[far] + 3);
-            distance[floor] = (byte)least;
-        }
+        for (var floor = first; floor < end; floor++) Spread(floor, 2, 3);
     }
+
+    void SpreadBack(int first, int end)
+    {
+        for (var floor = Count - 1 - first; floor >= Count - end; floor--) Spread(floor, 0, 1);
+    }
+
+    void Spread(int floor, int sideways, int along)
+    {
+        int beside = Beside(floor, sideways), behind = Beside(floor, along);
+        var least = Region[floor];
+        if (beside >= 0) least = Math.Min(least, Region[beside] + 2);
+        if (behind >= 0) least = Math.Min(least, Region[behind] + 2);
+        if (Beside(beside, along) is >= 0 and var near) least = Math.Min(least, Region[near] + 3);
+        if (Beside(behind, (sideways + 2) % 4) is >= 0 and var far) least = Math.Min(least, Region[far] + 3);
+        Region[floor] = least;
+    }
+
+    /// <summary>Takes away what lies nearer to an edge than an agent's radius.</summary>
+    void LeaveMargin(int first, int end)
+    {
+        var margin = _type.Radius / NavSolids.Cell * 2 - 0.01f;
+        for (var floor = first; floor < end; floor++) Region[floor] = Region[floor] < margin ? None : Unknown;
+    }
+
+    // The ceilings have served their purpose and make room; after both turns the heights are back in their place.
+    void SmoothAcross(int first, int end) => Smooth(first, end, 0, _height, _ceiling, 0);
+    void SmoothAlong(int first, int end) => Smooth(first, end, 1, _ceiling, _height, _type.Hover);
 
     /// <summary>Makes a slope of stairs. Only what has ground on both sides moves, so that ramps stay as they are.</summary>
-    void Smooth()
+    void Smooth(int first, int end, int side, float[] from, float[] to, float rise)
     {
         const int Reach = 2;
-        // The ceilings have served their purpose and make room; after two turns the heights are back in their place.
-        float[] from = _height, to = _ceiling;
-        for (var side = 0; side < 2; side++)
+        for (var floor = first; floor < end; floor++)
         {
-            for (var floor = 0; floor < Count; floor++)
+            float sum = from[floor], weight = 1;
+            int ahead = floor, behind = floor;
+            for (var i = 0; i < Reach; i++)
             {
-                float sum = from[floor], weight = 1;
-                int ahead = floor, behind = floor;
-                for (var i = 0; i < Reach; i++)
-                {
-                    (ahead, behind) = (Beside(ahead, side), Beside(behind, side + 2));
-                    if (ahead < 0 || behind < 0) break;
-                    sum += from[ahead] + from[behind];
-                    weight += 2;
-                }
-                to[floor] = sum / weight;
+                (ahead, behind) = (Beside(ahead, side), Beside(behind, side + 2));
+                if (ahead < 0 || behind < 0) break;
+                sum += from[ahead] + from[behind];
+                weight += 2;
             }
-            (from, to) = (to, from);
+            to[floor] = sum / weight + rise;
         }
     }
 

@@ -18,12 +18,11 @@ sealed partial class NavGround
     /// <summary>All areas that there are, and those that the islands were found for.</summary>
     int _areas, _islandAreas;
 
-    public NavGround(NavGeometry geometry, NavAgentType type)
+    /// <param name="regions">The pieces of each region, the first one at 1.</param>
+    public NavGround(NavAgentType type, NavFloors floors, NavTiling[] regions)
     {
-        Type = type;
-        _floors = new NavFloors(new NavSolids(geometry, type), type);
-        var regions = new NavRegions(_floors);
-        AddPolygons(NavOutline.Of(_floors, regions.Count));
+        (Type, _floors) = (type, floors);
+        AddPolygons(regions);
         _floors.Forget();
         Connect();
         FindBends();
@@ -169,17 +168,17 @@ sealed partial class NavGround
         return true;
     }
 
-    void AddPolygons(NavOutline[] outlines)
+    void AddPolygons(NavTiling[] regions)
     {
-        var areas = new int[outlines.Length];
+        var areas = new int[regions.Length];
         for (var floor = 0; floor < _floors.Count; floor++) areas[_floors.Region[floor]] = _floors.Area(floor);
 
         var atCorner = new Dictionary<(int X, int Z, int Number), int>();
-        for (var region = 1; region < outlines.Length; region++)
-            foreach (var corners in new NavTiling(outlines[region]).Polygons)
+        for (var region = 1; region < regions.Length; region++)
+            foreach (var corners in regions[region].Polygons)
             {
                 var polygon = new NavPolygon { Region = region, Area = areas[region] };
-                foreach (var corner in corners) polygon.Vertices.Add(VertexAt(outlines[region].Corners[corner], region));
+                foreach (var corner in corners) polygon.Vertices.Add(VertexAt(regions[region].Corners[corner], region));
                 polygon.FindBounds(_vertices);
                 _polygons.Add(polygon);
                 _areas |= 1 << polygon.Area;

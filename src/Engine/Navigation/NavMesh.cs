@@ -29,7 +29,7 @@ public static class NavMesh
     internal static List<NavObstacle> Obstacles => It.Value.Obstacles;
 
     /// <summary>Makes the mesh for a kind of agent, in place of the one it had.</summary>
-    public static void Build(NavGeometry geometry, int agentType = 0) => Put(new NavGround(Limit(geometry), NavAgentType.Of(agentType)));
+    public static void Build(NavGeometry geometry, int agentType = 0) => Put(NavBuild.All(Limit(geometry), NavAgentType.Of(agentType)));
 
     /// <summary>What is too large for a mesh is left out, all of it.</summary>
     internal static NavGeometry Limit(NavGeometry geometry)

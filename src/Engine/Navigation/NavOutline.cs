@@ -12,6 +12,9 @@ sealed class NavOutline
     /// <summary>A corner of cells, and the region that lies over the line to the next one; 0 is a wall.</summary>
     public readonly record struct Corner(int X, int Z, int Beyond);
 
+    /// <summary>A side of a cell, between two corners that are numbered row by row.</summary>
+    public readonly record struct Line(int From, int To, int Beyond);
+
     public readonly List<Corner> Corners = [];
 
     /// <summary>The corner before and after each one. Those left out are their own neighbours.</summary>
@@ -21,10 +24,10 @@ sealed class NavOutline
     readonly List<bool> _needed = [];
     readonly List<(int First, int Count)> _loops = [];
 
-    /// <summary>The outlines of all regions, the first one at 1.</summary>
-    public static NavOutline[] Of(NavFloors floors, int regions)
+    /// <summary>The lines round each region, the first one at 1.</summary>
+    public static List<Line>[] Lines(NavFloors floors, int regions)
     {
-        var lines = new List<(int From, int To, int Beyond)>[regions + 1];
+        var lines = new List<Line>[regions + 1];
         for (var i = 1; i <= regions; i++) lines[i] = [];
 
         var across = floors.Width + 1;
@@ -42,19 +45,18 @@ sealed class NavOutline
                 if (beyond == region) continue;
                 lines[region].Add(side switch
                 {
-                    0 => (corner + 1, corner + across + 1, beyond),
-                    1 => (corner + across + 1, corner + across, beyond),
-                    2 => (corner + across, corner, beyond),
-                    _ => (corner, corner + 1, beyond),
+                    0 => new Line(corner + 1, corner + across + 1, beyond),
+                    1 => new Line(corner + across + 1, corner + across, beyond),
+                    2 => new Line(corner + across, corner, beyond),
+                    _ => new Line(corner, corner + 1, beyond),
                 });
             }
         }
-        var outlines = new NavOutline[regions + 1];
-        for (var i = 1; i <= regions; i++) outlines[i] = new NavOutline(lines[i], across);
-        return outlines;
+        return lines;
     }
 
-    NavOutline(List<(int From, int To, int Beyond)> lines, int across)
+    /// <param name="across">How many corners of cells lie in a row of the map.</param>
+    public NavOutline(List<Line> lines, int across)
     {
         var from = new Dictionary<int, int>(lines.Count);
         for (var i = 0; i < lines.Count; i++) from.Add(lines[i].From, i);
@@ -64,7 +66,7 @@ sealed class NavOutline
             if (!from.Remove(start, out var line)) continue;
 
             var first = Corners.Count;
-            var loop = new List<(int From, int To, int Beyond)> { lines[line] };
+            var loop = new List<Line> { lines[line] };
             while (from.Remove(lines[line].To, out line)) loop.Add(lines[line]);
             var last = loop[^1];
             foreach (var next in loop)

@@ -6,8 +6,15 @@ sealed class NavRegions
     /// <summary>In cells: the longest side of a region, and the least ground that is worth a mesh.</summary>
     const int Longest = 256, Smallest = 32;
 
+    /// <summary>Columns from a first one up to, but without, a last one.</summary>
+    readonly record struct Square(int X0, int Z0, int X1, int Z1)
+    {
+        public bool Has(int x, int z) => x >= X0 && x < X1 && z >= Z0 && z < Z1;
+    }
+
     readonly NavFloors _floors;
     readonly int[] _taken;
+    readonly Stack<Square> _squares = new();
     readonly Stack<int> _open = new();
     readonly List<int> _found = [];
 
@@ -19,32 +26,64 @@ sealed class NavRegions
         _floors = floors;
         _taken = new int[floors.Width * floors.Depth];
         Array.Fill(_taken, -1);
-
-        DropIslands();
-        for (var z = 0; z < floors.Depth; z += Longest)
-            for (var x = 0; x < floors.Width; x += Longest)
-                Divide(x, z, Math.Min(x + Longest, floors.Width), Math.Min(z + Longest, floors.Depth));
     }
 
-    void DropIslands()
+    /// <summary>Finds them piece by piece and tells how much work each was.</summary>
+    public IEnumerable<int> Find()
     {
-        const int Seen = -2;
-        var regions = _floors.Region;
-        for (var floor = 0; floor < _floors.Count; floor++)
+        for (var z = 0; z < _floors.Depth; z++)
         {
-            if (regions[floor] != NavFloors.Free) continue;
-            Flood(floor, Seen, 0, 0, _floors.Width, _floors.Depth, anyArea: true);
-            if (_found.Count >= Smallest) continue;
-            foreach (var found in _found) regions[found] = NavFloors.None;
+            DropIslands(z);
+            yield return _floors.Width / 4;
         }
-        for (var floor = 0; floor < _floors.Count; floor++)
-            if (regions[floor] == Seen) regions[floor] = NavFloors.Free;
+        for (var z = 0; z < _floors.Depth; z += Longest)
+            for (var x = 0; x < _floors.Width; x += Longest)
+            {
+                _squares.Push(new Square(x, z, Math.Min(x + Longest, _floors.Width), Math.Min(z + Longest, _floors.Depth)));
+                while (_squares.TryPop(out var square)) yield return Divide(square);
+            }
     }
 
-    /// <summary>Makes regions of all that lies between the columns. Where one would cover itself, the halves are done on their own.</summary>
-    void Divide(int x0, int z0, int x1, int z1)
+    void DropIslands(int z)
     {
+        var regions = _floors.Region;
+        var end = _floors.In((z + 1) * _floors.Width - 1).End;
+        for (var floor = _floors.In(z * _floors.Width).First; floor < end; floor++)
+        {
+            if (regions[floor] != NavFloors.Unknown) continue;
+
+            // What touches ground that is large enough belongs to it, so nobody has to look any farther.
+            var isLarge = false;
+            _found.Clear();
+            Find(floor);
+            for (var i = 0; i < _found.Count && !isLarge; i++)
+                for (var side = 0; side < 4; side++)
+                {
+                    var beside = _floors.Beside(_found[i], side);
+                    if (beside < 0) continue;
+                    if (regions[beside] == NavFloors.Unknown) Find(beside);
+                    isLarge |= regions[beside] == NavFloors.Free || _found.Count >= Smallest;
+                }
+            if (!isLarge) continue;
+            foreach (var found in _found) regions[found] = NavFloors.Free;
+        }
+
+        void Find(int floor)
+        {
+            regions[floor] = NavFloors.None;
+            _found.Add(floor);
+        }
+    }
+
+    /// <summary>
+    /// Makes regions of all that lies in a square, and answers how much that is. Where one would cover itself, the halves are done
+    /// on their own.
+    /// </summary>
+    int Divide(in Square square)
+    {
+        var (x0, z0, x1, z1) = square;
         var before = Count;
+        var cells = 0;
         for (var z = z0; z < z1; z++)
             for (var column = z * _floors.Width + x0; column < z * _floors.Width + x1; column++)
             {
@@ -52,21 +91,16 @@ sealed class NavRegions
                 for (var floor = first; floor < end; floor++)
                     while (_floors.Region[floor] == NavFloors.Free)
                     {
-                        Flood(floor, ++Count, x0, z0, x1, z1);
+                        Flood(floor, ++Count, square);
+                        cells += _found.Count;
                         if (CoversItself())
                         {
-                            Release(x0, z0, x1, z1, before);
-                            if (x1 - x0 > z1 - z0)
-                            {
-                                Divide(x0, z0, (x0 + x1) / 2, z1);
-                                Divide((x0 + x1) / 2, z0, x1, z1);
-                            }
-                            else
-                            {
-                                Divide(x0, z0, x1, (z0 + z1) / 2);
-                                Divide(x0, (z0 + z1) / 2, x1, z1);
-                            }
-                            return;
+                            Release(square, before);
+                            int x = (x0 + x1) / 2, half = (z0 + z1) / 2;
+                            var isWide = x1 - x0 > z1 - z0;
+                            _squares.Push(isWide ? square with { X0 = x } : square with { Z0 = half });
+                            _squares.Push(isWide ? square with { X1 = x } : square with { Z1 = half });
+                            return cells;
                         }
                         if (!OpenPinches()) continue;
                         foreach (var found in _found)
@@ -74,21 +108,22 @@ sealed class NavRegions
                         Count--;
                     }
             }
+        return cells;
     }
 
-    void Release(int x0, int z0, int x1, int z1, int before)
+    void Release(in Square square, int before)
     {
-        for (var z = z0; z < z1; z++)
+        for (var z = square.Z0; z < square.Z1; z++)
         {
-            var (first, end) = (_floors.In(z * _floors.Width + x0).First, _floors.In(z * _floors.Width + x1 - 1).End);
+            var (first, end) = (_floors.In(z * _floors.Width + square.X0).First, _floors.In(z * _floors.Width + square.X1 - 1).End);
             for (var floor = first; floor < end; floor++)
                 if (_floors.Region[floor] > before) _floors.Region[floor] = NavFloors.Free;
         }
         Count = before;
     }
 
-    /// <summary>Gives a region all free ground that is reached from a floor.</summary>
-    void Flood(int start, int region, int x0, int z0, int x1, int z1, bool anyArea = false)
+    /// <summary>Gives a region all free ground of a square that is reached from a floor.</summary>
+    void Flood(int start, int region, in Square square)
     {
         _found.Clear();
         _open.Push(start);
@@ -98,13 +133,12 @@ sealed class NavRegions
             _found.Add(floor);
             var column = _floors.Column(floor);
             _taken[column] = floor;
+            var (z, x) = Math.DivRem(column, _floors.Width);
             for (var side = 0; side < 4; side++)
             {
                 var beside = _floors.Beside(floor, side);
-                if (beside < 0 || _floors.Region[beside] != NavFloors.Free) continue;
-                if (!anyArea && _floors.Area(beside) != _floors.Area(floor)) continue;
-                int x = _floors.Column(beside) % _floors.Width, z = _floors.Column(beside) / _floors.Width;
-                if (x < x0 || x >= x1 || z < z0 || z >= z1) continue;
+                if (beside < 0 || _floors.Region[beside] != NavFloors.Free || _floors.Area(beside) != _floors.Area(floor)) continue;
+                if (!square.Has(x + NavFloors.Sides[side].X, z + NavFloors.Sides[side].Z)) continue;
                 _floors.Region[beside] = region;
                 _open.Push(beside);
             }

@@ -19,9 +19,6 @@ sealed class NavSolids
         public int Above;
     }
 
-    /// <summary>Columns from a first one up to, but without, a last one.</summary>
-    readonly record struct Area(int X0, int Z0, int X1, int Z1);
-
     /// <summary>What one body covers of a column. <c>Flat</c> is its highest ground that is not too steep.</summary>
     struct Cover
     {
@@ -36,15 +33,17 @@ sealed class NavSolids
     public readonly int[] Lowest;
 
     readonly float _stepHeight, _flatNormal;
-    readonly Cover[] _cover;
+
+    /// <summary>What the body at hand covers, row by row.</summary>
+    Cover[] _cover = [];
+
     Stretch[] _stretches;
 
-    public NavSolids(NavGeometry geometry, NavAgentType type)
+    public NavSolids(Bounds bounds, NavAgentType type)
     {
         _stepHeight = type.StepHeight;
         _flatNormal = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
 
-        var bounds = geometry.Bounds;
         if (!bounds.IsEmpty)
         {
             (X0, Width) = Cells(bounds.Min.X, bounds.Max.X);
@@ -52,10 +51,7 @@ sealed class NavSolids
         }
         Lowest = new int[Width * Depth];
         Array.Fill(Lowest, -1);
-        _cover = new Cover[Width * Depth];
-        _stretches = new Stretch[Width * Depth * 5 / 4 + 1];
-
-        foreach (var (triangles, area) in geometry.Bodies) Add(triangles, area);
+        _stretches = GC.AllocateUninitializedArray<Stretch>(Width * Depth / 2 + 1);
     }
 
     /// <summary>At least as many as there are stretches.</summary>
@@ -71,34 +67,35 @@ sealed class NavSolids
         return (first, Math.Max((int)MathF.Ceiling(to / Cell - Touch) - first, 1));
     }
 
-    void Add(ReadOnlySpan<Vector3> triangles, int area)
+    /// <summary>Adds a convex body and answers how many columns it may reach.</summary>
+    public int Add(ReadOnlySpan<Vector3> triangles, int area)
     {
         var bounds = Bounds.Empty;
         foreach (var point in triangles) bounds = bounds.With(point);
         var (x0, width) = Cells(bounds.Min.X, bounds.Max.X);
         var (z0, depth) = Cells(bounds.Min.Z, bounds.Max.Z);
-        var under = new Area(x0 - X0, z0 - Z0, x0 - X0 + width, z0 - Z0 + depth);
+        if (_cover.Length < width * depth) _cover = new Cover[width * depth];
+        _cover.AsSpan(0, width * depth).Fill(new Cover { Low = float.PositiveInfinity, High = float.NegativeInfinity, Flat = float.NegativeInfinity });
 
-        var nothing = new Cover { Low = float.PositiveInfinity, High = float.NegativeInfinity, Flat = float.NegativeInfinity };
-        for (var z = under.Z0; z < under.Z1; z++) _cover.AsSpan(z * Width + under.X0, width).Fill(nothing);
+        for (var i = 0; i < triangles.Length; i += 3) AddTriangle(triangles[i], triangles[i + 1], triangles[i + 2], x0, z0, width, depth);
 
-        for (var i = 0; i < triangles.Length; i += 3) AddTriangle(triangles[i], triangles[i + 1], triangles[i + 2], under);
-
-        for (var z = under.Z0; z < under.Z1; z++)
-            for (var column = z * Width + under.X0; column < z * Width + under.X1; column++)
+        for (var z = 0; z < depth; z++)
+            for (var x = 0; x < width; x++)
             {
-                var cover = _cover[column];
+                var cover = _cover[z * width + x];
                 if (cover.Low > cover.High) continue;
+                var column = (z0 - Z0 + z) * Width + x0 - X0 + x;
                 // The walls of a ramp reach a little above its ground within one column.
                 if (cover.Flat >= cover.High - Cell) Insert(column, cover.Low, cover.Flat, area);
                 else Insert(column, cover.Low, cover.High, Steep);
             }
+        return width * depth;
     }
 
-    void AddTriangle(Vector3 a, Vector3 b, Vector3 c, in Area under)
+    void AddTriangle(Vector3 a, Vector3 b, Vector3 c, int x0, int z0, int width, int depth)
     {
         var toCells = new Vector3(1 / Cell, 1, 1 / Cell);
-        var origin = new Vector3(X0, 0, Z0);
+        var origin = new Vector3(x0, 0, z0);
         var normal = Vector3.Cross(b - a, c - a).Normal();
         var flat = MathF.Abs(normal.Y) >= _flatNormal;
         (a, b, c) = (a * toCells - origin, b * toCells - origin, c * toCells - origin);
@@ -112,21 +109,21 @@ sealed class NavSolids
         Span<Vector3> rest = stackalloc Vector3[12], row = stackalloc Vector3[12], cell = stackalloc Vector3[12];
         (rest[0], rest[1], rest[2]) = (a, b, c);
         var restCount = 3;
-        for (var z = Math.Max((int)MathF.Min(a.Z, MathF.Min(b.Z, c.Z)), under.Z0); z < under.Z1 && restCount > 0; z++)
+        for (var z = Math.Max((int)MathF.Min(a.Z, MathF.Min(b.Z, c.Z)), 0); z < depth && restCount > 0; z++)
         {
             var rowCount = Split(rest, ref restCount, row, alongZ: true, z + 1);
             if (rowCount == 0) continue;
 
             var (x, fullFrom, fullTo) = Extent(row[..rowCount], z);
-            x = Math.Max(x, under.X0);
-            while (x < under.X1 && rowCount > 0)
+            x = Math.Max(x, 0);
+            while (x < width && rowCount > 0)
             {
                 if (x == fullFrom && !upright)
                 {
                     for (; x < fullTo; x++)
                     {
                         var y = height + x * slopeX + z * slopeZ;
-                        Touch(z * Width + x, y - reach, y + reach, y, flat);
+                        Touch(z * width + x, y - reach, y + reach, y, flat);
                     }
                     Split(row, ref rowCount, cell, alongZ: false, fullTo);
                     continue;
@@ -137,7 +134,7 @@ sealed class NavSolids
                     float low = cell[0].Y, high = low;
                     foreach (var point in cell[1..count]) (low, high) = (MathF.Min(low, point.Y), MathF.Max(high, point.Y));
                     var ground = upright ? high : Math.Clamp(height + x * slopeX + z * slopeZ, low, high);
-                    Touch(z * Width + x, low, high, ground, flat);
+                    Touch(z * width + x, low, high, ground, flat);
                 }
                 x++;
             }
@@ -184,9 +181,9 @@ sealed class NavSolids
         return beforeCount;
     }
 
-    void Touch(int column, float low, float high, float ground, bool flat)
+    void Touch(int cell, float low, float high, float ground, bool flat)
     {
-        ref var cover = ref _cover[column];
+        ref var cover = ref _cover[cell];
         cover.Low = MathF.Min(cover.Low, low);
         cover.High = MathF.Max(cover.High, ground);
         if (flat) cover.Flat = MathF.Max(cover.Flat, ground);

@@ -8,12 +8,11 @@ public sealed class NavSurface : Component
     /// <summary>The layers whose colliders count, as a mask.</summary>
     public int Layers = 1;
 
-    /// <summary>In frames: how long a mesh may take that is made anew. It always takes as long, so that every run is the same.</summary>
-    const int RenewalTime = 45;
+    /// <summary>In cells: what a frame does for a mesh that is made anew, in about two milliseconds.</summary>
+    const int WorkAFrame = 45_000;
 
     NavGround? _ground;
-    Task<NavGround>? _next;
-    int _framesLeft;
+    NavBuild? _next;
 
     /// <summary>Whether a new mesh is on its way.</summary>
     public bool IsRenewing => _next != null;
@@ -23,16 +22,11 @@ public sealed class NavSurface : Component
     {
         NavMesh.Unbuilt.Remove(this);
         _next = null;
-        NavMesh.Put(_ground = new NavGround(Gather(), NavAgentType.Of(AgentType)));
+        NavMesh.Put(_ground = NavBuild.All(Gather(), NavAgentType.Of(AgentType)));
     }
 
-    /// <summary>Does the same beside the game and does not hold it up. The old mesh serves until then.</summary>
-    public void Renew()
-    {
-        var (geometry, type) = (Gather(), NavAgentType.Of(AgentType));
-        _next = Task.Run(() => new NavGround(geometry, type));
-        _framesLeft = RenewalTime;
-    }
+    /// <summary>Does the same in the course of some frames. The old mesh serves until then.</summary>
+    public void Renew() => _next = new NavBuild(Gather(), NavAgentType.Of(AgentType));
 
     NavGeometry Gather()
     {
@@ -58,10 +52,10 @@ public sealed class NavSurface : Component
 
     protected override void Step()
     {
-        if (_next == null || --_framesLeft > 0) return;
-        var next = _next;
+        _next?.GoOn(WorkAFrame);
+        if (_next?.Ground is not { } ground) return;
         _next = null;
-        NavMesh.Put(_ground = next.GetAwaiter().GetResult());
+        NavMesh.Put(_ground = ground);
     }
 
     protected override void OnDisable()

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Fills an outline with convex polygons: triangles first, of good shape, then as few pieces as they join to.</summary>
 sealed class NavTiling
 {
-    readonly List<NavOutline.Corner> _corners;
+    public readonly List<NavOutline.Corner> Corners;
 
     /// <summary>The triangle on the left of each line, by the corner that completes it.</summary>
     readonly Dictionary<(int From, int To), int> _third = [];
@@ -13,23 +13,23 @@ sealed class NavTiling
 
     public NavTiling(NavOutline outline)
     {
-        _corners = outline.Corners;
+        Corners = outline.Corners;
         var loops = outline.Loops();
         var ring = loops[0];
-        foreach (var hole in loops.Skip(1).OrderBy(l => l.Min(i => _corners[i].X))) JoinHole(ring, hole, loops);
+        foreach (var hole in loops.Skip(1).OrderBy(l => l.Min(i => Corners[i].X))) JoinHole(ring, hole, loops);
         CutEars(ring);
         Flip();
         Join();
     }
 
-    long Turn(int a, int b, int c) => NavOutline.Turn(_corners[a], _corners[b], _corners[c]);
+    long Turn(int a, int b, int c) => NavOutline.Turn(Corners[a], Corners[b], Corners[c]);
 
     /// <summary>Makes a hole part of the ring, by a line there and back from its leftmost corner to the nearest one in sight.</summary>
     void JoinHole(List<int> ring, List<int> hole, List<List<int>> loops)
     {
-        var from = hole.MinBy(i => (_corners[i].X, _corners[i].Z));
+        var from = hole.MinBy(i => (Corners[i].X, Corners[i].Z));
         var at = Enumerable.Range(0, ring.Count)
-            .OrderBy(i => Math.Pow(_corners[ring[i]].X - _corners[from].X, 2) + Math.Pow(_corners[ring[i]].Z - _corners[from].Z, 2))
+            .OrderBy(i => Math.Pow(Corners[ring[i]].X - Corners[from].X, 2) + Math.Pow(Corners[ring[i]].Z - Corners[from].Z, 2))
             .First(i => IsInside(ring, i, from) && loops.TrueForAll(l => IsFree(l, ring[i], from)));
 
         var start = hole.IndexOf(from);
@@ -121,7 +121,7 @@ sealed class NavTiling
 
         (long X, long Z, long Square) From(int corner)
         {
-            long x = _corners[corner].X - _corners[d].X, z = _corners[corner].Z - _corners[d].Z;
+            long x = Corners[corner].X - Corners[d].X, z = Corners[corner].Z - Corners[d].Z;
             return (x, z, x * x + z * z);
         }
     }
@@ -156,7 +156,7 @@ sealed class NavTiling
 
         long Length((int From, int To) line)
         {
-            long x = _corners[line.From].X - _corners[line.To].X, z = _corners[line.From].Z - _corners[line.To].Z;
+            long x = Corners[line.From].X - Corners[line.To].X, z = Corners[line.From].Z - Corners[line.To].Z;
             return x * x + z * z;
         }
     }

@@ -243,6 +243,27 @@ public sealed class NavMeshTests : Yard
     }
 
     [Fact]
+    public void A_large_mesh_is_renewed_in_several_frames_and_the_old_one_serves_meanwhile()
+    {
+        var surface = SceneObject.Create("Map", map =>
+        {
+            map.Add<BoxCollider>(c => c.Size = new(60, 0, 60));
+            map.Add<NavSurface>();
+        }).Get<NavSurface>()!;
+        Loop.Step();
+        surface.Object.Child("Gate", o => o.Add<BoxCollider>(c => c.Size = new(1, 2, 60)));
+        surface.Renew();
+        var frames = 0;
+        for (; surface.IsRenewing; frames++)
+        {
+            Assert.True(HasMesh(Vector3.Zero, NavMesh.AllAreas));
+            Loop.Step();
+        }
+        Assert.InRange(frames, 5, 60);
+        Assert.False(HasMesh(Vector3.Zero, NavMesh.AllAreas));
+    }
+
+    [Fact]
     public void Points_beside_the_mesh_are_led_onto_it()
     {
         NavMesh.Build(Floor());

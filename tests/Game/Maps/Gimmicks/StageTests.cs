@@ -121,8 +121,6 @@ public class StageTests
         });
         Assert.False(IsOpen());
         game.Machine("Machine").Send("LOWER");
-        game.Step(3);
-        Assert.False(IsOpen());
         game.RunUntil(() => game.Machine("Machine").ActiveState == "Down");
         Assert.True(IsOpen());
 
