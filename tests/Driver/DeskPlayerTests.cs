@@ -63,13 +63,20 @@ public class DeskPlayerTests
         using var game = Begin();
         var desk = game.SitDown();
         Wall(distance: 2, "UI");
+        desk.MoveMouse(new Vector2(0, 600));
+        game.Step();
         Player.Instance.SetHandType(Player.HandType.MenuHand);
         game.Step(60);
+        Assert.Equal(0, Devices.Head.Rotation.Forward().Y, 0.01f);
         desk.MoveMouse(new Vector2(100, 0));
         game.Step();
         Assert.Equal(0, Devices.Head.Rotation.Yaw(), 3);
         Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), Spot(Space.Head, 2).Z - Spot(Space.RightHand, 2).Z, 0.02f);
         Assert.True(Space.LeftHand!.Forward.Y < -0.9f);
+
+        desk.Set(KeyCode.PadSouth, true);
+        game.Step();
+        Assert.True(VRInput.GetTriggerDown(Const.LeftOrRight.Right));
         Press(desk, game, KeyCode.PadEast);
         Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right));
 

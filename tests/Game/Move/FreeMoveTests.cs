@@ -61,6 +61,25 @@ public sealed class FreeMoveTests : IDisposable
     }
 
     [Fact]
+    public void The_eyes_glide_over_steps()
+    {
+        var eyes = Player.FaceTransform!;
+        Place = new(5, 0, 0);
+        _game.Step(2);
+        _game.LeftHand.Push(0, 1);
+        var (start, last, jolt) = (eyes.Position.Y, eyes.Position.Y, 0f);
+        for (var i = 0; i < 60; i++)
+        {
+            _game.Step();
+            jolt = MathF.Max(jolt, MathF.Abs(eyes.Position.Y - last));
+            last = eyes.Position.Y;
+        }
+        Assert.Equal(0.3f, Place.Y, 3);
+        Assert.InRange(jolt, 0.01f, 0.05f);
+        Assert.Equal(start + 0.3f, last, 0.01f);
+    }
+
+    [Fact]
     public void Walls_are_slid_along_and_edges_never_left()
     {
         var slid = Walk(new(-5, 0, 0), seconds: 1.1f);

@@ -110,6 +110,9 @@ public sealed partial class DeskPlayer
         Player.Instance.RightHandDevice.Answer(answer);
     }
 
+    /// <summary>In menus a gamepad's first two buttons choose and go back, as everywhere.</summary>
+    bool HeldInMenu(KeyCode button) => _isInMenu && controls.Held(button);
+
     HandInput InputOf(DeskHand hand)
     {
         var isRight = hand.Hand == Const.LeftOrRight.Right;
@@ -120,12 +123,12 @@ public sealed partial class DeskPlayer
 
         var firstHand = _isInMenu ? MenuHand : _hands[1];
         var held = None;
-        if (controls.Held(hand == firstHand ? Deed.RightTrigger : Deed.LeftTrigger)) held |= Trigger;
+        if (controls.Held(hand == firstHand ? Deed.RightTrigger : Deed.LeftTrigger) || hand == firstHand && HeldInMenu(KeyCode.PadSouth)) held |= Trigger;
         if (hand.Grips(_carries)) held |= Grip;
         if (pulls && (controls.Held(Deed.Pull) || _reel < 0)) held |= One;
         if (pulls && (controls.Held(Deed.Push) || _reel > 0)) held |= Two;
         if (hand.Hand == VRInput.MoveController && controls.Held(Deed.Stick)) held |= Stick;
-        if (!isRight && controls.Held(Deed.Menu)) held |= Start;
+        if (!isRight && (controls.Held(Deed.Menu) || HeldInMenu(KeyCode.PadEast))) held |= Start;
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
     }
 }

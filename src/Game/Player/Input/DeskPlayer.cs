@@ -6,9 +6,14 @@ namespace Game;
 /// </summary>
 public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
 {
-    /// <summary>Degrees for each count of the mouse, and for each second with the gamepad's stick held fully.</summary>
-    const float MouseTurn = 0.09f, StickTurn = 200;
+    /// <summary>Degrees for each count of the mouse, and (yaw, pitch) for each second with the gamepad's stick held fully.</summary>
+    const float MouseTurn = 0.09f;
+    static readonly Vector2 StickTurn = new(200, 130);
+
     const float SteepestView = 85;
+
+    /// <summary>How quickly the view finds a menu that has opened, as a rate for each second.</summary>
+    const float LookUp = 12;
 
     /// <summary>How far the pointer of a menu leaves the middle of the view before the view turns, in degrees.</summary>
     static readonly Vector2 PointerRoom = new(30, 18);
@@ -23,7 +28,7 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     readonly HeadSign _sign = new();
     Vector2 _lean, _pointer;
     float _yaw, _pitch;
-    bool _isInMenu;
+    bool _isInMenu, _looksUp;
 
     /// <summary>Degrees (yaw, pitch) that the mouse has turned the head since the last step.</summary>
     public Vector2 UnseenTurn => _isInMenu || controls.Held(Deed.Lean) ? Vector2.Zero : controls.MouseAhead * MouseTurn;
@@ -34,7 +39,9 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     public DeviceInput Sample()
     {
         controls.Take();
+        var wasInMenu = _isInMenu;
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
+        _looksUp |= _isInMenu && !wasInMenu;
         Press();
         Turn();
         Lean();
@@ -63,6 +70,9 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
             var wanted = _pointer + turn;
             _pointer = Vector2.Clamp(wanted, -PointerRoom, PointerRoom);
             turn = wanted - _pointer;
+            // Menus stand straight ahead, wherever the player was looking when they opened.
+            _looksUp &= turn == Vector2.Zero;
+            if (_looksUp) turn.Y = -_pitch * Share(LookUp);
         }
         else
         {

@@ -1,0 +1,30 @@
+namespace Game;
+
+/// <summary>The eyes glide over stairs, while the player's place climbs them step by step. It raises and lowers its own object.</summary>
+[Runs(Late = -10)]
+public sealed class SoftStairs : Component
+{
+    /// <summary>How quickly the eyes follow, as a rate for each second.</summary>
+    const float Follow = 15;
+
+    /// <summary>Less than this in one frame, in metres, is a slope; more is no step of the player's own.</summary>
+    const float LowestStep = 0.05f, HighestStep = 0.45f;
+
+    float _ground, _speed;
+
+    protected override void LateStep()
+    {
+        var player = Player.Instance;
+        var step = player.Transform.Position.Y - _ground;
+        _ground += step;
+        if (MathF.Abs(step) > HighestStep) Rise(_speed = 0);
+        else if (MathF.Abs(step) > LowestStep && player.IsMoving) Rise(Transform.LocalPosition.Y - step);
+
+        var behind = Transform.LocalPosition.Y;
+        if (behind == 0) return;
+        _speed -= Follow * (Follow * behind + 2 * _speed) * Clock.Delta;
+        Rise(MathF.Abs(behind) + MathF.Abs(_speed) < 0.001f ? 0 : behind + _speed * Clock.Delta);
+    }
+
+    void Rise(float height) => Transform.LocalPosition = Transform.LocalPosition with { Y = height };
+}
