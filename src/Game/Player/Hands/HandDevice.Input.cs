@@ -55,63 +55,42 @@ public sealed partial class HandDevice
         {
             CurrentAction?.OnDownIndexTrigger();
             AnswerPress();
-            PushTrigger(true);
+            _PlayerHand?.OnPushIndexTrigger(true);
         }
         if (VRInput.GetTriggerUp(_AttachHand))
         {
             CurrentAction?.OnUpIndexTrigger();
-            PushTrigger(false);
+            _PlayerHand?.OnPushIndexTrigger(false);
         }
-        if (!isPaused && !IsHoldingDevice) Animate(TriggerHash, false);
         _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));
-    }
-
-    void PushTrigger(bool down)
-    {
-        Animate(TriggerHash, down);
-        _PlayerHand?.OnPushIndexTrigger(down);
     }
 
     void StepButtonOne(bool isPaused)
     {
-        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand)) Push(true);
-        if (!isPaused && VRInput.GetButtonOne(_AttachHand))
+        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand))
         {
-            CurrentAction?.OnPressingButton1();
-            if (!IsHoldingDevice) Animate(ButtonNearHash, false);
+            AnswerPress();
+            _PlayerHand?.OnPushButton1(true);
         }
+        if (!isPaused && VRInput.GetButtonOne(_AttachHand)) CurrentAction?.OnPressingButton1();
         if (VRInput.GetButtonOneUp(_AttachHand))
         {
-            Push(false);
+            _PlayerHand?.OnPushButton1(false);
             CurrentAction?.OnUpButton1();
         }
         _PlayerHand?.OnTouchButton1(VRInput.GetButtonOneTouch(_AttachHand));
-
-        void Push(bool down)
-        {
-            if (down) AnswerPress();
-            Animate(ButtonNearHash, down);
-            _PlayerHand?.OnPushButton1(down);
-        }
     }
 
     void StepButtonTwo(bool isPaused)
     {
-        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand)) Push(true);
-        if (!isPaused && VRInput.GetButtonTwo(_AttachHand))
+        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand))
         {
-            CurrentAction?.OnPressingButton2();
-            if (!IsHoldingDevice) Animate(ButtonFarHash, false);
+            AnswerPress();
+            _PlayerHand?.OnPushButton2(true);
         }
-        if (VRInput.GetButtonTwoUp(_AttachHand)) Push(false);
+        if (!isPaused && VRInput.GetButtonTwo(_AttachHand)) CurrentAction?.OnPressingButton2();
+        if (VRInput.GetButtonTwoUp(_AttachHand)) _PlayerHand?.OnPushButton2(false);
         _PlayerHand?.OnTouchButton2(VRInput.GetButtonTwoTouch(_AttachHand));
-
-        void Push(bool down)
-        {
-            if (down) AnswerPress();
-            Animate(ButtonFarHash, down);
-            _PlayerHand?.OnPushButton2(down);
-        }
     }
 
     void StepGrip(bool isPaused)
@@ -129,7 +108,6 @@ public sealed partial class HandDevice
         {
             CurrentAction?.OnDownHandTrigger();
             _PlayerHand?.OnPushHandTrigger(true);
-            if (VRInput.GetTrigger(_AttachHand)) PushTrigger(true);
         }
         if (VRInput.GetGripUp(_AttachHand))
         {
@@ -149,7 +127,9 @@ public sealed partial class HandDevice
             if (VRInput.GetThumbstickUp(_AttachHand)) receiver.OnUpStick();
             if (!isPaused) receiver.InputStickVector(stick);
         }
-        if (!isPaused) AnimateStick(stick);
+        if (isPaused) return;
+        _PlayerHand?.OnMoveStick(stick);
+        AnimateModel(stick);
     }
 
     HandDeviceAction? StickReceiver()

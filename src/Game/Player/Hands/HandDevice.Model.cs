@@ -59,13 +59,15 @@ public sealed partial class HandDevice
         Log.Info($"HandDeviceModelを更新しました。ID = {id}");
     }
 
-    void Animate(NameHash part, bool down) => _Model?._Animator?.SetBool(part, down && IsHoldingDevice);
-
-    void AnimateStick(Vector2 stick)
+    /// <summary>Its trigger, buttons and stick move with the player's; put down, they rest.</summary>
+    void AnimateModel(Vector2 stick)
     {
-        _PlayerHand?.OnMoveStick(stick);
         if (_Model?._Animator is not { } animator) return;
-        if (!IsHoldingDevice) stick = Vector2.Zero;
+        var isHeld = IsHoldingDevice;
+        if (!isHeld) stick = Vector2.Zero;
+        animator.SetBool(TriggerHash, isHeld && VRInput.GetTrigger(_AttachHand));
+        animator.SetBool(ButtonNearHash, isHeld && VRInput.GetButtonOne(_AttachHand));
+        animator.SetBool(ButtonFarHash, isHeld && VRInput.GetButtonTwo(_AttachHand));
         animator.SetFloat(HandlePositionXHash, _AttachHand == Const.LeftOrRight.Right ? -stick.X : stick.X);
         animator.SetFloat(HandlePositionYHash, stick.Y);
     }
