@@ -128,9 +128,19 @@ public class DeskPlayerTests
 
         var space = Devices.Space!;
         var seen = space.Head!.Position + space.Head.Forward * ((floor - space.Head.Position.Y) / space.Head.Forward.Y);
-        var (place, speed) = (space.LeftHand!.PointToWorld(Vector3.UnitZ * 0.54f), space.LeftHand.Forward * 9);
-        for (; place.Y > floor; speed += Physics.Gravity * 0.001f) place += speed * 0.001f;
-        Assert.True(Vector3.Distance(seen, place) < 0.1f, $"{seen} {place}");
+        Assert.Equal(0, Vector3.Distance(seen, Thrown()), 0.1f);
+
+        // To the horizon it goes as far as it can.
+        desk.MoveMouse(new Vector2(0, -300));
+        game.Step(60);
+        Assert.Equal(8.5f, Vector3.Distance(Player.Instance.Transform.Position, Thrown()), 0.1f);
+
+        Vector3 Thrown()
+        {
+            var (place, speed) = (space.LeftHand!.PointToWorld(Vector3.UnitZ * 0.54f), space.LeftHand.Forward * 9);
+            for (; place.Y > floor; speed += Physics.Gravity * 0.001f) place += speed * 0.001f;
+            return place;
+        }
     }
 
     /// <summary>The partner holds her left hand out, within the player's reach.</summary>

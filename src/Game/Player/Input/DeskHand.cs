@@ -27,8 +27,8 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>For nobody farther off, in metres, does it leave its place.</summary>
     const float Inviting = 2;
 
-    /// <summary>The line of a warp: metres a second, and metres from the hand to where it begins to fall.</summary>
-    const float WarpSpeed = 9, WarpStem = 0.54f;
+    /// <summary>The line of a warp: metres a second, metres from the hand to where it begins to fall, and how far it gets over level ground.</summary>
+    const float WarpSpeed = 9, WarpStem = 0.54f, WarpReach = 8.5f;
 
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
@@ -73,11 +73,13 @@ sealed class DeskHand(Const.LeftOrRight hand)
 
     public void PointAt(Vector3 point) => Pose = new Pose(_place, Maths.LookRotation(point - _place));
 
-    /// <summary>Throws the line of a warp to a place in the view.</summary>
+    /// <summary>Throws the line of a warp to a place in the view, or as far as it gets that way.</summary>
     public void Throw(Vector3 head, float pitch, float yaw, float distance)
     {
         Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
         var goal = head + Maths.Euler(pitch, yaw, 0).Forward() * distance;
+        var way = (goal - head).Flat();
+        if (way.Length() > WarpReach) goal = head.Flat() + way.Normal() * WarpReach;
         var angle = 0f;
         // The line leaves the hand straight, and how high it then begins follows from the angle.
         for (var i = 0; i < 3; i++) angle = ThrowingAngle(goal - _place - Maths.Euler(-angle, yaw, 0).Forward() * WarpStem);
