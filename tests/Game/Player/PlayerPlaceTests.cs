@@ -51,6 +51,24 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_leaned_aside_at_the_desk_walks_straight_on()
+    {
+        var desk = _game.SitDown();
+        desk.Set(KeyCode.Shift, true);
+        desk.MoveMouse(new Vector2(400, 0));
+        _game.Step(2);
+        Near(new Vector3(0, 0, -0.6f), Place);
+        desk.Set(KeyCode.Shift, false);
+        desk.MoveMouse(new Vector2(500, 0));
+        _game.Step(2);
+
+        var (start, ahead) = (Place, Player.FaceTransform!.Forward);
+        desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 1.1f);
+        Near(start + ahead * 4, Place);
+    }
+
+    [Fact]
     public void Beyond_the_edge_the_place_stays_until_the_head_is_back_beside_it()
     {
         Player.WarpTo(new Vector3(4.6f, 0, 0), ToTheRight, false, false, false, false);

@@ -92,7 +92,9 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
         }
         else if (MoveStick != Vector2.Zero)
         {
-            _lean -= _lean * Share(Straighten);
+            var back = _lean * Share(Straighten);
+            _lean -= back;
+            if (Player.IsExists) Player.Instance.MoveByCamera?.MoveRoom(new Vector3(back.X, 0, back.Y));
         }
     }
 }
