@@ -37,20 +37,22 @@ public class DeskPlayerTests
         Assert.Equal(27, Devices.Head.Rotation.Yaw(), 1);
     }
 
-    [Fact]
-    public void A_held_thing_stays_beside_the_view_and_does_not_draw_the_other_hand_to_it()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(8)]
+    public void A_held_thing_stays_a_little_beside_the_view_and_does_not_draw_the_other_hand_to_it(float distance)
     {
         using var game = Begin();
         var desk = game.SitDown();
-        Wall(distance: 5);
-        var held = Wall(distance: 2, "Pointable");
+        Wall(distance: 12);
+        var held = Wall(distance, "Pointable");
         held.Add<Grabbable>(g => g._Rigidbody = held.Add<Body>(b => b.IsKinematic = true));
         Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.Magnet | HandDevice.Functions.HoldDevice, playSE: false);
         game.Step(30);
         desk.Set(KeyCode.MouseLeft, true);
         game.Step(90);
-        Assert.True(Vector3.Distance(Spot(Space.Head, 5), Spot(Space.LeftHand, 5)) < 0.02f);
-        Assert.Equal(5 * MathF.Tan(15 * Maths.Rad), Spot(Space.Head, 5).Z - Spot(Space.RightHand, 5).Z, 0.2f);
+        Assert.True(Vector3.Distance(Spot(Space.Head, 12), Spot(Space.LeftHand, 12)) < 0.02f);
+        Assert.InRange(Spot(Space.Head, distance).Z - Spot(Space.RightHand, distance).Z, 0.4f, 0.75f);
 
         desk.Set(KeyCode.E, true);
         game.Step();

@@ -23,13 +23,13 @@ public static class MagnetFeel
         {
             // The forces are the same for all, and the weight decides how much they do.
             tether.HandConnectedMassScale = 10 * MathF.Sqrt(mass * MathF.Min(mass, Light));
-            tether.HandXYZDrive = new JointDrive(12, 1.8f, 10);
+            tether.HandXYZDrive = new JointDrive(18, 2.2f, 16);
             // It bears a quick turn with something far off, and tears when the player leaves what is caught 60 to 90 metres behind.
-            (tether.HandLinearLimitSpring, tether.HandBreakForce) = (new JointSpring(0.25f, 0.1f), 32);
+            (tether.HandLinearLimitSpring, tether.HandBreakForce) = (new JointSpring(0.25f, 0.1f), 38);
             // Nearly as light as the tether's end, it is pressed to a wall and not through it.
             tether.TargetConnectedMassScale = 4;
             tether.TargetBreakForce = 2000 * mass;
-            tether.MagnetFollowSpeed = 15;
+            tether.MagnetFollowSpeed = 30;
         }
     }
 }

@@ -125,8 +125,20 @@ sealed class Traveller
         Use(charger);
         if (Device.HoldSpirit == null) throw Stuck($"gets no spirit from {charger}");
         Wait(0.3f);
+        StepPastPartner(Find(target));
         Use(target);
         Wait(0.3f);
+    }
+
+    /// <summary>She may stand where he has to shoot.</summary>
+    void StepPastPartner(SceneObject target)
+    {
+        PointAt(target);
+        for (var steps = 0; steps < 3 && PhysicsUtils.LinecastNonAlloc(Device._Tip.Position, target.Transform.Position, out _, 1 << Const.LayerPartner); steps++)
+        {
+            GoTo(Body.Position + Vector3.UnitX, Arrived);
+            PointAt(target);
+        }
     }
 
     /// <summary>Waits with the spirit in his hand until the shutter before the gong opens.</summary>
@@ -218,7 +230,7 @@ sealed class Traveller
 
     void HangOver(Grabbable it, Vector3 place)
     {
-        const float Tap = 0.03f;
+        const float Tap = 0.03f, Speed = 8;
         var collider = it.Object.GetBelow<Collider>()!;
         var near = 0.36f + collider.Bounds.Size.Y * 0.3f;
         _aim.Transform.Position = place;
@@ -233,9 +245,10 @@ sealed class Traveller
             if ((middle - place).Flat().Length() < near) return;
             if (left <= 0) throw Stuck($"can't bring {it.Name} from {middle} to {place}");
             var hand = Device.Transform.Position;
-            var button = Vector3.Distance(middle, hand) > Vector3.Distance(place, hand) ? Button.One : Button.Two;
+            var way = Vector3.Distance(place, hand) - Vector3.Distance(middle, hand);
+            var button = way < 0 ? Button.One : Button.Two;
             Hand.Hold(button);
-            Wait(Tap);
+            Wait(MathF.Max(MathF.Abs(way) / Speed, Tap));
             Hand.Release(button);
         }
     }

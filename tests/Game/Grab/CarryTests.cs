@@ -92,6 +92,27 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_of_a_button_sets_it_a_little_farther()
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
+        var before = _yard.Swing(crate, 0, 0, seconds: 2).End.Z;
+        _yard.Game.RightHand.Hold(Button.Two);
+        _yard.Game.Step(5);
+        _yard.Game.RightHand.Release(Button.Two);
+        Assert.InRange(_yard.Watch(crate, 1).End.Z - before, 0.1f, 0.5f);
+    }
+
+    [Fact]
+    public void It_comes_past_the_player_when_he_has_left_it_behind()
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4)));
+        _yard.Swing(crate, 0, 0, seconds: 1);
+        Player.Instance.Transform.Position = new(0.3f, 0, 8);
+        var back = _yard.Watch(crate, 2, walk: new(0, 0, 2));
+        Assert.True(back.End.Z > Player.Instance.Transform.Position.Z + 1, $"{back}");
+    }
+
+    [Fact]
     public void A_hand_that_turns_with_the_player_does_not_push_but_one_that_reaches_out_does()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));

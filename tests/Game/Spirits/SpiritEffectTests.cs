@@ -5,8 +5,10 @@ namespace Tests;
 
 public class SpiritEffectTests
 {
-    [Fact]
-    public void A_barrier_moves_with_whom_it_guards_and_is_there_for_the_next_one()
+    [Theory]
+    [InlineData("destroyed")]
+    [InlineData("back in its pool")]
+    public void A_barrier_moves_with_whom_it_guards_and_is_there_for_the_next_one(string end)
     {
         SceneObject guard = null!, other = null!;
         using var game = ShootingRange.Open(scene =>
@@ -23,8 +25,9 @@ public class SpiritEffectTests
         Assert.True(Vector3.Distance(new Vector3(3, 1, -0.2f), shown.Transform.Position) < 1e-3f);
         Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
 
-        // Who is destroyed leaves its barrier to others; the rest goes by itself.
-        guard.Destroy();
+        // Who is gone leaves its barrier to others; the rest goes by itself.
+        if (end == "destroyed") guard.Destroy();
+        else guard.SetActive(false);
         game.Step(2);
         Assert.True(shown is { Object: { IsAlive: true, Active: false } });
         game.Run(seconds: 1.1f);

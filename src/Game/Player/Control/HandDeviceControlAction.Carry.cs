@@ -22,6 +22,9 @@ public sealed partial class HandDeviceControlAction
     /// <summary>How far ahead of the object the hand may push or pull, and the stretch from which a change of mind begins anew at the object.</summary>
     const float LongestLead = 3, SlackLength = 0.5f;
 
+    /// <summary>Seconds in which a held button gathers its full speed, so that a tap moves things only a little.</summary>
+    const float GatheringTime = 0.3f;
+
     /// <summary>The share of the hand's motion that is left a frame later.</summary>
     const float PositionHistoryDecayFactor = 0.85f;
 
@@ -70,12 +73,8 @@ public sealed partial class HandDeviceControlAction
         var distance = Vector3.Distance(_TargetTether.Transform.Position, tip.Position);
         StepFollowSpeed(distance);
 
-        var way = PushOrPull(tip.Forward);
-        // What is caught behind something is not pushed any farther: it would shoot off when it comes free.
-        var lead = _MagnetOrigin.Position - GrabPoint;
-        if (lead.Length() > LongestLead && Vector3.Dot(lead, way) > 0) way = Vector3.Zero;
         var (near, far) = ReachOf(tip, distance);
-        MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + way, out var place, allowExtendedLine: false, clampStartEnd: true);
+        MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + PushOrPull(tip.Forward), out var place, allowExtendedLine: false, clampStartEnd: true);
         _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed * Hurry(distance));
 
         var hand = _HandTether.Transform;
@@ -115,7 +114,9 @@ public sealed partial class HandDeviceControlAction
             near += WalkingDistance;
             if (distance <= near * 2) near += WalkingDistanceNear;
         }
-        var far = MathF.Max(_GrabActionParams.MagnetMaxDistance, near);
+        // What is caught on its way is not pressed on: it would shoot off when it comes free.
+        var far = MathF.Min(MathF.Max(_GrabActionParams.MagnetMaxDistance, near), distance + LongestLead);
+        near = MathF.Min(near, far);
         return (tip.Position + tip.Forward * near, tip.Position + tip.Forward * far);
     }
 
@@ -128,7 +129,9 @@ public sealed partial class HandDeviceControlAction
 
     void MoveMagnetByButton(Vector3 direction)
     {
-        _deviceMotion = _player.Transform.DirectionToLocal(direction);
+        var (way, full) = (_player.Transform.DirectionToLocal(direction).Normal(), direction.Length());
+        var sofar = MathF.Max(Vector3.Dot(_deviceMotion, way) / PositionHistoryDecayFactor, _GrabActionParams.PosDeltaLowPassFilter);
+        _deviceMotion = way * MathF.Min(sofar + full * Clock.Delta / GatheringTime, full);
         if (!IsGrabbingAnything || _player.IsMoving || Vector3.Dot(direction.Normal(), Stretch) >= -SlackLength) return;
 
         // Against a stretched tether the button would only slacken it, so it begins anew at the object.

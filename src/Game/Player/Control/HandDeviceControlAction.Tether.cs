@@ -110,8 +110,8 @@ public sealed partial class HandDeviceControlAction
         ApplyTetherParams(TetherSet);
 
         _objectPlace = _TargetTether.Transform.PointToLocal(body.Transform.Position);
-        _heldColliders.Clear();
         body.Object.GetAll(inactive: false, _heldColliders);
+        SetPassesPlayer(true);
         _MagnetConnectionEffect.SetLevelUp(IsLevelUpMagnet);
         ShowTether();
     }
@@ -128,8 +128,16 @@ public sealed partial class HandDeviceControlAction
         _handJoint?.Destroy();
         _targetJoint?.Destroy();
         (_handJoint, _targetJoint) = (null, null);
+        SetPassesPlayer(false);
+        _heldColliders.Clear();
         _heldDownAt = _separatedAt = -1;
         SetRigActive(false);
+    }
+
+    /// <summary>Swung round the player, it would get caught behind him.</summary>
+    void SetPassesPlayer(bool on)
+    {
+        foreach (var collider in _heldColliders) Physics.IgnorePair(_player._FootCollider!, collider, on);
     }
 
     void BreakGrab() => ForcedEndGrab(GrabObject, true, true, true, true, false);

@@ -15,8 +15,8 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>How quickly it follows, as a rate for each second. Its aim is exact all the while.</summary>
     const float Follow = 20, TurnAside = 10;
 
-    /// <summary>Something held stays beside the view, so that it doesn't hide what lies ahead.</summary>
-    const float AsideAngle = 15;
+    /// <summary>Something held stays beside the view, so that it doesn't hide what lies ahead: by so many metres, but by no more than the angle.</summary>
+    const float Aside = 0.45f, AsideAngle = 15;
 
     /// <summary>The arm's length from the neck, which lies that far below the eyes, and the speed at which it reaches out.</summary>
     const float ArmLength = 0.8f, Neck = 0.25f, ReachSpeed = 3;
@@ -32,7 +32,7 @@ sealed class DeskHand(Const.LeftOrRight hand)
 
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
-    float _aside;
+    float _aside, _asideAngle;
     bool _isPlaced, _hasClosed;
     Transform? _hers, _left;
 
@@ -64,11 +64,12 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>Points along the view at something in that distance.</summary>
     public void Aim(Vector3 head, float pitch, float yaw, float distance)
     {
-        _aside += ((Held != null ? AsideAngle * _side : 0) - _aside) * DeskPlayer.Share(TurnAside);
+        if (Held is { } held) _asideAngle = MathF.Min(MathF.Atan(Aside / Vector3.Distance(head, PlaceOf(held.Transform))) * Maths.Deg, AsideAngle);
+        _aside += ((Held != null ? 1 : 0) - _aside) * DeskPlayer.Share(TurnAside);
         Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
         // Far off to its side, nothing that passes the middle of the view swings what it holds.
-        distance /= MathF.Max(1 - MathF.Abs(_aside) / AsideAngle, 0.01f);
-        PointAt(head + (Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _aside, 0)).Forward() * distance);
+        distance /= MathF.Max(1 - _aside, 0.01f);
+        PointAt(head + (Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _side * _aside * _asideAngle, 0)).Forward() * distance);
     }
 
     public void PointAt(Vector3 point) => Pose = new Pose(_place, Maths.LookRotation(point - _place));

@@ -31,7 +31,8 @@ public sealed class SpiritBarrierInvoker : Component
     public BarrierPoolManager? GetBarrierPoolManager() =>
         _manager = _manager.Alive() ?? (_Location == Location.Global ? GameManager.Instance.BarrierPoolManager : Map.Current?.BarrierPoolManager);
 
-    protected override void OnDestroy()
+    /// <summary>Back in its pool, it would keep its barriers.</summary>
+    protected override void OnDisable()
     {
         foreach (var barrier in _renting.Keys.ToArray()) Return(barrier);
     }
