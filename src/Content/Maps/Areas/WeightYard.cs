@@ -65,7 +65,7 @@ static class WeightYard
         var shutter = site.Way(kit.Shutter(new(0, Yard, 15), 2.8f, 1.1f));
         kit.Plate(new(-1.8f, Yard, 12), 8, shutter);
         site.Crate(new(1.9f, Yard, 11.6f), 0.75f, turn: 12);
-        kit.Plaque(new(3.9f, Yard, 10.6f), "Option.Text.MagnetTutorialText1", 32);
+        kit.Plaque(new(3.9f, Yard, 10.6f), "Level.Text.Plate", 32);
     }
 
     /// <summary>Asked for: the crate lies high, and its plate on a shard beyond the edge.</summary>
