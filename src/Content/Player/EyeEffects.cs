@@ -6,7 +6,7 @@ namespace Content;
 static class EyeEffects
 {
     /// <summary>How strong and how long a hit of each level is seen.</summary>
-    static readonly (float Strength, float Seconds)[] Hits = [(0.45f, 0.25f), (0.7f, 0.3f), (0.9f, 0.35f), (1, 0.4f)];
+    static readonly (float Strength, float Seconds)[] Hits = [(0.65f, 0.3f), (0.8f, 0.35f), (0.9f, 0.4f), (1, 0.45f)];
 
     static readonly AnimatorController Controller = MakeController();
     static readonly AnimatorController LinkWeight = new AnimatorController("Link").Floats("Weight");
