@@ -62,7 +62,7 @@ public static class HandDeviceModel
     public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add<HandDeviceAimLineRenderer>(a =>
     {
         a._Length = 0;
-        a._LineRenderer = o.Add<LineRenderer>(l => (l.Width, l.LeastShare, l.WorldSpace, l.Materials, l.Pass) = (0.03f, 0.011f, false, [AimLight], pass));
+        a._LineRenderer = o.Add<LineRenderer>(l => (l.Width, l.LeastShare, l.WorldSpace, l.Materials, l.Pass) = (0.03f, 0.014f, false, [AimLight], pass));
     });
 
     static HandDeviceLook BuildModel(SceneObject o, HandDevice device)

@@ -40,8 +40,9 @@ void main()
     // It gathers light towards its end: there both lines meet, and that is where the player aims.
     float end = smoothstep(0.4, 1, picture.x);
     thick_ = mix(thick_, 1, end * 0.7);
-    float soft = min(2 * fwidth(picture.y), 0.4);
-    float core = 1 - smoothstep(0.5 - soft, 0.5 + soft, off);
+    float soft = min(2 * fwidth(picture.y), 0.35);
+    float reach = mix(0.35, 0.6, end);
+    float core = 1 - smoothstep(reach - soft, reach + soft, off);
     float rim = (1 - smoothstep(0.8, 1, off)) * (0.45 + 0.15 * end);
     show(mix(vec3(0.1, 0.08, 0.1), c, core), (core + rim * (1 - core)) * thick_ * _GlobalFade * smoothstep(0, 0.35, start));
 }
