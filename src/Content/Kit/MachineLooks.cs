@@ -50,7 +50,7 @@ static class MachineLooks
     static AnimatorController MakeWarpStone()
     {
         var it = new AnimatorController("WarpStone").Ints("Mode").Curves(Glow.Strength);
-        AddGlow(it, "Mode", new AnimationClip(1), Turning(8, 0.45f), Turning(3, 1));
+        AddGlow(it, "Mode", new AnimationClip(1), Turning(8, 0.7f), Turning(3, 1.2f));
         return it;
 
         static AnimationClip Turning(float seconds, float strength) => new AnimationClip(seconds, p =>

@@ -30,6 +30,7 @@ static class BellStairs
             kit.Lantern(new(side * 2.2f, 0, 3.6f));
         }
         kit.WarpStone(new(-5, 0, 2), Needle + new Vector3(0.6f, 0, -0.8f), 40);
+        kit.Plaque(new(-3.5f, 0, 3.5f), "Level.Text.Stone", -42);
         kit.Bridge(new(0, 0, 4.5f), new(0, 1, 15.5f), 2.4f, 0.7f);
     }
 
