@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The title: a quiet terrace at sunset from which a way leads into the story of each save slot.</summary>
 static class Main
 {
-    const float TerraceRadius = 4.4f, GateDistance = 9.3f, GateAngle = 38;
+    const float TerraceRadius = 4.4f, GateDistance = 9.3f, GateAngle = 38, ExitAngle = 20;
 
     static readonly Vector3 PartnerPlace = new(-1.2f, 0, 3);
     static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red };
@@ -32,6 +32,7 @@ static class Main
             kit.Vista(default, 50, 13);
             kit.Cranes(new(0, 9, 8), 22, 5);
             o.Child("Name", BuildName);
+            BuildExit(kit);
         });
         for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) Gate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
         Gate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
@@ -62,10 +63,22 @@ static class Main
 
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 1.3f, -0.1f, TerraceRadius - GateDistance + 0.2f), 1.1f);
 
-        var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (new Vector3(0, 1.64f, -0.1f), new Vector3(2.3f))));
-        panel.Button("Open", Caption(slot), 0, 0, 1.05f, gate.Open);
-        o.Add<Sign>(s => s.Captions = panel.Finish());
+        AddButton(o, new Vector3(0, 1.64f, -0.1f), 2.3f, "Open", Caption(slot), 1.05f, gate.Open);
     });
+
+    /// <summary>A small signpost at the edge of the terrace, for whoever has played enough.</summary>
+    static void BuildExit(Kit kit) => kit.Put("Exit", Maths.Euler(0, ExitAngle, 0).Forward() * (TerraceRadius - 0.5f), ExitAngle, o =>
+    {
+        kit.Show(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f).Lacquer(Palette.Gold).At(0, 1.2f, 0).Ball(0.06f, 6));
+        AddButton(o, new Vector3(0, 1, -0.06f), 0.9f, "Quit", "Main.Text.Quit", 0.8f, Loop.AskToQuit);
+    });
+
+    static void AddButton(SceneObject o, Vector3 at, float scale, string name, string captionId, float width, Action onClick)
+    {
+        var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (at, new Vector3(scale))));
+        panel.Button(name, captionId, 0, 0, width, onClick);
+        o.Add<Sign>(s => s.Captions = panel.Finish());
+    }
 
     static string Caption(int slot)
     {
