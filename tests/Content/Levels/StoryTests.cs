@@ -37,6 +37,10 @@ public sealed class StoryTests : IDisposable
             if (!recipe.IsFirstHalf) AssertResult();
         }
         Arrive(Recipes.All[^1].Next);
+        Press("Board/Title");
+        Arrive(Const.MainMapID);
+        Press("Exit/Sign/Quit");
+        Assert.True(Loop.IsQuitting);
         Assert.Empty(_game.Errors);
     }
 
