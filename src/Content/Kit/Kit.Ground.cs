@@ -5,7 +5,7 @@ public sealed partial class Kit
 {
     const float Riser = 0.2f, Joint = 0.03f;
 
-    /// <summary>Open ground that floats. Its top lies at the place.</summary>
+    /// <summary>Open ground that floats. Its top lies at the place, most often 0.08 m under the floors on it, so that they stand out.</summary>
     public SceneObject Isle(Vector3 at, float width, float depth, float turn = 0) => Ground("Isle", at, turn, o =>
         Show(o, m => o.Add<HullCollider>(c => c.Mesh = new IsleShape(m, look, width, depth).Build())));
 

@@ -88,7 +88,7 @@ public sealed partial class Kit
     });
 
     /// <summary>Tufts of grass, strewn over a circle.</summary>
-    public SceneObject Grass(Vector3 at, float radius = 1, int tufts = 7) => Put("Grass", at, 0, o => Show(o, m =>
+    public SceneObject Grass(Vector3 at, float radius, int tufts) => Put("Grass", at, 0, o => Show(o, m =>
     {
         for (var i = 0; i < tufts; i++)
         {
@@ -98,6 +98,12 @@ public sealed partial class Kit
                 m.At(place.X, 0, place.Z, new Vector3(m.Roll(-86, -58), m.Roll(0, 360), 0)).Cloth(color, m.Roll(0.2f, 0.46f), 0.07f, 0.005f);
         }
     }));
+
+    /// <summary>Wide patches of grass on level ground.</summary>
+    public void Meadow(float height, params ReadOnlySpan<(float X, float Z)> places)
+    {
+        foreach (var (x, z) in places) Grass(new(x, height, z), 1.4f, 9);
+    }
 
     /// <summary>Petals that drift down over a stretch of ground.</summary>
     public SceneObject Petals(Vector3 at, float width, float height = 6) => Put("Petals", at + new Vector3(0, height, 0), 0, o => o.Add<ParticleSystem>(p =>

@@ -61,7 +61,7 @@ static class Yard
         kit.Tree(new(12.8f, -0.08f, 5.4f), 4.6f);
         kit.Tree(new(-12.4f, -0.08f, 11), 3.8f);
         kit.Rock(new(-7.4f, -0.08f, -3.6f), 1.7f);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(7.4f, 3), (-7.5f, 0), (10, 12), (-11, 7), (6.8f, -3), (-6.8f, 13)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (7.4f, 3), (-7.5f, 0), (10, 12), (-11, 7), (6.8f, -3), (-6.8f, 13));
     }
 
     /// <summary>Before whoever comes in stand a crate to carry, a spirit to take and a gong to shoot it at.</summary>

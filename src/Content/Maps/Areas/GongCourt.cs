@@ -32,7 +32,7 @@ static class GongCourt
         kit.Tree(new(-7.4f, -0.08f, 2), 4.6f);
         kit.Rock(new(7.8f, -0.08f, 4), 1.8f);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, 0, 1));
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, 10), (6.6f, 8), (4, 1), (-5, -0.6f)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (-6, 10), (6.6f, 8), (4, 1), (-5, -0.6f));
     }
 
     /// <summary>Shown: a gong in full view, and what it calls comes by itself.</summary>

@@ -46,6 +46,6 @@ static class HeavyCourt
         kit.Tree(new(9.6f, -0.08f, 4.6f), 5);
         kit.Tree(new(-9.4f, -0.08f, 5), 4.4f);
         kit.Petals(new(0, 0, 12), 20);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6.4f, 3), (7, 7.6f), (-9, 12)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (-6.4f, 3), (7, 7.6f), (-9, 12));
     }
 }

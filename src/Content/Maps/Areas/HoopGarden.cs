@@ -44,7 +44,7 @@ static class HoopGarden
         kit.Pavilion(new(-8.6f, 0, -4), 3.6f, 3.6f);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.3f - 1.4f, 0, -2.4f));
         foreach (var (x, z, height) in (ReadOnlySpan<(float, float, float)>)[(-12, 9, 5.6f), (12, 11.6f, 4.8f), (3.4f, -6, 4.4f)]) kit.Tree(new(x, -0.08f, z), height);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4.4f, -3), (5.6f, 9), (-10.4f, 13), (12, 3)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (-4.4f, -3), (5.6f, 9), (-10.4f, 13), (12, 3));
         kit.Petals(new(0, 0, 8), 20);
     }
 }

@@ -42,7 +42,7 @@ static class ScaleIsles
         kit.Tree(new(8.8f, -0.08f, 6.6f), 4.8f);
         kit.Tree(new(-9.6f, -0.08f, 8), 4.2f);
         kit.Petals(new(0, 0, 14), 20);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-7, 6), (7.6f, 19), (-6, 21), (10, 12)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (-7, 6), (7.6f, 19), (-6, 21), (10, 12));
     }
 
     /// <summary>Asked for: it can be pulled out while the shutter is down.</summary>

@@ -41,6 +41,6 @@ static class ShutterGallery
             kit.Column(new(side * 4.4f, 0, 2), 4.6f, 0.42f);
             kit.Tree(new(side * 10, -0.08f, 0.6f + side), 4.4f);
         }
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-7.6f, 4), (9.6f, 9), (-9.4f, 11)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (-7.6f, 4), (9.6f, 9), (-9.4f, 11));
     }
 }

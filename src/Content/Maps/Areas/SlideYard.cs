@@ -50,7 +50,7 @@ static class SlideYard
             kit.Tree(new(side * 12.4f, -0.08f, 4 + side), 4.8f);
         }
         kit.Rock(new(-10.4f, -0.08f, 0.4f), 2);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6.6f, 1), (7, 0.6f), (-11.6f, 9), (11.8f, 10)]) kit.Grass(new(x, -0.08f, z), 1.4f, 9);
+        kit.Meadow(-0.08f, (-6.6f, 1), (7, 0.6f), (-11.6f, 9), (11.8f, 10));
     }
 
     /// <summary>A slope between cheeks of stone, its load behind a latch at the upper end and a plate at the foot.</summary>

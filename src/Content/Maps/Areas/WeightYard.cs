@@ -48,7 +48,7 @@ static class WeightYard
         kit.Tree(new(10, Yard - 0.08f, 12), 5);
         kit.Tree(new(-9.4f, Yard - 0.08f, 25.4f), 4.4f);
         kit.Rock(new(-8.6f, Yard - 0.08f, 11.4f), 2.2f);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-6, 13), (6.4f, 10), (-6.6f, 18), (7, 26), (5.6f, 17)]) kit.Grass(new(x, Yard - 0.08f, z), 1.4f, 9);
+        kit.Meadow(Yard - 0.08f, (-6, 13), (6.4f, 10), (-6.6f, 18), (7, 26), (5.6f, 17));
     }
 
     /// <summary>Asks for nothing: where one arrives, a spirit can be tried out, and a flag goes up for it.</summary>
