@@ -28,6 +28,17 @@ public class YardTests
     }
 
     [Fact]
+    public void Whatever_falls_into_the_mist_comes_back()
+    {
+        using var game = GameDriver.Enter("Test_Gimmicks");
+        // The fish of the pond last only for a while.
+        var things = game.All<Grabbable>().FindAll(g => g.Object.Active && g._Rigidbody is { IsKinematic: false } && g.Get<SpawnObject>() == null);
+        foreach (var thing in things) thing.Transform.Position -= Vector3.UnitY * 40;
+        game.Run(seconds: 3);
+        Assert.Empty(things.Where(t => t.Transform.Position.Y < -5).Select(t => t.Object.Path));
+    }
+
+    [Fact]
     public void The_keeper_looks_at_whoever_stands_near()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");

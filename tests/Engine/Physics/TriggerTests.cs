@@ -130,6 +130,21 @@ public sealed class TriggerTests : Yard
     }
 
     [Fact]
+    public void What_a_trigger_enters_is_overlapped_and_not_only_touched()
+    {
+        var post = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(0.3f, 3, 0.3f)).Get<Collider>()!;
+        var head = Make<SphereCollider>(new(5, 0, 0), c => (c.IsTrigger, c.Radius) = (true, 0.15f), o => o.Add<Ear>());
+        for (var gap = 5e-4f; gap > -5e-4f; gap -= 1e-5f)
+        {
+            head.Transform.Position = new(0.3f + gap, 0, 0.05f);
+            Steps(1);
+            if (Heard(head).Count > 0) break;
+        }
+        Assert.Equal("enter BoxCollider", Heard(head)[0]);
+        Assert.True(Physics.Penetration(head.Get<Collider>()!, post, out _, out _));
+    }
+
+    [Fact]
     public void Exits_come_before_enters_and_both_before_solid_contacts()
     {
         var heard = new List<string>();

@@ -45,7 +45,7 @@ static partial class Course
             Welcome(isles[0]);
             // On the back of the pagoda, for those who look round.
             isles[0].SecretTarget(new(0, 2.6f, 6.9f), 1, 180);
-            foreach (var thing in o.GetAll<Grabbable>()) thing.Object.Add<Returning>();
+            foreach (var thing in scene.GetAll<Grabbable>()) thing.Object.Add<Returning>();
             o.Add<FettersReturning>();
         });
     }
