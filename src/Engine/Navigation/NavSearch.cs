@@ -22,6 +22,9 @@ sealed class NavSearch
 
         /// <summary>The polygon behind the stretch and the side through which it is entered.</summary>
         public int Polygon, Side;
+
+        /// <summary>The vertices of that whole side.</summary>
+        public int SideLeft, SideRight;
         public int Before;
     }
 
@@ -35,6 +38,9 @@ sealed class NavSearch
     float[] _ways = [];
     int[] _searches = [];
     int _search;
+
+    /// <summary>The sides of which all was seen from a root, and the way to that root.</summary>
+    readonly Dictionary<(int Root, int Right, int Left), float> _seen = [];
 
     NavGround _ground = null!;
     Vector2 _goal;
@@ -58,6 +64,7 @@ sealed class NavSearch
         _open.Clear();
         _count = 0;
         _search++;
+        _seen.Clear();
         if (_ways.Length < _ground.Vertices.Count) (_ways, _searches) = (new float[_ground.Vertices.Count * 2], new int[_ground.Vertices.Count * 2]);
 
         var first = _ground.Polygons[startPolygon];
@@ -83,7 +90,7 @@ sealed class NavSearch
                 Trace(step, into);
                 return true;
             }
-            if (step.RootVertex < 0 || step.Way <= _ways[step.RootVertex] + Tiny) Expand(number);
+            if (!IsDetour(step)) Expand(number);
         }
         return false;
     }
@@ -146,21 +153,46 @@ sealed class NavSearch
         for (var at = step.Before; at >= 0 && _steps[at].RootVertex == step.RootVertex; at = _steps[at].Before)
             if (_steps[at].Polygon == step.Polygon) return;
 
-        if (step.RootVertex >= 0)
-        {
-            ref var known = ref _ways[step.RootVertex];
-            if (_searches[step.RootVertex] == _search && known < step.Way - Tiny) return;
-            known = _searches[step.RootVertex] == _search ? MathF.Min(known, step.Way) : step.Way;
-            _searches[step.RootVertex] = _search;
-        }
-        var next = _ground.Polygons[step.Polygon];
-        step.Side = next.Vertices.IndexOf(polygon.Vertices[polygon.After(side)]);
+        (step.SideRight, step.SideLeft) = (polygon.Vertices[side], polygon.Vertices[polygon.After(side)]);
+        if (IsDetour(step) || IsKnown(step)) return;
+        Reach(step.RootVertex, step.Way);
+        Reach(step.RightVertex, step.Way + Vector2.Distance(step.Root, step.Right));
+        Reach(step.LeftVertex, step.Way + Vector2.Distance(step.Root, step.Left));
+
+        step.Side = _ground.Polygons[step.Polygon].Vertices.IndexOf(step.SideLeft);
         var total = step.Way + Least(step);
         if (_count == _steps.Length) Array.Resize(ref _steps, _count * 2);
         _steps[_count] = step;
         _open.Enqueue(_count, (long)BitConverter.SingleToInt32Bits(total) << 32 | (uint)_count);
         _count++;
     }
+
+    /// <summary>Whether all of the side has been seen from that root before, with no longer way to it.</summary>
+    bool IsKnown(in Step step)
+    {
+        var side = (step.RootVertex, step.SideRight, step.SideLeft);
+        if (_seen.TryGetValue(side, out var way) && way <= step.Way + Tiny) return true;
+        if (step.RightVertex >= 0 && step.LeftVertex >= 0) _seen[side] = step.Way;
+        return false;
+    }
+
+    void Reach(int vertex, float way)
+    {
+        if (vertex < 0) return;
+        _ways[vertex] = MathF.Min(Way(vertex), way);
+        _searches[vertex] = _search;
+    }
+
+    float Way(int vertex) => _searches[vertex] == _search ? _ways[vertex] : float.PositiveInfinity;
+
+    /// <summary>Whether the root, or all of the stretch, is reached sooner: over an end of its side and then along it.</summary>
+    bool IsDetour(in Step step) =>
+        step.RootVertex >= 0 && Way(step.RootVertex) < step.Way - Tiny
+        || IsSooner(step.SideRight, step.Left, step) || IsSooner(step.SideLeft, step.Right, step);
+
+    /// <summary>What holds for the far end of a stretch holds for all of it.</summary>
+    bool IsSooner(int vertex, Vector2 farEnd, in Step step) =>
+        Way(vertex) + Vector2.Distance(_ground.Flat(vertex), farEnd) < step.Way + Vector2.Distance(step.Root, farEnd) - Tiny;
 
     /// <summary>The shortest way from the root through the stretch to the goal, walls aside.</summary>
     float Least(in Step step)
