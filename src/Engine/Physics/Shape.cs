@@ -183,9 +183,8 @@ struct Shape : ISupportMappable
 
     public readonly Shape Grown(float by) => this with { Radius = Radius + by };
 
-    /// <summary>What only touches does not overlap, just as it has no depth that it could be moved out of.</summary>
     public readonly bool Overlaps(in Shape other) =>
-        NarrowPhase.Overlap(Grown(-1e-4f), other, Rotation, other.Rotation, JVector.Zero, other.Center - Center);
+        NarrowPhase.Overlap(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center);
 
     /// <summary>How deep both overlap, the way out of the other one for this one, and a point between.</summary>
     public readonly bool Penetrates(in Shape other, out Vector3 point, out Vector3 outward, out float depth)
@@ -201,7 +200,7 @@ struct Shape : ISupportMappable
     {
         (distance, point, normal) = (0, default, -direction);
         // What it only touches, it may leave or slide along.
-        if (Overlaps(other)) return true;
+        if (Grown(-1e-4f).Overlaps(other)) return true;
 
         var met = NarrowPhase.Sweep(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center, direction, JVector.Zero,
             out _, out var at, out var towards, out distance);

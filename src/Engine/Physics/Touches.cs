@@ -20,7 +20,7 @@ sealed class Touches
         public readonly Collider A = a, B = b;
         public readonly Collision ForA = new() { Own = a, Other = b }, ForB = new() { Own = b, Other = a };
         public readonly bool IsTrigger = a.IsTrigger || b.IsTrigger;
-        public bool IsTold, Lasts;
+        public bool IsTold, Lasts, IsOver = true;
 
         /// <summary>The step in which the solver last saw it, and whether only as something to come.</summary>
         public int Seen;
@@ -57,7 +57,8 @@ sealed class Touches
     public void Meet(Collider a, Collider b, Vector3 point, Vector3 normal, float depth, Vector3 speedOfB)
     {
         if (!Hears(a) && !Hears(b)) return;
-        if (!_byPair.TryGetValue(Space.Pair(a, b), out var touch)) touch = Add(new Touch(a, b));
+        var touch = Between(a, b);
+        if (touch.IsOver) Add(touch);
         if (touch.A != a) (normal, speedOfB) = (-normal, -speedOfB);
 
         if (touch.Seen != _step)
@@ -83,6 +84,7 @@ sealed class Touches
         // The solver has no order that two runs would share.
         if (_isNew) _all.Sort(ByAge);
         _isNew = false;
+        if (changed.Exists(static it => !it.Exists)) ForgetGone();
         foreach (var it in changed) it.HasChanged = it.HasSwitched = false;
         changed.Clear();
         _step++;
@@ -106,7 +108,7 @@ sealed class Touches
                 _all[kept++] = touch;
                 continue;
             }
-            _byPair.Remove(Space.Pair(touch.A, touch.B));
+            touch.IsOver = true;
             if (touch.IsTold) _ended.Add(touch);
         }
         _all.RemoveRange(kept, _all.Count - kept);
@@ -115,7 +117,11 @@ sealed class Touches
     void Collect(bool triggers)
     {
         foreach (var touch in _ended)
-            if (touch.IsTrigger == triggers) _calls.Add((touch, ContactKind.Exit));
+        {
+            if (touch.IsTrigger != triggers) continue;
+            _calls.Add((touch, ContactKind.Exit));
+            touch.IsTold = false;
+        }
         foreach (var touch in _all)
         {
             if (touch.IsTrigger != triggers || !touch.Lasts) continue;
@@ -144,7 +150,7 @@ sealed class Touches
         foreach (var part in _near)
         {
             var other = part.Owner;
-            if (IsSolved(it, other) && !(Rests(it) && Rests(other)) || _byPair.ContainsKey(Space.Pair(it, other)) || !MayMeet(it, other)) continue;
+            if (IsSolved(it, other) && !(Rests(it) && Rests(other)) || AreTouching(it, other) || !MayMeet(it, other)) continue;
             if (it.IsSolid && other.IsSolid && !Hears(it) && !Hears(other)) continue;
 
             // Standing things that came together, as those of one scene do, have always touched.
@@ -152,17 +158,31 @@ sealed class Touches
 
             // Most of what is near only stands there: nothing is made for it.
             if (!Overlap(it, other, it.IsTrigger || other.IsTrigger ? -LeastDepth : 0)) continue;
-            var touch = new Touch(it, other) { Lasts = true };
-            if (DoTouch(touch)) Add(touch);
+            var touch = Between(it, other);
+            if (touch.Lasts = DoTouch(touch)) Add(touch);
         }
     }
 
-    Touch Add(Touch touch)
+    /// <summary>Things that touch again and again, as one that hops does, always have the same contact.</summary>
+    Touch Between(Collider a, Collider b)
     {
+        if (_byPair.TryGetValue(Space.Pair(a, b), out var known) && (!known.IsOver || known.IsTrigger == (a.IsTrigger || b.IsTrigger))) return known;
+        return _byPair[Space.Pair(a, b)] = new Touch(a, b);
+    }
+
+    bool AreTouching(Collider a, Collider b) => _byPair.TryGetValue(Space.Pair(a, b), out var touch) && !touch.IsOver;
+
+    void Add(Touch touch)
+    {
+        touch.IsOver = false;
         _isNew = true;
         _all.Add(touch);
-        _byPair.Add(Space.Pair(touch.A, touch.B), touch);
-        return touch;
+    }
+
+    void ForgetGone()
+    {
+        foreach (var (pair, touch) in _byPair)
+            if (touch.IsOver && !(touch.A.Exists && touch.B.Exists)) _byPair.Remove(pair);
     }
 
     /// <summary>Whether the solver tells of this pair.</summary>

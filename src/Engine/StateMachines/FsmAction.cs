@@ -109,7 +109,10 @@ public readonly record struct EventTarget(SceneObject? Object, bool Below = fals
     public void Send(string? name)
     {
         if (Object.Alive() is not { } it) return;
-        foreach (var machine in Below ? it.GetAll<StateMachine>(inactive: false) : it.Components.OfType<StateMachine>().ToList()) machine.Send(name);
+        if (Below)
+            foreach (var machine in it.GetAll<StateMachine>(inactive: false)) machine.Send(name);
+        else
+            for (var i = 0; i < it.Components.Count; i++) (it.Components[i] as StateMachine)?.Send(name);
     }
 }
 

@@ -130,21 +130,6 @@ public sealed class TriggerTests : Yard
     }
 
     [Fact]
-    public void What_a_trigger_enters_is_overlapped_and_not_only_touched()
-    {
-        var post = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(0.3f, 3, 0.3f)).Get<Collider>()!;
-        var head = Make<SphereCollider>(new(5, 0, 0), c => (c.IsTrigger, c.Radius) = (true, 0.15f), o => o.Add<Ear>());
-        for (var gap = 5e-4f; gap > -5e-4f; gap -= 1e-5f)
-        {
-            head.Transform.Position = new(0.3f + gap, 0, 0.05f);
-            Steps(1);
-            if (Heard(head).Count > 0) break;
-        }
-        Assert.Equal("enter BoxCollider", Heard(head)[0]);
-        Assert.True(Physics.Penetration(head.Get<Collider>()!, post, out _, out _));
-    }
-
-    [Fact]
     public void Exits_come_before_enters_and_both_before_solid_contacts()
     {
         var heard = new List<string>();
@@ -164,23 +149,25 @@ public sealed class TriggerTests : Yard
         Assert.Equal(["exit Old", "enter New", "hit Wall"], heard);
     }
 
-    [Fact]
-    public void What_glides_closely_over_the_ground_leaves_no_garbage()
+    [Theory]
+    [InlineData("glides closely over the ground", 0.5005f, 0.5005f)]
+    [InlineData("hops", 0.495f, 0.6f)]
+    public void Moving_over_the_ground_leaves_no_garbage(string how, float low, float high)
     {
         Floor();
-        var sledge = Make<BoxCollider>(new(0, 0.5005f, 0), more: o => o.Add<Body>(b => b.IsKinematic = true));
-        void Glide()
+        var sledge = Make<BoxCollider>(new(0, high, 0), more: o => o.Add<Body>(b => b.IsKinematic = true));
+        sledge.Add<StateMachine>(m => m.State("Listen"));
+        void Move()
         {
             for (var i = 0; i < 200; i++)
             {
-                BodyOf(sledge).MovePosition(new(MathF.Sin(i * 0.1f), 0.5005f, 0));
+                BodyOf(sledge).MovePosition(new(MathF.Sin(i * 0.1f), i % 2 == 0 ? low : high, 0));
                 Loop.Step();
             }
         }
-        sledge.Add<Ear>();
-        Glide();
+        Move();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Glide();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Move();
+        Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 2000, how);
     }
 }

@@ -37,10 +37,18 @@ public sealed class AdvancedTriggerEvent : FsmAction
     public bool NeverIgnorePlayer = true, NeverIgnoreFetters = true;
     public bool AcceptColliders = true, AcceptTriggers = true;
 
+    readonly Action<Collider, TriggerEventDispatcher> _entered, _stayed, _left;
     readonly Dictionary<Collider, float> _stayTimes = [];
     SceneObject? _watched;
     Collider? _ownCollider;
     TriggerEventDispatcher? _dispatcher;
+
+    public AdvancedTriggerEvent()
+    {
+        _entered = (other, _) => Hear(ContactKind.Enter, other);
+        _stayed = (other, _) => Hear(ContactKind.Stay, other);
+        _left = (other, _) => Hear(ContactKind.Exit, other);
+    }
 
     public override void Enter()
     {
@@ -71,23 +79,19 @@ public sealed class AdvancedTriggerEvent : FsmAction
         _ownCollider = _watched?.Get<Collider>();
         if (_watched == null || _watched == Owner) return;
         _dispatcher = _watched.GetOrAddComponent<TriggerEventDispatcher>();
-        _dispatcher.TriggerEnterListener += HearEnter;
-        _dispatcher.TriggerStayListener += HearStay;
-        _dispatcher.TriggerExitListener += HearExit;
+        _dispatcher.TriggerEnterListener += _entered;
+        _dispatcher.TriggerStayListener += _stayed;
+        _dispatcher.TriggerExitListener += _left;
     }
 
     void Unwatch()
     {
         if (_dispatcher == null) return;
-        _dispatcher.TriggerEnterListener -= HearEnter;
-        _dispatcher.TriggerStayListener -= HearStay;
-        _dispatcher.TriggerExitListener -= HearExit;
+        _dispatcher.TriggerEnterListener -= _entered;
+        _dispatcher.TriggerStayListener -= _stayed;
+        _dispatcher.TriggerExitListener -= _left;
         _dispatcher = null;
     }
-
-    void HearEnter(Collider other, TriggerEventDispatcher from) => Hear(ContactKind.Enter, other);
-    void HearStay(Collider other, TriggerEventDispatcher from) => Hear(ContactKind.Stay, other);
-    void HearExit(Collider other, TriggerEventDispatcher from) => Hear(ContactKind.Exit, other);
 
     void Hear(ContactKind kind, Collider other)
     {

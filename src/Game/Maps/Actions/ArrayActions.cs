@@ -55,7 +55,12 @@ public sealed class GameObjectArrayContains : GameObjectArrayAction
 /// <summary>Drops the entries that are empty, gone or switched off.</summary>
 public sealed class GameObjectArrayDefrag : GameObjectArrayAction
 {
-    protected override void Run() => Items = System.Array.FindAll(Items, static it => it is { IsAlive: true, ActiveSelf: true });
+    protected override void Run()
+    {
+        if (!System.Array.TrueForAll(Items, IsThere)) Items = System.Array.FindAll(Items, IsThere);
+    }
+
+    static bool IsThere(SceneObject? it) => it is { IsAlive: true, ActiveSelf: true };
 }
 
 public sealed class GameObjectArrayDeleteAt : GameObjectArrayAction
