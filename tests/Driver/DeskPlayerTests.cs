@@ -99,6 +99,8 @@ public class DeskPlayerTests
         Assert.True(VRInput.GetGripUp(Const.LeftOrRight.Right) && VRInput.GetGrip(Const.LeftOrRight.Left));
         game.Run(seconds: 0.5f);
         Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right));
+        Press(desk, game, KeyCode.MouseLeft);
+        Assert.True(VRInput.GetTrigger(Const.LeftOrRight.Left));
 
         desk.MoveMouse(new Vector2(300, 100));
         Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;

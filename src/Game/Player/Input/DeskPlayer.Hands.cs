@@ -46,8 +46,11 @@ public sealed partial class DeskPlayer
         }
     }
 
-    /// <summary>The hand for menus: the right one unless the partner has it.</summary>
-    DeskHand MenuHand => _hands[1].IsGiven && !_hands[0].IsGiven ? _hands[0] : _hands[1];
+    /// <summary>The partner has the player's other hand.</summary>
+    bool IsAlone(DeskHand hand) => !hand.IsGiven && _hands[1 - (int)hand.Hand].IsGiven;
+
+    /// <summary>The right one unless the partner has it.</summary>
+    DeskHand MenuHand => IsAlone(_hands[0]) ? _hands[0] : _hands[1];
 
     /// <summary>Only one hand may point at a menu: two would bar each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
@@ -121,9 +124,11 @@ public sealed partial class DeskPlayer
         // Whoever warps faces as the hand does. It points a little inwards, and the stick makes up for that.
         if (IsWarping(hand)) stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.Rad));
 
-        var firstHand = _isInMenu ? MenuHand : _hands[1];
         var held = None;
-        if (controls.Held(hand == firstHand ? Deed.RightTrigger : Deed.LeftTrigger) || hand == firstHand && HeldInMenu(KeyCode.PadSouth)) held |= Trigger;
+        // Each has its button; one that is alone answers to both.
+        if ((isRight || IsAlone(hand)) && controls.Held(Deed.RightTrigger)) held |= Trigger;
+        if ((!isRight || IsAlone(hand)) && controls.Held(Deed.LeftTrigger)) held |= Trigger;
+        if (hand == MenuHand && HeldInMenu(KeyCode.PadSouth)) held |= Trigger;
         if (hand.Grips(_carries)) held |= Grip;
         if (pulls && (controls.Held(Deed.Pull) || _reel < 0)) held |= One;
         if (pulls && (controls.Held(Deed.Push) || _reel > 0)) held |= Two;
