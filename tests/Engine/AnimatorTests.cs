@@ -72,6 +72,25 @@ public sealed class AnimatorTests : Yard
     }
 
     [Fact]
+    public void A_trigger_set_again_by_what_it_has_begun_counts_again()
+    {
+        var combo = new AnimatorController("Combo").Triggers("Hit");
+        var body = combo.Layer("Base Layer");
+        body.State("idle").To("first").When("Hit").Over(0);
+        body.State("first").With(() => new Eager()).To("second").When("Hit").Over(0);
+        body.State("second");
+        var animator = Make(combo);
+        animator.SetTrigger("Hit");
+        Steps(3);
+        Assert.True(animator.Current().IsNamed("second"));
+    }
+
+    sealed class Eager : StateBehaviour
+    {
+        public override void OnEnter(Animator a, AnimatorStateInfo s, int layer) => a.SetTrigger("Hit");
+    }
+
+    [Fact]
     public void A_trigger_waits_for_a_way_and_bools_and_triggers_are_written_alike()
     {
         var animator = Make();

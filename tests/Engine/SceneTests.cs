@@ -123,6 +123,23 @@ public sealed class SceneTests : Yard
     }
 
     [Fact]
+    public void A_wait_begun_at_the_end_of_a_frame_lasts_to_the_end_of_the_next()
+    {
+        var host = SceneObject.Create("Host").Add<Witness>();
+        var frames = new List<int>();
+        host.Run(Again());
+        Steps(3);
+        Assert.Equal([1, 2, 3], frames);
+
+        IEnumerator<Wait> Again()
+        {
+            yield return Wait.FrameEnd;
+            frames.Add(Clock.Frame);
+            if (frames.Count < 10) host.Run(Again());
+        }
+    }
+
+    [Fact]
     public void An_error_in_a_routine_ends_those_that_wait_for_it()
     {
         var host = SceneObject.Create("Host").Add<Witness>();

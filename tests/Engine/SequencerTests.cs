@@ -54,6 +54,18 @@ public sealed class SequencerTests : Yard
     }
 
     [Fact]
+    public void A_jump_to_the_end_of_a_clip_leaves_it_for_good()
+    {
+        var writes = 0;
+        var director = Make(d => d.Sequence!.Track<CurveTrack>().At(0, 0.5f, new(Curve.Ease(0, 0, 1, 1), _ => writes++)));
+        director.Play();
+        Steps(2);
+        director.Time = 0.5f;
+        Steps(2);
+        Assert.Equal(2, writes);
+    }
+
+    [Fact]
     public void A_pause_keeps_the_behaviours_and_a_stop_ends_them_once()
     {
         var director = Make();

@@ -38,7 +38,7 @@ public sealed class StateMachineTests : Yard
     {
         var machine = Make(m =>
         {
-            m.State("Idle").On("RESET", null);
+            m.State("Idle", Act("dark"), Act("shut")).On("RESET", null);
             m.State("Open", Act("open"));
             m.On("ACTIVATE", "Open").On("RESET", "Idle");
         });
@@ -49,7 +49,7 @@ public sealed class StateMachineTests : Yard
         Assert.Equal("Open", machine.ActiveState);
 
         machine.Send("ACTIVATE");
-        Assert.Equal(["open", "/open", "open"], _heard);
+        Assert.Equal(["dark", "shut", "/dark", "/shut", "open", "/open", "open"], _heard);
         machine.Send("RESET");
         Assert.Equal("Idle", machine.ActiveState);
     }

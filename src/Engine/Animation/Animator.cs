@@ -89,7 +89,10 @@ public sealed class Animator : Component
     // Bools and triggers may be written in each other's way, and unknown names are ignored: controllers differ in what they know.
     public void SetFloat(NameHash name, float value)
     {
-        if (Slot(name) is var i and >= 0 && CanHear && !_controller!.Parameters[i].IsCurve) _values[i] = value;
+        if (Slot(name) is not (var i and >= 0) || !CanHear || _controller!.Parameters[i].IsCurve) return;
+        _values[i] = value;
+        // Set again by whom its first use has called, a trigger counts once more.
+        _used.Remove(i);
     }
 
     public void SetInt(NameHash name, int value) => SetFloat(name, value);

@@ -185,7 +185,9 @@ public static class Routines
     internal static void Run(Wait.Kind now)
     {
         var all = All.Value;
-        for (var i = 0; i < all.Count; i++) all[i].Resume(now);
+        // One that is started meanwhile has its turn the next time.
+        var count = all.Count;
+        for (var i = 0; i < count; i++) all[i].Resume(now);
         if (now == Wait.Kind.FrameEnd) all.RemoveAll(static r => r.IsDone);
     }
 

@@ -62,8 +62,7 @@ sealed class SequenceRun
     /// <summary>From the end back to the beginning of a loop.</summary>
     public void Rewind()
     {
-        for (var i = 0; i < _clips.Length; i++)
-            if (_parts[i] == Part.In) Leave(i);
+        for (var i = 0; i < _clips.Length; i++) Leave(i);
         (Head, _next) = (0, 0);
     }
 
@@ -108,6 +107,7 @@ sealed class SequenceRun
     /// <summary>Shows the clip's last moment first, however long the frame was.</summary>
     void Leave(int i)
     {
+        if (_parts[i] != Part.In) return;
         Show(i, 0);
         if (_parts[i] == Part.In && IsLive) Stop(i, StopReason.Exit);
     }

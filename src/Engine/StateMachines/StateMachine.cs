@@ -93,7 +93,11 @@ public sealed class StateMachine : Component
             _begun = true;
             Runs++;
             _forced ??= _states.FirstOrDefault();
+            // What was sent too early must not keep the first state from being entered as a whole.
+            string[] early = [.. _events];
+            _events.Clear();
             HandleEvents();
+            foreach (var name in early) Send(name);
         }
         else
         {
