@@ -38,7 +38,12 @@ public class KitTests
         game.Run(seconds: 3);
         Assert.Equal("On", game.Machine("Door").ActiveState);
 
-        crates[1].Transform.Position = new Vector3(-5, 0, 2);
+        game.RightHand.Hold(Button.Grip).AimAt(crates[1]);
+        game.Run(seconds: 0.5f);
+        game.RightHand.Hold(Button.Trigger);
+        game.Run(seconds: 0.5f);
+        Assert.True(crates[1].Get<Grabbable>()!.IsBeingGrabbed);
+        game.RightHand.AimAt("Door");
         game.RunUntil(() => game.Machine("Door").ActiveState == "Off");
         crates[2].Transform.Position = new Vector3(0, 0.2f, 5);
         Player.Instance.Transform.Position = new Vector3(0, 0, 5);

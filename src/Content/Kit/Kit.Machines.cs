@@ -92,8 +92,16 @@ public sealed partial class Kit
             m.Paper(look.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f);
             m.Lacquer(look.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
         }).CastsShadow = false);
-        AdvancedTriggerEvent Watch(ContactKind kind, string name) =>
-            new() { Trigger = kind, OnlyPlayer = mass <= 0, OnlyFetters = mass <= 0, RequireMass = mass, SendEvent = name };
+        // What the magnet holds presses nothing down, but may well be what is taken away.
+        AdvancedTriggerEvent Watch(ContactKind kind, string name) => new()
+        {
+            Trigger = kind,
+            OnlyPlayer = mass <= 0,
+            OnlyFetters = mass <= 0,
+            RequireMass = mass,
+            EffectiveEvenOnBeingGrabbed = kind == ContactKind.Exit,
+            SendEvent = name,
+        };
         o.Add<StateMachine>(m =>
         {
             m.State("Up", Watch(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
