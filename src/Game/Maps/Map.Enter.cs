@@ -61,6 +61,8 @@ public sealed partial class Map
         if (GameManager.IsExists)
         {
             GameManager.Instance.MagnetCeilingLimiter.DisableCeilingLimiter();
+            // A machine of this map may have stopped it, and won't be there to start it again.
+            GameManager.Instance.GameHealth.SetRegenerationActive(true);
             var subtitles = GameManager.Instance.SubtitleController;
             subtitles.Clear();
             subtitles.SetLocator(null);

@@ -111,11 +111,13 @@ public sealed class MapJourneyTests : IDisposable
         OpenGate();
         _game.Arrive();
         Tell("Secret1");
+        _game.Health.SetRegenerationActive(false);
         Die();
         _game.RightHand.AimAt("Restart").Press(Button.Trigger);
         _game.RightHand.AimAt("RestartMap/GameOver.Text.Restart").Press(Button.Trigger);
         _game.Arrive();
         Assert.Equal(("Yard", -1, 0), (CurrentMap.MapID, CurrentMap.AreaProgressID, CurrentMap.ObtainedSecretPoints.Count));
+        Assert.True(_game.Health._HealthSystem._HasRegeneration, "Nobody heals any more");
 
         Die();
         _game.RightHand.AimAt("Title").Press(Button.Trigger);
