@@ -39,6 +39,8 @@ public sealed class SaveSlotGate : Component
     {
         null => _FirstMapID,
         { IsMapCleared: true, TempIsEnding: true } => Const.EndingMapID,
+        // Who has begun a map of two scenes anew was last in its second one.
+        { AreaProgress: null } => slot.CurrentStartMap,
         _ => slot.CurrentMap,
     };
 }

@@ -44,6 +44,13 @@ public sealed class MapRulesTests : IDisposable
         _game.RunUntil(() => CurrentMap?.MapID == "Cellar").Arrive();
         Assert.Equal(("Cellar", 5), (Slot.CurrentMap, CurrentMap.AreaProgressID));
         Assert.InRange(CurrentMap.GetClearTimeMs(), 4000, 6000);
+
+        Slot.CurrentStartMap = "Yard";
+        GameManager.Instance.ChangeMap("Yard", isRetry: true, 0, clearAreaProgressOnRetry: true);
+        _game.Arrive();
+        SceneObject.Create("Gate").Add<SaveSlotGate>(g => g._Slot = 0).Open();
+        _game.Arrive();
+        Assert.Equal("Yard", CurrentMap.MapID);
         Assert.Empty(_game.Errors);
     }
 

@@ -168,7 +168,7 @@ public sealed class MapChangeTests : IDisposable
         Begin();
         Assert.Equal((0, "0", "Yard"), (Slot.SaveSlotNo, Slot.CostumeId, Slot.CurrentStartMap));
 
-        Slot.CurrentMap = "Tower";
+        Slot.CurrentMap = Slot.CurrentStartMap = "Tower";
         Go("Main");
         OpenGate();
         Settle();
