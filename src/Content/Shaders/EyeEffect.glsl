@@ -51,9 +51,8 @@ void main()
     if (HP_EFFECT_ON != 0)
     {
         float need = 1 - PlayerHP;
-        float beat = 0.5 + 0.5 * sin(Time * (2 + 2 * need));
-        float reach = need * (0.42 + 0.06 * beat);
-        c = over(thick(vec4(vermilion * 0.45, 1), 0.35 * torn(at, reach + 0.16, 2)), c);
+        float reach = need * (0.45 + 0.03 * sin(Time * 3));
+        c = over(thick(vec4(vermilion * 0.45, 1), 0.35 * torn(at, reach + 0.16 * smoothstep(0, 0.2, need), 2)), c);
         c = over(thick(vec4(vermilion * 0.7, 1), 0.6 * torn(at, reach, 5)), c);
     }
 

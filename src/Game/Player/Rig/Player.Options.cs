@@ -93,7 +93,9 @@ public sealed partial class Player
     {
         if (Framework.IsExists && Framework.Instance.IsPause(Framework.PauseType.ControllerStatus)) return;
         var isOpen = _PlayerOption.IsOpen();
-        if (isOpen ? !VRInput.GetMenuCloseDown() : !VRInput.GetMenuOpenDown() || !MayOpenOption()) return;
+        var isPressed = isOpen ? VRInput.GetMenuCloseDown() : VRInput.GetMenuOpenDown() && MayOpenOption();
+        if (!isPressed) return;
+
         _LeftHandDevice.Play3D("SE_UI_OK", HandDevice.SELifeCycleType.Discrete, isUISound: true);
         if (isOpen) _PlayerOption.Close(forcedClose: false);
         else OpenPlayerOption();
