@@ -30,6 +30,10 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>The line of a warp: metres a second, metres from the hand to where it begins to fall, and how far it gets over level ground.</summary>
     const float WarpSpeed = 9, WarpStem = 0.54f, WarpReach = 8.5f;
 
+    /// <summary>How far what it holds reaches ahead of it, in metres, and a little more.</summary>
+    const float DeviceLength = 0.25f;
+
+    readonly int _walls = Layers.Mask("Default", "Pointable");
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
     Vector3 _place;
     float _aside, _asideAngle;
@@ -126,8 +130,16 @@ sealed class DeskHand(Const.LeftOrRight hand)
 
     void Place(Vector3 head, Quaternion turn, Vector3 rest)
     {
-        var place = head + turn.Rotate(rest * new Vector3(_side, 1, 1));
+        var place = DrawBack(head, head + turn.Rotate(rest * new Vector3(_side, 1, 1)), turn.Forward().Flat().Normal());
         _place = _isPlaced ? Maths.Lerp(_place, place, DeskPlayer.Share(Follow)) : place;
         _isPlaced = true;
+    }
+
+    /// <summary>Close to a wall the arm bends, or the device would be stuck in there.</summary>
+    Vector3 DrawBack(Vector3 head, Vector3 place, Vector3 ahead)
+    {
+        var tip = Devices.ToWorld(place + ahead * DeviceLength);
+        if (Held != null || !PhysicsUtils.LinecastNonAlloc(Devices.ToWorld(head with { Y = place.Y }), tip, out var wall, _walls, QueryTriggers.Ignore)) return place;
+        return Devices.ToSpace(Devices.ToWorld(place) + wall.Normal * Vector3.Dot(wall.Point - tip, wall.Normal));
     }
 }
