@@ -66,6 +66,19 @@ public class YardTests
         }
     }
 
+    [Fact]
+    public void Nobody_sees_the_partner_from_within()
+    {
+        using var game = GameDriver.Enter("Test_Gimmicks");
+        var body = Partner.Instance.Object.GetBelow<ModelRenderer>()!;
+        foreach (var (away, isShown) in new[] { (0.7f, true), (0.27f, false), (0.7f, true) })
+        {
+            Player.Instance.Transform.Position = Partner.Instance.Transform.Position + Vector3.UnitX * away;
+            game.Step(2);
+            Assert.Equal(isShown, body.IsShown);
+        }
+    }
+
     /// <summary>Straight ahead with the stick, all the way.</summary>
     static void Walk(GameDriver game, Vector3 goal)
     {

@@ -22,7 +22,8 @@ static class PartnerModel
             p.JoinHandCure = o.Add<JoinHandCure>();
             p._VocalizationController = o.Add<VocalizationController>(v => v.SoundAgent = p.NeckTransform!.Object.Add<SoundAgent>());
         });
-        o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [.. model.GetAll<Renderer>()]));
+        var body = o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [.. model.GetAll<Renderer>()]));
+        model.Add<TooNear>(n => (n._Body, n._Head) = (body, model.Transform.Find(FigureBones.Head)!));
         o.Add<PartnerCompany>(c => (c._Partner, c._LeftArm, c._RightArm) = (partner, BuildArm(model, FigureSide.Left), BuildArm(model, FigureSide.Right)));
     }
 
