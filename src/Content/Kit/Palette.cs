@@ -49,7 +49,8 @@ public sealed record Palette(Color Stone, Color Accent, Weather Weather)
     /// <summary>From 1 to 6.</summary>
     public static Palette Of(int chapter) => Chapters[chapter - 1];
 
-    static Weather Air(string sky, string horizon) => new()
+    /// <summary>The air of a sky in those colours.</summary>
+    public static Weather Air(string sky, string horizon) => new()
     {
         SkyTop = Color.Hex(sky),
         SkyHorizon = Color.Hex(horizon),

@@ -6,16 +6,13 @@ static class ResultRoom
     const float Left = -1.55f, Right = 1.55f;
 
     static readonly Color Quiet = Color.Hex("#C9BFB0");
+    static readonly Weather Evening = Palette.Air("#3B3F8F", "#FFD3B0") with { SunColor = Color.Hex("#FFD9A8"), SunYaw = 39, SunHeight = 34, MistHeight = -2.5f, MistDepth = 12 };
 
     static readonly QuietRoom Room = new(Palette.Of(3) with
     {
         Stone = Color.Hex("#8A93AB"),
         Accent = Color.Hex("#CE4534"),
-        Weather = new Weather
-        {
-            SkyTop = Color.Hex("#3B3F8F"), SkyHorizon = Color.Hex("#FFD3B0"), SunColor = Color.Hex("#FFD9A8"), SunYaw = 39, SunHeight = 34,
-            Fog = Color.Hex("#F0B9A6E0"), FogDistance = 12, FogLength = 110, Mist = Color.Hex("#F4C7B4"), MistHeight = -2.5f, MistDepth = 12,
-        },
+        Weather = Evening with { Fog = Color.Hex("#F0B9A6E0"), FogDistance = 12, FogLength = 110, Mist = Color.Hex("#F4C7B4") },
     });
 
     public static MapResultRoom Build(SceneObject o)

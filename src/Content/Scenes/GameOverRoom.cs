@@ -4,17 +4,14 @@ namespace Content;
 static class GameOverRoom
 {
     static readonly Color Quiet = Color.Hex("#B9C3D4");
+    static readonly Weather Night = Palette.Air("#1A2342", "#4F7CA3") with { SunColor = Color.Hex("#BFD4F2"), SunYaw = -40, SunHeight = 38, MistHeight = -2.5f, MistDepth = 12 };
 
     static readonly QuietRoom Room = new(Palette.Of(2) with
     {
         Stone = Color.Hex("#6E7C93"),
         Accent = Color.Hex("#5B4A78"),
         Light = Color.Hex("#9FD0FF"),
-        Weather = new Weather
-        {
-            SkyTop = Color.Hex("#1A2342"), SkyHorizon = Color.Hex("#4F7CA3"), SunColor = Color.Hex("#BFD4F2"), SunYaw = -40, SunHeight = 38,
-            Fog = Color.Hex("#3F6488E0"), FogDistance = 10, FogLength = 90, Mist = Color.Hex("#5F87A8"), MistHeight = -2.5f, MistDepth = 12,
-        },
+        Weather = Night with { Fog = Color.Hex("#3F6488E0"), FogDistance = 10, FogLength = 90, Mist = Color.Hex("#5F87A8") },
     });
 
     public static void Build(Scene scene) => scene.Create("Map", o => o.Add<Map>(m =>

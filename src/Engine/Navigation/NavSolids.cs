@@ -123,7 +123,7 @@ sealed class NavSolids
                     for (; x < fullTo; x++)
                     {
                         var y = height + x * slopeX + z * slopeZ;
-                        Touch(z * width + x, y - reach, y + reach, y, flat);
+                        Touch(z * width + x, y - reach, y, flat);
                     }
                     Split(row, ref rowCount, cell, alongZ: false, fullTo);
                     continue;
@@ -134,7 +134,7 @@ sealed class NavSolids
                     float low = cell[0].Y, high = low;
                     foreach (var point in cell[1..count]) (low, high) = (MathF.Min(low, point.Y), MathF.Max(high, point.Y));
                     var ground = upright ? high : Math.Clamp(height + x * slopeX + z * slopeZ, low, high);
-                    Touch(z * width + x, low, high, ground, flat);
+                    Touch(z * width + x, low, ground, flat);
                 }
                 x++;
             }
@@ -181,7 +181,7 @@ sealed class NavSolids
         return beforeCount;
     }
 
-    void Touch(int cell, float low, float high, float ground, bool flat)
+    void Touch(int cell, float low, float ground, bool flat)
     {
         ref var cover = ref _cover[cell];
         cover.Low = MathF.Min(cover.Low, low);
