@@ -76,7 +76,7 @@ public sealed class KeyHint : Component
         var target = right._ControlAction!.CurrentPointable.Alive();
         return lesson switch
         {
-            Lesson.TakeUp => !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice),
+            Lesson.TakeUp => !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             _ when HasFinishedMap => false,
             Lesson.Pull => player.IsGrabbing(null),
             Lesson.Shoot => HasSpirit(player) && target is not Charger,
@@ -84,8 +84,7 @@ public sealed class KeyHint : Component
             Lesson.Take => target is Charger,
             Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
             Lesson.Warp => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
-            Lesson.TakeHand => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } hers
-                && Vector3.Distance(hers.Position, right.Transform.Position) < HandReach,
+            Lesson.TakeHand => IsHandOffered(right),
             _ => false,
         };
     }
@@ -102,6 +101,10 @@ public sealed class KeyHint : Component
         Lesson.TakeHand => player.IsHoldingHand(),
         _ => false,
     };
+
+    /// <summary>Whoever reaches for the partner has put the devices down on the way.</summary>
+    static bool IsHandOffered(HandDevice right) => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } hers
+        && Vector3.Distance(hers.Position, right.Transform.Position) < HandReach;
 
     /// <summary>Who has brought a map to its end needs no lessons.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
