@@ -79,7 +79,7 @@ public sealed class KeyHint : Component
             Lesson.TakeUp => !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             _ when HasFinishedMap => false,
             Lesson.Pull => player.IsGrabbing(null),
-            Lesson.Shoot => HasSpirit(player) && target is not Charger,
+            Lesson.Shoot => right.HoldSpirit != null && target is not Charger,
             Lesson.Catch => target is Grabbable,
             Lesson.Take => target is Charger,
             Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
