@@ -38,7 +38,8 @@ sealed class IsleShape
             var reach = new Vector2(_m.Roll(0.1f, 0.24f), _m.Roll(0.1f, 0.24f)) * _size;
             var at = _half * new Vector2(_m.Roll(-0.6f, 0.6f), _m.Roll(-0.6f, 0.6f));
             var patch = Outline(9, reach);
-            _m.Paper(_look.Ground * _m.Roll(0.94f, 1.05f)).Loft([At(patch, at, 0), At(patch, at, 0.004f + 0.003f * i)]);
+            // Its edge slopes so gently that it is lit like the rest: upright, it would be a dark line.
+            _m.Paper(_look.Ground * _m.Roll(0.94f, 1.05f)).Loft([At(patch, at, 0, 1.02f), At(patch, at, 0.004f + 0.003f * i)]);
         }
     }
 

@@ -73,7 +73,7 @@ public static class HandDeviceModel
         for (var i = 0; i < petals.Length; i++)
             petals[i] = o.Child("Petal", p => p.Transform.LocalPosition = new Vector3(0, 0, HingeAt) + Maths.Euler(0, 0, i * 120).Rotate(Vector3.UnitY * 0.0135f)).Transform;
 
-        var body = o.Add<ModelRenderer>(r => r.Materials = [Lacquer]);
+        var body = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Lacquer], false));
         body.Parts.AddRange(
         [
             new(HandDeviceShapes.Body, o.Transform),

@@ -56,7 +56,7 @@ public static class PlayerHandModel
     {
         var x = side == Const.LeftOrRight.Right ? 1 : -1;
         var animator = o.Add<Animator>();
-        var renderer = o.Add<ModelRenderer>(r => r.Materials = [Glove]);
+        var renderer = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Glove], false));
         var palm = animator.Bone("Palm");
         renderer.Parts.Add(new(x > 0 ? RightPalm : LeftPalm, palm));
         for (var i = 0; i < FingerBones.Length; i++)
