@@ -16,6 +16,7 @@ static class GameOverRoom
 
     public static void Build(Scene scene) => scene.Create("Map", o => o.Add<Map>(m =>
     {
+        m._BGMID = "BGM_GAMEOVER";
         var panel = Room.Build(m, partnerSide: 1);
         var screen = o.Add<GameOver>(g => BuildBoard(g, panel, BuildWays(o)));
         m._EnterEvent += screen.ChangeLanguage;

@@ -12,7 +12,7 @@ static class Main
     {
         scene.Create("Map", o => o.Add<Map>(m =>
         {
-            m._HandType = Player.HandType.MenuHand;
+            (m._HandType, m._BGMID) = (Player.HandType.MenuHand, "BGM_TITLE");
             m._MapSettings = o.Add<MapSettings>(s =>
             {
                 s.PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform;
