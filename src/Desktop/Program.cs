@@ -8,6 +8,7 @@ const double ShortestPicture = 1 / 250.0;
 var controls = new Controls();
 try
 {
+    using var saves = Claim(UserFolder());
     using var window = new Window("Spirit Tether", controls);
     using var screen = new Screen(window.Handle);
     using var speakers = AudioDevice.OpenSpeakers();
@@ -58,6 +59,26 @@ void Play(Window window, Screen screen)
         if (spare > 0) Thread.Sleep(TimeSpan.FromSeconds(spare));
     }
     Loop.End();
+}
+
+// Two games at a time would overwrite each other's saves. The system takes the claim back however a game ends.
+static FileStream? Claim(string folder)
+{
+    var claim = Path.Combine(folder, "running");
+    try
+    {
+        Directory.CreateDirectory(folder);
+        return new FileStream(claim, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    }
+    catch (IOException) when (File.Exists(claim))
+    {
+        throw new NotSupportedException("The game is already running.");
+    }
+    catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+    {
+        // Where nothing can be written, nothing can be lost.
+        return null;
+    }
 }
 
 static string UserFolder() =>

@@ -4,17 +4,23 @@ using System.Threading.Tasks;
 
 namespace Tests;
 
-public class ProgramTests
+public sealed class ProgramTests : IDisposable
 {
+    readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("home");
+
+    public void Dispose() => _home.Delete(recursive: true);
+
     [Fact]
-    public async Task The_program_runs_without_display_sound_card_and_gamepad_and_saves_when_it_is_asked_to_end()
+    public async Task The_program_runs_once_without_display_sound_card_and_gamepad_and_saves_when_it_is_asked_to_end()
     {
-        var home = Directory.CreateTempSubdirectory("home");
-        using var program = Start(display: "offscreen", home.FullName);
+        using var program = Start(display: "offscreen");
         var errors = program.StandardError.ReadToEndAsync();
         try
         {
-            Assert.True(SpinWait.SpinUntil(() => program.HasExited || home.GetFiles("saves.json", SearchOption.AllDirectories).Length > 0, 60_000));
+            Assert.True(SpinWait.SpinUntil(() => program.HasExited || _home.GetFiles("saves.json", SearchOption.AllDirectories).Length > 0, 60_000));
+            using var second = Start(display: "offscreen");
+            Assert.Equal("The game is already running.", (await second.StandardError.ReadToEndAsync()).Trim());
+
             Process.Start("sh", ["-c", $"kill -TERM {program.Id}"]).WaitForExit();
             Assert.True(program.WaitForExit(30_000));
             Assert.Equal(0, program.ExitCode);
@@ -23,25 +29,24 @@ public class ProgramTests
         finally
         {
             if (!program.HasExited) program.Kill();
-            home.Delete(recursive: true);
         }
     }
 
     [Fact]
     public async Task Without_OpenGL_the_player_is_told_in_one_sentence()
     {
-        using var program = Start(display: "dummy", Path.GetTempPath());
+        using var program = Start(display: "dummy");
         var told = await program.StandardError.ReadToEndAsync();
         await program.WaitForExitAsync();
         Assert.Equal(1, program.ExitCode);
         Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(told.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
-    static Process Start(string display, string home)
+    Process Start(string display)
     {
         var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")) { RedirectStandardError = true };
         start.Environment["SDL_VIDEO_DRIVER"] = display;
-        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = home;
+        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = _home.FullName;
         return Process.Start(start)!;
     }
 }
