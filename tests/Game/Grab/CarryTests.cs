@@ -65,6 +65,22 @@ public sealed class CarryTests : IDisposable
         Assert.True(crate.IsBeingGrabbed && end.RestsAfter < 2, $"{end}");
     }
 
+    [Theory]
+    [InlineData(12, 24, 58)]
+    [InlineData(60, 24, 58)]
+    [InlineData(60, 19, 38)]
+    public void Pushed_past_others_into_a_corner_it_lies_still(float mass, float pitch, float yaw)
+    {
+        MagnetYard.Box(new(4, 2, 5), new(0.4f, 4, 10));
+        foreach (var place in (Vector3[])[new(0.3f, 0, 6), new(0.5f, 0.8f, 6), new(2.5f, 0, 4)]) _yard.Crate(place);
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4), mass, size: 0.7f));
+        _yard.Game.RightHand.Hold(Button.Two);
+        _yard.Swing(crate, pitch, yaw);
+        _yard.Game.RightHand.Release(Button.Two);
+        var rest = _yard.Watch(crate, 3);
+        Assert.True(rest.RestsAfter < 2, $"{rest}");
+    }
+
     [Fact]
     public void A_quick_hand_swings_no_small_thing_through_a_thin_wall()
     {
@@ -89,6 +105,24 @@ public sealed class CarryTests : IDisposable
         Assert.True(_yard.Watch(crate, 0.1f).End.Z < 30 && _yard.Hand.IsMagnetPullingByButton);
         var pull = _yard.Watch(crate, 4);
         Assert.Equal(1, pull.End.Z - 0.4f - _yard.Hand._Tip.Position.Z, 0.2f);
+    }
+
+    [Fact]
+    public void It_is_set_down_where_the_player_looks()
+    {
+        var crate = _yard.Crate(new(0, 0, 6));
+        var desk = _yard.Game.SitDown();
+        desk.MoveMouse(new(0, 130));
+        _yard.Game.Run(seconds: 0.5f);
+        desk.Set(KeyCode.MouseLeft, true);
+        _yard.Game.Run(seconds: 0.5f);
+        desk.MoveMouse(new(-100, 180));
+        _yard.Game.Run(seconds: 1.5f);
+        desk.Set(KeyCode.MouseLeft, false);
+        _yard.Game.Run(seconds: 0.5f);
+        var eyes = Player.Instance.FaceTransform!;
+        var spot = eyes.Position + eyes.Forward * (eyes.Position.Y / -eyes.Forward.Y);
+        Assert.True(spot.Z < 3.1f && Vector3.Distance(spot, crate.Transform.Position) < 0.2f, $"{crate.Transform.Position}, not {spot}");
     }
 
     [Fact]

@@ -22,6 +22,9 @@ public sealed partial class HandDeviceControlAction
     /// <summary>How far ahead of the object the hand may push or pull, and the stretch from which a change of mind begins anew at the object.</summary>
     const float LongestLead = 3, SlackLength = 0.5f;
 
+    /// <summary>How firmly it is laid against things, in metres that the tether pulls it into them.</summary>
+    const float Touch = 0.1f;
+
     /// <summary>Seconds in which a held button gathers its full speed, so that a tap moves things only a little.</summary>
     const float GatheringTime = 0.3f;
 
@@ -73,14 +76,37 @@ public sealed partial class HandDeviceControlAction
         var distance = Vector3.Distance(_TargetTether.Transform.Position, tip.Position);
         StepFollowSpeed(distance);
 
+        var way = PushOrPull(tip.Forward);
+        // What is caught behind something is not pushed any farther: it would shoot off when it comes free.
+        var lead = _MagnetOrigin.Position - GrabPoint;
+        if (lead.Length() > LongestLead && Vector3.Dot(lead, way) > 0) way = Vector3.Zero;
         var (near, far) = ReachOf(tip, distance);
-        MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + PushOrPull(tip.Forward), out var place, allowExtendedLine: false, clampStartEnd: true);
+        MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + way, out var place, allowExtendedLine: false, clampStartEnd: true);
         _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed * Hurry(distance));
 
         var hand = _HandTether.Transform;
         var back = Math.Clamp(Clock.Delta, 0.1f, 1);
-        (hand.LocalPosition, hand.LocalRotation) = (Maths.Lerp(hand.LocalPosition, Vector3.Zero, back), Maths.Slerp(hand.LocalRotation, Quaternion.Identity, back));
+        hand.LocalPosition = Maths.Lerp(hand.LocalPosition, _TetherRoot.Transform.PointToLocal(InTheOpen(tip)), back);
+        hand.LocalRotation = Maths.Slerp(hand.LocalRotation, Quaternion.Identity, back);
         ShowTether();
+    }
+
+    /// <summary>Where the object is wanted or, if something stands before that place, at the spot there that the hand points at: pressed into it, it would tremble.</summary>
+    Vector3 InTheOpen(Transform tip)
+    {
+        var place = _TetherRoot.Transform.Position;
+        var along = Vector3.Dot(place - tip.Position, tip.Forward);
+        var bounds = HeldBounds;
+        if (NearestTo(tip.Position, tip.Forward, along + bounds.Size.Length(), 1 << Const.LayerDefault) is not { } surface) return place;
+        // What stands between the hand and the object passes by.
+        if (Vector3.Dot(GrabPoint - surface.Point, surface.Normal) < 0) return place;
+
+        var fromMiddle = GrabPoint - bounds.Center;
+        var beyond = along - Vector3.Dot(surface.Point - tip.Position, tip.Forward);
+        if (beyond > 0) place += fromMiddle - tip.Forward * beyond;
+        // It lies there with the side that faces the surface.
+        var thickness = Vector3.Dot(fromMiddle, surface.Normal) + Vector3.Dot(bounds.Size / 2, Vector3.Abs(surface.Normal));
+        return place + surface.Normal * MathF.Max(thickness - Touch - Vector3.Dot(place - surface.Point, surface.Normal), 0);
     }
 
     void StepFollowSpeed(float distance)
@@ -114,9 +140,7 @@ public sealed partial class HandDeviceControlAction
             near += WalkingDistance;
             if (distance <= near * 2) near += WalkingDistanceNear;
         }
-        // What is caught on its way is not pressed on: it would shoot off when it comes free.
-        var far = MathF.Min(MathF.Max(_GrabActionParams.MagnetMaxDistance, near), distance + LongestLead);
-        near = MathF.Min(near, far);
+        var far = MathF.Max(_GrabActionParams.MagnetMaxDistance, near);
         return (tip.Position + tip.Forward * near, tip.Position + tip.Forward * far);
     }
 

@@ -18,6 +18,9 @@ sealed class DeskHand(Const.LeftOrRight hand)
     /// <summary>Something held stays beside the view, so that it doesn't hide what lies ahead: by so many metres, but by no more than the angle.</summary>
     const float Aside = 0.45f, AsideAngle = 15;
 
+    /// <summary>Degrees by which the view falls: from the first to the second, the held thing comes to the spot on the ground that the player looks at.</summary>
+    const float LooksAhead = 5, LooksDown = 20;
+
     /// <summary>The arm's length from the neck, which lies that far below the eyes, and the speed at which it reaches out.</summary>
     const float ArmLength = 0.8f, Neck = 0.25f, ReachSpeed = 3;
 
@@ -69,7 +72,7 @@ sealed class DeskHand(Const.LeftOrRight hand)
     public void Aim(Vector3 head, float pitch, float yaw, float distance)
     {
         if (Held is { } held) _asideAngle = MathF.Min(MathF.Atan(Aside / Vector3.Distance(head, PlaceOf(held.Transform))) * Maths.Deg, AsideAngle);
-        _aside += ((Held != null ? 1 : 0) - _aside) * DeskPlayer.Share(TurnAside);
+        _aside += ((Held != null ? Maths.InverseLerp(LooksDown, LooksAhead, pitch) : 0) - _aside) * DeskPlayer.Share(TurnAside);
         Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
         // Far off to its side, nothing that passes the middle of the view swings what it holds.
         distance /= MathF.Max(1 - _aside, 0.01f);
