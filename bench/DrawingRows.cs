@@ -11,6 +11,7 @@ static unsafe class DrawingRows
     const int Boxes = 5000, Pixels = 8;
 
     static readonly Mesh Box = new MeshBuilder().Box(Vector3.One).Build("Box");
+    static readonly Pose Eye = new(new Vector3(0, 60, -60), Maths.LookRotation(new Vector3(0, -60, 110)));
 
     public static void Run()
     {
@@ -18,8 +19,6 @@ static unsafe class DrawingRows
         ours();
         Table.Ratio($"drawing {Boxes} standing boxes of one material", 2, () => ours, () => bare, frames: 60);
     }
-
-    static readonly Pose Eye = new(new Vector3(0, 60, -60), Maths.LookRotation(new Vector3(0, -60, 110)));
 
     static IEnumerable<Matrix4x4> Places() =>
         Enumerable.Range(0, Boxes).Select(i => Matrix4x4.CreateTranslation(i % 100 * 1.5f - 75, 0, i / 100 * 1.5f + 20));

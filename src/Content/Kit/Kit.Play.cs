@@ -170,9 +170,8 @@ public sealed partial class Kit
     /// <summary>Rings of paper round a golden eye.</summary>
     static void AddTarget(MeshBuilder m)
     {
-        var ahead = new Vector3(-90, 0, 0);
-        m.Paper(Palette.Paper).At(0, 0, 0, ahead).Prism(12, 0.3f, 0.04f).Paper(Palette.Red).At(0, 0, -0.03f, ahead).Prism(12, 0.21f, 0.03f);
-        m.Paper(Palette.Paper).At(0, 0, -0.05f, ahead).Prism(12, 0.13f, 0.03f).Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, ahead).Prism(6, 0.06f, 0.03f);
+        m.Paper(Palette.Paper).At(0, 0, 0, Ahead).Prism(12, 0.3f, 0.04f).Paper(Palette.Red).At(0, 0, -0.03f, Ahead).Prism(12, 0.21f, 0.03f);
+        m.Paper(Palette.Paper).At(0, 0, -0.05f, Ahead).Prism(12, 0.13f, 0.03f).Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, Ahead).Prism(6, 0.06f, 0.03f);
     }
 
     /// <summary>What is left of a target flutters down.</summary>

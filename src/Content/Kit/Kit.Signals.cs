@@ -5,6 +5,9 @@ namespace Content;
 // What tells how things stand, from near and far.
 public sealed partial class Kit
 {
+    /// <summary>How brightly a lamp shines that is out.</summary>
+    const float Dark = 0.12f;
+
     /// <summary>A pole on which a cloth goes up for good when it is activated: here something was done.</summary>
     public SceneObject Flag(Vector3 at, float height = 5, float turn = 0) => Put("Flag", at, turn, o =>
     {
@@ -167,8 +170,6 @@ public sealed partial class Kit
         }
     });
 
-    const float Dark = 0.12f;
-
     public static AdvancedSetMaterialFloat Light(SceneObject lamp, float strength) =>
         new() { TargetObject = lamp, PerRenderer = true, PropertyName = "_EmissionScale", FloatValue = strength };
 
@@ -197,10 +198,9 @@ public sealed partial class Kit
     /// <summary>In its middle stands the sign of the element that it listens to.</summary>
     static void AddGongDisc(MeshBuilder m, float radius, SpiritType? element)
     {
-        var ahead = new Vector3(-90, 0, 0);
-        m.Lacquer(Color.Hex("#B98A3A")).At(0, 0, 0.04f, ahead).Prism(18, radius, 0.08f, 0.03f);
-        m.Lacquer(Color.Hex("#8A5F2A")).At(0, 0, -0.035f, ahead).Prism(18, radius * 0.72f, 0.02f);
-        m.Lacquer(element is { } type ? SpiritElement.Of(type).Color : Palette.Gold, element == null ? 0 : 0.5f).At(0, 0, -0.05f, ahead);
+        m.Lacquer(Color.Hex("#B98A3A")).At(0, 0, 0.04f, Ahead).Prism(18, radius, 0.08f, 0.03f);
+        m.Lacquer(Color.Hex("#8A5F2A")).At(0, 0, -0.035f, Ahead).Prism(18, radius * 0.72f, 0.02f);
+        m.Lacquer(element is { } type ? SpiritElement.Of(type).Color : Palette.Gold, element == null ? 0 : 0.5f).At(0, 0, -0.05f, Ahead);
         if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
         else m.Prism(element == SpiritType.Fire ? 3 : element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
     }

@@ -3,6 +3,9 @@ namespace Content;
 // What turns, rings, rolls and flies.
 public sealed partial class Kit
 {
+    /// <summary>The golden field of a dial, in the degrees of its hand.</summary>
+    public static readonly (float From, float To) DialField = (150, 260);
+
     /// <summary>A knob on a short post that does something each time a hand sets it off.</summary>
     public SceneObject Button(Vector3 at, Action press) => Put("Button", at, 0, o =>
     {
@@ -97,11 +100,6 @@ public sealed partial class Kit
         dial.Add<ReflectChildrenRotationAndSetTrigger>(r => (r._Animator, r._TriggerName, r._RotationReflectList) = (animator, "Rest", [turn]));
         return dial;
     }
-
-    /// <summary>The golden field of a dial, in the degrees of its hand.</summary>
-    public static readonly (float From, float To) DialField = (150, 260);
-
-    static readonly Vector3 Ahead = new(-90, 0, 0);
 
     /// <summary>A ball that machines play with. The place is its middle.</summary>
     public SceneObject RollingBall(Vector3 at, float radius, float mass) => Put("Ball", at, 0, o =>

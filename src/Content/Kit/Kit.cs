@@ -18,6 +18,9 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
 
     const float HeadHeight = 1.45f;
 
+    /// <summary>Lays a shape that stands upright towards whoever comes.</summary>
+    static readonly Vector3 Ahead = new(-90, 0, 0);
+
     /// <summary>Moving parts of which many stand about, by their names. Equal shapes are drawn as one.</summary>
     static readonly Dictionary<(Palette, string), Mesh> Alike = [];
 

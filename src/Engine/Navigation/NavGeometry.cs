@@ -9,6 +9,12 @@ public sealed class NavGeometry
     /// <summary>What may give way at any time, like a door. The ground below it counts, and obstacles close the way as long as it does.</summary>
     public const int Movable = -2;
 
+    static readonly Vector3[] UnitBox =
+        [.. new[] { 0, 1, 3, 0, 3, 2, 4, 6, 7, 4, 7, 5, 0, 4, 5, 0, 5, 1, 2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 5, 7, 1, 7, 3 }
+            .Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f))];
+
+    static readonly Vector3[] UnitBall = [.. Ball()];
+
     internal readonly List<(Vector3[] Triangles, int Area)> Bodies = [];
     internal Bounds Bounds { get; private set; } = Bounds.Empty;
 
@@ -33,12 +39,6 @@ public sealed class NavGeometry
         else if (radius == 0) AddBox(center, half * 2, rotation, area);
         else Add(Array.ConvertAll(UnitBall, p => center + rotation.Rotate(p * radius + half * MathF.Sign(p.Y))), area);
     }
-
-    static readonly Vector3[] UnitBox =
-        [.. new[] { 0, 1, 3, 0, 3, 2, 4, 6, 7, 4, 7, 5, 0, 4, 5, 0, 5, 1, 2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 5, 7, 1, 7, 3 }
-            .Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f))];
-
-    static readonly Vector3[] UnitBall = [.. Ball()];
 
     /// <summary>Rings of squares without one at the equator, so that both halves can be drawn apart to a capsule.</summary>
     static IEnumerable<Vector3> Ball()
