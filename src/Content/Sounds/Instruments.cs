@@ -154,7 +154,7 @@ static class Instruments
     {
         Filter rumble = default;
         float y1 = 0, y2 = 0, a = 0;
-        const float shrink = 0.9972f;
+        const float Shrink = 0.9972f;
         for (var i = 0; i < into.Length; i++)
         {
             var chance = note.Chance((uint)(i % note.Length), 5);
@@ -162,9 +162,9 @@ static class Instruments
             if (chance < 22f / Rate)
             {
                 hit = 0.15f + 0.35f * chance * Rate / 22;
-                a = 2 * shrink * MathF.Cos(MathF.Tau * note.Hz(i) * (2 + 3 * note.Chance((uint)(i % note.Length), 6)) / Rate);
+                a = 2 * Shrink * MathF.Cos(MathF.Tau * note.Hz(i) * (2 + 3 * note.Chance((uint)(i % note.Length), 6)) / Rate);
             }
-            var y = a * y1 - shrink * shrink * y2 + hit;
+            var y = a * y1 - Shrink * Shrink * y2 + hit;
             (y2, y1) = (y1, y);
             into[i] = rumble.Split(note.Noise(i), note.Hz(i) * 1.2f, 1).Low * (0.8f + 1.6f * note.Wander(i, 9)) + y * 0.12f;
         }

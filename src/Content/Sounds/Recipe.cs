@@ -176,15 +176,15 @@ public sealed class Recipe
     /// <summary>How loud it is while it is heard: the mean of all tenths of a second but the quiet ones.</summary>
     static float Loudness(float[] left, float[] right)
     {
-        const int window = Rate / 10;
+        const int Window = Rate / 10;
         Filter ear = default;
-        var parts = new float[left.Length / window + 1];
+        var parts = new float[left.Length / Window + 1];
         for (var i = 0; i < left.Length; i++)
         {
             // Low tones count less, as they do for the ear.
             var value = (left[i] + right[i]) / 2;
             var heard = ear.Split(value, 180, 0.6f).High;
-            parts[i / window] += (0.8f * heard * heard + 0.2f * value * value) / window;
+            parts[i / Window] += (0.8f * heard * heard + 0.2f * value * value) / Window;
         }
         var loudest = MathF.Max(parts.Max(), 1e-12f);
         return MathF.Sqrt(parts.Where(p => p >= loudest / 10).DefaultIfEmpty(loudest).Average());

@@ -101,9 +101,9 @@ public sealed class Controls
     /// <summary>A stick at rest reads as zero, and from there on it grows without a jump.</summary>
     Vector2 Stick(PadAxis x)
     {
-        const float rest = 0.15f;
+        const float Rest = 0.15f;
         var stick = new Vector2(_axes[(int)x], -_axes[(int)x + 1]);
         var length = stick.Length();
-        return length <= rest ? Vector2.Zero : stick / length * MathF.Min((length - rest) / (0.95f - rest), 1);
+        return length <= Rest ? Vector2.Zero : stick / length * MathF.Min((length - Rest) / (0.95f - Rest), 1);
     }
 }

@@ -40,12 +40,12 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Shakes the gamepad, 0 to 1, until it is told otherwise. To be called for every picture.</summary>
     public void Rumble(float strength, double seconds)
     {
-        const uint milliseconds = 500;
+        const uint Milliseconds = 500;
         _rumbleLeft -= seconds;
         if (_pad == null || strength == _rumble && (strength == 0 || _rumbleLeft > 0.1)) return;
         var power = (ushort)(strength * ushort.MaxValue);
-        SDL_RumbleGamepad(_pad, power, power, milliseconds);
-        (_rumble, _rumbleLeft) = (strength, milliseconds / 1000.0);
+        SDL_RumbleGamepad(_pad, power, power, Milliseconds);
+        (_rumble, _rumbleLeft) = (strength, Milliseconds / 1000.0);
     }
 
     /// <summary>What stands on a key of this player's keyboard or gamepad; nothing for the mouse.</summary>

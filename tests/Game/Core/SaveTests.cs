@@ -15,8 +15,8 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void Whatever_breaks_while_saving_the_next_start_finds_a_complete_save()
     {
-        const int fileOperations = 4;
-        for (var broken = 1; broken <= fileOperations; broken++)
+        const int FileOperations = 4;
+        for (var broken = 1; broken <= FileOperations; broken++)
         {
             var saves = SavedGame.Begin(_folder);
             saves.CurrentSaveSlot = 0;
@@ -36,7 +36,7 @@ public sealed class SaveTests : IDisposable
             Loop.Begin();
             saves = SavedGame.Begin(_folder);
             Assert.True(saves.IsDataReady);
-            Assert.Equal(broken == fileOperations ? "Ch1_Map2" : "Ch1_Map1", saves.UserDataList[0].CurrentMap);
+            Assert.Equal(broken == FileOperations ? "Ch1_Map2" : "Ch1_Map1", saves.UserDataList[0].CurrentMap);
         }
     }
 
