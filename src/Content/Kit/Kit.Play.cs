@@ -72,13 +72,28 @@ public sealed partial class Kit
             Solid(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));
             ShowAlike(t, "Target", AddTarget);
         });
-        o.Add<SecretPoint>(s => (s._ID, s._MeshRoot, s._HitEffect) = (id, target, o.Child("Scraps", AddScraps)));
+        o.Add<SecretPoint>(s =>
+        {
+            (s._ID, s._MeshRoot, s._HitEffect) = (id, target, o.Child("Scraps", AddScraps));
+            s._FlavorEventFSM = o.Child("Remarks").Add<StateMachine>(m =>
+            {
+                m.State("Quiet");
+                m.State("First", new WaitTime { Seconds = 1.2f }).Then("Praise");
+                m.State("Praise", Say("VO_P0001_SecretPoint01_01"));
+                m.State("More", new WaitTime { Seconds = 1.2f }).Then("Wonder");
+                m.State("Wonder", Say("VO_P0001_SecretPoint02_01"));
+                m.On("FIRST_SECRET_POINT", "First").On("MORE_SECRET_POINT_AFTER_CLEAR", "More");
+            });
+        });
         o.Add<StateMachine>(m =>
         {
             m.State("Whole", HearSpirit(_ => "HIT")).On("HIT", "Found");
             m.State("Found", new AddSecretPoint { SecretPoint = o });
         });
     });
+
+    /// <summary>Something that the partner has to say.</summary>
+    static Call Say(string voiceId) => new(() => Partner.Instance.VocalizationController?.PlayVoice(voiceId));
 
     /// <summary>The way out: a gate with a veil of light. The object's trigger tells who walks in.</summary>
     public SceneObject Goal(Vector3 at, float turn = 0, float width = 3, float height = 3.4f) => Put("Goal", at, turn, o =>

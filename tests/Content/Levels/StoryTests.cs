@@ -37,6 +37,7 @@ public sealed class StoryTests : IDisposable
             if (!recipe.IsFirstHalf) AssertResult();
         }
         Arrive(Recipes.All[^1].Next);
+        Assert.Single(_game.Sounds, s => s.StartsWith("VO_P0001_SecretPoint"));
         Press("Board/Title");
         Arrive(Const.MainMapID);
         Press("Exit/Sign/Quit");

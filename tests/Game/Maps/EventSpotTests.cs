@@ -207,6 +207,20 @@ public sealed class EventSpotTests : IDisposable
         AssertOver();
     }
 
+    [Fact]
+    public void An_event_may_be_begun_anew_by_a_machine_and_its_ring_stays()
+    {
+        Enter();
+        Spot.StartEvent(restart: false);
+        _game.RunUntil(() => _told.Count > 0);
+        SceneObject.Create("Again").Add<StateMachine>(m => m.State("Again", new EventSpotStartEvent { EventSpot = Spot, RestartFlag = true, RestartWaitTime = 1 }));
+        _game.Run(seconds: 1.5f);
+        Assert.Equal(["start", "end", "start"], _told);
+        Assert.True(Spot._PlayerStandEffect!.Current().IsNamed("Blend Tree"));
+        _game.Run(seconds: 2);
+        AssertOver();
+    }
+
     sealed class Bell : EventObject
     {
         public readonly List<string> Heard = [];

@@ -80,6 +80,7 @@ public sealed partial class EventSpot : Component
         {
             _effectWatch?.Stop();
             effect.Object.SetActive(true);
+            effect.ResetTrigger(Vanish);
             if (!effect.Current().IsNamed(Standing)) effect.Play(Standing);
             effect.SetFloat(Alpha, 1);
         }
