@@ -83,6 +83,6 @@ static class Main
     static string Caption(int slot)
     {
         if (slot < 0) return "Main.Text.Course";
-        return SaveDataManager.IsExists && SaveDataManager.Instance.GetUserData(slot).CurrentMap != "" ? "Main.Text.Continue" : "Main.Text.Begin";
+        return !SaveDataManager.IsExists || SaveSlotGate.IsAtBeginning(SaveDataManager.Instance.GetUserData(slot)) ? "Main.Text.Begin" : "Main.Text.Continue";
     }
 }

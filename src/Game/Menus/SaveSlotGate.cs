@@ -9,6 +9,8 @@ public sealed class SaveSlotGate : Component
     /// <summary>Where a new game begins.</summary>
     [Names(Named.Map)] public string _FirstMapID = Const.FirstMapID;
 
+    public static bool IsAtBeginning(UserData slot) => slot.CurrentMap is "" or Const.ClearMapID;
+
     public void Open()
     {
         if (GameManager.Instance.IsLoading) return;
@@ -17,7 +19,7 @@ public sealed class SaveSlotGate : Component
         saves.CurrentSaveSlot = _Slot;
         saves.SystemData.LastDataDeleted = false;
         var slot = saves.GetCurrentUserData();
-        if (slot is { CurrentMap: "" or Const.ClearMapID })
+        if (slot != null && IsAtBeginning(slot))
         {
             Begin(slot);
             saves.SaveCurrentUserData();
@@ -27,11 +29,16 @@ public sealed class SaveSlotGate : Component
         GameManager.Instance.ChangeMap(NextMap(slot), isRetry: false, option, clearAreaProgressOnRetry: false);
     }
 
+    /// <summary>Whoever has come to the end of the story begins it anew and keeps what was won.</summary>
     void Begin(UserData slot)
     {
-        slot.Reset();
-        slot.SaveSlotNo = _Slot;
-        slot.CostumeId = "0";
+        if (!slot.HasData)
+        {
+            slot.Reset();
+            slot.SaveSlotNo = _Slot;
+            slot.CostumeId = "0";
+        }
+        slot.AreaProgress = null;
         slot.CurrentMap = slot.CurrentStartMap = _FirstMapID;
     }
 

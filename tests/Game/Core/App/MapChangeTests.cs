@@ -174,11 +174,13 @@ public sealed class MapChangeTests : IDisposable
         Settle();
         Assert.Equal("Tower", CurrentMapID);
 
+        Slot.SetMapRecord("Yard", 1000, 500);
         Slot.CurrentMap = Const.ClearMapID;
         Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", ProgressTimeMs = 65432 };
         Go("Main");
         Begin();
         Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 0, 2000);
+        Assert.Single(Slot.MapRecords);
 
         Go("Main");
         _game.The<SaveSlotGate>("Gimmicks").Open();
