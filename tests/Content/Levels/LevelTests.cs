@@ -9,15 +9,24 @@ public class LevelTests
 
     public static TheoryData<string> Maps => [.. Recipes.All.Select(r => r.Id)];
 
-    /// <summary>Opens all ways as for a saved game that goes on behind them, and follows the partner from area to area, on foot and by lift.</summary>
+    /// <summary>
+    /// Tries to walk round what bars the way. Then opens all ways as for a saved game that goes on behind them, and follows the partner
+    /// from area to area, on foot and by lift.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Maps))]
-    public void The_partner_gets_everywhere_and_four_mobs_have_room(string id)
+    public void Gates_close_the_way_and_the_partner_gets_everywhere_when_they_are_open_and_four_mobs_have_room(string id)
     {
         using var game = GameDriver.Enter(id);
         var areas = Map.Current!._Areas.Where(a => a.MapID == "").ToArray();
+        var ways = areas.SelectMany(a => a._ClearEvent!.GetInvocationList()).Select(way => (GimmickActivator)way.Target!).ToLookup(way => way.Get<FloatingIsland>() == null);
+        foreach (var isle in ways[false]) isle.Activate();
+        game.Run(seconds: 8);
+        foreach (var gate in ways[true])
+            Assert.False(Leads(gate.Transform.PointToWorld(new(0, 0, -1.5f)), gate.Transform.PointToWorld(new(0, 0, 1.5f))), $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
+
         foreach (var area in areas) area.ClearArea();
-        game.Run(seconds: 12);
+        game.Run(seconds: 4);
 
         Transform[] starts = [.. areas.Select(a => a._PartnerStartPoint!), game.Object("Goal").Transform];
         for (var i = 0; i < areas.Length; i++)
@@ -64,11 +73,14 @@ public class LevelTests
         Vector3[] homes = [.. crates.Select(c => c.Position)];
         var fetters = Partner.Instance.Fetters!;
         crates[0].Position = new Vector3(40, 0, 10);
-        crates[1].Position = new Vector3(0, -2, 35);
-        fetters.SetEnableKinematic(false);
-        fetters.Transform.Position = new Vector3(40, 0, 0);
-        game.Run(seconds: 6);
+        crates[1].Position = new Vector3(3, -2.4f, 31);
+        foreach (var place in new Vector3[] { new(40, 0, 0), new(-3, -2.2f, 31) })
+        {
+            fetters.SetEnableKinematic(false);
+            fetters.Transform.Position = place;
+            game.Run(seconds: 10);
+            Assert.InRange(Vector3.Distance(Partner.Instance.Transform.Position, fetters.Transform.Position), 0.5f, 2);
+        }
         for (var i = 0; i < crates.Length; i++) Assert.InRange(Vector3.Distance(homes[i], crates[i].Position), 0, 0.3f);
-        Assert.InRange(Vector3.Distance(Partner.Instance.Transform.Position, fetters.Transform.Position), 0.5f, 2);
     }
 }
