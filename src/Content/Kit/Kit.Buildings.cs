@@ -26,6 +26,12 @@ public sealed partial class Kit
         });
     });
 
+    /// <summary>Walls on both sides of a gate, from there to the rims of its isle, so that nobody goes round it.</summary>
+    public void Flank(Vector3 gate, float from, float to, float height)
+    {
+        foreach (var side in Sides) Wall(gate + new Vector3(side * (from + to) / 2, 0, 0), to - from, height);
+    }
+
     /// <summary>A round pillar; a broken one ends in a slant.</summary>
     public SceneObject Column(Vector3 at, float height = 3.4f, float radius = 0.34f, bool isBroken = false) => Put("Column", at, 0, o =>
     {

@@ -44,7 +44,7 @@ public sealed partial class Site
         Kit.Floor(at + new Vector3(0, 0, 6.5f), 5, 14);
         var gate = at + new Vector3(0, 0, 8.9f);
         Kit.Seal(at + new Vector3(0, 0, 5.1f), Way(Kit.Shutter(gate, 3, 1.7f)));
-        foreach (var side in Kit.Sides) Kit.Wall(gate + new Vector3(side * 5.7f, 0, 0), 8, 2);
+        Kit.Flank(gate, 1.7f, 11.8f, 2);
         Kit.Pagoda(at + new Vector3(0, 0, 17.5f), size, floors);
         LeadsTo(at + new Vector3(0, 0, 10.5f));
     }

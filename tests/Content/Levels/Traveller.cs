@@ -83,7 +83,7 @@ sealed class Traveller
                 continue;
             }
             var corner = 1;
-            while (corner < _path.Corners.Length - 1 && (_path.Corners[corner] - Body.Position).Flat().Length() < 0.1f) corner++;
+            while (corner < _path.Corners.Length - 1 && (_path.Corners[corner] - Body.Position).Flat().Length() < 0.05f) corner++;
             var way = (_path.Corners[corner] - Body.Position).Flat();
             Look(way);
             _game.LeftHand.Push(0, Maths.Angle(Player.FaceTransform!.Forward.Flat(), way) < 40 ? 1 : 0);

@@ -15,6 +15,7 @@ static class GongCourt
         BuildFarIsle(site);
 
         var shutter = site.Way(kit.Shutter(new(0, 0, 39.6f), 2.6f, 2));
+        kit.Flank(new(0, 0, 39.6f), 1.5f, 11.5f, 2);
         var locks = kit.Locks(new(0, 0, 39.6f), 2.8f, shutter);
         BuildShutteredGong(kit, locks[0]);
         BuildHiddenGong(kit, locks[1]);

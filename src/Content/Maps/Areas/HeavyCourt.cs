@@ -37,9 +37,9 @@ static class HeavyCourt
         kit.Isle(new(0, Step - 0.08f, 24), 23, 15);
         kit.Steps(new(0, 0, 12.7f), 5, Step);
         kit.Floor(new(0, Step, 23.6f), 5, 9);
+        kit.Flank(new(0, Step, 27), 2.3f, 11.3f, 2.8f);
         foreach (var side in Kit.Sides)
         {
-            kit.Wall(new(side * 5.8f, Step, 27), 7, 2.8f);
             kit.Column(new(side * 4, 0, 2), 4.8f, 0.45f, isBroken: side < 0);
             kit.Lantern(new(side * 3.4f, Step, 18.2f));
         }

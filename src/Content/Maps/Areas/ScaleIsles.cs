@@ -12,6 +12,7 @@ static class ScaleIsles
         var kit = site.Kit;
         BuildGround(site);
         var locks = kit.Locks(new(0, 0, 23.6f), 2.8f, site.Way(kit.Shutter(new(0, 0, 23.6f), 2.6f, 2)), 3);
+        kit.Flank(new(0, 0, 23.6f), 1.5f, 12, 2);
         kit.Plate(new(-4.6f, 0, 12), 8, locks[0]);
         kit.Plate(new(0, 0, 14.4f), 8, locks[1]);
         kit.Plate(new(4.6f, 0, 12), 8, locks[2]);

@@ -20,6 +20,7 @@ static class SlideYard
         // Shown: pull the lever, and see what comes.
         kit.Lever(new(-3.6f, 0, 9.6f), -20, BuildChute(site, -Aside, locks[0], isHeavy: false));
         // Asked for: this load is too heavy for the magnet, and nobody reaches its latch but a spirit.
+        kit.Isle(new(12.6f, ChuteHeight - 0.08f, 21.6f), 4.6f, 4);
         kit.Gong(new(12.4f, ChuteHeight, 21.4f), -30, null, BuildChute(site, Aside, locks[1], isHeavy: true));
         kit.Charger(new(3.4f, 0, 7), SpiritType.Wind);
         // Turned round: up here there is no chute, but somebody whose weight counts.
@@ -41,9 +42,9 @@ static class SlideYard
         kit.Isle(new(0, Top - 0.08f, 28), 19, 13);
         kit.Ledge(new(0, -0.08f, 24), 6, 3.2f, Top + 0.08f);
         kit.Floor(new(0, Top, 28), 5, 10);
+        kit.Flank(new(0, Top, 30), 2.2f, 9.4f, 2.8f);
         foreach (var side in Kit.Sides)
         {
-            kit.Wall(new(side * 5.2f, Top, 30), 6, 2.8f);
             kit.Railing(new(side * 2.8f, Top, 22.6f), new(side * 8, Top, 23.6f));
             kit.Column(new(side * 3.4f, 0, 12.4f), 5.4f, 0.45f, isBroken: side > 0);
             kit.Lantern(new(side * 3, 0, 0.6f));

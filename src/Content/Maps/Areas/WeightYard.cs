@@ -39,10 +39,10 @@ static class WeightYard
 
         kit.Isle(new(0, Yard - 0.08f, 20), 28, 26);
         kit.Floor(new(0, Yard, 20.4f), 5.4f, 23);
+        kit.Flank(new(0, Yard, 29), 2.3f, 11.5f, 2.8f);
         foreach (var side in Kit.Sides)
         {
-            kit.Railing(new(side * 1.5f, Yard, 15), new(side * 12.4f, Yard, 15));
-            kit.Wall(new(side * 6.9f, Yard, 29), 9.2f, 2.8f);
+            kit.Railing(new(side * 1.5f, Yard, 15), new(side * 13.9f, Yard, 15));
             for (var i = 0; i < 4; i++) kit.Column(new(side * 4.2f, Yard, 11 + i * 5.6f), 4.2f - i % 2, 0.4f, isBroken: (i + side) % 3 != 0);
         }
         kit.Tree(new(10, Yard - 0.08f, 12), 5);
