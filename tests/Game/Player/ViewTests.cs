@@ -53,6 +53,23 @@ public sealed class ViewTests : IDisposable
         Assert.False(_game.Health.IsAlive());
     }
 
+    [Fact]
+    public void Pushing_against_the_side_of_a_bridge_does_not_shake_it_either()
+    {
+        _game.GoTo("Test_Gimmicks");
+        // Here the mesh bends, and lies lower than the planks.
+        Player.Instance.WarpTo(new Vector3(7.2268f, 0.3945f, -23.875f), Maths.Euler(0, 190, 0), false, false, false, false);
+        _game.LeftHand.Push(0, 1);
+        var (place, way) = (Player.Instance.Transform.Position, Vector3.Zero);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            _game.Step();
+            var next = (Player.Instance.Transform.Position - place).Flat();
+            Assert.True(Vector3.Dot(way, next) >= 0, $"{way} {next}");
+            (place, way) = (Player.Instance.Transform.Position, next);
+        }
+    }
+
     /// <summary>How much the pictures differ on average, in the columns beside one and in half the height.</summary>
     static float Change(Picture before, Picture after, int column) =>
         Places(column - 10, 20, 22, 45).Average(p => Vector3.Distance(Light(before, p), Light(after, p)));
