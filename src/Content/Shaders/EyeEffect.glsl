@@ -64,12 +64,16 @@ void main()
 
     if (LINK_EFFECT_ON != 0)
     {
-        float tension = _DigitalStyleNoiseIntensity, moment = floor(Time * 12), outside = smoothstep(0.15, 1.25, length(at));
-        float thread = at.y * 60 + 2.5 * sin(at.x * 2 + moment), row = floor(thread);
+        float tension = _DigitalStyleNoiseIntensity, outside = smoothstep(0.15, 1.25, length(at));
+        float thread = at.y * 60 + 2.5 * sin(at.x * 2 + Time * 0.5), row = floor(thread);
         float thin = 1 - abs(fract(thread) * 2 - 1);
-        float torn = smoothstep(0.35, 0.5, noise(vec2(at.x * 3 + hash(vec2(row, 7)) * 40, row + moment * 5)));
-        float on = step(1 - tension * (0.25 + 0.75 * outside), hash(vec2(row, moment))) * torn * thin;
-        vec3 jade = mix(vec3(0.24, 0.84, 0.71), vec3(0.97), hash(vec2(moment, row)) * 0.7);
+
+        // Each thread comes and goes softly at its own time and runs to one side: all at once they would flicker.
+        float life = Time * 0.9 + hash(vec2(row, 7)) * 9, turn = floor(life), age = fract(life);
+        float seen = smoothstep(0, 0.3, age) * (1 - smoothstep(0.7, 1, age));
+        float torn = smoothstep(0.35, 0.5, noise(vec2(at.x * 3 + hash(vec2(row, turn)) * 40 + age * 4, row)));
+        float on = step(1 - tension * (0.3 + 0.9 * outside), hash(vec2(turn, row))) * torn * thin * seen;
+        vec3 jade = mix(vec3(0.24, 0.84, 0.71), vec3(0.97), hash(vec2(row, turn + 3)) * 0.7);
         c = over(thick(vec4(0.1, 0.45, 0.4, 1), 0.55 * tension * outside), c);
         c = over(thick(vec4(jade, 1), on * (0.4 + 0.5 * tension)), c);
     }

@@ -27,6 +27,9 @@ public sealed class ViewTests : IDisposable
         var after = _game.Step(2).Look(160, 90);
         Assert.InRange(Change(before, after, column: 10), 0.08f, 1);
         Assert.InRange(Change(before, after, column: 80), 0, 0.2f);
+
+        // Nothing flickers.
+        for (var frame = 0; frame < 6; frame++) Assert.InRange(Change(after, after = _game.Step().Look(160, 90), column: 10), 0, 0.05f);
     }
 
     [Fact]
