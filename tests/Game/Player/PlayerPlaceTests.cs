@@ -69,6 +69,28 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_leaned_into_a_wall_at_the_desk_comes_out_of_it_to_warp_on()
+    {
+        SceneObject.Create("Wall", o =>
+        {
+            o.Transform.Position = new Vector3(0.7f, 1, 0);
+            o.Add<BoxCollider>(c => c.Size = new Vector3(0.36f, 2, 4));
+            o.Add<DiveInObject>();
+        });
+        Player.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        var desk = _game.SitDown();
+        desk.Set(KeyCode.Shift, true);
+        desk.MoveMouse(new Vector2(0, -600));
+        _game.Step(2);
+        desk.Set(KeyCode.Shift, false);
+        Assert.True(Player.DiveInControl.IsInsideStaticObject);
+
+        desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 2);
+        Assert.False(Player.DiveInControl.IsInsideStaticObject);
+    }
+
+    [Fact]
     public void Beyond_the_edge_the_place_stays_until_the_head_is_back_beside_it()
     {
         Player.WarpTo(new Vector3(4.6f, 0, 0), ToTheRight, false, false, false, false);
