@@ -26,13 +26,6 @@ public sealed class DriverHead(GameDriver game, ScriptedDevices devices)
         return game;
     }
 
-    public GameDriver LookAt(string name)
-    {
-        var way = Devices.ToSpace(game.Object(name).Transform.Position) - devices.Head.Position;
-        devices.Head = devices.Head with { Rotation = Maths.LookRotation(way) };
-        return game;
-    }
-
     public GameDriver MoveTo(Vector3 position, Quaternion? rotation = null)
     {
         devices.Head = new Pose(position, rotation ?? devices.Head.Rotation);

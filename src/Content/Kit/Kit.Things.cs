@@ -16,15 +16,6 @@ public sealed partial class Kit
         });
     });
 
-    /// <summary>A lantern of paper that hangs by a string from the place.</summary>
-    public SceneObject HangingLantern(Vector3 at, float length = 0.5f) => Put("HangingLantern", at, 0, o => Show(o, m =>
-    {
-        m.Paper(Palette.Ink).At(0, -length, 0).Prism(4, 0.012f, length);
-        m.At(0, -length - 0.05f, 0).Prism(8, 0.09f, 0.06f).At(0, -length - 0.47f, 0).Prism(8, 0.09f, 0.06f);
-        m.Paper(look.Light, 0.45f).At(0, -length - 0.42f, 0).Lathe(8, new(0.09f, 0), new(0.18f, 0.08f), new(0.2f, 0.19f), new(0.18f, 0.3f), new(0.09f, 0.38f));
-        m.Paper(look.Accent).At(0, -length - 0.68f, 0).Cone(5, 0.04f, 0.22f);
-    }));
-
     /// <summary>A chain that hangs between two points, the lower the more it sags.</summary>
     public SceneObject Chain(Vector3 from, Vector3 to, float sag = 0.5f, float size = 0.22f) => Put("Chain", from, 0, o => Show(o, m =>
     {

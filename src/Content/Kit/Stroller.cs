@@ -21,9 +21,6 @@ sealed class Stroller : Component, IRootMotionReceiver
     float _rest;
     Vector2 _look;
 
-    /// <summary>The place that it walks to or rests at, counted from 0.</summary>
-    public int Place => _place;
-
     public void OnRootMotion()
     {
         var wanted = _animator.RootPosition;

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The pictures on buttons and marks, painted when they are first shown.</summary>
 static class MenuPictures
 {
-    static readonly Color Gold = Color.Hex("#FFC765"), Lacquer = Color.Hex("#26242E"), Dim = Color.Hex("#F1EAD830");
+    static readonly Color Gold = Color.Hex("#FFC765"), Dim = Color.Hex("#F1EAD830");
 
     /// <summary>One for each <see cref="VRUIButton.ButtonType"/>: a lacquered plate with a line of gold below.</summary>
     public static readonly List<Texture> Buttons =

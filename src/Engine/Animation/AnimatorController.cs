@@ -5,8 +5,6 @@ public enum ParameterKind { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
 
 public sealed record AnimatorParameterInfo(string Name, ParameterKind Kind)
 {
-    public int Hash { get; } = NameHash.Of(Name);
-
     /// <summary>Written by clips in every step, never by code.</summary>
     public bool IsCurve { get; init; }
 }

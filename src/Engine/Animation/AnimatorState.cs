@@ -39,13 +39,6 @@ public class StateGroup
         _layer.AllGroups.Add(group);
         return group;
     }
-
-    internal bool Holds(AnimatorState state)
-    {
-        for (var group = state.Group; group != null; group = group.Parent)
-            if (group == this) return true;
-        return false;
-    }
 }
 
 /// <summary>What an animator does until a way leads on.</summary>

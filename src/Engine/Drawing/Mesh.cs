@@ -41,15 +41,13 @@ public sealed class Mesh
     internal bool HasBones { get; init; }
 
     /// <summary>New content in one part. The arrays may be longer than what is used, and may be the old ones written anew.</summary>
-    public void Set(Vertex[] vertices, int vertexCount, int[] indices, int indexCount, Bounds? bounds = null)
+    public void Set(Vertex[] vertices, int vertexCount, int[] indices, int indexCount, Bounds bounds)
     {
         (Vertices, VertexCount, Indices, IndexCount) = (vertices, vertexCount, indices, indexCount);
         Parts[0] = new MeshPart(0, indexCount);
-        Bounds = bounds ?? Around(vertices.AsSpan(0, vertexCount));
+        Bounds = bounds;
         Version++;
     }
-
-    public void Set(Vertex[] vertices, int[] indices, Bounds? bounds = null) => Set(vertices, vertices.Length, indices, indices.Length, bounds);
 
     /// <summary>A copy that is culled by other bounds, for shaders that move its corners.</summary>
     public Mesh WithBounds(Bounds bounds) => new(Name, Vertices, Indices, Parts) { Bounds = bounds };

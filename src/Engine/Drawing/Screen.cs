@@ -115,8 +115,6 @@ public sealed unsafe class Screen : IDisposable
         return _painter.Read();
     }
 
-    public void SavePng(string path) => Read().SavePng(path);
-
     public void Dispose()
     {
         Open--;

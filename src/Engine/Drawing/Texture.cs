@@ -4,7 +4,6 @@ namespace Engine;
 public sealed class Texture
 {
     public static readonly Texture White = new("White", Picture.Paint(1, 1, _ => Color.White));
-    public static readonly Texture Black = new("Black", Picture.Paint(1, 1, _ => Color.Black));
 
     /// <summary>Fibres and clouds of handmade paper, which repeat.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };

@@ -18,8 +18,6 @@ public sealed class TrailRenderer : Renderer
 
     public TrailRenderer() => CastsShadow = false;
 
-    public int Count => _points.Count;
-
     public override Bounds WorldBounds
     {
         get

@@ -55,9 +55,6 @@ public static class Devices
     /// <summary>Whether heights count from the floor or from the eyes of a standing player.</summary>
     public static TrackingOrigin Origin { get => It.Value.Origin; set => It.Value.Origin = value; }
 
-    public static bool HasFocus => It.Value.HasFocus;
-    public static bool IsMounted => It.Value.IsMounted;
-
     /// <summary>After the view was recentred, whoever asked for it.</summary>
     public static event Action? Recentred { add => It.Value.Recentred += value; remove => It.Value.Recentred -= value; }
     public static event Action? FocusLost { add => It.Value.FocusLost += value; remove => It.Value.FocusLost -= value; }

@@ -15,7 +15,6 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
     public readonly Bounds With(Bounds b) => new(Vector3.Min(Min, b.Min), Vector3.Max(Max, b.Max));
     public readonly Bounds Grown(float by) => new(Min - new Vector3(by), Max + new Vector3(by));
     public readonly Vector3 Nearest(Vector3 p) => Vector3.Clamp(p, Min, Max);
-    public readonly bool Contains(Vector3 p) => Nearest(p) == p;
     public readonly bool Overlaps(in Bounds b) =>
         Min.X <= b.Max.X && Max.X >= b.Min.X && Min.Y <= b.Max.Y && Max.Y >= b.Min.Y && Min.Z <= b.Max.Z && Max.Z >= b.Min.Z;
 

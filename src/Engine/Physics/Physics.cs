@@ -36,10 +36,6 @@ public static class Physics
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null) =>
         Sphere(from, 0, direction, out hit, distance, mask, triggers, source);
 
-    public static bool Line(Vector3 from, Vector3 to, out RayHit hit,
-        int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null) =>
-        Ray(from, to - from, out hit, (to - from).Length(), mask, triggers, source);
-
     public static int SphereAll(Vector3 from, float radius, Vector3 direction, float distance, Span<RayHit> hits,
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null) =>
         Space.Here.Cast(Shape.Round(from, radius, 0, Quaternion.Identity), direction, distance, hits, nearest: false, new Filter(mask, triggers, source));

@@ -26,10 +26,7 @@ public abstract class Clip<TBehaviour> : Clip where TBehaviour : ClipBehaviour, 
 public enum StopReason { Exit, Pause, End, Abort }
 
 /// <summary>A moment of a clip. Time counts from its start; the target is the one bound to its track now.</summary>
-public readonly record struct ClipFrame(Director Director, object? Target, float Time, float Duration, float Delta)
-{
-    public float Part => Maths.Clamp01(Time / Duration);
-}
+public readonly record struct ClipFrame(Director Director, object? Target, float Time, float Duration, float Delta);
 
 /// <summary>
 /// Acts for a clip from one start of its sequence to the stop; a pause, a loop or a jump does not end it.

@@ -50,8 +50,6 @@ public sealed class Variables
             if (variable is Variable<T> found && found.Name == name) return found;
         return null;
     }
-
-    public Variable? Find(string name) => _all.Find(v => v.Name == name);
 }
 
 /// <summary>A setting of an action: a plain value, a variable, or none at all, which is not the same as zero.</summary>

@@ -38,12 +38,6 @@ public static class JsonTable
         return rows;
     }
 
-    public static T Read<T>(string file, string text)
-    {
-        using var document = Parse(file, text);
-        return Read<T>(file, document.RootElement);
-    }
-
     static JsonDocument Parse(string file, string text)
     {
         try
