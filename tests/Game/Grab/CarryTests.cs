@@ -126,6 +126,29 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void It_goes_up_the_stairs_ahead_of_the_player()
+    {
+        for (var i = 0; i < 12; i++) MagnetYard.Box(new(0, 0.09f * (i + 1), 8 + i * 0.32f), new(4, 0.18f * (i + 1), 6));
+        SceneObject.Create("Mesh", o => o.Add<NavSurface>());
+        var crate = _yard.Crate(new(0, 0, 3), size: 0.7f);
+        var desk = _yard.Game.SitDown();
+        desk.MoveMouse(new(0, 250));
+        _yard.Game.Run(seconds: 0.5f);
+        desk.Set(KeyCode.MouseLeft, true);
+        _yard.Game.Run(seconds: 0.5f);
+        desk.MoveMouse(new(0, -360));
+        _yard.Game.Run(seconds: 0.5f);
+        desk.Set(KeyCode.W, true);
+        for (var i = 0; i < 180; i++)
+        {
+            _yard.Game.Step();
+            var ahead = crate.Transform.Position - Player.Instance.Transform.Position;
+            Assert.True(ahead.Z > 0.7f, $"{ahead} at {Player.Instance.Transform.Position}");
+        }
+        Assert.Equal(2.16f, Player.Instance.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void A_tap_of_a_button_sets_it_a_little_farther()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));

@@ -22,9 +22,6 @@ public sealed partial class HandDeviceControlAction
     /// <summary>How far ahead of the object the hand may push or pull, and the stretch from which a change of mind begins anew at the object.</summary>
     const float LongestLead = 3, SlackLength = 0.5f;
 
-    /// <summary>How firmly it is laid against things, in metres that the tether pulls it into them.</summary>
-    const float Touch = 0.1f;
-
     /// <summary>Seconds in which a held button gathers its full speed, so that a tap moves things only a little.</summary>
     const float GatheringTime = 0.3f;
 
@@ -84,29 +81,8 @@ public sealed partial class HandDeviceControlAction
         MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + way, out var place, allowExtendedLine: false, clampStartEnd: true);
         _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed * Hurry(distance));
 
-        var hand = _HandTether.Transform;
-        var back = Math.Clamp(Clock.Delta, 0.1f, 1);
-        hand.LocalPosition = Maths.Lerp(hand.LocalPosition, _TetherRoot.Transform.PointToLocal(InTheOpen(tip)), back);
-        hand.LocalRotation = Maths.Slerp(hand.LocalRotation, Quaternion.Identity, back);
+        _HandTether.Transform.Position = OverSteps(NotBehind(tip));
         ShowTether();
-    }
-
-    /// <summary>Where the object is wanted or, if something stands before that place, at the spot there that the hand points at: pressed into it, it would tremble.</summary>
-    Vector3 InTheOpen(Transform tip)
-    {
-        var place = _TetherRoot.Transform.Position;
-        var along = Vector3.Dot(place - tip.Position, tip.Forward);
-        var bounds = HeldBounds;
-        if (NearestTo(tip.Position, tip.Forward, along + bounds.Size.Length(), 1 << Const.LayerDefault) is not { } surface) return place;
-        // What stands between the hand and the object passes by.
-        if (Vector3.Dot(GrabPoint - surface.Point, surface.Normal) < 0) return place;
-
-        var fromMiddle = GrabPoint - bounds.Center;
-        var beyond = along - Vector3.Dot(surface.Point - tip.Position, tip.Forward);
-        if (beyond > 0) place += fromMiddle - tip.Forward * beyond;
-        // It lies there with the side that faces the surface.
-        var thickness = Vector3.Dot(fromMiddle, surface.Normal) + Vector3.Dot(bounds.Size / 2, Vector3.Abs(surface.Normal));
-        return place + surface.Normal * MathF.Max(thickness - Touch - Vector3.Dot(place - surface.Point, surface.Normal), 0);
     }
 
     void StepFollowSpeed(float distance)

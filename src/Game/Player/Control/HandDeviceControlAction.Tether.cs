@@ -29,7 +29,6 @@ public sealed partial class HandDeviceControlAction
     public float _Lv2MagnetHeightLimit = 0.3f;
 
     readonly List<Collider> _heldColliders = [];
-    readonly RayHit[] _groundHits = new RayHit[32];
     ConfigurableJoint? _handJoint;
     BallJoint? _targetJoint;
     Routine? _toughTime;
@@ -218,52 +217,6 @@ public sealed partial class HandDeviceControlAction
         if (share < 1) return Easing.EaseOutCubic(0.1f, 1, share);
         since = -1;
         return 1;
-    }
-
-    /// <summary>Lets something heavy rise only straight up and only a little. How far the tether would lift it beyond, in metres; less than 0 when it is free.</summary>
-    float HoldDown(Body body)
-    {
-        var (bounds, place) = (HeldBounds, body.Transform.Position);
-        var limit = _player.Transform.Position.Y + _Lv2MagnetHeightLimit + place.Y - bounds.Min.Y;
-        // A hand that wants it lower takes it along, wherever its tether hangs by now.
-        var over = Stretch.Y < 0 ? -1 : _TargetTether.Transform.PointToWorld(_objectPlace).Y - limit;
-        OverwriteConstraints(over < 0 ? Freeze.PositionX | Freeze.PositionZ : Freeze.Position);
-        if (over < 0) return over;
-
-        var speed = SinkingSpeed;
-        if (place.Y >= limit)
-        {
-            if (NearestTo(place with { Y = bounds.Min.Y }, -Vector3.UnitY, place.Y - limit, _PointerHitLayerMask) is { } ground) limit = MathF.Max(limit, place.Y + ground.Point.Y - bounds.Min.Y);
-        }
-        else
-        {
-            speed = MathF.Max(0.1f, body.Velocity.Y);
-            if (NearestTo(place with { Y = bounds.Max.Y }, Vector3.UnitY, limit - place.Y, _PointerHitLayerMask) is { } ceiling) limit = MathF.Min(limit, place.Y + ceiling.Point.Y - bounds.Max.Y);
-        }
-        body.Transform.Position = place with { Y = Maths.MoveTowards(place.Y, limit, speed * Clock.Step) };
-        return over;
-    }
-
-    Bounds HeldBounds
-    {
-        get
-        {
-            var bounds = Bounds.Empty;
-            foreach (var collider in _heldColliders)
-                if (!collider.IsTrigger) bounds = bounds.With(collider.Bounds);
-            return bounds;
-        }
-    }
-
-    /// <summary>The next thing on a way that the held one takes, within that distance. It may already touch it.</summary>
-    RayHit? NearestTo(Vector3 face, Vector3 way, float distance, int layers)
-    {
-        const float Skin = 0.1f;
-        var count = Physics.RayAll(face - way * Skin, way, distance + 2 * Skin, _groundHits, layers, source: _heldColliders[0]);
-        RayHit nearest = default;
-        foreach (ref readonly var hit in _groundHits.AsSpan(0, count))
-            if ((nearest.Collider == null || hit.Distance < nearest.Distance) && !Physics.IsPairIgnored(_player._FootCollider!, hit.Collider!)) nearest = hit;
-        return nearest.Collider == null ? null : nearest;
     }
 
     void OverwriteConstraints(Freeze more)
