@@ -1,3 +1,5 @@
+using Game.Effect;
+
 namespace Content;
 
 /// <summary>What the player sees with the head in a wall: darkness, a word, and arrows that lead back.</summary>
@@ -12,8 +14,8 @@ static class DiveIn
         return o.Add<PlayerObjectDiveInControl>(d =>
         {
             d._Collider = o.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (0.15f, true));
-            d._BlackBoxStatic = BuildDarkness(o, "BlackBoxStatic");
-            d._BlackBoxDynamic = BuildDarkness(o, "BlackBoxDynamic");
+            d._BlackBoxStatic = BuildDarkness(o, "BlackBoxStatic", Color.Black);
+            d._BlackBoxDynamic = BuildDusk(o);
             d._Message = o.Child("Message", m => m.SetActive(false));
             d._EntryIndicatorRoot = o.Child("WayBack", w => w.SetActive(false));
             d._XZIndicator = BuildArrow(d._EntryIndicatorRoot, "Level", BuildRing());
@@ -30,10 +32,19 @@ static class DiveIn
         return Kit.Caption(message, "Ingame.Text.DiveIn", text);
     }
 
-    static SceneObject BuildDarkness(SceneObject o, string name) => o.Child(name, b =>
+    /// <summary>Whoever runs through the partner hardly notices it, and whoever stays in her can still find the way.</summary>
+    static SceneObject BuildDusk(SceneObject o)
+    {
+        var dusk = BuildDarkness(o, "BlackBoxDynamic", Color.Black.WithAlpha(0.8f));
+        dusk.Add<CoverFade>(f => (f._Renderer, f._Duration) = (dusk.Get<Renderer>()!, 0.5f));
+        return dusk;
+    }
+
+    static SceneObject BuildDarkness(SceneObject o, string name, Color color) => o.Child(name, b =>
     {
         b.SetActive(false);
-        b.Show(new MeshBuilder().Ball(Darkness, 16).Build("Darkness"), new Material("Darkness", Color.Black) { Shader = "DiveIn", TwoSided = true }, Pass.Menus);
+        var look = new Material("Darkness", color) { Shader = "DiveIn", Blend = color.A < 1 ? Blend.Transparent : Blend.Opaque, TwoSided = true };
+        b.Show(new MeshBuilder().Ball(Darkness, 16).Build("Darkness"), look, Pass.Menus);
     });
 
     static SceneObject BuildArrow(SceneObject root, string name, Mesh mesh) =>

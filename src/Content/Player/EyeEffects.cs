@@ -43,7 +43,7 @@ static class EyeEffects
     public static SceneObject[] LinkFades(SceneObject parent, bool isFadeIn) => [.. LinkColors.Select(color => parent.Child("LinkFade", o =>
     {
         o.SetActive(false);
-        o.Add<LinkFadeEffect>(f => (f._IsFadeIn, f._Renderer) = (isFadeIn, Cover(o, "LinkFade", color)));
+        o.Add<CoverFade>(f => (f._IsFadeIn, f._Renderer) = (isFadeIn, Cover(o, "LinkFade", color)));
     }))];
 
     /// <summary>What the bond shows when it is stretched.</summary>

@@ -1,6 +1,7 @@
 // The dark inside of a thing that the head has come into. Where a way leads out, light falls in from there.
 uniform float ENABLE_DIRECTION_HINT;
 uniform vec4 _HintDirection;
+uniform float Cover = 1;
 
 #ifdef PIXEL
 void main()
@@ -15,6 +16,6 @@ void main()
         float gap = pow(ahead, 14) * (1 - smoothstep(0.1, 0.75, abs(way.y)));
         c += vec3(0.24, 0.84, 0.71) * gap * (0.22 + 0.3 * fract(layer));
     }
-    pixel = vec4(c, 1);
+    pixel = thick(vec4(c, color.a), Cover * Cover);
 }
 #endif

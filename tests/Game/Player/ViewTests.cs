@@ -42,6 +42,18 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_walks_through_the_partner_goes_on_seeing()
+    {
+        _game.GoTo("Ch1_Map1").Run(seconds: 1);
+        var (she, ahead) = (Partner.Instance.Transform.Position, Player.Instance.Transform.Forward);
+        Player.Instance.WarpTo(she - ahead, Player.Instance.Transform.Rotation, false, false, false, false);
+        _game.LeftHand.Push(0, 1);
+        _game.RunUntil(() => Player.Instance.DiveInControl.IsInsideObject, seconds: 1);
+        var before = _game.Look(160, 90);
+        while (Player.Instance.DiveInControl.IsInsideObject) Assert.InRange(Change(before, _game.Step().Look(160, 90), column: 80), 0, 0.2f);
+    }
+
+    [Fact]
     public void Nothing_shakes_the_view()
     {
         _game.GoTo("Ch1_Map1").Run(seconds: 1);

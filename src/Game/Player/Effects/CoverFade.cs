@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
-/// <summary>Weaves threads over the view until nothing else is left of it, or takes them away. Begins when its object is switched on.</summary>
-public sealed class LinkFadeEffect : Component
+/// <summary>Lets what a renderer draws over the view close it by and by, or open it. Begins when its object is switched on.</summary>
+public sealed class CoverFade : Component
 {
     public Renderer _Renderer = null!;
     public bool _IsFadeIn;
