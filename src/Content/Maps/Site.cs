@@ -16,6 +16,8 @@ public sealed partial class Site
     /// <summary>Who has come so far into an area, in metres, is in it.</summary>
     static readonly Vector3 EntrySize = new(16, 8, 12);
 
+    readonly List<StateMachine> _gates = [];
+
     internal Site(Kit kit, int id)
     {
         Kit = kit;
@@ -95,9 +97,18 @@ public sealed partial class Site
         return here.Y > -Depth && MathF.Abs(here.X) < Width / 2 && here.Z > -Depth && here.Z < Object.Transform.PointToLocal(End.Position).Z;
     }
 
+    /// <summary>Whether a gate that is still shut bars the way from one place to another.</summary>
+    public bool IsShutBetween(Vector3 from, Vector3 to)
+    {
+        foreach (var gate in _gates)
+            if (gate.ActiveState == "Off" && gate.Transform.PointToLocal(from).Z < 0 && gate.Transform.PointToLocal(to).Z > 0) return true;
+        return false;
+    }
+
     /// <summary>A machine that opens the way out. It stays open, and is so for whoever goes on behind this area.</summary>
     public SceneObject Way(SceneObject machine)
     {
+        if (machine.Get<FloatingIsland>() == null) _gates.Add(machine.Get<StateMachine>()!);
         machine.Get<StateMachine>()!.On(GimmickActivator.DeactivateEventName, null);
         Area._ClearEvent += machine.Get<GimmickActivator>()!.Activate;
         return machine;
