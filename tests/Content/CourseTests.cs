@@ -210,6 +210,21 @@ public sealed class CourseTests : IDisposable
         foreach (var station in new[] { "ThornsStation", "FenceStation", "WardrobeStation", "CaveStation", "ClimbStation", "StatueStation" }) WaitForFlag(station);
     }
 
+    /// <summary>Fills the way that is meant, from side to side, and looks for another one to the plate behind.</summary>
+    [Theory]
+    [InlineData("ThornsStation", -1.9f, 3.5f, 4.6f, -0.2f, 6.8f)]
+    [InlineData("FenceStation", -1, 1, 4.6f, 0, 6.6f)]
+    [InlineData("ShuttersStation", -0.8f, 0.8f, 2.8f, 0, 7.4f)]
+    public void Nobody_walks_round_what_bars_the_way(string station, float left, float right, float z, float plateX, float plateZ)
+    {
+        for (var x = left; x <= right; x += 0.4f)
+            _game.Object(station).Child("Bar", b => b.Transform.LocalPosition = new Vector3(x, 0, z)).Add<NavObstacle>(o => (o.Radius, o.Height) = (0.4f, 2));
+        _game.Step(2);
+        var path = new NavPath();
+        NavMeshUtils.CalculatePath(PlaceAt(station, 0, 0, 1), PlaceAt(station, plateX, 0, plateZ), Player.Instance.NavMeshQueryFilter, path);
+        Assert.Equal(NavPathStatus.Partial, path.Status);
+    }
+
     [Fact]
     public void Levers_let_things_roll_ring_and_play()
     {

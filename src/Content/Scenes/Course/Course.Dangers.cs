@@ -11,6 +11,7 @@ static partial class Course
     static void Thorns(Kit kit)
     {
         kit.Thorns(new(0.8f, 0, 4.6f), 5.4f, 1.6f);
+        Enclose(kit, new(0.8f, 0, 6), 5.8f, 4.4f);
         var (cry, flag) = (kit.Lamp(new(1.6f, 0, 2.6f)), kit.Flag(new(3.3f, 0, 6.8f)));
         kit.Graph(m =>
         {
@@ -76,6 +77,7 @@ static partial class Course
     static void Fence(Kit kit)
     {
         foreach (var side in Kit.Sides) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
+        Enclose(kit, new(0, 0, 6.5f), 3.8f, 3.6f);
         var (left, right) = (kit.LightningPost(new(-1.1f, 0, 4.6f)), kit.LightningPost(new(1.1f, 0, 4.6f)));
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
         {
@@ -101,6 +103,8 @@ static partial class Course
             };
         });
         kit.Lever(new(2.2f, 0, 2.4f), 10, graph);
+        // Who is inside wants to come out again.
+        kit.Lever(new(1.2f, 0, 7.6f), 20, graph).Name = "LeverWithin";
         kit.Cable(new(2, 0, 2.6f), new(1.2f, 0, 2.9f), new(1.1f, 0, 4.3f));
     }
 }

@@ -7,7 +7,7 @@ static partial class Course
     static void Shutters(Kit kit)
     {
         SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f, isTimed: true))];
-        foreach (var side in Kit.Sides) kit.Wall(new(side * 1.15f, 0, 4.2f), 4.4f, 2, 90);
+        Enclose(kit, new(0, 0, 5.3f), 2.3f, 6.6f);
         kit.Plate(new(0, 0, 7.4f), 0, kit.Flag(new(2.2f, 0, 7)));
         var graph = kit.Graph(m =>
         {

@@ -80,6 +80,14 @@ static partial class Course
         }, "Bond");
     }
 
+    /// <summary>Walls at both sides and behind, so that the only way in is that from the front.</summary>
+    static void Enclose(Kit kit, Vector3 middle, float width, float depth)
+    {
+        const float Height = 2.1f;
+        foreach (var side in Kit.Sides) kit.Wall(middle + new Vector3(side * width / 2, 0, 0), depth, Height, 90);
+        kit.Wall(middle + new Vector3(0, 0, depth / 2), width + 0.3f, Height);
+    }
+
     static AdvancedTriggerEvent Step(SceneObject area, ContactKind kind) =>
         new() { Trigger = kind, ColliderOwnerObject = area, OnlyPlayer = true, SendEvent = "STEP" };
 
