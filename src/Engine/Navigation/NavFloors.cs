@@ -90,20 +90,22 @@ sealed class NavFloors
             int x = _column[floor] % Width, z = _column[floor] / Width;
             for (var side = 0; side < 4; side++)
             {
-                var (dx, dz) = Sides[side];
-                var link = -1;
-                if (x + dx >= 0 && x + dx < Width && z + dz >= 0 && z + dz < Depth)
-                {
-                    var column = _column[floor] + dz * Width + dx;
-                    for (var other = _first[column]; other < _first[column + 1]; other++)
-                        if (MathF.Abs(_height[other] - _height[floor]) <= _stepHeight
-                            && MathF.Min(_ceiling[other], _ceiling[floor]) - MathF.Max(_height[other], _height[floor]) >= _clearance)
-                            link = other;
-                }
+                var link = Next(floor, x + Sides[side].X, z + Sides[side].Z);
                 _links[floor * 4 + side] = link;
                 if (link < 0) Region[floor] = 0;
             }
         }
+    }
+
+    /// <summary>The highest floor of a column that one can step to from this one, -1 when there is none.</summary>
+    int Next(int floor, int x, int z)
+    {
+        if (x < 0 || x >= Width || z < 0 || z >= Depth) return -1;
+        var column = z * Width + x;
+        for (var other = _first[column + 1] - 1; other >= _first[column]; other--)
+            if (MathF.Abs(_height[other] - _height[floor]) <= _stepHeight
+                && MathF.Min(_ceiling[other], _ceiling[floor]) - MathF.Max(_height[other], _height[floor]) >= _clearance) return other;
+        return -1;
     }
 
     void SpreadAhead(int first, int end)

@@ -96,10 +96,7 @@ sealed class NavRegions
                         if (CoversItself())
                         {
                             Release(square, before);
-                            int x = (x0 + x1) / 2, half = (z0 + z1) / 2;
-                            var isWide = x1 - x0 > z1 - z0;
-                            _squares.Push(isWide ? square with { X0 = x } : square with { Z0 = half });
-                            _squares.Push(isWide ? square with { X1 = x } : square with { Z1 = half });
+                            Halve(square);
                             return cells;
                         }
                         if (!OpenPinches()) continue;
@@ -109,6 +106,14 @@ sealed class NavRegions
                     }
             }
         return cells;
+    }
+
+    void Halve(in Square square)
+    {
+        int x = (square.X0 + square.X1) / 2, z = (square.Z0 + square.Z1) / 2;
+        var isWide = square.X1 - square.X0 > square.Z1 - square.Z0;
+        _squares.Push(isWide ? square with { X0 = x } : square with { Z0 = z });
+        _squares.Push(isWide ? square with { X1 = x } : square with { Z1 = z });
     }
 
     void Release(in Square square, int before)
