@@ -65,8 +65,7 @@ public sealed partial class Kit
     /// <summary>A hidden target, its middle at the place, that any spirit strikes down. Its ID is unique in the map.</summary>
     public SceneObject SecretTarget(Vector3 at, int id, float turn = 0) => Put("SecretTarget", at, turn, o =>
     {
-        var body = o.Add<Body>(b => b.IsKinematic = true);
-        o.Add<SpiritCollisionController>(c => c._Rigidbody = body);
+        LetSpiritsStrike(o);
         var target = o.Child("Target", t =>
         {
             Solid(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));

@@ -107,8 +107,7 @@ public sealed partial class Kit
     public SceneObject Gong(Vector3 at, float turn, SpiritType? element, params SceneObject[] others) => Put("Gong", at, turn, o =>
     {
         const float Height = 1.6f, Radius = 0.8f;
-        var body = o.Add<Body>(b => b.IsKinematic = true);
-        o.Add<SpiritCollisionController>(c => c._Rigidbody = body);
+        LetSpiritsStrike(o);
         Solid(o, new Vector3(0, Height, 0), new Vector3(Radius * 1.8f, Radius * 1.8f, 0.12f));
         Show(o, m => AddGongStand(m, Height, Radius));
         var animator = o.Add<Animator>();
@@ -126,6 +125,12 @@ public sealed partial class Kit
                 o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
         });
     });
+
+    static void LetSpiritsStrike(SceneObject o)
+    {
+        var body = o.Add<Body>(b => b.IsKinematic = true);
+        o.Add<SpiritCollisionController>(c => c._Rigidbody = body);
+    }
 
     /// <summary>Answers a spirit, weak or strong, by an event for its element.</summary>
     public static TriggerSpiritEvent HearSpirit(Func<SpiritType, string> answer, OwnerOr target = default)

@@ -77,8 +77,7 @@ public sealed partial class Kit
     {
         var dial = Put("Dial", at, 0, o =>
         {
-            var body = o.Add<Body>(b => b.IsKinematic = true);
-            o.Add<SpiritCollisionController>(c => c._Rigidbody = body);
+            LetSpiritsStrike(o);
             Solid(o, Vector3.Zero, new Vector3(radius * 1.8f, radius * 1.8f, 0.2f));
             Show(o, m =>
             {

@@ -50,9 +50,14 @@ static class MapBuilder
 
     static void SetUp(MapSettings settings, Area first)
     {
-        var o = settings.Object;
         (settings.PlayerEntryPoint, settings.PartnerEntryPoint, settings.FettersEntryPoint) = (first._PlayerStartPoint, first._PartnerStartPoint, first._FettersStartPoint);
-        settings.EventSpotManager = o.Add<EventSpotManager>(m => m._EventSkipCtrl = SkipPrompt.Build(o));
+        AddServices(settings, settings.Object);
+    }
+
+    /// <summary>What a map needs for events, for spirits, and for things that ward them off.</summary>
+    public static void AddServices(MapSettings settings, SceneObject o)
+    {
+        settings.EventSpotManager = o.Child("Events").Add<EventSpotManager>(m => m._EventSkipCtrl = SkipPrompt.Build(settings.Object));
         settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
     }

@@ -30,7 +30,9 @@ static partial class Course
         scene.Create("Course", o =>
         {
             var map = scene.GetAll<Map>()[0];
-            AddServices(o, map);
+            MapBuilder.AddServices(map._MapSettings, o);
+            map._MapSettings.SpawnObjectManager = o.Child("Things").Add<SpawnObjectManager>(p => p._PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)]);
+            Lightning.Build(o.Child("Lightning"));
             o.Add<StillLife>(s => s.Stretch = 90);
             var kit = new Kit(o, Look);
             LoosenBond(kit);
@@ -56,17 +58,6 @@ static partial class Course
         var kit = isle.Within($"{name}Station", at, turn);
         kit.Plaque(new(plaque, 0, 0), $"Course.Text.{name}");
         return kit;
-    }
-
-    static void AddServices(SceneObject o, Map map)
-    {
-        var settings = map._MapSettings;
-        settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
-        settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1,
-            BarrierPool.Type.MobWindLv1);
-        settings.SpawnObjectManager = o.Child("Things").Add<SpawnObjectManager>(p => p._PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)]);
-        settings.EventSpotManager = o.Child("Events").Add<EventSpotManager>(e => e._EventSkipCtrl = SkipPrompt.Build(map.Object));
-        Lightning.Build(o.Child("Lightning"));
     }
 
     /// <summary>Whoever leaves the yard leaves the partner behind, and nobody suffers from it.</summary>
