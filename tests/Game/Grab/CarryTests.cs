@@ -148,15 +148,18 @@ public sealed class CarryTests : IDisposable
         Assert.Equal(2.16f, Player.Instance.Transform.Position.Y, 0.1f);
     }
 
-    [Fact]
-    public void A_tap_of_a_button_sets_it_a_little_farther()
+    [Theory]
+    [InlineData(0, Button.Two, 1)]
+    [InlineData(20, Button.One, -1)]
+    public void A_tap_of_a_button_moves_it_a_little_also_where_it_lies_on_the_ground(float pitch, Button button, float way)
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
-        var before = _yard.Swing(crate, 0, 0, seconds: 2).End.Z;
-        _yard.Game.RightHand.Hold(Button.Two);
+        _yard.Swing(crate, pitch, 0);
+        var before = _yard.Watch(crate, 2).End.Z;
+        _yard.Game.RightHand.Hold(button);
         _yard.Game.Step(5);
-        _yard.Game.RightHand.Release(Button.Two);
-        Assert.InRange(_yard.Watch(crate, 1).End.Z - before, 0.1f, 0.5f);
+        _yard.Game.RightHand.Release(button);
+        Assert.InRange((_yard.Watch(crate, 1).End.Z - before) * way, 0.1f, 0.5f);
     }
 
     [Fact]

@@ -132,11 +132,15 @@ public sealed partial class HandDeviceControlAction
         var (way, full) = (_player.Transform.DirectionToLocal(direction).Normal(), direction.Length());
         var sofar = MathF.Max(Vector3.Dot(_deviceMotion, way) / PositionHistoryDecayFactor, _GrabActionParams.PosDeltaLowPassFilter);
         _deviceMotion = way * MathF.Min(sofar + full * Clock.Delta / GatheringTime, full);
-        if (!IsGrabbingAnything || _player.IsMoving || Vector3.Dot(direction.Normal(), Stretch) >= -SlackLength) return;
+        if (!IsGrabbingAnything || _player.IsMoving) return;
+
+        var tip = Device._Tip;
+        var distance = Vector3.Distance(tip.Position, GrabPoint);
+        var lead = Vector3.Distance(tip.Position, _MagnetOrigin.Position) - distance;
+        if (lead * Vector3.Dot(tip.Forward, direction.Normal()) > -SlackLength) return;
 
         // Against a stretched tether the button would only slacken it, so it begins anew at the object.
         _TargetTether.Transform.Position = _TetherRoot.Transform.Position = GrabPoint;
-        var tip = Device._Tip;
-        _MagnetOrigin.Position = tip.Position + tip.Forward * Vector3.Distance(tip.Position, GrabPoint);
+        _MagnetOrigin.Position = tip.Position + tip.Forward * distance;
     }
 }
