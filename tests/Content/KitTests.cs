@@ -52,6 +52,25 @@ public class KitTests
     }
 
     [Fact]
+    public void One_crate_does_not_do_for_two_locks()
+    {
+        SceneObject[] crates = [];
+        using var game = Gym.Play(scene => scene.Create("Room", o =>
+        {
+            var kit = new Kit(o, Palette.Of(1));
+            var locks = kit.Locks(new Vector3(4, 0, 8), 2.6f, kit.Door(new Vector3(4, 0, 8)));
+            for (var i = 0; i < 2; i++) kit.Plate(new Vector3(3 * i, 0, 5), 8, locks[i]);
+            crates = [kit.Crate(new Vector3(0, 0.15f, 5), 0.4f), kit.Crate(new Vector3(9, 0, 5), 0.4f)];
+        }));
+        foreach (var (crate, x, state) in new[] { (0, 0, "Off"), (0, 7, "Off"), (0, 3, "Off"), (1, 0, "On"), (1, 9, "On") })
+        {
+            crates[crate].Transform.Position = new Vector3(x, 0.2f, 5);
+            game.Run(seconds: 3);
+            Assert.Equal(state, game.Machine("Door").ActiveState);
+        }
+    }
+
+    [Fact]
     public void An_isle_docks_and_is_walked_on()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o =>

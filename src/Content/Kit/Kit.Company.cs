@@ -42,14 +42,14 @@ public sealed partial class Kit
     });
 
     /// <summary>
-    /// Lamps on both sides of a door of that width. Each is lit for good by its own riddle, and the last one opens the door.
+    /// Lamps on both sides of a door of that width. Each is lit while its own riddle is solved, and all of them together open the door for good.
     /// </summary>
     public SceneObject[] Locks(Vector3 at, float width, SceneObject door, int count = 2)
     {
         var counter = Put("Count", at).Add<StateMachine>(m =>
         {
-            for (var i = count; i > 0; i--) m.State($"Left{i}").On("LIT", $"Left{i - 1}");
-            m.State("Left0", Tell(Activate, [door]));
+            for (var i = count; i > 0; i--) m.State($"Left{i}").On("LIT", $"Left{i - 1}").On("OUT", $"Left{Math.Min(i + 1, count)}");
+            m.State("Left0", Tell("OPEN", m.Object), Tell(Activate, [door]));
         });
         return [.. Enumerable.Range(0, count).Select(i => Put("Lock", at + new Vector3((i % 2 * 2 - 1) * (width / 2 + 0.9f + i / 2 * 0.8f), 0, -0.7f), 0, o =>
         {
@@ -66,8 +66,11 @@ public sealed partial class Kit
             o.Add<StateMachine>(m =>
             {
                 m.State("Dark").On(Activate, "Lit");
-                m.State("Lit", Sound(o, "SE_MAP_LAMP"), Light(paper, 1), Tell("LIT", counter.Object));
+                m.State("Lit", Sound(o, "SE_MAP_LAMP"), Light(paper, 1), Tell("LIT", counter.Object)).On(Deactivate, "Out").On("OPEN", "Done");
+                m.State("Out", Light(paper, Dark), Tell("OUT", counter.Object)).Then("Dark");
+                m.State("Done");
             });
+            o.Transform.SetParent(counter.Transform);
         }))];
     }
 
