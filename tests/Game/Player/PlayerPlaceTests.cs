@@ -69,25 +69,25 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_leaned_into_a_wall_at_the_desk_comes_out_of_it_to_warp_on()
+    public void At_the_desk_walls_stop_who_leans()
     {
         SceneObject.Create("Wall", o =>
         {
             o.Transform.Position = new Vector3(0.7f, 1, 0);
-            o.Add<BoxCollider>(c => c.Size = new Vector3(0.36f, 2, 4));
+            o.Add<BoxCollider>(c => c.Size = new Vector3(0.4f, 2, 4));
             o.Add<DiveInObject>();
         });
-        Player.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         var desk = _game.SitDown();
         desk.Set(KeyCode.Shift, true);
-        desk.MoveMouse(new Vector2(0, -600));
+        for (var i = 0; i < 20; i++)
+        {
+            desk.MoveMouse(new Vector2(0, -40));
+            _game.Step();
+        }
+        Assert.InRange(Eyes.X, 0.25f, 0.31f);
+        desk.MoveMouse(new Vector2(400, 0));
         _game.Step(2);
-        desk.Set(KeyCode.Shift, false);
-        Assert.True(Player.DiveInControl.IsInsideStaticObject);
-
-        desk.Set(KeyCode.W, true);
-        _game.Run(seconds: 2);
-        Assert.False(Player.DiveInControl.IsInsideStaticObject);
+        Assert.InRange(Eyes.Z, -0.65f, -0.55f);
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     /// <summary>Metres for each count of the mouse, the room to lean and step in, and how quickly walking straightens the player up.</summary>
     const float MouseLean = 0.0015f, LeanRoom = 0.9f, Straighten = 1.5f;
 
+    /// <summary>At the desk nobody feels a wall with the head, so leaning stops in front of it, in metres.</summary>
+    const float HeadRoom = 0.2f;
+
     /// <summary>The middle of the palm, seen from the device that the hand holds.</summary>
     public static readonly Vector3 Palm = new(0, -0.055f, -0.005f);
 
@@ -87,7 +90,7 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
         if (controls.Held(Deed.Lean))
         {
             var way = Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * MouseLean);
-            _lean += new Vector2(way.X, way.Z);
+            _lean += new Vector2(way.X, way.Z) * FreeShare(way);
             if (_lean.Length() > LeanRoom) _lean *= LeanRoom / _lean.Length();
         }
         else if (MoveStick != Vector2.Zero)
@@ -96,5 +99,20 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
             _lean -= back;
             if (Player.IsExists) Player.Instance.MoveByCamera?.MoveRoom(new Vector3(back.X, 0, back.Y));
         }
+    }
+
+    /// <summary>The share of a way that the head can take before something stops it. What it is in already, it may leave.</summary>
+    float FreeShare(Vector3 way)
+    {
+        var length = way.Length();
+        if (length == 0 || !Player.IsExists || Devices.Space is not { Head: { } head } space) return 1;
+
+        var free = length;
+        var count = Physics.SphereAll(head.Position, HeadRoom, space.Transform.DirectionToWorld(way / length), length, _hits,
+            Layers.MeetMask(Const.LayerPlayerDiveInControl), source: Player.Instance.DiveInControl.Collider);
+        // A hair's breadth stays, or it would be inside the next time.
+        for (var i = 0; i < count; i++)
+            if (_hits[i].Distance > 0) free = MathF.Min(free, MathF.Max(_hits[i].Distance - 0.001f, 0));
+        return free / length;
     }
 }

@@ -44,11 +44,10 @@ public sealed class MoveByCamera : Component
         IsPositionValid = true;
     }
 
-    /// <summary>The real room moves under the player, who keeps place and view as long as the place is under the head, and that is free.</summary>
+    /// <summary>The real room moves under the player, who keeps place and view as long as the place is under the head.</summary>
     public void MoveRoom(Vector3 way)
     {
-        if (!Enabled || !IsPositionValid || !Player.Instance.AllowMove || Player.Instance.DiveInControl.IsInsideObject) return;
-        _OffsetTransform.LocalPosition += _OffsetTransform.LocalRotation.Rotate(way);
+        if (Enabled && IsPositionValid && Player.Instance.AllowMove) _OffsetTransform.LocalPosition += _OffsetTransform.LocalRotation.Rotate(way);
     }
 
     /// <summary>Turns the player to where the running event, or else the map, wants the eyes to look.</summary>
