@@ -59,10 +59,8 @@ public sealed partial class GameDriver
         return found;
     }
 
-    /// <summary>The machine on an object or below it; with a title, the one that bears it.</summary>
-    public StateMachine Machine(string name, string? title = null) =>
-        Object(name).GetAll<StateMachine>().Find(m => title == null || m.Title == title)
-        ?? throw new KeyNotFoundException($"There is no state machine {title} on \"{name}\".");
+    /// <summary>The machine on an object or below it.</summary>
+    public StateMachine Machine(string name) => Object(name).GetBelow<StateMachine>(inactive: true) ?? throw new KeyNotFoundException($"There is no state machine on \"{name}\".");
 
     static IEnumerable<SceneObject> Roots() => Scenes.All.Reverse().SelectMany(s => s.RootObjects).Where(o => o.IsAlive);
 

@@ -20,7 +20,7 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
     public float Whole(float hz) => Endless ? MathF.Max(1, MathF.Round(hz * Length / Rate)) * Rate / Length : hz;
 
     /// <summary>Chance from -1 to 1 for each sample.</summary>
-    public float Noise(int i, uint kind = 0) => Chance((uint)(i % Length), kind) * 2 - 1;
+    public float Noise(int i) => Chance((uint)(i % Length), 0) * 2 - 1;
 
     /// <summary>A value that wanders smoothly from 0 to 1, so many times a second.</summary>
     public float Wander(int i, float hz, uint kind = 0)

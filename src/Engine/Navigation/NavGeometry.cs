@@ -19,7 +19,7 @@ public sealed class NavGeometry
     internal Bounds Bounds { get; private set; } = Bounds.Empty;
 
     /// <summary>A convex body, solid all through. Every three points are a triangle of its surface, either way round; one alone is a thin plate.</summary>
-    public void Add(Vector3[] triangles, int area = 0)
+    public void Add(Vector3[] triangles, int area)
     {
         if (triangles.Length == 0) return;
         Bodies.Add((triangles, area));

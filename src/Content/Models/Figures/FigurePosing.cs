@@ -6,10 +6,10 @@ namespace Content;
 static class FigurePosing
 {
     /// <summary>Lowers the hips and keeps the feet where they stand.</summary>
-    public static void Stand(this Posing p, float lower = 0.006f, float apart = 0)
+    public static void Stand(this Posing p, float lower = 0.006f)
     {
         p.Move(Hips, 0, -lower, 0);
-        foreach (var side in FigureSide.Both) p.Foot(side, new Vector3(apart * side.X, 0, 0), lower);
+        foreach (var side in FigureSide.Both) p.Foot(side, default, lower);
     }
 
     /// <summary>Lets the skirt give way to the knee that is farthest in front or behind.</summary>
@@ -49,12 +49,12 @@ static class FigurePosing
     }
 
     /// <summary>A still moment of breathing, with the ribbon in a light wind and a blink now and then.</summary>
-    public static void Breathe(this Posing p, float times = 1)
+    public static void Breathe(this Posing p)
     {
-        var breath = p.Wave(times);
+        var breath = p.Wave();
         p.Turn(Torso, -1.2f * breath);
         p.Turn(Head, 0.8f * breath);
-        p.Flutter(4, 3, times);
+        p.Flutter(4, 3, 1);
         var blink = MathF.Abs(p.Phase - 0.7f) * 60;
         if (blink > 1) return;
         foreach (var side in FigureSide.Both) p.Grow(side.Eye, new Vector3(1, 0.1f + 0.9f * blink, 1));
