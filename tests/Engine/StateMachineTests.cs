@@ -4,16 +4,14 @@ public sealed class StateMachineTests : Yard
 {
     readonly List<string> _heard = [];
 
-    sealed class Do(List<string> heard, string name, Action<Do>? enter = null, Action<Do>? step = null) : FsmAction
+    sealed class Do(List<string> heard, string name, Action<Do>? enter = null) : FsmAction
     {
         public override void Enter() { heard.Add(name); enter?.Invoke(this); }
-        public override void Step() => step?.Invoke(this);
         public override void Exit() => heard.Add($"/{name}");
         public void Done(string? send = null) => Finish(send);
-        public void Say(string name) => Send(name);
     }
 
-    Do Act(string name, Action<Do>? enter = null, Action<Do>? step = null) => new(_heard, name, enter, step);
+    Do Act(string name, Action<Do>? enter = null) => new(_heard, name, enter);
 
     static StateMachine Make(Action<StateMachine> build) => SceneObject.Create("Machine", o => o.Add(build)).Get<StateMachine>()!;
 
