@@ -173,6 +173,21 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void Between_the_player_and_a_wall_it_is_not_squeezed()
+    {
+        MagnetYard.Box(new(0, 2, 5), new(10, 4, 0.4f));
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4.3f)));
+        _yard.Swing(crate, 15, 0, seconds: 1);
+        Player.Instance.Transform.Position = crate.Transform.Position.Flat() - Vector3.UnitZ * 0.2f;
+        _yard.LetGo();
+        var lies = _yard.Watch(crate, 1);
+        Assert.True(lies.RestsAfter < 0.5f, $"{lies}");
+        Player.Instance.Transform.Position -= Vector3.UnitZ;
+        _yard.Game.Step(2);
+        Assert.False(Physics.IsPairIgnored(Player.Instance.FootCollider!, crate.Get<BoxCollider>()!));
+    }
+
+    [Fact]
     public void A_hand_that_turns_with_the_player_does_not_push_but_one_that_reaches_out_does()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));

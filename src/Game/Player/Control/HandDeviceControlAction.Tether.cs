@@ -110,7 +110,7 @@ public sealed partial class HandDeviceControlAction
 
         _objectPlace = _TargetTether.Transform.PointToLocal(body.Transform.Position);
         body.Object.GetAll(inactive: false, _heldColliders);
-        SetPassesPlayer(true);
+        foreach (var collider in _heldColliders) Timers.Run(collider, PassPlayer(grabbable, collider));
         _MagnetConnectionEffect.SetLevelUp(IsLevelUpMagnet);
         ShowTether();
     }
@@ -127,16 +127,25 @@ public sealed partial class HandDeviceControlAction
         _handJoint?.Destroy();
         _targetJoint?.Destroy();
         (_handJoint, _targetJoint) = (null, null);
-        SetPassesPlayer(false);
         _heldColliders.Clear();
         _heldDownAt = _separatedAt = -1;
         SetRigActive(false);
     }
 
-    /// <summary>Swung round the player, it would get caught behind him.</summary>
-    void SetPassesPlayer(bool on)
+    /// <summary>Swung round the player, it would get caught behind him. Let go inside him, it is solid as soon as it is outside.</summary>
+    static IEnumerator<Wait> PassPlayer(Grabbable it, Collider collider)
     {
-        foreach (var collider in _heldColliders) Physics.IgnorePair(_player._FootCollider!, collider, on);
+        var foot = Player.Instance._FootCollider!;
+        Physics.IgnorePair(foot, collider);
+        try
+        {
+            do yield return Wait.Frame;
+            while (it.IsBeingGrabbed || Physics.Penetration(foot, collider, out _, out _));
+        }
+        finally
+        {
+            Physics.IgnorePair(foot, collider, false);
+        }
     }
 
     void BreakGrab() => ForcedEndGrab(GrabObject, true, true, true, true, false);
