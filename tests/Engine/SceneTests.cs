@@ -50,6 +50,23 @@ public sealed class SceneTests : Yard
     }
 
     [Fact]
+    public void What_a_scene_leaves_behind_goes_with_it()
+    {
+        Catalogue.AddScene("Mine", s => s.Create("Miner").Add<Miner>());
+        Scenes.Load("Mine");
+        Steps(1);
+        Scenes.Unload(Scenes.Active);
+        Steps(1);
+        Assert.False(Miner.Dust!.IsAlive);
+    }
+
+    sealed class Miner : Component
+    {
+        public static SceneObject? Dust;
+        protected override void OnDestroy() => Dust = SceneObject.Create("Dust");
+    }
+
+    [Fact]
     public void What_is_taken_from_a_dying_parent_lives_on()
     {
         var parent = SceneObject.Create("Spawner");

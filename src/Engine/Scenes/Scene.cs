@@ -164,8 +164,12 @@ public static class Scenes
     static void Remove(Scene scene)
     {
         scene.IsLoaded = false;
-        foreach (var root in scene.RootObjects.ToArray()) root.Destroy();
-        Bury();
+        // What goes may leave something behind, and that goes with it.
+        for (var round = 0; round < 8 && scene.RootObjects.Count > 0; round++)
+        {
+            foreach (var root in scene.RootObjects.ToArray()) root.Destroy();
+            Bury();
+        }
         It.Value.All.Remove(scene);
         if (It.Value.Active == scene) It.Value.Active = null;
     }
