@@ -52,18 +52,29 @@ public sealed class SceneTests : Yard
     [Fact]
     public void What_a_scene_leaves_behind_goes_with_it()
     {
-        Catalogue.AddScene("Mine", s => s.Create("Miner").Add<Miner>());
+        SceneObject? dust = null;
+        Catalogue.AddScene("Mine", s => s.Create("Bomb").Add<Bomb>(b => b.AtEnd = () => dust = SceneObject.Create("Dust")));
         Scenes.Load("Mine");
         Steps(1);
         Scenes.Unload(Scenes.Active);
         Steps(1);
-        Assert.False(Miner.Dust!.IsAlive);
+        Assert.False(dust!.IsAlive);
     }
 
-    sealed class Miner : Component
+    [Fact]
+    public void What_two_want_to_destroy_ends_once()
     {
-        public static SceneObject? Dust;
-        protected override void OnDestroy() => Dust = SceneObject.Create("Dust");
+        var victim = SceneObject.Create("Victim").Add<Witness>();
+        SceneObject.Create("Bomb").Add<Bomb>(b => b.AtEnd = victim.Destroy).Object.Destroy();
+        victim.Object.Destroy();
+        Steps(2);
+        Assert.Equal(["wake", "enable", "disable", "destroy"], victim.Heard);
+    }
+
+    sealed class Bomb : Component
+    {
+        public Action? AtEnd;
+        protected override void OnDestroy() => AtEnd?.Invoke();
     }
 
     [Fact]

@@ -54,6 +54,36 @@ public sealed class SequencerTests : Yard
     }
 
     [Fact]
+    public void A_clip_may_send_its_own_sequence_back_wherever_it_begins()
+    {
+        var director = Make(atB: d => d.Time = 0.2f);
+        director.Time = 0.6f;
+        director.Play();
+        Steps(2);
+        Assert.Equal(["A built", "B built", "B starts", "B Exit at 0.1", "A starts"], _heard);
+    }
+
+    [Fact]
+    public void A_clip_that_pauses_at_its_last_moment_is_over_when_the_sequence_goes_on()
+    {
+        var last = 0f;
+        Director director = null!;
+        director = Make(d => d.Sequence!.Track<CurveTrack>().At(0, 0.2f, new(Curve.Ease(0, 0, 1, 1), at =>
+        {
+            last = at;
+            if (director.Time > 0.19f) director.Pause();
+        })));
+        director.Play();
+        Steps(20);
+        Assert.False(director.IsPlaying);
+
+        var atPause = last;
+        director.Play();
+        Steps(10);
+        Assert.Equal(atPause, last);
+    }
+
+    [Fact]
     public void A_jump_to_the_end_of_a_clip_leaves_it_for_good()
     {
         var writes = 0;

@@ -85,6 +85,25 @@ public sealed class StateMachineTests : Yard
     }
 
     [Fact]
+    public void A_machine_switched_off_on_the_way_out_of_a_state_enters_no_other()
+    {
+        var machine = Make(m =>
+        {
+            m.State("Shown", new HideAtEnd()).On("GO", "Next");
+            m.State("Next", Act("never"));
+        });
+        Loop.Step();
+        machine.Send("GO");
+        Assert.Empty(_heard);
+        Assert.Null(machine.ActiveState);
+    }
+
+    sealed class HideAtEnd : FsmAction
+    {
+        public override void Exit() => Owner.SetActive(false);
+    }
+
+    [Fact]
     public void A_graph_that_runs_in_circles_is_stopped_and_a_finished_mark_counts_only_in_its_own_visit()
     {
         Make(m =>

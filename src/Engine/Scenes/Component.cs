@@ -142,7 +142,10 @@ public abstract class Component : IMortal
         }
         _destroyed = true;
         Routines.StopAll(this);
-        if (_woken) Log.ErrorsOf(static c => c.OnDestroy(), this);
+        if (!_woken) return;
+        // Both it and its object may have been destroyed.
+        _woken = false;
+        Log.ErrorsOf(static c => c.OnDestroy(), this);
     }
 
     internal void CallPhysicsStep() => PhysicsStep();

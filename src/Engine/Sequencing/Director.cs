@@ -148,25 +148,29 @@ public sealed class Director : Component
     void Advance(float delta)
     {
         var run = _run ??= new SequenceRun(this, _sequence!);
-        if (!_begun) run.JumpTo(IsManual ? 0 : _time);
-        else if (_jumps && !(IsManual && _time >= run.Head)) run.JumpTo(_time);
+        var (begins, jumps) = (!_begun, _jumps && !(IsManual && _time >= run.Head));
         (_begun, _jumps) = (true, false);
+        if (begins) run.JumpTo(IsManual ? 0 : _time);
+        else if (jumps) run.JumpTo(_time);
         run.Resume();
+        // A clip may set the time as well: the rest of this frame is then no longer to be played.
+        if (_jumps) return;
 
         _time += delta;
         while (run.IsLive && _time >= run.Duration)
         {
             run.PlayTo(run.Duration);
-            if (!run.IsLive) return;
+            if (!run.IsLive || _jumps) return;
             if (Wrap == WrapMode.None)
             {
                 run.Show(delta);
-                if (run.IsLive) End(StopReason.End);
+                if (run.IsLive && !_jumps) End(StopReason.End);
                 return;
             }
             _time = Wrap == WrapMode.Loop && run.Duration > 0 ? _time - run.Duration : run.Duration;
             if (Wrap == WrapMode.Hold || run.Duration <= 0) break;
             run.Rewind();
+            if (_jumps) return;
         }
         run.PlayTo(_time);
         run.Show(delta);

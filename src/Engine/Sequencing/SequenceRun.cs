@@ -82,10 +82,15 @@ sealed class SequenceRun
         }
     }
 
+    /// <summary>Goes on after a pause. A clip that called for it at its own last moment is over.</summary>
     public void Resume()
     {
         for (var i = 0; i < _clips.Length; i++)
-            if (_parts[i] == Part.Suspended) Start(i);
+        {
+            if (_parts[i] != Part.Suspended) continue;
+            if (Holds(i, Head)) Start(i);
+            else Stop(i, StopReason.Exit);
+        }
     }
 
     public void End(StopReason why)

@@ -166,6 +166,8 @@ public sealed class StateMachine : Component
             return;
         }
         Leave();
+        // The way out may have switched the machine off.
+        if (!_begun) return;
         _active = state;
         var visit = _visit;
         foreach (var action in state.Actions)
