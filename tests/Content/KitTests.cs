@@ -71,6 +71,19 @@ public class KitTests
     }
 
     [Fact]
+    public void Who_warps_through_the_goal_has_reached_it()
+    {
+        using var game = Gym.Play(scene => scene.Create("Room", o =>
+        {
+            var goal = new Kit(o, Palette.Of(1)).Goal(new Vector3(0, 0, 5));
+            Gym.Wait(goal, new AdvancedTriggerEvent { OnlyPlayer = true, SendEvent = "HERE" }, "HERE");
+        }));
+        Player.Instance.Transform.Position = new Vector3(0, 0, 7);
+        game.Step(3);
+        Assert.Equal("HERE", game.Machine("Goal").ActiveState);
+    }
+
+    [Fact]
     public void An_isle_docks_and_is_walked_on()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o =>

@@ -97,7 +97,8 @@ public sealed partial class Kit
     /// <summary>The way out: a gate with a veil of light. The object's trigger tells who walks in.</summary>
     public SceneObject Goal(Vector3 at, float turn = 0, float width = 3, float height = 3.4f) => Put("Goal", at, turn, o =>
     {
-        Trigger(o, new Vector3(0, height / 2, 0), new Vector3(width - 0.5f, height, 0.8f));
+        // So deep that nobody warps past it.
+        Trigger(o, new Vector3(0, height / 2, 1.2f), new Vector3(width - 0.5f, height, 3.2f));
         foreach (var side in Sides) o.Child("Post", p => Solid(p, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f)));
         Show(o, m =>
         {
