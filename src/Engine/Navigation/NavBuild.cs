@@ -34,14 +34,21 @@ sealed class NavBuild
         var regions = new NavRegions(floors);
         foreach (var work in regions.Find()) yield return work;
 
-        var lines = NavOutline.Lines(floors, regions.Count);
-        yield return floors.Count;
+        var lines = new List<NavOutline.Line>[regions.Count + 1];
+        for (var region = 1; region < lines.Length; region++) lines[region] = [];
+        for (var z = 0; z < floors.Depth; z++)
+        {
+            NavOutline.AddLines(floors, z, lines);
+            yield return floors.Width / 4;
+        }
         var tilings = new NavTiling[lines.Length];
         for (var region = 1; region < lines.Length; region++)
         {
             tilings[region] = new NavTiling(new NavOutline(lines[region], floors.Width + 1));
             yield return lines[region].Count * 20;
         }
+        // The rest, and the first questions to the new mesh, have a frame of their own.
+        yield return int.MaxValue;
         Ground = new NavGround(type, floors, tilings);
     }
 }

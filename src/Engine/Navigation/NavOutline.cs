@@ -24,20 +24,18 @@ sealed class NavOutline
     readonly List<bool> _needed = [];
     readonly List<(int First, int Count)> _loops = [];
 
-    /// <summary>The lines round each region, the first one at 1.</summary>
-    public static List<Line>[] Lines(NavFloors floors, int regions)
+    /// <summary>Finds the lines round all regions, in one row of the map.</summary>
+    public static void AddLines(NavFloors floors, int z, List<Line>[] lines)
     {
-        var lines = new List<Line>[regions + 1];
-        for (var i = 1; i <= regions; i++) lines[i] = [];
-
         var across = floors.Width + 1;
-        for (var floor = 0; floor < floors.Count; floor++)
+        var end = floors.In((z + 1) * floors.Width - 1).End;
+        for (var floor = floors.In(z * floors.Width).First; floor < end; floor++)
         {
             var region = floors.Region[floor];
             if (region == NavFloors.None) continue;
 
-            int x = floors.Column(floor) % floors.Width, z = floors.Column(floor) / floors.Width;
-            var corner = z * across + x;
+            // Each row has one corner more than it has cells.
+            var corner = floors.Column(floor) + z;
             for (var side = 0; side < 4; side++)
             {
                 var beside = floors.Beside(floor, side);
@@ -52,7 +50,6 @@ sealed class NavOutline
                 });
             }
         }
-        return lines;
     }
 
     /// <param name="across">How many corners of cells lie in a row of the map.</param>
