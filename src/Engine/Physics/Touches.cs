@@ -137,7 +137,8 @@ sealed class Touches
         if (a.HasSwitched || b.HasSwitched) touch.IsTold = false;
         if (touch.IsTrigger != (a.IsTrigger || b.IsTrigger)) return false;
         if (IsSolved(a, b)) return touch.Seen == _step && touch.IsNear || touch.IsTold && (Rests(a) && Rests(b) || Overlap(a, b, Gap));
-        if (!a.HasChanged && !b.HasChanged) return true;
+        // What the solver only saw coming never comes once the game holds the body.
+        if (!a.HasChanged && !b.HasChanged) return touch.IsTold;
         return MayMeet(a, b) && DoTouch(touch);
     }
 

@@ -92,15 +92,30 @@ public sealed class BodyTests : Yard
         Assert.Equal(["hit Wall", "rest Wall", "leave Wall", "hit Core", "rest Core", "leave Core"], Heard(spirit).Distinct());
     }
 
-    [Fact]
-    public void A_fast_shot_stops_at_a_thin_wall_and_says_so_when_it_touches()
+    static SceneObject ShootAtWall()
     {
         Make<BoxCollider>(new(20, 0, 0), c => c.Size = new(0.05f, 4, 4));
-        var shot = Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.05f, o =>
+        return Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.05f, o =>
         {
             o.Add<Ear>();
             o.Add<Body>(b => (b.UseGravity, b.CollisionMode, b.Velocity) = (false, CollisionMode.Continuous, new(100, 0, 0)));
         });
+    }
+
+    [Fact]
+    public void A_shot_that_is_caught_before_the_wall_never_tells_of_it()
+    {
+        var shot = ShootAtWall();
+        while (shot.Transform.Position.X < 19) Steps(1);
+        BodyOf(shot).IsKinematic = true;
+        Steps(5);
+        Assert.Empty(Heard(shot));
+    }
+
+    [Fact]
+    public void A_fast_shot_stops_at_a_thin_wall_and_says_so_when_it_touches()
+    {
+        var shot = ShootAtWall();
         while (Heard(shot).Count == 0 && Clock.Frame < 60) Loop.Step();
         Assert.Equal(19.925f, shot.Transform.Position.X, 0.03f);
         Assert.Equal(-100, shot.Get<Ear>()!.Last!.RelativeVelocity.X, 1f);
