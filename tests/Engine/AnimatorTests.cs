@@ -8,7 +8,12 @@ public sealed class AnimatorTests : Yard
     {
         public Ear() : this([]) { }
         public List<string> Heard = heard;
-        public void OnEvent(string name) => Heard.Add(name);
+        public Action? Answer;
+        public void OnEvent(string name)
+        {
+            Heard.Add(name);
+            Answer?.Invoke();
+        }
     }
 
     sealed class Witness(List<string> heard, string name) : StateBehaviour
@@ -69,6 +74,21 @@ public sealed class AnimatorTests : Yard
         Steps(60);
         Assert.True(animator.Current().IsNamed("idle"));
         Assert.Equal(["bow enter from idle", "Low", "Done", "bow exit"], _heard);
+    }
+
+    [Fact]
+    public void Who_hears_an_event_on_the_way_between_two_states_may_stop_it()
+    {
+        var bower = new AnimatorController("Bower").Triggers("Bow");
+        var body = bower.Layer("Base Layer");
+        body.State("idle").To("bow").When("Bow").Over(0.5f);
+        body.State("bow", new AnimationClip(1).Says("Low", 0.1f)).With(() => new Witness(_heard, "bow"));
+        var animator = Make(bower);
+        animator.Get<Ear>()!.Answer = () => animator.Play("idle");
+        animator.SetTrigger("Bow");
+        Steps(60);
+        Assert.True(animator.Current().IsNamed("idle"));
+        Assert.Equal(["bow enter from idle", "Low", "bow exit"], _heard);
     }
 
     [Fact]

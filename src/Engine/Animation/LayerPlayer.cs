@@ -41,25 +41,21 @@ sealed class LayerPlayer
             Call(_current, static (b, a, s, l) => b.OnEnter(a, s, l));
         }
         Move(ref _current, seconds);
-        if (Way != null)
-        {
-            Move(ref _next, seconds);
-            _onWay += seconds;
-            if (_onWay >= Way.Seconds) Arrive();
-        }
-        if (Way != null || _ended || FindWay() is not { } way) return;
+        if (Way != null) Move(ref _next, seconds);
+        // Whoever hears of an event or a state may put another state in place: that one begins with the next step.
+        if (Way != null && (_onWay += seconds) >= Way.Seconds) Arrive();
+        if (Way != null || !_begun || _ended || FindWay() is not { } way) return;
         Leave(way);
-        if (way.Seconds <= 0) Arrive();
+        if (Way == way && way.Seconds <= 0) Arrive();
     }
 
     public void Play(NameHash name)
     {
         if (Layer.Find(name, Layer) is not { } state) return;
         if (Way != null) Arrive();
-        var old = _current;
-        _current = At(state);
-        if (_begun) Call(old, static (b, a, s, l) => b.OnExit(a, s, l));
-        _begun = false;
+        var (old, wasEntered) = (_current, _begun);
+        (_current, _begun) = (At(state), false);
+        if (wasEntered) Call(old, static (b, a, s, l) => b.OnExit(a, s, l));
     }
 
     public void StepBehaviours() => CallAll(static (b, a, s, l) => b.OnStep(a, s, l));
@@ -187,7 +183,8 @@ sealed class LayerPlayer
 
     void CallAll(Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
     {
-        if (_current.State == null) return;
+        // One that was put in place just now is entered with the next step.
+        if (!_begun) return;
         Call(_current, call);
         if (Way != null) Call(_next, call);
     }
