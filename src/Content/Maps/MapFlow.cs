@@ -24,7 +24,7 @@ static class MapFlow
         if (recipe.IsFirstHalf)
             m.State("Leave", new ClearArea { AreaObject = areas[^1].Object }, new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.NextArea, MapName = recipe.Next });
         else
-            m.State("Leave", new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = recipe.Next });
+            m.State("Leave", new PauseClearTime { IsPause = true }, new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = recipe.Next });
     }
 
     static string Playing(Site area) => $"Area{area.Area.ID}";

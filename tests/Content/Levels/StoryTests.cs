@@ -54,6 +54,8 @@ public sealed class StoryTests : IDisposable
         _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
         var result = SaveDataManager.Instance.GetCurrentUserData()!.TempClearInfo!;
         Assert.Equal((2, Const.MapRankMax), (result.SecretPoint, result.Rank));
+        GameManager.Instance.MapManager.GetMapDataByID(SaveDataManager.Instance.GetCurrentUserData()!.TempCurrentMap!)!.GetScoreAndRankFromTime(result.ClearTimeMs, out var score, out _);
+        Assert.Equal(MapSO.Data.GetFinalScore(score, result.SecretPoint, PlayerOptions.DifficultyMode.Normal), result.Score);
         Assert.Equal(PlayerPartnerBond.State.Normal, Player.Instance.PlayerPartnerBond!.CurrentState);
         Press("Next");
     }
