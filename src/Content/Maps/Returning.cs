@@ -8,6 +8,9 @@ sealed class Returning : Component
     /// <summary>Seconds until it is given up. Without an area, only what lies so many metres deeper is out of reach.</summary>
     const float Patience = 1.5f, Depth = 5;
 
+    /// <summary>So near to its first place, in metres, it is at home, wherever that is.</summary>
+    const float Home = 2;
+
     public Site? Site;
 
     readonly Lookout _lookout = new();
@@ -20,7 +23,7 @@ sealed class Returning : Component
     protected override void Step()
     {
         var place = Transform.Position;
-        var isInReach = Site?.Holds(place) ?? place.Y > _home.Position.Y - Depth;
+        var isInReach = Vector3.Distance(place, _home.Position) < Home || (Site?.Holds(place) ?? place.Y > _home.Position.Y - Depth);
         _lostFor = _thing.IsBeingGrabbed || isInReach ? 0 : _lostFor + Clock.Delta;
         var isMissed = _lookout.IsDue && _lookout.Misses(!_thing.IsBeingGrabbed && Site?.IsShutBetween(_home.Position, place) == true && !Lookout.Sees(place));
         if (_lostFor < Patience && !isMissed) return;

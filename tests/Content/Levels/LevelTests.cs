@@ -22,6 +22,7 @@ public class LevelTests
         var ways = areas.SelectMany(a => a._ClearEvent!.GetInvocationList()).Select(way => (GimmickActivator)way.Target!).ToLookup(way => way.Get<FloatingIsland>() == null);
         foreach (var isle in ways[false]) isle.Activate();
         game.Run(seconds: 8);
+        Assert.DoesNotContain("SE_PLY_WARP_ARK", game.Sounds);
         foreach (var gate in ways[true])
             Assert.False(Leads(gate.Transform.PointToWorld(new(0, 0, -1.5f)), gate.Transform.PointToWorld(new(0, 0, 1.5f))), $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
 
