@@ -210,6 +210,13 @@ public sealed class CourseTests : IDisposable
         foreach (var station in new[] { "ThornsStation", "FenceStation", "WardrobeStation", "CaveStation", "ClimbStation", "StatueStation" }) WaitForFlag(station);
     }
 
+    [Fact]
+    public void Balls_come_to_rest()
+    {
+        _game.Run(seconds: 8);
+        Assert.All(_game.All<Grabbable>().Where(g => g.Name == "Ball"), ball => Assert.True(ball._Rigidbody.IsSleeping, $"{ball}"));
+    }
+
     /// <summary>Fills the way that is meant, from side to side, and looks for another one to the plate behind.</summary>
     [Theory]
     [InlineData("ThornsStation", -1.9f, 3.5f, 4.6f, -0.2f, 6.8f)]

@@ -14,6 +14,8 @@ public sealed partial class Kit
             foreach (var turn in (ReadOnlySpan<int>)[0, 60, 120])
                 SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, turn, 0)), radius * 1.01f, radius * 0.07f, radius * 0.12f, 20);
         });
+        // Grass lets no ball roll on for ever.
+        o.Get<Body>()!.AngularDrag = 2;
     });
 
     /// <summary>A heavy drum of stone that only lies there.</summary>
