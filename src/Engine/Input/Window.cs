@@ -69,7 +69,6 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
-        if (_pad != null) SDL_CloseGamepad(_pad);
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }
@@ -111,20 +110,34 @@ public sealed unsafe class Window : IDisposable
                 _controls.TurnWheel(e.wheel.y);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
-                if (_pad == null) _pad = SDL_OpenGamepad(e.gdevice.which);
+                var added = SDL_OpenGamepad(e.gdevice.which);
+                if (_pad == null) TakePad(added);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when _pad != null && SDL_GetGamepadID(_pad) == e.gdevice.which:
-                SDL_CloseGamepad(_pad);
-                _pad = null;
-                _controls.ReleaseAll();
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
+                if (IsPlayers(e.gdevice.which)) TakePad(null);
+                SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when IsPlayers(e.gbutton.which, isUsed: e.gbutton.down):
                 _controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when IsPlayers(e.gaxis.which, isUsed: Math.Abs((int)e.gaxis.value) > 20000):
                 _controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
                 break;
         }
+    }
+
+    /// <summary>Of several gamepads the player holds the one that was used last.</summary>
+    bool IsPlayers(SDL_JoystickID pad, bool isUsed = false)
+    {
+        if (_pad != null && SDL_GetGamepadID(_pad) == pad) return true;
+        if (isUsed) TakePad(SDL_GetGamepadFromID(pad));
+        return isUsed;
+    }
+
+    void TakePad(SDL_Gamepad* pad)
+    {
+        if (_pad != null) _controls.ReleaseAll();
+        _pad = pad;
     }
 
     /// <summary>Turns the mouse into a way without end. A pointer that was outside the window would not be heard.</summary>
