@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A round piece that is cut out of the mesh.</summary>
@@ -201,11 +203,10 @@ sealed partial class NavGround
     void FindNear(NavPolygon polygon)
     {
         _near.Clear();
-        for (var i = _wholeVertices; i < _vertices.Count; i++)
-        {
-            var at = _vertices[i];
-            if (at.X >= polygon.Min.X - Touch && at.X <= polygon.Max.X + Touch && at.Z >= polygon.Min.Z - Touch && at.Z <= polygon.Max.Z + Touch) _near.Add(i);
-        }
+        var cut = CollectionsMarshal.AsSpan(_vertices)[_wholeVertices..];
+        Vector3 min = polygon.Min - new Vector3(Touch), max = polygon.Max + new Vector3(Touch);
+        for (var i = 0; i < cut.Length; i++)
+            if (cut[i].X >= min.X && cut[i].X <= max.X && cut[i].Z >= min.Z && cut[i].Z <= max.Z) _near.Add(_wholeVertices + i);
     }
 
     /// <summary>Whether a vertex lies on the storey of a polygon.</summary>
