@@ -12,29 +12,10 @@ public sealed partial class HandDeviceControlAction
 
     public Grabbable? GrabObject { get; private set; }
 
-    /// <summary>The partner holds the player's hand, so that heavy things can be carried too.</summary>
-    public bool IsLevelUpMagnet { get; private set; }
-    public bool IsMagnetPullingByButton { get; private set; }
-
     /// <summary>Metres above the player's feet at which a grab breaks; 0 for none.</summary>
     public float MagnetHeightLimit { get; set; }
 
-    static bool IsPartnerHelping => Partner.IsExists && Partner.Instance.IsHoldingHand;
-
-    public override void OnPressingButton1() { if (IsGrabbingAnything) GrabPull(); }
-    public override void OnPressingButton2() { if (IsGrabbingAnything) GrabPush(); }
-    public override void OnUpButton1() => GrabPullRelease();
-
     public bool IsGrabbing(Grabbable? grabbable) => IsGrabbingAnything && (grabbable == null || grabbable == GrabObject);
-
-    public void GrabPull()
-    {
-        IsMagnetPullingByButton = true;
-        MoveMagnetByButton(-Device.Transform.Forward * _GrabActionParams.PullPushSpeedModifier);
-    }
-
-    public void GrabPush() => MoveMagnetByButton(Device.Transform.Forward * _GrabActionParams.PullPushSpeedModifier);
-    public void GrabPullRelease() => IsMagnetPullingByButton = false;
 
     public void SetMagnetMoveUIActive(bool active) => Device._Model?._MagnetMoveUI?.SetBool("Active", active);
 
@@ -47,8 +28,8 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Ends the hold, of whatever it is or only if it is that object.</summary>
     public void ForcedEndGrab(Grabbable? grabbable, bool resetPointer, bool isBreak, bool playSE, bool vibrate, bool forceResetPointer)
     {
-        if (IsGrabbing(grabbable)) LetGo(resetPointer, isBreak, playSE, vibrate);
-        if (forceResetPointer) ChangePointer(IdlePointer, null, false);
+        if (IsGrabbing(grabbable)) LetGo(isBreak, resetPointer, playSE, vibrate);
+        if (forceResetPointer) ChangePointer(IdlePointer);
     }
 
     /// <summary>True when the object is in the magnet's hold now.</summary>
@@ -72,7 +53,7 @@ public sealed partial class HandDeviceControlAction
         Pulse(_VibrationSettings.MagnetStart);
         Device.Play3D("SE_PLY_MAGNET_START", SELifeCycleType.SequentialStart);
         _hum = Timers.After(this, _VibrationSettings.MagnetStart.Duration, () => Device.Play3D("SE_PLY_MAGNET_LOOP", SELifeCycleType.SequentialLoop));
-        ChangePointer((Pointable?)null);
+        ChangePointer(pointable: null);
 
         IsLevelUpMagnet = IsPartnerHelping;
         BeginCarrying();
@@ -88,15 +69,17 @@ public sealed partial class HandDeviceControlAction
         _pulse = Timers.After(this, first.Duration, () => Device.Vibrate(_VibrationSettings.MagnetLoop, VibrateType.Ingame));
     }
 
-    void LetGo(bool resetPointer, bool isBreak, bool playSE, bool vibrate)
+    /// <summary>The player lets go or, in a break, loses it.</summary>
+    void LetGo(bool isBreak, bool resetPointer = true, bool playSE = true, bool vibrate = true)
     {
-        var (it, body) = (GrabObject!, GrabObject!._Rigidbody);
+        var it = GrabObject!;
         _pulse?.Stop();
         _hum?.Stop();
         Untie();
         RevertConstraints();
-        if (it.IsLv2Grabbable && !IsLevelUpMagnet) body.Velocity = body.Velocity with { Y = MathF.Min(body.Velocity.Y, 0) };
-        body.Velocity = body.Velocity.ClampMagnitude(0, FastestRelease);
+        var speed = it._Rigidbody.Velocity;
+        if (IsTooHeavy) speed.Y = MathF.Min(speed.Y, 0);
+        it._Rigidbody.Velocity = speed.ClampMagnitude(0, FastestRelease);
         GrabObject = null;
         IsLevelUpMagnet = IsMagnetPullingByButton = false;
         it.EndGrab();
@@ -106,12 +89,13 @@ public sealed partial class HandDeviceControlAction
         if (playSE) Device.Play3D(isBreak ? "SE_PLY_MAGNET_BREAK" : "SE_PLY_MAGNET_END", SELifeCycleType.SequentialEnd);
         else Device.StopSE();
         SetMagnetMoveUIActive(false);
-        if (resetPointer) ChangePointer(_PointerEffectSetting.MagnetOff, _showTarget, false);
+        if (resetPointer) ChangePointer(_PointerEffectSetting.MagnetOff, _showTarget);
     }
 
     void ResetGrab()
     {
-        ForcedEndGrab(null, false, true, true, true, true);
+        if (IsGrabbingAnything) LetGo(isBreak: true, resetPointer: false);
+        ChangePointer(IdlePointer);
         _MagnetConnectionEffect.SetLevelUp(false);
     }
 }

@@ -3,6 +3,7 @@ using static Game.HandDevice;
 
 namespace Game;
 
+// What the hand points at.
 public sealed partial class HandDeviceControlAction
 {
     /// <summary>The last thing that the pointer met, and what can be pointed at there.</summary>

@@ -2,6 +2,7 @@ using static Game.HandDevice;
 
 namespace Game;
 
+// The spirit that the hand takes, holds and shoots.
 public sealed partial class HandDeviceControlAction
 {
     static readonly string[]
@@ -29,7 +30,7 @@ public sealed partial class HandDeviceControlAction
         if (_spirit == null) return;
         Device.StopVibrate();
         DisperseHeld();
-        if (resetPointer) ChangePointer(_PointerEffectSetting.ReleaseSpirit, _showTarget, false);
+        if (resetPointer) ChangePointer(_PointerEffectSetting.ReleaseSpirit, _showTarget);
         OnHoldSpiritChanged?.Invoke();
     }
 
@@ -41,7 +42,7 @@ public sealed partial class HandDeviceControlAction
             return false;
         }
         if (charger.CreateSpirit(_ChargePoint, false) is not { } spirit) return false;
-        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], null, false);
+        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType]);
         Take(spirit, false);
         return true;
     }
@@ -61,7 +62,7 @@ public sealed partial class HandDeviceControlAction
     bool LevelUp(Charger charger)
     {
         if (charger.CreateSpirit(_ChargePoint, true) is not { } spirit) return false;
-        ChangePointer(_PointerEffectSetting.Lv2Spirits[(int)charger.SpiritType], _showTarget, false);
+        ChangePointer(_PointerEffectSetting.Lv2Spirits[(int)charger.SpiritType], _showTarget);
         _replaced.Alive()?.Disperse();
         _replaced = _spirit;
         _replaced!.Object.SetActive(false);
@@ -77,7 +78,7 @@ public sealed partial class HandDeviceControlAction
             return true;
         }
         DisperseHeld();
-        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], _showTarget, false);
+        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], _showTarget);
         Take(spirit, false);
         return true;
     }
@@ -97,7 +98,7 @@ public sealed partial class HandDeviceControlAction
     {
         _spirit = null;
         var element = (int)spirit.Type;
-        ChangePointer((spirit.IsLevelUp ? _PointerEffectSetting.ShootLv2Spirits : _PointerEffectSetting.ShootSpirits)[element], _showTarget, false);
+        ChangePointer((spirit.IsLevelUp ? _PointerEffectSetting.ShootLv2Spirits : _PointerEffectSetting.ShootSpirits)[element], _showTarget);
         var sound = (spirit.IsLevelUp ? Lv2ShotSounds : ShotSounds)[element];
         spirit.Shoot(_ChargePoint.Forward, _SpiritShootSpeed);
         Device.Vibrate(_VibrationSettings.SpiritShoot, VibrateType.Ingame);

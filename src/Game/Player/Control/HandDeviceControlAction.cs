@@ -49,7 +49,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
         if (releaseSpirit)
         {
             ForcedReleaseSpirit(false);
-            ChangePointer(IdlePointer, null, forceOverwrite: true);
+            ChangePointer(IdlePointer, forceOverwrite: true);
         }
         if (endGrab) ResetGrab();
         LeavePointable();
@@ -64,7 +64,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     protected override void Start()
     {
         _player = Player.Instance;
-        ChangePointer(null);
+        ChangePointer(pointable: null);
     }
 
     protected override void Step()
@@ -119,7 +119,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     bool HandleUpTriggerAction()
     {
         if (!IsGrabbingAnything) return false;
-        ForcedEndGrab(GrabObject, true, false, true, true, false);
+        LetGo(isBreak: false);
         return true;
     }
 }

@@ -11,8 +11,8 @@ public sealed partial class HandDeviceControlAction
     /// <summary>A tether that leaves its object by more than this gives way.</summary>
     const float Separation = 0.05f;
 
-    /// <summary>The top speed of a tether that gives way, and that of something heavy on its way back to the ground.</summary>
-    const float YieldingSpeed = 3, SinkingSpeed = 10;
+    /// <summary>The top speed of both its ends while it gives way.</summary>
+    const float YieldingSpeed = 3;
 
     /// <summary>Marks the point that is held.</summary>
     public Transform _MagnetHitEffect = null!;
@@ -25,18 +25,11 @@ public sealed partial class HandDeviceControlAction
     public Body _HandTether = null!, _TargetTether = null!;
     public JointSettings _JointReference;
 
-    /// <summary>How far above the player's feet the magnet alone lifts what is heavy.</summary>
-    public float _Lv2MagnetHeightLimit = 0.3f;
-
     readonly List<Collider> _heldColliders = [];
     ConfigurableJoint? _handJoint;
     BallJoint? _targetJoint;
     Routine? _toughTime;
-    Freeze? _originalConstraints;
     bool _isUnbreakable;
-
-    /// <summary>Where the object would be, seen from the tether's end.</summary>
-    Vector3 _objectPlace;
 
     /// <summary>How the mark lies on the object.</summary>
     Quaternion _markTurn;
@@ -48,9 +41,6 @@ public sealed partial class HandDeviceControlAction
 
     /// <summary>Where the tether holds the object.</summary>
     Vector3 GrabPoint => GrabObject!._Rigidbody.Transform.PointToWorld(_targetJoint!.ConnectedAnchor);
-
-    /// <summary>From the object to where the hand draws it.</summary>
-    Vector3 Stretch => _HandTether.Transform.Position - GrabPoint;
 
     /// <summary>Lets it bear anything, until its values are set anew.</summary>
     public void SetTetherUnbreakable(Grabbable grabbable)
@@ -103,7 +93,7 @@ public sealed partial class HandDeviceControlAction
         _targetJoint = JointUtils.CreateBallJoint(_TargetTether.Object, body);
         _targetJoint.ConnectedAnchor = body.Transform.PointToLocal(hit.Point);
         _targetJoint.ConnectedMassScale = TetherSet.TargetConnectedMassScale;
-        _handJoint.Broke = _targetJoint.Broke = _ => BreakGrab();
+        _handJoint.Broke = _targetJoint.Broke = _ => LetGo(isBreak: true);
         _isUnbreakable = false;
         _toughTime = Timers.After(this, UnbreakableTime, EndToughTime);
         ApplyTetherParams(TetherSet);
@@ -148,8 +138,6 @@ public sealed partial class HandDeviceControlAction
         }
     }
 
-    void BreakGrab() => ForcedEndGrab(GrabObject, true, true, true, true, false);
-
     void SetRigActive(bool on)
     {
         _TetherRoot.Object.SetActive(on);
@@ -164,80 +152,55 @@ public sealed partial class HandDeviceControlAction
         _MagnetConnectionEffect.UpdateConnection(Device._Tip.Position, (_HandTether.Transform.Position + _TargetTether.Transform.Position) / 2, GrabPoint);
     }
 
-    // The strength of the tether. Its end is firm and drags the object along; where the object can't follow, it is the tether that gives way.
+    /// <summary>
+    /// The strength of the tether. Its end is firm and drags the object along; where the object can't follow, it is the tether that gives way.
+    /// After that it takes its time to be itself again.
+    /// </summary>
     protected override void PhysicsStep()
     {
         if (!IsGrabbingAnything || IsPaused) return;
         if (IsPartnerHelping != IsLevelUpMagnet && !ChangeLevel()) return;
 
-        var body = GrabObject!._Rigidbody;
-        var firm = GrabObject._Lv2TetherOnGrabParams.TargetConnectedMassScale;
-        var (tether, held, share, isLimited) = (1f, firm, 1f, false);
-        if (!GrabObject.IsLv2Grabbable || IsLevelUpMagnet)
-        {
-            RevertConstraints();
-            share = Recover(ref _heldDownAt);
-            isLimited = _heldDownAt >= 0;
-        }
-        else if (HoldDown(body) is >= 0 and var over)
-        {
-            tether = Easing.EaseInCubic(1, MathF.Max(1, over * _handJoint!.ConnectedMassScale * 100), Maths.Clamp01(over));
-            held = firm * Easing.EaseInCubic(1, MathF.Max(1, over * 100), Maths.Clamp01(over));
-            _heldDownAt = Clock.PhysicsNow;
-            isLimited = true;
-        }
-
+        var heldDown = HoldDown();
         var apart = Vector3.Distance(_TargetTether.Transform.Position, GrabPoint) / Separation;
         if (apart > 1) _separatedAt = Clock.PhysicsNow;
-        if (!isLimited && apart > 1) (tether, share) = (Math.Clamp(apart * apart * MathF.Max(body.Mass, 1) * 100, 1, 1000), 0.8f);
-        else if (!isLimited) share = Recover(ref _separatedAt);
 
-        SetMassScales(Maths.Lerp(_targetJoint!.MassScale, tether, share), Maths.Lerp(_targetJoint.ConnectedMassScale, held, share), firm);
-    }
-
-    void SetMassScales(float tether, float held, float firm)
-    {
-        tether = tether < 1.01f ? 1 : tether;
-        held = held < firm * 1.01f ? firm : held;
-        (_targetJoint!.MassScale, _targetJoint.ConnectedMassScale) = (tether, held);
-        if (tether <= 1 && held <= firm) return;
-        foreach (var body in (ReadOnlySpan<Body>)[_TargetTether, GrabObject!._Rigidbody]) body.Velocity = body.Velocity.ClampMagnitude(0, YieldingSpeed);
-    }
-
-    /// <summary>The partner has taken the player's hand, or left it: then what is held falls. False when it does.</summary>
-    bool ChangeLevel()
-    {
-        if (IsLevelUpMagnet)
+        if (heldDown is { } over)
         {
-            BreakGrab();
-            return false;
+            _heldDownAt = Clock.PhysicsNow;
+            Weigh(Strained(over, over * _handJoint!.ConnectedMassScale), Strained(over, over), share: 1);
         }
-        IsLevelUpMagnet = true;
-        ApplyTetherParams(TetherSet);
-        _MagnetConnectionEffect.SetLevelUp(true);
-        return true;
+        else if (!IsTooHeavy && Recover(ref _heldDownAt) is { } freed) Weigh(1, 1, freed);
+        else if (apart > 1) Weigh(Math.Clamp(apart * apart * MathF.Max(GrabObject!._Rigidbody.Mass, 1) * 100, 1, 1000), 1, share: 0.8f);
+        else Weigh(1, 1, Recover(ref _separatedAt) ?? 1);
     }
 
-    /// <summary>How far a tether that gave way at that time has recovered.</summary>
-    static float Recover(ref float since)
+    static float Strained(float over, float weight) => Easing.EaseInCubic(1, MathF.Max(1, weight * 100), Maths.Clamp01(over));
+
+    /// <summary>
+    /// Brings what its end and the object weigh against each other nearer to these factors by a share. 1 and 1 is the firm tether; above, it gives way.
+    /// </summary>
+    void Weigh(float tether, float held, float share)
     {
-        if (since < 0) return 1;
+        var (joint, firm) = (_targetJoint!, GrabObject!._Lv2TetherOnGrabParams.TargetConnectedMassScale);
+        tether = Maths.Lerp(joint.MassScale, tether, share);
+        held = Maths.Lerp(joint.ConnectedMassScale, firm * held, share);
+        if (tether < 1.01f) tether = 1;
+        if (held < firm * 1.01f) held = firm;
+        (joint.MassScale, joint.ConnectedMassScale) = (tether, held);
+        if (tether == 1 && held == firm) return;
+
+        _TargetTether.Velocity = _TargetTether.Velocity.ClampMagnitude(0, YieldingSpeed);
+        GrabObject._Rigidbody.Velocity = GrabObject._Rigidbody.Velocity.ClampMagnitude(0, YieldingSpeed);
+    }
+
+    /// <summary>How far it has recovered since it gave way at that time; none when it is itself again.</summary>
+    static float? Recover(ref float since)
+    {
+        if (since < 0) return null;
         var share = (Clock.PhysicsNow - since) / RecoveryTime;
         if (share < 1) return Easing.EaseOutCubic(0.1f, 1, share);
         since = -1;
-        return 1;
-    }
-
-    void OverwriteConstraints(Freeze more)
-    {
-        var body = GrabObject!._Rigidbody;
-        _originalConstraints ??= body.Freeze;
-        body.Freeze = _originalConstraints.Value | more;
-    }
-
-    void RevertConstraints()
-    {
-        if (_originalConstraints is { } original) GrabObject!._Rigidbody.Freeze = original;
-        _originalConstraints = null;
+        return null;
     }
 }

@@ -41,14 +41,29 @@ public sealed partial class HandDeviceControlAction
     Pose _devicePlace;
     Vector3 _deviceMotion;
 
+    public bool IsMagnetPullingByButton { get; private set; }
+
     Pose DevicePlace => new(_player.Transform.PointToLocal(Device.Transform.Position), _player.Transform.Rotation.Inverse() * Device.Transform.Rotation);
+
+    public override void OnPressingButton1() { if (IsGrabbingAnything) GrabPull(); }
+    public override void OnPressingButton2() { if (IsGrabbingAnything) GrabPush(); }
+    public override void OnUpButton1() => GrabPullRelease();
+
+    public void GrabPull()
+    {
+        IsMagnetPullingByButton = true;
+        MoveMagnetByButton(-Device.Transform.Forward * _GrabActionParams.PullPushSpeedModifier);
+    }
+
+    public void GrabPush() => MoveMagnetByButton(Device.Transform.Forward * _GrabActionParams.PullPushSpeedModifier);
+    public void GrabPullRelease() => IsMagnetPullingByButton = false;
 
     protected override void LateStep()
     {
         if (!IsGrabbingAnything || IsPaused) return;
         if (MagnetHeightLimit > 0 && GrabObject!.Transform.Position.Y > _player.Transform.Position.Y + MagnetHeightLimit)
         {
-            BreakGrab();
+            LetGo(isBreak: true);
             return;
         }
         var place = DevicePlace;
@@ -81,7 +96,7 @@ public sealed partial class HandDeviceControlAction
         MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + way, out var place, allowExtendedLine: false, clampStartEnd: true);
         _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed * Hurry(distance));
 
-        _HandTether.Transform.Position = OverSteps(NotBehind(tip));
+        _HandTether.Transform.Position = PlaceOverSteps(PlaceBeforeWalls(tip));
         ShowTether();
     }
 

@@ -1,5 +1,6 @@
 namespace Game;
 
+// What the pointer shows and sounds like.
 public sealed partial class HandDeviceControlAction
 {
     /// <summary>What the pointer shows when it meets something that can be set off.</summary>
@@ -36,10 +37,10 @@ public sealed partial class HandDeviceControlAction
         Device.Has(HandDevice.Functions.WarpStone) ? _PointerEffectSetting.WarpStoneIdle : _PointerEffectSetting.Disable;
 
     /// <summary>Shows what a press of the trigger would do there.</summary>
-    public void ChangePointer(Pointable? pointable) => ChangePointer(PointerFor(pointable), null, false);
+    public void ChangePointer(Pointable? pointable) => ChangePointer(PointerFor(pointable));
 
     /// <summary>Shows another look, unless it is idle and the current one has more to say.</summary>
-    public void ChangePointer(HandDevicePointer? pointer, Action? onFinished, bool forceOverwrite)
+    public void ChangePointer(HandDevicePointer? pointer, Action? onFinished = null, bool forceOverwrite = false)
     {
         if (pointer == CurrentPointer)
         {
