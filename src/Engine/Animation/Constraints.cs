@@ -50,8 +50,7 @@ public abstract class Constraint : Component
         var target = new Pose(position, rotation);
         if (Weight < 1)
         {
-            var parent = Transform.Parent;
-            var rest = parent == null ? _rest : new Pose(parent.PointToWorld(_rest.Position), parent.Rotation * _rest.Rotation);
+            var rest = Transform.Parent?.PoseToWorld(_rest) ?? _rest;
             target = Pose.Lerp(rest, target, Weight);
         }
         Follow(target);

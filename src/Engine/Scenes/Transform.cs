@@ -49,6 +49,7 @@ public sealed class Transform : IMortal
     public Vector3 Scale { get { Refresh(); return _scale; } }
     public Vector3 Euler { get => Rotation.ToEuler(); set => Rotation = Maths.Euler(value); }
     public Pose Pose { get => new(Position, Rotation); set => SetPose(value.Position, value.Rotation); }
+    public Pose LocalPose { get => new(LocalPosition, LocalRotation); set => (LocalPosition, LocalRotation) = (value.Position, value.Rotation); }
     public Matrix4x4 Matrix { get { Refresh(); return _matrix; } }
 
     public Vector3 Forward { get => Rotation.Forward(); set => Rotation = Maths.LookRotation(value); }
@@ -72,6 +73,8 @@ public sealed class Transform : IMortal
     public Vector3 VectorToWorld(Vector3 v) => Vector3.TransformNormal(v, Matrix);
     public Vector3 DirectionToWorld(Vector3 d) => Rotation.Rotate(d);
     public Vector3 DirectionToLocal(Vector3 d) => Rotation.Inverse().Rotate(d);
+    public Pose PoseToWorld(Pose p) => new(PointToWorld(p.Position), Rotation * p.Rotation);
+    public Pose PoseToLocal(Pose p) => new(PointToLocal(p.Position), Rotation.Inverse() * p.Rotation);
 
     public Vector3 PointToLocal(Vector3 p)
     {

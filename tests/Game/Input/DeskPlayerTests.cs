@@ -119,7 +119,8 @@ public class DeskPlayerTests
         using var game = GameDriver.Boot();
         var desk = game.SitDown();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         var floor = Player.Instance.Transform.Position.Y;
         SceneObject.Create("Ground", o =>
         {
@@ -130,8 +131,8 @@ public class DeskPlayerTests
         desk.Set(KeyCode.W, true);
         game.Step(60);
 
-        var space = Devices.Space!;
-        var seen = space.Head!.Position + space.Head.Forward * ((floor - space.Head.Position.Y) / space.Head.Forward.Y);
+        var eyes = Space.Head!;
+        var seen = eyes.Position + eyes.Forward * ((floor - eyes.Position.Y) / eyes.Forward.Y);
         Assert.Equal(0, Vector3.Distance(seen, Thrown()), 0.1f);
 
         // To the horizon it goes as far as it can.
@@ -139,12 +140,7 @@ public class DeskPlayerTests
         game.Step(60);
         Assert.Equal(8.5f, Vector3.Distance(Player.Instance.Transform.Position, Thrown()), 0.1f);
 
-        Vector3 Thrown()
-        {
-            var (place, speed) = (space.LeftHand!.PointToWorld(Vector3.UnitZ * 0.54f), space.LeftHand.Forward * 9);
-            for (; place.Y > floor; speed += Physics.Gravity * 0.001f) place += speed * 0.001f;
-            return place;
-        }
+        static Vector3 Thrown() => Player.Instance.LeftHandDevice._WarpAction!._PointerLineRenderer.Points[^1];
     }
 
     /// <summary>The partner holds her left hand out, within the player's reach.</summary>

@@ -109,10 +109,9 @@ public sealed class VRUIPointer : Component
     void HandDeviceEffect(VibrationSetting setting, string seId)
     {
         if (_isCoolTime) return;
-        var player = Player.Instance;
-        var device = _AttachHand == Const.LeftOrRight.Left ? player._LeftHandDevice : player._RightHandDevice;
-        device?.Vibrate(setting, HandDevice.VibrateType.Outgame);
-        device?.Play3D(seId, HandDevice.SELifeCycleType.Discrete, isUISound: true);
+        var device = Player.Instance.Hands[(int)_AttachHand];
+        device.Vibrate(setting, HandDevice.VibrateType.Outgame);
+        device.Play3D(seId, HandDevice.SELifeCycleType.Discrete, isUISound: true);
         if (!Object.Active) return;
         _isCoolTime = true;
         Run(WaitForCoolTime());

@@ -43,7 +43,7 @@ public sealed partial class HandDeviceControlAction
 
     public bool IsMagnetPullingByButton { get; private set; }
 
-    Pose DevicePlace => new(_player.Transform.PointToLocal(Device.Transform.Position), _player.Transform.Rotation.Inverse() * Device.Transform.Rotation);
+    Pose DevicePlace => _player.Transform.PoseToLocal(Device.Transform.Pose);
 
     public override void OnPressingButton1() { if (IsGrabbingAnything) GrabPull(); }
     public override void OnPressingButton2() { if (IsGrabbingAnything) GrabPush(); }

@@ -82,7 +82,7 @@ public sealed partial class HandDeviceControlAction
         SetRigActive(true);
         _MagnetOrigin.Position = hit.Point;
         _TetherRoot.Transform.Pose = _MagnetOrigin.Pose;
-        (_HandTether.Transform.LocalPosition, _HandTether.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        _HandTether.Transform.LocalPose = Pose.Identity;
         _TargetTether.Transform.SetPose(hit.Point, Quaternion.Identity);
         _TargetTether.Mass = body.Mass;
         _TargetTether.Reset(resetCenterOfMass: true, resetInertiaTensor: true);

@@ -6,8 +6,8 @@ namespace Game;
 /// </summary>
 public sealed class LockLocator : Component
 {
-    Vector3 _home, _lockedAt;
-    Quaternion _homeRotation, _lockedRotation;
+    /// <summary>Where it hangs while it is free, and how it lay in the world when it was locked.</summary>
+    Pose _home, _lockedAt;
     float _free, _weighted, _break;
 
     public bool IsLocked { get; private set; }
@@ -17,7 +17,7 @@ public sealed class LockLocator : Component
     {
         IsLocked = true;
         Object.SetActive(true);
-        (_lockedAt, _lockedRotation) = (Transform.Position, parent.Rotation);
+        _lockedAt = new Pose(Transform.Position, parent.Rotation);
         (_free, _weighted, _break) = (freeDist, weightedDist, breakDist);
     }
 
@@ -30,7 +30,7 @@ public sealed class LockLocator : Component
 
     protected override void Wake()
     {
-        (_home, _homeRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+        _home = Transform.LocalPose;
         if (!IsLocked) Object.SetActive(false);
     }
 
@@ -38,7 +38,7 @@ public sealed class LockLocator : Component
     {
         if (!IsLocked) return;
 
-        var way = (Transform.Parent?.PointToWorld(_home) ?? _home) - _lockedAt;
+        var way = (Transform.Parent?.PointToWorld(_home.Position) ?? _home.Position) - _lockedAt.Position;
         var distance = way.Length();
         if (distance > MathF.Max(MathF.Max(_free, _weighted), _break))
         {
@@ -46,10 +46,10 @@ public sealed class LockLocator : Component
             return;
         }
         var drawn = Easing.EaseOutCubic(0, (_weighted - _free) / 2, Maths.InverseLerp(_free, _weighted, distance));
-        if (distance <= _free) Transform.LocalPosition = _home;
-        else Transform.Position = _lockedAt + way.Normal() * (_free + drawn);
-        Transform.Rotation = _lockedRotation;
+        if (distance <= _free) Transform.LocalPosition = _home.Position;
+        else Transform.Position = _lockedAt.Position + way.Normal() * (_free + drawn);
+        Transform.Rotation = _lockedAt.Rotation;
     }
 
-    void GoHome() => (Transform.LocalPosition, Transform.LocalRotation) = (_home, _homeRotation);
+    void GoHome() => Transform.LocalPose = _home;
 }

@@ -23,7 +23,7 @@ public sealed class PortableObject : Component
         _detaching = null;
         _original ??= ParentInfo.Create(Transform);
         Transform.SetParent(parent);
-        (Transform.LocalPosition, Transform.LocalRotation) = (offsetPos, offsetRot);
+        Transform.LocalPose = new Pose(offsetPos, offsetRot);
         if (_Rigidbody != null) (_wasKinematic, _Rigidbody.IsKinematic) = (_Rigidbody.IsKinematic, true);
         IsAttached = true;
     }

@@ -7,17 +7,12 @@ public abstract class HandTestAction : FsmAction
     public Const.LeftOrRight Hand;
     [Names(Named.Event)] public string? YesEvent, NoEvent;
 
-    readonly List<HandDevice> _hands = new(2);
+    HandDevice[] _hands = [];
 
     public override void Enter()
     {
-        _hands.Clear();
-        if (Player.IsExists)
-        {
-            if (!IsSpecificHand || Hand == Const.LeftOrRight.Left) _hands.Add(Player.Instance.LeftHandDevice);
-            if (!IsSpecificHand || Hand == Const.LeftOrRight.Right) _hands.Add(Player.Instance.RightHandDevice);
-        }
-        if (_hands.Count == 0) Finish(NoEvent);
+        if (!Player.IsExists) Finish(NoEvent);
+        else _hands = IsSpecificHand ? [Player.Instance.Hands[(int)Hand]] : Player.Instance.Hands;
     }
 
     protected abstract bool Test(HandDevice hand);
@@ -27,11 +22,7 @@ public abstract class HandTestAction : FsmAction
     {
         var name = NoEvent;
         foreach (var hand in _hands)
-        {
-            if (!Test(hand)) continue;
-            name = YesEvent;
-            break;
-        }
+            if (Test(hand)) name = YesEvent;
         if (!string.IsNullOrEmpty(name)) Finish(name);
     }
 }

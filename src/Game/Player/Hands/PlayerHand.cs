@@ -35,8 +35,8 @@ public sealed partial class PlayerHand : Component
     public void SetLockParent(Transform? parent)
     {
         _lockParent = parent;
-        if (parent != null) _lockOffset = new Pose(parent.PointToLocal(Transform.Position), parent.Rotation.Inverse() * Transform.Rotation);
-        else (Transform.LocalPosition, Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        if (parent != null) _lockOffset = parent.PoseToLocal(Transform.Pose);
+        else Transform.LocalPose = Pose.Identity;
     }
 
     protected override void Step()
@@ -51,7 +51,7 @@ public sealed partial class PlayerHand : Component
 
     protected override void LateStep()
     {
-        if (_lockParent.Alive() is { } parent) Transform.SetPose(parent.PointToWorld(_lockOffset.Position), parent.Rotation * _lockOffset.Rotation);
+        if (_lockParent.Alive() is { } parent) Transform.Pose = parent.PoseToWorld(_lockOffset);
         ShowNoise();
     }
 

@@ -97,7 +97,7 @@ public sealed partial class HPGauge
     void Attach()
     {
         _DetachRoot.SetParent(RootParent);
-        (_DetachRoot.LocalPosition, _DetachRoot.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        _DetachRoot.LocalPose = Pose.Identity;
     }
 
     void BeginEffect(bool detach)

@@ -38,10 +38,33 @@ public sealed partial class HandDeviceWarpAction
     public Vector3 PointPosition { get; private set; }
     public float PointAngleY { get; private set; }
 
+    /// <summary>
+    /// Degrees upwards at which the hand throws the curve down onto a place that lies so from it, or as far that way as it gets.
+    /// </summary>
+    public float AngleTo(Vector3 way)
+    {
+        var straight = _PointerLineRenderer.Transform.LocalPosition.Z + Stem;
+        var angle = 0f;
+        // Where it begins to fall follows from the angle.
+        for (var i = 0; i < 3; i++)
+        {
+            var (sin, cos) = MathF.SinCos(angle);
+            angle = ThrowingAngle(way.Flat().Length() - straight * cos, way.Y - straight * sin);
+        }
+        return angle * Maths.Deg;
+    }
+
     protected override void Start()
     {
         _hitLayers = Layers.Mask("Default", "Pointable", "PointableBullet", "EventSpotSnap");
         _handLayers = Layers.Mask("Default", "Pointable");
+    }
+
+    float ThrowingAngle(float far, float high)
+    {
+        float gravity = -Physics.Gravity.Y, square = _InitialVelocity.LengthSquared();
+        var root = square * square - gravity * (gravity * far * far + 2 * high * square);
+        return root < 0 ? _LimitAngle * Maths.Rad : MathF.Atan2(square - MathF.Sqrt(root), gravity * far);
     }
 
     void Aim()

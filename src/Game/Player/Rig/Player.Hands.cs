@@ -5,7 +5,8 @@ public sealed partial class Player
     public HandDevice _LeftHandDevice = null!, _RightHandDevice = null!;
     public MenuHand _MenuLeftHand = null!, _MenuRightHand = null!;
 
-    HandDevice[] Hands => field ??= [_LeftHandDevice, _RightHandDevice];
+    /// <summary>Both, by the numbers of <see cref="Const.LeftOrRight"/>.</summary>
+    public HandDevice[] Hands => field ??= [_LeftHandDevice, _RightHandDevice];
     MenuHand[] MenuHands => field ??= [_MenuLeftHand, _MenuRightHand];
 
     public HandDevice LeftHandDevice => _LeftHandDevice;
@@ -58,12 +59,9 @@ public sealed partial class Player
     public void SetEventMode(bool eventMode) => Array.ForEach(Hands, h => h.SetEventMode(eventMode));
 
     /// <summary>Whether a hand, or that one, holds something, or that thing, with its magnet.</summary>
-    public bool IsGrabbing(Grabbable? grabbable, Const.LeftOrRight? hand = null) => hand switch
-    {
-        null => _LeftHandDevice.IsGrabbing(grabbable) || _RightHandDevice.IsGrabbing(grabbable),
-        Const.LeftOrRight.Left => _LeftHandDevice.IsGrabbing(grabbable),
-        _ => _RightHandDevice.IsGrabbing(grabbable),
-    };
+    public bool IsGrabbing(Grabbable? grabbable, Const.LeftOrRight? hand = null) => hand is { } one
+        ? Hands[(int)one].IsGrabbing(grabbable)
+        : _LeftHandDevice.IsGrabbing(grabbable) || _RightHandDevice.IsGrabbing(grabbable);
 
     /// <summary>Walking hand in hand is the right hand's business, the cure the left one's.</summary>
     public bool IsHoldingHand() => _RightHandDevice.IsHoldingHand();

@@ -46,8 +46,7 @@ public sealed class SetPlayerLockingFunctionMask : PlayerAction
     internal static void Lock(Player player, HandDevice.Functions mask, bool isBothHands, Const.LeftOrRight hand)
     {
         if (isBothHands) player.SetLockingFunctionMask(mask);
-        else if (hand == Const.LeftOrRight.Left) player.LeftHandDevice.LockingFunctionMask = mask;
-        else if (hand == Const.LeftOrRight.Right) player.RightHandDevice.LockingFunctionMask = mask;
+        else player.Hands[(int)hand].LockingFunctionMask = mask;
     }
 }
 
