@@ -43,6 +43,7 @@ static class MapBuilder
             });
             sites[i] = new Site(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](sites[i]);
+            sites[i].LetStonesSleep();
             place = sites[i].End.Pose;
         }
         return sites;

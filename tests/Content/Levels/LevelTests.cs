@@ -23,6 +23,7 @@ public class LevelTests
         foreach (var isle in ways[false]) isle.Activate();
         game.Run(seconds: 8);
         Assert.DoesNotContain("SE_PLY_WARP_ARK", game.Sounds);
+        Assert.DoesNotContain(areas.Skip(1).SelectMany(a => a.Object.GetAll<WarpStone>()), stone => stone.IsEnabled);
         foreach (var gate in ways[true])
             Assert.False(Leads(gate.Transform.PointToWorld(new(0, 0, -1.5f)), gate.Transform.PointToWorld(new(0, 0, 1.5f))), $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
 
