@@ -209,11 +209,14 @@ public sealed class SceneObject : IMortal
         foreach (var child in Transform.Children.ToArray())
             if (child.Parent == Transform) child.Object.TearDown();
         _components.Clear();
-        _destroyed = true;
+        _destroyed = IsBuried = true;
         IsAlive = false;
         Transform.Detach();
         Scene.Roots(this, isRoot: false);
     }
+
+    /// <summary>Its last calls are over, and nothing can bring it back.</summary>
+    internal bool IsBuried { get; private set; }
 
     internal void Drop(Component component) => _components.Remove(component);
 }

@@ -86,7 +86,7 @@ public sealed class Transform : IMortal
     /// <summary>Hangs this object under another one or, with none, puts it at the top of its scene.</summary>
     public void SetParent(Transform? parent, bool keepWorldPose = true)
     {
-        if (parent == Parent) return;
+        if (parent == Parent || Object.IsBuried) return;
         if (parent != null && parent.IsBelow(this)) throw new ArgumentException($"{Object.Path} can't hang below itself.");
 
         var (pose, scale) = (Pose, Scale);

@@ -89,6 +89,12 @@ public class PoolTests
         Assert.Same(second, pool.Rent());
         Assert.NotSame(second, pool.Rent());
 
+        third.SetParent(null);
+        third.Object.Destroy();
+        game.Step();
+        pool.Return(third);
+        Assert.DoesNotContain(third, manager.Transform.Children);
+
         manager.Object.Destroy();
         game.Step();
         Assert.True(pool.IsDisposed);
