@@ -80,7 +80,9 @@ public sealed partial class PlayerPartnerBond : Component
 
     void Hurt(float distance)
     {
-        if (Array.FindLast(_DamageSettings, d => d.Distance < distance) is not { } damage) return;
+        var damage = _DamageSettings[0];
+        foreach (var setting in _DamageSettings)
+            if (setting.Distance < distance) damage = setting;
 
         if (CurrentState != State.Damage) _OnDamage?.Invoke();
         CurrentState = State.Damage;

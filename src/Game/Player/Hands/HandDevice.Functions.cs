@@ -31,11 +31,9 @@ public sealed partial class HandDevice
     /// <summary>These functions stay as they are, whatever is asked for from now on.</summary>
     public Functions LockingFunctionMask { get; set; }
 
-    public bool AllowMove => Has(Functions.Move);
-    public bool AllowTurn => Has(Functions.Turn);
-
     public void SetLockingFunctionMask(Functions mask) => LockingFunctionMask = mask;
 
+    /// <summary>Nothing is heard of it, also where a sound is asked for.</summary>
     public void SetFunctionMask(Functions mask, bool playSE)
     {
         _requested = mask;

@@ -29,6 +29,11 @@ public sealed partial class HandDevice : Component
     public HandDeviceAction? CurrentAction { get; private set; }
     public HandDevice[] OtherHandDevices { get; private set; } = [];
 
+    public bool HasHPGauge => _HPGauge != null;
+
+    public bool IsHoldingHand() => CurrentAction is HandDeviceHoldHandAction { IsHolding: true };
+    public bool ContainsJoinHandBounds() => _JoinHandAction is { Enabled: true } join && join.ContainsPartnerHandBounds();
+    public void DetachHPGauge(bool detach) => _HPGauge?.SetDetach(detach, true);
     public void SetOtherHandDevices(HandDevice[] others) => OtherHandDevices = others;
 
     /// <summary>Cut-scenes leave the hand neither its tools nor its way.</summary>
@@ -74,10 +79,23 @@ public sealed partial class HandDevice : Component
     {
         var old = CurrentAction;
         CurrentAction = null;
-        old?.DisableAction();
-        old?.Object.SetActive(false);
+        SetOn(old, false);
         CurrentAction = action;
-        action?.Object.SetActive(true);
-        action?.EnableAction();
+        SetOn(action, true);
+    }
+
+    static void SetOn(HandDeviceAction? action, bool on)
+    {
+        if (action == null) return;
+        if (on)
+        {
+            action.Object.SetActive(true);
+            action.EnableAction();
+        }
+        else
+        {
+            action.DisableAction();
+            action.Object.SetActive(false);
+        }
     }
 }

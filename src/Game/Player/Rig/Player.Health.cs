@@ -14,6 +14,19 @@ public sealed partial class Player
     /// <summary>A marker points to an attacker that the player has not seen.</summary>
     public void OnHitInvisibleEnemyAttack(Transform attacker) => _EnemyPositionHintController?.StartTracking(attacker);
 
+    /// <summary>The player's part of the end: the link breaks, and the view turns black.</summary>
+    public void Death(Action onFinish)
+    {
+        SetEventMode(true);
+        LinkFade(fadeIn: false, CurrentLinkEffectType, autoOff: false, () =>
+        {
+            ScreenFade.Play(Color.Black, 0, 0);
+            ResetLinkFade();
+            _DiveInControl.Reset();
+            onFinish();
+        });
+    }
+
     void ListenToHealth()
     {
         if (!GameManager.IsExists) return;

@@ -38,17 +38,4 @@ public sealed partial class Player
         foreach (var effect in _LinkFadeInEffects) effect.SetActive(false);
         foreach (var effect in _LinkFadeOutEffects) effect.SetActive(false);
     }
-
-    /// <summary>The player's part of the end: the link breaks, and the view turns black.</summary>
-    public void Death(Action onFinish)
-    {
-        SetEventMode(true);
-        LinkFade(fadeIn: false, CurrentLinkEffectType, autoOff: false, () =>
-        {
-            ScreenFade.Play(Color.Black, 0, 0);
-            ResetLinkFade();
-            _DiveInControl.Reset();
-            onFinish();
-        });
-    }
 }
