@@ -12,6 +12,7 @@ public sealed partial class GameDriver : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     readonly ScriptedDevices _devices = new();
+    Controls _desk = new();
 
     GameDriver(ulong seed)
     {
@@ -87,9 +88,18 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>From now on somebody sits at the desk: what is done to these mouse, keys and gamepad moves head and hands.</summary>
     public Controls SitDown()
     {
-        var controls = new Controls();
-        Devices.Source = new DeskPlayer(controls);
-        return controls;
+        _desk = new Controls();
+        Devices.Source = new DeskPlayer(_desk);
+        return _desk;
+    }
+
+    /// <summary>Holds a key of the desk for some frames and lets go of it.</summary>
+    public GameDriver Press(KeyCode key, int frames = 3)
+    {
+        _desk.Set(key, true);
+        Step(frames);
+        _desk.Set(key, false);
+        return Step();
     }
 
     public GameDriver Step(int frames = 1)

@@ -47,7 +47,7 @@ public sealed class RandomPlayTests : IDisposable
         var entry = _game.Object("PlayerEntryPoint").Transform;
         Player.Instance.WarpTo(entry.Position, entry.Rotation, playEffect: false, playSE: false, releaseSpirit: true, setRestorePoint: true);
         _game.Run(seconds: 4);
-        if (!Player.Instance.LeftHandDevice.IsHoldingDevice) Press(KeyCode.G);
+        if (!Player.Instance.LeftHandDevice.IsHoldingDevice) _game.Press(KeyCode.G, frames: 6);
         foreach (var (button, hand) in new[] { (KeyCode.MouseRight, Player.Instance.LeftHandDevice), (KeyCode.MouseLeft, Player.Instance.RightHandDevice) })
         {
             Carries(button, hand);
@@ -76,22 +76,14 @@ public sealed class RandomPlayTests : IDisposable
     {
         LookAt(_game.Object("Yard/Charger").Transform.Position + Vector3.UnitY * 1.2f, 20);
         _game.Run(seconds: 0.3f);
-        Press(button);
+        _game.Press(button, frames: 6);
         Assert.NotNull(hand.HoldSpirit);
         LookAt(_game.Object("Yard/Gong").Transform.Position + Vector3.UnitY * 1.6f, 20);
         _game.Run(seconds: 0.3f);
         var heard = _game.Sounds.Count;
-        Press(button);
+        _game.Press(button, frames: 6);
         _game.Run(seconds: 2.5f);
         Assert.Contains("SE_MAP_GONG", _game.Sounds.Skip(heard));
-    }
-
-    void Press(KeyCode key)
-    {
-        _desk.Set(key, true);
-        _game.Run(seconds: 0.1f);
-        _desk.Set(key, false);
-        _game.Run(seconds: 0.1f);
     }
 
     void LookAt(Vector3 place, int frames)

@@ -16,15 +16,6 @@ public sealed class OptionMenuTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     PlayerOption Menu => _game.The<PlayerOption>();
-
-    void Press(KeyCode key)
-    {
-        _desk.Set(key, true);
-        _game.Step(2);
-        _desk.Set(key, false);
-        _game.Step(2);
-    }
-
     /// <summary>Moves the pointer onto a button by the mouse and clicks.</summary>
     void Click(string button)
     {
@@ -36,20 +27,20 @@ public sealed class OptionMenuTests : IDisposable
             _desk.MoveMouse(off * 3);
             _game.Step();
         }
-        Press(KeyCode.MouseLeft);
+        _game.Press(KeyCode.MouseLeft);
     }
 
     [Fact]
     public void One_button_opens_and_closes_it_and_the_game_rests_meanwhile()
     {
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         var opened = Clock.Now;
         Assert.Equal((true, Player.HandType.MenuHand), (Menu.IsOpen(), Player.Instance.CurrentHandType));
         Click("Warp");
         Click("SmoothTurn");
         Assert.Equal(opened, Clock.Now);
 
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Assert.Equal((false, Player.HandType.HandDevice), (Menu.IsOpen(), Player.Instance.CurrentHandType));
         Assert.True(Clock.Now > opened);
         Assert.Equal((PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
@@ -64,14 +55,14 @@ public sealed class OptionMenuTests : IDisposable
         _game.Run(seconds: 0.5f);
         var (musicWas, bowlWas) = (music.Time, bowl.Time);
 
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Devices.SetFocus(false);
         _game.Run(seconds: 1);
         Devices.SetFocus(true);
         _game.Run(seconds: 1);
         Assert.Equal((0, 0, false), (Clock.Scale, music.Volume, bowl.IsPlaying));
 
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Assert.Equal((1, 1, true), (Clock.Scale, music.Volume, bowl.IsPlaying));
         Assert.Equal(musicWas + 2, music.Time, 0.2f);
         Assert.Equal(bowlWas, bowl.Time, 0.2f);
@@ -87,7 +78,7 @@ public sealed class OptionMenuTests : IDisposable
     [Fact]
     public void It_leads_to_the_title_although_the_game_rests()
     {
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Click("Title");
         Assert.True(GameManager.Instance.IsLoading && !Menu.IsOpen());
         _game.Arrive();
@@ -98,20 +89,20 @@ public sealed class OptionMenuTests : IDisposable
     public void It_stays_shut_where_nobody_could_use_it()
     {
         ScreenFade.Play(Color.Black, 0.1f, 0);
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Assert.False(Menu.IsOpen());
         _game.Run(seconds: 1);
 
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Assert.True(Menu.IsOpen());
         Player.Instance.SetPlayerOptionEnabled(false);
         Assert.True(!Menu.IsOpen() && !Framework.Instance.IsPause());
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Assert.False(Menu.IsOpen());
 
         Player.Instance.SetPlayerOptionEnabled(true);
         _game.Health.Kill();
-        Press(KeyCode.Escape);
+        _game.Press(KeyCode.Escape);
         Assert.False(Menu.IsOpen());
     }
 }

@@ -19,25 +19,17 @@ public sealed class HandSpiritTests : IDisposable
 
     void Press() => _room.Game.RightHand.Press(Button.Trigger);
 
-    /// <summary>Points at something and pulls the trigger.</summary>
-    void Press(SceneObject target)
-    {
-        _room.Game.RightHand.AimAt(target);
-        _room.Game.Step(2);
-        Press();
-    }
-
     [Fact]
     public void A_spirit_is_taken_made_stronger_and_shot()
     {
         var (first, second) = (_room.PutCharger(SpiritType.Fire, x: -1), _room.PutCharger(SpiritType.Fire, x: 1));
-        Press(first.Object);
+        _room.Press(first.Object);
         Assert.Equal(["Fire 1", "changed"], _told);
         Assert.True(Held is { Type: SpiritType.Fire, IsLevelUp: false });
         Assert.Contains("SE_PLY_SPIRIT_READY_LV1", _room.Game.Sounds);
 
         var weak = Held!;
-        Press(second.Object);
+        _room.Press(second.Object);
         Assert.True(Held is { IsLevelUp: true } && Held != weak && !weak.Object.Active && weak.IsCharge());
         Assert.False(first.IsEnabled || second.IsEnabled);
 
@@ -55,9 +47,9 @@ public sealed class HandSpiritTests : IDisposable
     [Fact]
     public void Another_element_takes_the_place_of_the_held_one()
     {
-        Press(_room.PutCharger(SpiritType.Fire, x: -1).Object);
+        _room.Press(_room.PutCharger(SpiritType.Fire, x: -1).Object);
         var fire = Held;
-        Press(_room.PutCharger(SpiritType.Wind, x: 1).Object);
+        _room.Press(_room.PutCharger(SpiritType.Wind, x: 1).Object);
         Assert.True(Held is { Type: SpiritType.Wind, IsLevelUp: false });
         Assert.Equal(State.Inactive, fire!.CurrentState);
     }
@@ -79,7 +71,7 @@ public sealed class HandSpiritTests : IDisposable
     [Fact]
     public void A_hand_in_a_wall_keeps_its_spirit_and_a_gripless_one_too()
     {
-        Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
+        _room.Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
         var wall = _room.Put(-0.1f, "Default", x: 0.15f);
         Press();
         Assert.NotNull(Held);
@@ -96,19 +88,19 @@ public sealed class HandSpiritTests : IDisposable
     public void A_hand_whose_spirit_ended_by_itself_can_take_another()
     {
         var charger = _room.PutCharger(SpiritType.Fire, x: 0.3f);
-        Press(charger.Object);
+        _room.Press(charger.Object);
         Held!.Disperse();
         _room.Game.Step(2);
         Assert.Equal("changed", _told[^1]);
         Assert.DoesNotContain("Absorb", _room.Right._ControlAction!.CurrentPointer!.Name);
-        Press(charger.Object);
+        _room.Press(charger.Object);
         Assert.NotNull(Held);
     }
 
     [Fact]
     public void Without_the_function_a_spirit_is_set_free()
     {
-        Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
+        _room.Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
         _room.Right.SetFunctionMask(HandDevice.Functions.Magnet, false);
         Assert.Null(Held);
         _room.Game.Step(60);
@@ -121,7 +113,7 @@ public sealed class HandSpiritTests : IDisposable
     [InlineData(SpiritType.Wind, false, false)]
     public void The_wide_collider_of_a_charger_catches_only_a_hand_that_it_can_strengthen(SpiritType held, bool isCovered, bool isCaught)
     {
-        Press(_room.PutCharger(held, x: -1).Object);
+        _room.Press(_room.PutCharger(held, x: -1).Object);
         _room.Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Quaternion.Identity);
         var charger = _room.PutCharger(SpiritType.Fire, x: 1);
         charger._Lv2Collider = charger.Object.Child("Wide", o => o.Layer = Const.LayerChargerLv2).Add<BoxCollider>(c => c.Size = new Vector3(2, 0.5f, 0.4f));

@@ -243,7 +243,7 @@ public sealed class CarryTests : IDisposable
         var block = _yard.Block(new(-1.5f, 0, 5));
         var desk = _yard.Game.SitDown();
         _yard.Game.Run(seconds: 1);
-        Press(KeyCode.F);
+        _yard.Game.Press(KeyCode.F).Run(seconds: 0.5f);
         desk.MoveMouse(new(-200, 130));
         _yard.Game.Run(seconds: 0.6f);
         desk.Set(KeyCode.MouseRight, true);
@@ -255,20 +255,12 @@ public sealed class CarryTests : IDisposable
         desk.Set(KeyCode.W, true);
         _yard.Game.Run(seconds: 2);
         desk.Set(KeyCode.W, false);
-        for (var i = 0; i < 3; i++) Press(KeyCode.Left);
+        for (var i = 0; i < 3; i++) _yard.Game.Press(KeyCode.Left).Run(seconds: 0.5f);
         var away = Vector3.Distance(_yard.Watch(block, 2).End, Player.Instance.Transform.Position);
         Assert.True(block.IsBeingGrabbed && Player.Instance.Transform.Position.Length() > 5 && away < 7, $"{away} m away");
 
-        Press(KeyCode.F);
+        _yard.Game.Press(KeyCode.F);
         Assert.False(block.IsBeingGrabbed);
-
-        void Press(KeyCode key)
-        {
-            desk.Set(key, true);
-            _yard.Game.Step(3);
-            desk.Set(key, false);
-            _yard.Game.Run(seconds: 0.5f);
-        }
     }
 
     [Fact]

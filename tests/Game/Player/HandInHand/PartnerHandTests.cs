@@ -130,7 +130,7 @@ public sealed class PartnerHandTests : IDisposable
         var desk = Game.SitDown();
         Partner.EnterMap(isIngame: true);
         Meet(Partner.Offer.One, distance: 0.9f);
-        Press(KeyCode.F);
+        Game.Press(KeyCode.F);
         Game.Run(seconds: 0.5f);
         desk.Set(KeyCode.W, true);
         Game.Run(seconds: 2);
@@ -141,18 +141,10 @@ public sealed class PartnerHandTests : IDisposable
         Assert.True(Player.Instance.IsHoldingHand() && Player.Instance.Transform.Position.X > 3);
         Assert.InRange(Vector3.Distance(Player.Instance.Transform.Position, Partner.Transform.Position), 0.5f, 1.2f);
 
-        Press(KeyCode.F);
+        Game.Press(KeyCode.F);
         Partner.OfferedHands = Partner.Offer.None;
         Game.Run(seconds: 5);
         Assert.InRange(Vector3.Distance(Partner.Fetters!.Transform.Position, Partner.Transform.Position), 0.5f, 1.2f);
-
-        void Press(KeyCode key)
-        {
-            desk.Set(key, true);
-            Game.Step(2);
-            desk.Set(key, false);
-            Game.Step();
-        }
     }
 
     [Fact]

@@ -53,5 +53,13 @@ sealed class HandRoom : IDisposable
         c._Collider = c.Get<Collider>();
     });
 
+    /// <summary>Points the right hand at something and pulls the trigger.</summary>
+    public void Press(SceneObject target)
+    {
+        Game.RightHand.AimAt(target);
+        Game.Step(2);
+        Game.RightHand.Press(Button.Trigger);
+    }
+
     public void Dispose() => Game.Dispose();
 }

@@ -15,13 +15,6 @@ public sealed class ChargerTests : IDisposable
         ChargerModel.Build(o, element);
     }).Get<Charger>()!;
 
-    void Press(SceneObject target)
-    {
-        _room.Game.RightHand.AimAt(target);
-        _room.Game.Step(2);
-        _room.Game.RightHand.Press(Button.Trigger);
-    }
-
     [Fact]
     public void Two_chargers_make_a_strong_spirit_and_are_ready_again_soon_after_its_shot()
     {
@@ -30,8 +23,8 @@ public sealed class ChargerTests : IDisposable
         var hits = new List<(bool IsStrong, float At)>();
         target.OnInvokeSpirit += hit => hits.Add((hit.IsLevelUp, Clock.Now));
 
-        Press(first.Object);
-        Press(second.Object);
+        _room.Press(first.Object);
+        _room.Press(second.Object);
         Assert.True(_room.Right.HoldSpirit is { IsLevelUp: true });
         _room.Game.Run(seconds: 3);
         Assert.False(first.IsEnabled || second.IsEnabled);
@@ -55,13 +48,13 @@ public sealed class ChargerTests : IDisposable
     {
         var (first, second, other) = (Put(SpiritType.Fire, -2), Put(SpiritType.Fire, 2), Put(SpiritType.Wind, 0));
         Assert.Equal((false, false, false), Wide());
-        Press(first.Object);
+        _room.Press(first.Object);
         Assert.Equal((false, true, false), Wide());
         _room.Right.ForcedReleaseSpirit();
         Assert.Equal((false, false, false), Wide());
 
         // The first one is still at rest when the next spirit is taken.
-        Press(second.Object);
+        _room.Press(second.Object);
         Assert.Equal((false, false, false), Wide());
         _room.Game.Run(seconds: 1.6f);
         Assert.Equal((true, false, false), Wide());
@@ -75,13 +68,13 @@ public sealed class ChargerTests : IDisposable
     public void A_decomposed_charger_stays_empty_and_a_reset_one_is_like_new()
     {
         var charger = Put(SpiritType.Earth, 0);
-        Press(charger.Object);
+        _room.Press(charger.Object);
         charger.Decompose();
         _room.Right.ForcedReleaseSpirit();
         _room.Game.Run(seconds: 2);
         Assert.False(charger.IsEnabled);
         charger.ResetCharger();
-        Press(charger.Object);
+        _room.Press(charger.Object);
         Assert.NotNull(_room.Right.HoldSpirit);
     }
 
@@ -117,7 +110,7 @@ public sealed class ChargerTests : IDisposable
     {
         Map.Current!._MapSettings.SpiritPoolManager = null;
         var charger = Put(SpiritType.Earth, 0);
-        Press(charger.Object);
+        _room.Press(charger.Object);
         Assert.True(charger.IsEnabled && _room.Right.HoldSpirit == null);
         Assert.Contains("Earthが所属するプールがマップに存在しません", _room.Game.Errors);
     }
