@@ -108,7 +108,8 @@ public sealed class TrailBallEffect : Component
         {
             ball.Way = (Rng.OnSphere() + _PreBallStartVectorOffset).Normal();
             ball.Size = Rng.Range(_PreBallRandomStartSize.X, _PreBallRandomStartSize.Y);
-            ball.Begin = sum += Rng.Range(0.1f, 1);
+            sum += Rng.Range(0.1f, 1);
+            ball.Begin = sum;
         }
         foreach (ref var ball in _preBalls.AsSpan())
         {

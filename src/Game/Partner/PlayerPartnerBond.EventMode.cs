@@ -38,8 +38,15 @@ public sealed partial class PlayerPartnerBond
         for (var time = 0f; time < duration;)
         {
             time += Clock.Delta;
-            if (time < fadeOutStart) Show(fadeInTime <= 0 ? intensity : Maths.Lerp(start, intensity, time / fadeInTime));
-            else Show(fadeOutTime <= 0 ? 0 : Maths.Lerp(last ??= Seen, 0, (time - fadeOutStart) / fadeOutTime));
+            if (time < fadeOutStart)
+            {
+                Show(fadeInTime <= 0 ? intensity : Maths.Lerp(start, intensity, time / fadeInTime));
+            }
+            else
+            {
+                last ??= Seen;
+                Show(fadeOutTime <= 0 ? 0 : Maths.Lerp(last.Value, 0, (time - fadeOutStart) / fadeOutTime));
+            }
             yield return Wait.Frame;
         }
         LeaveEventMode();

@@ -33,9 +33,8 @@ public sealed class PlayerDeath : FsmAction
 
     public override void Step()
     {
-        if (_hasStarted) return;
-        if (!VRInput.GetDeathSkipInput() && (_timer += Clock.Delta) < StartTimeout.Value) return;
-        Begin();
+        _timer += Clock.Delta;
+        if (_timer >= StartTimeout.Value || VRInput.GetDeathSkipInput()) Begin();
     }
 
     public override void Exit()

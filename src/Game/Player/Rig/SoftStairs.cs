@@ -16,15 +16,18 @@ public sealed class SoftStairs : Component
     {
         var player = Player.Instance;
         var step = player.Transform.Position.Y - _ground;
-        _ground += step;
-        if (MathF.Abs(step) > HighestStep) Rise(_speed = 0);
-        else if (MathF.Abs(step) > LowestStep && player.IsMoving) Rise(Transform.LocalPosition.Y - step);
+        _ground = player.Transform.Position.Y;
 
-        var behind = Transform.LocalPosition.Y;
-        if (behind == 0) return;
-        _speed -= Follow * (Follow * behind + 2 * _speed) * Clock.Delta;
-        Rise(MathF.Abs(behind) + MathF.Abs(_speed) < 0.001f ? 0 : behind + _speed * Clock.Delta);
+        var height = Transform.LocalPosition.Y;
+        if (MathF.Abs(step) > HighestStep) (height, _speed) = (0, 0);
+        else if (MathF.Abs(step) > LowestStep && player.IsMoving) height -= step;
+
+        if (height != 0)
+        {
+            // A spring that comes to rest without swinging.
+            _speed -= Follow * (Follow * height + 2 * _speed) * Clock.Delta;
+            height = MathF.Abs(height) + MathF.Abs(_speed) < 0.001f ? 0 : height + _speed * Clock.Delta;
+        }
+        Transform.LocalPosition = Transform.LocalPosition with { Y = height };
     }
-
-    void Rise(float height) => Transform.LocalPosition = Transform.LocalPosition with { Y = height };
 }

@@ -31,13 +31,16 @@ public sealed partial class SpiritCollisionController
         var startsAbove = _Rigidbody.Transform.Position.Y >= settings.MaxHeight;
         if (!_Rigidbody.IsKinematic) Launch(settings, startsAbove ? 0 : settings.LiftForce);
 
-        Vector3? hold = null;
-        for (var hovered = 0f; hold == null || hovered < settings.StationaryDuration; hovered += hold == null ? 0 : Clock.Step)
+        Vector3? top = null;
+        var hovered = 0f;
+        while (top == null || hovered < settings.StationaryDuration)
         {
             yield return Wait.Physics;
             if (_Rigidbody.IsKinematic) break;
-            hold ??= HoldPoint(settings.MaxHeight, startsAbove);
-            if (hold is { } point) Hover(settings, point, hovered);
+            top ??= TopOfWay(settings.MaxHeight, startsAbove);
+            if (top == null) continue;
+            Hover(settings, top.Value, hovered);
+            hovered += Clock.Step;
         }
         StopCurrentCoroutine();
     }
@@ -56,7 +59,7 @@ public sealed partial class SpiritCollisionController
     }
 
     /// <summary>Where it stops, once it is there: at the greatest height or, when it falls again, where it turned.</summary>
-    Vector3? HoldPoint(float maxHeight, bool startedAbove)
+    Vector3? TopOfWay(float maxHeight, bool startedAbove)
     {
         var (here, speed) = (_Rigidbody.Transform.Position, _Rigidbody.Velocity.Y);
         if (startedAbove ? here.Y <= maxHeight : here.Y >= maxHeight) return here with { Y = maxHeight };
