@@ -37,7 +37,9 @@ static class BellStairs
     static void BuildNeedle(Kit kit, SceneObject shutter)
     {
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), 6.5f, 6.5f);
-        kit.Lever(Needle + new Vector3(1.9f, 0, 0.6f), 50, shutter);
+        // A wall hides the lever from the tower.
+        kit.Lever(Needle + new Vector3(1.6f, 0, 0.8f), 50, shutter);
+        kit.Wall(Needle + new Vector3(2.3f, 0, 0.2f), 2.2f, 1.7f, 130);
         kit.WarpStone(Needle + new Vector3(-1.6f, 0, 1.2f), new(-3.4f, 0, 1), 30).Name = "WarpStoneBack";
         kit.Charger(Needle + new Vector3(-0.6f, 0, -2), SpiritType.Wind);
         // It hangs below the bridge, where only the needle shows it.
