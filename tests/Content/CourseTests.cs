@@ -211,6 +211,20 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_warps_through_lightning()
+    {
+        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
+        Player.Instance.SetOptionParams(SaveDataManager.Instance.SystemData, null);
+        StandAt("FenceStation", z: 2);
+        _game.LeftHand.Hold(Button.Grip).MoveTo(new Vector3(0, 1.3f, 0.3f), Maths.Euler(20, 0, 0)).Push(0, 1);
+        _game.Run(seconds: 0.2f);
+        var warp = _game.All<HandDeviceWarpAction>().Find(w => w.Device == Player.Instance.LeftHandDevice)!;
+        Assert.False(warp.IsWarpable);
+        Use("FenceStation/Lever");
+        Assert.True(warp.IsWarpable);
+    }
+
+    [Fact]
     public void Balls_come_to_rest()
     {
         _game.Run(seconds: 8);

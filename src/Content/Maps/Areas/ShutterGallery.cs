@@ -24,7 +24,7 @@ static class ShutterGallery
         kit.Gong(new(-15.2f, 1.28f, 20.2f), -46, SpiritType.Earth, locks[1]).Name = "EarthGong";
         kit.ShutterRow(new(-14.1f, 1.28f, 19.1f), 2.4f, 2.6f, -46, "Brisk");
         kit.Gong(new(8, 0, 28.4f), 12, SpiritType.Wind, locks[2]).Name = "WindGong";
-        kit.Plate(new(8.6f, 0, 5), 0, kit.Shutter(new(7.7f, 0, 26.8f), 2.4f, 2.6f, 12));
+        kit.Plate(new(8.6f, 0, 5), 0, kit.Shutter(new(7.7f, 0, 26.8f), 3.4f, 2.6f, 12));
 
         site.PlaceMobs(new(0, 0, 5));
         site.LeadsTo(new(0, TowerHeight, 45.4f));

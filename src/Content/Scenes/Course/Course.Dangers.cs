@@ -83,6 +83,8 @@ static partial class Course
         {
             Kit.Trigger(o, default, new Vector3(2.1f, 2, 0.5f));
             o.Add<DamageArea>(d => (d.Damage, d._IntervalTime, d._DamageSEID) = (10, 1, "SE_MAP_THORNS"));
+            // Only the curve of a warp meets this layer, and ends here.
+            o.Child("WarpStop", w => w.Layer = Const.LayerEventSpotSnap).Add<BoxCollider>(c => c.Size = new Vector3(2.1f, 2, 0.1f));
         });
         kit.Plate(new(0, 0, 6.6f), 0, kit.Flag(new(2.4f, 0, 6.8f)));
         var lamp = kit.Lamp(new(-1.8f, 0, 3));
