@@ -64,6 +64,22 @@ public sealed class SequencerTests : Yard
     }
 
     [Fact]
+    public void After_a_stop_in_the_middle_of_a_jump_the_next_play_begins_at_the_beginning()
+    {
+        var director = Make(d => d.Sequence!.Signal(0, () => _heard.Add("first")), atB: d => d.Stop());
+        director.Play();
+        Steps(2);
+        director.Time = 0.6f;
+        Steps(1);
+        Assert.False(director.IsPlaying);
+
+        _heard.Clear();
+        director.Play();
+        Steps(1);
+        Assert.Contains("first", _heard);
+    }
+
+    [Fact]
     public void A_clip_that_pauses_at_its_last_moment_is_over_when_the_sequence_goes_on()
     {
         var last = 0f;

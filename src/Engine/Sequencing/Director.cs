@@ -153,8 +153,8 @@ public sealed class Director : Component
         if (begins) run.JumpTo(IsManual ? 0 : _time);
         else if (jumps) run.JumpTo(_time);
         run.Resume();
-        // A clip may set the time as well: the rest of this frame is then no longer to be played.
-        if (_jumps) return;
+        // A clip that begins may set the time or end it all: the rest of this frame is then no longer to be played.
+        if (_jumps || !run.IsLive) return;
 
         _time += delta;
         while (run.IsLive && _time >= run.Duration)
