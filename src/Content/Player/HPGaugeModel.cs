@@ -5,6 +5,10 @@ static class HPGaugeModel
 {
     const float Size = 0.058f, FloatingSize = 2.6f;
 
+    static readonly Material Dial = new("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true };
+    static readonly Mesh Clasp = new MeshBuilder().Paint(Color.Hex("#F2B134"))
+        .Bar([new(Size * 0.45f, 0, 0), new(Size * 0.75f, -0.012f, 0.004f), new(Size, -0.03f, 0.012f)], 0.003f).Build("Clasp");
+
     static readonly AnimatorController Controller = MakeController();
 
     public static HPGauge Build(SceneObject o) => o.Add<HPGauge>(g =>
@@ -12,13 +16,9 @@ static class HPGaugeModel
         var root = o.Child("DetachRoot");
         var face = root.Child("Face");
         g._DetachRoot = root.Transform;
-        g._HPGaugeRenderer = face.Show(new MeshBuilder().Plate(Size, Size).Build("Gauge"), new Material("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true });
+        g._HPGaugeRenderer = face.Show(new MeshBuilder().Plate(Size, Size).Build("Gauge"), Dial);
         g._HPGaugeRenderer.Values.Set("_HPRate", 1);
-        o.Child("Clasp").Add<MeshRenderer>(r =>
-        {
-            r.Mesh = new MeshBuilder().Paint(Color.Hex("#F2B134")).Bar([new(Size * 0.45f, 0, 0), new(Size * 0.75f, -0.012f, 0.004f), new(Size, -0.03f, 0.012f)], 0.003f).Build("Clasp");
-            r.Materials = [new Material("Clasp", Color.White)];
-        });
+        o.Child("Clasp").Show(Clasp, new Material("Clasp", Color.White));
         g._DetachEffectAnimator = o.Child("Effect").Add<Animator>(a =>
         {
             a.AddBone(face.Transform);

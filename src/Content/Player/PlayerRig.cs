@@ -39,8 +39,10 @@ public static class PlayerRig
         p._EyeAnchorAttachRoot = view.Transform;
         p._EyeEffect = EyeEffects.Build(view.Child("EyeEffect"));
         p._EyeEffectAnimListener = p._EyeEffect.Object.Add<AnimationEventListener>();
-        p._PlayerHitEffects = EyeEffects.HitEffects(view.Child("PlayerHits"), (5, 1, "SE_PLY_DAMAGE_SMALL"), (20, 2, "SE_PLY_DAMAGE_MIDDLE"), (100, 4, "SE_PLY_DAMAGE_LARGE"));
-        p._PartnerHitEffects = EyeEffects.HitEffects(view.Child("PartnerHits"), (5, 1, "SE_PTN_DAMAGE_SMALL"), (20, 1, "SE_PTN_DAMAGE_MIDDLE"), (100, 2, "SE_PTN_DAMAGE_LARGE"));
+        p._PlayerHitEffects = EyeEffects.HitEffects(view.Child("PlayerHits"),
+            (5, 1, "SE_PLY_DAMAGE_SMALL"), (20, 2, "SE_PLY_DAMAGE_MIDDLE"), (100, 4, "SE_PLY_DAMAGE_LARGE"));
+        p._PartnerHitEffects = EyeEffects.HitEffects(view.Child("PartnerHits"),
+            (5, 1, "SE_PTN_DAMAGE_SMALL"), (20, 1, "SE_PTN_DAMAGE_MIDDLE"), (100, 2, "SE_PTN_DAMAGE_LARGE"));
         p._LinkFadeInEffects = EyeEffects.LinkFades(view, isFadeIn: true);
         p._LinkFadeOutEffects = EyeEffects.LinkFades(view, isFadeIn: false);
         p._DiveInControl = DiveIn.Build(view.Child("DiveInControl"));

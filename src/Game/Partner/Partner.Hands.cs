@@ -30,8 +30,11 @@ public sealed partial class Partner
     {
         var walk = playerHand == Const.LeftOrRight.Right && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
         if (!walk && GetJoiningPlayerHand(playerHand).Alive() == null && !IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true)) return null;
-        return SkeletonRoot?.FindBone(playerHand == Const.LeftOrRight.Right ? LeftHandBone : RightHandBone);
+        return SkeletonRoot?.FindBone(HandOpposite(playerHand));
     }
+
+    /// <summary>Her hand that a hand of the player finds, face to face and side by side.</summary>
+    public static string HandOpposite(Const.LeftOrRight playerHand) => playerHand == Const.LeftOrRight.Right ? LeftHandBone : RightHandBone;
 
     static bool IsHand(Const.LeftOrRight hand) => hand is Const.LeftOrRight.Left or Const.LeftOrRight.Right;
 }

@@ -37,6 +37,7 @@ public sealed partial class PlayerPartnerBond : Component
         {
             _OnNormal?.Invoke();
             foreach (var animator in _Animators) Hide(animator);
+            if (!IsEventMode) Sound(0);
         }
         Enabled = enabled;
     }
@@ -80,9 +81,10 @@ public sealed partial class PlayerPartnerBond : Component
 
     void Hurt(float distance)
     {
-        var damage = _DamageSettings[0];
+        GradualDamageData? damage = null;
         foreach (var setting in _DamageSettings)
             if (setting.Distance < distance) damage = setting;
+        if (damage == null) return;
 
         if (CurrentState != State.Damage) _OnDamage?.Invoke();
         CurrentState = State.Damage;

@@ -45,8 +45,9 @@ public static class HandDeviceModel
         control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipAt));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
+        var glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true);
         var others = o.Add<RenderableCollectionRoot>(r =>
-            r._Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)]);
+            r._Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, glove]);
         device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;
     }
@@ -71,7 +72,10 @@ public static class HandDeviceModel
         var animator = o.Add<Animator>();
         var petals = new Transform[3];
         for (var i = 0; i < petals.Length; i++)
-            petals[i] = o.Child("Petal", p => p.Transform.LocalPosition = new Vector3(0, 0, HingeAt) + Maths.Euler(0, 0, i * 120).Rotate(Vector3.UnitY * 0.0135f)).Transform;
+        {
+            var hinge = new Vector3(0, 0, HingeAt) + Maths.Euler(0, 0, i * 120).Rotate(Vector3.UnitY * 0.0135f);
+            petals[i] = o.Child("Petal", p => p.Transform.LocalPosition = hinge).Transform;
+        }
 
         var body = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Lacquer], false));
         body.Parts.AddRange(

@@ -30,7 +30,11 @@ sealed class ChargerLook : Component
         Sparks.StopEmitting();
     }
 
-    protected override void OnEnable() => _size = _goal = Charger.IsDecomposed ? 0 : Charger.IsSpiritAbsorbed ? Ember : 1;
+    protected override void OnEnable()
+    {
+        _goal = Charger.IsDecomposed ? 0 : Charger.IsSpiritAbsorbed ? Ember : 1;
+        _size = _goal;
+    }
 
     protected override void Step()
     {

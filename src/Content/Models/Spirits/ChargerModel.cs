@@ -24,7 +24,8 @@ public static class ChargerModel
         {
             c._SpiritType = type;
             c._Collider = o.Add<BoxCollider>(b => (b.Center, b.Size) = (new Vector3(0, 1.1f, 0), new Vector3(1, 2.2f, 1)));
-            c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add<BoxCollider>(b => (b.Center, b.Size, b.Enabled) = (Vector3.UnitY * 1.3f, new Vector3(2.6f), false));
+            c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add<BoxCollider>(b =>
+                (b.Center, b.Size, b.Enabled) = (Vector3.UnitY * 1.3f, new Vector3(2.6f), false));
             c._MeshRenderer = o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Foot, [Lacquer]));
             c._EmissionAnimator = o.Child("Petals", p => p.Transform.LocalPosition = Vector3.UnitY * 0.3f).Add<Animator>(BuildPetals);
 
@@ -39,7 +40,8 @@ public static class ChargerModel
             c._DecomposeTimeline = Signal(o, "Decompose", 1, look.GoOut);
             SetReactions(c);
             var covered = o.GetAll<MeshRenderer>().FindAll(r => r.Materials[0] == Lacquer);
-            c._RemoveEffectDataList = [.. covered.Select(r => new ObjectRemoveController.RemoveEffectData(r, BuildCover(o, r), r == c._MeshRenderer ? BuildScraps(o, r, element) : null))];
+            c._RemoveEffectDataList = [.. covered.Select(r => new ObjectRemoveController.RemoveEffectData(
+                r, BuildCover(o, r), r == c._MeshRenderer ? BuildScraps(o, r, element) : null))];
         });
     }
 
@@ -68,7 +70,8 @@ public static class ChargerModel
         const Spirit.SpiritTypeFlags All = Spirit.SpiritTypeFlags.Fire | Spirit.SpiritTypeFlags.Earth | Spirit.SpiritTypeFlags.Wind;
         c._StrongReactionCondition.SetConditions(true, (Spirit.SpiritTypeFlags)(1 << (int)c._SpiritType), 0);
         c._WeakReactionCondition.SetConditions(false, All, All);
-        (c._StrongReactionSettings._Emission, c._StrongReactionSettings._Vibration) = (PointReactionSettings.EmissionLevel.Strong, PointReactionSettings.VibrationType.WeakOnce);
+        c._StrongReactionSettings._Emission = PointReactionSettings.EmissionLevel.Strong;
+        c._StrongReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
         c._WeakReactionSettings._Emission = PointReactionSettings.EmissionLevel.Weak;
     }
 

@@ -120,11 +120,12 @@ public sealed partial class Grabbable : Pointable
 
     void UpdateEmission()
     {
-        if (_EmissionEnabled) SetEmissionScale(IsBeingGrabbed ? 1 : PointingCount == 0 ? 0 : EmissionDevice is { HoldGrabbable: null, HoldSpirit: null } ? 0.5f : 0.25f);
-    }
-
-    void SetEmissionScale(float value)
-    {
-        foreach (var renderer in _EmitRenderers) renderer.Values.Set("_EmissionScale", value);
+        if (!_EmissionEnabled) return;
+        var isHandFree = EmissionDevice is { HoldGrabbable: null, HoldSpirit: null };
+        var glow =
+            IsBeingGrabbed ? 1 :
+            PointingCount == 0 ? 0 :
+            isHandFree ? 0.5f : 0.25f;
+        foreach (var renderer in _EmitRenderers) renderer.Values.Set("_EmissionScale", glow);
     }
 }

@@ -17,7 +17,7 @@ public sealed class HandDeviceJoinHandAction : PartnerHandAction
     public Const.LeftOrRight Hand { get; set; }
 
     protected override Transform? Given { get => Partner.Instance.GetJoiningPlayerHand(Hand); set => Partner.Instance.SetJoiningPlayerHand(Hand, value); }
-    protected override string HerHand => Hand == Const.LeftOrRight.Right ? Partner.LeftHandBone : Partner.RightHandBone;
+    protected override string HerHand => Partner.HandOpposite(Hand);
 
     public override void EnableAction()
     {

@@ -43,8 +43,10 @@ public sealed partial class HandDevice
     {
         var isHandFree = CurrentAction is not (HandDeviceHoldHandAction or HandDeviceJoinHandAction);
         if (_MoveMode == PlayerOptions.MoveMode.WarpMove)
-            return !isHandFree || _ExclusiveWarpAndControl && _WarpAction?.IsLock() == true ? null :
-                CurrentAction is HandDeviceWarpAction ? _ControlAction : CurrentAction;
+        {
+            var isBarred = _ExclusiveWarpAndControl && _WarpAction?.IsLock() == true;
+            return isHandFree && !isBarred ? CurrentAction : null;
+        }
         if (!isStickUsed) return _ControlAction;
         return isHandFree ? CurrentAction : null;
     }

@@ -123,7 +123,8 @@ public sealed partial class PlayerHand
         };
         if (IsOpen) return;
         _Animator.SetInt(HandModeHash, (int)CurrentHandDeviceHandMode);
-        _Animator.SetBool(ButtonDownHash, CurrentThumbPosition is ThumbPosition.Button1 && _pressed[0] || CurrentThumbPosition is ThumbPosition.Button2 && _pressed[1]);
+        var button = CurrentThumbPosition - ThumbPosition.Button1;
+        _Animator.SetBool(ButtonDownHash, button is 0 or 1 && _pressed[button]);
         _Animator.SetBool(ButtonUpHash, CurrentThumbPosition == ThumbPosition.None);
     }
 }

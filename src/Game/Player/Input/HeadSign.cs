@@ -27,6 +27,8 @@ sealed class HeadSign
     {
         _time = MathF.Min(_time + Clock.RealDelta, Length);
         var angle = _time / Length * 2 * MathF.Tau;
-        Turn = _time >= Length ? Vector2.Zero : _isNod ? new Vector2(NodAngle * (1 - MathF.Cos(angle)) / 2, 0) : new Vector2(0, ShakeAngle * MathF.Sin(angle));
+        if (_time >= Length) Turn = Vector2.Zero;
+        else if (_isNod) Turn = new Vector2(NodAngle * (1 - MathF.Cos(angle)) / 2, 0);
+        else Turn = new Vector2(0, ShakeAngle * MathF.Sin(angle));
     }
 }

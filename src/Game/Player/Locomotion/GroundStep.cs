@@ -31,7 +31,8 @@ public static class GroundStep
         if (IsSteep(floor) && (!FindFloor(start + way.Normal() * EdgeWidth, out footing) || IsSteep(footing))) return start;
         return MathF.Abs(footing.Point.Y - start.Y) < walker.StepHeight ? floor.Point : start;
 
-        bool FindFloor(Vector3 place, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(place + lift, -Vector3.UnitY, out hit, 2 * lift.Y, GroundLayers.Value, QueryTriggers.Ignore, own);
+        bool FindFloor(Vector3 place, out RayHit hit) =>
+            PhysicsUtils.RaycastNonAlloc(place + lift, -Vector3.UnitY, out hit, 2 * lift.Y, GroundLayers.Value, QueryTriggers.Ignore, own);
         bool IsSteep(in RayHit hit) => MathF.Abs(hit.Normal.Y) <= MathF.Cos(walker.Slope * Maths.Rad);
     }
 

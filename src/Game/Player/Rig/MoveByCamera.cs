@@ -21,7 +21,8 @@ public sealed class MoveByCamera : Component
     /// <summary>Whether the player's place has followed the head onto ground.</summary>
     public bool IsPositionValid { get; private set; } = true;
 
-    public bool IsInComfortZone => Player.IsExists && !Player.Instance.DiveInControl.IsInsideObject && OffsetFrom(Player.Instance.Transform).Length() < _comfortRadius;
+    public bool IsInComfortZone =>
+        Player.IsExists && !Player.Instance.DiveInControl.IsInsideObject && OffsetFrom(Player.Instance.Transform).Length() < _comfortRadius;
 
     public void OverrideComfortRadius() => _comfortRadius = NotMoveableComfortRadius;
     public void RevertComfortRadius() => _comfortRadius = DefaultComfortRadius;

@@ -46,7 +46,7 @@ public sealed partial class Player
 
     public void RequestRecenter() => MoveByCamera?.RequestRecenter();
 
-    /// <summary>The one way to bring the player elsewhere within a map.</summary>
+    /// <summary>Brings the player elsewhere within a map. Whatever the magnet holds stays behind.</summary>
     public void WarpTo(Vector3 pos, Quaternion rot, bool playEffect, bool playSE, bool releaseSpirit, bool setRestorePoint)
     {
         if (_DiveInControl.IsInsideObject) _DiveInControl.Reset();

@@ -19,7 +19,8 @@ public sealed class ChargerTests : IDisposable
     public void Two_chargers_make_a_strong_spirit_and_are_ready_again_soon_after_its_shot()
     {
         var (first, second) = (Put(SpiritType.Fire, -2), Put(SpiritType.Fire, 2));
-        var target = SpiritTarget.Build(Gym.Box(Scenes.Active, "Target", new Vector3(0.3f, 1.3f, 8.9f), Vector3.One, mass: 10, build: o => o.Get<Body>()!.UseGravity = false));
+        var box = Gym.Box(Scenes.Active, "Target", new Vector3(0.3f, 1.3f, 8.9f), Vector3.One, mass: 10, build: o => o.Get<Body>()!.UseGravity = false);
+        var target = SpiritTarget.Build(box);
         var hits = new List<(bool IsStrong, float At)>();
         target.OnInvokeSpirit += hit => hits.Add((hit.IsLevelUp, Clock.Now));
 
@@ -81,7 +82,8 @@ public sealed class ChargerTests : IDisposable
     [Fact]
     public void One_from_a_pool_dissolves_and_comes_back_like_new()
     {
-        var pools = SceneObject.Create("Pools").Add<ChargerPoolManager>(p => p._PoolOrders = [new(SpiritType.Wind, new Template("Wind", o => ChargerModel.Build(o, SpiritType.Wind)))]);
+        var template = new Template("Wind", o => ChargerModel.Build(o, SpiritType.Wind));
+        var pools = SceneObject.Create("Pools").Add<ChargerPoolManager>(p => p._PoolOrders = [new(SpiritType.Wind, template)]);
         Assert.Null(pools.GetChargerPool(SpiritType.Wind));
         _room.Game.Step(2);
         var charger = pools.GetChargerPool(SpiritType.Wind)!.Rent();

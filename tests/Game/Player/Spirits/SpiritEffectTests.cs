@@ -48,7 +48,8 @@ public class SpiritEffectTests
         {
             hand = scene.Create("Hand", o => o.Transform.Position = new Vector3(0, 1, 6));
             var ball = new Template("Ball", o => o.Add<MeshRenderer>(r => r.Mesh = Ball));
-            effect = scene.Create("Ball", o => o.Add<TrailBallEffect>(e => (e._Speed, e._MainBallPrefab, e._PreBallPrefab, e._PreBallCount) = (2, ball, ball, 3))).Get<TrailBallEffect>()!;
+            effect = scene.Create("Ball", o => o.Add<TrailBallEffect>(e =>
+                (e._Speed, e._MainBallPrefab, e._PreBallPrefab, e._PreBallCount) = (2, ball, ball, 3))).Get<TrailBallEffect>()!;
         });
         effect.SetTarget(hand.Transform);
         effect.PlayEffect();
@@ -73,7 +74,11 @@ public class SpiritEffectTests
         ParticleSystem ring = null!, point = null!;
         using var game = GameDriver.Scene(scene =>
         {
-            ring = Make(scene, a => (a._TargetType, a._TargetRadius, a._AbsorbSpeed, a._HorizontalApproachSpeedScalar, a._VerticalApproachSpeedScalar) = (ParticleAbsorber.TargetType.Disc, 1, 3, 4, 4));
+            ring = Make(scene, a =>
+            {
+                (a._TargetType, a._TargetRadius, a._AbsorbSpeed) = (ParticleAbsorber.TargetType.Disc, 1, 3);
+                (a._HorizontalApproachSpeedScalar, a._VerticalApproachSpeedScalar) = (4, 4);
+            });
             point = Make(scene, a => (a._DeadAfterReached, a._AbsorbSpeed, a._RangeModifier, a._AffectRange) = (true, 3, true, 4));
         });
         Put(ring, new Vector3(0.2f, 0.5f, 0), new Vector3(0, -1, 3));
