@@ -19,8 +19,11 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Who walks keeps what he holds this much farther off, and even more when it is near.</summary>
     const float WalkingDistance = 0.5f, WalkingDistanceNear = 2;
 
-    /// <summary>How far ahead of the object the hand may push or pull, and the stretch from which a change of mind begins anew at the object.</summary>
-    const float LongestLead = 3, SlackLength = 0.5f;
+    /// <summary>How far ahead of the object the hand may push or pull.</summary>
+    const float LongestLead = 3;
+
+    /// <summary>Who turns round with more tether than this out, in metres, begins anew at the object.</summary>
+    const float SlackLength = 0.5f;
 
     /// <summary>Seconds in which a held button gathers its full speed, so that a tap moves things only a little.</summary>
     const float GatheringTime = 0.3f;
@@ -67,12 +70,12 @@ public sealed partial class HandDeviceControlAction
             return;
         }
         var place = DevicePlace;
-        _deviceMotion = _deviceMotion * PositionHistoryDecayFactor + Reach(_devicePlace, place);
+        _deviceMotion = _deviceMotion * PositionHistoryDecayFactor + ArmMotion(_devicePlace, place);
         _devicePlace = place;
     }
 
     /// <summary>How far the arm has moved. That the whole player turns, and the arm with him, is neither a push nor a pull.</summary>
-    static Vector3 Reach(in Pose from, in Pose to)
+    static Vector3 ArmMotion(in Pose from, in Pose to)
     {
         var turn = Maths.Euler(0, to.Rotation.Yaw() - from.Rotation.Yaw(), 0);
         Vector3 moved = to.Position - from.Position, movedBesides = to.Position - turn.Rotate(from.Position);
@@ -142,11 +145,13 @@ public sealed partial class HandDeviceControlAction
         return Easing.EaseInCubic(_MovingSpeedupMultiplier, 1, Maths.InverseLerp(least, most, distance * distance));
     }
 
+    /// <summary>A button does what a hand does that reaches out or draws back, faster and faster.</summary>
     void MoveMagnetByButton(Vector3 direction)
     {
-        var (way, full) = (_player.Transform.DirectionToLocal(direction).Normal(), direction.Length());
-        var sofar = MathF.Max(Vector3.Dot(_deviceMotion, way) / PositionHistoryDecayFactor, _GrabActionParams.PosDeltaLowPassFilter);
-        _deviceMotion = way * MathF.Min(sofar + full * Clock.Delta / GatheringTime, full);
+        var way = _player.Transform.DirectionToLocal(direction).Normal();
+        var speed = MathF.Max(Vector3.Dot(_deviceMotion, way) / PositionHistoryDecayFactor, _GrabActionParams.PosDeltaLowPassFilter);
+        var fullSpeed = direction.Length();
+        _deviceMotion = way * MathF.Min(speed + fullSpeed * Clock.Delta / GatheringTime, fullSpeed);
         if (!IsGrabbingAnything || _player.IsMoving) return;
 
         var tip = Device._Tip;

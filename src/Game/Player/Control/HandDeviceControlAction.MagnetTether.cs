@@ -2,11 +2,12 @@ using static Game.HandDevice;
 
 namespace Game;
 
-// The tether itself: a spring from the hand to its end, and a ball joint from there to what is held.
+// What lies between the hand and the thing that it holds. The origin is where the pointer wants the thing, and the tether's root follows it softly.
+// The hand's end lies at the root or before the next wall; a spring leads from it to the target's end, and a ball joint from that to the thing.
 public sealed partial class HandDeviceControlAction
 {
-    /// <summary>Seconds in which the object's joint bears anything, and in which a tether that gave way is itself again.</summary>
-    const float UnbreakableTime = 0.1f, RecoveryTime = 4;
+    /// <summary>Seconds in which a new joint bears anything, and in which a tether that gave way is itself again.</summary>
+    const float SettlingTime = 0.1f, RecoveryTime = 4;
 
     /// <summary>A tether that leaves its object by more than this gives way.</summary>
     const float Separation = 0.05f;
@@ -18,7 +19,6 @@ public sealed partial class HandDeviceControlAction
     public Transform _MagnetHitEffect = null!;
     public MagnetConnectionEffect _MagnetConnectionEffect = null!;
 
-    /// <summary>Follows the origin softly.</summary>
     public SoftFollow _TetherRoot = null!;
 
     /// <summary>Both ends of the spring.</summary>
@@ -28,7 +28,7 @@ public sealed partial class HandDeviceControlAction
     readonly List<Collider> _heldColliders = [];
     ConfigurableJoint? _handJoint;
     BallJoint? _targetJoint;
-    Routine? _toughTime;
+    Routine? _settling;
     bool _isUnbreakable;
 
     /// <summary>How the mark lies on the object.</summary>
@@ -71,7 +71,7 @@ public sealed partial class HandDeviceControlAction
     {
         (_handJoint!.BreakForce, _handJoint.BreakTorque) = _isUnbreakable ? Unbreakable : (p.HandBreakForce, p.HandBreakTorque);
         (_targetJoint!.BreakForce, _targetJoint.BreakTorque) =
-            _isUnbreakable || _toughTime is { IsDone: false } ? Unbreakable : (p.TargetBreakForce, p.TargetBreakTorque);
+            _isUnbreakable || _settling is { IsDone: false } ? Unbreakable : (p.TargetBreakForce, p.TargetBreakTorque);
     }
 
     static (float Force, float Torque) Unbreakable => (float.PositiveInfinity, float.PositiveInfinity);
@@ -95,7 +95,7 @@ public sealed partial class HandDeviceControlAction
         _targetJoint.ConnectedMassScale = TetherSet.TargetConnectedMassScale;
         _handJoint.Broke = _targetJoint.Broke = _ => LetGo(isBreak: true);
         _isUnbreakable = false;
-        _toughTime = Timers.After(this, UnbreakableTime, EndToughTime);
+        _settling = Timers.After(this, SettlingTime, EndSettling);
         ApplyTetherParams(TetherSet);
 
         _objectPlace = _TargetTether.Transform.PointToLocal(body.Transform.Position);
@@ -105,15 +105,15 @@ public sealed partial class HandDeviceControlAction
         ShowTether();
     }
 
-    void EndToughTime()
+    void EndSettling()
     {
-        _toughTime = null;
+        _settling = null;
         SetBreakLimits(TetherSet);
     }
 
     void Untie()
     {
-        _toughTime?.Stop();
+        _settling?.Stop();
         _handJoint?.Destroy();
         _targetJoint?.Destroy();
         (_handJoint, _targetJoint) = (null, null);
@@ -122,7 +122,9 @@ public sealed partial class HandDeviceControlAction
         SetRigActive(false);
     }
 
-    /// <summary>Swung round the player, it would get caught behind him. Let go inside him, it is solid as soon as it is outside.</summary>
+    /// <summary>
+    /// The player passes through what is held: swung round, it would get caught behind him. Let go inside him, it is solid as soon as it is outside.
+    /// </summary>
     static IEnumerator<Wait> PassPlayer(Grabbable it, Collider collider)
     {
         var foot = Player.Instance._FootCollider!;
