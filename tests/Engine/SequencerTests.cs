@@ -204,6 +204,23 @@ public sealed class SequencerTests : Yard
     }
 
     [Fact]
+    public void A_control_clip_takes_other_directors_along_when_its_own_jumps_back()
+    {
+        var led = Make();
+        var director = SceneObject.Create("Scene").Add<Director>(d =>
+        {
+            d.Sequence = new Sequence();
+            d.Sequence.Track<ControlTrack>().At(0, 1, new ControlClip { Source = led.Object });
+        });
+        director.Play();
+        Steps(37);
+        _heard.Clear();
+        director.Time = 0.1f;
+        Steps(1);
+        Assert.Equal(["B Exit at 0.1", "A starts"], _heard);
+    }
+
+    [Fact]
     public void A_control_clip_plays_other_directors_in_step_and_curves_reach_their_last_value()
     {
         var angle = 0f;

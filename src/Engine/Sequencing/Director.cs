@@ -137,7 +137,9 @@ public sealed class Director : Component
     internal void Follow(float delta)
     {
         if (IsPlaying && !_begun) Advance(0);
-        if (IsPlaying) Advance(delta);
+        // Whoever leads it has jumped back, and so does this one.
+        if (delta < 0) Time = MathF.Max(Time + delta, 0);
+        if (IsPlaying) Advance(MathF.Max(delta, 0));
     }
 
     void StepByClock()
