@@ -45,7 +45,7 @@ public sealed class RandomPlayTests : IDisposable
         _desk.ReleaseAll();
         _game.Run(seconds: 1);
         var entry = _game.Object("PlayerEntryPoint").Transform;
-        Player.Instance.WarpTo(entry.Position, entry.Rotation, playEffect: false, playSE: false, releaseSpirit: true, setRestorePoint: true);
+        Player.Instance.WarpTo(entry.Position, entry.Rotation, releaseSpirit: true, setRestorePoint: true);
         _game.Run(seconds: 4);
         if (!Player.Instance.LeftHandDevice.IsHoldingDevice) _game.Press(KeyCode.G, frames: 6);
         foreach (var (button, hand) in new[] { (KeyCode.MouseRight, Player.Instance.LeftHandDevice), (KeyCode.MouseLeft, Player.Instance.RightHandDevice) })

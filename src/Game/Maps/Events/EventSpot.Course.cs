@@ -92,7 +92,7 @@ public sealed partial class EventSpot
         VRManager.Recenter();
         yield return Wait.Frame;
         if (Player.IsExists)
-            Player.Instance.WarpTo(Transform.Position, Transform.Rotation, playEffect: false, playSE: false, releaseSpirit: true, setRestorePoint: false);
+            Player.Instance.WarpTo(Transform.Position, Transform.Rotation, releaseSpirit: true);
         if (_isViewCovered)
         {
             if (_StartFadeInDelay > 0) yield return Wait.Seconds(_StartFadeInDelay);

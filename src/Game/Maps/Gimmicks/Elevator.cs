@@ -47,7 +47,7 @@ public sealed class Elevator : Component
     {
         var place = player.Transform.Position + way;
         if (_PlayerLocator != null) place = _PlayerLocator.Position with { Y = place.Y };
-        player.WarpTo(place, rotation, playEffect: false, playSE: false, releaseSpirit: true, setRestorePoint: true);
+        player.WarpTo(place, rotation, releaseSpirit: true, setRestorePoint: true);
     }
 
     static void Carry(Partner partner, Vector3 way)

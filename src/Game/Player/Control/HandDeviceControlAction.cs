@@ -39,16 +39,16 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     {
         if (GameManager.IsQuitting) return;
         _AimLineRenderer.Length = 0;
-        Reset(false, true);
+        Reset(releaseSpirit: false, endGrab: true);
     }
 
-    public override void Reset() => Reset(true, true);
+    public override void Reset() => Reset(releaseSpirit: true, endGrab: true);
 
     public void Reset(bool releaseSpirit, bool endGrab)
     {
         if (releaseSpirit)
         {
-            ForcedReleaseSpirit(false);
+            ForcedReleaseSpirit(resetPointer: false);
             ChangePointer(IdlePointer, forceOverwrite: true);
         }
         if (endGrab) ResetGrab();

@@ -26,7 +26,7 @@ public sealed class PlayerWaist : Component
     public bool IsTracking { get; private set; }
 
     /// <summary>Places it at once, or turns it to where the player's place faces.</summary>
-    public void Sync(bool syncPos, bool syncRot)
+    public void Sync(bool syncPos = true, bool syncRot = true)
     {
         if (!IsTracking) return;
         if (syncPos) Place();
@@ -39,7 +39,7 @@ public sealed class PlayerWaist : Component
     {
         if (IsTracking == enable) return;
         IsTracking = enable;
-        Sync(true, true);
+        Sync();
     }
 
     protected override void Start()

@@ -23,7 +23,7 @@ public sealed partial class HandDevice
     public Functions _FunctionMask = (Functions)(-1);
 
     readonly Dictionary<FunctionMaskOverrideType, Functions> _overrides = [];
-    Functions _requested, _allowed;
+    Functions _requestedMask, _allowedMask;
     bool _isGivenAway;
 
     public Functions EffectiveFunctionMask { get; private set; }
@@ -36,20 +36,20 @@ public sealed partial class HandDevice
     /// <summary>Nothing is heard of it, also where a sound is asked for.</summary>
     public void SetFunctionMask(Functions mask, bool playSE)
     {
-        _requested = mask;
-        Apply(mask);
+        _requestedMask = mask;
+        ApplyMask(mask);
     }
 
     /// <summary>Puts a mask in the place of the requested one until it is reverted.</summary>
     public void OverrideFunctionMask(FunctionMaskOverrideType type, Functions mask, bool playSE)
     {
         _overrides[type] = mask;
-        Apply(mask);
+        ApplyMask(mask);
     }
 
     public void RevertFunctionMask(FunctionMaskOverrideType type, bool playSE)
     {
-        if (_overrides.Remove(type)) Apply(_requested);
+        if (_overrides.Remove(type)) ApplyMask(_requestedMask);
         else Log.Warning($"{type} のFunctionMask が既に無効、２重解除できない。");
     }
 
@@ -57,7 +57,7 @@ public sealed partial class HandDevice
     public void GiveHandAway(bool isGiven)
     {
         _isGivenAway = isGiven;
-        Settle();
+        EnforceMask();
     }
 
     internal bool Has(Functions any) => (EffectiveFunctionMask & any) != 0;
@@ -66,22 +66,22 @@ public sealed partial class HandDevice
     {
         LockingFunctionMask = 0;
         _overrides.Clear();
-        SetFunctionMask(_FunctionMask, false);
+        SetFunctionMask(_FunctionMask, playSE: false);
     }
 
-    void Apply(Functions mask)
+    void ApplyMask(Functions mask)
     {
         foreach (var cut in _overrides.Values) mask &= cut;
-        _allowed = _FunctionMask & (mask & ~LockingFunctionMask | _allowed & LockingFunctionMask);
-        Settle();
+        _allowedMask = _FunctionMask & (mask & ~LockingFunctionMask | _allowedMask & LockingFunctionMask);
+        EnforceMask();
     }
 
-    void Settle()
+    void EnforceMask()
     {
-        EffectiveFunctionMask = _isGivenAway ? _allowed & ~GivenAwayMask : _allowed;
+        EffectiveFunctionMask = _isGivenAway ? _allowedMask & ~GivenAwayMask : _allowedMask;
         if (!Has(Functions.Spirit)) ForcedReleaseSpirit();
-        if (!Has(Functions.Magnet)) ForcedEndGrab(null, true, true, false);
-        SetHoldDevice(Has(Functions.HoldDevice), false, false);
+        if (!Has(Functions.Magnet)) ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
+        SetHoldDevice(Has(Functions.HoldDevice), isPlayerControl: false, forced: false);
         _PlayerHand?.SetVisible(Has(Functions.HandMesh));
         if (CurrentAction is HandDeviceHoldHandAction && !Has(Functions.HoldHand)) SetCurrentAction(null);
         if (!Has(Functions.Move)) _WarpAction?.ResetAction();

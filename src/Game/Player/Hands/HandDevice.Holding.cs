@@ -28,7 +28,7 @@ public sealed partial class HandDevice
     public void EnableHoldDeviceWithHandTrigger(bool enable)
     {
         _holdsByGrip = enable && VRInput.IsHoldToGripSupported();
-        if (!_holdsByGrip) SetHoldDevice(Has(Functions.HoldDevice), false, true);
+        if (!_holdsByGrip) SetHoldDevice(Has(Functions.HoldDevice), isPlayerControl: false, forced: true);
     }
 
     public void SetLockCanHoldDeviceState(CanHoldDeviceState state, bool enable) =>

@@ -104,7 +104,7 @@ public sealed partial class HandDevice
             var isHeld = _isGripped
                 ? (state & HandDeviceAction.CanHoldDeviceState.NoHold) == 0
                 : (state & HandDeviceAction.CanHoldDeviceState.NoPutDown) != 0;
-            SetHoldDevice(isHeld, true, false);
+            SetHoldDevice(isHeld, isPlayerControl: true, forced: false);
         }
         if (!isPaused && VRInput.GetGripDown(_AttachHand))
         {

@@ -42,7 +42,7 @@ public sealed partial class HandDevice : Component
         if (_eventMode == on) return;
         _eventMode = on;
         ForcedReleaseSpirit();
-        ForcedEndGrab(null, true, true, false);
+        ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
     }
 
     /// <summary>As at the start of a map.</summary>
@@ -51,7 +51,7 @@ public sealed partial class HandDevice : Component
         _eventMode = false;
         ResetFunctionMask();
         ResetHolding();
-        _HPGauge?.SetDetach(false, false);
+        _HPGauge?.SetDetach(false, showEffect: false);
         _ControlAction?.Reset();
         _WarpAction?.Reset();
         _FreeMoveAction?.Reset();
@@ -70,7 +70,7 @@ public sealed partial class HandDevice : Component
         _ControlAction?.Object.SetActive(false);
         _HoldHandAction?.Object.SetActive(false);
         _JoinHandAction?.Object.SetActive(false);
-        EffectiveFunctionMask = _allowed = _FunctionMask;
+        EffectiveFunctionMask = _allowedMask = _FunctionMask;
     }
 
     protected override void Start() => UpdateHandDeviceModel();

@@ -76,6 +76,6 @@ public sealed partial class HandDeviceFreeMoveAction
     {
         player.Transform.Rotation = Maths.Euler(0, degrees, 0) * player.Transform.Rotation;
         KeepHead(player);
-        player.Waist?.Sync(true, true);
+        player.Waist?.Sync();
     }
 }

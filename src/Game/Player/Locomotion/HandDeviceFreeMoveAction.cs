@@ -54,7 +54,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
 
     public override void DisableAction()
     {
-        (_isTurned, IsTurning) = (false, false);
+        _isTurned = IsTurning = false;
         _buffer.Clear();
         _forward = Vector3.Zero;
         Stand();

@@ -76,7 +76,7 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
     {
         player.Transform.SetPose(PointPosition, Maths.Euler(0, PointAngleY, 0));
         player.MoveByCamera?.AdjustCameraOffset(optional: false);
-        player.Waist?.Sync(true, true);
+        player.Waist?.Sync();
         SoundManager.Instance.Play3D(WarpSound, player.Transform.Pose);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class Player
     public void RequestRecenter() => MoveByCamera?.RequestRecenter();
 
     /// <summary>Brings the player elsewhere within a map. Whatever the magnet holds stays behind.</summary>
-    public void WarpTo(Vector3 pos, Quaternion rot, bool playEffect, bool playSE, bool releaseSpirit, bool setRestorePoint)
+    public void WarpTo(Vector3 pos, Quaternion rot, bool playEffect = false, bool playSE = false, bool releaseSpirit = false, bool setRestorePoint = false)
     {
         if (_DiveInControl.IsInsideObject) _DiveInControl.Reset();
         ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
@@ -55,7 +55,7 @@ public sealed partial class Player
         LastMoveTime = Clock.Now;
         Transform.SetPose(pos, rot);
         if (setRestorePoint) SetRestorePoint(pos, rot);
-        _Waist?.Sync(true, true);
+        _Waist?.Sync();
         MoveByCamera?.AdjustCameraOffset(false);
         if (playEffect) _WarpEffect?.SetActive(true);
         if (playSE) SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", new Pose(pos, rot));
@@ -64,7 +64,7 @@ public sealed partial class Player
     public void WarpToRestorePoint()
     {
         if (NavMeshUtils.HasNavMesh(_restorePoint.Position, out _, NavMeshQueryFilter))
-            WarpTo(_restorePoint.Position, _restorePoint.Rotation, playEffect: false, playSE: true, releaseSpirit: false, setRestorePoint: false);
+            WarpTo(_restorePoint.Position, _restorePoint.Rotation, playSE: true);
         else
             _health?.Kill();
     }

@@ -46,7 +46,7 @@ public sealed class ViewTests : IDisposable
     {
         _game.GoTo("Ch1_Map1").Run(seconds: 1);
         var (she, ahead) = (Partner.Instance.Transform.Position, Player.Instance.Transform.Forward);
-        Player.Instance.WarpTo(she - ahead, Player.Instance.Transform.Rotation, false, false, false, false);
+        Player.Instance.WarpTo(she - ahead, Player.Instance.Transform.Rotation);
         _game.LeftHand.Push(0, 1);
         _game.RunUntil(() => Player.Instance.DiveInControl.IsInsideObject, seconds: 1);
         var before = _game.Look(160, 90);
@@ -73,7 +73,7 @@ public sealed class ViewTests : IDisposable
     {
         _game.GoTo("Test_Gimmicks");
         // Here the mesh bends, and lies lower than the planks.
-        Player.Instance.WarpTo(new Vector3(7.2268f, 0.3945f, -23.875f), Maths.Euler(0, 190, 0), false, false, false, false);
+        Player.Instance.WarpTo(new Vector3(7.2268f, 0.3945f, -23.875f), Maths.Euler(0, 190, 0));
         _game.LeftHand.Push(0, 1);
         var (place, way) = (Player.Instance.Transform.Position, Vector3.Zero);
         for (var frame = 0; frame < 60; frame++)

@@ -79,7 +79,7 @@ public sealed class DiveInTests : IDisposable
         Assert.True(IsInside && IsDark);
 
         // Somebody else wants the second one hidden as well.
-        Player.Instance.WarpTo(Vector3.UnitX * 30, Quaternion.Identity, false, false, false, false);
+        Player.Instance.WarpTo(Vector3.UnitX * 30, Quaternion.Identity);
         Assert.True(!IsInside && IsHidden(second));
         second.SetRenderersEnabled(true, originalId: -1);
         Assert.False(IsHidden(second));

@@ -93,7 +93,7 @@ public sealed class PlayerPlaceTests : IDisposable
     [Fact]
     public void Beyond_the_edge_the_place_stays_until_the_head_is_back_beside_it()
     {
-        Player.WarpTo(new Vector3(4.6f, 0, 0), ToTheRight, false, false, false, false);
+        Player.WarpTo(new Vector3(4.6f, 0, 0), ToTheRight);
         Walk(Vector3.UnitZ * 0.8f);
         var edge = Place;
         Assert.InRange(edge.X, 4.6f, 5);
