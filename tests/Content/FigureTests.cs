@@ -8,8 +8,11 @@ public sealed class FigureTests : Yard
 
     public FigureTests()
     {
-        _animator = Figure.Person("Keeper", FigureDress.Keeper).Create().GetBelow<Animator>()!;
+        var keeper = SceneObject.Create("Keeper");
+        _animator = Figure.Add(keeper, FigureDress.Keeper);
+        _animator.Controller = FigureController.Walker;
         _animator.ApplyRootMotion = true;
+        keeper.Add<AnimationEventListener>();
     }
 
     [Theory]

@@ -24,14 +24,6 @@ public static class Figure
 {
     static readonly Material Cloth = new("Figure", Color.White);
 
-    /// <summary>Somebody who lives here: the model hangs below the object that walks.</summary>
-    public static Template Person(string name, FigureDress dress) => new(name, o => o.Child("Model", model =>
-    {
-        Add(model, dress).Controller = FigureController.Walker;
-        model.Add<AnimationEventListener>();
-        model.Add<SkeletonRoot>();
-    }));
-
     /// <summary>Makes the animator and the bones on an object. A controller is still wanted.</summary>
     public static Animator Add(SceneObject o, FigureDress dress)
     {

@@ -45,12 +45,6 @@ sealed class HandDeviceLook : Component
         Sparks.Emit((int)(strength * 8));
     }
 
-    public void RunBand()
-    {
-        BandPosition.RecordAndSetTrigger(0);
-        Band.Enabled = true;
-    }
-
     protected override void Wake()
     {
         Device.AddHoldSpiritChangedListener(RunBand);
@@ -104,6 +98,12 @@ sealed class HandDeviceLook : Component
         var beat = 0.5f + 0.5f * MathF.Sin(Clock.RealNow * 40);
         Ring.Transform.LocalScale = new Vector3(1 + _pulse * (0.35f + 0.2f * beat));
         Ring.Values.Set("_Color", Color.Lerp(_color, Plain, 0.5f) * (0.4f + 0.8f * _pulse));
+    }
+
+    void RunBand()
+    {
+        BandPosition.RecordAndSetTrigger(0);
+        Band.Enabled = true;
     }
 
     void StepBand()
