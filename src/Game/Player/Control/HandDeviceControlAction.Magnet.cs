@@ -42,7 +42,6 @@ public sealed partial class HandDeviceControlAction
         }
         if (IsOtherHandGrabbing) return false;
 
-        // Its answer to the pointing ends first, and with it the pulse of that.
         LeavePointable();
         GrabObject = grabbable;
         grabbable.BeginGrab(Device);

@@ -11,7 +11,7 @@ public sealed partial class HandDeviceControlAction
 
     Freeze? _originalConstraints;
 
-    /// <summary>Where the object would be, seen from the tether's end.</summary>
+    /// <summary>Where it would be if nothing held it down, seen from the tether's end.</summary>
     Vector3 _objectPlace;
 
     /// <summary>The partner helps, so that heavy things can be carried too.</summary>

@@ -31,6 +31,8 @@ public sealed partial class HandDevice : Component
 
     public bool HasHPGauge => _HPGauge != null;
 
+    HandDeviceAction?[] Actions => field ??= [_ControlAction, _WarpAction, _FreeMoveAction, _HoldHandAction, _JoinHandAction];
+
     public bool IsHoldingHand() => CurrentAction is HandDeviceHoldHandAction { IsHolding: true };
     public bool ContainsJoinHandBounds() => _JoinHandAction is { Enabled: true } join && join.ContainsPartnerHandBounds();
     public void DetachHPGauge(bool detach) => _HPGauge?.SetDetach(detach, true);
@@ -52,19 +54,14 @@ public sealed partial class HandDevice : Component
         ResetFunctionMask();
         ResetHolding();
         _HPGauge?.SetDetach(false, showEffect: false);
-        _ControlAction?.Reset();
-        _WarpAction?.Reset();
-        _FreeMoveAction?.Reset();
-        _HoldHandAction?.Reset();
-        _JoinHandAction?.Reset();
+        foreach (var action in Actions) action?.Reset();
         SetCurrentAction(null);
         _Model?.ResetAnimator();
     }
 
     protected override void Wake()
     {
-        foreach (var action in (HandDeviceAction?[])[_ControlAction, _WarpAction, _FreeMoveAction, _HoldHandAction, _JoinHandAction])
-            action?.SetDevice(this);
+        foreach (var action in Actions) action?.SetDevice(this);
         if (_JoinHandAction != null) _JoinHandAction.Hand = _AttachHand;
         NoteUIRoots();
         _ControlAction?.Object.SetActive(false);
