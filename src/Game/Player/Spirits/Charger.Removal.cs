@@ -46,7 +46,7 @@ public sealed partial class Charger
             ReturnToPool();
             onCompleted?.Invoke();
         });
-        CheckEnableLv2Collider(false);
+        CheckEnableLv2Collider();
     }
 
     void StopRemoval()

@@ -66,7 +66,7 @@ public sealed partial class Charger : Pointable
         _TrailBallEffect?.SetTarget(target);
         SetSpiritCount(_spiritCount - 1);
         IsSpiritAbsorbed = true;
-        CheckEnableLv2Collider(false);
+        CheckEnableLv2Collider();
         _activeSpirits.Add(spirit);
         return spirit;
     }
@@ -77,7 +77,7 @@ public sealed partial class Charger : Pointable
         IsDecomposed = true;
         ForgetSpirits();
         StopEffects();
-        CheckEnableLv2Collider(false);
+        CheckEnableLv2Collider();
         _DecomposeTimeline?.Play();
     }
 
@@ -91,36 +91,34 @@ public sealed partial class Charger : Pointable
         StopRemoval();
         if (_MeshRenderer != null) _MeshRenderer.Enabled = true;
         if (_Collider != null) _Collider.Enabled = true;
-        CheckEnableLv2Collider(true);
+        CheckEnableLv2Collider();
     }
 
     protected override void OnPointableEnabled()
     {
         _EnableTimeline?.Play();
-        CheckEnableLv2Collider(true);
+        CheckEnableLv2Collider();
     }
 
     protected override void OnPointableDisabled()
     {
         base.OnPointableDisabled();
         _DecomposeTimeline?.Play();
-        CheckEnableLv2Collider(false);
+        CheckEnableLv2Collider();
     }
 
     protected override void Start()
     {
-        if (Player.IsExists) Player.Instance.AddHoldSpiritChangedListener(OnHoldSpiritChanged);
-        CheckEnableLv2Collider(true);
+        if (Player.IsExists) Player.Instance.AddHoldSpiritChangedListener(CheckEnableLv2Collider);
+        CheckEnableLv2Collider();
     }
 
     protected override void OnDestroy()
     {
-        if (Player.IsExists) Player.Instance.RemoveHoldSpiritChangedListener(OnHoldSpiritChanged);
+        if (Player.IsExists) Player.Instance.RemoveHoldSpiritChangedListener(CheckEnableLv2Collider);
         ForgetSpirits();
         base.OnDestroy();
     }
-
-    void OnHoldSpiritChanged() => CheckEnableLv2Collider(true);
 
     void OnSpiritReleased(Spirit spirit, bool isShot)
     {
@@ -129,7 +127,7 @@ public sealed partial class Charger : Pointable
         StopEffects();
         SetSpiritCount(_spiritCount + 1);
         (IsSpiritReleased, IsSpiritAbsorbed) = (true, false);
-        CheckEnableLv2Collider(true);
+        CheckEnableLv2Collider();
     }
 
     void SetSpiritCount(int count)
@@ -154,7 +152,7 @@ public sealed partial class Charger : Pointable
         _block = deadTime <= 0 ? null : Timers.After(this, deadTime, () =>
         {
             _block = null;
-            CheckEnableLv2Collider(true);
+            CheckEnableLv2Collider();
         });
     }
 
@@ -173,10 +171,11 @@ public sealed partial class Charger : Pointable
         _activeSpirits.Clear();
     }
 
-    void CheckEnableLv2Collider(bool enable)
+    /// <summary>After all that may have changed whether a hand's spirit can be made stronger here.</summary>
+    void CheckEnableLv2Collider()
     {
         if (_Lv2Collider == null) return;
-        _Lv2Collider.Enabled = enable && IsEnabled && _Collider is { Enabled: true } && Player.IsExists
+        _Lv2Collider.Enabled = IsEnabled && _Collider is { Enabled: true } && Player.IsExists
             && (CanStrengthen(Player.Instance.LeftHandDevice) || CanStrengthen(Player.Instance.RightHandDevice));
     }
 
