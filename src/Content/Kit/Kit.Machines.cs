@@ -5,6 +5,9 @@ public sealed partial class Kit
 {
     public const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
 
+    /// <summary>The heights of the two bars on each side of a lift's cage.</summary>
+    static readonly float[] CageBars = [0.5f, 1];
+
     /// <summary>Two leaves that slide apart when the door is activated.</summary>
     public SceneObject Door(Vector3 at, float width = 2.6f, float height = 2.8f, float turn = 0) => Put("Door", at, turn, o =>
     {
@@ -57,7 +60,9 @@ public sealed partial class Kit
         {
             c.Tag = Const.TagGround;
             Solid(c, new Vector3(0, 0.06f, 0), new Vector3(2.6f, 0.12f, 2.6f));
-            foreach (var side in Sides) Solid(c, new Vector3(side * 1.25f, 0.6f, 0), new Vector3(0.1f, 1, 2.4f));
+            // One can point between the bars at what has come along.
+            foreach (var side in Sides)
+                foreach (var y in CageBars) Solid(c, new Vector3(side * 1.2f, y, 0), new Vector3(0.08f, 0.08f, 2.4f));
             ShowAlike(c, "Cage", AddCage);
         });
         var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
@@ -162,7 +167,8 @@ public sealed partial class Kit
         foreach (var x in Sides)
         {
             foreach (var z in Sides) m.Lacquer(look.Accent).At(x * 1.2f, 0.1f, z * 1.2f).Prism(6, 0.07f, 2.6f);
-            m.Lacquer(Palette.Gold).At(x * 1.2f, 1, 0).Box(new Vector3(0.06f, 0.08f, 2.4f), 0.02f).At(x * 1.2f, 0.5f, 0).Box(new Vector3(0.05f, 0.06f, 2.4f), 0.02f);
+            m.Lacquer(Palette.Gold);
+            foreach (var y in CageBars) m.At(x * 1.2f, y, 0).Box(new Vector3(0.06f, 0.08f, 2.4f), 0.02f);
         }
         AddRoof(m.From(new Vector3(0, 2.66f, 0)), 3.3f, 3.3f);
     }

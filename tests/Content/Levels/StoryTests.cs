@@ -12,35 +12,37 @@ public sealed class StoryTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void From_the_title_through_every_map_and_its_result()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void From_the_title_through_every_map_and_its_result(bool atDesk)
     {
-        Press("Slot1/Sign/Open");
+        Traveller SitDown() => atDesk ? new DeskTraveller(_game) : new HeadsetTraveller(_game);
+        var traveller = SitDown();
+        traveller.Choose("Slot1/Sign/Open");
         foreach (var recipe in Recipes.All)
         {
             Arrive(recipe.Id);
-            var traveller = new Traveller(_game);
             for (var i = 0; i < recipe.Areas.Length; i++)
             {
                 var area = $"Area{recipe.FirstArea + i}";
                 if (Breaks.Contains($"{recipe.Id}/{area}"))
                 {
-                    _game.RightHand.Release(Button.Trigger);
                     _game.Kill();
-                    Press("Slot1/Sign/Open");
+                    traveller = SitDown();
+                    traveller.Choose("Slot1/Sign/Open");
                     Arrive(recipe.Id);
-                    traveller = new Traveller(_game);
                 }
                 traveller.Area = area;
                 Ways.Play(recipe.Areas[i], traveller);
             }
-            if (!recipe.IsFirstHalf) AssertResult();
+            if (!recipe.IsFirstHalf) AssertResult(traveller);
         }
         Arrive(Recipes.All[^1].Next);
         Assert.Single(_game.Sounds, s => s.StartsWith("VO_P0001_SecretPoint"));
-        Press("Board/Title");
+        traveller.Choose("Board/Title");
         Arrive(Const.MainMapID);
-        Press("Exit/Sign/Quit");
+        traveller.Choose("Exit/Sign/Quit");
         Assert.True(Loop.IsQuitting);
         Assert.Empty(_game.Errors);
     }
@@ -48,7 +50,7 @@ public sealed class StoryTests : IDisposable
     void Arrive(string map) => _game.RunUntil(() => Map.Current?.MapID == map, seconds: 30).Arrive();
 
     /// <summary>A practised player finds both secret points and wins all stars.</summary>
-    void AssertResult()
+    void AssertResult(Traveller traveller)
     {
         var room = _game.The<MapResultRoom>();
         _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
@@ -57,13 +59,6 @@ public sealed class StoryTests : IDisposable
         GameManager.Instance.MapManager.GetMapDataByID(SaveDataManager.Instance.GetCurrentUserData()!.TempCurrentMap!)!.GetScoreAndRankFromTime(result.ClearTimeMs, out var score, out _);
         Assert.Equal(MapSO.Data.GetFinalScore(score, result.SecretPoint, PlayerOptions.DifficultyMode.Normal), result.Score);
         Assert.Equal(PlayerPartnerBond.State.Normal, Player.Instance.PlayerPartnerBond!.CurrentState);
-        Press("Next");
-    }
-
-    void Press(string button)
-    {
-        _game.RightHand.AimAt(button);
-        _game.Run(seconds: 0.5f);
-        _game.RightHand.Press(Button.Trigger);
+        traveller.Choose("Next");
     }
 }

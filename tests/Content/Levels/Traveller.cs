@@ -3,43 +3,47 @@ using Content;
 namespace Tests;
 
 /// <summary>
-/// Plays levels like somebody who knows them. He has head and hands and nothing else: he looks where he goes, points, takes, shoots
-/// and carries. Places are those of the area that he is in.
+/// Plays levels like somebody who knows them: he looks where he goes, points, takes, shoots and carries. Places are those of the area
+/// that he is in.
 /// </summary>
-sealed class Traveller
+abstract class Traveller(GameDriver game)
 {
     const float Arrived = 0.25f, Patience = 40;
 
-    readonly GameDriver _game;
+    protected readonly GameDriver Game = game;
+
     readonly NavPath _path = new();
-
-    Grabbable? _held;
-
-    /// <summary>What a hand points at where nothing stands.</summary>
-    readonly SceneObject _aim = SceneObject.Create("Aim");
-
-    public Traveller(GameDriver game)
-    {
-        _game = game;
-        Scenes.KeepAcrossLoads(_aim);
-        game.RightHand.Hold(Button.Grip);
-        game.LeftHand.Hold(Button.Grip);
-    }
 
     public string Area { get; set; } = "Area1";
 
-    /// <summary>Called in every frame of his way.</summary>
-    public Action? Watch { get; set; }
+    protected static Player Player => Player.Instance;
+    protected static Transform Body => Player.Transform;
 
-    static Transform Body => Player.Instance.Transform;
-    static Player Player => Player.Instance;
-    static Transform HerHand => Partner.Instance.Transform.Find(Partner.LeftHandBone)!;
+    /// <summary>The one that points and carries: the right one, unless the partner holds it.</summary>
+    protected static HandDevice Device => Player.IsHoldingHand() ? Player.LeftHandDevice : Player.RightHandDevice;
 
-    /// <summary>The hand that points and carries: the right one, unless the partner holds it.</summary>
-    DriverHand Hand => Player.IsHoldingHand() ? _game.LeftHand : _game.RightHand;
-    static HandDevice Device => Player.IsHoldingHand() ? Player.LeftHandDevice : Player.RightHandDevice;
+    protected Grabbable? Held { get; private set; }
 
-    public Vector3 At(float x, float y, float z) => _game.Object(Area).Transform.PointToWorld(new Vector3(x, y, z));
+    /// <summary>Turns along a way in the world. Who holds something turns slowly.</summary>
+    protected abstract void Look(Vector3 way);
+
+    /// <summary>Walks where he looks, or stands.</summary>
+    protected abstract void Walk(bool ahead);
+
+    /// <summary>Points at something, also while it moves.</summary>
+    protected abstract void Aim(SceneObject it);
+
+    /// <summary>Points so that the thing he holds comes over a place.</summary>
+    protected abstract void AimHeld(Vector3 place);
+
+    protected abstract void Hold(Button button);
+    protected abstract void Release(Button button);
+
+    /// <summary>Lays a hand on the one that the partner holds out before him.</summary>
+    protected abstract void Reach();
+    public abstract void LetGoOfHand();
+
+    public Vector3 At(float x, float y, float z) => Game.Object(Area).Transform.PointToWorld(new Vector3(x, y, z));
 
     public void Wait(float seconds)
     {
@@ -55,17 +59,6 @@ sealed class Traveller
         }
     }
 
-    /// <summary>Looks along a way in the world, with both hands before him. Who holds something turns slowly.</summary>
-    public void Look(Vector3 way)
-    {
-        var turn = Maths.LookRotation(Devices.ToSpace(Body.Position + way) - Devices.ToSpace(Body.Position));
-        if (_held != null) turn = Maths.Slerp(Devices.Head.Rotation, turn, 150 * Clock.Step / MathF.Max(Maths.Angle(Devices.Head.Rotation, turn), 0.1f));
-        var ahead = Maths.Euler(0, turn.Yaw(), 0);
-        _game.Head.MoveTo(Devices.Head.Position, turn);
-        foreach (var (hand, side) in new[] { (_game.LeftHand, -1), (_game.RightHand, 1) })
-            hand.MoveTo(ahead.Rotate(new Vector3(side * 0.25f, 1.25f, 0.35f)), _held == null || hand != Hand ? null : ahead * Maths.Euler(-12, 0, 0));
-    }
-
     /// <summary>Walks over the ground, round what is in the way. Where there is no way yet, he waits for it.</summary>
     public void GoTo(float x, float y, float z) => GoTo(At(x, y, z), Arrived);
 
@@ -75,10 +68,10 @@ sealed class Traveller
         while ((goal - Body.Position).Flat().Length() > near)
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
-            if ((left -= Clock.Step) <= 0) throw Stuck($"finds no way to {_game.Object(Area).Transform.PointToLocal(goal)}");
+            if ((left -= Clock.Step) <= 0) throw Stuck($"finds no way to {Game.Object(Area).Transform.PointToLocal(goal)}");
             if (_path.Status != NavPathStatus.Complete)
             {
-                _game.LeftHand.Push(0, 0);
+                Walk(false);
                 Step();
                 continue;
             }
@@ -86,10 +79,10 @@ sealed class Traveller
             while (corner < _path.Corners.Length - 1 && (_path.Corners[corner] - Body.Position).Flat().Length() < 0.05f) corner++;
             var way = (_path.Corners[corner] - Body.Position).Flat();
             Look(way);
-            _game.LeftHand.Push(0, Maths.Angle(Player.FaceTransform!.Forward.Flat(), way) < 40 ? 1 : 0);
+            Walk(Maths.Angle(Player.FaceTransform!.Forward.Flat(), way) < 40);
             Step();
         }
-        _game.LeftHand.Push(0, 0);
+        Walk(false);
         Step();
     }
 
@@ -97,18 +90,31 @@ sealed class Traveller
     public void Leave(float x, float y, float z)
     {
         GoTo(x, y, z - 1.2f);
-        _game.LeftHand.Push(0, 1);
+        Walk(true);
         Wait(() => GameManager.Instance.IsLoading, 5);
-        _game.LeftHand.Push(0, 0);
+        Walk(false);
+    }
+
+    /// <summary>Presses a button of a menu or a board.</summary>
+    public void Choose(string button)
+    {
+        Aim(Game.Object(button));
+        Wait(0.3f);
+        PullTrigger();
     }
 
     /// <summary>Points at something for as long as a quick eye needs, and pulls the trigger.</summary>
     public void Use(string name)
     {
         PointAt(Find(name));
-        Hand.Hold(Button.Trigger);
+        PullTrigger();
+    }
+
+    void PullTrigger()
+    {
+        Hold(Button.Trigger);
         Wait(0.05f);
-        Hand.Release(Button.Trigger);
+        Release(Button.Trigger);
         Wait(0.05f);
     }
 
@@ -170,29 +176,29 @@ sealed class Traveller
     {
         var it = Find(thing).GetBelow<Grabbable>()!;
         PointAt(it.Object);
-        Hand.Hold(Button.Trigger);
+        Hold(Button.Trigger);
         Wait(0.1f);
         if (!it.IsBeingGrabbed) throw Stuck($"can't catch {thing}");
-        _held = it;
+        Held = it;
     }
 
     /// <summary>Catches something and brings it so near that it can be led along.</summary>
     public void Lead(string thing)
     {
         Catch(thing);
-        Hand.Hold(Button.One);
-        Look((_held!.Transform.Position - Body.Position).Flat());
-        Wait(() => Vector3.Distance(_held!.Transform.Position, Body.Position) < 4, 5);
-        Hand.Release(Button.One);
+        Hold(Button.One);
+        Look((Held!.Transform.Position - Body.Position).Flat());
+        Wait(() => Vector3.Distance(Held!.Transform.Position, Body.Position) < 4, 5);
+        Release(Button.One);
     }
 
     /// <summary>What he has brought along, if anything, is let go over a place.</summary>
     public void PutDown(float x, float y, float z)
     {
-        if (_held is not { } held) return;
-        _held = null;
+        if (Held is not { } held) return;
         Bring(held, At(x, y, z));
-        Hand.Release(Button.Trigger);
+        Held = null;
+        Release(Button.Trigger);
         Wait(0.3f);
     }
 
@@ -200,22 +206,8 @@ sealed class Traveller
     public void TakeHand()
     {
         GoTo(Partner.Instance.Transform.Position, 0.9f);
-        _game.RightHand.Release(Button.Grip);
-        Look((Partner.Instance.Transform.Position - Body.Position).Flat());
-        Wait(0.5f);
-        _game.RightHand.MoveTo(Devices.ToSpace(HerHand.Position), Devices.Head.Rotation);
-        Wait(0.1f);
-        _game.RightHand.Hold(Button.Grip);
+        Reach();
         Wait(() => Player.IsHoldingHand(), 2);
-    }
-
-    public void LetGoOfHand()
-    {
-        _game.RightHand.Release(Button.Grip);
-        Wait(0.3f);
-        Look(Player.FaceTransform!.Forward.Flat());
-        _game.RightHand.Hold(Button.Grip);
-        Wait(0.5f);
     }
 
     /// <summary>Points over the place, and pushes and pulls until the thing hangs there. What lies high is first brought over it at that height.</summary>
@@ -223,7 +215,6 @@ sealed class Traveller
     {
         const float Hover = 0.4f;
         var bounds = it.Object.GetBelow<Collider>()!.Bounds;
-        Hand.AimAt(_aim);
         if (bounds.Min.Y > goal.Y + 1) HangOver(it, goal with { Y = bounds.Center.Y + 1 });
         HangOver(it, goal + Vector3.UnitY * (bounds.Size.Y / 2 + Hover));
     }
@@ -233,8 +224,7 @@ sealed class Traveller
         const float Tap = 0.03f, Speed = 8;
         var collider = it.Object.GetBelow<Collider>()!;
         var near = 0.36f + collider.Bounds.Size.Y * 0.3f;
-        _aim.Transform.Position = place;
-        Look((place - Body.Position).Flat());
+        AimHeld(place);
         for (var left = Patience; ; left -= 0.2f)
         {
             var before = collider.Bounds.Center;
@@ -247,29 +237,23 @@ sealed class Traveller
             var hand = Device.Transform.Position;
             var way = Vector3.Distance(place, hand) - Vector3.Distance(middle, hand);
             var button = way < 0 ? Button.One : Button.Two;
-            Hand.Hold(button);
+            Hold(button);
             Wait(MathF.Max(MathF.Abs(way) / Speed, Tap));
-            Hand.Release(button);
+            Release(button);
         }
     }
 
     /// <summary>Whoever stands between them is let pass first.</summary>
     void PointAt(SceneObject it)
     {
-        Look((it.Transform.Position - Body.Position).Flat());
-        Hand.AimAt(it);
+        Aim(it);
         Wait(0.25f);
         if (it.Get<Pointable>() is { } pointable) Wait(() => pointable.PointingCount > 0, 6, $"{it.Name} is pointed at");
     }
 
-    SceneObject Find(string name) => _game.TryObject($"{Area}/{name}") ?? _game.Object(name);
+    SceneObject Find(string name) => Game.TryObject($"{Area}/{name}") ?? Game.Object(name);
 
-    void Step()
-    {
-        if (Player.IsHoldingHand()) _game.RightHand.MoveTo(Devices.ToSpace(HerHand.Position));
-        _game.Step();
-        Watch?.Invoke();
-    }
+    protected virtual void Step() => Game.Step();
 
-    InvalidOperationException Stuck(string why) => new($"In {Area}, at {_game.Object(Area).Transform.PointToLocal(Body.Position)}, the traveller {why}.\n{string.Join('\n', _game.Errors)}");
+    InvalidOperationException Stuck(string why) => new($"In {Area}, at {Game.Object(Area).Transform.PointToLocal(Body.Position)}, the traveller {why}.\n{string.Join('\n', Game.Errors)}");
 }

@@ -71,6 +71,7 @@ static class Ways
         t.PutDown(0, 4.8f, 26.4f);
         t.Wait(1.5f);
         t.Lead("Fetters");
+        t.GoTo(0, 4.8f, 33);
         t.GoTo(6.8f, 4.8f, 43.6f);
     }
 
