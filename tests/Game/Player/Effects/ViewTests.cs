@@ -72,10 +72,11 @@ public sealed class ViewTests : IDisposable
     public void Pushing_against_the_side_of_a_bridge_does_not_shake_it_either()
     {
         _game.GoTo("Test_Gimmicks");
-        // Here the mesh bends, and lies lower than the planks.
         Player.Instance.WarpTo(new Vector3(7.2268f, 0.3945f, -23.875f), Maths.Euler(0, 190, 0));
         _game.LeftHand.Push(0, 1);
         var (place, way) = (Player.Instance.Transform.Position, Vector3.Zero);
+        // It came from a place where the mesh bends and lies lower than the planks.
+        Assert.True(NavMeshUtils.HasNavMesh(place, out var mesh, Player.Instance.NavMeshQueryFilter) && mesh.Position.Y < place.Y - 0.1f);
         for (var frame = 0; frame < 60; frame++)
         {
             _game.Step();
