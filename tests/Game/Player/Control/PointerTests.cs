@@ -99,7 +99,7 @@ public sealed class PointerTests : IDisposable
     public void A_press_sets_things_off_once_and_not_while_the_device_is_put_down_or_the_game_paused()
     {
         var calls = 0;
-        var stone = _room.Put<WarpStone>(3, set: s => s._OnActivate = () => calls++);
+        var stone = _room.Put<WarpStone>(3, set: s => (s._PlayerLocator, s._OnActivate) = (Player.Instance.Transform, () => calls++));
         _room.Game.RightHand.Press(Button.Trigger);
         Assert.Equal(1, calls);
         Assert.Contains("SE_PLY_DEVICE_TRIGGER", _room.Game.Sounds);

@@ -61,5 +61,9 @@ sealed class HandRoom : IDisposable
         Game.RightHand.Press(Button.Trigger);
     }
 
-    public void Dispose() => Game.Dispose();
+    public void Dispose()
+    {
+        Assert.DoesNotContain(Game.Errors, e => e.Contains("Exception"));
+        Game.Dispose();
+    }
 }

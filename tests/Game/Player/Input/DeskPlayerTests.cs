@@ -2,11 +2,12 @@ namespace Tests;
 
 public class DeskPlayerTests
 {
-    static GameDriver Begin() => GameDriver.Scene(scene => scene.Create("Player", player =>
+    static GameDriver Begin()
     {
-        player.Transform.SetPose(new Vector3(3, 0, 5), Maths.Euler(0, 90, 0));
-        PlayerRig.Build(player);
-    }));
+        var game = Gym.Play(_ => { });
+        Player.Instance.WarpTo(new Vector3(3, 0, 5), Maths.Euler(0, 90, 0));
+        return game.Step();
+    }
 
     static SceneObject Wall(float distance, string layer = "Default") => SceneObject.Create("Wall", o =>
     {

@@ -107,7 +107,7 @@ public sealed class WarpTests : IDisposable
         {
             (o.Layer, o.Transform.Position) = (Const.LayerEventSpotSnap, new Vector3(0, 0, 2.1f));
             o.Add<BoxCollider>(c => c.Size = new Vector3(2, 0.2f, 2));
-            spot = o.Child("Spot", s => s.Transform.Position = new Vector3(1, 0, 3)).Add<EventSpot>();
+            spot = o.Child("Spot", s => s.Transform.Position = new Vector3(1, 0, 3)).Add<EventSpot>(s => s._EventFSM = s.Object.Child("Story").Add<StateMachine>());
             var end = o.Child("End", e => e.Transform.LocalPosition = Vector3.UnitX).Transform;
             o.Add<EventSpotSnapArea>(a => (a._EventSpot, a._WarpSnapLocator, a._StartEventSpotOnActivate) = (spot, end, false));
             o.Get<EventSpotSnapArea>()!._OnActivate = () => spot.Object.Name = "Called";

@@ -161,7 +161,8 @@ public sealed class PlayerPlaceTests : IDisposable
         Player.RequestRecenter();
         Assert.Equal((90, 90), (MathF.Round(Player.Transform.Euler.Y), MathF.Round(Player.FaceTransform!.Euler.Y)));
 
-        Map.Current!.EventSpotManager!.ActiveEventSpot = SceneObject.Create("Spot", o => o.Transform.Rotation = Maths.Euler(0, 200, 0)).Add<EventSpot>();
+        var spot = SceneObject.Create("Spot", o => o.Transform.Rotation = Maths.Euler(0, 200, 0));
+        Map.Current!.EventSpotManager!.ActiveEventSpot = spot.Add<EventSpot>(s => s._EventFSM = spot.Child("Story").Add<StateMachine>());
         Player.RequestRecenter();
         Assert.Equal(200, Player.FaceTransform.Euler.Y, 0.1f);
         Near(place, Place);
