@@ -10,22 +10,10 @@ public sealed partial class Kit
     {
         Show(o, m =>
         {
-            m.Paper(look.Stone * 0.8f).Prism(16, 1.25f, 0.06f, 0.02f).Lacquer(Palette.Ink).At(0, 0.05f, 0).Prism(16, 1, 0.03f, 0.01f);
-            m.Lacquer(Palette.Gold).At(0, 0.07f, 0);
-            SpiritShapes.AddRing(m, 0.72f, 0.04f, 0.03f, 24);
+            m.Paper(look.Stone * 0.8f).Prism(16, 1.25f, 0.06f, 0.02f);
+            AddHollow(m.From(new Vector3(0, 0.05f, 0)));
         });
-        var sign = o.Child("Sign", s =>
-        {
-            s.Transform.LocalPosition = new Vector3(0, 0.085f, 0);
-            AddLight(s, "Seal", m =>
-            {
-                for (var i = 0; i < 4; i++)
-                {
-                    var place = Maths.Euler(0, i * 90, 0).Forward() * 0.5f;
-                    m.At(place.X, 0, place.Z, new Vector3(0, i * 90, 0)).Box(new Vector3(0.34f, 0.02f, 0.1f), 0.008f);
-                }
-            });
-        });
+        var sign = ShowHollowSign(o, 0.085f);
         var machine = o.Add<StateMachine>(m =>
         {
             m.State("Empty").On("LAID", "Laid");
@@ -74,6 +62,26 @@ public sealed partial class Kit
         }))];
     }
 
+    static void AddHollow(MeshBuilder m)
+    {
+        m.Lacquer(Palette.Ink).Prism(16, 1, 0.03f, 0.01f).Lacquer(Palette.Gold).At(0, 0.02f, 0);
+        SpiritShapes.AddRing(m, 0.72f, 0.04f, 0.03f, 24);
+    }
+
+    /// <summary>What glows in a hollow where the fetters are wanted.</summary>
+    SceneObject ShowHollowSign(SceneObject o, float height) => o.Child("Sign", s =>
+    {
+        s.Transform.LocalPosition = new Vector3(0, height, 0);
+        AddLight(s, "Seal", m =>
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                var place = Maths.Euler(0, i * 90, 0).Forward() * 0.5f;
+                m.At(place.X, 0, place.Z, new Vector3(0, i * 90, 0)).Box(new Vector3(0.34f, 0.02f, 0.1f), 0.008f);
+            }
+        });
+    });
+
     /// <summary>
     /// An elevator that goes when the player and the fetters are both in its cage and the partner is with them, up and down again.
     /// She may come out a few steps beside the cage.
@@ -84,6 +92,8 @@ public sealed partial class Kit
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
             Trigger(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
+            Show(r, m => AddHollow(m.From(new Vector3(0, CageFloor, 0))));
+            ShowHollowSign(r, CageFloor + 0.035f);
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForAll { SendEvent = "ABOARD" }).On("ABOARD", "Rise");

@@ -5,6 +5,9 @@ public sealed partial class Kit
 {
     public const string Activate = GimmickActivator.ActivateEventName, Deactivate = GimmickActivator.DeactivateEventName;
 
+    /// <summary>How high one stands in a lift's cage.</summary>
+    const float CageFloor = 0.12f;
+
     /// <summary>The heights of the two bars on each side of a lift's cage.</summary>
     static readonly float[] CageBars = [0.5f, 1];
 
@@ -59,7 +62,7 @@ public sealed partial class Kit
         var cage = o.Child("Cage", c =>
         {
             c.Tag = Const.TagGround;
-            Solid(c, new Vector3(0, 0.06f, 0), new Vector3(2.6f, 0.12f, 2.6f));
+            Solid(c, new Vector3(0, CageFloor / 2, 0), new Vector3(2.6f, CageFloor, 2.6f));
             // One can point between the bars at what has come along.
             foreach (var side in Sides)
                 foreach (var y in CageBars) Solid(c, new Vector3(side * 1.2f, y, 0), new Vector3(0.08f, 0.08f, 2.4f));

@@ -30,7 +30,7 @@ static class LastLight
         // One looks over this parapet, but nobody below sees the lever.
         kit.Ledge(Needle + new Vector3(-2.3f, -0.08f, 0.4f), 0.5f, 5, 1.4f);
         kit.Ledge(Needle + new Vector3(0.4f, -0.08f, -2.3f), 5, 0.5f, 1.4f);
-        kit.WarpStone(Needle + new Vector3(1.8f, 0, -1), new(4, 0, 7), -20).Name = "StoneBack";
+        kit.WarpStone(Needle + new Vector3(1.8f, 0, -1), new(4, 0, 7), -45).Name = "StoneBack";
         // Below the rim, for whoever looks back from the isle that came.
         kit.SecretTarget(new(5, -1.5f, 20.3f), 2, 180);
 

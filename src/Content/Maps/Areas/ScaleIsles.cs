@@ -64,6 +64,7 @@ static class ScaleIsles
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), 6.5f, 6.5f);
         kit.WarpStone(Needle + new Vector3(1.6f, 0, -1), new(5, 0, 7), -20).Name = "StoneBack";
         kit.Isle(new(11.6f, 0.9f, 41), 5, 5);
+        foreach (var side in Kit.Sides) kit.Lantern(new(11.6f + side * 1.5f, 0.98f, 41.6f));
         site.Crate(new(11.6f, 1, 41), 0.75f).Name = "FarCrate";
     }
 }
