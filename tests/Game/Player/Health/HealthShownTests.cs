@@ -69,6 +69,10 @@ public sealed class HealthShownTests : IDisposable
             Assert.True(!IsSeen("HIT_EFFECT_ON") && IsSeen("HP_EFFECT_ON"));
         }
         Assert.Equal(2, _game.Sounds.Count(s => s == "SE_PLY_DAMAGE_MIDDLE"));
+        Partner.Instance.DamagePartner(10, HealthSystem.DamageSource.Mob);
+        Assert.Contains("SE_PTN_DAMAGE_MIDDLE", _game.Sounds);
+        Assert.Equal(70, _game.Health.CurrentHitPoint);
+        _game.Run(seconds: 0.5f);
 
         _game.Health.Recover();
         _game.Step();

@@ -85,6 +85,12 @@ public sealed class FreeMoveTests : IDisposable
         var slid = Walk(new(-5, 0, 0), seconds: 1.1f);
         Assert.True(slid.Z > 3 && slid.X > 0.8f, $"{slid}");
 
+        // A door that has closed since the mesh was made is a wall too. Its line is where x and z add up to 3.
+        var door = Gym.Box(Scenes.Active, "Door", new(0, 1, 3), new(30, 2, 0.1f), build: o => o.Transform.Rotation = Maths.Euler(0, 45, 0));
+        var along = Walk(default, seconds: 2);
+        Assert.True(along.X + along.Z < 3 && along.X < -1.5f, $"{along}");
+        door.Destroy();
+
         var dice = new Random(5);
         Place = new(12, 0, 12);
         for (var push = 0; push < RunLength.Of(brief: 60, full: 3000); push++)
