@@ -71,7 +71,7 @@ public class PlateTests
         using var game = GameDriver.Scene(scene =>
         {
             var fetters = Gym.Box(scene, "Fetters", new Vector3(5, 0, 0), Vector3.One * 0.5f, mass: 20, build: o => o.Get<Body>()!.UseGravity = false);
-            scene.Create("Partner", o => o.Add<Partner>(p => p._Fetters = fetters.Add<Fetters>()));
+            scene.Create("Partner", o => o.Add<Partner>(p => p._Fetters = fetters.Add<Fetters>(f => f._Grab = fetters.Add<Grabbable>(g => g._Rigidbody = fetters.Get<Body>()!))));
             chained = Plate(scene, new() { OnlyFetters = true });
             weight = Plate(scene, new() { RequireMass = 10 });
             Gym.Box(scene, "Crate", default, Vector3.One * 0.5f, mass: 4, build: o => o.Get<Body>()!.UseGravity = false);
@@ -81,6 +81,7 @@ public class PlateTests
         game.Object("Fetters").Transform.Position = default;
         game.Step(3);
         Assert.Equal(("PRESSED", "PRESSED"), (chained.ActiveState, weight.ActiveState));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
