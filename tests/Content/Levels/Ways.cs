@@ -13,8 +13,10 @@ static class Ways
     {
         t.GoTo(0, -2.4f, 9.4f);
         t.Carry("Crate", -1.8f, -2.4f, 12);
-        t.GoTo(-8, -2.4f, 20);
-        t.Carry("HighCrate", -18.4f, -4, 20);
+        t.GoTo(-5, -2.4f, 20);
+        t.Lead("HighCrate");
+        t.GoTo(-12.2f, -2.4f, 20);
+        t.PutDown(-18.4f, -4, 20);
         t.GoTo(-1, 0, 3.4f);
         t.Lead("Fetters");
         t.GoTo(0, -2.4f, 21);
