@@ -122,6 +122,7 @@ public sealed partial class Kit
         var renderer = ShowAlike(o, name, shape);
         renderer.Materials = Surfaces.Glowing(look.Light * 0.5f)[..renderer.Materials.Length];
         renderer.Values.Set("_EmissionScale", 0);
+        o.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (body, [.. o.GetAll<Collider>()]));
         return o.Add<Grabbable>(g =>
         {
             (g._Rigidbody, g._EmitRenderers) = (body, [renderer]);

@@ -21,7 +21,7 @@ static class FettersModel
     {
         o.Layer = Const.LayerFetters;
         o.Tag = "SingletonObject";
-        o.Add<BoxCollider>(c => (c.Center, c.Size) = (Vector3.UnitY * Height / 2, new Vector3(Radius * 1.75f, Height, Radius * 1.75f)));
+        var drum = o.Add<BoxCollider>(c => (c.Center, c.Size) = (Vector3.UnitY * Height / 2, new Vector3(Radius * 1.75f, Height, Radius * 1.75f)));
         var body = o.Add<Body>(b => (b.Mass, b.IsKinematic) = (Mass, true));
         o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Drum, [new Material("Fetters", Color.White)]));
         var locks = o.Child("Locks").Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Locks, [new Material("Locks", Color.White * 0.5f) { Emission = Palette.Of(1).Light }]));
@@ -31,7 +31,11 @@ static class FettersModel
             (g._Rigidbody, g._EmitRenderers) = (body, [locks]);
             MagnetFeel.Tune(g);
         });
-        o.Add<Fetters>(f => (f._Grab, f.Rigidbody, f.MeshRoot) = (grab, body, o.Add<MeshRoot>()));
+        o.Add<Fetters>(f =>
+        {
+            (f._Grab, f.Rigidbody, f.MeshRoot) = (grab, body, o.Add<MeshRoot>());
+            f._IgnoreCollisionController = o.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (body, [drum]));
+        });
     }
 
     static Mesh MakeLocks()

@@ -15,6 +15,7 @@ static class PartnerModel
             p._Fetters = fetters;
             p.Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
             p.PhysicsCollider = AddCapsule(o);
+            p._IgnoreCollisionController = o.Add<IgnoreCollisionController>(c => c._Colliders = [p.PhysicsCollider]);
             p.CurrentModelBinding = BuildModel(model);
             p.AI = o.Add<PartnerAI>();
             p.BackgroundTalkController = o.Add<PartnerTalkController>();

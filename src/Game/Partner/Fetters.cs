@@ -11,6 +11,7 @@ public sealed class Fetters : Component
     public Grabbable _Grab = null!;
     public Animator? _Animator;
     public ParentConstraint? _ParentConstraint;
+    public IgnoreCollisionController? _IgnoreCollisionController;
     public MeshRoot? MeshRoot;
     public Body? Rigidbody;
     public IReadOnlyList<Body> Chains = [];

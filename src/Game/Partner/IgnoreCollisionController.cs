@@ -1,13 +1,30 @@
 namespace Game;
 
-/// <summary>Lets an object pass through the partner, or through anything that it is told.</summary>
+/// <summary>Lets an object pass through the pair, so that it neither shoves them nor gets caught on them, or through anything that it is told.</summary>
 public sealed class IgnoreCollisionController : Component
 {
     public Body? _Rigidbody;
     public Collider[] _Colliders = [], _TargetColliders = [];
 
+    /// <summary>What is asked for; the next physics step brings it about.</summary>
+    public bool _IgnorePlayerCollision, _IgnorePartnerCollision = true, _IgnoreTargetsCollision = true;
+
+    public bool IsIgnorePlayerCollision { get; private set; }
     public bool IsIgnorePartnerCollision { get; private set; }
     public bool IsIgnoreTargetsCollision { get; private set; }
+
+    public void SetIgnorePlayerCollision(bool ignore)
+    {
+        if (!Player.IsExists)
+        {
+            Log.Warning("Playerがいない");
+            return;
+        }
+        _IgnorePlayerCollision = IsIgnorePlayerCollision = ignore;
+        var player = Player.Instance;
+        foreach (var collider in (ReadOnlySpan<Collider?>)[player.CameraRig.CameraCollider, player._FootCollider, player.DiveInControl.Get<Collider>()])
+            if (collider != null) SetIgnore([collider], ignore);
+    }
 
     public void SetIgnorePartnerCollision(bool ignore)
     {
@@ -16,16 +33,21 @@ public sealed class IgnoreCollisionController : Component
             Log.Warning("Partnerがいない");
             return;
         }
-        IsIgnorePartnerCollision = ignore;
-        SetIgnore(Partner.Instance.Object.GetAll<Collider>(), ignore);
-        if (Partner.Instance.Fetters is { } fetters) SetIgnore(fetters.Object.GetAll<Collider>(), ignore);
+        _IgnorePartnerCollision = IsIgnorePartnerCollision = ignore;
+        var partner = Partner.Instance;
+        SetIgnore(partner._IgnoreCollisionController, ignore);
+        if (partner.Fetters is { } fetters)
+        {
+            SetIgnore(fetters._IgnoreCollisionController, ignore);
+            foreach (var link in fetters.Chains) SetIgnore(link.Get<IgnoreCollisionController>(), ignore);
+        }
         // A body that rests on her has to wake and fall.
         if (ignore) _Rigidbody?.AddForce(Physics.Gravity * Clock.Step, ForceMode.VelocityChange);
     }
 
     public void SetIgnoreTargetsCollision(bool ignore)
     {
-        IsIgnoreTargetsCollision = ignore;
+        _IgnoreTargetsCollision = IsIgnoreTargetsCollision = ignore;
         SetIgnore(_TargetColliders, ignore);
     }
 
@@ -36,7 +58,19 @@ public sealed class IgnoreCollisionController : Component
         SetIgnoreTargetsCollision(ignore);
     }
 
-    void SetIgnore(IEnumerable<Collider> others, bool ignore)
+    protected override void PhysicsStep()
+    {
+        if (_IgnorePlayerCollision != IsIgnorePlayerCollision) SetIgnorePlayerCollision(_IgnorePlayerCollision);
+        if (_IgnorePartnerCollision != IsIgnorePartnerCollision) SetIgnorePartnerCollision(_IgnorePartnerCollision);
+        if (_IgnoreTargetsCollision != IsIgnoreTargetsCollision) SetIgnoreTargetsCollision(_IgnoreTargetsCollision);
+    }
+
+    void SetIgnore(IgnoreCollisionController? other, bool ignore)
+    {
+        if (other != null && other != this) SetIgnore(other._Colliders, ignore);
+    }
+
+    void SetIgnore(Collider[] others, bool ignore)
     {
         foreach (var other in others)
             foreach (var own in _Colliders) Physics.IgnorePair(own, other, ignore);

@@ -24,6 +24,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public LookAtSystem? LookAtSystem;
     public Body? Rigidbody;
     public Collider? PhysicsCollider;
+    public IgnoreCollisionController? _IgnoreCollisionController;
 
     int _turnToPlayerDisabled;
 

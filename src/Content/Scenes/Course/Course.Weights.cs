@@ -135,7 +135,6 @@ static partial class Course
     static void Booth(Kit kit)
     {
         var crate = kit.Crate(new(-2.2f, 0, 3.4f), 0.7f);
-        crate.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (crate.Get<Body>(), [crate.Get<BoxCollider>()!]));
         var paper = kit.Booth(new(0.8f, 0, 5.8f));
         kit.Plate(new(0.8f, 0, 6), 8, kit.Flag(new(3.2f, 0, 7)));
         var graph = kit.Graph(m =>

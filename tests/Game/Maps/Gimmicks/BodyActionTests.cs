@@ -97,6 +97,20 @@ public class BodyActionTests
     }
 
     [Fact]
+    public void Nothing_that_can_be_carried_is_caught_on_the_partner_or_her_fetters()
+    {
+        using var game = Gym.Play(scene =>
+        {
+            foreach (var x in (ReadOnlySpan<int>)[5, 8]) new Kit(scene.Create($"Over {x}"), Palette.Of(1)).Crate(new Vector3(x, 2, 5));
+        });
+        game.The<PartnerCompany>().Enabled = false;
+        Partner.Instance.Transform.Position = new Vector3(5, 0, 5);
+        Partner.Instance.Fetters!.Transform.Position = new Vector3(8, 0, 5);
+        game.Run(seconds: 1.5f);
+        Assert.All(game.All<Grabbable>().Where(g => g.Object.Name == "Crate"), g => Assert.Equal(0, g.Transform.Position.Y, 0.03f));
+    }
+
+    [Fact]
     public void The_size_of_a_body_is_that_of_all_its_solid_parts()
     {
         Variable<Vector3> size = null!, top = null!, nothing = null!;
