@@ -284,6 +284,7 @@ public sealed class CourseTests : IDisposable
         _game.RunUntil(() => _game.Machine("LiftStation/Elevator/Cage").ActiveState == "Arrived");
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");
+        Assert.Equal("Above", _game.Machine("LiftStation/Elevator/Cage").ActiveState);
 
         foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellsStation" }) _game.Machine($"{station}/Flag").Send("ACTIVATE");
         StandAt("HomeStation");

@@ -102,7 +102,7 @@ public class KitTests
     }
 
     [Fact]
-    public void Both_ride_up_in_the_cage_and_down_again()
+    public void Who_slips_out_while_it_grows_dark_rides_up_in_the_cage_and_down_again_too()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o => new Kit(o, Palette.Of(2)).Elevator(new Vector3(0, 0, 4), 6)));
         var player = Player.Instance.Transform;
@@ -110,9 +110,11 @@ public class KitTests
         foreach (var (active, height) in new[] { (true, 6.12f), (false, 0.12f) })
         {
             game.The<GimmickActivator>("Elevator").SetActivateFSM(active);
+            player.Position -= Vector3.UnitZ * 5;
             game.RunUntil(() => game.Machine("Elevator").ActiveState == (active ? "On" : "Off"));
             game.Run(seconds: 1);
             Assert.Equal(height, player.Position.Y, 0.05f);
+            Assert.InRange(Vector3.Distance(game.Object("Cage").Transform.Position, player.Position), 0, 1);
         }
     }
 

@@ -88,6 +88,8 @@ public sealed partial class Kit
     /// </summary>
     public SceneObject Lift(Vector3 at, float rise, float ahead, float turn = 0)
     {
+        // It is dark by then, and nobody can have left again.
+        const float Departure = 0.6f;
         var elevator = Elevator(at, rise, turn, ahead);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
@@ -97,10 +99,10 @@ public sealed partial class Kit
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForAll { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
-                m.State("Rise", Tell(Activate, [elevator]), new WaitTime { Seconds = 2 }).Then("Arrived");
+                m.State("Rise", Tell(Activate, [elevator]), new WaitTime { Seconds = Departure }).Then("Arrived");
                 m.State("Arrived", Leaving()).On("LEFT", "Above");
                 m.State("Above", new WaitForAll { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
-                m.State("Sink", Tell(Deactivate, [elevator]), new WaitTime { Seconds = 2 }).Then("Back");
+                m.State("Sink", Tell(Deactivate, [elevator]), new WaitTime { Seconds = Departure }).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
             });
         });

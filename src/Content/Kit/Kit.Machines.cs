@@ -69,7 +69,9 @@ public sealed partial class Kit
             ShowAlike(c, "Cage", AddCage);
         });
         var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
-        var elevator = o.Add<Elevator>(e => (e._CageObject, e._UpLocator) = (cage, up));
+        // Who slips out while it grows dark is taken along all the same, and not left in the air.
+        var place = cage.Child("Place", p => p.Transform.LocalPosition = new Vector3(0, CageFloor, -0.7f));
+        var elevator = o.Add<Elevator>(e => (e._CageObject, e._UpLocator, e._PlayerLocator) = (cage, up, place.Transform));
         AddMachine(o, [new ElevatorMoveUp { Target = elevator }], [new ElevatorMoveDown { Target = elevator }]);
     });
 

@@ -14,6 +14,7 @@ static class MapBuilder
         o.Add<Surroundings>(s => s.Weather = Palette.Of(recipe.Chapter).Weather with { SunYaw = recipe.Sun.X, SunHeight = recipe.Sun.Y });
         o.Add<NavSurface>();
         o.Add<FettersReturning>();
+        o.Add<SleepingStones>();
         var sites = BuildAreas(o, recipe);
         var end = sites[^1].End;
         var kit = new Kit(o, Palette.Of(recipe.Chapter));
@@ -43,7 +44,6 @@ static class MapBuilder
             });
             sites[i] = new Site(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](sites[i]);
-            sites[i].LetStonesSleep();
             place = sites[i].End.Pose;
         }
         return sites;

@@ -97,14 +97,6 @@ public sealed partial class Site
         return here.Y > -Depth && MathF.Abs(here.X) < Width / 2 && here.Z > -Depth && here.Z < Object.Transform.PointToLocal(End.Position).Z;
     }
 
-    /// <summary>Warp stones wake when somebody comes into the area. Else they would take whoever sees them from afar past all gates.</summary>
-    internal void LetStonesSleep()
-    {
-        var stones = Object.GetAll<WarpStone>();
-        foreach (var stone in stones) stone._IsEnabled = false;
-        Area._StartEvent += () => stones.ForEach(static s => s.IsEnabled = true);
-    }
-
     /// <summary>Whether a gate that is still shut bars the way from one place to another.</summary>
     public bool IsShutBetween(Vector3 from, Vector3 to)
     {

@@ -20,10 +20,10 @@ public class LevelTests
         using var game = GameDriver.Enter(id);
         var areas = Map.Current!._Areas.Where(a => a.MapID == "").ToArray();
         var ways = areas.SelectMany(a => a._ClearEvent!.GetInvocationList()).Select(way => (GimmickActivator)way.Target!).ToLookup(way => way.Get<FloatingIsland>() == null);
+        Assert.DoesNotContain(areas.Skip(1).SelectMany(a => a.Object.GetAll<WarpStone>()), stone => stone.IsEnabled);
         foreach (var isle in ways[false]) isle.Activate();
         game.Run(seconds: 8);
         Assert.DoesNotContain("SE_PLY_WARP_ARK", game.Sounds);
-        Assert.DoesNotContain(areas.Skip(1).SelectMany(a => a.Object.GetAll<WarpStone>()), stone => stone.IsEnabled);
         foreach (var gate in ways[true])
             Assert.False(Leads(gate.Transform.PointToWorld(new(0, 0, -1.5f)), gate.Transform.PointToWorld(new(0, 0, 1.5f))), $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
 
@@ -64,6 +64,21 @@ public class LevelTests
                 found.AddRange(game.All<SecretPoint>().Select(s => s.ID));
             }
             Assert.True(found.Order().SequenceEqual([1, 2]), $"{parts.Key}: {string.Join(", ", found)}");
+        }
+    }
+
+    [Fact]
+    public void Warp_stones_are_awake_for_those_who_can_walk_to_them()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var area = Map.Current!._Areas[1].Transform;
+        WarpStone below = game.The<WarpStone>("WarpStone"), onNeedle = game.The<WarpStone>("StoneBack");
+        Vector3 court = area.PointToWorld(new(0, 0, 9)), needle = below._PlayerLocator.Position, tower = area.PointToWorld(new(4, 8, 30));
+        foreach (var (place, isBelow, isOnNeedle) in new[] { (court, true, false), (needle, false, true), (tower, false, false) })
+        {
+            Player.Instance.WarpTo(place, Quaternion.Identity);
+            game.Run(seconds: 0.5f);
+            Assert.Equal((isBelow, isOnNeedle), (below.IsEnabled, onNeedle.IsEnabled));
         }
     }
 
