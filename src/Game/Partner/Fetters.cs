@@ -16,7 +16,12 @@ public sealed class Fetters : Component
     public Body? Rigidbody;
     public IReadOnlyList<Body> Chains = [];
 
+    /// <summary>However they lie, their ground is at most so far from their foot, in metres.</summary>
+    const float GroundReach = 0.5f;
+
     float _rest;
+    Collider? _ground;
+    Vector3 _groundPlace;
 
     public Grabbable Grabbable => _Grab;
 
@@ -55,6 +60,7 @@ public sealed class Fetters : Component
 
     public void SetEnableKinematic(bool enable)
     {
+        (_ground, _rest) = (null, 0);
         if (Rigidbody == null) return;
         Rigidbody.IsKinematic = enable;
         Rigidbody.CollisionMode = enable ? CollisionMode.Discrete : CollisionMode.Continuous;
@@ -62,12 +68,21 @@ public sealed class Fetters : Component
 
     protected override void Start() => _Grab.OnBeginGrab += () => SetEnableKinematic(false);
 
-    /// <summary>What lies still is not pushed about.</summary>
+    /// <summary>What lies still is not pushed about, but falls when its ground goes.</summary>
     protected override void PhysicsStep()
     {
+        if (_ground != null && !(_ground.IsActiveAndEnabled && _ground.Transform.Position == _groundPlace)) SetEnableKinematic(false);
         if (Rigidbody is not { IsKinematic: false } body) return;
         _rest = _Grab.IsBeingGrabbed || body.Velocity.Length() > RestSpeed ? 0 : _rest + Clock.Step;
-        if (_rest > RestTime) SetEnableKinematic(true);
+        if (_rest > RestTime) Rest();
+    }
+
+    void Rest()
+    {
+        SetEnableKinematic(true);
+        var (foot, reach) = (Transform.Position, Vector3.UnitY * GroundReach);
+        if (PhysicsUtils.LinecastNonAlloc(foot + reach, foot - reach, out var hit, 1 << Const.LayerDefault | 1 << Const.LayerPointable))
+            (_ground, _groundPlace) = (hit.Collider, hit.Collider!.Transform.Position);
     }
 
     /// <summary>Asks her to sit on them; none when she can't.</summary>

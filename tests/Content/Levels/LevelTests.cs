@@ -83,6 +83,19 @@ public class LevelTests
     }
 
     [Fact]
+    public void Fetters_do_not_hang_in_the_air_when_their_isle_moves_away()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var (isle, fetters) = (game.The<FloatingIsland>(), Partner.Instance.Fetters!);
+        fetters.SetEnableKinematic(false);
+        fetters.Transform.Position = isle.Transform.Position + Vector3.UnitY * 0.3f;
+        game.Run(seconds: 2);
+        var height = fetters.Transform.Position.Y;
+        isle.Get<GimmickActivator>()!.Activate();
+        game.RunUntil(() => fetters.Transform.Position.Y < height - 8, seconds: 5);
+    }
+
+    [Fact]
     public void What_falls_into_the_mist_or_behind_a_door_comes_back()
     {
         using var game = GameDriver.Enter("Ch1_Map1");

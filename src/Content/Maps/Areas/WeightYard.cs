@@ -74,7 +74,7 @@ static class WeightYard
         var kit = site.Kit;
         kit.Ledge(new(9, Yard - 0.08f, 20.5f), 3.6f, 3.6f, 2.6f);
         site.Crate(new(8.7f, Yard + 2.52f, 20.3f), 0.75f, turn: -20).Name = "HighCrate";
-        kit.Isle(new(-18.8f, Yard - 1.6f, 20), 7.4f, 7);
+        kit.Isle(new(-17.9f, Yard - 1.6f, 20), 5.7f, 7);
         kit.Floor(new(-18.4f, Yard - 1.57f, 20), 4, 4.4f);
         kit.Plate(new(-18.4f, Yard - 1.54f, 20), 8, key);
         // What is pushed too far stops here.
