@@ -3,7 +3,7 @@ using Content;
 namespace Tests;
 
 /// <summary>Has a mouse, keys and a screen: he moves the mouse until what he sees stands where he wants it.</summary>
-sealed class DeskTraveller(GameDriver game) : Traveller(game)
+class DeskTraveller(GameDriver game) : Traveller(game)
 {
     /// <summary>Degrees for each count of the mouse and, at most, for each second, with free hands and while he carries something.</summary>
     const float Count = 0.09f, Fast = 400, Careful = 120;
@@ -18,7 +18,7 @@ sealed class DeskTraveller(GameDriver game) : Traveller(game)
     SceneObject? _target;
     Vector3? _place;
 
-    static Transform Eyes => Player.FaceTransform!;
+    protected static Transform Eyes => Player.FaceTransform!;
 
     protected override void Look(Vector3 way) => (_way, _target, _place) = (way, null, null);
     protected override void Walk(bool ahead) => _desk.Set(KeyCode.W, ahead);
@@ -64,7 +64,7 @@ sealed class DeskTraveller(GameDriver game) : Traveller(game)
     }
 
     /// <summary>Degrees to the right and down from what he watches to where he wants it.</summary>
-    Vector2 Miss()
+    protected Vector2 Miss()
     {
         var (seen, wanted) = (Eyes.Forward, _way);
         if (_target.Alive() is { } target)

@@ -13,11 +13,16 @@ public sealed class StoryTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void From_the_title_through_every_map_and_its_result(bool atDesk)
+    [InlineData(typeof(HeadsetTraveller))]
+    [InlineData(typeof(DeskTraveller))]
+    [InlineData(typeof(WarpTraveller))]
+    public void From_the_title_through_every_map_and_its_result(Type player)
     {
-        Traveller SitDown() => atDesk ? new DeskTraveller(_game) : new HeadsetTraveller(_game);
+        Traveller SitDown()
+        {
+            SaveDataManager.Instance.SystemData.PlayerMoveMode = player == typeof(WarpTraveller) ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
+            return (Traveller)Activator.CreateInstance(player, _game)!;
+        }
         var traveller = SitDown();
         traveller.Choose("Slot1/Sign/Open");
         foreach (var recipe in Recipes.All)

@@ -8,7 +8,7 @@ namespace Tests;
 /// </summary>
 abstract class Traveller(GameDriver game)
 {
-    const float Arrived = 0.25f, Patience = 40;
+    const float Patience = 40;
 
     protected readonly GameDriver Game = game;
 
@@ -21,6 +21,9 @@ abstract class Traveller(GameDriver game)
 
     /// <summary>The one that points and carries: the right one, unless the partner holds it.</summary>
     protected static HandDevice Device => Player.IsHoldingHand() ? Player.LeftHandDevice : Player.RightHandDevice;
+
+    /// <summary>How near he comes to where he wants to go, in metres.</summary>
+    protected virtual float Nearest => 0.25f;
 
     protected Grabbable? Held { get; private set; }
 
@@ -60,29 +63,35 @@ abstract class Traveller(GameDriver game)
     }
 
     /// <summary>Walks over the ground, round what is in the way. Where there is no way yet, he waits for it.</summary>
-    public void GoTo(float x, float y, float z) => GoTo(At(x, y, z), Arrived);
+    public void GoTo(float x, float y, float z) => GoTo(At(x, y, z));
 
-    void GoTo(Vector3 goal, float near)
+    void GoTo(Vector3 goal)
     {
-        var left = Patience;
-        while ((goal - Body.Position).Flat().Length() > near)
+        var end = Clock.Now + Patience;
+        while ((goal - Body.Position).Flat().Length() > Nearest)
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
-            if ((left -= Clock.Step) <= 0) throw Stuck($"finds no way to {Game.Object(Area).Transform.PointToLocal(goal)}");
+            if (Clock.Now >= end) throw Stuck($"finds no way to {Game.Object(Area).Transform.PointToLocal(goal)}");
             if (_path.Status != NavPathStatus.Complete)
             {
                 Walk(false);
                 Step();
                 continue;
             }
-            var corner = 1;
-            while (corner < _path.Corners.Length - 1 && (_path.Corners[corner] - Body.Position).Flat().Length() < 0.05f) corner++;
-            var way = (_path.Corners[corner] - Body.Position).Flat();
-            Look(way);
-            Walk(Maths.Angle(Player.FaceTransform!.Forward.Flat(), way) < 40);
-            Step();
+            Follow(_path.Corners);
         }
         Walk(false);
+        Step();
+    }
+
+    /// <summary>Goes on along a way to its end.</summary>
+    protected virtual void Follow(ReadOnlySpan<Vector3> corners)
+    {
+        var corner = 1;
+        while (corner < corners.Length - 1 && (corners[corner] - Body.Position).Flat().Length() < 0.05f) corner++;
+        var way = (corners[corner] - Body.Position).Flat();
+        Look(way);
+        Walk(Maths.Angle(Player.FaceTransform!.Forward.Flat(), way) < 40);
         Step();
     }
 
@@ -90,6 +99,12 @@ abstract class Traveller(GameDriver game)
     public void Leave(float x, float y, float z)
     {
         GoTo(x, y, z - 1.2f);
+        StepInto(At(x, y, z));
+    }
+
+    /// <summary>Goes where something takes him away.</summary>
+    protected virtual void StepInto(Vector3 place)
+    {
         Walk(true);
         Wait(() => GameManager.Instance.IsLoading, 5);
         Walk(false);
@@ -142,7 +157,7 @@ abstract class Traveller(GameDriver game)
         PointAt(target);
         for (var steps = 0; steps < 3 && PhysicsUtils.LinecastNonAlloc(Device._Tip.Position, target.Transform.Position, out _, 1 << Const.LayerPartner); steps++)
         {
-            GoTo(Body.Position + Vector3.UnitX, Arrived);
+            GoTo(Body.Position + Vector3.UnitX);
             PointAt(target);
         }
     }
@@ -205,7 +220,9 @@ abstract class Traveller(GameDriver game)
     /// <summary>Takes the hand that the partner holds out. Until he lets go, his left hand carries what is heavy.</summary>
     public void TakeHand()
     {
-        GoTo(Partner.Instance.Transform.Position, 0.9f);
+        GoTo(Partner.Instance.Transform.PointToWorld(new(0, 0, 0.7f)));
+        Look((Partner.Instance.Transform.Position - Body.Position).Flat());
+        Wait(0.5f);
         Reach();
         Wait(() => Player.IsHoldingHand(), 2);
     }

@@ -81,7 +81,8 @@ public abstract class PartnerHandAction : HandDeviceAction
     void Follow()
     {
         var wasAtHand = _isAtHand;
-        _isAtHand = FindDistance() <= _InvokeHoldHandRange;
+        // After a warp her arm finds this hand again by the next frame.
+        _isAtHand = FindDistance() <= _InvokeHoldHandRange || IsHolding && Player.Instance is { MoveMode: PlayerOptions.MoveMode.WarpMove, IsMoving: true };
         if (IsHolding)
         {
             if (_isAtHand && Given.Alive() == null) _isGripped = false;

@@ -14,8 +14,8 @@ public sealed partial class DeskPlayer
         "Default", "Pointable", "PointableBullet", "Partner", "Fetters", "SpiritObject", "Boss", "BossBullet", "BossGimmick", "ShieldGimmick", "Mob");
     readonly RayHit[] _hits = new RayHit[64];
 
-    /// <summary>One over the distance at which the hands point.</summary>
-    float _nearness = 1 / Farthest;
+    /// <summary>One over the distance at which each hand points.</summary>
+    readonly float[] _nearness = [1 / Farthest, 1 / Farthest];
 
     bool AreGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
@@ -36,13 +36,18 @@ public sealed partial class DeskPlayer
     /// <summary>Both hands point at what lies in the middle of the view.</summary>
     void PointAhead(Vector3 head)
     {
-        // Among near things the hands take their time, so that a gap between two doesn't swing them apart.
-        _nearness += (1 / DistanceAlong(head, Maths.Euler(_pitch, _yaw, 0).Forward(), _seenLayers) - _nearness) * Share(DistanceFollow);
+        var way = Maths.Euler(_pitch, _yaw, 0).Forward();
         foreach (var hand in _hands)
         {
             if (hand.Reach(head)) continue;
-            if (WarpOf(hand) is { } warp) hand.Throw(warp, head, _pitch, _yaw, 1 / _nearness);
-            else hand.Aim(head, _pitch, _yaw, 1 / _nearness);
+            // One warps past whoever stands in the view, to the ground behind.
+            var warp = WarpOf(hand);
+            var distance = DistanceAlong(head, way, warp?.HitLayers ?? _seenLayers);
+            // Among near things the hands take their time, so that a gap between two doesn't swing them apart.
+            ref var nearness = ref _nearness[(int)hand.Hand];
+            nearness += (1 / distance - nearness) * Share(DistanceFollow);
+            if (warp != null) hand.Throw(warp, head, _pitch, _yaw, 1 / nearness);
+            else hand.Aim(head, _pitch, _yaw, 1 / nearness);
         }
     }
 

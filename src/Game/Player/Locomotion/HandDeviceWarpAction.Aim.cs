@@ -11,6 +11,9 @@ public sealed partial class HandDeviceWarpAction
     /// <summary>How far over and under the ground the mesh is looked for, in metres.</summary>
     const float MeshReach = 0.5f;
 
+    /// <summary>What rises no higher than this can be stepped onto, and so far behind its front is its top, in metres.</summary>
+    const float StepHeight = 0.4f, StepDepth = 0.05f;
+
     /// <summary>So often, and so far behind each hit, it is looked past what the hand holds.</summary>
     const int MostPasses = 5;
     const float PassDepth = 1e-3f;
@@ -32,7 +35,10 @@ public sealed partial class HandDeviceWarpAction
     readonly List<Vector3> _points = new(48);
     readonly NavPath _path = new();
     EventSpotSnapArea? _snapArea;
-    int _hitLayers, _handLayers;
+    int _handLayers;
+
+    /// <summary>What the curve can come down on.</summary>
+    public int HitLayers { get; private set; }
 
     public bool IsWarpable { get; private set; }
     public Vector3 PointPosition { get; private set; }
@@ -56,7 +62,7 @@ public sealed partial class HandDeviceWarpAction
 
     protected override void Start()
     {
-        _hitLayers = Layers.Mask("Default", "Pointable", "PointableBullet", "EventSpotSnap");
+        HitLayers = Layers.Mask("Default", "Pointable", "PointableBullet", "EventSpotSnap");
         _handLayers = Layers.Mask("Default", "Pointable");
     }
 
@@ -80,13 +86,19 @@ public sealed partial class HandDeviceWarpAction
     /// <summary>Answers the direction away from what the curve ends at; none in the air.</summary>
     Vector3? Throw()
     {
-        Vector3 start = _points[1], velocity = FindVelocity();
+        Vector3 hand = _points[0], start = _points[1], velocity = FindVelocity();
+        // Close to a wall the curve would begin behind it.
+        if (Meets(hand, start, _handLayers, out var wall))
+        {
+            _points.RemoveAt(1);
+            return Land(wall);
+        }
         var time = 0f;
         for (var i = 0; i < _PointNum; i++)
         {
             time += _PointSpacing / (velocity + Physics.Gravity * time).Length();
             var end = start + velocity * time + Physics.Gravity * (time * time / 2);
-            if (Meets(_points[^1], end, out var hit)) return Land(hit);
+            if (Meets(_points[^1], end, HitLayers, out var hit)) return Land(hit);
             _points.Add(end);
         }
         return null;
@@ -102,9 +114,9 @@ public sealed partial class HandDeviceWarpAction
     }
 
     /// <summary>What this hand's magnet holds is thrown past.</summary>
-    bool Meets(Vector3 start, Vector3 end, out RayHit hit)
+    bool Meets(Vector3 start, Vector3 end, int layers, out RayHit hit)
     {
-        for (var pass = 0; PhysicsUtils.LinecastNonAlloc(start, end, out hit, _hitLayers, QueryTriggers.Ignore, Player.Instance.FootCollider); pass++)
+        for (var pass = 0; PhysicsUtils.LinecastNonAlloc(start, end, out hit, layers, QueryTriggers.Ignore, Player.Instance.FootCollider); pass++)
         {
             if (pass == MostPasses || !IsHeld(hit.Body)) return true;
             start = hit.Point + (end - start).Normal() * PassDepth;
@@ -114,7 +126,7 @@ public sealed partial class HandDeviceWarpAction
 
     bool IsHeld(Body? body) => !Device._ExclusiveWarpAndControl && body?.Get<Grabbable>() is { } thing && Device.IsGrabbing(thing);
 
-    Vector3 Land(in RayHit hit)
+    Vector3 Land(RayHit hit)
     {
         if (hit.Collider!.Object.Get<EventSpotSnapArea>() is { EventSpot: { } spot, WarpSnapLocator: { } locator } area)
         {
@@ -123,9 +135,22 @@ public sealed partial class HandDeviceWarpAction
             BendTo(locator);
             return locator.Up;
         }
+        if (TopOfStep(hit, out var top)) hit = top;
         _points.Add(hit.Point);
         if (IsReachable(hit)) Aim(hit.Point, Transform.Rotation.Yaw() + MathF.Atan2(_stick.X, _stick.Y) * Maths.Deg);
         return hit.Normal;
+    }
+
+    /// <summary>Whoever aims at the front of a step means the step.</summary>
+    bool TopOfStep(in RayHit front, out RayHit top)
+    {
+        top = default;
+        if (MathF.Abs(front.Normal.Y) > 0.5f) return false;
+
+        var inwards = -front.Normal.Flat().Normal() * StepDepth;
+        var over = front.Point + Vector3.UnitY * StepHeight;
+        return !PhysicsUtils.LinecastNonAlloc(over - inwards, over + inwards, out _, HitLayers, QueryTriggers.Ignore)
+            && PhysicsUtils.LinecastNonAlloc(over + inwards, front.Point + inwards, out top, HitLayers, QueryTriggers.Ignore);
     }
 
     void Aim(Vector3 place, float yaw) => (IsWarpable, PointPosition, PointAngleY) = (true, place, yaw);

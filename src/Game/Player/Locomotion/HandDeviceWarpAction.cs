@@ -74,9 +74,21 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
 
     void Warp(Player player)
     {
+        var room = Devices.Space!.Transform;
+        var before = room.Pose;
         player.Transform.SetPose(PointPosition, Maths.Euler(0, PointAngleY, 0));
         player.MoveByCamera?.AdjustCameraOffset(optional: false);
         player.Waist?.Sync();
+        if (player.IsHoldingHand()) BringPartner(player, before, room.Pose);
         SoundManager.Instance.Play3D(WarpSound, player.Transform.Pose);
+    }
+
+    /// <summary>She keeps her place at the player's hand, as far as the ground reaches there.</summary>
+    static void BringPartner(Player player, Pose from, Pose to)
+    {
+        var her = Partner.Instance.Transform;
+        var turn = to.Rotation * Quaternion.Inverse(from.Rotation);
+        NavMesh.Ray(player.Transform.Position, to.Position + turn.Rotate(her.Position - from.Position), player.NavMeshQueryFilter, out var ground);
+        her.SetPose(ground.Position, turn * her.Rotation);
     }
 }

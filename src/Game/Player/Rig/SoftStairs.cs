@@ -20,7 +20,7 @@ public sealed class SoftStairs : Component
 
         var height = Transform.LocalPosition.Y;
         if (MathF.Abs(step) > HighestStep) (height, _speed) = (0, 0);
-        else if (MathF.Abs(step) > LowestStep && player.IsMoving) height -= step;
+        else if (MathF.Abs(step) > LowestStep && player.DeltaMovement != Vector3.Zero) height -= step;
 
         if (height != 0)
         {

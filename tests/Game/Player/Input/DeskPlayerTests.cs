@@ -115,7 +115,7 @@ public class DeskPlayerTests
     }
 
     [Fact]
-    public void A_warp_is_thrown_to_the_place_that_the_player_looks_at()
+    public void A_warp_is_thrown_to_the_place_that_the_player_looks_at_past_whoever_stands_there()
     {
         using var game = GameDriver.Boot();
         var desk = game.SitDown();
@@ -127,6 +127,11 @@ public class DeskPlayerTests
         {
             o.Transform.Position = Player.Instance.Transform.Position - Vector3.UnitY / 2;
             o.Add<BoxCollider>(c => c.Size = new Vector3(40, 1, 40));
+        });
+        SceneObject.Create("Somebody", o =>
+        {
+            (o.Layer, o.Transform.Position) = (Const.LayerPartner, Player.Instance.Transform.Position + Vector3.UnitZ);
+            o.Add<BoxCollider>(c => c.Size = new Vector3(4, 4, 0.1f));
         });
         desk.MoveMouse(new Vector2(200, 250));
         desk.Set(KeyCode.W, true);

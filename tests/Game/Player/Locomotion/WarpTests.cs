@@ -81,6 +81,30 @@ public sealed class WarpTests : IDisposable
         Assert.True(Warp._PointerLineRenderer.Values.IsOn("BARRED"));
     }
 
+    static void Block(float z, float height, float depth) => SceneObject.Create("Block", o =>
+    {
+        o.Transform.Position = new Vector3(0, height / 2, z + depth / 2);
+        o.Add<BoxCollider>(c => c.Size = new Vector3(3, height, depth));
+    });
+
+    [Fact]
+    public void The_front_of_a_step_leads_onto_it_and_the_eyes_are_there_at_once()
+    {
+        float EyeHeight() => Player.FaceTransform!.Position.Y - Player.Transform.Position.Y;
+        var height = EyeHeight();
+        Block(z: 1.85f, height: 0.3f, depth: 2);
+        Assert.True(Flick());
+        Assert.Equal(0.3f, Player.Transform.Position.Y, 0.001f);
+        Assert.Equal(height, EyeHeight(), 0.001f);
+    }
+
+    [Fact]
+    public void Nobody_warps_into_a_wall_before_his_hand()
+    {
+        Block(z: 0.2f, height: 3, depth: 3);
+        Assert.False(Flick());
+    }
+
     [Fact]
     public void The_curve_passes_what_the_same_hand_holds()
     {
