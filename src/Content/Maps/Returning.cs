@@ -23,9 +23,10 @@ sealed class Returning : Component
     protected override void Step()
     {
         var place = Transform.Position;
-        var isInReach = Vector3.Distance(place, _home.Position) < Home || (Site?.Holds(place) ?? place.Y > _home.Position.Y - Depth);
+        var isHome = Vector3.Distance(place, _home.Position) < Home;
+        var isInReach = isHome || (Site?.Holds(place) ?? place.Y > _home.Position.Y - Depth);
         _lostFor = _thing.IsBeingGrabbed || isInReach ? 0 : _lostFor + Clock.Delta;
-        var isMissed = _lookout.IsDue && _lookout.Misses(!_thing.IsBeingGrabbed && Site?.IsShutBetween(_home.Position, place) == true && !Lookout.Sees(place));
+        var isMissed = _lookout.IsDue && _lookout.Misses(!isHome && !_thing.IsBeingGrabbed && Site?.IsBehindShutGate(place) == true && !Lookout.Sees(place));
         if (_lostFor < Patience && !isMissed) return;
 
         _lostFor = 0;
@@ -52,13 +53,15 @@ sealed class FettersReturning : Component
         if (place.Y > partner.Position.Y - Depth && !isMissed) return;
 
         if (fetters.Rigidbody is { } body) body.Velocity = body.AngularVelocity = Vector3.Zero;
-        Partner.Instance.Teleport(partner.Position, partner.Rotation);
+        // She has come as near to them as she could, so there is room behind her.
+        Partner.Instance.Teleport(partner.Position, partner.Rotation * Maths.Euler(0, 180, 0));
     }
 
     bool Leads(Vector3 from, Vector3 to)
     {
         var filter = Player.Instance.NavMeshQueryFilter;
-        return NavMesh.Sample(to, Reach, filter, out var ground) && NavMeshUtils.CalculatePath(from, ground.Position, filter, _path) && _path.Status == NavPathStatus.Complete;
+        return NavMesh.Sample(to, Reach, filter, out var ground) && NavMeshUtils.CalculatePath(from, ground.Position, filter, _path) && _path.Status == NavPathStatus.Complete
+            && Lookout.IsClear(to, ground.Position + Lookout.Middle);
     }
 }
 
@@ -66,6 +69,9 @@ sealed class FettersReturning : Component
 sealed class Lookout
 {
     const int Patience = 8;
+
+    /// <summary>Of a thing, over the ground into which it may have sunk a little.</summary>
+    public static readonly Vector3 Middle = new(0, 0.25f, 0);
 
     float _next;
     int _missed;
@@ -81,7 +87,9 @@ sealed class Lookout
         return true;
     }
 
-    /// <summary>Whether nothing stands between a place and the player's eyes.</summary>
-    public static bool Sees(Vector3 place) => Player.IsExists && Player.Instance.FaceTransform is { } eyes
-        && !PhysicsUtils.LinecastNonAlloc(place, eyes.Position, out _, 1 << Const.LayerDefault | 1 << Const.LayerPointable);
+    public static bool Sees(Vector3 thing) => Player.IsExists && Player.Instance.FaceTransform is { } eyes && IsClear(thing, eyes.Position);
+
+    /// <summary>Whether nothing stands between a thing and a place.</summary>
+    public static bool IsClear(Vector3 thing, Vector3 place) =>
+        !PhysicsUtils.LinecastNonAlloc(thing + Middle, place, out _, 1 << Const.LayerDefault | 1 << Const.LayerPointable);
 }

@@ -97,11 +97,11 @@ public sealed partial class Site
         return here.Y > -Depth && MathF.Abs(here.X) < Width / 2 && here.Z > -Depth && here.Z < Object.Transform.PointToLocal(End.Position).Z;
     }
 
-    /// <summary>Whether a gate that is still shut bars the way from one place to another.</summary>
-    public bool IsShutBetween(Vector3 from, Vector3 to)
+    /// <summary>Whether a gate that is still shut bars the way to a place.</summary>
+    public bool IsBehindShutGate(Vector3 place)
     {
         foreach (var gate in _gates)
-            if (gate.ActiveState == "Off" && gate.Transform.PointToLocal(from).Z < 0 && gate.Transform.PointToLocal(to).Z > 0) return true;
+            if (gate.ActiveState == "Off" && gate.Transform.PointToLocal(place).Z > 0) return true;
         return false;
     }
 

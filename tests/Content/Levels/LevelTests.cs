@@ -113,4 +113,19 @@ public class LevelTests
         }
         for (var i = 0; i < crates.Length; i++) Assert.InRange(Vector3.Distance(homes[i], crates[i].Position), 0, 0.3f);
     }
+
+    [Fact]
+    public void What_lies_unseen_at_the_far_foot_of_a_wall_comes_back()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var (area, crate, partner) = (game.Object("Area2").Transform, game.Object("FarCrate").Transform, Partner.Instance);
+        var home = crate.Position;
+        crate.Position = area.PointToWorld(new(7.4f, 0.3f, 25));
+        partner.Teleport(area.PointToWorld(new(0, 0, 20)), Quaternion.Identity, area.PointToWorld(new(2.2f, 0.1f, 24.1f)), Quaternion.Identity);
+        game.Run(seconds: 12);
+        Assert.InRange(Vector3.Distance(home, crate.Position), 0, 0.3f);
+        Assert.True(area.PointToLocal(partner.Fetters!.Transform.Position).Z < 23);
+        game.Run(seconds: 12);
+        Assert.Single(game.Sounds, s => s == "SE_PLY_WARP_ARK");
+    }
 }
