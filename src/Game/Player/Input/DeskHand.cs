@@ -61,7 +61,8 @@ sealed partial class DeskHand(Const.LeftOrRight hand)
         Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
         var goal = head + Maths.Euler(pitch, yaw, 0).Forward() * distance;
         var level = (goal - head).Flat();
-        if (level.Length() > WarpReach) goal = head.Flat() + level.Normal() * WarpReach;
+        // Ground that lies lower is still met there.
+        if (level.Length() > WarpReach) goal = (head + level.Normal() * WarpReach) with { Y = MathF.Min(goal.Y, 0) };
         var way = goal - _place;
         Pose = new Pose(_place, Maths.Euler(-warp.AngleTo(way), Maths.LookRotation(way).Yaw(), 0));
     }

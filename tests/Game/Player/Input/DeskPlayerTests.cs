@@ -145,9 +145,23 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(0, -300));
         game.Step(60);
         Assert.Equal(8.5f, Vector3.Distance(Player.Instance.Transform.Position, Thrown()), 0.1f);
-
-        static Vector3 Thrown() => Player.Instance.LeftHandDevice._WarpAction!._PointerLineRenderer.Points[^1];
     }
+
+    [Fact]
+    public void From_above_a_warp_gets_down_to_the_ground_also_where_that_lies_far_off()
+    {
+        using var game = Begin();
+        var desk = game.SitDown();
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        Player.Instance.WarpTo(new Vector3(0, 2.4f, 0), Quaternion.Identity);
+        desk.MoveMouse(new Vector2(0, 250));
+        desk.Set(KeyCode.W, true);
+        game.Step(60);
+        Assert.Equal(0, Thrown().Y, 0.01f);
+    }
+
+    static Vector3 Thrown() => Player.Instance.LeftHandDevice._WarpAction!._PointerLineRenderer.Points[^1];
 
     /// <summary>The partner holds her left hand out, within the player's reach.</summary>
     static Transform OfferHand(GameDriver game)
