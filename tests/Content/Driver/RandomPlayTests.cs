@@ -33,6 +33,9 @@ public sealed class RandomPlayTests : IDisposable
         var targets = _game.All<Pointable>().Select(p => p.Transform).Append(Partner.Instance.Transform).ToArray();
         for (var deeds = RunLength.Of(brief: 150, full: 4500); deeds > 0; deeds--)
         {
+            // Thorns may hurt, but not end the play.
+            _game.Health.Cure(100);
+            CloseMenu();
             var key = Keys[random.Next(Keys.Length)];
             _desk.Set(key, !_desk.Held(key));
             if (random.Next(3) == 0) LookAt(targets[random.Next(targets.Length)].Position, random.Next(1, 20));
@@ -44,6 +47,7 @@ public sealed class RandomPlayTests : IDisposable
 
         _desk.ReleaseAll();
         _game.Run(seconds: 1);
+        CloseMenu();
         var entry = _game.Object("PlayerEntryPoint").Transform;
         Player.Instance.WarpTo(entry.Position, entry.Rotation, releaseSpirit: true, setRestorePoint: true);
         _game.Run(seconds: 4);
@@ -54,6 +58,12 @@ public sealed class RandomPlayTests : IDisposable
             Shoots(button, hand);
         }
         Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>One of the stations opens it to explain the magnet.</summary>
+    void CloseMenu()
+    {
+        if (Player.Instance._PlayerOption.IsOpen()) _game.Press(KeyCode.Escape);
     }
 
     void Carries(KeyCode button, HandDevice hand)
