@@ -60,7 +60,7 @@ sealed class FettersReturning : Component
     bool Leads(Vector3 from, Vector3 to)
     {
         var filter = Player.Instance.NavMeshQueryFilter;
-        return NavMesh.Sample(to, Reach, filter, out var ground) && NavMeshUtils.CalculatePath(from, ground.Position, filter, _path) && _path.Status == NavPathStatus.Complete
+        return NavMesh.Sample(to, Reach, filter, out var ground) && NavMeshUtils.IsReachable(from, ground.Position, filter, _path)
             && Lookout.IsClear(to, ground.Position + Lookout.Middle);
     }
 }

@@ -31,6 +31,6 @@ sealed class SleepingStones : Component
     {
         var filter = Player.Instance.NavMeshQueryFilter;
         return NavMesh.Sample(stone, Reach, filter, out var ground)
-            && NavMeshUtils.CalculatePath(Player.Instance.Transform.Position, ground.Position, filter, _path) && _path.Status == NavPathStatus.Complete;
+            && NavMeshUtils.IsReachable(Player.Instance.Transform.Position, ground.Position, filter, _path);
     }
 }

@@ -22,7 +22,7 @@ public sealed class IgnoreCollisionController : Component
         }
         _IgnorePlayerCollision = IsIgnorePlayerCollision = ignore;
         var player = Player.Instance;
-        foreach (var collider in (ReadOnlySpan<Collider?>)[player.CameraRig.CameraCollider, player._FootCollider, player.DiveInControl.Get<Collider>()])
+        foreach (var collider in (ReadOnlySpan<Collider?>)[player.CameraRig.CameraCollider, player.FootCollider, player.DiveInControl.Collider])
             if (collider != null) SetIgnore([collider], ignore);
     }
 

@@ -41,7 +41,8 @@ static class Needles
         var isle = site.Ferry(new(14, 7, 14), new(0, 0.2f, 10), 7, 5, new(0, 0.02f, 4), new(0, 0.82f, 16.4f));
         var locks = kit.Locks(new(0, 0.8f, 31.4f), 2.8f, site.Way(kit.Shutter(new(0, 0.8f, 31.4f), 2.8f, 1.5f)));
         // Flags go up for whoever has come so far.
-        site.Event(new(0, 0.8f, 24), locks[0], Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * 4.6f, 0.8f, 29.5f), 4.4f)), Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * 6.6f, 0.8f, 29.1f), 4.4f)));
+        SceneObject[] Flags(float aside, float z) => Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * aside, 0.8f, z), 4.4f));
+        site.Event(new(0, 0.8f, 24), locks[0], Flags(4.6f, 29.5f), Flags(6.6f, 29.1f));
 
         kit.WarpStone(new(-5, 0, 1), First + new Vector3(0.8f, 0, -0.8f), 50);
         kit.Isle(First - new Vector3(0, 0.08f, 0), 7, 7);

@@ -45,9 +45,9 @@ public static class HandDeviceModel
         control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipAt));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
-        var glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true);
+        look.Glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)!;
         var others = o.Add<RenderableCollectionRoot>(r =>
-            r._Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, glove]);
+            r._Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, look.Glove]);
         device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;
     }
@@ -102,7 +102,7 @@ public static class HandDeviceModel
         return o.Add<HandDeviceLook>(l =>
         {
             (l.Device, l.Control, l.Petals) = (device, device._ControlAction!, petals);
-            (l.Lamp, l.Ring, l.Band, l.Glove) = (lamp, ring, band, device._PlayerHand!.Object.GetBelow<ModelRenderer>(inactive: true)!);
+            (l.Lamp, l.Ring, l.Band) = (lamp, ring, band);
             l.BandPosition = band.Object.Add<HandDeviceRecordBandPosition>(b => b._BandMeshRenderer = band);
             l.Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks);
         });

@@ -39,6 +39,10 @@ public static class NavMeshUtils
         return true;
     }
 
+    /// <summary>Whether one gets from one place all the way to the other. The path is filled either way.</summary>
+    public static bool IsReachable(Vector3 from, Vector3 to, NavFilter filter, NavPath path) =>
+        CalculatePath(from, to, filter, path) && path.Status == NavPathStatus.Complete;
+
     /// <summary>True for a complete path and for a partial one.</summary>
     public static bool CalculatePath(Vector3 sourcePosition, Vector3 targetPosition, NavFilter filter, NavPath path)
     {

@@ -6,8 +6,8 @@ public sealed partial class HandDeviceControlAction
     /// <summary>How firmly it is laid against things, in metres that the tether pulls it into them.</summary>
     const float Touch = 0.1f;
 
-    /// <summary>How far before it steps are looked for, how high they may be, and how far ahead of it the tether draws it up there.</summary>
-    const float StepAhead = 0.3f, StepHeight = 0.4f, Stride = 0.5f;
+    /// <summary>How far before it steps are looked for, and how far ahead of it the tether draws it up there.</summary>
+    const float StepAhead = 0.3f, Stride = 0.5f;
 
     readonly RayHit[] _groundHits = new RayHit[32];
 
@@ -55,13 +55,14 @@ public sealed partial class HandDeviceControlAction
         if (way.Length() < half / 2) return place;
 
         var front = bounds.Center + ahead * (half + StepAhead);
-        if (NearestTo(front with { Y = bounds.Min.Y + StepHeight }, -Vector3.UnitY, StepHeight, Scenery) is not { } step) return place;
+        var highest = _player.NavMeshSettings.StepHeight;
+        if (NearestTo(front with { Y = bounds.Min.Y + highest }, -Vector3.UnitY, highest, Scenery) is not { } step) return place;
 
         var rise = step.Point.Y - bounds.Min.Y;
         // What lies on the ground has sunk in a little.
         if (rise > 0.02f)
         {
-            var up = MathF.Max(place.Y - GrabPoint.Y, StepHeight);
+            var up = MathF.Max(place.Y - GrabPoint.Y, highest);
             place = GrabPoint + ahead * MathF.Min(way.Length(), Stride) + Vector3.UnitY * up;
         }
         return place with { Y = MathF.Max(place.Y, GrabPoint.Y + rise) };

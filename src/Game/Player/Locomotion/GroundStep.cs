@@ -50,7 +50,7 @@ public static class GroundStep
     {
         // The mesh runs a little under or over steps, and on a slope the ground nearest to a place above it lies aside.
         if (NavMeshUtils.HasNavMesh(start, out var under, filter)) goal.Y = under.Position.Y;
-        if (NavMeshUtils.CalculatePath(start, goal, filter, Path) && Path.Status == NavPathStatus.Complete) return Path.Corners[^1];
+        if (NavMeshUtils.IsReachable(start, goal, filter, Path)) return Path.Corners[^1];
         if (!NavMesh.Ray(start, goal, filter, out var edge)) return NavMeshUtils.HasNavMesh(start, out _, filter) ? goal : null;
 
         var slid = edge.Position + Along(edge.Normal, goal - edge.Position);

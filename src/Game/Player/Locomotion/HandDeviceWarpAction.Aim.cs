@@ -11,8 +11,8 @@ public sealed partial class HandDeviceWarpAction
     /// <summary>How far over and under the ground the mesh is looked for, in metres.</summary>
     const float MeshReach = 0.5f;
 
-    /// <summary>What rises no higher than this can be stepped onto, and so far behind its front is its top, in metres.</summary>
-    const float StepHeight = 0.4f, StepDepth = 0.05f;
+    /// <summary>So far behind the front of a step is its top, in metres.</summary>
+    const float StepDepth = 0.05f;
 
     /// <summary>So often, and so far behind each hit, it is looked past what the hand holds.</summary>
     const int MostPasses = 5;
@@ -148,7 +148,7 @@ public sealed partial class HandDeviceWarpAction
         if (MathF.Abs(front.Normal.Y) > 0.5f) return false;
 
         var inwards = -front.Normal.Flat().Normal() * StepDepth;
-        var over = front.Point + Vector3.UnitY * StepHeight;
+        var over = front.Point + Vector3.UnitY * Player.Instance.NavMeshSettings.StepHeight;
         return !PhysicsUtils.LinecastNonAlloc(over - inwards, over + inwards, out _, HitLayers, QueryTriggers.Ignore)
             && PhysicsUtils.LinecastNonAlloc(over + inwards, front.Point + inwards, out top, HitLayers, QueryTriggers.Ignore);
     }
@@ -162,7 +162,7 @@ public sealed partial class HandDeviceWarpAction
         var place = Player.Instance.Transform.Position;
         return !NavMesh.Ray(hit.Point + hit.Normal * MeshReach, hit.Point - hit.Normal * MeshReach, filter, out var mesh) && mesh.Distance <= 2 * MeshReach
             && NavMeshUtils.HasNavMesh(place, out _, filter)
-            && NavMeshUtils.CalculatePath(place, hit.Point, filter, _path) && _path.Status == NavPathStatus.Complete;
+            && NavMeshUtils.IsReachable(place, hit.Point, filter, _path);
     }
 
     /// <summary>Lets the curve end softly at a place of its own.</summary>

@@ -84,7 +84,7 @@ public sealed class MoveByCamera : Component
         if (!IsPositionValid && (place - root.Position).Flat().Length() > DiveOutTolerance) return;
 
         var filter = player.NavMeshQueryFilter;
-        if (!NavMeshUtils.CalculatePath(root.Position, place, filter, _path) || _path.Status != NavPathStatus.Complete) return;
+        if (!NavMeshUtils.IsReachable(root.Position, place, filter, _path)) return;
         if (!NavMeshUtils.HasNavMesh(place, out var hit, filter) || hit.Mask != NavMesh.Walkable)
         {
             IsPositionValid = false;
