@@ -29,14 +29,14 @@ static unsafe class DrawingRows
         SceneObject.Create("Eye", o =>
         {
             o.Transform.Pose = Eye;
-            o.Add<Camera>(c => c.FieldOfView = 90);
+            o.Add(new Camera { FieldOfView = 90 });
         });
         var material = new Material("Box", Color.White);
         foreach (var place in Places())
             SceneObject.Create("Box", o =>
             {
                 o.Transform.Position = place.Translation;
-                o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Box, [material]));
+                o.Add(new MeshRenderer { Mesh = Box, Materials = [material] });
             });
         var screen = Screen.OffScreen(Pixels, Pixels);
         RenderSettings.Current.AntiAliasing = 1;

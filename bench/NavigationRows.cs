@@ -61,7 +61,7 @@ static class NavigationRows
             {
                 o.Transform.Position = place;
                 Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
-                o.Add<NavAgent>(a => a.IsStopped = true);
+                o.Add(new NavAgent { IsStopped = true });
                 o.Add<Chaser>();
             });
         return Loop.Step;
@@ -79,7 +79,11 @@ static class NavigationRows
             Transform.SetPose(_agent.SimulatedPosition, _animator.RootRotation);
         }
 
-        protected override void Wake() => (_animator, _agent) = (Get<Animator>()!, Get<NavAgent>()!);
+        protected override void Wake()
+        {
+            _animator = Get<Animator>()!;
+            _agent = Get<NavAgent>()!;
+        }
 
         protected override void Step()
         {

@@ -25,7 +25,7 @@ static class PhysicsRows
         SceneObject.Create("Floor", o =>
         {
             o.Transform.Position = new(0, -0.5f, 0);
-            o.Add<BoxCollider>(c => c.Size = new(100, 1, 100));
+            o.Add(new BoxCollider { Size = new(100, 1, 100) });
         });
         foreach (var (at, isBall) in Heap())
             SceneObject.Create("Body", o =>
@@ -33,7 +33,7 @@ static class PhysicsRows
                 o.Transform.Position = at;
                 if (isBall) o.Add<SphereCollider>();
                 else o.Add<BoxCollider>();
-                o.Add<Body>(b => (b.SleepThreshold, b.AngularDrag) = (0, 0.3f));
+                o.Add(new Body { SleepThreshold = 0, AngularDrag = 0.3f });
             });
         return Loop.Step;
     }

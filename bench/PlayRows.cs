@@ -41,7 +41,8 @@ static class PlayRows
             {
                 Player.Instance.Transform.SetPose(area._PlayerStartPoint.Position, Maths.Euler(0, yaw, 0));
                 game.Step().Look();
-                (drawCalls, triangles) = (Math.Max(drawCalls, game.Cost.DrawCalls), Math.Max(triangles, game.Cost.Triangles));
+                drawCalls = Math.Max(drawCalls, game.Cost.DrawCalls);
+                triangles = Math.Max(triangles, game.Cost.Triangles);
             }
         return (map, frame, drawCalls, triangles);
     }

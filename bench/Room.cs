@@ -19,12 +19,15 @@ static class Room
             var kit = new Kit(o, Palette.Of(1));
             kit.Isle(Vector3.Zero, size, size);
             o.Add<NavSurface>();
-            o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+            o.Add(new Map
             {
-                s.PlayerEntryPoint = o.Child("Entry").Transform;
-                s.PartnerEntryPoint = o.Child("Aside", a => a.Transform.Position = new Vector3(-10, 0, -10)).Transform;
-                s.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
-            }));
+                _MapSettings = o.Add(new MapSettings
+                {
+                    PlayerEntryPoint = o.Child("Entry").Transform,
+                    PartnerEntryPoint = o.Child("Aside", a => a.Transform.Position = new Vector3(-10, 0, -10)).Transform,
+                    SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits")),
+                }),
+            });
             build(kit);
         }));
         GameManager.Instance.ChangeMap(id, false, GameManager.DefaultMapChangeOption, false);

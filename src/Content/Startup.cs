@@ -7,7 +7,7 @@ public static class Startup
     static readonly (string Name, Action<Scene> Build)[] SceneBuilders =
     [
         ("Boot", Boot.Build),
-        ("Game", Game.Build),
+        ("Game", GameSceneBuilder.Build),
         ("Main", Main.Build),
         ("Test_Gimmicks", Course.Build),
         ("GameOver", GameOverRoom.Build),

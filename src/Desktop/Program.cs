@@ -35,7 +35,7 @@ void Play(Window window, Screen screen)
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Cancel);
     void Cancel(PosixSignalContext signal) => isCancelled = signal.Cancel = true;
 
-    var pace = new Pace();
+    var pace = new FixedTimestep();
     var last = Stopwatch.GetTimestamp();
     while (!Loop.IsQuitting)
     {

@@ -239,7 +239,11 @@ public sealed class CourseTests : IDisposable
     public void Nobody_walks_round_what_bars_the_way(string station, float left, float right, float z, float plateX, float plateZ)
     {
         for (var x = left; x <= right; x += 0.4f)
-            _game.Object(station).Child("Bar", b => b.Transform.LocalPosition = new Vector3(x, 0, z)).Add<NavObstacle>(o => (o.Radius, o.Height) = (0.4f, 2));
+            _game.Object(station).Child("Bar", b => b.Transform.LocalPosition = new Vector3(x, 0, z)).Add(new NavObstacle
+            {
+                Radius = 0.4f,
+                Height = 2,
+            });
         _game.Step(2);
         var path = new NavPath();
         NavMeshUtils.CalculatePath(PlaceAt(station, 0, 0, 1), PlaceAt(station, plateX, 0, plateZ), Player.Instance.NavMeshQueryFilter, path);

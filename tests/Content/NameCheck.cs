@@ -75,7 +75,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
 
     void CheckMachine(StateMachine machine, string place)
     {
-        foreach (var (name, target) in machine.States.SelectMany(s => s.Ways).Concat(machine.Anywhere))
+        foreach (var (name, target) in machine.States.SelectMany(s => s.Transitions).Concat(machine.GlobalTransitions))
             if (target != null && !HasState(machine, target)) Mistakes.Add($"{place}, way of \"{name}\": there is no state \"{target}\"");
         foreach (var action in machine.States.SelectMany(s => s.Actions))
         {
@@ -105,7 +105,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
             {
                 if (one is Template template) Note(template);
                 else if (names != null) CheckName(names.What, TextOf(one), $"{place}, {member.Name}", action);
-                else if (one is not (null or IMortal or FsmAction or Delegate) && IsOurs(one.GetType())) Read(one, $"{place}, {member.Name}", action);
+                else if (one is not (null or IDestroyable or FsmAction or Delegate) && IsOurs(one.GetType())) Read(one, $"{place}, {member.Name}", action);
             }
         }
     }
@@ -148,5 +148,5 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     static bool HasState(StateMachine machine, string name) => machine.States.Any(s => s.Name == name);
 
     static bool Hears(StateMachine machine, string? state, string name) =>
-        machine.Anywhere.ContainsKey(name) || machine.States.Any(s => (state == null || s.Name == state) && s.Ways.ContainsKey(name));
+        machine.GlobalTransitions.ContainsKey(name) || machine.States.Any(s => (state == null || s.Name == state) && s.Transitions.ContainsKey(name));
 }

@@ -116,7 +116,12 @@ public sealed class TablesTests : IDisposable
     {
         Catalogue.AddScene("Yard", scene => scene.Create("Gate", gate =>
         {
-            gate.Child("Sign", o => o.Add<Sign>(s => (s._Caption, s._Layers, s._Sounds) = ("Language.en", ["Default", "Attic"], "SE_NONE_[1-2]")));
+            gate.Child("Sign", o => o.Add(new Sign
+            {
+                _Caption = "Language.en",
+                _Layers = ["Default", "Attic"],
+                _Sounds = "SE_NONE_[1-2]",
+            }));
             gate.Add<StateMachine>(m =>
             {
                 m.State("Shut", new Ask { YesEvent = "OPEN", NoEvent = "STAY" }).On("OPEN", "Ajar");

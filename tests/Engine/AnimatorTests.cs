@@ -28,7 +28,7 @@ public sealed class AnimatorTests : Yard
     {
         var it = new AnimatorController("Walker").Floats("Speed").Triggers("Bow", "Death").Bools("IsRiding").Curves("Footstep");
         var body = it.Layer("Base Layer");
-        body.Anywhere.To("End.death").When("Death").Over(0.1f);
+        body.AnyState.To("End.death").When("Death").Over(0.1f);
         body.State("idle", new AnimationClip(1).Looping()).Tagged("Idle")
             .To("bow").When("Bow").Over(0.2f)
             .To("walk").WhenAbove("Speed", 0.1f).Over(0);
@@ -48,7 +48,7 @@ public sealed class AnimatorTests : Yard
 
     Animator Make(AnimatorController? controller = null) => SceneObject.Create("Figure", o =>
     {
-        o.Add<Ear>(e => e.Heard = _heard);
+        o.Add(new Ear { Heard = _heard });
         o.Add<Animator>(a =>
         {
             var torso = a.Bone("Torso", at: new Vector3(0, 1, 0));
@@ -261,7 +261,7 @@ public sealed class AnimatorTests : Yard
         var it = new AnimatorController("Glide");
         it.Layer("Body").State("glide", new AnimationClip(1, p => p.Velocity = new Vector3(0, 0, 60))).With(() => new Glide(_heard));
         var animator = Make(it);
-        animator.Object.Add<Legs>(l => l.Heard = _heard);
+        animator.Object.Add(new Legs { Heard = _heard });
         animator.ApplyRootMotion = true;
         animator.Transform.Position = new Vector3(0, 0, 5);
         Steps(1);

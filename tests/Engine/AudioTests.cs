@@ -18,7 +18,9 @@ public sealed class AudioTests : Yard
         var source = new AudioSource { Clip = Tone(1), Loop = loop };
         if (at is { } place)
         {
-            (source.Spatialize, source.RollOff, source.Pose) = (true, new RollOff(1, 50), new Pose(place, Quaternion.Identity));
+            source.Spatialize = true;
+            source.RollOff = new RollOff(1, 50);
+            source.Pose = new Pose(place, Quaternion.Identity);
         }
         source.Play();
         return source;

@@ -65,7 +65,7 @@ public class ControlsTests
     [InlineData(5, 200)]
     public void The_game_keeps_up_with_the_clock_and_slows_down_only_on_a_very_slow_machine(double rate, int expected)
     {
-        var pace = new Pace();
+        var pace = new FixedTimestep();
         var noise = new Random(3);
         int steps = 0, uneven = 0;
         for (var i = 0; i < rate * 10; i++)

@@ -23,8 +23,8 @@ public sealed class SceneTests : Yard
         var heard = new List<string>();
         SceneObject.Create("Gate", gate =>
         {
-            gate.Child("Lamp", o => o.Add<Witness>(w => (w.Heard, w.Title) = (heard, "lamp ")));
-            gate.Add<Witness>(w => (w.Heard, w.Title) = (heard, "gate "));
+            gate.Child("Lamp", o => o.Add(new Witness { Heard = heard, Title = "lamp " }));
+            gate.Add(new Witness { Heard = heard, Title = "gate " });
             Assert.Empty(heard);
         });
         Assert.Equal(["gate wake", "gate enable", "lamp wake", "lamp enable"], heard);
@@ -37,13 +37,13 @@ public sealed class SceneTests : Yard
     [Fact]
     public void An_object_may_switch_itself_off_or_destroy_itself_in_any_of_its_calls()
     {
-        var sleeper = SceneObject.Create("Sleeper", o => o.Add<Witness>(w => w.InWake = () => o.SetActive(false))).Get<Witness>()!;
+        var sleeper = SceneObject.Create("Sleeper", o => o.Add(new Witness { InWake = () => o.SetActive(false) })).Get<Witness>()!;
         Assert.Equal(["wake"], sleeper.Heard);
         Loop.Step();
         sleeper.Object.SetActive(true);
         Assert.Equal(["wake", "enable"], sleeper.Heard);
 
-        var goner = SceneObject.Create("Goner", o => o.Add<Witness>(w => w.InStep = o.Destroy)).Get<Witness>()!;
+        var goner = SceneObject.Create("Goner", o => o.Add(new Witness { InStep = o.Destroy })).Get<Witness>()!;
         Loop.Step();
         Assert.Null(goner.Alive());
         Assert.Equal(["wake", "enable", "start", "step", "disable", "destroy"], goner.Heard);
@@ -53,7 +53,7 @@ public sealed class SceneTests : Yard
     public void What_a_scene_leaves_behind_goes_with_it()
     {
         SceneObject? dust = null;
-        Catalogue.AddScene("Mine", s => s.Create("Bomb").Add<Bomb>(b => b.AtEnd = () => dust = SceneObject.Create("Dust")));
+        Catalogue.AddScene("Mine", s => s.Create("Bomb").Add(new Bomb { AtEnd = () => dust = SceneObject.Create("Dust") }));
         Scenes.Load("Mine");
         Steps(1);
         Scenes.Unload(Scenes.Active);
@@ -65,7 +65,7 @@ public sealed class SceneTests : Yard
     public void What_two_want_to_destroy_ends_once()
     {
         var victim = SceneObject.Create("Victim").Add<Witness>();
-        SceneObject.Create("Bomb").Add<Bomb>(b => b.AtEnd = victim.Destroy).Object.Destroy();
+        SceneObject.Create("Bomb").Add(new Bomb { AtEnd = victim.Destroy }).Object.Destroy();
         victim.Object.Destroy();
         Steps(2);
         Assert.Equal(["wake", "enable", "disable", "destroy"], victim.Heard);

@@ -170,7 +170,11 @@ public sealed class SequencerTests : Yard
     [Fact]
     public void By_hand_time_stands_until_it_is_set_and_only_a_jump_skips()
     {
-        var director = Make(d => (d.PlayOnActivate, d.IsManual) = (true, true));
+        var director = Make(d =>
+        {
+            d.PlayOnActivate = true;
+            d.IsManual = true;
+        });
         Steps(100);
         Assert.Equal("A starts", _heard[^1]);
         director.Time = 0.8f;

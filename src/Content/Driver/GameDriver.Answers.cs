@@ -21,7 +21,7 @@ public sealed partial class GameDriver
     public IReadOnlyDictionary<string, string> Stored => Store.Current.Values;
 
     /// <summary>Draws what the player sees, without a window.</summary>
-    public Picture Look(int width = 1280, int height = 720)
+    public Image Look(int width = 1280, int height = 720)
     {
         if (_screen?.Width != width || _screen.Height != height)
         {

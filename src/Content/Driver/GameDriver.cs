@@ -65,7 +65,7 @@ public sealed partial class GameDriver : IDisposable
     {
         var isIngame = GameManager.Instance.MapManager.GetMapDataByID(mapId)?.IsIngameMap() == true;
         if (isIngame) SaveDataManager.Instance.GetUserData(0).Reset();
-        var start = SceneObject.Create("Start").Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (isIngame ? 0 : -1, mapId));
+        var start = SceneObject.Create("Start").Add(new SaveSlotGate { _Slot = isIngame ? 0 : -1, _FirstMapID = mapId });
         start.Open();
         Arrive();
         if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.\n{string.Join('\n', Errors)}");

@@ -16,7 +16,10 @@ sealed class IsleShape
 
     public IsleShape(MeshBuilder m, Palette look, float width, float depth)
     {
-        (_m, _look, _half, _size) = (m, look, new Vector2(width, depth) / 2, MathF.Min(width, depth));
+        _m = m;
+        _look = look;
+        _half = new Vector2(width, depth) / 2;
+        _size = MathF.Min(width, depth);
         _rim = Outline(Math.Clamp((int)((width + depth) * 0.55f), 12, 26), _half);
     }
 
@@ -51,7 +54,11 @@ sealed class IsleShape
 
         var lower = Ring(0.93f, 0);
         var within = Ring(0.84f, 0);
-        for (var k = 0; k < teeth.Length; k++) (lower[k].Y, within[k].Y) = (teeth[k], teeth[k] + 0.024f * _size);
+        for (var k = 0; k < teeth.Length; k++)
+        {
+            lower[k].Y = teeth[k];
+            within[k].Y = teeth[k] + 0.024f * _size;
+        }
         _m.Lacquer(_look.Glaze).Loft([Ring(0.985f, -0.4f), within, lower, Ring(1.005f, -0.4f)], closed: true);
         _m.Lacquer(Palette.Gold).Loft([Ring(1.005f, -0.4f), Ring(1.01f, -0.24f)]);
         _m.Lacquer(_look.Glaze * 1.1f).Loft([Ring(1.01f, -0.24f), Ring(1.015f, -Sheet)]);

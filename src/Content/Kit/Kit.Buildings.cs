@@ -4,7 +4,7 @@ namespace Content;
 public sealed partial class Kit
 {
     /// <summary>Plaster between posts on a foot of stone, under a small roof of its own.</summary>
-    public SceneObject Wall(Vector3 at, float width, float height = 2.6f, float turn = 0) => Put("Wall", at, turn, o =>
+    public SceneObject Wall(Vector3 at, float width, float height = 2.6f, float yaw = 0) => Put("Wall", at, yaw, o =>
     {
         o.Tag = Const.TagGrabbableRotateWall;
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.36f));
@@ -35,7 +35,7 @@ public sealed partial class Kit
     /// <summary>A round pillar; a broken one ends in a slant.</summary>
     public SceneObject Column(Vector3 at, float height = 3.4f, float radius = 0.34f, bool isBroken = false) => Put("Column", at, 0, o =>
     {
-        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (radius, height + 2 * radius, new Vector3(0, height / 2, 0)));
+        o.Add(new CapsuleCollider { Radius = radius, Height = height + 2 * radius, Center = new Vector3(0, height / 2, 0) });
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.8f).At(0, 0, 0, new Vector3(0, 22.5f, 0)).Prism(8, radius * 1.5f, 0.24f, 0.05f);
@@ -52,14 +52,14 @@ public sealed partial class Kit
     });
 
     /// <summary>Two posts under a beam like a bow: the way leads through here.</summary>
-    public SceneObject Gate(Vector3 at, float width = 3.4f, float height = 3.6f, float turn = 0) => Put("Gate", at, turn, o =>
+    public SceneObject Gate(Vector3 at, float width = 3.4f, float height = 3.6f, float yaw = 0) => Put("Gate", at, yaw, o =>
     {
         foreach (var side in Sides) Solid(o, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f));
         Show(o, m => AddGate(m, width, height));
     });
 
     /// <summary>A swung roof that stands on four posts, open to all sides.</summary>
-    public SceneObject Pavilion(Vector3 at, float width = 4, float depth = 4, float height = 2.9f, float turn = 0) => Put("Pavilion", at, turn, o =>
+    public SceneObject Pavilion(Vector3 at, float width = 4, float depth = 4, float height = 2.9f, float yaw = 0) => Put("Pavilion", at, yaw, o =>
     {
         foreach (var x in Sides)
             foreach (var z in Sides)
@@ -82,7 +82,7 @@ public sealed partial class Kit
     });
 
     /// <summary>A tower of roofs, for the distance or for a place to walk towards.</summary>
-    public SceneObject Pagoda(Vector3 at, float width = 5, int floors = 3, float turn = 0) => Put("Pagoda", at, turn, o =>
+    public SceneObject Pagoda(Vector3 at, float width = 5, int floors = 3, float yaw = 0) => Put("Pagoda", at, yaw, o =>
     {
         Solid(o, new Vector3(0, floors * width * 0.3f, 0), new Vector3(width, floors * width * 0.6f, width));
         Show(o, m => AddPagoda(m, width, floors));

@@ -20,12 +20,12 @@ public sealed partial class Kit
             m.State("Laid", new ActivateObject { Object = sign, Active = false }, Sound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), Tell(Activate, others)).On("LIFTED", "Lifted");
             m.State("Lifted", new ActivateObject { Object = sign }, Tell(Deactivate, others)).Then("Empty");
         });
-        o.Add<FitGrabbable>(f =>
+        o.Add(new FitGrabbable
         {
-            f._MyTriggerCollider = Trigger(o, new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2));
-            f._FitTargetName = "Fetters";
-            f._OnPostFitEvent = () => machine.Send("LAID");
-            f._OnFittedRemoved = () => machine.Send("LIFTED");
+            _MyTriggerCollider = Trigger(o, new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2)),
+            _FitTargetName = "Fetters",
+            _OnPostFitEvent = () => machine.Send("LAID"),
+            _OnFittedRemoved = () => machine.Send("LIFTED"),
         });
     });
 
@@ -86,11 +86,11 @@ public sealed partial class Kit
     /// An elevator that goes when the player and the fetters are both in its cage and the partner is with them, up and down again.
     /// She may come out a few steps beside the cage.
     /// </summary>
-    public SceneObject Lift(Vector3 at, float rise, float ahead, float turn = 0)
+    public SceneObject Lift(Vector3 at, float rise, float ahead, float yaw = 0)
     {
         // It is dark by then, and nobody can have left again.
         const float Departure = 0.6f;
-        var elevator = Elevator(at, rise, turn, ahead);
+        var elevator = Elevator(at, rise, yaw, ahead);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
             Trigger(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
@@ -125,7 +125,12 @@ sealed class WaitForAll : FsmAction
 
     float _player, _fetters, _together;
 
-    public override void Enter() => (_player, _fetters, _together) = (float.NegativeInfinity, float.NegativeInfinity, 0);
+    public override void Enter()
+    {
+        _player = float.NegativeInfinity;
+        _fetters = float.NegativeInfinity;
+        _together = 0;
+    }
 
     public override void OnTrigger(ContactKind kind, Collider other)
     {

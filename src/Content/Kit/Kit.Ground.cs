@@ -6,11 +6,11 @@ public sealed partial class Kit
     const float Riser = 0.2f, Joint = 0.03f;
 
     /// <summary>Open ground that floats. Its top lies at the place, most often 0.08 m under the floors on it, so that they stand out.</summary>
-    public SceneObject Isle(Vector3 at, float width, float depth, float turn = 0) => Ground("Isle", at, turn, o =>
-        Show(o, m => o.Add<HullCollider>(c => c.Mesh = new IsleShape(m, look, width, depth).Build())));
+    public SceneObject Isle(Vector3 at, float width, float depth, float yaw = 0) => Ground("Isle", at, yaw, o =>
+        Show(o, m => o.Add(new HullCollider { Mesh = new IsleShape(m, look, width, depth).Build() })));
 
     /// <summary>Slabs of stone in uneven rows, their top at the place.</summary>
-    public SceneObject Floor(Vector3 at, float width, float depth, float turn = 0) => Ground("Floor", at, turn, o =>
+    public SceneObject Floor(Vector3 at, float width, float depth, float yaw = 0) => Ground("Floor", at, yaw, o =>
     {
         Solid(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
         Show(o, m =>
@@ -24,7 +24,7 @@ public sealed partial class Kit
     public SceneObject Terrace(Vector3 at, float radius) => Ground("Terrace", at, 0, o =>
     {
         var body = new MeshBuilder().At(0, -0.3f, 0).Prism(20, radius, 0.3f).Build("Terrace");
-        o.Add<HullCollider>(c => c.Mesh = body);
+        o.Add(new HullCollider { Mesh = body });
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.72f).At(0, -0.3f, 0).Prism(28, radius, 0.3f - Joint);
@@ -40,7 +40,7 @@ public sealed partial class Kit
     });
 
     /// <summary>A terrace as high as it stands above the place, its middle.</summary>
-    public SceneObject Ledge(Vector3 at, float width, float depth, float height, float turn = 0) => Ground("Ledge", at, turn, o =>
+    public SceneObject Ledge(Vector3 at, float width, float depth, float height, float yaw = 0) => Ground("Ledge", at, yaw, o =>
     {
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, depth));
         Show(o, m =>
@@ -57,7 +57,7 @@ public sealed partial class Kit
     });
 
     /// <summary>Steps that begin at the place and climb along the turn.</summary>
-    public SceneObject Steps(Vector3 at, float width, float height, float turn = 0, float tread = 0.36f) => Ground("Steps", at, turn, o =>
+    public SceneObject Steps(Vector3 at, float width, float height, float yaw = 0, float tread = 0.36f) => Ground("Steps", at, yaw, o =>
     {
         var count = Math.Max((int)MathF.Round(height / Riser), 1);
         var (rise, length) = (height / count, count * tread);
@@ -72,11 +72,11 @@ public sealed partial class Kit
     });
 
     /// <summary>A smooth slope that begins at the place and climbs along the turn.</summary>
-    public SceneObject Ramp(Vector3 at, float width, float length, float height, float turn = 0) => Ground("Ramp", at, turn, o =>
+    public SceneObject Ramp(Vector3 at, float width, float length, float height, float yaw = 0) => Ground("Ramp", at, yaw, o =>
     {
         Vector3[] Side(float x) => [new(x, 0, 0), new(x, 0, length), new(x, height, length)];
         var slope = new MeshBuilder().Loft([Side(-width / 2), Side(width / 2)]).Build("Slope");
-        o.Add<HullCollider>(c => c.Mesh = slope);
+        o.Add(new HullCollider { Mesh = slope });
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
@@ -92,7 +92,7 @@ public sealed partial class Kit
     });
 
     /// <summary>Sand between low stones, raked in lines that flow round a rock in its middle.</summary>
-    public SceneObject Garden(Vector3 at, float width, float depth, float rock = 1.2f, float turn = 0) => Ground("Garden", at, turn, o =>
+    public SceneObject Garden(Vector3 at, float width, float depth, float rock = 1.2f, float yaw = 0) => Ground("Garden", at, yaw, o =>
     {
         Solid(o, new Vector3(0, -0.1f, 0), new Vector3(width, 0.2f, depth));
         Show(o, m =>
@@ -172,14 +172,15 @@ public sealed partial class Kit
             for (var i = 0; i < beam.Length; i++)
             {
                 var p = at((float)i / (beam.Length - 1));
-                (beam[i], rail[i]) = (p + new Vector3(x, -0.12f, 0), p + new Vector3(x, 0.82f, 0));
+                beam[i] = p + new Vector3(x, -0.12f, 0);
+                rail[i] = p + new Vector3(x, 0.82f, 0);
                 if (i % 2 == 0) m.At(x, p.Y - 0.1f, p.Z).Prism(6, 0.05f, 1.02f);
             }
             m.At(0, 0, 0).Bar(beam, 0.1f, 4).Bar(rail, 0.06f, 4);
         }
     }
 
-    SceneObject Ground(string name, Vector3 at, float turn, Action<SceneObject> build) => Put(name, at, turn, o =>
+    SceneObject Ground(string name, Vector3 at, float yaw, Action<SceneObject> build) => Put(name, at, yaw, o =>
     {
         o.Tag = Const.TagGround;
         build(o);

@@ -12,7 +12,7 @@ public sealed partial class Kit
     static readonly float[] CageBars = [0.5f, 1];
 
     /// <summary>Two leaves that slide apart when the door is activated.</summary>
-    public SceneObject Door(Vector3 at, float width = 2.6f, float height = 2.8f, float turn = 0) => Put("Door", at, turn, o =>
+    public SceneObject Door(Vector3 at, float width = 2.6f, float height = 2.8f, float yaw = 0) => Put("Door", at, yaw, o =>
     {
         foreach (var side in Sides) Solid(o, new Vector3(side * (width / 2 + 0.2f), height / 2, 0), new Vector3(0.4f, height, 0.5f));
         Show(o, m => AddDoorway(m, width, height));
@@ -28,7 +28,7 @@ public sealed partial class Kit
     });
 
     /// <summary>A slab that sinks into the ground, by activation or by a timetable. Those who plan their ways don't mind one that is timed.</summary>
-    public SceneObject Shutter(Vector3 at, float width = 2, float height = 1.8f, float turn = 0, bool isTimed = false) => Put("Shutter", at, turn, o =>
+    public SceneObject Shutter(Vector3 at, float width = 2, float height = 1.8f, float yaw = 0, bool isTimed = false) => Put("Shutter", at, yaw, o =>
     {
         Show(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
         var slab = o.Child("Slab", s =>
@@ -42,22 +42,22 @@ public sealed partial class Kit
         });
         FsmAction open = Glide(slab, new Vector3(0, -height - 0.2f, 0), 0.5f), shut = Glide(slab, Vector3.Zero, 0.35f);
         var machine = AddMachine(o, [open], [shut]).On("ON", "TurnOn").On("OFF", "TurnOff");
-        o.Add<ShutterBox>(b => b._MoveLogicFSM = machine);
+        o.Add(new ShutterBox { _MoveLogicFSM = machine });
     });
 
     /// <summary>Shutters side by side that open and close by their timetables.</summary>
-    public SceneObject ShutterRow(Vector3 at, float width, float height, float turn, params string[] timetables) => Put("ShutterRow", at, turn, o =>
+    public SceneObject ShutterRow(Vector3 at, float width, float height, float yaw, params string[] timetables) => Put("ShutterRow", at, yaw, o =>
     {
         var row = new Kit(o, look, seed);
         ShutterBox[] boxes = [.. timetables.Select((_, i) => row.Shutter(new((i - (timetables.Length - 1) / 2f) * width, 0, 0), width - 0.1f, height, isTimed: true).Get<ShutterBox>()!)];
-        o.Add<ShutterBoxManager>(m => (m._ShutterBoxSO, m._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), boxes));
+        o.Add(new ShutterBoxManager { _ShutterBoxSO = Tables.Get<ShutterBoxSO>("shutters"), _ShutterBoxList = boxes });
         o.Add<StateMachine>(m => m.State("Begin", [.. boxes.Select((box, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = box.Object, Id = timetables[i] })]));
     });
 
     /// <summary>
     /// A cage that takes its riders up by a height when it is activated, and down again. It can end some metres ahead, on the ground there.
     /// </summary>
-    public SceneObject Elevator(Vector3 at, float rise, float turn = 0, float ahead = 0) => Put("Elevator", at, turn, o =>
+    public SceneObject Elevator(Vector3 at, float rise, float yaw = 0, float ahead = 0) => Put("Elevator", at, yaw, o =>
     {
         var cage = o.Child("Cage", c =>
         {
@@ -71,7 +71,7 @@ public sealed partial class Kit
         var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
         // Who slips out while it grows dark is taken along all the same, and not left in the air.
         var place = cage.Child("Place", p => p.Transform.LocalPosition = new Vector3(0, CageFloor, -0.7f));
-        var elevator = o.Add<Elevator>(e => (e._CageObject, e._UpLocator, e._PlayerLocator) = (cage, up, place.Transform));
+        var elevator = o.Add(new Elevator { _CageObject = cage, _UpLocator = up, _PlayerLocator = place.Transform });
         AddMachine(o, [new ElevatorMoveUp { Target = elevator }], [new ElevatorMoveDown { Target = elevator }]);
     });
 
@@ -79,8 +79,8 @@ public sealed partial class Kit
     public SceneObject MovingIsle(Vector3 at, Vector3 to, float width, float depth, SceneObject? surface = null, float seconds = 6) => Put("MovingIsle", at, 0, o =>
     {
         o.Tag = Const.TagGround;
-        ShowApart(o, m => o.Add<HullCollider>(c => c.Mesh = new IsleShape(m, look, width, depth).Build()));
-        o.Add<FloatingIsland>(i => i._EffectRoots = [o.Child("Dust", d => AddDust(d, width, depth))]);
+        ShowApart(o, m => o.Add(new HullCollider { Mesh = new IsleShape(m, look, width, depth).Build() }));
+        o.Add(new FloatingIsland { _EffectRoots = [o.Child("Dust", d => AddDust(d, width, depth))] });
         var goal = Put("Dock", to);
         o.Add<StateMachine>(m =>
         {
@@ -124,11 +124,11 @@ public sealed partial class Kit
     });
 
     /// <summary>Activates others when a hand pulls it from afar, and deactivates them the next time.</summary>
-    public SceneObject Lever(Vector3 at, float turn = 0, params SceneObject[] others) => Put("Lever", at, turn, o =>
+    public SceneObject Lever(Vector3 at, float yaw = 0, params SceneObject[] others) => Put("Lever", at, yaw, o =>
     {
         o.Layer = Const.LayerPointable;
         Solid(o, new Vector3(0, 0.6f, 0), new Vector3(0.5f, 1.2f, 0.5f));
-        o.Add<NavObstacle>(n => n.Radius = 0.3f);
+        o.Add(new NavObstacle { Radius = 0.3f });
         Show(o, m => m.Paper(look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
         var animator = o.Add<Animator>();
         var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;
@@ -212,8 +212,8 @@ public sealed partial class Kit
     /// </summary>
     public static void Move(SceneObject part, Vector3 center, Vector3 size, bool barsWays = true)
     {
-        part.Add<Body>(b => b.IsKinematic = true);
-        part.Add<NavArea>(a => a.Area = NavGeometry.Movable);
+        part.Add(new Body { IsKinematic = true });
+        part.Add(new NavArea { Area = NavGeometry.Movable });
         Solid(part, center, size);
         if (!barsWays) return;
         var count = Math.Max((int)MathF.Round(size.X / 0.7f), 1);
@@ -221,7 +221,7 @@ public sealed partial class Kit
             part.Child("Barred", b =>
             {
                 b.Transform.LocalPosition = center with { X = center.X + ((i + 0.5f) / count - 0.5f) * size.X, Y = center.Y - size.Y / 2 };
-                b.Add<NavObstacle>(o => (o.Radius, o.Height) = (size.X / count / 2, size.Y));
+                b.Add(new NavObstacle { Radius = size.X / count / 2, Height = size.Y });
             });
     }
 }

@@ -68,7 +68,7 @@ public sealed partial class Kit
                 m.At(((i + 0.5f) / 7 - 0.5f) * width, height, i % 2 * 0.03f, new Vector3(90, 0, 0)).Cloth(i % 2 == 0 ? look.Accent : Palette.Gold, height, width / 7, width / 7, 5);
             m.Lacquer(Palette.Ink).At(0, height, 0).Box(new Vector3(width, 0.08f, 0.08f), 0.02f);
         });
-        o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [cloth]));
+        o.Add(new DiveInObject { _IsDynamicObject = true, _RendererList = [cloth] });
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.06f));
     });
 
@@ -76,13 +76,21 @@ public sealed partial class Kit
     public SceneObject Haze(string name, Vector3 at, Vector3 size, Color color, Vector3 drift)
     {
         var zone = Zone(name, at, size);
-        zone.Add<ParticleSystem>(p =>
+        zone.Add(new ParticleSystem
         {
-            p.Materials = [Surfaces.Scraps];
-            (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, size / 2, 26, 60);
-            (p.Life, p.Speed, p.Size, p.Spin) = (new(1, 2), default, new(0.03f, 0.07f), new(-200, 200));
-            (p.Force, p.Drag, p.Stretch) = (drift * 2, 2, drift.Length() * 0.008f);
-            p.ColorOverLife = new Gradient((0, color.WithAlpha(0)), (0.3f, color), (0.7f, color), (1, color.WithAlpha(0)));
+            Materials = [Surfaces.Scraps],
+            Shape = EmitterShape.Box,
+            Extent = size / 2,
+            Rate = 26,
+            Capacity = 60,
+            Life = new(1, 2),
+            Speed = default,
+            Size = new(0.03f, 0.07f),
+            Spin = new(-200, 200),
+            Force = drift * 2,
+            Drag = 2,
+            Stretch = drift.Length() * 0.008f,
+            ColorOverLife = new Gradient((0, color.WithAlpha(0)), (0.3f, color), (0.7f, color), (1, color.WithAlpha(0))),
         });
         return zone;
     }
@@ -92,12 +100,18 @@ public sealed partial class Kit
     {
         Trigger(o, new Vector3(0, 0.6f, 0), new Vector3(radius * 1.7f, 1.2f, radius * 1.7f));
         Show(o, m => AddWater(m, radius, 0.07f, Color.Hex("#8FE0C8")));
-        o.Child("Steam", s => s.Add<ParticleSystem>(p =>
+        o.Child("Steam", s => s.Add(new ParticleSystem
         {
-            p.Materials = [Surfaces.Scraps];
-            (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Ring, new Vector3(radius * 0.6f), 7, 24);
-            (p.Life, p.Speed, p.Size, p.Force) = (new(1.4f, 2.2f), new(0, 0.1f), new(0.03f, 0.07f), Vector3.UnitY * 0.7f);
-            p.ColorOverLife = Gradient.Between(Color.Hex("#C8FFE9"), Color.Hex("#C8FFE900"));
+            Materials = [Surfaces.Scraps],
+            Shape = EmitterShape.Ring,
+            Extent = new Vector3(radius * 0.6f),
+            Rate = 7,
+            Capacity = 24,
+            Life = new(1.4f, 2.2f),
+            Speed = new(0, 0.1f),
+            Size = new(0.03f, 0.07f),
+            Force = Vector3.UnitY * 0.7f,
+            ColorOverLife = Gradient.Between(Color.Hex("#C8FFE9"), Color.Hex("#C8FFE900")),
         }));
     });
 
@@ -131,11 +145,11 @@ public sealed partial class Kit
     }).Child("Anchor", a =>
     {
         a.Transform.LocalPosition = new Vector3(0, 1.15f, 0);
-        a.Add<LightningEffectAnchor>(l => (l._EmitterSize1D, l._SizeMinMax) = (0.7f, new Vector2(0.5f, 0.9f)));
+        a.Add(new LightningEffectAnchor { _EmitterSize1D = 0.7f, _SizeMinMax = new Vector2(0.5f, 0.9f) });
     });
 
     /// <summary>A wall that enemies' blows wear down.</summary>
-    public SceneObject ShieldWall(Vector3 at, float turn = 0, float width = 1.9f, float height = 1.7f) => Put("ShieldWall", at, turn, o =>
+    public SceneObject ShieldWall(Vector3 at, float yaw = 0, float width = 1.9f, float height = 1.7f) => Put("ShieldWall", at, yaw, o =>
     {
         o.Tag = Const.TagShieldWall;
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f));

@@ -4,14 +4,14 @@ namespace Content;
 public sealed partial class Kit
 {
     /// <summary>A box for the magnet, in kilograms.</summary>
-    public SceneObject Crate(Vector3 at, float size = 0.8f, float mass = 10, float turn = 0) => Put("Crate", at, turn, o =>
+    public SceneObject Crate(Vector3 at, float size = 0.8f, float mass = 10, float yaw = 0) => Put("Crate", at, yaw, o =>
     {
         Solid(o, new Vector3(0, size / 2, 0), new Vector3(size));
         Carry(o, mass, $"Crate {size}", m => AddCrate(m, size));
     });
 
     /// <summary>A stone so heavy that the magnet lifts it only while the partner helps.</summary>
-    public SceneObject Block(Vector3 at, float size = 1.3f, float turn = 0) => Put("Block", at, turn, o =>
+    public SceneObject Block(Vector3 at, float size = 1.3f, float yaw = 0) => Put("Block", at, yaw, o =>
     {
         Solid(o, new Vector3(0, size / 2, 0), new Vector3(size));
         Carry(o, 60, $"Block {size}", m => AddBlock(m, size)).IsLv2Grabbable = true;
@@ -22,7 +22,7 @@ public sealed partial class Kit
     {
         o.Layer = Const.LayerPointable;
         Solid(o, new Vector3(0, 0.9f, 0), new Vector3(0.8f, 1.8f, 0.8f));
-        o.Add<NavObstacle>(n => n.Radius = 0.5f);
+        o.Add(new NavObstacle { Radius = 0.5f });
         Show(o, m => m.Paper(look.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
         var animator = o.Add<Animator>();
         var (ring, outer) = (animator.Bone("Ring", at: new Vector3(0, 1.15f, 0)).Object, animator.Bone("Outer", at: new Vector3(0, 0.42f, 0)).Object);
@@ -30,23 +30,23 @@ public sealed partial class Kit
         Shine(animator,
             AddLight(ring, "Crystal", m => m.Lathe(5, new(0.05f, -0.5f), new(0.26f, -0.08f), new(0.2f, 0.2f), new(0, 0.46f))),
             AddLight(outer, "Shards", m => AddShards(m, 6, 0.5f)));
-        o.Add<WarpStone>(s =>
+        o.Add(new WarpStone
         {
-            s._Animator = animator;
-            s._PlayerLocator = Put("WarpPlace", to, lookTurn).Transform;
-            s.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
+            _Animator = animator,
+            _PlayerLocator = Put("WarpPlace", to, lookTurn).Transform,
+            PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone,
         });
     });
 
     /// <summary>A source of spirits. Nobody walks through it.</summary>
     public Charger Charger(Vector3 at, Spirit.SpiritType type, string name = "Charger") =>
-        ChargerModel.Build(Put(name, at, 0, o => o.Add<NavObstacle>(n => n.Radius = 0.45f)), type);
+        ChargerModel.Build(Put(name, at, 0, o => o.Add(new NavObstacle { Radius = 0.45f })), type);
 
     /// <summary>Ground that hurts whoever stands in it.</summary>
-    public SceneObject Thorns(Vector3 at, float width = 2, float depth = 2, float turn = 0) => Put("Thorns", at, turn, o =>
+    public SceneObject Thorns(Vector3 at, float width = 2, float depth = 2, float yaw = 0) => Put("Thorns", at, yaw, o =>
     {
         Trigger(o, new Vector3(0, 0.4f, 0), new Vector3(width, 0.8f, depth));
-        o.Add<DamageArea>(d => d._DamageSEID = "SE_MAP_THORNS");
+        o.Add(new DamageArea { _DamageSEID = "SE_MAP_THORNS" });
         Show(o, m =>
         {
             // A thicket of bent stems on burnt ground.
@@ -63,7 +63,7 @@ public sealed partial class Kit
     });
 
     /// <summary>A hidden target, its middle at the place, that any spirit strikes down. Its ID is unique in the map.</summary>
-    public SceneObject SecretTarget(Vector3 at, int id, float turn = 0) => Put("SecretTarget", at, turn, o =>
+    public SceneObject SecretTarget(Vector3 at, int id, float yaw = 0) => Put("SecretTarget", at, yaw, o =>
     {
         LetSpiritsStrike(o);
         var target = o.Child("Target", t =>
@@ -71,10 +71,12 @@ public sealed partial class Kit
             Solid(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));
             ShowAlike(t, "Target", AddTarget);
         });
-        o.Add<SecretPoint>(s =>
+        o.Add(new SecretPoint
         {
-            (s._ID, s._MeshRoot, s._HitEffect) = (id, target, o.Child("Scraps", AddScraps));
-            s._FlavorEventFSM = o.Child("Remarks").Add<StateMachine>(m =>
+            _ID = id,
+            _MeshRoot = target,
+            _HitEffect = o.Child("Scraps", AddScraps),
+            _FlavorEventFSM = o.Child("Remarks").Add<StateMachine>(m =>
             {
                 m.State("Quiet");
                 m.State("First", new WaitTime { Seconds = 1.2f }).Then("Praise");
@@ -82,7 +84,7 @@ public sealed partial class Kit
                 m.State("More", new WaitTime { Seconds = 1.2f }).Then("Wonder");
                 m.State("Wonder", Say("VO_P0001_SecretPoint02_01"));
                 m.On("FIRST_SECRET_POINT", "First").On("MORE_SECRET_POINT_AFTER_CLEAR", "More");
-            });
+            }),
         });
         o.Add<StateMachine>(m =>
         {
@@ -95,7 +97,7 @@ public sealed partial class Kit
     static Call Say(string voiceId) => new(() => Partner.Instance.VocalizationController?.PlayVoice(voiceId));
 
     /// <summary>The way out: a gate with a veil of light. The object's trigger tells who walks in.</summary>
-    public SceneObject Goal(Vector3 at, float turn = 0, float width = 3, float height = 3.4f) => Put("Goal", at, turn, o =>
+    public SceneObject Goal(Vector3 at, float yaw = 0, float width = 3, float height = 3.4f) => Put("Goal", at, yaw, o =>
     {
         // So deep that nobody warps past it.
         Trigger(o, new Vector3(0, height / 2, 1.2f), new Vector3(width - 0.5f, height, 3.2f));
@@ -118,14 +120,15 @@ public sealed partial class Kit
     public Grabbable Carry(SceneObject o, float mass, string name, Action<MeshBuilder> shape)
     {
         o.Layer = Const.LayerPointable;
-        var body = o.Add<Body>(b => b.Mass = mass);
+        var body = o.Add(new Body { Mass = mass });
         var renderer = ShowAlike(o, name, shape);
         renderer.Materials = Surfaces.Glowing(look.Light * 0.5f)[..renderer.Materials.Length];
         renderer.Values.Set("_EmissionScale", 0);
-        o.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (body, [.. o.GetAll<Collider>()]));
+        o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [.. o.GetAll<Collider>()] });
         return o.Add<Grabbable>(g =>
         {
-            (g._Rigidbody, g._EmitRenderers) = (body, [renderer]);
+            g._Rigidbody = body;
+            g._EmitRenderers = [renderer];
             MagnetFeel.Tune(g);
         });
     }
@@ -148,9 +151,9 @@ public sealed partial class Kit
     void AddBlock(MeshBuilder m, float size)
     {
         m.Paper(look.Stone * 0.85f).At(0, size / 2, 0).Box(new Vector3(size), size * 0.1f);
-        foreach (var turn in (ReadOnlySpan<int>)[0, 90, 180, 270])
+        foreach (var yaw in (ReadOnlySpan<int>)[0, 90, 180, 270])
         {
-            m.From(default, new Vector3(0, turn, 0)).Lacquer(Palette.Ink);
+            m.From(default, new Vector3(0, yaw, 0)).Lacquer(Palette.Ink);
             foreach (var y in (ReadOnlySpan<float>)[0.2f, 0.8f]) m.At(0, size * y, -size / 2).Box(new Vector3(size * 0.82f, size * 0.1f, 0.05f), 0.015f);
             m.Lacquer(Palette.Gold).At(0, size / 2, -size / 2).Box(new Vector3(size * 0.34f, size * 0.34f, 0.06f), 0.02f);
         }
@@ -161,7 +164,7 @@ public sealed partial class Kit
         o.Show(Same(name, m => shape(m.Paper(look.Light))), new Material("Light", Color.White * 0.4f) { Emission = look.Light });
 
     public static void Shine(Animator animator, params Renderer[] renderers) =>
-        animator.Object.Add<Glow>(g => (g.Animator, g.Renderers) = (animator, renderers));
+        animator.Object.Add(new Glow { Animator = animator, Renderers = renderers });
 
     /// <summary>Answers every pointing hand by light and a short pulse.</summary>
     public static void React(Pointable it, Animator glow)
@@ -169,7 +172,8 @@ public sealed partial class Kit
         const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
         it._EmissionAnimator = glow;
         it._StrongReactionCondition.SetConditions(true, Any, Any);
-        (it._StrongReactionSettings._Emission, it._StrongReactionSettings._Vibration) = (PointReactionSettings.EmissionLevel.Strong, PointReactionSettings.VibrationType.WeakOnce);
+        it._StrongReactionSettings._Emission = PointReactionSettings.EmissionLevel.Strong;
+        it._StrongReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
     }
 
     /// <summary>Splinters in a ring.</summary>
@@ -177,9 +181,9 @@ public sealed partial class Kit
     {
         for (var i = 0; i < count; i++)
         {
-            var turn = i * 360f / count;
-            var place = Maths.Euler(0, turn, 0).Forward() * radius;
-            m.At(place.X, 0, place.Z, new Vector3(0, turn, 0)).Box(new Vector3(0.2f, 0.05f, 0.04f), 0.015f);
+            var yaw = i * 360f / count;
+            var place = Maths.Euler(0, yaw, 0).Forward() * radius;
+            m.At(place.X, 0, place.Z, new Vector3(0, yaw, 0)).Box(new Vector3(0.2f, 0.05f, 0.04f), 0.015f);
         }
     }
 
@@ -194,13 +198,22 @@ public sealed partial class Kit
     static void AddScraps(SceneObject o)
     {
         o.SetActive(false);
-        o.Add<ParticleSystem>(p =>
+        o.Add(new ParticleSystem
         {
-            p.Materials = [Surfaces.Scraps];
-            (p.Loops, p.Duration, p.Rate, p.Burst, p.Shape, p.Extent) = (false, 0.1f, 0, 60, EmitterShape.Sphere, new Vector3(0.2f));
-            (p.Life, p.Speed, p.Size, p.Spin) = (new(0.8f, 1.8f), new(0.5f, 2.5f), new(0.03f, 0.08f), new(-400, 400));
-            (p.Force, p.Drag) = (new Vector3(0, -2.5f, 0), 1.5f);
-            p.ColorOverLife = new Gradient((0, Palette.Gold), (0.6f, Palette.Paper), (1, Palette.Paper.WithAlpha(0)));
+            Materials = [Surfaces.Scraps],
+            Loops = false,
+            Duration = 0.1f,
+            Rate = 0,
+            Burst = 60,
+            Shape = EmitterShape.Sphere,
+            Extent = new Vector3(0.2f),
+            Life = new(0.8f, 1.8f),
+            Speed = new(0.5f, 2.5f),
+            Size = new(0.03f, 0.08f),
+            Spin = new(-400, 400),
+            Force = new Vector3(0, -2.5f, 0),
+            Drag = 1.5f,
+            ColorOverLife = new Gradient((0, Palette.Gold), (0.6f, Palette.Paper), (1, Palette.Paper.WithAlpha(0))),
         });
     }
 
@@ -209,12 +222,19 @@ public sealed partial class Kit
     {
         o.SetActive(false);
         o.Transform.LocalPosition = new Vector3(0, -1, 0);
-        o.Add<ParticleSystem>(p =>
+        o.Add(new ParticleSystem
         {
-            p.Materials = [Surfaces.Scraps];
-            (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(width * 0.45f, 0.3f, depth * 0.45f), 40, 120);
-            (p.Life, p.Speed, p.Size, p.Spin, p.Force) = (new(1, 2.5f), new(0, 0.3f), new(0.03f, 0.1f), new(-200, 200), new Vector3(0, -3, 0));
-            p.ColorOverLife = Gradient.Between(look.Clay, look.Clay.WithAlpha(0));
+            Materials = [Surfaces.Scraps],
+            Shape = EmitterShape.Box,
+            Extent = new Vector3(width * 0.45f, 0.3f, depth * 0.45f),
+            Rate = 40,
+            Capacity = 120,
+            Life = new(1, 2.5f),
+            Speed = new(0, 0.3f),
+            Size = new(0.03f, 0.1f),
+            Spin = new(-200, 200),
+            Force = new Vector3(0, -3, 0),
+            ColorOverLife = Gradient.Between(look.Clay, look.Clay.WithAlpha(0)),
         });
     }
 }

@@ -6,13 +6,13 @@ public sealed partial class Kit
     /// <summary>A ball for the magnet, in kilograms.</summary>
     public SceneObject Ball(Vector3 at, float radius = 0.35f, float mass = 10) => Put("Ball", at + new Vector3(0, radius, 0), 0, o =>
     {
-        o.Add<SphereCollider>(c => c.Radius = radius);
+        o.Add(new SphereCollider { Radius = radius });
         Carry(o, mass, $"Ball {radius}", m =>
         {
             m.Lacquer(look.Accent).Ball(radius, 12);
             m.Lacquer(Palette.Gold);
-            foreach (var turn in (ReadOnlySpan<int>)[0, 60, 120])
-                SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, turn, 0)), radius * 1.01f, radius * 0.07f, radius * 0.12f, 20);
+            foreach (var yaw in (ReadOnlySpan<int>)[0, 60, 120])
+                SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, yaw, 0)), radius * 1.01f, radius * 0.07f, radius * 0.12f, 20);
         });
         // Grass lets no ball roll on for ever.
         o.Get<Body>()!.AngularDrag = 2;
@@ -21,7 +21,7 @@ public sealed partial class Kit
     /// <summary>A heavy drum of stone that only lies there.</summary>
     public SceneObject Millstone(Vector3 at, float mass, float height = 0.8f) => Put("Millstone", at + new Vector3(0, height / 2, 0), 0, o =>
     {
-        o.Add<Body>(b => b.Mass = mass);
+        o.Add(new Body { Mass = mass });
         Solid(o, Vector3.Zero, new Vector3(1.1f, height, 1.1f));
         ShowApart(o, m =>
         {
@@ -30,9 +30,9 @@ public sealed partial class Kit
             m.Paper(look.Stone * 0.6f);
             for (var i = 0; i < 7; i++)
             {
-                var turn = i * 360f / 7;
-                var place = Maths.Euler(0, turn, 0).Forward() * 0.37f;
-                m.At(place.X, height / 2, place.Z, new Vector3(0, turn, 0)).Box(new Vector3(0.05f, 0.03f, 0.36f), 0.01f);
+                var yaw = i * 360f / 7;
+                var place = Maths.Euler(0, yaw, 0).Forward() * 0.37f;
+                m.At(place.X, height / 2, place.Z, new Vector3(0, yaw, 0)).Box(new Vector3(0.05f, 0.03f, 0.36f), 0.01f);
             }
         });
     });
@@ -65,19 +65,25 @@ public sealed partial class Kit
     {
         r.SetActive(false);
         r.Transform.LocalPosition = new Vector3(0, height - 0.3f, 0);
-        r.Add<ParticleSystem>(p =>
+        r.Add(new ParticleSystem
         {
-            p.Materials = [Surfaces.Scraps];
-            (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(0.6f, 0.1f, 0.6f), 90, 120);
-            (p.Life, p.Speed, p.Size) = (new(0.6f, 0.75f), default, new(0.025f, 0.05f));
-            (p.Force, p.Color) = (new Vector3(0, -11, 0), Color.Hex("#7FB7D8"));
+            Materials = [Surfaces.Scraps],
+            Shape = EmitterShape.Box,
+            Extent = new Vector3(0.6f, 0.1f, 0.6f),
+            Rate = 90,
+            Capacity = 120,
+            Life = new(0.6f, 0.75f),
+            Speed = default,
+            Size = new(0.025f, 0.05f),
+            Force = new Vector3(0, -11, 0),
+            Color = Color.Hex("#7FB7D8"),
         });
     });
 
     /// <summary>A smooth egg for the magnet. It can't be taken yet.</summary>
     public SceneObject Egg(Vector3 at) => Put("Egg", at + new Vector3(0, 0.5f, 0), 0, o =>
     {
-        o.Add<SphereCollider>(c => c.Radius = 0.26f);
+        o.Add(new SphereCollider { Radius = 0.26f });
         Carry(o, 3, "Egg", m =>
         {
             m.Lacquer(Palette.Paper)
@@ -111,10 +117,12 @@ public sealed partial class Kit
             g.Transform.LocalPosition = new Vector3(0, 0.9f, 0);
             AddLight(g, "Nest", m => SpiritShapes.AddRing(m, 0.6f, 0.05f, 0.05f, 24));
         });
-        o.Add<FitGrabbable>(f =>
+        o.Add(new FitGrabbable
         {
-            f._MyTriggerCollider = Trigger(o, new Vector3(0, 1.1f, 0), new Vector3(1.5f, 1.5f, 1.5f));
-            (f._FitTargetName, f._FitLocator, f._FitPosition) = ("Egg", place.Transform, (true, true, true));
+            _MyTriggerCollider = Trigger(o, new Vector3(0, 1.1f, 0), new Vector3(1.5f, 1.5f, 1.5f)),
+            _FitTargetName = "Egg",
+            _FitLocator = place.Transform,
+            _FitPosition = (true, true, true),
         });
     });
 
@@ -132,10 +140,12 @@ public sealed partial class Kit
             }
             m.At(0, 0.72f, 0.3f).Box(new Vector3(1.44f, 0.08f, 0.1f), 0.02f);
         });
-        o.Add<FitGrabbable>(f =>
+        o.Add(new FitGrabbable
         {
-            f._MyTriggerCollider = Trigger(o, new Vector3(0, 0.4f, -0.1f), new Vector3(1.3f, 1.1f, 1.1f));
-            (f._FitTargetName, f._FitPosition, f._FitRotation) = ("Crate", (true, true, true), true);
+            _MyTriggerCollider = Trigger(o, new Vector3(0, 0.4f, -0.1f), new Vector3(1.3f, 1.1f, 1.1f)),
+            _FitTargetName = "Crate",
+            _FitPosition = (true, true, true),
+            _FitRotation = true,
         });
     });
 

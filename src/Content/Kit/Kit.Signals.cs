@@ -9,7 +9,7 @@ public sealed partial class Kit
     const float Dark = 0.12f;
 
     /// <summary>A pole on which a cloth goes up for good when it is activated: here something was done.</summary>
-    public SceneObject Flag(Vector3 at, float height = 5, float turn = 0) => Put("Flag", at, turn, o =>
+    public SceneObject Flag(Vector3 at, float height = 5, float yaw = 0) => Put("Flag", at, yaw, o =>
     {
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(0.12f, height, 0.12f));
         Show(o, m =>
@@ -32,7 +32,7 @@ public sealed partial class Kit
     });
 
     /// <summary>A low, slanted plate with a caption, over which one sees what it speaks of.</summary>
-    public SceneObject Plaque(Vector3 at, string captionId, float turn = 0) => Put("Plaque", at, turn, o =>
+    public SceneObject Plaque(Vector3 at, string captionId, float yaw = 0) => Put("Plaque", at, yaw, o =>
     {
         const float Height = 0.86f, Tilt = 28;
         var size = new Vector2(1.9f, 0.66f);
@@ -47,24 +47,28 @@ public sealed partial class Kit
             m.Lacquer(Palette.Gold).At(0, Height, 0, new Vector3(Tilt, 0, 0)).Box(new Vector3(size + new Vector2(0.06f), 0.06f), 0.02f);
             m.Slate().At(0, Height + 0.01f, -0.02f, new Vector3(Tilt, 0, 0)).Box(new Vector3(size, 0.06f), 0.02f);
         });
-        var text = o.Child("Text", t => (t.Transform.LocalPosition, t.Transform.LocalRotation) = (new Vector3(0, Height + 0.04f, -0.06f), Maths.Euler(Tilt, 0, 0)))
-            .Add<TextMesh>(t => t.Layout = size - new Vector2(0.14f, 0.1f));
-        o.Add<Sign>(s => s.Captions = Caption(o, captionId, text));
+        var text = o.Child("Text", t =>
+        {
+            t.Transform.LocalPosition = new Vector3(0, Height + 0.04f, -0.06f);
+            t.Transform.LocalRotation = Maths.Euler(Tilt, 0, 0);
+        })
+            .Add(new TextMesh { Layout = size - new Vector2(0.14f, 0.1f) });
+        o.Add(new Sign { Captions = Caption(o, captionId, text) });
     });
 
     /// <summary>A plate with large letters in the air, a little over the eyes of whoever is there when they are switched on.</summary>
-    public SceneObject Title(Vector3 at, string captionId, float turn = 0) => Put("Title", at, turn, o =>
+    public SceneObject Title(Vector3 at, string captionId, float yaw = 0) => Put("Title", at, yaw, o =>
     {
         o.SetActive(false);
-        o.Add<PositionToEyeLevel>(p => p._OffsetY = 0.45f);
+        o.Add(new PositionToEyeLevel { _OffsetY = 0.45f });
         o.Show(Same("Title", m => m.Plate(3.4f, 0.7f, 0.16f)), Surfaces.Film(Color.Hex("#1B1A24E0")));
-        var text = o.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.02f).Add<TextMesh>(t => t.Size = 3.2f);
-        o.Add<Sign>(s => s.Captions = Caption(o, captionId, text));
+        var text = o.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.02f).Add(new TextMesh { Size = 3.2f });
+        o.Add(new Sign { Captions = Caption(o, captionId, text) });
     });
 
     /// <summary>Keeps one text in the player's language.</summary>
     public static TextController Caption(SceneObject o, string captionId, TextMesh text) =>
-        o.Add<TextController>(c => c.TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }]);
+        o.Add(new TextController { TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }] });
 
     /// <summary>A cable over the ground that shows what belongs together. It is drawn towards a point on its way.</summary>
     public SceneObject Cable(Vector3 from, Vector3 by, Vector3 to) => Put("Cable", default, 0, o =>
@@ -72,8 +76,12 @@ public sealed partial class Kit
         Transform Place(Vector3 at) => o.Child("Locator", l => l.Transform.LocalPosition = at with { Y = at.Y + 0.03f }).Transform;
         o.Add<CurveCableGenerator>(c =>
         {
-            (c.StartLocator, c.EndLocator, c.ControlLocators) = (Place(from), Place(to), [Place(by)]);
-            (c.TargetRoot, c.HeadLength, c.SegmentLength) = (o.Transform, 0.25f, 0.35f);
+            c.StartLocator = Place(from);
+            c.EndLocator = Place(to);
+            c.ControlLocators = [Place(by)];
+            c.TargetRoot = o.Transform;
+            c.HeadLength = 0.25f;
+            c.SegmentLength = 0.35f;
             c.HeadPrefab = new Template("Head", h =>
                 Show(h, m => m.Lacquer(Palette.Gold).At(0, 0, c.HeadLength / 2).Box(new Vector3(0.12f, 0.08f, c.HeadLength), 0.02f)));
             c.SegmentPrefab = new Template("Segment", s =>
@@ -104,7 +112,7 @@ public sealed partial class Kit
     /// A disc of bronze that a spirit lets sound; then others are activated. With an element, it answers to that alone
     /// and wards off the others.
     /// </summary>
-    public SceneObject Gong(Vector3 at, float turn, SpiritType? element, params SceneObject[] others) => Put("Gong", at, turn, o =>
+    public SceneObject Gong(Vector3 at, float yaw, SpiritType? element, params SceneObject[] others) => Put("Gong", at, yaw, o =>
     {
         const float Height = 1.6f, Radius = 0.8f;
         LetSpiritsStrike(o);
@@ -128,8 +136,8 @@ public sealed partial class Kit
 
     static void LetSpiritsStrike(SceneObject o)
     {
-        var body = o.Add<Body>(b => b.IsKinematic = true);
-        o.Add<SpiritCollisionController>(c => c._Rigidbody = body);
+        var body = o.Add(new Body { IsKinematic = true });
+        o.Add(new SpiritCollisionController { _Rigidbody = body });
     }
 
     /// <summary>Answers a spirit, weak or strong, by an event for its element.</summary>
@@ -140,7 +148,7 @@ public sealed partial class Kit
     }
 
     /// <summary>A hoop in the air that turns spirits of one element into those of another. The place is its middle.</summary>
-    public SceneObject ChangingHoop(Vector3 at, float turn, SpiritType from, SpiritType to, float radius = 0.75f) => Put("ChangingHoop", at, turn, o =>
+    public SceneObject ChangingHoop(Vector3 at, float yaw, SpiritType from, SpiritType to, float radius = 0.75f) => Put("ChangingHoop", at, yaw, o =>
     {
         Trigger(o, default, new Vector3(radius * 1.7f, radius * 1.7f, 0.4f));
         Show(o, m =>

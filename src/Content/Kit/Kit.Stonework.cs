@@ -34,9 +34,9 @@ public sealed partial class Kit
         var y = m.Roll(-0.012f, 0);
         Vector3[] Edge(float inset, float height)
         {
-            Vector3 At(float radius, float part, float turn)
+            Vector3 At(float radius, float part, float yaw)
             {
-                var (sin, cos) = MathF.SinCos(part * MathF.Tau + (turn * (inset + Joint / 2) / radius));
+                var (sin, cos) = MathF.SinCos(part * MathF.Tau + (yaw * (inset + Joint / 2) / radius));
                 return new Vector3(cos * radius, height, sin * radius);
             }
             var middle = (from + to) / 2;
@@ -69,7 +69,7 @@ public sealed partial class Kit
             Vector3 At(int i)
             {
                 float z = (i / (float)Steps - 0.5f) * (depth - 0.2f), apart = MathF.Abs(x) + 0.02f, flow = apart + around;
-                for (var turn = 0; turn < 8; turn++) flow = apart + around * around * flow / (flow * flow + z * z);
+                for (var yaw = 0; yaw < 8; yaw++) flow = apart + around * around * flow / (flow * flow + z * z);
                 return new Vector3(MathF.Min(flow, width / 2 - 0.15f) * (x < 0 ? -1 : 1), 0.002f, z);
             }
         }

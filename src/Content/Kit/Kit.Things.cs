@@ -4,7 +4,7 @@ namespace Content;
 public sealed partial class Kit
 {
     /// <summary>A lantern of stone with paper in its windows.</summary>
-    public SceneObject Lantern(Vector3 at, float height = 1.4f, float turn = 0) => Put("Lantern", at, turn, o =>
+    public SceneObject Lantern(Vector3 at, float height = 1.4f, float yaw = 0) => Put("Lantern", at, yaw, o =>
     {
         Solid(o, new Vector3(0, height / 2, 0), new Vector3(0.34f, height, 0.34f));
         Show(o, m =>
@@ -27,13 +27,13 @@ public sealed partial class Kit
         for (var i = 0; i < links; i++)
         {
             var (a, b) = (At((float)i / links), At((i + 1f) / links));
-            var turn = (Maths.LookRotation(b - a) * Maths.Euler(0, 0, i % 2 * 90)).ToEuler();
-            m.At((a.X + b.X) / 2, (a.Y + b.Y) / 2, (a.Z + b.Z) / 2, turn).Link(size, size * 0.6f, size * 0.16f);
+            var yaw = (Maths.LookRotation(b - a) * Maths.Euler(0, 0, i % 2 * 90)).ToEuler();
+            m.At((a.X + b.X) / 2, (a.Y + b.Y) / 2, (a.Z + b.Z) / 2, yaw).Link(size, size * 0.6f, size * 0.16f);
         }
     }));
 
     /// <summary>A dark board on two posts with a caption to read.</summary>
-    public SceneObject Board(Vector3 at, string captionId, float width = 2.2f, float height = 1.1f, float turn = 0) => Put("Board", at, turn, o =>
+    public SceneObject Board(Vector3 at, string captionId, float width = 2.2f, float height = 1.1f, float yaw = 0) => Put("Board", at, yaw, o =>
     {
         var middle = 0.75f + height / 2;
         Solid(o, new Vector3(0, (0.75f + height) / 2, 0), new Vector3(width, 0.75f + height, 0.14f));
@@ -45,12 +45,15 @@ public sealed partial class Kit
             m.Slate().At(0, middle, -0.02f).Box(new Vector3(width, height, 0.08f), 0.02f);
             m.Lacquer(Palette.Ink).At(0, middle + height / 2 + 0.06f, 0).Roof(width + 0.5f, 0.5f, 0.2f, 0.06f, 0.05f);
         });
-        var text = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, middle, -0.07f)).Add<TextMesh>(t => t.Layout = new Vector2(width - 0.3f, height - 0.2f));
-        o.Add<Sign>(s => s.Captions = Caption(o, captionId, text));
+        var text = o.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, middle, -0.07f)).Add(new TextMesh
+        {
+            Layout = new Vector2(width - 0.3f, height - 0.2f),
+        });
+        o.Add(new Sign { Captions = Caption(o, captionId, text) });
     });
 
     /// <summary>A long cloth on a pole.</summary>
-    public SceneObject Banner(Vector3 at, float height = 3.4f, float turn = 0) => Put("Banner", at, turn, o => Show(o, m =>
+    public SceneObject Banner(Vector3 at, float height = 3.4f, float yaw = 0) => Put("Banner", at, yaw, o => Show(o, m =>
     {
         var cloth = height * 0.62f;
         m.Paper(look.Stone * 0.75f).At(0, 0, 0).Prism(6, 0.18f, 0.16f, 0.03f);
@@ -63,7 +66,7 @@ public sealed partial class Kit
     /// <summary>A stone as large as it is wide, half in the ground.</summary>
     public SceneObject Rock(Vector3 at, float size = 1) => Put("Rock", at, 0, o =>
     {
-        o.Add<SphereCollider>(c => (c.Radius, c.Center) = (size * 0.45f, new Vector3(0, size * 0.1f, 0)));
+        o.Add(new SphereCollider { Radius = size * 0.45f, Center = new Vector3(0, size * 0.1f, 0) });
         Show(o, m =>
         {
             m.Paper(look.Stone * 0.75f).At(0, size * 0.1f, 0, new Vector3(m.Roll(-20, 20), m.Roll(0, 360), m.Roll(-20, 20))).Ball(size / 2, 7, 0.16f);
@@ -74,7 +77,7 @@ public sealed partial class Kit
     /// <summary>A bent trunk that carries clouds of leaves.</summary>
     public SceneObject Tree(Vector3 at, float height = 4) => Put("Tree", at, 0, o =>
     {
-        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (height * 0.06f, height * 0.8f, new Vector3(0, height * 0.4f, 0)));
+        o.Add(new CapsuleCollider { Radius = height * 0.06f, Height = height * 0.8f, Center = new Vector3(0, height * 0.4f, 0) });
         Show(o, m => AddTree(m, height));
     });
 
@@ -100,9 +103,16 @@ public sealed partial class Kit
     public SceneObject Petals(Vector3 at, float width, float height = 6) => Put("Petals", at + new Vector3(0, height, 0), 0, o => o.Add<ParticleSystem>(p =>
     {
         p.Materials = [Surfaces.Scraps];
-        (p.Shape, p.Extent, p.Rate, p.Capacity) = (EmitterShape.Box, new Vector3(width / 2, 0.5f, width / 2), width * 0.8f, (int)(width * 9));
-        (p.Life, p.Speed, p.Size, p.Spin) = (new(8, 11), new(0, 0.2f), new(0.03f, 0.06f), new(-90, 90));
-        (p.Force, p.Drag) = (new Vector3(0.25f, -0.5f, 0.1f), 0.8f);
+        p.Shape = EmitterShape.Box;
+        p.Extent = new Vector3(width / 2, 0.5f, width / 2);
+        p.Rate = width * 0.8f;
+        p.Capacity = (int)(width * 9);
+        p.Life = new(8, 11);
+        p.Speed = new(0, 0.2f);
+        p.Size = new(0.03f, 0.06f);
+        p.Spin = new(-90, 90);
+        p.Force = new Vector3(0.25f, -0.5f, 0.1f);
+        p.Drag = 0.8f;
         var petal = Color.Lerp(look.Leaf, Color.White, 0.35f);
         p.ColorOverLife = new Gradient((0, petal.WithAlpha(0)), (0.1f, petal), (0.9f, petal), (1, petal.WithAlpha(0)));
     }));

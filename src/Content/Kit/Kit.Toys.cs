@@ -94,17 +94,22 @@ public sealed partial class Kit
         ShowAlike(animator.Bone("Hand", at: new Vector3(0, 0, -0.08f)).Object, "DialHand", m => m.Lacquer(look.Accent).At(0, radius * 0.42f, 0)
             .Box(new Vector3(0.07f, radius * 0.95f, 0.03f), 0.01f).Lacquer(Palette.Gold).At(0, 0, 0.01f, Ahead).Prism(8, 0.12f, 0.06f, 0.01f));
         animator.Controller = MachineLooks.Dial;
-        var turn = dial.Add<AddChildRotationToParent>(a =>
-            (a._Parent, a._Child, a._ParentAxis, a._Negate) = (plate.Transform, disc.Transform, AddChildRotationToParent.RotationAxis.Z, true));
-        dial.Add<ReflectChildrenRotationAndSetTrigger>(r => (r._Animator, r._TriggerName, r._RotationReflectList) = (animator, "Rest", [turn]));
+        var yaw = dial.Add(new AddChildRotationToParent
+        {
+            _Parent = plate.Transform,
+            _Child = disc.Transform,
+            _ParentAxis = AddChildRotationToParent.RotationAxis.Z,
+            _Negate = true,
+        });
+        dial.Add(new ReflectChildrenRotationAndSetTrigger { _Animator = animator, _TriggerName = "Rest", _RotationReflectList = [yaw] });
         return dial;
     }
 
     /// <summary>A ball that machines play with. The place is its middle.</summary>
     public SceneObject RollingBall(Vector3 at, float radius, float mass) => Put("Ball", at, 0, o =>
     {
-        o.Add<Body>(b => (b.Mass, b.MaxAngularVelocity) = (mass, 60));
-        o.Add<SphereCollider>(c => c.Radius = radius);
+        o.Add(new Body { Mass = mass, MaxAngularVelocity = 60 });
+        o.Add(new SphereCollider { Radius = radius });
         ShowApart(o, m =>
         {
             m.Paper(look.Stone * 0.9f).Ball(radius, 12).Lacquer(Palette.Ink);
@@ -138,7 +143,7 @@ public sealed partial class Kit
     });
 
     /// <summary>A figure of stone that machines move.</summary>
-    public SceneObject Statue(Vector3 at, float turn = 0) => Put("Statue", at, turn, o =>
+    public SceneObject Statue(Vector3 at, float yaw = 0) => Put("Statue", at, yaw, o =>
     {
         Move(o, new Vector3(0, 0.8f, 0), new Vector3(0.6f, 1.6f, 0.6f), barsWays: false);
         ShowApart(o, m =>
@@ -172,7 +177,7 @@ public sealed partial class Kit
     public LampRow Row(Vector3 at, int count)
     {
         var row = Within("Row", at);
-        return row.Root.Add<LampRow>(r => r.Lamps = [.. Enumerable.Range(0, count).Select(i => row.Lamp(new(0.6f * i, 0, 0), 0.9f))]);
+        return row.Root.Add(new LampRow { Lamps = [.. Enumerable.Range(0, count).Select(i => row.Lamp(new(0.6f * i, 0, 0), 0.9f))] });
     }
 
     /// <summary>Twelve marks and, from the lower right to the left, the golden field.</summary>

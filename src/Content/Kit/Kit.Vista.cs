@@ -6,7 +6,7 @@ public sealed partial class Kit
     /// <summary>Isles all round, near and far, some with a tower or a tree, and great chains that hold them together.</summary>
     public SceneObject Vista(Vector3 middle, float nearest = 45, int isles = 11) => Put("Vista", middle, 0, o =>
     {
-        o.Add<StillLife>(s => (s.Stretch, s.CastsShadow) = (160, false));
+        o.Add(new StaticBatch { Stretch = 160, CastsShadow = false });
         var around = new Kit(o, look, seed) { IsMirrored = IsMirrored };
         var chance = new MeshBuilder(seed + 77);
         var before = Vector3.Zero;
@@ -29,15 +29,15 @@ public sealed partial class Kit
     /// <summary>A flight of paper cranes that circles over a place.</summary>
     public SceneObject Cranes(Vector3 middle, float radius = 26, int count = 7) => Put("Cranes", middle, 0, o =>
     {
-        o.Add<Turning>(t => t.Speed = new Vector3(0, 5, 0));
+        o.Add(new Turning { Speed = new Vector3(0, 5, 0) });
         var flight = new Kit(o, look, seed);
         for (var i = 0; i < count; i++)
         {
             // In a wedge, the first ahead.
             var (behind, side) = ((i + 1) / 2, i % 2 * 2 - 1);
-            var turn = 90 - behind * 160 / radius;
-            var away = Maths.Euler(0, turn - 90, 0).Forward() * (radius + side * behind * 2.2f);
-            flight.Show(flight.Put("Crane", away + new Vector3(0, behind * 0.7f, 0), turn), AddCrane);
+            var yaw = 90 - behind * 160 / radius;
+            var away = Maths.Euler(0, yaw - 90, 0).Forward() * (radius + side * behind * 2.2f);
+            flight.Show(flight.Put("Crane", away + new Vector3(0, behind * 0.7f, 0), yaw), AddCrane);
         }
     });
 

@@ -24,7 +24,7 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     /// <summary>Moving parts of which many stand about, by their names. Equal shapes are drawn as one.</summary>
     static readonly Dictionary<(Palette, string), Mesh> Alike = [];
 
-    StillLife? _still;
+    StaticBatch? _still;
 
     public SceneObject Root => root;
     public Palette Look => look;
@@ -33,15 +33,15 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
     public bool IsMirrored { get; init; }
 
     /// <summary>An object at a place.</summary>
-    public SceneObject Put(string name, Vector3 at, float turn = 0, Action<SceneObject>? build = null) => root.Child(name, o =>
+    public SceneObject Put(string name, Vector3 at, float yaw = 0, Action<SceneObject>? build = null) => root.Child(name, o =>
     {
         o.Transform.LocalPosition = IsMirrored ? at with { X = -at.X } : at;
-        o.Transform.LocalRotation = Maths.Euler(0, IsMirrored ? -turn : turn, 0);
+        o.Transform.LocalRotation = Maths.Euler(0, IsMirrored ? -yaw : yaw, 0);
         build?.Invoke(o);
     });
 
     /// <summary>A kit for a part of the level that measures from a place of its own. What stands still there is drawn with all the rest.</summary>
-    public Kit Within(string name, Vector3 at, float turn = 0) => new(Put(name, at, turn), look, seed) { _still = Still, IsMirrored = IsMirrored };
+    public Kit Within(string name, Vector3 at, float yaw = 0) => new(Put(name, at, yaw), look, seed) { _still = Still, IsMirrored = IsMirrored };
 
     /// <summary>A space, its middle at the place, that tells machines who comes and goes.</summary>
     public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => Trigger(o, default, size));
@@ -66,7 +66,7 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
     });
 
-    StillLife Still => _still ??= root.Get<StillLife>() ?? root.Add<StillLife>();
+    StaticBatch Still => _still ??= root.Get<StaticBatch>() ?? root.Add<StaticBatch>();
 
     /// <summary>Each place rolls its own dice, so that a new piece changes none of the others.</summary>
     Mesh Shape(SceneObject o, Action<MeshBuilder> shape)
@@ -85,12 +85,12 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
 
     /// <summary>Notices who comes and goes, and stops nobody.</summary>
     public static BoxCollider Trigger(SceneObject o, Vector3 center, Vector3 size) =>
-        o.Add<BoxCollider>(c => (c.Center, c.Size, c.IsTrigger) = (center, size, true));
+        o.Add(new BoxCollider { Center = center, Size = size, IsTrigger = true });
 
     /// <summary>Stops whoever walks. What is as high as a head keeps dark to one that leans into it.</summary>
     public static void Solid(SceneObject o, Vector3 center, Vector3 size)
     {
-        o.Add<BoxCollider>(c => (c.Center, c.Size) = (center, size));
+        o.Add(new BoxCollider { Center = center, Size = size });
         if (center.Y + size.Y / 2 > HeadHeight && o.Get<DiveInObject>() == null) o.Add<DiveInObject>();
     }
 }

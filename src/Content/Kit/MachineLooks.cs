@@ -29,7 +29,7 @@ static class MachineLooks
     {
         var it = new AnimatorController("Gong").Triggers("Strike");
         var disc = it.Layer("Disc");
-        disc.Anywhere.To("Swing").When("Strike").Over(0.05f);
+        disc.AnyState.To("Swing").When("Strike").Over(0.05f);
         disc.State("Still", new AnimationClip(1));
         disc.State("Swing", new AnimationClip(4, p => p.Turn("Disc", 17 * MathF.Exp(-1.1f * p.Time) * MathF.Sin(p.Time * 5)))).To("Still").Over(0.2f);
         return it;

@@ -33,7 +33,8 @@ sealed class Stroller : Component, IRootMotionReceiver
     protected override void Wake()
     {
         _animator = Get<Animator>()!;
-        (_neck, _head) = (Transform.Find(Neck)!, Transform.Find(Head)!);
+        _neck = Transform.Find(Neck)!;
+        _head = Transform.Find(Head)!;
     }
 
     protected override void Step()

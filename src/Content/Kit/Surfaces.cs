@@ -24,7 +24,7 @@ static class Surfaces
 
     /// <summary>Shows something that throws no shadow, like a light or a part of a menu.</summary>
     public static MeshRenderer Show(this SceneObject o, Mesh mesh, Material material, Pass pass = Pass.World) =>
-        o.Add<MeshRenderer>(r => (r.Mesh, r.Materials, r.Pass, r.CastsShadow) = (mesh, [material], pass, false));
+        o.Add(new MeshRenderer { Mesh = mesh, Materials = [material], Pass = pass, CastsShadow = false });
 
     public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(0).Paint(color, glow);
     public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(1).Paint(color, glow);

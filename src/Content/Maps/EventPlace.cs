@@ -13,7 +13,13 @@ public static class EventPlace
         var spot = o.Add<EventSpot>(s =>
         {
             s._EventFSM = o.Child("Scene").Add<StateMachine>(m => buildScene(m, s));
-            s._FreeMoveTrigger = o.Child("Trigger").Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center, c.IsTrigger) = (Radius, 2, Vector3.UnitY, true));
+            s._FreeMoveTrigger = o.Child("Trigger").Add(new CapsuleCollider
+            {
+                Radius = Radius,
+                Height = 2,
+                Center = Vector3.UnitY,
+                IsTrigger = true,
+            });
             s._WarpMoveSnapArea = BuildSnapArea(o.Child("SnapArea"), s);
             s._PlayerStandEffect = BuildRing(o.Child("Ring"));
         });
@@ -31,8 +37,8 @@ public static class EventPlace
     static EventSpotSnapArea BuildSnapArea(SceneObject o, EventSpot spot)
     {
         o.Layer = Const.LayerEventSpotSnap;
-        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (Radius, 2, Vector3.UnitY));
-        return o.Add<EventSpotSnapArea>(a => (a._EventSpot, a._WarpSnapLocator) = (spot, o.Transform));
+        o.Add(new CapsuleCollider { Radius = Radius, Height = 2, Center = Vector3.UnitY });
+        return o.Add(new EventSpotSnapArea { _EventSpot = spot, _WarpSnapLocator = o.Transform });
     }
 
     static Animator BuildRing(SceneObject o) => o.Add<Animator>(a =>

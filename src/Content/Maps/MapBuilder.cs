@@ -11,7 +11,7 @@ static class MapBuilder
 
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
-        o.Add<Surroundings>(s => s.Weather = Palette.Of(recipe.Chapter).Weather with { SunYaw = recipe.Sun.X, SunHeight = recipe.Sun.Y });
+        o.Add(new Surroundings { Weather = Palette.Of(recipe.Chapter).Weather with { SunYaw = recipe.Sun.X, SunHeight = recipe.Sun.Y } });
         o.Add<NavSurface>();
         o.Add<FettersReturning>();
         o.Add<SleepingStones>();
@@ -22,10 +22,15 @@ static class MapBuilder
         kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistance, 13);
         o.Add<Map>(m =>
         {
-            (m._BGMID, m._EnvironmentSEID) = ($"BGM_CH{recipe.Chapter}", $"SE_ENV_CH{recipe.Chapter}");
+            m._BGMID = $"BGM_CH{recipe.Chapter}";
+            m._EnvironmentSEID = $"SE_ENV_CH{recipe.Chapter}";
             m._MapSettings = o.Add<MapSettings>(s => SetUp(s, sites[0].Area));
             m._Areas = [.. sites.Select(s => s.Area)];
-            if (recipe.IsFirstHalf) m._Areas = [.. m._Areas, o.Child("Rest").Add<Area>(a => (a._ID, a._MapID) = (recipe.FirstArea + sites.Length, recipe.Next))];
+            if (recipe.IsFirstHalf) m._Areas = [.. m._Areas, o.Child("Rest").Add(new Area
+            {
+                _ID = recipe.FirstArea + sites.Length,
+                _MapID = recipe.Next,
+            })];
         });
         o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, sites, goal));
     });
@@ -40,7 +45,7 @@ static class MapBuilder
             var root = map.Child($"Area{id}", a =>
             {
                 a.Transform.Pose = place;
-                a.Add<StillLife>(s => s.Stretch = AreaStretch);
+                a.Add(new StaticBatch { Stretch = AreaStretch });
             });
             sites[i] = new Site(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](sites[i]);
@@ -51,14 +56,16 @@ static class MapBuilder
 
     static void SetUp(MapSettings settings, Area first)
     {
-        (settings.PlayerEntryPoint, settings.PartnerEntryPoint, settings.FettersEntryPoint) = (first._PlayerStartPoint, first._PartnerStartPoint, first._FettersStartPoint);
+        settings.PlayerEntryPoint = first._PlayerStartPoint;
+        settings.PartnerEntryPoint = first._PartnerStartPoint;
+        settings.FettersEntryPoint = first._FettersStartPoint;
         AddServices(settings, settings.Object);
     }
 
     /// <summary>What a map needs for events, for spirits, and for things that ward them off.</summary>
     public static void AddServices(MapSettings settings, SceneObject o)
     {
-        settings.EventSpotManager = o.Child("Events").Add<EventSpotManager>(m => m._EventSkipCtrl = SkipPrompt.Build(settings.Object));
+        settings.EventSpotManager = o.Child("Events").Add(new EventSpotManager { _EventSkipCtrl = SkipPrompt.Build(settings.Object) });
         settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
     }

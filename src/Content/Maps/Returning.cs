@@ -18,7 +18,11 @@ sealed class Returning : Component
     Pose _home;
     float _lostFor;
 
-    protected override void Wake() => (_thing, _home) = (Get<Grabbable>()!, Transform.Pose);
+    protected override void Wake()
+    {
+        _thing = Get<Grabbable>()!;
+        _home = Transform.Pose;
+    }
 
     protected override void Step()
     {

@@ -24,13 +24,13 @@ public sealed partial class Site
         Mobs = kit.Put("Mobs", default);
         Mobs.SetActive(false);
         Entry = kit.Zone("Entry", new Vector3(0, EntrySize.Y / 2 - 1, EntrySize.Z / 2), EntrySize);
-        Area = Object.Add<Area>(a =>
+        Area = Object.Add(new Area
         {
-            a._ID = id;
-            a._PlayerStartPoint = kit.Put("PlayerStart", default).Transform;
-            a._PartnerStartPoint = kit.Put("PartnerStart", new Vector3(1.5f, 0, 0.9f), -35).Transform;
-            a._FettersStartPoint = kit.Put("FettersStart", new Vector3(1.9f, 0, 2.2f), -20).Transform;
-            a._StartEvent = () => Mobs.SetActive(true);
+            _ID = id,
+            _PlayerStartPoint = kit.Put("PlayerStart", default).Transform,
+            _PartnerStartPoint = kit.Put("PartnerStart", new Vector3(1.5f, 0, 0.9f), -35).Transform,
+            _FettersStartPoint = kit.Put("FettersStart", new Vector3(1.9f, 0, 2.2f), -20).Transform,
+            _StartEvent = () => Mobs.SetActive(true),
         });
     }
 
@@ -81,12 +81,12 @@ public sealed partial class Site
     }
 
     // What a riddle needs comes back from wherever nobody can reach it.
-    public SceneObject Crate(Vector3 at, float size = 0.8f, float turn = 0) => Keep(Kit.Crate(at, size, turn: turn));
+    public SceneObject Crate(Vector3 at, float size = 0.8f, float turn = 0) => Keep(Kit.Crate(at, size, yaw: turn));
     public SceneObject Block(Vector3 at, float size = 1.3f, float turn = 0) => Keep(Kit.Block(at, size, turn));
 
     SceneObject Keep(SceneObject thing)
     {
-        thing.Add<Returning>(r => r.Site = this);
+        thing.Add(new Returning { Site = this });
         return thing;
     }
 

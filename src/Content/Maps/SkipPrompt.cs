@@ -12,7 +12,11 @@ public static class SkipPrompt
         var gauge = root.Child("Gauge", g => g.Transform.LocalPosition = new Vector3(-GaugeWidth / 2, -0.065f, -0.01f));
         gauge.Child("Line", l => l.Transform.LocalPosition = new Vector3(GaugeWidth / 2, 0, 0))
             .Show(new MeshBuilder().Plate(GaugeWidth, 0.014f).Build("Gauge"), Surfaces.Film(Color.Hex("#FFC765")), Pass.OnBlack);
-        var text = root.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0.018f, -0.01f)).Add<TextMesh>(t => (t.Size, t.Pass) = (0.72f, Pass.OnBlack));
+        var text = root.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0.018f, -0.01f)).Add(new TextMesh
+        {
+            Size = 0.72f,
+            Pass = Pass.OnBlack,
+        });
         root.SetActive(false);
         return new()
         {

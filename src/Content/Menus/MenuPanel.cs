@@ -16,12 +16,12 @@ sealed class MenuPanel(SceneObject root)
     /// <summary>A text that a caption fills; without one the game writes it.</summary>
     public TextMesh Text(string? captionId, float x, float y, float height, float width = 0, Align across = Align.Center, Color? color = null, Transform? on = null)
     {
-        var text = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f), on ?? root.Transform).Add<TextMesh>(t =>
+        var text = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f), on ?? root.Transform).Add(new TextMesh
         {
-            t.Size = height * 10;
-            t.Layout = new Vector2(width, 0);
-            t.Across = across;
-            t.Color = color ?? Color.White;
+            Size = height * 10,
+            Layout = new Vector2(width, 0),
+            Across = across,
+            Color = color ?? Color.White,
         });
         _captions.Add(new() { _CaptionId = captionId ?? "", _TextMesh = text, _ApplyFontOnly = captionId == null });
         return text;
@@ -31,14 +31,14 @@ sealed class MenuPanel(SceneObject root)
     {
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(x, y, -0.03f);
-        o.Add<PlateCollider>(c => c.Size = new Vector3(width, ButtonHeight, PlateThickness));
+        o.Add(new PlateCollider { Size = new Vector3(width, ButtonHeight, PlateThickness) });
         var plate = o.Show(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), Plates);
-        o.Add<VRUIButton>(b =>
+        o.Add(new VRUIButton
         {
-            b._ButtonRenderer = plate;
-            b._ButtonTextures = MenuPictures.Buttons;
-            b._Caption = Text(captionId, 0, 0, 0.11f, on: o.Transform);
-            b._EventOnClick = onClick;
+            _ButtonRenderer = plate,
+            _ButtonTextures = MenuPictures.Buttons,
+            _Caption = Text(captionId, 0, 0, 0.11f, on: o.Transform),
+            _EventOnClick = onClick,
         });
     }).Get<VRUIButton>()!;
 
@@ -47,7 +47,7 @@ sealed class MenuPanel(SceneObject root)
     {
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(0, 0, -0.08f);
-        o.Add<PlateCollider>(c => c.Size = new Vector3(DialogSize, PlateThickness));
+        o.Add(new PlateCollider { Size = new Vector3(DialogSize, PlateThickness) });
         o.Show(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), Cover);
 
         var panel = new MenuPanel(o);
@@ -74,5 +74,5 @@ sealed class MenuPanel(SceneObject root)
     }
 
     /// <summary>To be called last: keeps all texts in the player's language.</summary>
-    public TextController Finish() => root.Add<TextController>(c => c.TextMappings = [.. _captions]);
+    public TextController Finish() => root.Add(new TextController { TextMappings = [.. _captions] });
 }

@@ -20,9 +20,9 @@ static class MenuPictures
     public static readonly Texture[] SecretPoints = [Paint("Secret point", p => Lamp(p, won: true)), Paint("No secret point", p => Lamp(p, won: false))];
     public static readonly Texture Shield = Paint("Shield", PaintShield);
 
-    static Texture Plate(Color surface, Color line) => new("Button", Picture.Paint(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
+    static Texture Plate(Color surface, Color line) => new("Button", Image.Paint(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
 
-    static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Picture.Paint(192, 192, p => color(p * 2 - Vector2.One)));
+    static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Image.Paint(192, 192, p => color(p * 2 - Vector2.One)));
 
     /// <summary>Five points folded from paper, every other facet in the shade.</summary>
     static Color Star(Vector2 p, bool won)

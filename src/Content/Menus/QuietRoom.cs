@@ -12,12 +12,13 @@ sealed record QuietRoom(Palette Look)
     /// <summary>Builds it as a map in which the partner waits to the left (-1) or right (1) of the board.</summary>
     public MenuPanel Build(Map map, int partnerSide)
     {
-        (map._HandType, map._UseHandDeviceFunctionMask) = (Player.HandType.MenuHand, true);
-        map._MapSettings = map.Object.Add<MapSettings>(s =>
+        map._HandType = Player.HandType.MenuHand;
+        map._UseHandDeviceFunctionMask = true;
+        map._MapSettings = map.Object.Add(new MapSettings
         {
-            s.PlayerEntryPoint = map.Transform;
-            s.PartnerEntryPoint = map.Object.Child("PartnerEntryPoint", p =>
-                p.Transform.SetPose(new Vector3(partnerSide * 2.1f, 0, 2.3f), Maths.Euler(0, 180 + partnerSide * 25, 0))).Transform;
+            PlayerEntryPoint = map.Transform,
+            PartnerEntryPoint = map.Object.Child("PartnerEntryPoint", p =>
+                p.Transform.SetPose(new Vector3(partnerSide * 2.1f, 0, 2.3f), Maths.Euler(0, 180 + partnerSide * 25, 0))).Transform,
         });
         return Build(map.Object);
     }
@@ -25,7 +26,7 @@ sealed record QuietRoom(Palette Look)
     /// <summary>Builds it and gives the panel on its board.</summary>
     public MenuPanel Build(SceneObject o)
     {
-        o.Add<Surroundings>(s => s.Weather = Look.Weather with { MistHeight = o.Transform.Position.Y + Look.Weather.MistHeight });
+        o.Add(new Surroundings { Weather = Look.Weather with { MistHeight = o.Transform.Position.Y + Look.Weather.MistHeight } });
         var kit = new Kit(o, Look);
         kit.Isle(new(0, -0.08f, 1), 11.5f, 10.5f);
         kit.Terrace(new(0, 0, 0.6f), 4.4f);
@@ -43,7 +44,7 @@ sealed record QuietRoom(Palette Look)
         {
             b.Layer = Const.LayerUI;
             b.Transform.LocalPosition = BoardPlace - new Vector3(0, 0, 0.05f);
-            b.Add<PlateCollider>(c => c.Size = new Vector3(BoardSize, 0.01f));
+            b.Add(new PlateCollider { Size = new Vector3(BoardSize, 0.01f) });
         }));
     }
 }

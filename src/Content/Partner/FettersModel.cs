@@ -21,20 +21,31 @@ static class FettersModel
     {
         o.Layer = Const.LayerFetters;
         o.Tag = "SingletonObject";
-        var drum = o.Add<BoxCollider>(c => (c.Center, c.Size) = (Vector3.UnitY * Height / 2, new Vector3(Radius * 1.75f, Height, Radius * 1.75f)));
-        var body = o.Add<Body>(b => (b.Mass, b.IsKinematic) = (Mass, true));
-        o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Drum, [new Material("Fetters", Color.White)]));
-        var locks = o.Child("Locks").Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Locks, [new Material("Locks", Color.White * 0.5f) { Emission = Palette.Of(1).Light }]));
+        var drum = o.Add(new BoxCollider
+        {
+            Center = Vector3.UnitY * Height / 2,
+            Size = new Vector3(Radius * 1.75f, Height, Radius * 1.75f),
+        });
+        var body = o.Add(new Body { Mass = Mass, IsKinematic = true });
+        o.Add(new MeshRenderer { Mesh = Drum, Materials = [new Material("Fetters", Color.White)] });
+        var locks = o.Child("Locks").Add(new MeshRenderer
+        {
+            Mesh = Locks,
+            Materials = [new Material("Locks", Color.White * 0.5f) { Emission = Palette.Of(1).Light }],
+        });
         locks.Values.Set("_EmissionScale", 0);
         var grab = o.Add<Grabbable>(g =>
         {
-            (g._Rigidbody, g._EmitRenderers) = (body, [locks]);
+            g._Rigidbody = body;
+            g._EmitRenderers = [locks];
             MagnetFeel.Tune(g);
         });
-        o.Add<Fetters>(f =>
+        o.Add(new Fetters
         {
-            (f._Grab, f.Rigidbody, f.MeshRoot) = (grab, body, o.Add<MeshRoot>());
-            f._IgnoreCollisionController = o.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (body, [drum]));
+            _Grab = grab,
+            Rigidbody = body,
+            MeshRoot = o.Add<MeshRoot>(),
+            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [drum] }),
         });
     }
 

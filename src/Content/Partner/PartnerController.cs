@@ -11,8 +11,8 @@ static class PartnerController
     {
         var it = FigureController.MakeWalker("Partner").Bools("HoldHand", "JoinHand", "HandInHand");
         var body = it.Layers[0];
-        body.Anywhere.To("offerHand").When("HoldHand").Over(0.35f);
-        body.Anywhere.To("offerHands").When("JoinHand").Over(0.35f);
+        body.AnyState.To("offerHand").When("HoldHand").Over(0.35f);
+        body.AnyState.To("offerHands").When("JoinHand").Over(0.35f);
         body.State("offerHand", OfferHand).Tagged("WaitHoldHand").To("idle").Unless("HoldHand").Over(0.35f);
         body.State("offerHands", OfferBothHands).Tagged("WaitJoinHand").To("idle").Unless("JoinHand").Over(0.35f);
 

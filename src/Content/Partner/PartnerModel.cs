@@ -8,50 +8,62 @@ static class PartnerModel
 
     public static void Build(SceneObject o, Fetters fetters)
     {
-        (o.Tag, o.Layer) = ("SingletonObject", Const.LayerPartner);
+        o.Tag = "SingletonObject";
+        o.Layer = Const.LayerPartner;
         var model = o.Child("Model");
         var partner = o.Add<Partner>(p =>
         {
             p._Fetters = fetters;
-            p.Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
+            p.Rigidbody = o.Add(new Body { IsKinematic = true });
             p.PhysicsCollider = AddCapsule(o);
-            p._IgnoreCollisionController = o.Add<IgnoreCollisionController>(c => c._Colliders = [p.PhysicsCollider]);
+            p._IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [p.PhysicsCollider] });
             p.CurrentModelBinding = BuildModel(model);
             p.AI = o.Add<PartnerAI>();
             p.BackgroundTalkController = o.Add<PartnerTalkController>();
             p.KidnappingSystem = o.Add<KidnappingSystem>();
             p.JoinHandCure = o.Add<JoinHandCure>();
-            p._VocalizationController = o.Add<VocalizationController>(v => v.SoundAgent = p.NeckTransform!.Object.Add<SoundAgent>());
+            p._VocalizationController = o.Add(new VocalizationController { SoundAgent = p.NeckTransform!.Object.Add<SoundAgent>() });
         });
-        var body = o.Add<DiveInObject>(d => (d._IsDynamicObject, d._RendererList) = (true, [.. model.GetAll<Renderer>()]));
-        model.Add<TooNear>(n => (n._Body, n._Head) = (body, model.Transform.Find(FigureBones.Head)!));
-        o.Add<PartnerCompany>(c => (c._Partner, c._LeftArm, c._RightArm) = (partner, BuildArm(model, FigureSide.Left), BuildArm(model, FigureSide.Right)));
+        var body = o.Add(new DiveInObject { _IsDynamicObject = true, _RendererList = [.. model.GetAll<Renderer>()] });
+        model.Add(new TooNear { _Body = body, _Head = model.Transform.Find(FigureBones.Head)! });
+        o.Add(new PartnerCompany
+        {
+            _Partner = partner,
+            _LeftArm = BuildArm(model, FigureSide.Left),
+            _RightArm = BuildArm(model, FigureSide.Right),
+        });
     }
 
     static PartnerModelBinding BuildModel(SceneObject o)
     {
         Figure.Add(o, FigureDress.Partner).Controller = PartnerController.Walker;
-        return o.Add<PartnerModelBinding>(b =>
+        return o.Add(new PartnerModelBinding
         {
-            b.NeckTransform = o.Transform.Find(FigureBones.Neck);
-            b.TorsoTransform = o.Transform.Find(FigureBones.Torso);
-            b.TakeWeaponBoneRight = o.Transform.Find(FigureSide.Right.Weapon);
-            b.HoldHandBone = o.Transform.Find(FigureSide.Left.Weapon)!.Object.Add<HoldHandBone>();
-            b.SkeletonRoot = o.Add<SkeletonRoot>();
-            b.MeshRoot = o.Add<MeshRoot>();
-            b.AnimEventListener = o.Add<AnimationEventListener>();
-            b.HitColliders = [AddCapsule(o.Child("Hits", h => h.Layer = Const.LayerPartnerHitTrigger), isTrigger: true)];
+            NeckTransform = o.Transform.Find(FigureBones.Neck),
+            TorsoTransform = o.Transform.Find(FigureBones.Torso),
+            TakeWeaponBoneRight = o.Transform.Find(FigureSide.Right.Weapon),
+            HoldHandBone = o.Transform.Find(FigureSide.Left.Weapon)!.Object.Add<HoldHandBone>(),
+            SkeletonRoot = o.Add<SkeletonRoot>(),
+            MeshRoot = o.Add<MeshRoot>(),
+            AnimEventListener = o.Add<AnimationEventListener>(),
+            HitColliders = [AddCapsule(o.Child("Hits", h => h.Layer = Const.LayerPartnerHitTrigger), isTrigger: true)],
         });
     }
 
     static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false) =>
-        o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center, c.IsTrigger) = (Radius, Height, Vector3.UnitY * (Lift + Height / 2), isTrigger));
+        o.Add(new CapsuleCollider
+        {
+            Radius = Radius,
+            Height = Height,
+            Center = Vector3.UnitY * (Lift + Height / 2),
+            IsTrigger = isTrigger,
+        });
 
-    static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add<PartnerArm>(a =>
+    static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add(new PartnerArm
     {
-        a._Arm = o.Transform.Find(side.Arm)!;
-        a._Forearm = o.Transform.Find(side.Forearm)!;
-        a._Hand = o.Transform.Find(side.Hand)!;
-        a._Palm = o.Transform.Find(side.Weapon)!;
+        _Arm = o.Transform.Find(side.Arm)!,
+        _Forearm = o.Transform.Find(side.Forearm)!,
+        _Hand = o.Transform.Find(side.Hand)!,
+        _Palm = o.Transform.Find(side.Weapon)!,
     });
 }

@@ -11,10 +11,10 @@ static class CameraRig
         rig._EyeAnchor = eyes.Transform;
         rig._Camera = eyes.Add<Camera>();
         rig._LookTransform = eyes.Child("Look").Transform;
-        rig._MoveByCamera = eyes.Add<MoveByCamera>(m => (m._OffsetTransform, m.Enabled) = (offset.Transform, false));
-        rig._CameraCollider = eyes.Child("Head", h => h.Layer = Const.LayerPlayerCamera).Add<SphereCollider>(c => c.Radius = 0.12f);
+        rig._MoveByCamera = eyes.Add(new MoveByCamera { _OffsetTransform = offset.Transform, Enabled = false });
+        rig._CameraCollider = eyes.Child("Head", h => h.Layer = Const.LayerPlayerCamera).Add(new SphereCollider { Radius = 0.12f });
         rig._LeftControllerAnchor = space.Child("LeftControllerAnchor").Transform;
         rig._RightControllerAnchor = space.Child("RightControllerAnchor").Transform;
-        space.Add<TrackedSpace>(s => (s.Head, s.LeftHand, s.RightHand) = (rig._EyeAnchor, rig._LeftControllerAnchor, rig._RightControllerAnchor));
+        space.Add(new TrackedSpace { Head = rig._EyeAnchor, LeftHand = rig._LeftControllerAnchor, RightHand = rig._RightControllerAnchor });
     }));
 }

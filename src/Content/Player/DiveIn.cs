@@ -13,7 +13,7 @@ static class DiveIn
         o.Layer = Const.LayerPlayerDiveInControl;
         return o.Add<PlayerObjectDiveInControl>(d =>
         {
-            d._Collider = o.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (0.15f, true));
+            d._Collider = o.Add(new SphereCollider { Radius = 0.15f, IsTrigger = true });
             d._BlackBoxStatic = BuildDarkness(o, "BlackBoxStatic", Color.Black);
             d._BlackBoxDynamic = BuildDusk(o);
             d._Message = o.Child("Message", m => m.SetActive(false));
@@ -28,7 +28,7 @@ static class DiveIn
     public static TextController BuildMessage(SceneObject message)
     {
         var text = message.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0, 1.4f))
-            .Add<TextMesh>(t => (t.Size, t.Layout, t.Pass) = (0.55f, new Vector2(1.4f, 0.3f), Pass.Menus));
+            .Add(new TextMesh { Size = 0.55f, Layout = new Vector2(1.4f, 0.3f), Pass = Pass.Menus });
         return Kit.Caption(message, "Ingame.Text.DiveIn", text);
     }
 
@@ -36,7 +36,7 @@ static class DiveIn
     static SceneObject BuildDusk(SceneObject o)
     {
         var dusk = BuildDarkness(o, "BlackBoxDynamic", Color.Black.WithAlpha(0.8f));
-        dusk.Add<CoverFade>(f => (f._Renderer, f._Duration) = (dusk.Get<Renderer>()!, 0.5f));
+        dusk.Add(new CoverFade { _Renderer = dusk.Get<Renderer>()!, _Duration = 0.5f });
         return dusk;
     }
 

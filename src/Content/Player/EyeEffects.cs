@@ -17,9 +17,13 @@ static class EyeEffects
     public static PlayerEyeEffectManager Build(SceneObject o)
     {
         o.Tag = "SingletonObject";
-        var animator = o.Add<Animator>(a => a.Controller = Controller);
+        var animator = o.Add(new Animator { Controller = Controller });
         animator.SetFloat("PlayerHP", 1);
-        return o.Add<PlayerEyeEffectManager>(e => (e._EyeEffectAnimator, e._EyeEffectMeshRenderer) = (animator, Cover(o, "EyeEffect", Color.White)));
+        return o.Add(new PlayerEyeEffectManager
+        {
+            _EyeEffectAnimator = animator,
+            _EyeEffectMeshRenderer = Cover(o, "EyeEffect", Color.White),
+        });
     }
 
     /// <summary>A flash for each row of damage, with its sound.</summary>
@@ -34,7 +38,7 @@ static class EyeEffects
                 EffectRoot = parent.Child($"Hit{damage}", o =>
                 {
                     o.SetActive(false);
-                    o.Add<HitFlash>(f => f._DamageLevel = level);
+                    o.Add(new HitFlash { _DamageLevel = level });
                 }),
             });
         return effects;
@@ -43,14 +47,14 @@ static class EyeEffects
     public static SceneObject[] LinkFades(SceneObject parent, bool isFadeIn) => [.. LinkColors.Select(color => parent.Child("LinkFade", o =>
     {
         o.SetActive(false);
-        o.Add<CoverFade>(f => (f._IsFadeIn, f._Renderer) = (isFadeIn, Cover(o, "LinkFade", color)));
+        o.Add(new CoverFade { _IsFadeIn = isFadeIn, _Renderer = Cover(o, "LinkFade", color) });
     }))];
 
     /// <summary>What the bond shows when it is stretched.</summary>
     public static Animator[] LinkNoises(SceneObject parent) => [.. LinkColors.Select(_ => parent.Child("LinkNoise", o =>
     {
         o.SetActive(false);
-        o.Add<LinkNoise>(n => n._Animator = o.Add<Animator>(a => a.Controller = LinkWeight));
+        o.Add(new LinkNoise { _Animator = o.Add(new Animator { Controller = LinkWeight }) });
     }).Get<Animator>()!)];
 
     static MeshRenderer Cover(SceneObject o, string shader, Color color) =>
@@ -69,7 +73,7 @@ static class EyeEffects
         {
             var (strength, seconds) = Hits[i];
             hit.State($"Lv{i + 1}", new AnimationClip(seconds).Drive("HitStrength", Curve.Ease(0, strength, seconds, 0))).To("None").Over(0);
-            hit.Anywhere.To($"Lv{i + 1}").When($"TriggerLv{i + 1}").Over(0);
+            hit.AnyState.To($"Lv{i + 1}").When($"TriggerLv{i + 1}").Over(0);
         }
 
         var death = it.Layer("Death");

@@ -27,12 +27,16 @@ static class HPGaugeModel
         g._DetachEffectObjects = [root.Child("Sparks", BuildSparks)];
     });
 
-    static void BuildSparks(SceneObject o) => o.Add<ParticleSystem>(p =>
+    static void BuildSparks(SceneObject o) => o.Add(new ParticleSystem
     {
-        p.Materials = [new Material("Sparks", Color.White) { Shader = "Glow", Blend = Blend.Additive }];
-        (p.Shape, p.Extent, p.Rate) = (EmitterShape.Ring, new Vector3(Size * 0.8f), 24);
-        (p.Life, p.Speed, p.Size) = (new(0.4f, 0.8f), new(0.02f, 0.08f), new(0.006f, 0.012f));
-        p.ColorOverLife = Gradient.Between(Palette.Jade, Palette.Jade.WithAlpha(0));
+        Materials = [new Material("Sparks", Color.White) { Shader = "Glow", Blend = Blend.Additive }],
+        Shape = EmitterShape.Ring,
+        Extent = new Vector3(Size * 0.8f),
+        Rate = 24,
+        Life = new(0.4f, 0.8f),
+        Speed = new(0.02f, 0.08f),
+        Size = new(0.006f, 0.012f),
+        ColorOverLife = Gradient.Between(Palette.Jade, Palette.Jade.WithAlpha(0)),
     });
 
     static AnimatorController MakeController()

@@ -16,9 +16,9 @@ static class HintMarkers
     static void BuildHint(SceneObject o)
     {
         o.Transform.LocalPosition = Vector3.UnitZ * Distance;
-        var animator = o.Add<Animator>(a => a.Controller = Controller);
+        var animator = o.Add(new Animator { Controller = Controller });
         animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Show(BuildMark(), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
-        o.Add<EnemyPositionHint>(h => h._Animator = animator);
+        o.Add(new EnemyPositionHint { _Animator = animator });
     }
 
     /// <summary>An arc with a thorn on its outside, dark around bright.</summary>

@@ -14,7 +14,7 @@ static class OptionMenu
         {
             var board = o.Child("Board", b => b.Transform.LocalScale = new Vector3(Scale));
             board.Layer = Const.LayerUI;
-            board.Add<PlateCollider>(c => c.Size = new Vector3(Size, 0.01f));
+            board.Add(new PlateCollider { Size = new Vector3(Size, 0.01f) });
             board.Show(new MeshBuilder().Plate(Size.X, Size.Y, 0.12f).Build("Board"), Surfaces.Film(Color.Hex("#1B1A24E8")));
             var panel = new MenuPanel(board);
             panel.Text("Option.Text.Move", -Column, Top, 0.11f, ButtonWidth);

@@ -10,20 +10,21 @@ public static class PlayerRig
         o.Add<Player>(p =>
         {
             p._CameraRigRoot = o.Child("CameraRigRoot").Transform;
-            (p._PlayerRoot, p._PlayerRootAnimator) = (o.Transform, o.Add<Animator>());
-            p._Rigidbody = o.Add<Body>(b => b.IsKinematic = true);
-            p._FootCollider = o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (0.2f, 1, Vector3.UnitY * 0.5f));
+            p._PlayerRoot = o.Transform;
+            p._PlayerRootAnimator = o.Add<Animator>();
+            p._Rigidbody = o.Add(new Body { IsKinematic = true });
+            p._FootCollider = o.Add(new CapsuleCollider { Radius = 0.2f, Height = 1, Center = Vector3.UnitY * 0.5f });
             BuildView(o.Child("View"), p);
             p._Waist = o.Child("Waist").Add<PlayerWaist>();
             BuildHands(o, p);
             p._EnemyPositionHintController = HintMarkers.Build(p._EyeAnchorAttachRoot!.Object.Child("Hints"));
             p._WarpEffect = o.Child("WarpEffect", BuildWarpEffect);
-            p._PlayerPartnerBond = o.Add<PlayerPartnerBond>(b =>
+            p._PlayerPartnerBond = o.Add(new PlayerPartnerBond
             {
-                b._Animators = EyeEffects.LinkNoises(p._EyeAnchorAttachRoot!.Object);
-                b._DamageSettings = [new(40, 5, 10), new(50, 3, 10), new(60, 2, 15)];
-                b._SEId = "SE_PLY_BOND_LOOP";
-                b.Enabled = false;
+                _Animators = EyeEffects.LinkNoises(p._EyeAnchorAttachRoot!.Object),
+                _DamageSettings = [new(40, 5, 10), new(50, 3, 10), new(60, 2, 15)],
+                _SEId = "SE_PLY_BOND_LOOP",
+                Enabled = false,
             });
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
             p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
@@ -54,7 +55,8 @@ public static class PlayerRig
     static void BuildHands(SceneObject o, Player p)
     {
         var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
-        (p._LeftControllerAnchorAttachRoot, p._RightControllerAnchorAttachRoot) = (left.Transform, right.Transform);
+        p._LeftControllerAnchorAttachRoot = left.Transform;
+        p._RightControllerAnchorAttachRoot = right.Transform;
         p._LeftHandDevice = HandDeviceModel.Build(left.Child("Device"), Const.LeftOrRight.Left);
         p._RightHandDevice = HandDeviceModel.Build(right.Child("Device"), Const.LeftOrRight.Right);
         WearAtWaist(p._LeftHandDevice, p._Waist!, -0.2f);
@@ -79,7 +81,7 @@ public static class PlayerRig
         });
         device._HPGauge = HPGaugeModel.Build(gauge);
         device._HandDeviceUIRoots = [gauge];
-        var root = gauge.Add<RenderableCollectionRoot>(r => r._Renderers = [.. gauge.GetAll<MeshRenderer>()]);
+        var root = gauge.Add(new RenderableCollectionRoot { _Renderers = [.. gauge.GetAll<MeshRenderer>()] });
         device._RenderableCollectionRoots = [.. device._RenderableCollectionRoots, root];
     }
 
@@ -91,9 +93,17 @@ public static class PlayerRig
         o.Add<ParticleSystem>(p =>
         {
             p.Materials = [Surfaces.Scraps];
-            (p.Loops, p.Duration, p.Rate, p.Burst) = (false, 0.1f, 0, 70);
-            (p.Shape, p.Extent, p.Force) = (EmitterShape.Ring, new Vector3(1.3f), Vector3.UnitY * 6);
-            (p.Life, p.Speed, p.Size, p.Spin) = (new(0.5f, 1.1f), new(0.1f, 0.5f), new(0.02f, 0.05f), new(-400, 400));
+            p.Loops = false;
+            p.Duration = 0.1f;
+            p.Rate = 0;
+            p.Burst = 70;
+            p.Shape = EmitterShape.Ring;
+            p.Extent = new Vector3(1.3f);
+            p.Force = Vector3.UnitY * 6;
+            p.Life = new(0.5f, 1.1f);
+            p.Speed = new(0.1f, 0.5f);
+            p.Size = new(0.02f, 0.05f);
+            p.Spin = new(-400, 400);
             p.ColorOverLife = new Gradient((0, Palette.Jade), (0.7f, Palette.PaleGold), (1, Palette.PaleGold.WithAlpha(0)));
             p.Stopped += () => o.SetActive(false);
         });
@@ -107,7 +117,11 @@ public static class PlayerRig
             p.Show(new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice"), Surfaces.Film(Color.Hex("#26242ED0")), Pass.OnBlack);
             p.SetActive(false);
         });
-        var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add<TextMesh>(t => (t.Size, t.Pass) = (0.6f, Pass.OnBlack));
-        o.Add<TrophyNotice>(n => (n._Plate, n._Text) = (plate, text));
+        var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add(new TextMesh
+        {
+            Size = 0.6f,
+            Pass = Pass.OnBlack,
+        });
+        o.Add(new TrophyNotice { _Plate = plate, _Text = text });
     }
 }

@@ -10,19 +10,20 @@ static class Main
 
     public static void Build(Scene scene)
     {
-        scene.Create("Map", o => o.Add<Map>(m =>
+        scene.Create("Map", o => o.Add(new Map
         {
-            (m._HandType, m._BGMID) = (Player.HandType.MenuHand, "BGM_TITLE");
-            m._MapSettings = o.Add<MapSettings>(s =>
+            _HandType = Player.HandType.MenuHand,
+            _BGMID = "BGM_TITLE",
+            _MapSettings = o.Add(new MapSettings
             {
-                s.PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform;
-                s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPlace, Maths.Euler(0, 158, 0))).Transform;
-                s.FettersEntryPoint = o.Child("FettersEntryPoint", f => f.Transform.SetPose(PartnerPlace + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform;
-            });
+                PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform,
+                PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPlace, Maths.Euler(0, 158, 0))).Transform,
+                FettersEntryPoint = o.Child("FettersEntryPoint", f => f.Transform.SetPose(PartnerPlace + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform,
+            }),
         }));
         scene.Create("Terrace", o =>
         {
-            o.Add<Surroundings>(s => s.Weather = Look.Weather);
+            o.Add(new Surroundings { Weather = Look.Weather });
             var kit = new Kit(o, Look);
             kit.Isle(new(0, -0.1f, 0), 13.4f, 13.4f);
             kit.Terrace(default, TerraceRadius);
@@ -45,8 +46,14 @@ static class Main
         AddLetters(Look.Accent * 0.8f, new Vector3(0.07f, -0.09f, 0.1f));
         AddLetters(Color.Hex("#FFF6E8"), default);
 
-        void AddLetters(Color color, Vector3 at) => o.Child("Letters", l => l.Transform.LocalPosition = at).Add<TextMesh>(t =>
-            (t.Text, t.Font, t.Size, t.CharacterSpacing, t.Color) = ("Spirit Tether", new Font(Bold: true), 19, 8, color));
+        void AddLetters(Color color, Vector3 at) => o.Child("Letters", l => l.Transform.LocalPosition = at).Add(new TextMesh
+        {
+            Text = "Spirit Tether",
+            Font = new Font(Bold: true),
+            Size = 19,
+            CharacterSpacing = 8,
+            Color = color,
+        });
     }
 
     /// <summary>An isle of its own, tied to the terrace, and a gate on it that opens when its sign is chosen.</summary>
@@ -54,7 +61,7 @@ static class Main
     {
         var turn = Maths.Euler(0, angle, 0);
         o.Transform.SetPose(turn.Forward() * GateDistance, turn);
-        var gate = o.Add<SaveSlotGate>(g => (g._Slot, g._FirstMapID) = (slot, firstMap));
+        var gate = o.Add(new SaveSlotGate { _Slot = slot, _FirstMapID = firstMap });
 
         var kit = new Kit(o, Look);
         kit.Isle(new(0, -0.1f, 1), 5.4f, 5);
@@ -75,9 +82,13 @@ static class Main
 
     static void AddButton(SceneObject o, Vector3 at, float scale, string name, string captionId, float width, Action onClick)
     {
-        var panel = new MenuPanel(o.Child("Sign", s => (s.Transform.LocalPosition, s.Transform.LocalScale) = (at, new Vector3(scale))));
+        var panel = new MenuPanel(o.Child("Sign", s =>
+        {
+            s.Transform.LocalPosition = at;
+            s.Transform.LocalScale = new Vector3(scale);
+        }));
         panel.Button(name, captionId, 0, 0, width, onClick);
-        o.Add<Sign>(s => s.Captions = panel.Finish());
+        o.Add(new Sign { Captions = panel.Finish() });
     }
 
     static string Caption(int slot)

@@ -7,15 +7,18 @@ static class Yard
 
     public static void Build(Scene scene)
     {
-        scene.Create("Map", o => o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+        scene.Create("Map", o => o.Add(new Map
         {
-            s.PlayerEntryPoint = o.Child("PlayerEntryPoint", p => p.Transform.Position = new Vector3(0, 0, -4)).Transform;
-            s.PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.4f, 0, -2), Maths.Euler(0, 200, 0))).Transform;
-        })));
+            _MapSettings = o.Add(new MapSettings
+            {
+                PlayerEntryPoint = o.Child("PlayerEntryPoint", p => p.Transform.Position = new Vector3(0, 0, -4)).Transform,
+                PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.4f, 0, -2), Maths.Euler(0, 200, 0))).Transform,
+            }),
+        }));
         scene.Create("Yard", o =>
         {
             o.Add<NavSurface>();
-            o.Add<Surroundings>(s => s.Weather = Look.Weather with { SunYaw = 128, SunHeight = 36 });
+            o.Add(new Surroundings { Weather = Look.Weather with { SunYaw = 128, SunHeight = 36 } });
             var kit = new Kit(o, Look);
             BuildGround(kit);
             BuildCourt(kit);
@@ -56,7 +59,7 @@ static class Yard
         kit.Seam(new(-0.6f, 0, 4.6f), new(-4.4f, 0, 6), 0.05f);
         kit.Garden(new(9.2f, 0, 1.6f), 5, 6);
         kit.Pavilion(new(9.2f, 0, 9), 3.6f, 3.6f);
-        kit.Board(new(4.8f, 0, 3.4f), "Yard.Text.Stone", 2.7f, turn: 35);
+        kit.Board(new(4.8f, 0, 3.4f), "Yard.Text.Stone", 2.7f, yaw: 35);
         kit.Banner(new(-3.3f, 0, 13.6f));
         kit.Tree(new(12.8f, -0.08f, 5.4f), 4.6f);
         kit.Tree(new(-12.4f, -0.08f, 11), 3.8f);
@@ -67,7 +70,7 @@ static class Yard
     /// <summary>Before whoever comes in stand a crate to carry, a spirit to take and a gong to shoot it at.</summary>
     static void BuildFirstThings(Kit kit)
     {
-        kit.Crate(new(-1.7f, 0, 0.2f), 0.7f, turn: 14);
+        kit.Crate(new(-1.7f, 0, 0.2f), 0.7f, yaw: 14);
         kit.Charger(new(-4.6f, 0, 0.4f), Spirit.SpiritType.Fire);
         kit.Gong(new(-8, -0.08f, 1.4f), -50, null);
     }
@@ -80,7 +83,7 @@ static class Yard
             m.Paper(Look.Stone * 0.8f).Prism(8, 0.5f, 0.6f, 0.06f).Paper(Look.Accent).At(0, 0.6f, 0).Lathe(10, new(0.3f, 0), new(0.4f, 0.05f), new(0.3f, 0.1f));
             m.Lacquer(Palette.Gold * 0.9f).At(0, 0.68f, 0).Lathe(14, new(0.14f, 0), new(0.3f, 0.12f), new(0.34f, 0.3f), new(0.36f, 0.31f), new(0.32f, 0.31f), new(0.28f, 0.14f), new(0.1f, 0.06f));
         });
-        o.Add<BoxCollider>(c => (c.Center, c.Size) = (new Vector3(0, 0.5f, 0), new Vector3(0.9f, 1, 0.9f)));
+        o.Add(new BoxCollider { Center = new Vector3(0, 0.5f, 0), Size = new Vector3(0.9f, 1, 0.9f) });
         var voice = o.Child("Voice", v => v.Transform.LocalPosition = Vector3.UnitY).Add<SoundAgent>();
         o.Add<StateMachine>(m => m.State("Ring", new Call(() => voice.Play3D("SE_MAP_BOWL")), new WaitTime { Seconds = 9 }).Then("Ring"));
     });
@@ -88,7 +91,7 @@ static class Yard
     static void BuildKeeper(Kit kit) => kit.Put("Keeper", new(3, 0, 8), 180, o =>
     {
         Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
-        o.Add<Stroller>(s => s.Places = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)]);
+        o.Add(new Stroller { Places = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)] });
     });
 
     /// <summary>Whoever steps on the stone lets a crate slide down onto the plate that holds the gate open.</summary>
@@ -96,7 +99,7 @@ static class Yard
     {
         kit.Ledge(new(-9.4f, -0.08f, 9.6f), 4, 4, 2.4f);
         kit.Ramp(new(-9.4f, -0.08f, 3.8f), 1.8f, 3.8f, 2.4f);
-        kit.Steps(new(-6.1f, -0.08f, 10.4f), 1.8f, 2.4f, turn: -90, tread: 0.3f);
+        kit.Steps(new(-6.1f, -0.08f, 10.4f), 1.8f, 2.4f, yaw: -90, tread: 0.3f);
         kit.Plate(new(-9.4f, -0.05f, 2.8f), 8, gate);
         var latch = kit.Shutter(new(-9.4f, 0.98f, 5.5f), 1.6f, 0.45f);
         latch.Transform.LocalRotation = Maths.Euler(-32, 0, 0);

@@ -64,7 +64,8 @@ static class Instruments
             for (var i = 0; i < into.Length; i++)
             {
                 var y = a * y1 - b * y2;
-                (y2, y1) = (y1, y);
+                y2 = y1;
+                y1 = y;
                 into[i] += (float)y;
             }
         }
@@ -165,7 +166,8 @@ static class Instruments
                 a = 2 * Shrink * MathF.Cos(MathF.Tau * note.Hz(i) * (2 + 3 * note.Chance((uint)(i % note.Length), 6)) / Rate);
             }
             var y = a * y1 - Shrink * Shrink * y2 + hit;
-            (y2, y1) = (y1, y);
+            y2 = y1;
+            y1 = y;
             into[i] = rumble.Split(note.Noise(i), note.Hz(i) * 1.2f, 1).Low * (0.8f + 1.6f * note.Wander(i, 9)) + y * 0.12f;
         }
         Swell(note, into, 0.02f, 0.6f);

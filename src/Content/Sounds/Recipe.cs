@@ -23,7 +23,8 @@ public sealed class Recipe
 
     public Recipe(string name, string[] lines, bool loop, bool wide)
     {
-        (_loop, _wide) = (loop, wide);
+        _loop = loop;
+        _wide = wide;
         foreach (var letter in name) _seed = _seed * 31 + letter;
         var parts = Joined(lines);
         for (var i = 0; i < parts.Count; i++)
@@ -124,7 +125,11 @@ public sealed class Recipe
         if (_wide) Limit(right, gain);
         if (!_wide) return left;
         var both = new float[count * 2];
-        for (var i = 0; i < count; i++) (both[i * 2], both[i * 2 + 1]) = (left[i], right[i]);
+        for (var i = 0; i < count; i++)
+        {
+            both[i * 2] = left[i];
+            both[i * 2 + 1] = right[i];
+        }
         return both;
     }
 
@@ -147,7 +152,11 @@ public sealed class Recipe
         // No hand plays every note alike.
         var strength = stroke.Gain * (0.8f + 0.2f * MathF.Sin(stroke.Start * 77 + _seed % 97));
         float toLeft = strength, toRight = 0;
-        if (_wide) (toLeft, toRight) = (strength * MathF.Sqrt((1 - stroke.Side) / 2), strength * MathF.Sqrt((1 + stroke.Side) / 2));
+        if (_wide)
+        {
+            toLeft = strength * MathF.Sqrt((1 - stroke.Side) / 2);
+            toRight = strength * MathF.Sqrt((1 + stroke.Side) / 2);
+        }
         var at = (int)(stroke.Start * Rate);
         foreach (var sample in samples)
         {

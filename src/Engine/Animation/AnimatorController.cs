@@ -53,7 +53,7 @@ public sealed class AnimatorController(string name)
     {
         var mistakes = new List<string>();
         foreach (var layer in _layers)
-            foreach (var way in layer.AllStates.SelectMany(s => s.Ways).Concat(layer.AllGroups.SelectMany(g => g.Anywhere.Ways)))
+            foreach (var way in layer.AllStates.SelectMany(s => s.Transitions).Concat(layer.AllGroups.SelectMany(g => g.AnyState.Transitions)))
             {
                 if (way.Target == null) mistakes.Add($"{Name}, {layer.Name}: no state \"{way.TargetName}\"");
                 foreach (var condition in way.Conditions)
@@ -91,7 +91,9 @@ public sealed class AnimatorLayer : StateGroup
 
     internal AnimatorLayer(AnimatorController controller, string name, float weight, string[] bones) : base(null, name)
     {
-        (Controller, Weight, Bones) = (controller, weight, bones);
+        Controller = controller;
+        Weight = weight;
+        Bones = bones;
         _groups.Add(this);
     }
 

@@ -7,10 +7,11 @@ public class StateGroup
 
     internal StateGroup(StateGroup? parent, string name)
     {
-        (Parent, Name) = (parent, name);
+        Parent = parent;
+        Name = name;
         Path = parent == null ? name : $"{parent.Path}.{name}";
         _layer = parent?._layer ?? (AnimatorLayer)this;
-        Anywhere = new AnimatorState(this, "", null, -1);
+        AnyState = new AnimatorState(this, "", null, -1);
     }
 
     public string Name { get; }
@@ -23,7 +24,7 @@ public class StateGroup
     /// Its ways lead out of every state in this group and go before their own.
     /// Into the state that is active already they lead only by a trigger.
     /// </summary>
-    public AnimatorState Anywhere { get; }
+    public AnimatorState AnyState { get; }
 
     public AnimatorState State(string name, Motion? motion = null)
     {
@@ -44,12 +45,15 @@ public class StateGroup
 /// <summary>What an animator does until a way leads on.</summary>
 public sealed class AnimatorState
 {
-    readonly List<AnimatorTransition> _ways = [];
+    readonly List<AnimatorTransition> _transitions = [];
     readonly List<Func<StateBehaviour>> _behaviours = [];
 
     internal AnimatorState(StateGroup group, string name, Motion? motion, int index)
     {
-        (Group, Name, Motion, Index) = (group, name, motion, index);
+        Group = group;
+        Name = name;
+        Motion = motion;
+        Index = index;
         ShortName = NameHash.Of(name);
         FullPath = NameHash.Of($"{group.Path}.{name}");
         PathInLayer = NameHash.Of($"{group.Path}.{name}"[(group.Layer.Name.Length + 1)..]);
@@ -60,7 +64,7 @@ public sealed class AnimatorState
     public NameHash ShortName { get; }
     public NameHash FullPath { get; }
     public NameHash Tag { get; private set; }
-    internal List<AnimatorTransition> Ways => _ways;
+    internal List<AnimatorTransition> Transitions => _transitions;
     internal NameHash PathInLayer { get; }
     internal StateGroup Group { get; }
     internal int Index { get; }
@@ -91,7 +95,7 @@ public sealed class AnimatorState
     public AnimatorTransition To(string state)
     {
         var way = new AnimatorTransition(this, state);
-        _ways.Add(way);
+        _transitions.Add(way);
         return way;
     }
 }
@@ -104,7 +108,11 @@ public sealed class AnimatorTransition
     AnimatorState? _target;
     float? _after;
 
-    internal AnimatorTransition(AnimatorState from, string target) => (_from, TargetName) = (from, target);
+    internal AnimatorTransition(AnimatorState from, string target)
+    {
+        _from = from;
+        TargetName = target;
+    }
 
     internal enum Test { Set, Unset, Above, Below, Equal }
 

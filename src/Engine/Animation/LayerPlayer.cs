@@ -21,7 +21,10 @@ sealed class LayerPlayer
 
     public LayerPlayer(Animator animator, AnimatorLayer layer, int index)
     {
-        (_animator, Layer, _index, Weight) = (animator, layer, index, layer.Weight);
+        _animator = animator;
+        Layer = layer;
+        _index = index;
+        Weight = layer.Weight;
         _behaviours = [.. layer.AllStates.Select(s => s.Behaviours.Select(make => make()).ToArray())];
         if (layer.First is { } first) _current = At(first);
     }
@@ -54,7 +57,8 @@ sealed class LayerPlayer
         if (Layer.Find(name, Layer) is not { } state) return;
         if (Way != null) Arrive();
         var (old, wasEntered) = (_current, _begun);
-        (_current, _begun) = (At(state), false);
+        _current = At(state);
+        _begun = false;
         if (wasEntered) Call(old, static (b, a, s, l) => b.OnExit(a, s, l));
     }
 
@@ -120,13 +124,13 @@ sealed class LayerPlayer
     AnimatorTransition? FindWay()
     {
         for (var group = _current.State.Group; group != null; group = group.Parent)
-            if (FindWay(group.Anywhere, isAnywhere: true) is { } way) return way;
+            if (FindWay(group.AnyState, isAnywhere: true) is { } way) return way;
         return FindWay(_current.State, isAnywhere: false);
     }
 
     AnimatorTransition? FindWay(AnimatorState from, bool isAnywhere)
     {
-        foreach (var way in from.Ways)
+        foreach (var way in from.Transitions)
             if (way.Target != null && IsOpen(way) && (!isAnywhere || way.Target != _current.State || HasTrigger(way))) return way;
         return null;
     }

@@ -16,10 +16,16 @@ sealed class PoseMixer
 
     public PoseMixer(Animator animator, List<Transform> bones, List<BonePose> rest, AnimatorController controller)
     {
-        (Animator, _bones, _rest) = (animator, bones, [.. rest]);
-        (_pose, _sum, _shares) = (new BonePose[bones.Count], new BonePose[bones.Count], new float[bones.Count]);
+        Animator = animator;
+        _bones = bones;
+        _rest = [.. rest];
+        _pose = new BonePose[bones.Count];
+        _sum = new BonePose[bones.Count];
+        _shares = new float[bones.Count];
         var values = controller.Parameters.Count;
-        (_values, _valueSum, _valueShares) = (new float[values], new float[values], new float[values]);
+        _values = new float[values];
+        _valueSum = new float[values];
+        _valueShares = new float[values];
         for (var i = 0; i < bones.Count; i++) _slots.TryAdd(NameHash.Of(bones[i].Object.Name), i);
         _masks = [.. controller.Layers.Select(l => bones.Select(b => l.Bones.Count == 0 || IsBelow(b, l.Bones)).ToArray())];
         _posing = new Posing(this, bones.Count, values);
@@ -59,7 +65,8 @@ sealed class PoseMixer
     public void BeginLayer(int layer)
     {
         _mask = _masks[layer];
-        (Velocity, TurnRate) = (default, 0);
+        Velocity = default;
+        TurnRate = 0;
         Array.Clear(_sum);
         Array.Clear(_shares);
         Array.Clear(_valueSum);

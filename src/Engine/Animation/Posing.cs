@@ -14,9 +14,12 @@ public sealed class Posing
 
     internal Posing(PoseMixer mixer, int bones, int values)
     {
-        (_mixer, _animator) = (mixer, mixer.Animator);
-        (Bones, Moved) = (new BonePose[bones], new bool[bones]);
-        (Values, Driven) = (new float[values], new bool[values]);
+        _mixer = mixer;
+        _animator = mixer.Animator;
+        Bones = new BonePose[bones];
+        Moved = new bool[bones];
+        Values = new float[values];
+        Driven = new bool[values];
     }
 
     /// <summary>Seconds since the clip or its present round began.</summary>
@@ -65,8 +68,10 @@ public sealed class Posing
 
     internal void Begin(AnimationClip clip, float phase)
     {
-        (Phase, Time) = (phase, phase * clip.Length);
-        (Velocity, TurnRate) = (default, 0);
+        Phase = phase;
+        Time = phase * clip.Length;
+        Velocity = default;
+        TurnRate = 0;
         Array.Clear(Moved);
         Array.Clear(Driven);
     }

@@ -25,7 +25,8 @@ public static class Audio
     public static void ChangeEcho(RoomEcho to, float seconds)
     {
         var it = It.Value;
-        (it.From, it.To) = (Echo, to);
+        it.From = Echo;
+        it.To = to;
         (it.Passed, it.Length) = seconds > 0 ? (0, seconds) : (1, 1);
     }
 

@@ -11,7 +11,8 @@ sealed unsafe class AudioVoice
 
     public AudioVoice(uint filter, uint slot)
     {
-        (_filter, _slot) = (filter, slot);
+        _filter = filter;
+        _slot = slot;
         alSourcef(_id, ConeInnerAngle, 120);
         // Close to the ears a sound grows wide instead of jumping from side to side.
         alSourcef(_id, SourceRadius, 0.2f);

@@ -37,13 +37,15 @@ public sealed class Controller
     /// <summary>Shakes until the next request, at most for <see cref="LongestVibration"/>. Zero stops it.</summary>
     public void Vibrate(float frequency, float amplitude)
     {
-        (Frequency, Amplitude) = (frequency, Maths.Clamp01(amplitude));
+        Frequency = frequency;
+        Amplitude = Maths.Clamp01(amplitude);
         _vibrationLeft = LongestVibration;
     }
 
     internal void Take(in HandInput input)
     {
-        (_before, _now) = (_now, input);
+        _before = _now;
+        _now = input;
         if ((_vibrationLeft -= Clock.RealDelta) <= 0) Amplitude = Frequency = 0;
     }
 }

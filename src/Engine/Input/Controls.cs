@@ -76,7 +76,8 @@ public sealed class Controls
         for (var i = 0; i < _switches.Length; i++) Set((KeyCode)i, false);
         PadIsLast = wasPad;
         Array.Clear(_axes);
-        (_mouse, _wheel) = (default, 0);
+        _mouse = default;
+        _wheel = 0;
     }
 
     /// <summary>Says how many steps the present picture holds.</summary>
@@ -95,7 +96,8 @@ public sealed class Controls
         Mouse = _mouse / _shares;
         _mouse -= Mouse;
         if (_shares > 1) _shares--;
-        (Wheel, _wheel) = (_wheel, 0);
+        Wheel = _wheel;
+        _wheel = 0;
     }
 
     /// <summary>A stick at rest reads as zero, and from there on it grows without a jump.</summary>

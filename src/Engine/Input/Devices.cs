@@ -89,16 +89,16 @@ public static class Devices
         it.Hands[1].Take(input.Right with { Pose = FromOrigin(input.Right.Pose) });
         Space?.Follow();
 
-        if (recentred) Log.ErrorsOf(it.Recentred);
+        if (recentred) Log.Catch(it.Recentred);
         if (it.HasFocus != it.WantsFocus)
         {
             it.HasFocus = it.WantsFocus;
-            Log.ErrorsOf(it.HasFocus ? it.FocusGained : it.FocusLost);
+            Log.Catch(it.HasFocus ? it.FocusGained : it.FocusLost);
         }
         if (it.IsMounted != it.WantsMounted)
         {
             it.IsMounted = it.WantsMounted;
-            Log.ErrorsOf(it.IsMounted ? it.Mounted : it.Unmounted);
+            Log.Catch(it.IsMounted ? it.Mounted : it.Unmounted);
         }
     }
 

@@ -45,7 +45,8 @@ public sealed unsafe class Window : IDisposable
         if (_pad == null || strength == _rumble && (strength == 0 || _rumbleLeft > 0.1)) return;
         var power = (ushort)(strength * ushort.MaxValue);
         SDL_RumbleGamepad(_pad, power, power, Milliseconds);
-        (_rumble, _rumbleLeft) = (strength, Milliseconds / 1000.0);
+        _rumble = strength;
+        _rumbleLeft = Milliseconds / 1000.0;
     }
 
     /// <summary>What stands on a key of this player's keyboard or gamepad; nothing for the mouse.</summary>

@@ -27,7 +27,10 @@ sealed class NavFloors
     public NavFloors(NavSolids solids, NavAgentType type)
     {
         _type = type;
-        (X0, Z0, Width, Depth) = (solids.X0, solids.Z0, solids.Width, solids.Depth);
+        X0 = solids.X0;
+        Z0 = solids.Z0;
+        Width = solids.Width;
+        Depth = solids.Depth;
         _stepHeight = type.StepHeight + 0.01f;
         _clearance = type.Height + type.Hover;
         _first = new int[Width * Depth + 1];
@@ -75,7 +78,10 @@ sealed class NavFloors
                 ref readonly var ground = ref solids[i];
                 var ceiling = ground.Above < 0 ? float.PositiveInfinity : solids[ground.Above].Bottom;
                 if (ground.Area < 0 || ceiling - ground.Top < _clearance) continue;
-                (_column[Count], _height[Count], _ceiling[Count], _area[Count]) = (column, ground.Top, ceiling, ground.Area);
+                _column[Count] = column;
+                _height[Count] = ground.Top;
+                _ceiling[Count] = ceiling;
+                _area[Count] = ground.Area;
                 Count++;
             }
         }
@@ -150,7 +156,8 @@ sealed class NavFloors
             int ahead = floor, behind = floor;
             for (var i = 0; i < Reach; i++)
             {
-                (ahead, behind) = (Beside(ahead, side), Beside(behind, side + 2));
+                ahead = Beside(ahead, side);
+                behind = Beside(behind, side + 2);
                 if (ahead < 0 || behind < 0) break;
                 sum += from[ahead] + from[behind];
                 weight += 2;
@@ -160,7 +167,13 @@ sealed class NavFloors
     }
 
     /// <summary>What is only needed while the mesh is made.</summary>
-    public void Forget() => (_column, _ceiling, _area, _links) = ([], [], [], []);
+    public void Forget()
+    {
+        _column = [];
+        _ceiling = [];
+        _area = [];
+        _links = [];
+    }
 
     /// <summary>The height of the ground at a place in metres. The guess counts where the region has no cells near by.</summary>
     public float Height(float x, float z, int region, float guess)

@@ -135,7 +135,8 @@ sealed partial class NavGround
         {
             Vector2 a = _rim[i], b = _rim[(i + 1) % RimSides];
             var piece = _spare.Count > 0 ? _spare.Pop() : new NavPolygon();
-            (piece.Region, piece.Area) = (polygon.Region, polygon.Area);
+            piece.Region = polygon.Region;
+            piece.Area = polygon.Area;
             piece.Vertices.Clear();
             piece.Neighbours.Clear();
             _inside.Clear();
@@ -156,7 +157,8 @@ sealed partial class NavGround
                 if (left >= -Touch) Append(_inside, vertex);
                 anyOutside |= left < -Touch;
                 anyInside |= left > Touch;
-                (last, lastLeft) = (vertex, left);
+                last = vertex;
+                lastLeft = left;
             }
             if (!anyOutside || piece.Vertices.Count < 3)
             {

@@ -21,7 +21,8 @@ sealed partial class NavGround
     /// <param name="regions">The pieces of each region, the first one at 1.</param>
     public NavGround(NavAgentType type, NavFloors floors, NavTiling[] regions)
     {
-        (Type, _floors) = (type, floors);
+        Type = type;
+        _floors = floors;
         AddPolygons(regions);
         _floors.Forget();
         Connect();
@@ -63,7 +64,9 @@ sealed partial class NavGround
             var height = MathF.Abs(place.Y - point.Y);
             square += height * height;
             if (height > aboveOrBelow || square >= bestSquare) continue;
-            (best, bestSquare, nearest) = (i, square, place);
+            best = i;
+            bestSquare = square;
+            nearest = place;
         }
         return best;
     }
@@ -104,7 +107,8 @@ sealed partial class NavGround
                     return exit;
                 }
             }
-            (polygon, done) = (next, left);
+            polygon = next;
+            done = left;
         }
         end = Clamp(to, _polygons[polygon]);
         return -1;
@@ -127,7 +131,12 @@ sealed partial class NavGround
             // The way meets the side itself, not only its line: several sides can lie in one line.
             var along = Vector2.Dot(from + way * t - a, line) / line.LengthSquared();
             var miss = MathF.Max(MathF.Max(-along, along - 1) * line.Length() - 2 * Touch, 0);
-            if (miss < missed || (miss == missed && t < left)) (left, exit, missed) = (t, side, miss);
+            if (miss < missed || (miss == missed && t < left))
+            {
+                left = t;
+                exit = side;
+                missed = miss;
+            }
         }
         return exit;
     }
@@ -153,7 +162,11 @@ sealed partial class NavGround
             Vector2 a = Flat(polygon.Vertices[side]), line = Flat(polygon.Vertices[polygon.After(side)]) - a;
             var on = a + line * Maths.Clamp01(Vector2.Dot(point - a, line) / line.LengthSquared());
             var square = Vector2.DistanceSquared(on, point);
-            if (square < bestSquare) (best, bestSquare) = (on, square);
+            if (square < bestSquare)
+            {
+                best = on;
+                bestSquare = square;
+            }
         }
         return best;
     }

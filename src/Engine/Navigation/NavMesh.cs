@@ -127,7 +127,9 @@ public static class NavMesh
             if (filter.AgentType != null && filter.AgentType != ground.Type.Id) continue;
             var found = ground.Nearest(point, beside, aboveOrBelow, filter.Areas, out var nearest);
             if (found < 0 || (best != null && Vector3.DistanceSquared(point, nearest) >= Vector3.DistanceSquared(point, place))) continue;
-            (best, polygon, place) = (ground, found, nearest);
+            best = ground;
+            polygon = found;
+            place = nearest;
         }
         return best;
     }

@@ -130,7 +130,11 @@ sealed class NavOutline
             for (var i = from + 1; i < to; i++)
             {
                 var away = Distance(Corners[first + i % count], Corners[first + from % count], Corners[first + to % count]);
-                if (away > distance) (farthest, distance) = (i, away);
+                if (away > distance)
+                {
+                    farthest = i;
+                    distance = away;
+                }
             }
             if (farthest < 0) return;
             _needed[first + farthest % count] = true;
@@ -170,7 +174,8 @@ sealed class NavOutline
             if (k == before || k == i || k == after || _after[k] == k) continue;
             if (Turn(a, b, p) * turn >= 0 && Turn(b, c, p) * turn >= 0 && Turn(c, a, p) * turn >= 0) return false;
         }
-        (_after[before], _before[after]) = (after, before);
+        _after[before] = after;
+        _before[after] = before;
         _before[i] = _after[i] = i;
         return true;
     }

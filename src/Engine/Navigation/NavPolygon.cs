@@ -26,12 +26,20 @@ sealed class NavPolygon
         Vertices.AddRange(other.Vertices);
         Neighbours.Clear();
         Neighbours.AddRange(other.Neighbours);
-        (Region, Area, Min, Max) = (other.Region, other.Area, other.Min, other.Max);
+        Region = other.Region;
+        Area = other.Area;
+        Min = other.Min;
+        Max = other.Max;
     }
 
     public void FindBounds(List<Vector3> vertices)
     {
-        (Min, Max) = (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
-        foreach (var vertex in Vertices) (Min, Max) = (Vector3.Min(Min, vertices[vertex]), Vector3.Max(Max, vertices[vertex]));
+        Min = new Vector3(float.PositiveInfinity);
+        Max = new Vector3(float.NegativeInfinity);
+        foreach (var vertex in Vertices)
+        {
+            Min = Vector3.Min(Min, vertices[vertex]);
+            Max = Vector3.Max(Max, vertices[vertex]);
+        }
     }
 }

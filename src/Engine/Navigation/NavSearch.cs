@@ -51,7 +51,9 @@ sealed class NavSearch
     {
         into.Add(start);
         var polygon = startPolygon;
-        (_ground, _goal, _areas) = (ground, new Vector2(goal.X, goal.Z), areas);
+        _ground = ground;
+        _goal = new Vector2(goal.X, goal.Z);
+        _areas = areas;
         var from = new Vector2(start.X, start.Z);
         var isStraight = startPolygon == goalPolygon || (ground.Walk(ref polygon, from, _goal, areas, out _) < 0 && polygon == goalPolygon);
         var isFound = isStraight || Search(startPolygon, from, goalPolygon, into);
@@ -65,7 +67,11 @@ sealed class NavSearch
         _count = 0;
         _search++;
         _seen.Clear();
-        if (_ways.Length < _ground.Vertices.Count) (_ways, _searches) = (new float[_ground.Vertices.Count * 2], new int[_ground.Vertices.Count * 2]);
+        if (_ways.Length < _ground.Vertices.Count)
+        {
+            _ways = new float[_ground.Vertices.Count * 2];
+            _searches = new int[_ground.Vertices.Count * 2];
+        }
 
         var first = _ground.Polygons[startPolygon];
         for (var side = 0; side < first.Vertices.Count; side++)
@@ -153,7 +159,8 @@ sealed class NavSearch
         for (var at = step.Before; at >= 0 && _steps[at].RootVertex == step.RootVertex; at = _steps[at].Before)
             if (_steps[at].Polygon == step.Polygon) return;
 
-        (step.SideRight, step.SideLeft) = (polygon.Vertices[side], polygon.Vertices[polygon.After(side)]);
+        step.SideRight = polygon.Vertices[side];
+        step.SideLeft = polygon.Vertices[polygon.After(side)];
         if (IsDetour(step) || IsKnown(step)) return;
         Reach(step.RootVertex, step.Way);
         Reach(step.RightVertex, step.Way + Vector2.Distance(step.Root, step.Right));

@@ -98,7 +98,9 @@ sealed class NavSolids
         var origin = new Vector3(x0, 0, z0);
         var normal = Vector3.Cross(b - a, c - a).Normal();
         var flat = MathF.Abs(normal.Y) >= _flatNormal;
-        (a, b, c) = (a * toCells - origin, b * toCells - origin, c * toCells - origin);
+        a = a * toCells - origin;
+        b = b * toCells - origin;
+        c = c * toCells - origin;
 
         // The height over a cell's middle, and how much it changes from there to the cell's corners.
         var upright = MathF.Abs(normal.Y) < 1e-4f;
@@ -107,7 +109,9 @@ sealed class NavSolids
         var reach = (MathF.Abs(slopeX) + MathF.Abs(slopeZ)) / 2;
 
         Span<Vector3> rest = stackalloc Vector3[12], row = stackalloc Vector3[12], cell = stackalloc Vector3[12];
-        (rest[0], rest[1], rest[2]) = (a, b, c);
+        rest[0] = a;
+        rest[1] = b;
+        rest[2] = c;
         var restCount = 3;
         for (var z = Math.Max((int)MathF.Min(a.Z, MathF.Min(b.Z, c.Z)), 0); z < depth && restCount > 0; z++)
         {
@@ -132,7 +136,11 @@ sealed class NavSolids
                 if (count > 0)
                 {
                     float low = cell[0].Y, high = low;
-                    foreach (var point in cell[1..count]) (low, high) = (MathF.Min(low, point.Y), MathF.Max(high, point.Y));
+                    foreach (var point in cell[1..count])
+                    {
+                        low = MathF.Min(low, point.Y);
+                        high = MathF.Max(high, point.Y);
+                    }
                     var ground = upright ? high : Math.Clamp(height + x * slopeX + z * slopeZ, low, high);
                     Touch(z * width + x, low, ground, flat);
                 }
@@ -148,8 +156,16 @@ sealed class NavSolids
         foreach (var point in row)
         {
             low = MathF.Min(low, point.X);
-            if (point.Z == z) (nearLow, nearHigh) = (MathF.Min(nearLow, point.X), MathF.Max(nearHigh, point.X));
-            if (point.Z == z + 1) (farLow, farHigh) = (MathF.Min(farLow, point.X), MathF.Max(farHigh, point.X));
+            if (point.Z == z)
+            {
+                nearLow = MathF.Min(nearLow, point.X);
+                nearHigh = MathF.Max(nearHigh, point.X);
+            }
+            if (point.Z == z + 1)
+            {
+                farLow = MathF.Min(farLow, point.X);
+                farHigh = MathF.Max(farHigh, point.X);
+            }
         }
         float from = MathF.Ceiling(MathF.Max(nearLow, farLow)), to = MathF.Floor(MathF.Min(nearHigh, farHigh));
         return from < to ? ((int)low, (int)from, (int)to) : ((int)low, -1, -1);
@@ -175,7 +191,8 @@ sealed class NavSolids
             }
             if (side <= 0) before[beforeCount++] = point;
             if (side >= 0) rest[behindCount++] = point;
-            (last, lastSide) = (point, side);
+            last = point;
+            lastSide = side;
         }
         restCount = behindCount;
         return beforeCount;

@@ -62,7 +62,8 @@ public sealed class NavSurface : Component
     {
         NavMesh.Unbuilt.Remove(this);
         if (_ground != null) NavMesh.Remove(_ground);
-        (_ground, _next) = (null, null);
+        _ground = null;
+        _next = null;
     }
 }
 

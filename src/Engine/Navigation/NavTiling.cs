@@ -89,7 +89,12 @@ sealed class NavTiling
         return true;
     }
 
-    void Add(int a, int b, int c) => (_third[(a, b)], _third[(b, c)], _third[(c, a)]) = (c, a, b);
+    void Add(int a, int b, int c)
+    {
+        _third[(a, b)] = c;
+        _third[(b, c)] = a;
+        _third[(c, a)] = b;
+    }
 
     /// <summary>Turns the line between two triangles wherever the other way gives less pointed ones.</summary>
     void Flip()

@@ -16,11 +16,11 @@ public sealed partial class Body
     Vector3? _givenCenter;
     Pose? _goal;
 
-    internal Solid? Solid { get; private set; }
+    internal SolverBody? Solid { get; private set; }
 
     protected override void OnEnable()
     {
-        Solid = new Solid(Solver.Here, Transform, this) { GivenCenter = _givenCenter };
+        Solid = new SolverBody(Solver.Here, Transform, this) { GivenCenter = _givenCenter };
         _applied = default;
         Solver.Here.Add(this);
         ChangeColliders();
@@ -120,6 +120,7 @@ public sealed partial class Body
 
     void ChangeColliders()
     {
+        if (Object == null) return;
         foreach (var collider in Object.GetAll<Collider>()) collider.Change();
     }
 }

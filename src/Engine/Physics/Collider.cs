@@ -7,7 +7,7 @@ public abstract class Collider : Component
     Body? _body;
     Bounds _bounds;
 
-    private protected Collider() => Change();
+    private protected Collider() { }
 
     public bool IsTrigger { get; set => Set(ref field, value); }
 
@@ -48,9 +48,9 @@ public abstract class Collider : Component
     internal Part[] Parts { get; private protected set; } = [];
 
     /// <summary>What the solver moves it with, while it is solid.</summary>
-    internal Solid? Solid;
+    internal SolverBody? Solid;
 
-    /// <summary>The marks of <see cref="Space"/>: waiting for its place there, changed since the last physics step, switched on or off since then.</summary>
+    /// <summary>The marks of <see cref="CollisionWorld"/>: waiting for its place there, changed since the last physics step, switched on or off since then.</summary>
     internal bool IsWaiting, HasChanged, HasSwitched;
 
     /// <summary>Whether the world sees it now. What was just made counts before it wakes.</summary>
@@ -62,7 +62,7 @@ public abstract class Collider : Component
     internal void Change()
     {
         _stale = true;
-        Space.Here.Note(this);
+        if (Object != null) CollisionWorld.Here.Note(this);
     }
 
     internal void Measure()
@@ -100,6 +100,8 @@ public abstract class Collider : Component
         field = value;
         Change();
     }
+
+    internal override void OnAttached() => Change();
 
     protected override void Wake() => Change();
     protected override void OnEnable() => Switch();

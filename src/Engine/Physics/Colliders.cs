@@ -97,7 +97,11 @@ public sealed class MeshCollider : Collider
             var corners = Corners(Mesh, _scale = Transform.Scale);
             for (var i = 0; i < Parts.Length; i++) Parts[i].Shape.Corners = corners[(i * 3)..(i * 3 + 3)];
         }
-        foreach (var part in Parts) (part.Shape.Center, part.Shape.Rotation) = (Transform.Position, Transform.Rotation);
+        foreach (var part in Parts)
+        {
+            part.Shape.Center = Transform.Position;
+            part.Shape.Rotation = Transform.Rotation;
+        }
     }
 
     /// <summary>Three corners for each triangle; a mirrored mesh keeps its outside.</summary>

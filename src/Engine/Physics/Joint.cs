@@ -27,7 +27,7 @@ public abstract class Joint : Component
     public Action<Joint>? Broke { get; set; }
 
     internal Body? OwnBody { get; private set; }
-    internal Tie? Tie { get; private set; }
+    internal JointConstraint? Tie { get; private set; }
     internal Vector3 FoundAnchor { get; private set; }
 
     protected override void OnEnable()
@@ -54,7 +54,7 @@ public abstract class Joint : Component
         if (Tie == null || Tie.Body1 != own || Tie.Body2 != other)
         {
             Untie();
-            Tie = Tie.Make(own, other);
+            Tie = JointConstraint.Make(own, other);
             var anchor = Transform.PointToWorld(Anchor);
             FoundAnchor = ConnectedBody?.Transform.PointToLocal(anchor) ?? anchor;
             RestTurn = Transform.Rotation.Inverse() * ConnectedRotation;
@@ -85,16 +85,16 @@ public abstract class Joint : Component
     private protected Vector3 Turned => Body.Turn(Transform.Rotation * RestTurn, ConnectedRotation);
     Quaternion ConnectedRotation => ConnectedBody?.Transform.Rotation ?? Quaternion.Identity;
 
-    private protected abstract void Hold(Tie tie);
+    private protected abstract void Hold(JointConstraint tie);
 
-    private protected static void HoldPoints(Tie tie)
+    private protected static void HoldPoints(JointConstraint tie)
     {
         tie.Move(Vector3.UnitX, tie.Gap.X, JointDrive.Stiff);
         tie.Move(Vector3.UnitY, tie.Gap.Y, JointDrive.Stiff);
         tie.Move(Vector3.UnitZ, tie.Gap.Z, JointDrive.Stiff);
     }
 
-    private protected void HoldTurn(Tie tie)
+    private protected void HoldTurn(JointConstraint tie)
     {
         var turned = Turned;
         tie.Turn(Vector3.UnitX, turned.X, JointDrive.Stiff);

@@ -15,7 +15,7 @@ public sealed class BallJoint : Joint
     public float TwistDamper { get; set; }
     public float SwingDamper { get; set; }
 
-    private protected override void Hold(Tie tie)
+    private protected override void Hold(JointConstraint tie)
     {
         HoldPoints(tie);
         tie.Turn(Transform.Right, 0, new JointDrive(0, TwistDamper));
@@ -27,7 +27,7 @@ public sealed class BallJoint : Joint
 /// <summary>Holds two bodies together as if they were one.</summary>
 public sealed class FixedJoint : Joint
 {
-    private protected override void Hold(Tie tie)
+    private protected override void Hold(JointConstraint tie)
     {
         HoldPoints(tie);
         HoldTurn(tie);
@@ -42,7 +42,7 @@ public sealed class HingeJoint : Joint
     public float Min { get; set; }
     public float Max { get; set; }
 
-    private protected override void Hold(Tie tie)
+    private protected override void Hold(JointConstraint tie)
     {
         HoldPoints(tie);
         var axis = Transform.DirectionToWorld(Axis).Normal();
@@ -80,7 +80,7 @@ public sealed class ConfigurableJoint : Joint
 {
     public JointSettings Settings;
 
-    private protected override void Hold(Tie tie)
+    private protected override void Hold(JointConstraint tie)
     {
         var beyond = tie.Gap;
         Drive(Transform.Right, Settings.X, Settings.XDrive, 0);

@@ -38,14 +38,14 @@ public static class Physics
 
     public static int SphereAll(Vector3 from, float radius, Vector3 direction, float distance, Span<RayHit> hits,
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null) =>
-        Space.Here.Cast(Shape.Round(from, radius, 0, Quaternion.Identity), direction, distance, hits, nearest: false, new Filter(mask, triggers, source));
+        CollisionWorld.Here.Cast(Shape.Round(from, radius, 0, Quaternion.Identity), direction, distance, hits, nearest: false, new Filter(mask, triggers, source));
 
     public static bool Sphere(Vector3 from, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity,
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null)
     {
         hit = default;
         var probe = Shape.Round(from, radius, 0, Quaternion.Identity);
-        return Space.Here.Cast(probe, direction, distance, new Span<RayHit>(ref hit), nearest: true, new Filter(mask, triggers, source)) > 0;
+        return CollisionWorld.Here.Cast(probe, direction, distance, new Span<RayHit>(ref hit), nearest: true, new Filter(mask, triggers, source)) > 0;
     }
 
     /// <summary>The two points are the middles of the capsule's caps.</summary>
@@ -54,34 +54,34 @@ public static class Physics
     {
         var way = from2 - from1;
         var probe = Shape.Round((from1 + from2) / 2, radius, way.Length() / 2, Maths.FromTo(Vector3.UnitY, way));
-        return Space.Here.Cast(probe, direction, distance, hits, nearest: false, new Filter(mask, triggers, source));
+        return CollisionWorld.Here.Cast(probe, direction, distance, hits, nearest: false, new Filter(mask, triggers, source));
     }
 
     public static int OverlapSphere(Vector3 center, float radius, Span<Collider?> found,
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null) =>
-        Space.Here.Overlap(Shape.Round(center, radius, 0, Quaternion.Identity), found, new Filter(mask, triggers, source));
+        CollisionWorld.Here.Overlap(Shape.Round(center, radius, 0, Quaternion.Identity), found, new Filter(mask, triggers, source));
 
     public static int OverlapBox(Vector3 center, Vector3 halfSize, Quaternion rotation, Span<Collider?> found,
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null) =>
-        Space.Here.Overlap(Shape.Box(center, halfSize, rotation), found, new Filter(mask, triggers, source));
+        CollisionWorld.Here.Overlap(Shape.Box(center, halfSize, rotation), found, new Filter(mask, triggers, source));
 
     /// <summary>Whether two colliders overlap, and the way that takes a out of b.</summary>
     public static bool Penetration(Collider a, Collider b, out Vector3 direction, out float depth) =>
-        Touches.Penetrate(a, b, out _, out direction, out depth);
+        ContactTracker.Penetrate(a, b, out _, out direction, out depth);
 
     /// <summary>Lets two colliders pass through each other, until it is taken back.</summary>
-    public static void IgnorePair(Collider a, Collider b, bool ignore = true) => Space.Here.Ignore(a, b, ignore);
-    public static bool IsPairIgnored(Collider a, Collider b) => Space.Here.IsIgnored(a, b);
+    public static void IgnorePair(Collider a, Collider b, bool ignore = true) => CollisionWorld.Here.Ignore(a, b, ignore);
+    public static bool IsPairIgnored(Collider a, Collider b) => CollisionWorld.Here.IsIgnored(a, b);
 
     /// <summary>One step of the world: what the game has written goes in, bodies move, and who touches whom is told.</summary>
     internal static void Simulate()
     {
-        var space = Space.Here;
+        var space = CollisionWorld.Here;
         space.Settle();
         foreach (var changed in space.Changed) Solver.Here.Place(changed);
         Solver.Here.Step();
         space.Settle();
-        Touches.Here.Update();
+        ContactTracker.Here.Update();
         Solver.Here.Break();
     }
 }

@@ -88,7 +88,8 @@ struct Shape : ISupportMappable
 
     readonly bool RayToBox(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
     {
-        (distance, normal) = (float.NegativeInfinity, default);
+        distance = float.NegativeInfinity;
+        normal = default;
         var end = float.PositiveInfinity;
         for (var axis = 0; axis < 3; axis++)
         {
@@ -111,7 +112,8 @@ struct Shape : ISupportMappable
     /// <summary>A capsule is a cylinder with a ball at each end; without length both balls are one.</summary>
     readonly bool RayToRound(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
     {
-        (distance, normal) = (0, default);
+        distance = 0;
+        normal = default;
         var end = way.Y > 0 ? -Half.Y : Half.Y;
         var speed = way.Flat().Length();
         if (Half.Y > 0 && speed > 1e-6f)
@@ -140,7 +142,8 @@ struct Shape : ISupportMappable
     /// <summary>Triangles are met from their front only, so a ray from inside a hull leaves it unseen.</summary>
     readonly bool RayToTriangles(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
     {
-        (distance, normal) = (float.PositiveInfinity, default);
+        distance = float.PositiveInfinity;
+        normal = default;
         for (var i = 0; i < Corners!.Length; i += 3)
         {
             Vector3 a = Corners[i], b = Corners[i + 1], c = Corners[i + 2];
@@ -198,7 +201,9 @@ struct Shape : ISupportMappable
     /// <summary>How far this shape gets along a direction before it meets another one.</summary>
     public readonly bool Sweep(in Shape other, Vector3 direction, float length, out float distance, out Vector3 point, out Vector3 normal)
     {
-        (distance, point, normal) = (0, default, -direction);
+        distance = 0;
+        point = default;
+        normal = -direction;
         // What it only touches, it may leave or slide along.
         if (Grown(-1e-4f).Overlaps(other)) return true;
 

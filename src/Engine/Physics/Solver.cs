@@ -6,7 +6,7 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>Moves the bodies of a game and tells <see cref="Touches"/> which solid colliders meet.</summary>
+/// <summary>Moves the bodies of a game and tells <see cref="ContactTracker"/> which solid colliders meet.</summary>
 sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 {
     // The library's memory is freed by hand; one game runs in a process at a time.
@@ -51,7 +51,7 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
             else old.Remove(it);
         }
         if (!wanted) return;
-        if (it.Solid == null) (body ?? new Solid(this, it.Transform)).Add(it);
+        if (it.Solid == null) (body ?? new SolverBody(this, it.Transform)).Add(it);
         else it.Solid.Check(it);
         if (body == null) it.Solid!.Follow();
     }
@@ -83,14 +83,14 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         OwnerOf((RigidBodyShape)a) is var x && OwnerOf((RigidBodyShape)b) is var y
-        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !Space.Here.IsIgnored(x, y) && !AreTied(x.Body, y.Body);
+        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !CollisionWorld.Here.IsIgnored(x, y) && !AreTied(x.Body, y.Body);
 
     bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)
     {
         if (!_edges.Filter(a, b, ref pointA, ref pointB, ref normal, ref depth)) return false;
-        Touches.Here.Meet(OwnerOf(a), OwnerOf(b), (Vector3)(pointA + pointB) / 2, normal, depth, b.RigidBody!.Velocity - a.RigidBody!.Velocity);
+        ContactTracker.Here.Meet(OwnerOf(a), OwnerOf(b), (Vector3)(pointA + pointB) / 2, normal, depth, b.RigidBody!.Velocity - a.RigidBody!.Velocity);
         return true;
     }
 
-    static Collider OwnerOf(RigidBodyShape shape) => ((Solid)shape.RigidBody!.Tag!).OwnerOf(shape);
+    static Collider OwnerOf(RigidBodyShape shape) => ((SolverBody)shape.RigidBody!.Tag!).OwnerOf(shape);
 }

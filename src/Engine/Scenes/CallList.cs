@@ -54,7 +54,7 @@ sealed class CallList
         for (var i = 0; i < count; i++)
         {
             var member = _members[i];
-            if (member.It.CanRun) Log.ErrorsOf(_call, member.It);
+            if (member.It.CanRun) Log.Catch(_call, member.It);
             if (member.It.CanRun) _members[kept++] = member;
             else member.It.Listed &= ~(1 << (int)_phase);
         }

@@ -19,7 +19,7 @@ public sealed class RunsAttribute : Attribute
 }
 
 /// <summary>One behaviour of an object. Settings are plain fields and hold their defaults from construction.</summary>
-public abstract class Component : IMortal
+public abstract class Component : IDestroyable
 {
     bool _enabled = true, _woken, _on, _started, _destroyed;
 
@@ -28,11 +28,11 @@ public abstract class Component : IMortal
     public SceneObject Object { get; internal set; } = null!;
     public Transform Transform => Object.Transform;
     public string Name => Object.Name;
-    public bool IsActiveAndEnabled => _enabled && Object.Active && Exists;
+    public bool IsActiveAndEnabled => _enabled && Exists && Object.Active;
 
     // Named apart from it, so that what lives in the game may say IsAlive of its health.
-    internal bool Exists => !_destroyed && Object.IsAlive;
-    bool IMortal.IsAlive => Exists;
+    internal bool Exists => !_destroyed && Object is { IsAlive: true };
+    bool IDestroyable.IsAlive => Exists;
 
     /// <summary>Off, it gets no start, frame, late and physics calls; contacts, events and routines still reach it.</summary>
     public bool Enabled
@@ -83,7 +83,7 @@ public abstract class Component : IMortal
     internal ComponentCalls Calls { get; }
 
     /// <summary>Counts the components of a game in the order of their making.</summary>
-    internal int Serial { get; init; }
+    internal int Serial { get; set; }
 
     /// <summary>The phases in whose lists it stands, one bit each.</summary>
     internal int Listed;
@@ -92,12 +92,15 @@ public abstract class Component : IMortal
 
     internal bool CanRun => _started && _on && IsActiveAndEnabled;
 
+    /// <summary>Called when the component gets its object, possibly long before it wakes.</summary>
+    internal virtual void OnAttached() { }
+
     internal void WakeUp()
     {
         if (!_woken && Exists)
         {
             _woken = true;
-            Log.ErrorsOf(static c => c.Wake(), this);
+            Log.Catch(static c => c.Wake(), this);
         }
         Refresh();
     }
@@ -110,10 +113,10 @@ public abstract class Component : IMortal
         _on = on;
         if (!on)
         {
-            Log.ErrorsOf(static c => c.OnDisable(), this);
+            Log.Catch(static c => c.OnDisable(), this);
             return;
         }
-        Log.ErrorsOf(static c => c.OnEnable(), this);
+        Log.Catch(static c => c.OnEnable(), this);
         if (!_on) return;
         if (_started) CallList.Join(this);
         else Scenes.Starting.Add(this);
@@ -129,7 +132,7 @@ public abstract class Component : IMortal
     {
         if (_started || !_on || !IsActiveAndEnabled) return;
         _started = true;
-        Log.ErrorsOf(static c => c.Start(), this);
+        Log.Catch(static c => c.Start(), this);
         CallList.Join(this);
     }
 
@@ -138,14 +141,14 @@ public abstract class Component : IMortal
         if (_on)
         {
             _on = false;
-            Log.ErrorsOf(static c => c.OnDisable(), this);
+            Log.Catch(static c => c.OnDisable(), this);
         }
         _destroyed = true;
         Routines.StopAll(this);
         if (!_woken) return;
         // Both it and its object may have been destroyed.
         _woken = false;
-        Log.ErrorsOf(static c => c.OnDestroy(), this);
+        Log.Catch(static c => c.OnDestroy(), this);
     }
 
     internal void CallPhysicsStep() => PhysicsStep();

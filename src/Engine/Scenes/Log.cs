@@ -23,12 +23,12 @@ public static class Log
     public static void Error(Exception error) => Write(LogLevel.Error, error.ToString());
 
     /// <summary>Makes a call whose error is told here and stops nothing else.</summary>
-    public static void ErrorsOf(Action? call)
+    public static void Catch(Action? call)
     {
-        if (call != null) ErrorsOf(static c => c(), call);
+        if (call != null) Catch(static c => c(), call);
     }
 
-    public static void ErrorsOf<T>(Action<T> call, T with)
+    public static void Catch<T>(Action<T> call, T with)
     {
         try
         {

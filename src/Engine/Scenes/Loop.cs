@@ -25,7 +25,7 @@ public static class Loop
 
     public static void End()
     {
-        Log.ErrorsOf(QuitCalls.Value);
+        Log.Catch(QuitCalls.Value);
         Scenes.RemoveAll();
         Store.Current.SaveAndWait();
         Game++;
@@ -55,7 +55,7 @@ public static class Loop
         for (var phase = Phase.Directors; phase <= Phase.Late; phase++) CallList.Run(phase);
         Routines.Run(Wait.Kind.FrameEnd);
         Camera.EndStep();
-        Scenes.Bury();
+        Scenes.FlushDestroyed();
         Audio.Output();
     }
 }

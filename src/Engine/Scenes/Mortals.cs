@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Something that can be destroyed while others still hold it.</summary>
-public interface IMortal
+public interface IDestroyable
 {
     bool IsAlive { get; }
 }
@@ -9,5 +9,5 @@ public interface IMortal
 public static class Mortals
 {
     /// <summary>The one way to ask for something that may be gone: <c>target.Alive()?.Position</c>.</summary>
-    public static T? Alive<T>(this T? it) where T : class, IMortal => it is { IsAlive: true } ? it : null;
+    public static T? Alive<T>(this T? it) where T : class, IDestroyable => it is { IsAlive: true } ? it : null;
 }

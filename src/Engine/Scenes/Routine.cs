@@ -9,7 +9,12 @@ public readonly struct Wait
     internal readonly float Time;
     internal readonly object? On;
 
-    Wait(Kind kind, float time = 0, object? on = null) => (For, Time, On) = (kind, time, on);
+    Wait(Kind kind, float time = 0, object? on = null)
+    {
+        For = kind;
+        Time = time;
+        On = on;
+    }
 
     public static Wait Frame => default;
     public static Wait Physics => new(Kind.Physics);
@@ -38,7 +43,7 @@ public enum RoutineLife { WhileActive, WhileAlive, UntilCancelled }
 public sealed class Routine : IOperation, IDisposable
 {
     readonly Stack<IEnumerator<Wait>> _steps = new();
-    readonly IMortal? _owner;
+    readonly IDestroyable? _owner;
     readonly RoutineLife _life;
     readonly System.Threading.CancellationToken _token;
     Wait _wait;
@@ -46,10 +51,12 @@ public sealed class Routine : IOperation, IDisposable
     int _since;
     bool _running, _stopped;
 
-    internal Routine(IEnumerator<Wait> steps, IMortal? owner, RoutineLife life, System.Threading.CancellationToken token)
+    internal Routine(IEnumerator<Wait> steps, IDestroyable? owner, RoutineLife life, System.Threading.CancellationToken token)
     {
         _steps.Push(steps);
-        (_owner, _life, _token) = (owner, life, token);
+        _owner = owner;
+        _life = life;
+        _token = token;
     }
 
     public bool IsDone { get; private set; }
@@ -57,7 +64,7 @@ public sealed class Routine : IOperation, IDisposable
     /// <summary>What ended it before its time.</summary>
     public Exception? Error { get; private set; }
 
-    internal IMortal? Owner => _owner;
+    internal IDestroyable? Owner => _owner;
 
     internal bool MayLive => !_stopped && _life switch
     {
@@ -157,7 +164,7 @@ public sealed class Routine : IOperation, IDisposable
     {
         if (IsDone) return;
         IsDone = true;
-        while (_steps.TryPop(out var steps)) Log.ErrorsOf(static s => s.Dispose(), steps);
+        while (_steps.TryPop(out var steps)) Log.Catch(static s => s.Dispose(), steps);
     }
 }
 
@@ -167,7 +174,7 @@ public static class Routines
     static readonly PerGame<List<Routine>> All = new(() => []);
 
     /// <summary>Runs the steps at once up to their first wait. None is started where it could not live.</summary>
-    public static Routine? Start(IEnumerator<Wait> steps, IMortal owner, RoutineLife life) => Start(new Routine(steps, owner, life, default));
+    public static Routine? Start(IEnumerator<Wait> steps, IDestroyable owner, RoutineLife life) => Start(new Routine(steps, owner, life, default));
 
     /// <summary>A task: it minds nothing but its token.</summary>
     public static Routine? Start(IEnumerator<Wait> steps, System.Threading.CancellationToken token) =>
@@ -226,9 +233,9 @@ public static class Routines
 /// <summary>Calls in game time that end only with their owner, whether it is active or not.</summary>
 public static class Timers
 {
-    public static Routine? Run(IMortal owner, IEnumerator<Wait> steps) => Routines.Start(steps, owner, RoutineLife.WhileAlive);
+    public static Routine? Run(IDestroyable owner, IEnumerator<Wait> steps) => Routines.Start(steps, owner, RoutineLife.WhileAlive);
 
-    public static Routine? After(IMortal owner, float seconds, Action call)
+    public static Routine? After(IDestroyable owner, float seconds, Action call)
     {
         return Run(owner, Steps());
 
@@ -239,7 +246,7 @@ public static class Timers
         }
     }
 
-    public static Routine? NextFrame(IMortal owner, Action call) => After(owner, 0, call);
+    public static Routine? NextFrame(IDestroyable owner, Action call) => After(owner, 0, call);
 
     /// <summary>Ends every timer and routine bound to an object, its components or those below it.</summary>
     public static void EndAll(SceneObject owner) => Routines.StopBelow(owner);

@@ -133,7 +133,7 @@ public static class Scenes
         if (pending.Count == 0) return;
         var now = pending.ToArray();
         pending.Clear();
-        foreach (var action in now) Log.ErrorsOf(action);
+        foreach (var action in now) Log.Catch(action);
     }
 
     internal static void RunStarts()
@@ -143,7 +143,7 @@ public static class Scenes
         starting.Clear();
     }
 
-    internal static void Bury()
+    internal static void FlushDestroyed()
     {
         var (components, objects) = (DoomedComponents, Doomed);
         for (var i = 0; i < components.Count; i++)
@@ -168,7 +168,7 @@ public static class Scenes
         for (var round = 0; round < 8 && scene.RootObjects.Count > 0; round++)
         {
             foreach (var root in scene.RootObjects.ToArray()) root.Destroy();
-            Bury();
+            FlushDestroyed();
         }
         It.Value.All.Remove(scene);
         if (It.Value.Active == scene) It.Value.Active = null;

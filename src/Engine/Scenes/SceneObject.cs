@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A thing in a scene: a name, a place and the components that make it what it is.</summary>
-public sealed class SceneObject : IMortal
+public sealed class SceneObject : IDestroyable
 {
     static readonly PerGame<int> Count = new(() => 0), Serials = new(() => 0);
 
@@ -63,19 +63,27 @@ public sealed class SceneObject : IMortal
 
     public SceneObject Child(string name, Action<SceneObject>? build = null) => Create(name, build, Transform);
 
-    /// <summary>Adds a component. On an active object it wakes inside this call, after its settings were made.</summary>
-    public T Add<T>(Action<T>? set = null) where T : Component, new()
+    /// <summary>Adds a component, usually set up by an object initialiser. On an active object it wakes inside this call.</summary>
+    public T Add<T>(T component) where T : Component => Attach(component, null);
+
+    /// <summary>Adds a component whose setup needs its object, such as a state machine's graph. It wakes after the setup.</summary>
+    public T Add<T>(Action<T>? setUp = null) where T : Component, new() => Attach(new T(), setUp);
+
+    T Attach<T>(T component, Action<T>? setUp) where T : Component
     {
-        var it = new T { Object = this, Serial = ++Serials.Value };
-        _components.Add(it);
-        if (it.Calls.Collisions && !HearsCollisions)
+        if (component.Object != null) throw new InvalidOperationException($"{component} already belongs to an object.");
+        component.Object = this;
+        component.Serial = ++Serials.Value;
+        _components.Add(component);
+        component.OnAttached();
+        if (component.Calls.Collisions && !HearsCollisions)
         {
             HearsCollisions = true;
             ChangeColliders();
         }
-        set?.Invoke(it);
-        if (Active) it.WakeUp();
-        return it;
+        setUp?.Invoke(component);
+        if (Active) component.WakeUp();
+        return component;
     }
 
     public T? Get<T>() where T : class

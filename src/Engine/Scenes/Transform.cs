@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Where an object is, relative to its parent and in the world.</summary>
-public sealed class Transform : IMortal
+public sealed class Transform : IDestroyable
 {
     readonly List<Transform> _children = [];
     Vector3 _localPosition, _localScale = Vector3.One;
@@ -140,7 +140,9 @@ public sealed class Transform : IMortal
         _matrix.Translation = _localPosition;
         if (Parent == null)
         {
-            (_position, _rotation, _scale) = (_localPosition, _localRotation, _localScale);
+            _position = _localPosition;
+            _rotation = _localRotation;
+            _scale = _localScale;
             return;
         }
         _matrix *= Parent.Matrix;

@@ -55,7 +55,7 @@ public readonly struct Exposed<T>(string? name, T? other = null) where T : class
     public T? Resolve(Director director)
     {
         var found = name == null ? null : director.GetReference(name);
-        return (found ?? other) is T it and not IMortal { IsAlive: false } ? it : null;
+        return (found ?? other) is T it and not IDestroyable { IsAlive: false } ? it : null;
     }
 
     public static implicit operator Exposed<T>(T? it) => new(null, it);

@@ -92,7 +92,7 @@ public sealed class Director : Component
         if (IsPlaying) Advance(0);
     }
 
-    public object? GetReference(string name) => _references.GetValueOrDefault(name) is var it and not IMortal { IsAlive: false } ? it : null;
+    public object? GetReference(string name) => _references.GetValueOrDefault(name) is var it and not IDestroyable { IsAlive: false } ? it : null;
 
     public void SetReference(string name, object? it)
     {
@@ -109,7 +109,7 @@ public sealed class Director : Component
         Renew();
     }
 
-    public object? GetBinding(Track track) => _bindings.GetValueOrDefault(track, track.Target!) is var it and not IMortal { IsAlive: false } ? it : null;
+    public object? GetBinding(Track track) => _bindings.GetValueOrDefault(track, track.Target!) is var it and not IDestroyable { IsAlive: false } ? it : null;
 
     protected override void OnEnable()
     {
@@ -151,7 +151,8 @@ public sealed class Director : Component
     {
         var run = _run ??= new SequenceRun(this, _sequence!);
         var (begins, jumps) = (!_begun, _jumps && !(IsManual && _time >= run.Head));
-        (_begun, _jumps) = (true, false);
+        _begun = true;
+        _jumps = false;
         if (begins) run.JumpTo(IsManual ? 0 : _time);
         else if (jumps) run.JumpTo(_time);
         run.Resume();
@@ -182,7 +183,11 @@ public sealed class Director : Component
     {
         if (_state == State.Idle) return;
         var run = _run;
-        (_state, _run, _time, _begun, _jumps) = (State.Idle, null, 0, false, false);
+        _state = State.Idle;
+        _run = null;
+        _time = 0;
+        _begun = false;
+        _jumps = false;
         run?.End(why);
         // Nobody waits for what goes down with its whole scene.
         if (Object.Scene.IsLoaded) Stopped?.Invoke();

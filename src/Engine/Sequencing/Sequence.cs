@@ -56,7 +56,8 @@ public abstract class Track
     protected void Put(Clip clip, float start, float duration)
     {
         // A clip that ends where it begins would never be seen.
-        (clip.Start, clip.Duration) = (start, MathF.Max(duration, Clock.Step));
+        clip.Start = start;
+        clip.Duration = MathF.Max(duration, Clock.Step);
         _clips.Add(clip);
     }
 }

@@ -41,7 +41,7 @@ sealed class SequenceRun
         {
             var moment = _moments[_next++];
             Head = moment.At;
-            if (moment.What == Kind.Signal) Log.ErrorsOf(moment.Call);
+            if (moment.What == Kind.Signal) Log.Catch(moment.Call);
             else if (moment.What == Kind.ClipBegins) Start(moment.Clip);
             else Leave(moment.Clip);
         }
@@ -63,7 +63,8 @@ sealed class SequenceRun
     public void Rewind()
     {
         for (var i = 0; i < _clips.Length; i++) Leave(i);
-        (Head, _next) = (0, 0);
+        Head = 0;
+        _next = 0;
     }
 
     public void Show(float delta)
@@ -129,6 +130,6 @@ sealed class SequenceRun
     {
         var (track, clip, behaviour) = _clips[i];
         var frame = new ClipFrame(_director, _director.GetBinding(track), (float)(Head - clip.Start), clip.Duration, delta);
-        Log.ErrorsOf(static t => t.call(t.behaviour, t.frame, t.why), (call, behaviour, frame, why));
+        Log.Catch(static t => t.call(t.behaviour, t.frame, t.why), (call, behaviour, frame, why));
     }
 }

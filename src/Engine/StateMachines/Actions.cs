@@ -85,7 +85,11 @@ public sealed class NextOfArray<T> : InstantAction
 
     protected override void Run()
     {
-        if (_run != Machine.Runs) (_next, _run) = (0, Machine.Runs);
+        if (_run != Machine.Runs)
+        {
+            _next = 0;
+            _run = Machine.Runs;
+        }
         if (_next >= Array.Value.Length)
         {
             _next = 0;

@@ -13,7 +13,7 @@ public sealed class StateMachine : Component
     const int MostSwitchesAStep = 200;
 
     readonly List<FsmState> _states = [];
-    readonly Dictionary<string, string?> _anywhere = [];
+    readonly Dictionary<string, string?> _globalTransitions = [];
     readonly Queue<string> _events = new();
     readonly List<DelayedEvent> _delayed = [];
     FsmState? _active, _forced;
@@ -26,7 +26,7 @@ public sealed class StateMachine : Component
     public IReadOnlyList<FsmState> States => _states;
 
     /// <summary>The transitions that lead out of every state.</summary>
-    public IReadOnlyDictionary<string, string?> Anywhere => _anywhere;
+    public IReadOnlyDictionary<string, string?> GlobalTransitions => _globalTransitions;
 
     /// <summary>How often it has begun with its first state.</summary>
     public int Runs { get; private set; }
@@ -37,7 +37,11 @@ public sealed class StateMachine : Component
     public FsmState State(string name, params FsmAction[] actions)
     {
         var state = new FsmState(name, actions);
-        foreach (var action in actions) (action.Machine, action.StateName) = (this, name);
+        foreach (var action in actions)
+        {
+            action.Machine = this;
+            action.StateName = name;
+        }
         _states.Add(state);
         return state;
     }
@@ -45,7 +49,7 @@ public sealed class StateMachine : Component
     /// <summary>A way that is open in every state, also into the one that is active.</summary>
     public StateMachine On(string name, string? state)
     {
-        _anywhere[name] = state;
+        _globalTransitions[name] = state;
         return this;
     }
 
@@ -224,7 +228,7 @@ public sealed class StateMachine : Component
             if (!_events.TryDequeue(out var name)) return;
 
             string? target = null;
-            if (_active?.Ways.TryGetValue(name, out target) != true) _anywhere.TryGetValue(name, out target);
+            if (_active?.Transitions.TryGetValue(name, out target) != true) _globalTransitions.TryGetValue(name, out target);
             if (target == null) continue;
             if (Find(target) is { } state) Enter(state);
             else Log.Error($"{this} has no state \"{target}\", which \"{name}\" leads to.");
@@ -256,17 +260,17 @@ public sealed class StateMachine : Component
 /// <summary>A state: what is done in it and where its events lead.</summary>
 public sealed class FsmState(string name, FsmAction[] actions)
 {
-    readonly Dictionary<string, string?> _ways = [];
+    readonly Dictionary<string, string?> _transitions = [];
 
     public string Name { get; } = name;
     public FsmAction[] Actions { get; } = actions;
-    public IReadOnlyDictionary<string, string?> Ways => _ways;
+    public IReadOnlyDictionary<string, string?> Transitions => _transitions;
     internal bool IsFinished => Array.TrueForAll(Actions, static a => a.IsFinished);
 
     /// <summary>An event leads to a state; to none, it is barred here even if every other state has a way for it.</summary>
     public FsmState On(string name, string? state)
     {
-        _ways[name] = state;
+        _transitions[name] = state;
         return this;
     }
 

@@ -58,7 +58,12 @@ public struct Var<T>
     T _value;
     readonly Variable<T>? _variable;
 
-    Var(T value, Variable<T>? variable, bool given) => (_value, _variable, IsGiven) = (value, variable, given);
+    Var(T value, Variable<T>? variable, bool given)
+    {
+        _value = value;
+        _variable = variable;
+        IsGiven = given;
+    }
 
     public bool IsGiven { get; }
     public readonly bool IsNone => !IsGiven;

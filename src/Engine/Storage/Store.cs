@@ -100,7 +100,8 @@ public sealed class Store
                     _writer = null;
                     return;
                 }
-                (state, _next) = (_next, null);
+                state = _next;
+                _next = null;
             }
             try
             {

@@ -26,6 +26,9 @@ public sealed class LightningEffectAnchor : Component
         _ => _EmitterSize3D * Rng.InSphere(),
     });
 
-    public void GetNewLightningData(out float size, out float life) =>
-        (size, life) = (Rng.Range(_SizeMinMax.X, _SizeMinMax.Y), Rng.Range(_LifeMinMax.X, _LifeMinMax.Y));
+    public void GetNewLightningData(out float size, out float life)
+    {
+        size = Rng.Range(_SizeMinMax.X, _SizeMinMax.Y);
+        life = Rng.Range(_LifeMinMax.X, _LifeMinMax.Y);
+    }
 }

@@ -29,7 +29,11 @@ sealed class LightningLine(LightningEffectManager manager)
 
     public void Begin(LightningEffectAnchor start, LightningEffectAnchor end, (Color, Color) colors, bool move, bool alertMode)
     {
-        (_start, _end, _colors, _isAlert, _isStopping) = (start, end, colors, alertMode, false);
+        _start = start;
+        _end = end;
+        _colors = colors;
+        _isAlert = alertMode;
+        _isStopping = false;
         _emissionTimer = start.EmissionInterval;
         _moveTimer = move ? 0 : float.PositiveInfinity;
     }
@@ -42,7 +46,11 @@ sealed class LightningLine(LightningEffectManager manager)
         if (IsFree) return;
         for (var i = _bolts.Count - 1; i >= 0; i--) Age(i);
         if (!_isStopping) Emit();
-        else if (_bolts.Count == 0) (_start, _end) = (null, null);
+        else if (_bolts.Count == 0)
+        {
+            _start = null;
+            _end = null;
+        }
         _emissionTimer -= Clock.Delta;
         _moveTimer += Clock.Delta;
     }

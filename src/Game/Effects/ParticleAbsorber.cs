@@ -59,7 +59,8 @@ public sealed class ParticleAbsorber : Component
     {
         if (!_isOn || !_Enabled)
         {
-            (_isTakingHold, _time) = (_Enabled && _EnableInTime > 0, 0);
+            _isTakingHold = _Enabled && _EnableInTime > 0;
+            _time = 0;
             _isOn = _Enabled;
             return;
         }

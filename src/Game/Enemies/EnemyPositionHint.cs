@@ -24,7 +24,8 @@ public sealed class EnemyPositionHint : Component
 
     public void StartTracking(Transform target)
     {
-        (TrackingTarget, _remainingTime) = (target, _TrackingTime);
+        TrackingTarget = target;
+        _remainingTime = _TrackingTime;
         Transform.LocalRotation = Quaternion.Identity;
         IsTracking = Enabled = true;
     }

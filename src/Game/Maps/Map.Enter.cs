@@ -6,7 +6,9 @@ public sealed partial class Map
     public IEnumerator<Wait> EnterMapAsync(string mapID, MapSO.Data? mapData, UserData.AreaProgressRecord? areaProgress)
     {
         Log.Info($"# Enter Map[{Name} (ID:{mapID})] start");
-        (MapID, MapData, IsCleared) = (mapID, mapData, false);
+        MapID = mapID;
+        MapData = mapData;
+        IsCleared = false;
         yield return Wait.Done(VRManager.Instance.ApplySettingAsync(PictureSettings()));
 
         _MapResource?.OnEnterMap();
@@ -35,7 +37,8 @@ public sealed partial class Map
         _EnterEvent?.Invoke();
         if (SoundManager.IsExists) BeginSounds();
 
-        (ClearTimeSecond, ClearTimeSubsecond) = (0, 0);
+        ClearTimeSecond = 0;
+        ClearTimeSubsecond = 0;
         ObtainedSecretPoints.Clear();
         if (areaProgress != null) Resume(areaProgress);
         else _Areas.FirstOrDefault()?.StartArea();
@@ -159,7 +162,8 @@ public sealed partial class Map
             return;
         }
         JumpTo(index);
-        (ClearTimeSecond, ClearTimeSubsecond) = (progress.ProgressTimeMs / 1000, progress.ProgressTimeMs % 1000 / 1000f);
+        ClearTimeSecond = progress.ProgressTimeMs / 1000;
+        ClearTimeSubsecond = progress.ProgressTimeMs % 1000 / 1000f;
         foreach (var id in progress.SecretPoints)
         {
             ObtainedSecretPoints.Add(id);

@@ -38,9 +38,15 @@ public sealed partial class Map
         if (MapID == "" || MapData == null) return;
         MapData.GetScoreAndRankFromTime(GetClearTimeMs(), out var score, out var rank);
         var difficulty = SaveDataManager.Instance.GetCurrentUserData()?.CurrentMapDifficulty ?? PlayerOptions.DifficultyMode.Normal;
-        (ClearScore, ClearRank, IsCleared) = (MapSO.Data.GetFinalScore(score, ObtainedSecretPoints.Count, difficulty), rank, true);
+        ClearScore = MapSO.Data.GetFinalScore(score, ObtainedSecretPoints.Count, difficulty);
+        ClearRank = rank;
+        IsCleared = true;
     }
 
-    public void GetClearScoreAndRank(out int clearScore, out int clearRank, out int clearSecretPoint) =>
-        (clearScore, clearRank, clearSecretPoint) = (ClearScore, ClearRank, ObtainedSecretPoints.Count);
+    public void GetClearScoreAndRank(out int clearScore, out int clearRank, out int clearSecretPoint)
+    {
+        clearScore = ClearScore;
+        clearRank = ClearRank;
+        clearSecretPoint = ObtainedSecretPoints.Count;
+    }
 }

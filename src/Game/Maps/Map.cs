@@ -124,7 +124,8 @@ public sealed partial class Map : Component
         {
             ClearTimeSubsecond--;
             if (++ClearTimeSecond < ClearTimeMaxSec) continue;
-            (ClearTimeSecond, ClearTimeSubsecond) = (ClearTimeMaxSec - 1, 0.9f);
+            ClearTimeSecond = ClearTimeMaxSec - 1;
+            ClearTimeSubsecond = 0.9f;
             return;
         }
     }

@@ -60,7 +60,8 @@ public sealed class Fetters : Component
 
     public void SetEnableKinematic(bool enable)
     {
-        (_ground, _rest) = (null, 0);
+        _ground = null;
+        _rest = 0;
         if (Rigidbody == null) return;
         Rigidbody.IsKinematic = enable;
         Rigidbody.CollisionMode = enable ? CollisionMode.Discrete : CollisionMode.Continuous;
@@ -82,7 +83,10 @@ public sealed class Fetters : Component
         SetEnableKinematic(true);
         var (foot, reach) = (Transform.Position, Vector3.UnitY * GroundReach);
         if (PhysicsUtils.LinecastNonAlloc(foot + reach, foot - reach, out var hit, 1 << Const.LayerDefault | 1 << Const.LayerPointable))
-            (_ground, _groundPlace) = (hit.Collider, hit.Collider!.Transform.Position);
+        {
+            _ground = hit.Collider;
+            _groundPlace = hit.Collider!.Transform.Position;
+        }
     }
 
     /// <summary>Asks her to sit on them; none when she can't.</summary>

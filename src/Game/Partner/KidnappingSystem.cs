@@ -13,7 +13,9 @@ public sealed class KidnappingSystem : Component
 
     public void ForceResetKidnappingEvent(bool enabled, bool lockEnabled)
     {
-        (_enabled, _locked, _disableCount) = (enabled, lockEnabled, 0);
+        _enabled = enabled;
+        _locked = lockEnabled;
+        _disableCount = 0;
         IsKidnapping = false;
     }
 

@@ -49,7 +49,8 @@ public sealed partial class PartnerCompany
         }
         if (Clock.Now >= _nextPlan)
         {
-            (_nextPlan, _corner) = (Clock.Now + PlanInterval, 1);
+            _nextPlan = Clock.Now + PlanInterval;
+            _corner = 1;
             // Carried through the air, they are followed on the ground.
             var goal = fetters!.Transform.Position;
             if (NavMesh.Sample(goal, CarriedHeight, Player.Instance.NavMeshQueryFilter, out var ground)) goal = ground.Position;

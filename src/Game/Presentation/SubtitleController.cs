@@ -43,7 +43,9 @@ public sealed class SubtitleController : Component
     {
         if (!SubtitleManager.Instance.TryGet(voiceId, out var text) || text == "") return;
         LanguageManager.Instance.SetFontByLanguage(_Text, SubtitleManager.Instance.CurrentLanguage, LanguageSO.FontMaterialType.Subtitle);
-        (_Text.Text, _voice, _delay) = (text, voice, _FadeOutDelayTime);
+        _Text.Text = text;
+        _voice = voice;
+        _delay = _FadeOutDelayTime;
         var size = _Text.Measure(text) + new Vector2(0.1f, 0.05f);
         _Plate.Mesh = new MeshBuilder().Plate(size.X, size.Y, 0.04f).Build("Subtitle");
         if (_Text.Object.ActiveSelf) return;

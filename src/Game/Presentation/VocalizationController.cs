@@ -30,7 +30,9 @@ public sealed class VocalizationController : Component
         if (_isSpeaking && row.VoicePriority < _priority) return false;
 
         var interrupted = _onFinished;
-        (_isSpeaking, _onFinished, _priority) = (true, onFinished, row.VoicePriority);
+        _isSpeaking = true;
+        _onFinished = onFinished;
+        _priority = row.VoicePriority;
         agent.Stop();
         agent.SetTowardsTarget(_AlwaysTowardsPlayer && Player.IsExists ? Player.Instance.FaceTransform : null);
         agent.Play3D(voiceId, ShowSubtitle, volume);
@@ -59,7 +61,8 @@ public sealed class VocalizationController : Component
     void End()
     {
         var onFinished = _onFinished;
-        (_isSpeaking, _onFinished) = (false, null);
+        _isSpeaking = false;
+        _onFinished = null;
         onFinished?.Invoke();
     }
 

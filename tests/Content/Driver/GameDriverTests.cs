@@ -12,11 +12,11 @@ public class GameDriverTests
         scene.Create("Player", player =>
         {
             player.Transform.SetPose(new Vector3(3, 0, 5), Maths.Euler(0, 90, 0));
-            player.Add<TrackedSpace>(s =>
+            player.Add(new TrackedSpace
             {
-                s.Head = player.Child("Head").Transform;
-                s.LeftHand = player.Child("Left").Transform;
-                s.RightHand = player.Child("Right").Transform;
+                Head = player.Child("Head").Transform,
+                LeftHand = player.Child("Left").Transform,
+                RightHand = player.Child("Right").Transform,
             });
         });
         scene.Create("Stone", stone =>
@@ -62,8 +62,8 @@ public class GameDriverTests
         Tables.Get<MapSO>("maps").Dic["Yard"] = new MapSO.Data { Id = "Yard", ChapterNo = 1 };
         Catalogue.AddScene("Yard", scene =>
         {
-            scene.Create("Map", o => o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>()));
-            scene.Create("Sign", o => o.Add<TextMesh>(t => t.Text = "This way"));
+            scene.Create("Map", o => o.Add(new Map { _MapSettings = o.Add<MapSettings>() }));
+            scene.Create("Sign", o => o.Add(new TextMesh { Text = "This way" }));
         });
         game.GoTo("Yard");
         Assert.Contains("This way", game.Texts);

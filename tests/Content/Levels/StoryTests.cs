@@ -13,15 +13,15 @@ public sealed class StoryTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(typeof(HeadsetTraveller))]
-    [InlineData(typeof(DeskTraveller))]
-    [InlineData(typeof(WarpTraveller))]
+    [InlineData(typeof(HeadsetScriptedPlayer))]
+    [InlineData(typeof(DesktopScriptedPlayer))]
+    [InlineData(typeof(WarpScriptedPlayer))]
     public void From_the_title_through_every_map_and_its_result(Type player)
     {
-        Traveller SitDown()
+        ScriptedPlayer SitDown()
         {
-            SaveDataManager.Instance.SystemData.PlayerMoveMode = player == typeof(WarpTraveller) ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
-            return (Traveller)Activator.CreateInstance(player, _game)!;
+            SaveDataManager.Instance.SystemData.PlayerMoveMode = player == typeof(WarpScriptedPlayer) ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
+            return (ScriptedPlayer)Activator.CreateInstance(player, _game)!;
         }
         var traveller = SitDown();
         traveller.Choose("Slot1/Sign/Open");
@@ -39,7 +39,7 @@ public sealed class StoryTests : IDisposable
                     Arrive(recipe.Id);
                 }
                 traveller.Area = area;
-                Ways.Play(recipe.Areas[i], traveller);
+                Walkthrough.Play(recipe.Areas[i], traveller);
             }
             if (!recipe.IsFirstHalf) AssertResult(traveller);
         }
@@ -55,7 +55,7 @@ public sealed class StoryTests : IDisposable
     void Arrive(string map) => _game.RunUntil(() => Map.Current?.MapID == map, seconds: 30).Arrive();
 
     /// <summary>A practised player finds both secret points and wins all stars.</summary>
-    void AssertResult(Traveller traveller)
+    void AssertResult(ScriptedPlayer traveller)
     {
         var room = _game.The<MapResultRoom>();
         _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);

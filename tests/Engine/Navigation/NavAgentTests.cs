@@ -14,7 +14,7 @@ public sealed class NavAgentTests : Yard
         _agent = SceneObject.Create("Walker", o =>
         {
             o.Transform.Position = new(-5, 0, -5);
-            o.Add<NavAgent>(a => (a.Speed, a.BaseOffset) = (2, 0.1f));
+            o.Add(new NavAgent { Speed = 2, BaseOffset = 0.1f });
         }).Get<NavAgent>()!;
         Loop.Step();
     }
@@ -67,7 +67,7 @@ public sealed class NavAgentTests : Yard
         SceneObject.Create("Pillar", o =>
         {
             o.Transform.Position = new(2, 0, -5);
-            o.Add<NavObstacle>(c => c.Radius = 1);
+            o.Add(new NavObstacle { Radius = 1 });
         });
         Run(8);
         Assert.Equal(0, _agent.RemainingDistance);

@@ -137,7 +137,7 @@ public sealed class NavMeshTests : Yard
     {
         NavMesh.Build(Floor());
         var before = NavMesh.Triangles(0);
-        var obstacle = SceneObject.Create("Cage", o => o.Add<NavObstacle>(c => c.Radius = 1)).Get<NavObstacle>()!;
+        var obstacle = SceneObject.Create("Cage", o => o.Add(new NavObstacle { Radius = 1 })).Get<NavObstacle>()!;
 
         Assert.False(HasMesh(Vector3.Zero, NavMesh.AllAreas));
         NavMesh.Sample(Vector3.Zero, 5, NavMesh.AllAreas, out var hit);
@@ -172,7 +172,11 @@ public sealed class NavMeshTests : Yard
                 geometry.AddBox(Place(Rng.Range(1f, 4)), new(Rng.Range(2f, 9), 0.3f, Rng.Range(2f, 9)), Maths.Euler(Rng.Range(-35, 35), Rng.Range(0, 360), 0));
             NavMesh.Build(geometry);
             for (var i = 0; i < 3; i++)
-                SceneObject.Create("Pillar", o => (o.Transform.Position, o.Add<NavObstacle>().Radius) = (Place(0), Rng.Range(0.1f, 2)));
+                SceneObject.Create("Pillar", o =>
+                {
+                    o.Transform.Position = Place(0);
+                    o.Add<NavObstacle>().Radius = Rng.Range(0.1f, 2);
+                });
 
             var from = Vector3.Zero;
             for (var i = 0; i < 40; i++)
@@ -202,7 +206,7 @@ public sealed class NavMeshTests : Yard
     {
         var scene = SceneObject.Create("Map", map =>
         {
-            map.Add<NavSurface>(s => s.Layers = 1 | 1 << 4);
+            map.Add(new NavSurface { Layers = 1 | 1 << 4 });
             Box("Floor", new(0, -0.5f, 0), new(20, 1, 20));
             Box("Gate", new(0, 1, 0), new(0.5f, 2, 30));
             Box("Door", new(5, 1, 5), new(2, 2, 2)).Layer = 7;
@@ -211,14 +215,15 @@ public sealed class NavMeshTests : Yard
             Box("Thorns", new(-5, 0, -5), new(4, 0.1f, 4)).Add<NavArea>();
             map.Child("Ball", o =>
             {
-                (o.Layer, o.Transform.Position) = (4, new(-8, 1, 0));
-                o.Add<CapsuleCollider>(c => (c.Radius, c.Height) = (0.6f, 3));
+                o.Layer = 4;
+                o.Transform.Position = new(-8, 1, 0);
+                o.Add(new CapsuleCollider { Radius = 0.6f, Height = 3 });
             });
 
             SceneObject Box(string name, Vector3 at, Vector3 size) => map.Child(name, o =>
             {
                 o.Transform.Position = at;
-                o.Add<BoxCollider>(c => c.Size = size);
+                o.Add(new BoxCollider { Size = size });
             });
         });
         foreach (var open in new Vector3[] { new(5, 0, 5), new(-5, 0, 5), new(5, 0, -5) }) Assert.True(HasMesh(open, NavMesh.AllAreas));
@@ -233,7 +238,7 @@ public sealed class NavMeshTests : Yard
         var next = SceneObject.Create("Next", map =>
         {
             map.Add<NavSurface>();
-            map.Add<BoxCollider>(c => c.Size = new(6, 0, 6));
+            map.Add(new BoxCollider { Size = new(6, 0, 6) });
         });
         Assert.True(HasMesh(new(1, 0, 1), NavMesh.AllAreas));
         scene.SetActive(false);
@@ -247,11 +252,11 @@ public sealed class NavMeshTests : Yard
     {
         var surface = SceneObject.Create("Map", map =>
         {
-            map.Add<BoxCollider>(c => c.Size = new(60, 0, 60));
+            map.Add(new BoxCollider { Size = new(60, 0, 60) });
             map.Add<NavSurface>();
         }).Get<NavSurface>()!;
         Loop.Step();
-        surface.Object.Child("Gate", o => o.Add<BoxCollider>(c => c.Size = new(1, 2, 60)));
+        surface.Object.Child("Gate", o => o.Add(new BoxCollider { Size = new(1, 2, 60) }));
         surface.Renew();
         var frames = 0;
         for (; surface.IsRenewing; frames++)

@@ -36,9 +36,9 @@ public sealed class BodyTests : Yard
 
     public static TheoryData<string, Action<SceneObject>, float> Shapes => new()
     {
-        { "ball", o => o.Add<SphereCollider>(c => (c.Radius, c.Center) = (0.5f, new(0, 1, 0))), -0.5f },
-        { "capsule", o => o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Axis) = (0.25f, 2, Axis.Z)), 0.25f },
-        { "hull", o => o.Add<HullCollider>(c => c.Mesh = Cube()), 1 },
+        { "ball", o => o.Add(new SphereCollider { Radius = 0.5f, Center = new(0, 1, 0) }), -0.5f },
+        { "capsule", o => o.Add(new CapsuleCollider { Radius = 0.25f, Height = 2, Axis = Axis.Z }), 0.25f },
+        { "hull", o => o.Add(new HullCollider { Mesh = Cube() }), 1 },
         { "flat box", o => { o.Add<BoxCollider>(); o.Transform.LocalScale = new(1, 0, 1); }, 0 },
     };
 
@@ -49,7 +49,10 @@ public sealed class BodyTests : Yard
         Make<MeshCollider>(new(20, -5, 0), c => c.Mesh = Cube()).Transform.LocalScale = new(5);
         foreach (var x in new[] { 0, 20 })
         {
-            var it = SceneObject.Create(name, o => { o.Transform.Position = new(x, height + 0.3f, 0.2f); o.Add<Body>(b => b.Freeze = Freeze.Rotation); shape(o); });
+            var it = SceneObject.Create(name, o => { o.Transform.Position = new(x, height + 0.3f, 0.2f); o.Add(new Body
+            {
+                Freeze = Freeze.Rotation,
+            }); shape(o); });
             Steps(100);
             Near(new(x, height, 0.2f), it.Transform.Position, 0.03f);
         }
@@ -72,8 +75,8 @@ public sealed class BodyTests : Yard
 
     public static TheoryData<string, Action<SceneObject>> Movers => new()
     {
-        { "kinematic", o => o.Add<Body>(b => b.IsKinematic = true) },
-        { "frozen", o => o.Add<Body>(b => (b.Freeze, b.UseGravity) = (Freeze.All, false)) },
+        { "kinematic", o => o.Add(new Body { IsKinematic = true }) },
+        { "frozen", o => o.Add(new Body { Freeze = Freeze.All, UseGravity = false }) },
         { "without a body", _ => { } },
     };
 
@@ -81,7 +84,7 @@ public sealed class BodyTests : Yard
     public void What_the_game_itself_moves_hits_walls_and_kinematic_cores(string name, Action<SceneObject> body)
     {
         Make<BoxCollider>(new(3, 0, 0), more: o => o.Name = "Wall");
-        Make<BoxCollider>(new(6, 0, 0), more: o => { o.Name = "Core"; o.Add<Body>(b => b.IsKinematic = true); });
+        Make<BoxCollider>(new(6, 0, 0), more: o => { o.Name = "Core"; o.Add(new Body { IsKinematic = true }); });
         var spirit = Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.1f, o => { o.Name = name; o.Add<Ear>(); body(o); });
         for (var i = 0; i < 80; i++)
         {
@@ -98,7 +101,7 @@ public sealed class BodyTests : Yard
         return Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.05f, o =>
         {
             o.Add<Ear>();
-            o.Add<Body>(b => (b.UseGravity, b.CollisionMode, b.Velocity) = (false, CollisionMode.Continuous, new(100, 0, 0)));
+            o.Add(new Body { UseGravity = false, CollisionMode = CollisionMode.Continuous, Velocity = new(100, 0, 0) });
         });
     }
 
@@ -129,7 +132,13 @@ public sealed class BodyTests : Yard
     [Theory, MemberData(nameof(Modes))]
     public void A_force_acts_by_its_mode_in_the_next_step(ForceMode mode, float speed)
     {
-        var crate = Crate(Vector3.Zero, b => (b.Mass, b.UseGravity, b.AngularDrag, b.MaxAngularVelocity) = (2, false, 0, 100));
+        var crate = Crate(Vector3.Zero, b =>
+        {
+            b.Mass = 2;
+            b.UseGravity = false;
+            b.AngularDrag = 0;
+            b.MaxAngularVelocity = 100;
+        });
         Steps(100);
         Assert.True(BodyOf(crate).IsSleeping);
         BodyOf(crate).AddForceAt(new(3, 0, 0), new(0, 0.5f, 0), mode);
@@ -146,7 +155,12 @@ public sealed class BodyTests : Yard
     [Fact]
     public void Frozen_axes_hold_and_a_written_pose_keeps_the_speed()
     {
-        var crate = Crate(Vector3.Zero, b => (b.UseGravity, b.Freeze, b.Velocity) = (false, Freeze.PositionY | Freeze.Rotation, new(1, 1, 0)));
+        var crate = Crate(Vector3.Zero, b =>
+        {
+            b.UseGravity = false;
+            b.Freeze = Freeze.PositionY | Freeze.Rotation;
+            b.Velocity = new(1, 1, 0);
+        });
         Steps(60);
         Near(new(1, 0, 0), crate.Transform.Position, 0.01f);
         crate.Transform.Position = new(10, 5, 0);
@@ -157,7 +171,7 @@ public sealed class BodyTests : Yard
     [Fact]
     public void A_lift_carries_what_stands_on_it_and_ends_exactly_where_it_was_sent()
     {
-        var lift = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(4, 1, 4), o => o.Add<Body>(b => b.IsKinematic = true));
+        var lift = Make<BoxCollider>(Vector3.Zero, c => c.Size = new(4, 1, 4), o => o.Add(new Body { IsKinematic = true }));
         var crate = Crate(new(0, 1, 0));
         Steps(30);
         for (var i = 1; i <= 120; i++)
@@ -178,7 +192,7 @@ public sealed class BodyTests : Yard
         var barbell = SceneObject.Create("Barbell", o =>
         {
             o.Transform.Position = new(0, 1, 0);
-            o.Add<Body>(b => b.Freeze = Freeze.Rotation);
+            o.Add(new Body { Freeze = Freeze.Rotation });
             o.Child("Left", l => { l.Transform.LocalPosition = new(-2, 0, 0); l.Add<SphereCollider>(); });
             o.Child("Right", r => { r.Transform.LocalPosition = new(2, 0, 2); r.Add<SphereCollider>(); });
         });

@@ -6,11 +6,11 @@ public sealed class CastTests : Yard
 
     public static TheoryData<string, Action<SceneObject>> Shapes => new()
     {
-        { "box", o => o.Add<BoxCollider>(c => c.Size = new(2, 2, 2)) },
-        { "ball", o => o.Add<SphereCollider>(c => c.Radius = 1) },
-        { "capsule", o => o.Add<CapsuleCollider>(c => (c.Radius, c.Height, c.Axis) = (0.5f, 2, Axis.X)) },
-        { "hull", o => o.Add<HullCollider>(c => c.Mesh = Cube()) },
-        { "mesh", o => o.Add<MeshCollider>(c => c.Mesh = Cube()) },
+        { "box", o => o.Add(new BoxCollider { Size = new(2, 2, 2) }) },
+        { "ball", o => o.Add(new SphereCollider { Radius = 1 }) },
+        { "capsule", o => o.Add(new CapsuleCollider { Radius = 0.5f, Height = 2, Axis = Axis.X }) },
+        { "hull", o => o.Add(new HullCollider { Mesh = Cube() }) },
+        { "mesh", o => o.Add(new MeshCollider { Mesh = Cube() }) },
     };
 
     [Theory, MemberData(nameof(Shapes))]
@@ -61,7 +61,10 @@ public sealed class CastTests : Yard
     [Fact]
     public void A_cast_takes_what_its_mask_its_choice_and_its_source_let_through()
     {
-        var shooter = Make<BoxCollider>(Vector3.Zero, more: o => { o.Add<Body>(); o.Child("Gun", g => g.Add<SphereCollider>(c => c.Center = new(1, 0, 0))); });
+        var shooter = Make<BoxCollider>(Vector3.Zero, more: o => { o.Add<Body>(); o.Child("Gun", g => g.Add(new SphereCollider
+        {
+            Center = new(1, 0, 0),
+        })); });
         var trigger = Make<SphereCollider>(new(3, 0, 0), c => c.IsTrigger = true);
         var glass = Make<SphereCollider>(new(5, 0, 0), more: o => o.Layer = Layers.IgnoreCasts);
         var friend = Make<SphereCollider>(new(7, 0, 0));

@@ -9,7 +9,7 @@ public sealed class JointTests : Yard
     public void A_ball_joint_holds_a_hanging_crate_and_lets_it_swing()
     {
         var crate = Crate("Crate", new(1, 0, 0));
-        crate.Add<BallJoint>(j => j.Anchor = new(-1, 0, 0));
+        crate.Add(new BallJoint { Anchor = new(-1, 0, 0) });
         var lowest = 0f;
         for (var i = 0; i < 120; i++)
         {
@@ -23,9 +23,17 @@ public sealed class JointTests : Yard
     [Fact]
     public void Mass_scales_share_out_who_gives_way()
     {
-        var tether = Crate("Tether", new(-2, 0, 0), b => (b.UseGravity, b.Mass) = (false, 10));
-        var crate = Crate("Crate", new(2, 0, 0), b => (b.UseGravity, b.Mass) = (false, 10));
-        var joint = tether.Add<BallJoint>(j => (j.ConnectedBody, j.ConnectedAnchor, j.ConnectedMassScale) = (BodyOf(crate), Vector3.Zero, 25));
+        var tether = Crate("Tether", new(-2, 0, 0), b =>
+        {
+            b.UseGravity = false;
+            b.Mass = 10;
+        });
+        var crate = Crate("Crate", new(2, 0, 0), b =>
+        {
+            b.UseGravity = false;
+            b.Mass = 10;
+        });
+        var joint = tether.Add(new BallJoint { ConnectedBody = BodyOf(crate), ConnectedAnchor = Vector3.Zero, ConnectedMassScale = 25 });
         Steps(60);
         Near(tether.Transform.Position, crate.Transform.Position, 0.02f);
         Assert.Equal(-2 + 4 / 26f, crate.Transform.Position.X, 0.05f);
@@ -37,17 +45,26 @@ public sealed class JointTests : Yard
     public void A_springy_tether_carries_a_crate_after_the_hand()
     {
         Floor();
-        var crate = Crate("Crate", new(0, 0.5f, 5), b => (b.Mass, b.Freeze) = (10, Freeze.Rotation));
-        var hand = SceneObject.Create("Hand", o => { o.Transform.Position = new(0, 1, 1); o.Add<Body>(b => b.IsKinematic = true); });
-        var tether = SceneObject.Create("Tether", o => { o.Transform.Position = new(0, 0.5f, 4.5f); o.Add<Body>(b => (b.Mass, b.Freeze) = (10, Freeze.Rotation)); });
+        var crate = Crate("Crate", new(0, 0.5f, 5), b =>
+        {
+            b.Mass = 10;
+            b.Freeze = Freeze.Rotation;
+        });
+        var hand = SceneObject.Create("Hand", o => { o.Transform.Position = new(0, 1, 1); o.Add(new Body { IsKinematic = true }); });
+        var tether = SceneObject.Create("Tether", o => { o.Transform.Position = new(0, 0.5f, 4.5f); o.Add(new Body
+        {
+            Mass = 10,
+            Freeze = Freeze.Rotation,
+        }); });
         hand.Add<ConfigurableJoint>(j =>
         {
             var drive = new JointDrive(1, 0.1f, 10);
             j.Settings = new() { X = JointMotion.Limited, Y = JointMotion.Limited, Z = JointMotion.Limited, LinearLimitSpring = new(2.5f, 0.5f), XDrive = drive, YDrive = drive, ZDrive = drive };
-            (j.ConnectedBody, j.ConnectedMassScale) = (BodyOf(tether), 100);
+            j.ConnectedBody = BodyOf(tether);
+            j.ConnectedMassScale = 100;
             j.ConnectedAnchor = hand.Transform.Position - tether.Transform.Position;
         });
-        tether.Add<BallJoint>(j => (j.ConnectedBody, j.ConnectedMassScale) = (BodyOf(crate), 25));
+        tether.Add(new BallJoint { ConnectedBody = BodyOf(crate), ConnectedMassScale = 25 });
         Steps(30);
         for (var i = 0; i < 60; i++)
         {
@@ -63,12 +80,15 @@ public sealed class JointTests : Yard
     {
         var crate = Crate("Crate", Vector3.Zero, b => b.Mass = 10);
         var said = 0;
-        crate.Add<FixedJoint>(j => (j.BreakForce, j.Broke) = (120, _ =>
+        crate.Add(new FixedJoint
         {
-            said++;
-            Assert.Null(crate.Get<Joint>());
-        }
-        ));
+            BreakForce = 120,
+            Broke = _ =>
+            {
+                said++;
+                Assert.Null(crate.Get<Joint>());
+            },
+        });
         Steps(60);
         Near(Vector3.Zero, crate.Transform.Position, 0.02f);
 
@@ -84,7 +104,7 @@ public sealed class JointTests : Yard
     {
         var door = Crate("Door", Vector3.Zero, b => b.IsKinematic = true);
         var handle = Crate("Handle", new(0.6f, 0, 0), b => b.UseGravity = false);
-        var joint = handle.Add<FixedJoint>(j => j.ConnectedBody = BodyOf(door));
+        var joint = handle.Add(new FixedJoint { ConnectedBody = BodyOf(door) });
         Steps(30);
         Near(new(0.6f, 0, 0), handle.Transform.Position);
 
@@ -101,7 +121,7 @@ public sealed class JointTests : Yard
     public void A_hinge_turns_about_its_axis_as_far_as_its_limits()
     {
         var flap = Crate("Flap", new(1, 0, 0));
-        flap.Add<HingeJoint>(j => (j.Anchor, j.Axis, j.UseLimits, j.Min, j.Max) = (new(-1, 0, 0), Vector3.UnitZ, true, -20, 20));
+        flap.Add(new HingeJoint { Anchor = new(-1, 0, 0), Axis = Vector3.UnitZ, UseLimits = true, Min = -20, Max = 20 });
         Steps(200);
         Near(new(0, 0, -20), new(flap.Transform.Euler.X, flap.Transform.Euler.Y, flap.Transform.Euler.Z - 360), 0.5f);
         Near(Vector3.Zero, flap.Transform.PointToWorld(new(-1, 0, 0)), 0.02f);

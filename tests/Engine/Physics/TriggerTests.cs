@@ -4,7 +4,11 @@ public sealed class TriggerTests : Yard
 {
     static SceneObject Trigger(Vector3 at, bool active = true, Action<SceneObject>? more = null)
     {
-        var it = Make<SphereCollider>(at, c => (c.IsTrigger, c.Radius) = (true, 1), o =>
+        var it = Make<SphereCollider>(at, c =>
+        {
+            c.IsTrigger = true;
+            c.Radius = 1;
+        }, o =>
         {
             o.Name = "Trigger";
             o.Add<Ear>();
@@ -95,7 +99,7 @@ public sealed class TriggerTests : Yard
     {
         var blow = Trigger(Vector3.Zero, active: false);
         foreach (var name in new[] { "Player", "Partner" })
-            Make<SphereCollider>(new(0.1f, 0, 0), more: o => { o.Name = name; o.Add<Body>(b => b.IsKinematic = true); });
+            Make<SphereCollider>(new(0.1f, 0, 0), more: o => { o.Name = name; o.Add(new Body { IsKinematic = true }); });
         Steps(1);
         blow.Get<Ear>()!.Entered = _ => blow.Get<Collider>()!.Enabled = false;
         blow.SetActive(true);
@@ -108,12 +112,16 @@ public sealed class TriggerTests : Yard
     {
         var rig = Trigger(Vector3.Zero, more: o =>
         {
-            o.Add<Body>(b => b.IsKinematic = true);
+            o.Add(new Body { IsKinematic = true });
             o.Child("Hand", hand => hand.Add<SphereCollider>());
         });
         Make<SphereCollider>(new(1.2f, 0, 0), c => c.IsTrigger = true, o => o.Name = "Aura");
         var ghost = Make<SphereCollider>(Vector3.Zero, more: o => o.Name = "Ghost");
-        Make<SphereCollider>(Vector3.Zero, more: o => (o.Name, o.Layer) = ("Bird", 9));
+        Make<SphereCollider>(Vector3.Zero, more: o =>
+        {
+            o.Name = "Bird";
+            o.Layer = 9;
+        });
         Layers.SetMeet(0, 9, false);
         Physics.IgnorePair(ghost.Get<Collider>()!, rig.Get<Collider>()!);
         var field = Trigger(new(40, 0, 0));
@@ -138,12 +146,13 @@ public sealed class TriggerTests : Yard
         Make<BoxCollider>(new(10, 0, 0), more: o => o.Name = "Wall");
         var runner = Make<SphereCollider>(Vector3.Zero, more: o =>
         {
-            o.Add<Body>(b => b.UseGravity = false);
-            o.Add<Ear>(e => e.Heard = heard);
+            o.Add(new Body { UseGravity = false });
+            o.Add(new Ear { Heard = heard });
         });
         Steps(1);
         heard.Clear();
-        (old.Name, next.Name) = ("Old", "New");
+        old.Name = "Old";
+        next.Name = "New";
         runner.Transform.Position = new(10, 0.6f, 0);
         Steps(1);
         Assert.Equal(["exit Old", "enter New", "hit Wall"], heard);
@@ -155,7 +164,7 @@ public sealed class TriggerTests : Yard
     public void Moving_over_the_ground_leaves_no_garbage(string how, float low, float high)
     {
         Floor();
-        var sledge = Make<BoxCollider>(new(0, high, 0), more: o => o.Add<Body>(b => b.IsKinematic = true));
+        var sledge = Make<BoxCollider>(new(0, high, 0), more: o => o.Add(new Body { IsKinematic = true }));
         sledge.Add<StateMachine>(m => m.State("Listen"));
         void Move()
         {

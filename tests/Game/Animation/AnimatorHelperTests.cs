@@ -13,7 +13,7 @@ public sealed class AnimatorHelperTests : IDisposable
 
     public void Dispose() => Loop.End();
 
-    static Animator Make() => SceneObject.Create("Door", o => o.Add<Animator>(a => a.Controller = Doors())).Get<Animator>()!;
+    static Animator Make() => SceneObject.Create("Door", o => o.Add(new Animator { Controller = Doors() })).Get<Animator>()!;
 
     static AnimatorController Doors()
     {

@@ -71,8 +71,14 @@ public sealed class PhysicsUtilsTests : Yard
     {
         var crate = Make<BoxCollider>(new(0, 50, 0), more: o =>
         {
-            o.Add<Body>(b => (b.UseGravity, b.Velocity) = (false, new(30, 40, 0)));
-            o.Add<RigidbodyHelper>(h => (h._MaxSpeed, h._NeverSleepObject, h._UseCenterOfMass, h._CenterOfMass) = (5, true, true, new(0, -0.4f, 0)));
+            o.Add(new Body { UseGravity = false, Velocity = new(30, 40, 0) });
+            o.Add(new RigidbodyHelper
+            {
+                _MaxSpeed = 5,
+                _NeverSleepObject = true,
+                _UseCenterOfMass = true,
+                _CenterOfMass = new(0, -0.4f, 0),
+            });
         });
         Steps(2);
         Near(new(3, 4, 0), BodyOf(crate).Velocity);

@@ -153,7 +153,8 @@ public sealed class SaveDataTests : IDisposable
     {
         var system = Begin().SystemData;
         Assert.Equal(0, system.GetEyeLevel());
-        (system.PlayerPlayStyle, system.PlayerHeight) = (PlayerOptions.PlayStyle.Sitting, -20);
+        system.PlayerPlayStyle = PlayerOptions.PlayStyle.Sitting;
+        system.PlayerHeight = -20;
         Assert.Equal(1.5f, system.GetEyeLevel(), 1e-5f);
 
         Assert.Equal(300, system.GetPlayerSmoothTurnSpeed());

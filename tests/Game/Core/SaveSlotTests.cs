@@ -39,7 +39,8 @@ public sealed class SaveSlotTests
         _slot.DiscardTempClearInfo();
 
         // The second scene of a map whose record lies under the first.
-        (_slot.CurrentMap, _slot.CurrentStartMap) = ("Ch3_Map6", "Ch3_Map2");
+        _slot.CurrentMap = "Ch3_Map6";
+        _slot.CurrentStartMap = "Ch3_Map2";
         _slot.SetTempClearInfo("Ch3_Map3", 0, 0, 1, 1);
         Assert.Equal((2, 2), (_slot.CurrentTempRank, _slot.CurrentTempSecretPoint));
         _slot.ConfirmTempClearInfo();

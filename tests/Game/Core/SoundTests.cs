@@ -222,15 +222,15 @@ public sealed class SoundTests : IDisposable
         Layers.Define(9, "Player");
         SceneObject.Create("Cave", o =>
         {
-            o.Add<BoxCollider>(c => c.IsTrigger = true);
-            o.Add<SoundEnvironment>(e => e._Environment = Const.SoundEnvironment.IndoorStrongReverb);
+            o.Add(new BoxCollider { IsTrigger = true });
+            o.Add(new SoundEnvironment { _Environment = Const.SoundEnvironment.IndoorStrongReverb });
         });
         var player = SceneObject.Create("Player", o =>
         {
             o.Layer = 9;
             o.Transform.Position = new Vector3(5, 0, 0);
             o.Add<Player>();
-            o.Add<Body>(b => b.IsKinematic = true);
+            o.Add(new Body { IsKinematic = true });
             o.Add<SphereCollider>();
         });
         Run(0.1f);

@@ -7,16 +7,18 @@ public sealed class TextTests
     {
         using var game = GameDriver.Scene(scene =>
         {
-            scene.Create("Languages", o => o.Add<LanguageManager>(m => m._LanguageSO = Tables.Get<LanguageSO>("languages")));
-            scene.Create("Captions", o => o.Add<CaptionManager>(m => m._CaptionSO = Tables.Get<CaptionSO>("captions")));
+            scene.Create("Languages", o => o.Add(new LanguageManager { _LanguageSO = Tables.Get<LanguageSO>("languages") }));
+            scene.Create("Captions", o => o.Add(new CaptionManager { _CaptionSO = Tables.Get<CaptionSO>("captions") }));
         });
         var (title, pull, number) = (Text("…"), Text("…"), Text("12"));
-        var sign = SceneObject.Create("Sign").Add<TextController>(c => c.TextMappings =
-        [
-            new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = title },
-            new() { _CaptionId = "Option.Text.MagnetTutorialText2", _TextMesh = pull, _FontMaterial = LanguageSO.FontMaterialType.Warning },
-            new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = number, _ApplyFontOnly = true },
-        ]);
+        var sign = SceneObject.Create("Sign").Add(new TextController
+        {
+            TextMappings = [
+                new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = title },
+                new() { _CaptionId = "Option.Text.MagnetTutorialText2", _TextMesh = pull, _FontMaterial = LanguageSO.FontMaterialType.Warning },
+                new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = number, _ApplyFontOnly = true },
+            ],
+        });
 
         var languages = LanguageManager.Instance;
         languages.SetLanguage(Const.Language.ja);
@@ -49,6 +51,6 @@ public sealed class TextTests
         languages.SetLanguage("xx");
         Assert.Contains("言語 xx はサポートされていません", game.Errors);
 
-        static TextMesh Text(string text) => SceneObject.Create("Text").Add<TextMesh>(t => t.Text = text);
+        static TextMesh Text(string text) => SceneObject.Create("Text").Add(new TextMesh { Text = text });
     }
 }

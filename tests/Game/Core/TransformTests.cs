@@ -26,9 +26,17 @@ public sealed class TransformTests : Yard
     {
         var leader = SceneObject.Create("Leader").Transform;
         var inStep = Copy<CopyTransform>(c => c._TargetTransform = leader);
-        var late = Copy<LateCopyTransform>(c => (c._TargetTransform, c._Timing) = (leader, CopyTransform.CopyTiming.Late));
+        var late = Copy<LateCopyTransform>(c =>
+        {
+            c._TargetTransform = leader;
+            c._Timing = CopyTransform.CopyTiming.Late;
+        });
         var driven = SceneObject.Create("Driven").Transform;
-        var driver = Copy<CopyTransform>(c => (c._TargetTransform, c._Operation) = (driven, CopyTransform.CopyOperation.To));
+        var driver = Copy<CopyTransform>(c =>
+        {
+            c._TargetTransform = driven;
+            c._Operation = CopyTransform.CopyOperation.To;
+        });
         driver.Position = new(0, 3, 0);
 
         leader.Object.Add<Mover>();
@@ -39,7 +47,11 @@ public sealed class TransformTests : Yard
         Loop.Step();
         Assert.Empty(Errors);
 
-        Copy<CopyTransform>(c => (c._TargetType, c._BoneName) = (CopyTransform.TargetType.Player, "Head"));
+        Copy<CopyTransform>(c =>
+        {
+            c._TargetType = CopyTransform.TargetType.Player;
+            c._BoneName = "Head";
+        });
         Loop.Step();
         Assert.Contains("[CopyTransform](Copy) : 指定されたプレイヤーの骨がありません", Errors);
         Errors.Clear();

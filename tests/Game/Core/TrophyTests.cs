@@ -21,16 +21,19 @@ public sealed class TrophyTests : IDisposable
         PlatformService.Define(["Both", "Rank", "Mobs", "Shelf"]);
         PlatformService.Initialize(() => { });
         Loop.Step();
-        SceneObject.Create("Trophies", o => _trophies = o.Add<TrophyManager>(t => t._TrophySettingSO = new TrophySettingSO
+        SceneObject.Create("Trophies", o => _trophies = o.Add(new TrophyManager
         {
-            _List =
-            [
-                new() { Id = "Both", Type = TrophyType.Condition, ConditionIds = ["A", "B"], ConditionCount = 2 },
-                new() { Type = TrophyType.Condition, ConditionCount = 1 },
-                new() { Id = "Rank", Type = TrophyType.MapRank, ConditionIds = ["Ch1_Map1"], ConditionCount = 3 },
-                new() { Id = "Mobs", Type = TrophyType.MobDefeated, ConditionCount = 3, HasProgress = true },
-                new() { Id = "Shelf", Type = TrophyType.TrophyCount, ConditionCount = 3 },
-            ],
+            _TrophySettingSO = new TrophySettingSO
+            {
+                _List =
+                [
+                    new() { Id = "Both", Type = TrophyType.Condition, ConditionIds = ["A", "B"], ConditionCount = 2 },
+                    new() { Type = TrophyType.Condition, ConditionCount = 1 },
+                    new() { Id = "Rank", Type = TrophyType.MapRank, ConditionIds = ["Ch1_Map1"], ConditionCount = 3 },
+                    new() { Id = "Mobs", Type = TrophyType.MobDefeated, ConditionCount = 3, HasProgress = true },
+                    new() { Id = "Shelf", Type = TrophyType.TrophyCount, ConditionCount = 3 },
+                ],
+            },
         }));
     }
 

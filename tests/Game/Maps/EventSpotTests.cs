@@ -106,7 +106,9 @@ public sealed class EventSpotTests : IDisposable
     {
         Enter(s =>
         {
-            (s._UseStartFade, s._UseSkipFade, s._UseEndFade) = (fadesAtStart, fadesAtStop, fadesAtStop);
+            s._UseStartFade = fadesAtStart;
+            s._UseSkipFade = fadesAtStop;
+            s._UseEndFade = fadesAtStop;
             s._OnEnd = _ => StopSounds();
         });
         const int Length = 200;
@@ -235,7 +237,7 @@ public sealed class EventSpotTests : IDisposable
         var sequence = new Sequence();
         sequence.Track<CommonTracks.EventObjectCommandTrack>().On(bell).At(0.1f, 0.1f, new EventObjectCommand("Ring")).At(0.5f, 0.1f, new EventObjectCommand(""));
         sequence.Track<CommonTracks.EventObjectCommandTrack>().At(0.1f, 0.1f, new EventObjectCommand("Ring"));
-        SceneObject.Create("Stage", o => o.Add<Director>(d => d.Sequence = sequence)).Get<Director>()!.Play();
+        SceneObject.Create("Stage", o => o.Add(new Director { Sequence = sequence })).Get<Director>()!.Play();
         _game.Run(seconds: 1);
         Assert.Equal(["Ring", ""], bell.Heard);
         Assert.Single(_game.Errors);

@@ -53,7 +53,8 @@ public sealed class MapJourneyTests : IDisposable
     [Fact]
     public void A_cleared_map_shows_its_worth_and_so_does_the_next_start()
     {
-        (Slot.CurrentMap, Slot.CurrentStartMap) = ("Yard", "Yard");
+        Slot.CurrentMap = "Yard";
+        Slot.CurrentStartMap = "Yard";
         Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", AreaID = 3, ProgressTimeMs = 250_000, SecretPoints = [1] };
         OpenGate();
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });

@@ -34,7 +34,7 @@ public sealed class MapRulesTests : IDisposable
         TestMaps.Add("Yard", map => map._Areas =
         [
             map._Areas[0],
-            map.Object.Child("Cellar").Add<Area>(a => (a._ID, a._MapID) = (5, "Cellar")),
+            map.Object.Child("Cellar").Add(new Area { _ID = 5, _MapID = "Cellar" }),
         ]);
         TestMaps.Add("Cellar", map => map._Areas[0]._ID = 5);
         var maps = Tables.Get<MapSO>("maps").Dic;
@@ -48,7 +48,7 @@ public sealed class MapRulesTests : IDisposable
         Slot.CurrentStartMap = "Yard";
         GameManager.Instance.ChangeMap("Yard", isRetry: true, 0, clearAreaProgressOnRetry: true);
         _game.Arrive();
-        SceneObject.Create("Gate").Add<SaveSlotGate>(g => g._Slot = 0).Open();
+        SceneObject.Create("Gate").Add(new SaveSlotGate { _Slot = 0 }).Open();
         _game.Arrive();
         Assert.Equal("Yard", CurrentMap.MapID);
         Assert.Empty(_game.Errors);
@@ -60,11 +60,11 @@ public sealed class MapRulesTests : IDisposable
         var hop = new AnimatorController("Hop");
         hop.Layer("Body").State("idle");
         var subtitles = new SubtitleSO();
-        TestMaps.Add("Yard", map => map._MapResource = map.Object.Add<MapResource>(r =>
+        TestMaps.Add("Yard", map => map._MapResource = map.Object.Add(new MapResource
         {
-            r._PartnerAnimatorController = hop;
-            r._SoundResources = [new() { _List = [new() { Id = "FROG", AudioClips = [new AudioClip("FROG", 1, () => new float[1])] }] }];
-            r._SubtitleSO = subtitles;
+            _PartnerAnimatorController = hop,
+            _SoundResources = [new() { _List = [new() { Id = "FROG", AudioClips = [new AudioClip("FROG", 1, () => new float[1])] }] }],
+            _SubtitleSO = subtitles,
         }));
         TestMaps.Add("Tower");
         foreach (var map in (string[])["Yard", "Tower"])
@@ -100,7 +100,7 @@ public sealed class MapRulesTests : IDisposable
         TestMaps.Add("Yard", map => hidden = map.Object.Child("Cave", cave =>
         {
             cave.SetActive(false);
-            cave.Child("Secret", s => s.Add<SecretPoint>(p => (p._ID, p._MeshRoot) = (7, s.Child("Target"))));
+            cave.Child("Secret", s => s.Add(new SecretPoint { _ID = 7, _MeshRoot = s.Child("Target") }));
         }));
         Enter("Yard", new() { MapID = "Yard", SecretPoints = [7] });
         hidden!.SetActive(true);

@@ -39,7 +39,7 @@ public sealed class MapSizeTests
                 {
                     o.Transform.Position = new Vector3(i % 50 * 3, 0, i / 50 * 3 + 10);
                     o.Add<BoxCollider>();
-                    o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (mesh, [material]));
+                    o.Add(new MeshRenderer { Mesh = mesh, Materials = [material] });
                 });
         });
         GameManager.Instance.ChangeMap(id, isRetry: false, 0, clearAreaProgressOnRetry: false);

@@ -10,8 +10,8 @@ static class TestMaps
             s.PlayerEntryPoint = s.PartnerEntryPoint = o.Transform;
             s.EventSpotManager = o.Add<EventSpotManager>();
         });
-        m._Areas = [o.Add<Area>(a => a._ID = 0)];
-        o.Add<BoxCollider>(c => (c.Center, c.Size) = (new Vector3(0, -0.5f, 0), new Vector3(80, 1, 80)));
+        m._Areas = [o.Add(new Area { _ID = 0 })];
+        o.Add(new BoxCollider { Center = new Vector3(0, -0.5f, 0), Size = new Vector3(80, 1, 80) });
         o.Add<NavSurface>();
         build?.Invoke(m);
     })));
@@ -26,9 +26,12 @@ static class TestMaps
     public static void AddJourney(string id) => Add(id, map =>
     {
         var o = map.Object;
-        map._Areas = [.. Enumerable.Range(1, 3).Select(n => o.Child($"Area{n}", a => a.Transform.Position = new Vector3(0, 0, n * 10)).Add<Area>(a => a._ID = n))];
+        map._Areas = [.. Enumerable.Range(1, 3).Select(n => o.Child($"Area{n}", a => a.Transform.Position = new Vector3(0, 0, n * 10)).Add(new Area
+        {
+            _ID = n,
+        }))];
         foreach (var n in (ReadOnlySpan<int>)[1, 2])
-            o.Child($"Secret{n}", s => s.Add<SecretPoint>(p => (p._ID, p._MeshRoot) = (n, s.Child("Target"))));
+            o.Child($"Secret{n}", s => s.Add(new SecretPoint { _ID = n, _MeshRoot = s.Child("Target") }));
         o.Child("Flow").Add<StateMachine>(m =>
         {
             m.State("Wait");

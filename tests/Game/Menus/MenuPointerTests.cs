@@ -11,7 +11,8 @@ public sealed class MenuPointerTests : IDisposable
 
     public MenuPointerTests()
     {
-        (_left, _right) = (Button("A", -0.5f), Button("B", 0.5f));
+        _left = Button("A", -0.5f);
+        _right = Button("B", 0.5f);
         _game.LeftHand.AimAt("SafePoint");
         _game.RightHand.AimAt("SafePoint").Press(Engine.Button.Trigger);
     }
@@ -25,12 +26,12 @@ public sealed class MenuPointerTests : IDisposable
     {
         o.Layer = Const.LayerUI;
         o.Transform.Position = Player.Instance.Transform.PointToWorld(new Vector3(x, Devices.EyeHeight, 2));
-        o.Add<PlateCollider>(c => c.Size = new Vector3(0.4f, 0.2f, 0.01f));
-        o.Add<VRUIButton>(b =>
+        o.Add(new PlateCollider { Size = new Vector3(0.4f, 0.2f, 0.01f) });
+        o.Add(new VRUIButton
         {
-            b._ButtonRenderer = o.Add<MeshRenderer>();
-            b._EventOnClick = () => _told.Add($"{name} clicked");
-            b._EventOnLongPress = () => _told.Add($"{name} held");
+            _ButtonRenderer = o.Add<MeshRenderer>(),
+            _EventOnClick = () => _told.Add($"{name} clicked"),
+            _EventOnLongPress = () => _told.Add($"{name} held"),
         });
     }).Get<VRUIButton>()!;
 

@@ -47,7 +47,7 @@ public sealed class SubtitleTests : IDisposable
         Assert.Equal("ab", ends);
 
         var list = VoicePlayListSO.CreatePlayListSO(["VO_P0001_damage01_01", null, "VO_P0001_BadOperationMovre01_04"], intervalTime: 0.5f, startTime: 0);
-        Partner.Instance.Object.Add<VoicePlayListPlayer>(p => p._VocalizationController = Voice).Play(list);
+        Partner.Instance.Object.Add(new VoicePlayListPlayer { _VocalizationController = Voice }).Play(list);
         Assert.Equal("Ah!", Shown);
         _game.RunUntil(() => Shown == "Over here!", seconds: 3);
         Assert.Empty(_game.Errors);

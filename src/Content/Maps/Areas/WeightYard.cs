@@ -30,7 +30,7 @@ static class WeightYard
         kit.Isle(new(0, -0.08f, -1.4f), 15, 13);
         kit.Floor(new(0, 0, 0.6f), 5, 8.4f);
         kit.Gate(new(0, 0, 3.6f), 5, 4.6f);
-        kit.Steps(new(0, Yard, 8.8f), 4.6f, -Yard, turn: 180);
+        kit.Steps(new(0, Yard, 8.8f), 4.6f, -Yard, yaw: 180);
         kit.Tree(new(-5.4f, -0.08f, -2.4f), 5.2f);
         kit.Lantern(new(-3.2f, 0, 3.4f));
         kit.Lantern(new(3.2f, 0, 3.4f));

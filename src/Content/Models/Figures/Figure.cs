@@ -27,7 +27,7 @@ public static class Figure
     /// <summary>Makes the animator and the bones on an object. A controller is still wanted.</summary>
     public static Animator Add(SceneObject o, FigureDress dress)
     {
-        var animator = o.Add<Animator>(a => a.IsHumanoid = true);
+        var animator = o.Add(new Animator { IsHumanoid = true });
         var root = animator.Bone(Root);
         var hips = animator.Bone(Hips, root, new Vector3(0, HipHeight, 0));
         var torso = animator.Bone(Torso, animator.Bone(Spine, hips, new Vector3(0, 0.14f, 0)), new Vector3(0, 0.14f, 0));

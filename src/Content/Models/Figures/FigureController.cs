@@ -18,7 +18,7 @@ public static class FigureController
             .Curves(FootContact);
 
         var body = it.Layer("Base Layer");
-        body.Anywhere.To("death").When("Common_Death").Over(0.2f);
+        body.AnyState.To("death").When("Common_Death").Over(0.2f);
         body.State("idle", Idle).Tagged("Idle")
             .To("Locomotion").When("Common_IsLocomotion").Over(0.2f)
             .To("FixedTurnL").When("Common_FixedTurn", -1)

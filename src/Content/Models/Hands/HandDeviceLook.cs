@@ -38,7 +38,8 @@ sealed class HandDeviceLook : Component
     /// <summary>Lights up in a colour and throws the petals open for a moment; above 1 with sparks.</summary>
     public void Flash(Color color, float strength)
     {
-        (_flashColor, _flash) = (color, MathF.Min(strength, 1));
+        _flashColor = color;
+        _flash = MathF.Min(strength, 1);
         _speed += strength * 400;
         if (strength <= 1) return;
         Sparks.Color = color;

@@ -26,10 +26,11 @@ public static class HandDeviceModel
 
         var control = device._ControlAction = o.Child("Control").Add<HandDeviceControlAction>();
         device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>(w => WarpPointer.Build(w, TipAt));
-        device._FreeMoveAction = o.Child("FreeMove").Add<HandDeviceFreeMoveAction>(a =>
+        device._FreeMoveAction = o.Child("FreeMove").Add(new HandDeviceFreeMoveAction
         {
-            a._StrafeAndBackSpeedDown = true;
-            (a._MoveVignetteStrengthCurve, a._TurnVignetteStrengthCurve) = (Curve.Linear(0, 0, 90, 0.2f), Curve.Linear(0, 0, 8, 0.4f));
+            _StrafeAndBackSpeedDown = true,
+            _MoveVignetteStrengthCurve = Curve.Linear(0, 0, 90, 0.2f),
+            _TurnVignetteStrengthCurve = Curve.Linear(0, 0, 8, 0.4f),
         });
         device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandTurns.Select(t => BuildPalm(a.Object, t))]);
         device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a =>
@@ -46,8 +47,10 @@ public static class HandDeviceModel
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
         look.Glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)!;
-        var others = o.Add<RenderableCollectionRoot>(r =>
-            r._Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, look.Glove]);
+        var others = o.Add(new RenderableCollectionRoot
+        {
+            _Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, look.Glove],
+        });
         device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;
     }
@@ -60,10 +63,17 @@ public static class HandDeviceModel
     }).Add<LockLocator>();
 
     /// <summary>Also for the hands that point at menus.</summary>
-    public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add<HandDeviceAimLineRenderer>(a =>
+    public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add(new HandDeviceAimLineRenderer
     {
-        a._Length = 0;
-        a._LineRenderer = o.Add<LineRenderer>(l => (l.Width, l.LeastShare, l.WorldSpace, l.Materials, l.Pass) = (0.03f, 0.014f, false, [AimLight], pass));
+        _Length = 0,
+        _LineRenderer = o.Add(new LineRenderer
+        {
+            Width = 0.03f,
+            LeastShare = 0.014f,
+            WorldSpace = false,
+            Materials = [AimLight],
+            Pass = pass,
+        }),
     });
 
     static HandDeviceLook BuildModel(SceneObject o, HandDevice device)
@@ -77,7 +87,7 @@ public static class HandDeviceModel
             petals[i] = o.Child("Petal", p => p.Transform.LocalPosition = hinge).Transform;
         }
 
-        var body = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Lacquer], false));
+        var body = o.Add(new ModelRenderer { Materials = [Lacquer], CastsShadow = false });
         body.Parts.AddRange(
         [
             new(HandDeviceShapes.Body, o.Transform),
@@ -95,16 +105,23 @@ public static class HandDeviceModel
         band.Enabled = false;
 
         var hint = o.Child("MoveHint", h => h.Transform.SetPose(new Vector3(0, 0.054f, 0.035f), Maths.Euler(-58, 0, 0)));
-        var model = device._Model = o.Add<HandDeviceModelBase>(m => (m._Animator, m._MagnetMoveUI) = (animator, BuildMoveHint(hint)));
-        model._RenderableCollectionRoot = o.Add<RenderableCollectionRoot>(r => r._Renderers = [body, lamp, ring, band, hint.Get<ModelRenderer>()]);
+        var model = device._Model = o.Add(new HandDeviceModelBase { _Animator = animator, _MagnetMoveUI = BuildMoveHint(hint) });
+        model._RenderableCollectionRoot = o.Add(new RenderableCollectionRoot
+        {
+            _Renderers = [body, lamp, ring, band, hint.Get<ModelRenderer>()],
+        });
         device._HandDeviceModels = [new(HandDevice.ModelIdDefault, model)];
 
-        return o.Add<HandDeviceLook>(l =>
+        return o.Add(new HandDeviceLook
         {
-            (l.Device, l.Control, l.Petals) = (device, device._ControlAction!, petals);
-            (l.Lamp, l.Ring, l.Band) = (lamp, ring, band);
-            l.BandPosition = band.Object.Add<HandDeviceRecordBandPosition>(b => b._BandMeshRenderer = band);
-            l.Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks);
+            Device = device,
+            Control = device._ControlAction!,
+            Petals = petals,
+            Lamp = lamp,
+            Ring = ring,
+            Band = band,
+            BandPosition = band.Object.Add(new HandDeviceRecordBandPosition { _BandMeshRenderer = band }),
+            Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks),
         });
 
         MeshRenderer Light(string name, Mesh mesh, float at, Material material) =>
@@ -115,7 +132,7 @@ public static class HandDeviceModel
     static Animator BuildMoveHint(SceneObject o)
     {
         var animator = o.Add<Animator>();
-        var renderer = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Shine], false));
+        var renderer = o.Add(new ModelRenderer { Materials = [Shine], CastsShadow = false });
         renderer.Parts.Add(new(HandDeviceShapes.Arrow, animator.Bone("Pull", null, Vector3.UnitZ * -0.014f, Maths.Euler(0, 180, 0))));
         renderer.Parts.Add(new(HandDeviceShapes.Arrow, animator.Bone("Push", null, Vector3.UnitZ * 0.014f)));
         animator.Controller = MoveHint;
@@ -142,10 +159,18 @@ public static class HandDeviceModel
     /// <summary>Scraps of burning paper.</summary>
     static void BuildSparks(ParticleSystem sparks)
     {
-        (sparks.PlaysOnEnable, sparks.Rate, sparks.Capacity) = (false, 0, 40);
-        (sparks.Shape, sparks.ConeAngle, sparks.Extent) = (EmitterShape.Cone, 35, new Vector3(0.02f));
-        (sparks.Life, sparks.Speed, sparks.Size) = (new(0.15f, 0.4f), new(0.5f, 2.2f), new(0.006f, 0.014f));
-        (sparks.Drag, sparks.Stretch, sparks.SizeOverLife) = (3, 0.02f, Curve.Linear(0, 1, 1, 0));
+        sparks.PlaysOnEnable = false;
+        sparks.Rate = 0;
+        sparks.Capacity = 40;
+        sparks.Shape = EmitterShape.Cone;
+        sparks.ConeAngle = 35;
+        sparks.Extent = new Vector3(0.02f);
+        sparks.Life = new(0.15f, 0.4f);
+        sparks.Speed = new(0.5f, 2.2f);
+        sparks.Size = new(0.006f, 0.014f);
+        sparks.Drag = 3;
+        sparks.Stretch = 0.02f;
+        sparks.SizeOverLife = Curve.Linear(0, 1, 1, 0);
         sparks.Materials = [Surfaces.Film(Color.White)];
     }
 

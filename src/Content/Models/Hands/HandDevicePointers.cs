@@ -40,7 +40,8 @@ static class HandDevicePointers
         HandDevicePointer Aim(string name, Color color, HandDeviceAimLineRenderer.Mode mode)
         {
             var pointer = Make(name, color, 0.5f, Short, mode);
-            (pointer.ChangeSEID, pointer.ReduceSEFrequency) = ("SE_PLY_POINT_GUN_GIMMICK", true);
+            pointer.ChangeSEID = "SE_PLY_POINT_GUN_GIMMICK";
+            pointer.ReduceSEFrequency = true;
             return pointer;
         }
 
@@ -55,11 +56,14 @@ static class HandDevicePointers
             o.Child(name).Add<HandDevicePointer>(p =>
             {
                 p._CanOverwriteByIdle = true;
-                p._Timeline = p.Object.Child("Timeline").Add<Director>(d => d.Sequence = new Sequence(name).Lasting(seconds).Signal(0, () =>
+                p._Timeline = p.Object.Child("Timeline").Add(new Director
                 {
-                    line.SetMode((int)mode);
-                    if (strength > 0) look.Flash(color, strength);
-                }));
+                    Sequence = new Sequence(name).Lasting(seconds).Signal(0, () =>
+                    {
+                        line.SetMode((int)mode);
+                        if (strength > 0) look.Flash(color, strength);
+                    }),
+                });
             });
     }
 }

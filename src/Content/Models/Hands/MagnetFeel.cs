@@ -25,7 +25,8 @@ public static class MagnetFeel
             tether.HandConnectedMassScale = 10 * MathF.Sqrt(mass * MathF.Min(mass, Light));
             tether.HandXYZDrive = new JointDrive(18, 2.2f, 16);
             // It bears a quick turn with something far off, and tears when the player leaves what is caught 60 to 90 metres behind.
-            (tether.HandLinearLimitSpring, tether.HandBreakForce) = (new JointSpring(0.25f, 0.1f), 38);
+            tether.HandLinearLimitSpring = new JointSpring(0.25f, 0.1f);
+            tether.HandBreakForce = 38;
             // Nearly as light as the tether's end, it is pressed to a wall and not through it.
             tether.TargetConnectedMassScale = 4;
             tether.TargetBreakForce = 2000 * mass;

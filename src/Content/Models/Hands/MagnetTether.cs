@@ -26,19 +26,26 @@ static class MagnetTether
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceLook.Magnet, RibbonWidth);
             e._Lv2LineRenderer = Ribbon(e.Object, HandDeviceLook.Plain, RibbonWidth * 1.6f);
         });
-        (control._GrabActionParams.OriginMoveMaxSpeed, control._GrabActionParams.PullPushSpeedModifier) = (7, 0.14f);
+        control._GrabActionParams.OriginMoveMaxSpeed = 7;
+        control._GrabActionParams.PullPushSpeedModifier = 0.14f;
         control._JointReference = new JointSettings { X = JointMotion.Limited, Y = JointMotion.Limited, Z = JointMotion.Limited };
 
         var swing = device.Object.Child("Tether");
-        control._TetherRoot = swing.Child("Root", o => o.SetActive(false)).Add<SoftFollow>(f => f._TargetTransform = control._MagnetOrigin);
-        control._HandTether = control._TetherRoot.Object.Child("Hand").Add<Body>(b => b.IsKinematic = true);
-        control._TargetTether = swing.Child("Target", o => o.SetActive(false)).Add<Body>(b => (b.UseGravity, b.Freeze) = (false, Freeze.Rotation));
+        control._TetherRoot = swing.Child("Root", o => o.SetActive(false)).Add(new SoftFollow { _TargetTransform = control._MagnetOrigin });
+        control._HandTether = control._TetherRoot.Object.Child("Hand").Add(new Body { IsKinematic = true });
+        control._TargetTether = swing.Child("Target", o => o.SetActive(false)).Add(new Body
+        {
+            UseGravity = false,
+            Freeze = Freeze.Rotation,
+        });
         return swing;
     }
 
-    static LineRenderer Ribbon(SceneObject o, Color color, float width) => o.Child("Line").Add<LineRenderer>(l =>
+    static LineRenderer Ribbon(SceneObject o, Color color, float width) => o.Child("Line").Add(new LineRenderer
     {
-        (l.Width, l.WidthCurve, l.LeastShare) = (width, RibbonShape, 0.006f);
-        l.Materials = [new Material("Tether", color) { Shader = "Tether", Blend = Blend.Transparent }];
+        Width = width,
+        WidthCurve = RibbonShape,
+        LeastShare = 0.006f,
+        Materials = [new Material("Tether", color) { Shader = "Tether", Blend = Blend.Transparent }],
     });
 }

@@ -52,7 +52,7 @@ static class PlayerHandController
             .To("Open Hand").WhenBelow("MiddleFingerPosition", 0.9f).Over(0.15f);
 
         var index = it.Layer("Index");
-        index.Anywhere.To("Free").When("HandMode", 3).Over(0.1f);
+        index.AnyState.To("Free").When("HandMode", 3).Over(0.1f);
         index.State("Touching", Pose(p => p.Curl(side, 0, 1, new Vector3(62, 70, 40))))
             .To("Pulling").When("TriggerDown").Over(0.03f)
             .To("Pointing").When("TriggerUp").Over(0.12f);
@@ -61,7 +61,7 @@ static class PlayerHandController
         index.State("Free").To("Touching").WhenBelow("HandMode", 3).Over(0.1f);
 
         var thumb = it.Layer("Thumb");
-        thumb.Anywhere.To("Free").When("HandMode", 3).Over(0.1f);
+        thumb.AnyState.To("Free").When("HandMode", 3).Over(0.1f);
         thumb.State("Stick", Pose(p => p.Thumb(side, 8 * p["ThumbPosY"], 12 * p["ThumbPosX"])))
             .To("Raised").When("ButtonUp").Over(0.12f)
             .To("Near").When("HandMode", 1).Over(0.08f)

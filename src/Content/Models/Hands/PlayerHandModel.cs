@@ -49,14 +49,17 @@ public static class PlayerHandModel
         m._Hand = mesh.Get<ModelRenderer>()!;
         m._Hand.Pass = Pass.Menus;
         m._Pointer = o.Child("Pointer", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.085f).Add<VRUIPointer>(p =>
-            (p._AttachHand, p._AimLineRenderer) = (side, HandDeviceModel.BuildAimLine(p.Object, Pass.Menus)));
+        {
+            p._AttachHand = side;
+            p._AimLineRenderer = HandDeviceModel.BuildAimLine(p.Object, Pass.Menus);
+        });
     });
 
     static Animator AddHand(SceneObject o, Const.LeftOrRight side, AnimatorController controller)
     {
         var x = side == Const.LeftOrRight.Right ? 1 : -1;
         var animator = o.Add<Animator>();
-        var renderer = o.Add<ModelRenderer>(r => (r.Materials, r.CastsShadow) = ([Glove], false));
+        var renderer = o.Add(new ModelRenderer { Materials = [Glove], CastsShadow = false });
         var palm = animator.Bone("Palm");
         renderer.Parts.Add(new(x > 0 ? RightPalm : LeftPalm, palm));
         for (var i = 0; i < FingerBones.Length; i++)

@@ -25,8 +25,12 @@ static class WarpPointer
     public static void Build(HandDeviceWarpAction warp, float tip)
     {
         var o = warp.Object;
-        warp._PointerLineRenderer = o.Child("Line", l => l.Transform.LocalPosition = Vector3.UnitZ * tip).Add<LineRenderer>(l =>
-            (l.Width, l.LeastShare, l.Materials) = (0.05f, 0.007f, [Thread]));
+        warp._PointerLineRenderer = o.Child("Line", l => l.Transform.LocalPosition = Vector3.UnitZ * tip).Add(new LineRenderer
+        {
+            Width = 0.05f,
+            LeastShare = 0.007f,
+            Materials = [Thread],
+        });
         warp._WarpLocatorEffect = o.Child("Place", p =>
         {
             p.Show(Place, Light);
@@ -40,8 +44,15 @@ static class WarpPointer
     static void BuildScraps(ParticleSystem p)
     {
         p.Materials = [new Material("WarpScrap", HandDeviceLook.Warp) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true }];
-        (p.Rate, p.Capacity, p.Shape, p.Extent, p.Force) = (26, 40, EmitterShape.Ring, new Vector3(0.44f), Vector3.UnitY * 1.2f);
-        (p.Life, p.Speed, p.Size, p.Spin) = (new(0.4f, 0.9f), new(0, 0.1f), new(0.015f, 0.035f), new(-300, 300));
+        p.Rate = 26;
+        p.Capacity = 40;
+        p.Shape = EmitterShape.Ring;
+        p.Extent = new Vector3(0.44f);
+        p.Force = Vector3.UnitY * 1.2f;
+        p.Life = new(0.4f, 0.9f);
+        p.Speed = new(0, 0.1f);
+        p.Size = new(0.015f, 0.035f);
+        p.Spin = new(-300, 300);
         p.SizeOverLife = Curve.Linear(0, 1, 1, 0);
     }
 }

@@ -17,16 +17,22 @@ sealed class ChargerLook : Component
 
     public void Grow(float seconds)
     {
-        (_goal, _seconds) = (1, seconds);
+        _goal = 1;
+        _seconds = seconds;
         Sparks.Play();
     }
 
-    public void Shrink() => (_goal, _seconds) = (Ember, Shrinking);
+    public void Shrink()
+    {
+        _goal = Ember;
+        _seconds = Shrinking;
+    }
 
     /// <summary>For good.</summary>
     public void GoOut()
     {
-        (_goal, _seconds) = (0, Shrinking);
+        _goal = 0;
+        _seconds = Shrinking;
         Sparks.StopEmitting();
     }
 

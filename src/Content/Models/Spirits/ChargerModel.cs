@@ -23,10 +23,14 @@ public static class ChargerModel
         return o.Add<Charger>(c =>
         {
             c._SpiritType = type;
-            c._Collider = o.Add<BoxCollider>(b => (b.Center, b.Size) = (new Vector3(0, 1.1f, 0), new Vector3(1, 2.2f, 1)));
-            c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add<BoxCollider>(b =>
-                (b.Center, b.Size, b.Enabled) = (Vector3.UnitY * 1.3f, new Vector3(2.6f), false));
-            c._MeshRenderer = o.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Foot, [Lacquer]));
+            c._Collider = o.Add(new BoxCollider { Center = new Vector3(0, 1.1f, 0), Size = new Vector3(1, 2.2f, 1) });
+            c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add(new BoxCollider
+            {
+                Center = Vector3.UnitY * 1.3f,
+                Size = new Vector3(2.6f),
+                Enabled = false,
+            });
+            c._MeshRenderer = o.Add(new MeshRenderer { Mesh = Foot, Materials = [Lacquer] });
             c._EmissionAnimator = o.Child("Petals", p => p.Transform.LocalPosition = Vector3.UnitY * 0.3f).Add<Animator>(BuildPetals);
 
             var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * FormHeight).Add<ChargerLook>(l => BuildLight(l, c, element));
@@ -56,13 +60,18 @@ public static class ChargerModel
     static ParticleSystem BuildScraps(SceneObject o, Renderer surface, SpiritElement element)
     {
         var scraps = element.AddSparks(o.Child("Scraps", s => s.SetActive(false)));
-        (scraps.Surface, scraps.Duration, scraps.Loops, scraps.Rate) = (surface, 1, false, 24);
-        (scraps.Life, scraps.Size, scraps.Force) = (new(0.8f, 1.6f), new(0.06f, 0.12f), Vector3.UnitY * 1.4f);
+        scraps.Surface = surface;
+        scraps.Duration = 1;
+        scraps.Loops = false;
+        scraps.Rate = 24;
+        scraps.Life = new(0.8f, 1.6f);
+        scraps.Size = new(0.06f, 0.12f);
+        scraps.Force = Vector3.UnitY * 1.4f;
         return scraps;
     }
 
     static Director Signal(SceneObject o, string name, float seconds, Action call) =>
-        o.Child(name).Add<Director>(d => d.Sequence = new Sequence(name).Lasting(seconds).Signal(0, call));
+        o.Child(name).Add(new Director { Sequence = new Sequence(name).Lasting(seconds).Signal(0, call) });
 
     /// <summary>A free hand and one that it can strengthen get a clear answer, one that would change its spirit a weak one.</summary>
     static void SetReactions(Charger c)
@@ -88,8 +97,13 @@ public static class ChargerModel
         look.Halo = element.AddHalo(o.Child("Halo"), FormSize * 4);
         look.Sparks = element.AddSparks(o.Child("Sparks"));
         var sparks = look.Sparks;
-        (sparks.Shape, sparks.Extent, sparks.Rate) = (EmitterShape.Ring, new Vector3(0.35f), 7);
-        (sparks.Life, sparks.Speed, sparks.Size, sparks.Force) = (new(1.2f, 2.2f), new(0, 0.12f), new(0.08f, 0.17f), Vector3.UnitY * 0.9f);
+        sparks.Shape = EmitterShape.Ring;
+        sparks.Extent = new Vector3(0.35f);
+        sparks.Rate = 7;
+        sparks.Life = new(1.2f, 2.2f);
+        sparks.Speed = new(0, 0.12f);
+        sparks.Size = new(0.08f, 0.17f);
+        sparks.Force = Vector3.UnitY * 0.9f;
         BuildRing(sparks.Object.Child("Ring"), element);
     }
 
@@ -97,13 +111,23 @@ public static class ChargerModel
     static void BuildRing(SceneObject o, SpiritElement element)
     {
         var scraps = element.AddSparks(o);
-        (scraps.Shape, scraps.Extent, scraps.Rate) = (EmitterShape.Sphere, new Vector3(1.3f), 6);
-        (scraps.Life, scraps.Speed, scraps.Size) = (new(2, 4), default, new(0.05f, 0.09f));
-        o.Add<ParticleAbsorber>(a =>
+        scraps.Shape = EmitterShape.Sphere;
+        scraps.Extent = new Vector3(1.3f);
+        scraps.Rate = 6;
+        scraps.Life = new(2, 4);
+        scraps.Speed = default;
+        scraps.Size = new(0.05f, 0.09f);
+        o.Add(new ParticleAbsorber
         {
-            (a._ParticleSystem, a._TargetCenter, a._TargetType, a._TargetRadius) = (scraps, o.Transform, ParticleAbsorber.TargetType.Disc, 0.85f);
-            (a._AbsorbSpeed, a._OrbitSpeedScalar, a._HorizontalApproachSpeedScalar, a._VerticalApproachSpeedScalar) = (1.1f, 0.5f, 2, 2);
-            a._Prewarm = true;
+            _ParticleSystem = scraps,
+            _TargetCenter = o.Transform,
+            _TargetType = ParticleAbsorber.TargetType.Disc,
+            _TargetRadius = 0.85f,
+            _AbsorbSpeed = 1.1f,
+            _OrbitSpeedScalar = 0.5f,
+            _HorizontalApproachSpeedScalar = 2,
+            _VerticalApproachSpeedScalar = 2,
+            _Prewarm = true,
         });
     }
 
@@ -112,7 +136,11 @@ public static class ChargerModel
         for (var i = 0; i < PetalNames.Length; i++)
         {
             var turn = Maths.Euler(0, i * 360 / PetalNames.Length, 0);
-            it.Bone(PetalNames[i], at: turn.Forward() * 0.2f, turned: turn).Object.Add<MeshRenderer>(r => (r.Mesh, r.Materials) = (Petal, [Lacquer]));
+            it.Bone(PetalNames[i], at: turn.Forward() * 0.2f, turned: turn).Object.Add(new MeshRenderer
+            {
+                Mesh = Petal,
+                Materials = [Lacquer],
+            });
         }
         it.Controller = Petals;
     }

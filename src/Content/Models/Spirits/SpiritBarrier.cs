@@ -32,14 +32,17 @@ public sealed class SpiritBarrier : Component
     float _size, _time;
 
     /// <summary>Pools for those kinds that can be needed in a place.</summary>
-    public static BarrierPoolManager BuildPools(SceneObject o, params Kind[] kinds) => o.Add<BarrierPoolManager>(p => p._PoolOrders =
-        [.. kinds.Select(kind => new BarrierPoolManager.PoolOrder(kind, new Template($"Barrier{kind}", b => Build(b, kind)), PoolCount: 2))]);
+    public static BarrierPoolManager BuildPools(SceneObject o, params Kind[] kinds) => o.Add(new BarrierPoolManager
+    {
+        _PoolOrders = [.. kinds.Select(kind => new BarrierPoolManager.PoolOrder(kind, new Template($"Barrier{kind}", b => Build(b, kind)), PoolCount: 2))],
+    });
 
     static void Build(SceneObject o, Kind kind) => o.Child("Look").Add<SpiritBarrier>(b =>
     {
         var (needed, isStrong) = Kinds[kind];
         var element = needed is { } type ? SpiritElement.Of(type) : null;
-        (b._color, b._size) = (element?.Color ?? Palette.PaleGold, isStrong ? 1.5f : 1);
+        b._color = element?.Color ?? Palette.PaleGold;
+        b._size = isStrong ? 1.5f : 1;
         b._plates = b.Object.Show(Plates, Surfaces.Scraps);
         if (element == null) return;
         b.Object.Child("Sign", s =>

@@ -20,17 +20,27 @@ sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
     public static SpiritElement Of(Spirit.SpiritType type) => All[(int)type];
 
     /// <summary>Scraps in the element's form. Where they come from and how they fly is up to the caller.</summary>
-    public ParticleSystem AddSparks(SceneObject o) => o.Add<ParticleSystem>(p =>
+    public ParticleSystem AddSparks(SceneObject o) => o.Add(new ParticleSystem
     {
-        (p.Mesh, p.Materials, p.Color) = (Spark, [Shine], Color);
-        (p.Spin, p.SizeOverLife) = (new(-300, 300), Curve.Through((0, 1), (0.6f, 0.8f), (1, 0)));
+        Mesh = Spark,
+        Materials = [Shine],
+        Color = Color,
+        Spin = new(-300, 300),
+        SizeOverLife = Curve.Through((0, 1), (0.6f, 0.8f), (1, 0)),
     });
 
     /// <summary>A soft light in its colour that always shows its face.</summary>
-    public ParticleSystem AddHalo(SceneObject o, float size) => o.Add<ParticleSystem>(p =>
+    public ParticleSystem AddHalo(SceneObject o, float size) => o.Add(new ParticleSystem
     {
-        (p.Materials, p.Color, p.WorldSpace) = ([Glow], Color.WithAlpha(0.22f), false);
-        (p.Shape, p.Rate, p.Burst, p.Loops) = (EmitterShape.Point, 0, 1, false);
-        (p.Life, p.Speed, p.Size) = (new(1e6f, 1e6f), default, new(size, size));
+        Materials = [Glow],
+        Color = Color.WithAlpha(0.22f),
+        WorldSpace = false,
+        Shape = EmitterShape.Point,
+        Rate = 0,
+        Burst = 1,
+        Loops = false,
+        Life = new(1e6f, 1e6f),
+        Speed = default,
+        Size = new(size, size),
     });
 }

@@ -27,11 +27,16 @@ sealed class SpiritLook : Component
         foreach (var effect in HitEffects) effect.SizeFactor = Spirit.IsLevelUp ? StrongHit : 1;
     }
 
-    public void Fade() => (_isFading, _time) = (true, 0);
+    public void Fade()
+    {
+        _isFading = true;
+        _time = 0;
+    }
 
     protected override void OnEnable()
     {
-        (_isFading, _time) = (false, 0);
+        _isFading = false;
+        _time = 0;
         Held.Object.SetActive(false);
         StrongHeld.Object.SetActive(false);
         foreach (var bullet in Bullets) bullet.LocalScale = Vector3.One;

@@ -15,32 +15,35 @@ public static class SpiritModel
     static readonly Template[] Templates = [.. Enum.GetValues<Spirit.SpiritType>().Select(e => new Template($"Spirit{e}", o => Build(o, e)))];
 
     /// <summary>What every map needs in which there are chargers.</summary>
-    public static SpiritPoolManager BuildPools(SceneObject o) => o.Add<SpiritPoolManager>(p => p._PoolOrders =
-        [.. Templates.Select((t, i) => new SpiritPoolManager.SpiritOrder((Spirit.SpiritType)i, t, PoolCount: 4, MaxInvokedCount: 3))]);
+    public static SpiritPoolManager BuildPools(SceneObject o) => o.Add(new SpiritPoolManager
+    {
+        _PoolOrders = [.. Templates.Select((t, i) => new SpiritPoolManager.SpiritOrder((Spirit.SpiritType)i, t, PoolCount: 4, MaxInvokedCount: 3))],
+    });
 
     static void Build(SceneObject o, Spirit.SpiritType type)
     {
         var element = SpiritElement.Of(type);
         o.Layer = Const.LayerSpirit;
-        o.Add<Body>(b => (b.UseGravity, b.Mass, b.Freeze) = (false, 0.01f, Freeze.Rotation));
-        var collider = o.Add<SphereCollider>(c => c.Radius = Radius);
+        o.Add(new Body { UseGravity = false, Mass = 0.01f, Freeze = Freeze.Rotation });
+        var collider = o.Add(new SphereCollider { Radius = Radius });
         var spirit = o.Add<Spirit>(s =>
         {
-            (s._Type, s._Colliders) = (type, [collider]);
+            s._Type = type;
+            s._Colliders = [collider];
             s._BulletLv1State = o.Child("Lv1", b => BuildBullet(b, element, isStrong: false));
             s._BulletLv2State = o.Child("Lv2", b => BuildBullet(b, element, isStrong: true));
             s._InvokeState = o.Child("Hit", h => BuildHit(h, element));
             s._TrailRenderers = [.. o.GetAll<TrailRenderer>()];
             // One short push.
-            s._ReleaseController = o.Add<SpiritReleaseController>(r => (r._Spirit, r._PushForce, r._Duration) = (s, 40, 0.02f));
+            s._ReleaseController = o.Add(new SpiritReleaseController { _Spirit = s, _PushForce = 40, _Duration = 0.02f });
         });
-        var look = o.Add<SpiritLook>(l =>
+        var look = o.Add(new SpiritLook
         {
-            l.Spirit = spirit;
-            l.Held = o.Child("Held", h => AddForm(h, element, isStrong: false, 0.036f)).Transform;
-            l.StrongHeld = o.Child("StrongHeld", h => AddForm(h, element, isStrong: true, 0.055f)).Transform;
-            l.HitEffects = [.. spirit._InvokeState!.GetAll<ParticleSystem>()];
-            l.Bullets = [spirit._BulletLv1State!.Transform, spirit._BulletLv2State!.Transform];
+            Spirit = spirit,
+            Held = o.Child("Held", h => AddForm(h, element, isStrong: false, 0.036f)).Transform,
+            StrongHeld = o.Child("StrongHeld", h => AddForm(h, element, isStrong: true, 0.055f)).Transform,
+            HitEffects = [.. spirit._InvokeState!.GetAll<ParticleSystem>()],
+            Bullets = [spirit._BulletLv1State!.Transform, spirit._BulletLv2State!.Transform],
         });
         spirit._Fsm = o.Add<StateMachine>(m => BuildMachine(m, spirit._InvokeState!, look));
     }
@@ -78,14 +81,16 @@ public static class SpiritModel
         o.Child("Body", b =>
         {
             b.Transform.LocalRotation = Maths.Euler(-90, 0, 0);
-            b.Add<Turning>(t => t.Speed = new Vector3(0, isStrong ? 900 : 300, 0));
+            b.Add(new Turning { Speed = new Vector3(0, isStrong ? 900 : 300, 0) });
             AddForm(b, element, isStrong, size);
         });
-        o.Add<TrailRenderer>(t =>
+        o.Add(new TrailRenderer
         {
-            (t.Life, t.Width, t.Materials) = (isStrong ? 0.32f : 0.2f, size * 2, [SpiritElement.Glow]);
-            t.WidthCurve = Curve.Linear(0, 1, 1, 0);
-            t.Colors = Gradient.Between(element.Color, element.Color.WithAlpha(0));
+            Life = isStrong ? 0.32f : 0.2f,
+            Width = size * 2,
+            Materials = [SpiritElement.Glow],
+            WidthCurve = Curve.Linear(0, 1, 1, 0),
+            Colors = Gradient.Between(element.Color, element.Color.WithAlpha(0)),
         });
         if (isStrong) element.AddSparks(o.Child("Sparks")).Scatter(rate: 60, life: 0.35f, speed: 0.8f, size: 0.09f);
     }
@@ -95,15 +100,24 @@ public static class SpiritModel
     {
         o.SetActive(false);
         var flash = element.AddHalo(o.Child("Flash", f => f.Transform.LocalPosition = -Vector3.UnitZ * OffWall), 2.2f);
-        (flash.Color, flash.Life, flash.SizeOverLife) = (element.Color, new(0.18f, 0.18f), Curve.Linear(0, 1, 1, 0.2f));
+        flash.Color = element.Color;
+        flash.Life = new(0.18f, 0.18f);
+        flash.SizeOverLife = Curve.Linear(0, 1, 1, 0.2f);
         var sparks = element.AddSparks(o.Child("Sparks"));
         sparks.Scatter(rate: 0, life: 0.7f, speed: 6, size: 0.24f);
-        (sparks.Burst, sparks.Loops, sparks.Drag, sparks.Force) = (20, false, 4, Physics.Gravity * 0.5f);
+        sparks.Burst = 20;
+        sparks.Loops = false;
+        sparks.Drag = 4;
+        sparks.Force = Physics.Gravity * 0.5f;
     }
 
     static void Scatter(this ParticleSystem it, float rate, float life, float speed, float size)
     {
-        (it.Shape, it.Extent, it.Rate) = (EmitterShape.Sphere, new Vector3(0.05f), rate);
-        (it.Life, it.Speed, it.Size) = (new(life / 2, life), new(speed / 2, speed), new(size / 2, size));
+        it.Shape = EmitterShape.Sphere;
+        it.Extent = new Vector3(0.05f);
+        it.Rate = rate;
+        it.Life = new(life / 2, life);
+        it.Speed = new(speed / 2, speed);
+        it.Size = new(size / 2, size);
     }
 }

@@ -32,8 +32,15 @@ public static class SpiritTarget
     {
         o.SetActive(false);
         var rings = SpiritElement.Of(Spirit.SpiritType.Wind).AddSparks(o);
-        (rings.Shape, rings.Extent, rings.Rate, rings.Burst, rings.Loops) = (EmitterShape.Ring, new Vector3(0.3f), 0, 24, false);
-        (rings.Life, rings.Speed, rings.Size, rings.Drag) = (new(0.4f, 1), new(2, 5), new(0.15f, 0.4f), 3);
+        rings.Shape = EmitterShape.Ring;
+        rings.Extent = new Vector3(0.3f);
+        rings.Rate = 0;
+        rings.Burst = 24;
+        rings.Loops = false;
+        rings.Life = new(0.4f, 1);
+        rings.Speed = new(2, 5);
+        rings.Size = new(0.15f, 0.4f);
+        rings.Drag = 3;
     }
 
     static AnimatorController MakeWhirl(string name, float speed)

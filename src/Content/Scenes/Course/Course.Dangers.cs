@@ -82,9 +82,9 @@ static partial class Course
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
         {
             Kit.Trigger(o, default, new Vector3(2.1f, 2, 0.5f));
-            o.Add<DamageArea>(d => (d.Damage, d._IntervalTime, d._DamageSEID) = (10, 1, "SE_MAP_THORNS"));
+            o.Add(new DamageArea { Damage = 10, _IntervalTime = 1, _DamageSEID = "SE_MAP_THORNS" });
             // Only the curve of a warp meets this layer, and ends here.
-            o.Child("WarpStop", w => w.Layer = Const.LayerEventSpotSnap).Add<BoxCollider>(c => c.Size = new Vector3(2.1f, 2, 0.1f));
+            o.Child("WarpStop", w => w.Layer = Const.LayerEventSpotSnap).Add(new BoxCollider { Size = new Vector3(2.1f, 2, 0.1f) });
         });
         kit.Plate(new(0, 0, 6.6f), 0, kit.Flag(new(2.4f, 0, 6.8f)));
         var lamp = kit.Lamp(new(-1.8f, 0, 3));

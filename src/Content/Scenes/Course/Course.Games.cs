@@ -56,13 +56,13 @@ static partial class Course
 
     static void BuildFish(SceneObject o)
     {
-        o.Add<BoxCollider>(c => c.Size = new Vector3(0.18f, 0.2f, 0.5f));
+        o.Add(new BoxCollider { Size = new Vector3(0.18f, 0.2f, 0.5f) });
         new Kit(o, Look).Carry(o, 1.5f, Fish, m =>
         {
             m.Paper(Palette.Paper).Loft([Ring(0.02f, 0.03f, 0.3f), Ring(0.09f, 0.1f, 0.14f), Ring(0.08f, 0.09f, -0.06f), Ring(0.02f, 0.03f, -0.22f)]);
             m.Paper(Color.Hex("#E0562F")).At(0, 0.06f, 0.06f).Box(new Vector3(0.12f, 0.09f, 0.14f), 0.03f).At(0, 0, -0.28f).Box(new Vector3(0.015f, 0.2f, 0.14f));
         });
-        o.Add<SpawnObject>(s => s._Rigidbody = o.Get<Body>());
+        o.Add(new SpawnObject { _Rigidbody = o.Get<Body>() });
         o.Add<StateMachine>(m =>
         {
             m.State("Lie", new WaitTime { Seconds = 1.7f }).Then("Held?");

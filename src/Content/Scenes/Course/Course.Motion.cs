@@ -14,9 +14,12 @@ static partial class Course
             m.State("One", Keep(["Calm", "Brisk", "Calm"])).On("SWAP", "Other");
             m.State("Other", Keep(["Brisk", "Calm", "Brisk"])).On("SWAP", "One");
         });
-        var manager = kit.Put("Timetable", default, 0, o => o.Add<ShutterBoxManager>(s =>
-            (s._ShutterBoxSO, s._EventFSM, s._ShutterBoxList) = (Tables.Get<ShutterBoxSO>("shutters"), graph.Get<StateMachine>(),
-                [.. slabs.Select(b => b.Get<ShutterBox>()!)]))).Get<ShutterBoxManager>()!;
+        var manager = kit.Put("Timetable", default, 0, o => o.Add(new ShutterBoxManager
+        {
+            _ShutterBoxSO = Tables.Get<ShutterBoxSO>("shutters"),
+            _EventFSM = graph.Get<StateMachine>(),
+            _ShutterBoxList = [.. slabs.Select(b => b.Get<ShutterBox>()!)],
+        })).Get<ShutterBoxManager>()!;
         kit.Button(new(2.4f, 0, 3), () => manager.SendEvent("SWAP"));
 
         FsmAction[] Keep(string[] timetables) => [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
@@ -119,7 +122,7 @@ static partial class Course
                     .On("BREAKS", "Gone");
             m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.Tell(Kit.Activate, flag));
         }, "Strength");
-        wall.Add<FsmVariableDispatcher>(d => d._Fsm = graph.Get<StateMachine>());
+        wall.Add(new FsmVariableDispatcher { _Fsm = graph.Get<StateMachine>() });
     }
 
     /// <summary>It only walks while somebody is there who does not look, and wants to stand on its plate.</summary>

@@ -59,7 +59,7 @@ static partial class Course
         kit.Put("Echo", new(0.6f, 1.2f, 5), 0, o =>
         {
             Kit.Trigger(o, default, new Vector3(3.6f, 2.4f, 3.6f));
-            o.Add<SoundEnvironment>(e => e._Environment = Const.SoundEnvironment.IndoorStrongReverb);
+            o.Add(new SoundEnvironment { _Environment = Const.SoundEnvironment.IndoorStrongReverb });
         });
         kit.Curtain(new(0.6f, 0, 6.2f), 3.7f, 2.3f);
         var (sleeper, flag) = (kit.Lamp(new(0.6f, 0, 6.65f), 1.5f), kit.Flag(new(3.3f, 0, 7)));

@@ -17,12 +17,15 @@ static partial class Course
         });
         var bells = new List<SceneObject>();
         for (var i = 0; i < 4; i++) bells.Add(kit.Bell(new(-1.2f + 1.1f * i, 0, 5.8f), 1.2f - 0.2f * i));
-        root.Add<GimmickActivatorCollection>(c => c._Activators = [.. bells.Select(b => b.Get<GimmickActivator>()!)]);
-        root.Add<GimmickRoot>(r => r.EventList = [.. bells.Select((b, i) => new GimmickEvent
+        root.Add(new GimmickActivatorCollection { _Activators = [.. bells.Select(b => b.Get<GimmickActivator>()!)] });
+        root.Add(new GimmickRoot
         {
-            FSM = b.Get<StateMachine>(),
-            UseEventVariables = [new Variable<float>("Delay", 0.1f + 0.55f * i), new Variable<string>("Voice", $"SE_MAP_BELL_{i + 1}")],
-        })]);
+            EventList = [.. bells.Select((b, i) => new GimmickEvent
+            {
+                FSM = b.Get<StateMachine>(),
+                UseEventVariables = [new Variable<float>("Delay", 0.1f + 0.55f * i), new Variable<string>("Voice", $"SE_MAP_BELL_{i + 1}")],
+            })],
+        });
         kit.Lever(new(-2.6f, 0, 3.4f), -10, conductor);
         kit.Cable(new(-2.5f, 0, 3.7f), new(-2.4f, 0, 6.9f), new(2.1f, 0, 6.1f));
     }
@@ -33,7 +36,10 @@ static partial class Course
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
         var man = kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker);
         var (lantern, lamps) = (kit.HandLantern(new(1.9f, 0, 5.9f)), kit.Row(new(-0.8f, 0, 6.6f), 3));
-        var director = kit.Put("Play", default).Add<Director>(d => d.Sequence = MakePlay(lantern, man.Transform.Find(FigureSide.Right.Weapon)!, lamps));
+        var director = kit.Put("Play", default).Add(new Director
+        {
+            Sequence = MakePlay(lantern, man.Transform.Find(FigureSide.Right.Weapon)!, lamps),
+        });
         var spot = EventPlace.Build(kit.Put("Spot", new(0.6f, 0, 2.6f)), (m, spot) =>
         {
             var body = m.Var<SceneObject?>("Body");
@@ -113,11 +119,18 @@ static partial class Course
         var settings = map._MapSettings;
         map._Areas =
         [
-            course.Add<Area>(a => (a._ID, a._PlayerStartPoint, a._PartnerStartPoint) = (1, settings.PlayerEntryPoint, settings.PartnerEntryPoint)),
-            home.Add<Area>(a =>
+            course.Add(new Area
             {
-                (a._ID, a._PlayerStartPoint, a._PartnerStartPoint) = (2, home.Transform, home.Transform);
-                a._StartEvent = bars.Get<GimmickActivator>()!.Activate;
+                _ID = 1,
+                _PlayerStartPoint = settings.PlayerEntryPoint,
+                _PartnerStartPoint = settings.PartnerEntryPoint,
+            }),
+            home.Add(new Area
+            {
+                _ID = 2,
+                _PlayerStartPoint = home.Transform,
+                _PartnerStartPoint = home.Transform,
+                _StartEvent = bars.Get<GimmickActivator>()!.Activate,
             }),
         ];
         kit.Graph(m =>

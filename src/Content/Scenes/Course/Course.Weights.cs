@@ -105,7 +105,7 @@ static partial class Course
         kit.Ball(new(-1.8f, 0, 3), 0.18f, 3);
         kit.Ball(new(-1.6f, 0, 4.4f), 0.45f, 12);
         var tray = kit.Tray(new(1.4f, 0, 5.4f));
-        var frame = kit.Put("Frame", new(1.4f, 1, 5.4f), 0, o => o.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (0.32f, true)));
+        var frame = kit.Put("Frame", new(1.4f, 1, 5.4f), 0, o => o.Add(new SphereCollider { Radius = 0.32f, IsTrigger = true }));
         var (round, large, flag) = (kit.Lamp(new(0.4f, 0, 3.6f)), kit.Lamp(new(2.4f, 0, 3.6f)), kit.Flag(new(3.2f, 0, 7)));
         kit.Graph(m =>
         {

@@ -31,9 +31,12 @@ static partial class Course
         {
             var map = scene.GetAll<Map>()[0];
             MapBuilder.AddServices(map._MapSettings, o);
-            map._MapSettings.SpawnObjectManager = o.Child("Things").Add<SpawnObjectManager>(p => p._PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)]);
+            map._MapSettings.SpawnObjectManager = o.Child("Things").Add(new SpawnObjectManager
+            {
+                _PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)],
+            });
             Lightning.Build(o.Child("Lightning"));
-            o.Add<StillLife>(s => s.Stretch = 90);
+            o.Add(new StaticBatch { Stretch = 90 });
             var kit = new Kit(o, Look);
             LoosenBond(kit);
             var isles = BuildLand(kit, scene.GetAll<NavSurface>()[0].Object);

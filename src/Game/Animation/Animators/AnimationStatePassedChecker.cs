@@ -23,8 +23,12 @@ public sealed class AnimationStatePassedChecker(Animator? animator, int layer)
 
     public void Register(int[] stateShortNameHash, string hint, float timeout)
     {
-        (_stateShortNameHashes, _hint, _checkRestTime) = (stateShortNameHash, hint, timeout);
-        (IsActive, IsInState, CurrentStateInfo) = (true, false, default);
+        _stateShortNameHashes = stateShortNameHash;
+        _hint = hint;
+        _checkRestTime = timeout;
+        IsActive = true;
+        IsInState = false;
+        CurrentStateInfo = default;
     }
 
     public void SetAnimator(Animator? animator) => _animator = animator ?? _animator;

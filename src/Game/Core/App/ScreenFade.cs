@@ -119,7 +119,9 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
     void Begin(Color color, Curve curve)
     {
         _begun++;
-        (_target, _begin, _elapsed) = (color, CurrentColor, 0);
+        _target = color;
+        _begin = CurrentColor;
+        _elapsed = 0;
         _isFading = curve.Keys.Length > 1;
         _curve = _isFading ? curve : null;
         if (!_isFading) Show(color);

@@ -36,8 +36,11 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
         if (Player.IsExists) Player.Instance.RequestRecenter();
     }
 
-    public static void GetHMDControllerType(out HMDType headset, out ControllerType controller) =>
-        (headset, controller) = (HMDType.Standalone, PlatformUtils.IsQuest2() ? ControllerType.Quest2 : ControllerType.Quest);
+    public static void GetHMDControllerType(out HMDType headset, out ControllerType controller)
+    {
+        headset = HMDType.Standalone;
+        controller = PlatformUtils.IsQuest2() ? ControllerType.Quest2 : ControllerType.Quest;
+    }
 
     /// <summary>Puts the wanted settings into force; wait for it with <see cref="Wait.Done"/>.</summary>
     public Routine? ApplySettingAsync(SettingRequest request) => Run(request.Apply());
@@ -64,7 +67,8 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 
         Log.Info($"## DeviceLoad Passed (Current = {Devices.Model})");
         GetHMDControllerType(out var headset, out var controller);
-        (VRInput.HMDType, VRInput.ControllerType) = (headset, controller);
+        VRInput.HMDType = headset;
+        VRInput.ControllerType = controller;
         SetQualityLevel(PlatformUtils.IsQuest2() ? "Medium_OQ2" : "Medium_OQ1");
 
         yield return Wait.Done(ApplySettingAsync(SettingRequest.Default()));
@@ -79,7 +83,8 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
             Log.Error($"Not Found Quality : {name}");
             return;
         }
-        (RenderSettings.Current.LodBias, RenderSettings.Current.ShadowDistance) = (level.LodBias, level.ShadowDistance);
+        RenderSettings.Current.LodBias = level.LodBias;
+        RenderSettings.Current.ShadowDistance = level.ShadowDistance;
         Log.Info($"Changed Quality : {name}");
     }
 

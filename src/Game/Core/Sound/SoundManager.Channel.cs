@@ -27,7 +27,9 @@ public sealed partial class SoundManager
 
         public void SetUp(ResourceData resource, Const.VoiceLanguage language, SoundSourceTemplate template)
         {
-            (Resource, Language, Template) = (resource, language, template);
+            Resource = resource;
+            Language = language;
+            Template = template;
             Source.Clip = resource.SOData.GetAudioClip(language);
             Array.Fill(_subVolumes, 1);
         }
@@ -36,7 +38,9 @@ public sealed partial class SoundManager
         {
             Stop();
             Handle = Handle with { Counter = Handle.Counter + 1 };
-            (_fadeFrom, _fadeTo, _fadeTime) = (0, volume, fadeInTime);
+            _fadeFrom = 0;
+            _fadeTo = volume;
+            _fadeTime = fadeInTime;
             _mainVolume = fadeInTime > 0 ? 0 : volume;
             ApplyFinalVolume();
             _delay = delay;
@@ -59,7 +63,10 @@ public sealed partial class SoundManager
                 return;
             }
             _isFadeOut = true;
-            (_fadeFrom, _fadeTo, _fadeTime, _elapsedTime) = (_mainVolume, 0, fadeTime, 0);
+            _fadeFrom = _mainVolume;
+            _fadeTo = 0;
+            _fadeTime = fadeTime;
+            _elapsedTime = 0;
         }
 
         public void Step()

@@ -45,7 +45,8 @@ public sealed partial class SoundManager
             Log.Warning("二重ダッキングは出来ません");
             return;
         }
-        (_duckingCurrentVolume, _duckingTargetVolume) = (1, duckingVolume);
+        _duckingCurrentVolume = 1;
+        _duckingTargetVolume = duckingVolume;
         Run(Duck(fadeTime, Valid(autoEndHandle)?.Handle));
     }
 

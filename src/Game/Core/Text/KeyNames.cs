@@ -14,11 +14,15 @@ public static partial class KeyNames
         public Func<KeyCode, string> LabelOf = static key => key < KeyCode.MouseLeft ? key.ToString() : "";
     }
 
-    static readonly Deed[] WalkKeys = [Deed.Forward, Deed.StepLeft, Deed.Back, Deed.StepRight];
+    static readonly InputAction[] WalkKeys = [InputAction.Forward, InputAction.StepLeft, InputAction.Back, InputAction.StepRight];
     static readonly PerGame<State> It = new(() => new State());
 
     /// <summary>What the player plays with, and what stands on its keys; nothing where only words can tell.</summary>
-    public static void Use(Controls controls, Func<KeyCode, string> labelOf) => (It.Value.Controls, It.Value.LabelOf) = (controls, labelOf);
+    public static void Use(Controls controls, Func<KeyCode, string> labelOf)
+    {
+        It.Value.Controls = controls;
+        It.Value.LabelOf = labelOf;
+    }
 
     /// <summary>Whether the gamepad's buttons are named. Texts that were written before speak of the other ones.</summary>
     public static bool AreOfPad => It.Value.Controls is { PadIsLast: true };
@@ -31,10 +35,10 @@ public static partial class KeyNames
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),
             "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
-            var name => Enum.TryParse<Deed>(name, out var deed) ? NameOf(deed) : match.Value,
+            var name => Enum.TryParse<InputAction>(name, out var deed) ? NameOf(deed) : match.Value,
         }) : text;
 
-        string NameOf(Deed deed)
+        string NameOf(InputAction deed)
         {
             var key = Bindings.KeyOf(deed, isPad);
             var label = It.Value.LabelOf(key);

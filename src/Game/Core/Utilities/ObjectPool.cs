@@ -4,7 +4,7 @@ namespace Game;
 /// Copies of one template that are used again and again, so that none is made or destroyed in the middle of play.
 /// An item is a component of the copy, or its transform.
 /// </summary>
-public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable where T : class, IMortal
+public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable where T : class, IDestroyable
 {
     readonly Queue<T> _idle = new();
 

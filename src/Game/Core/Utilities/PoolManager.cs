@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>A pool for each key, filled when this object wakes. It gives none of them away before all are full, a frame later.</summary>
-public abstract class PoolManager<TKey, TItem> : Component where TKey : notnull where TItem : class, IMortal
+public abstract class PoolManager<TKey, TItem> : Component where TKey : notnull where TItem : class, IDestroyable
 {
     /// <summary>Which template is kept under a key, and how many copies are made ahead.</summary>
     public record PoolOrder(TKey Key, Template Prefab, int PoolCount = 1);

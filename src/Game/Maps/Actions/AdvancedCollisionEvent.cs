@@ -57,7 +57,11 @@ public sealed class AdvancedCollisionEvent : FsmAction
         StoreCollider.Value = other;
         StoreRigidbody.Value = collision.OtherBody?.Object;
         StoreForce.Value = collision.RelativeVelocity.Length();
-        if (collision.Points.Count > 0) (StoreCollisionPoint.Value, StoreCollisionNormal.Value) = (collision.Points[0].Position, collision.Points[0].Normal);
+        if (collision.Points.Count > 0)
+        {
+            StoreCollisionPoint.Value = collision.Points[0].Position;
+            StoreCollisionNormal.Value = collision.Points[0].Normal;
+        }
         Send(SendEvent);
     }
 }

@@ -9,7 +9,9 @@ public abstract class BoundsAction : InstantAction
 
     protected void Store(in Bounds bounds)
     {
-        (StoreSize.Value, StoreMax.Value, StoreMin.Value) = (bounds.Size, bounds.Max, bounds.Min);
+        StoreSize.Value = bounds.Size;
+        StoreMax.Value = bounds.Max;
+        StoreMin.Value = bounds.Min;
         StoreBoxSqrDiagonal.Value = bounds.Size.LengthSquared();
     }
 
@@ -53,7 +55,9 @@ public sealed class GetBoxColliderInfo : InstantAction
     protected override void Run()
     {
         if (OwnerObject.Of(this)?.Get<BoxCollider>() is not { } box) return;
-        (StoreCenter.Value, StoreSize.Value, StoreSizeSqrLength.Value) = (box.Center, box.Size, box.Size.LengthSquared());
+        StoreCenter.Value = box.Center;
+        StoreSize.Value = box.Size;
+        StoreSizeSqrLength.Value = box.Size.LengthSquared();
     }
 }
 
@@ -65,7 +69,11 @@ public sealed class GetSphereColliderInfo : InstantAction
 
     protected override void Run()
     {
-        if (OwnerObject.Of(this)?.Get<SphereCollider>() is { } sphere) (StoreCenter.Value, StoreRadius.Value) = (sphere.Center, sphere.Radius);
+        if (OwnerObject.Of(this)?.Get<SphereCollider>() is { } sphere)
+        {
+            StoreCenter.Value = sphere.Center;
+            StoreRadius.Value = sphere.Radius;
+        }
     }
 }
 

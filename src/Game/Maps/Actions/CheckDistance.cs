@@ -35,7 +35,8 @@ public sealed class CheckDistance : FsmAction
     {
         var way = (Target1.Value.Alive()?.Transform.Position ?? Vector1.Value) - (Target2.Value.Alive()?.Transform.Position ?? Vector2.Value);
         var square = way.LengthSquared();
-        (SqrMagnitude.Value, Magnitude.Value) = (square, MathF.Sqrt(square));
+        SqrMagnitude.Value = square;
+        Magnitude.Value = MathF.Sqrt(square);
         // Two that are the same thing, or not there yet, have no distance to tell.
         if (way != Vector3.Zero) Send(square > _sqrDistance ? GreaterThanEvent : square < _sqrDistance ? LessThanEvent : EqualsEvent);
     }

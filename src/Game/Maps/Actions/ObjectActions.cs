@@ -16,7 +16,9 @@ public sealed class AdvancedActivateGameObject : InstantAction
             if (like != null)
             {
                 var place = it.Transform;
-                (place.LocalPosition, place.LocalRotation, place.LocalScale) = (like.LocalPosition, like.LocalRotation, like.LocalScale);
+                place.LocalPosition = like.LocalPosition;
+                place.LocalRotation = like.LocalRotation;
+                place.LocalScale = like.LocalScale;
             }
             it.SetActive(Activate.Value);
         }

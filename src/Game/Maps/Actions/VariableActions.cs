@@ -55,7 +55,8 @@ public sealed class SimpleTimer : FsmAction
     public override void Enter()
     {
         _countDown?.Stop();
-        (IsPlaying.Value, IsCompletedCountDown.Value) = (true, false);
+        IsPlaying.Value = true;
+        IsCompletedCountDown.Value = false;
         _countDown = Timers.Run(Owner, CountDown(Second.Value));
     }
 

@@ -108,6 +108,7 @@ public sealed class MoveFloatingIsland : FsmAction
     public override void Exit()
     {
         if (_constraint.Alive() is { } constraint) constraint.Enabled = false;
-        (_island, _constraint) = (null, null);
+        _island = null;
+        _constraint = null;
     }
 }

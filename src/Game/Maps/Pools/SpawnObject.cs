@@ -22,7 +22,11 @@ public sealed class SpawnObject : Component
     public SpawnObjectPool? Pool { get; private set; }
     public bool IsPooledObject { get; private set; }
 
-    public void SaveAffiliationPool(SpawnObjectPool? pool) => (Pool, IsPooledObject) = (pool, pool != null);
+    public void SaveAffiliationPool(SpawnObjectPool? pool)
+    {
+        Pool = pool;
+        IsPooledObject = pool != null;
+    }
 
     /// <summary>Remembers the body as it is now, for every later reset.</summary>
     public void SaveTemplate() => _template = _Rigidbody == null ? null : new BodyState(_Rigidbody);
@@ -75,10 +79,15 @@ public sealed class SpawnObject : Component
             if (withPlace)
             {
                 var place = body.Transform;
-                (place.LocalPosition, place.LocalRotation, place.LocalScale) = (_place.Position, _place.Rotation, _scale);
+                place.LocalPosition = _place.Position;
+                place.LocalRotation = _place.Rotation;
+                place.LocalScale = _scale;
             }
-            (body.Mass, body.UseGravity, body.IsKinematic) = (_mass, _useGravity, _isKinematic);
-            (body.CollisionMode, body.Freeze) = (_mode, _freeze);
+            body.Mass = _mass;
+            body.UseGravity = _useGravity;
+            body.IsKinematic = _isKinematic;
+            body.CollisionMode = _mode;
+            body.Freeze = _freeze;
         }
     }
 }

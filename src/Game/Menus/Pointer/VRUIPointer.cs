@@ -60,7 +60,8 @@ public sealed class VRUIPointer : Component
     protected override void OnDisable()
     {
         _pointable.Alive()?.OnPointerOut();
-        (_pointable, _pressedButton) = (null, null);
+        _pointable = null;
+        _pressedButton = null;
         IsActivePointing = IsInactivePointing = _isPointEffected = _isCoolTime = false;
     }
 

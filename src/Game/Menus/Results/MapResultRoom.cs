@@ -64,7 +64,11 @@ public sealed class MapResultRoom : Component
         IsResultFinished = false;
     }
 
-    void Select(Action action) => (SelectedAction, IsResultFinished) = (action, true);
+    void Select(Action action)
+    {
+        SelectedAction = action;
+        IsResultFinished = true;
+    }
 
     /// <summary>As many marks as the map has to give, those that were won first.</summary>
     static void ShowMarks(Renderer[] marks, Texture[] textures, int count, int won)

@@ -94,7 +94,8 @@ public sealed class HandDeviceAimLineRenderer : Component
 
     void Show(ValueStore values)
     {
-        (_shownColor, _shownAlpha) = (_DefaultModeColor, _Alpha);
+        _shownColor = _DefaultModeColor;
+        _shownAlpha = _Alpha;
         var weights = new Vector4(_weights[0], _weights[1], _weights[2], 0);
         var sum = weights.X + weights.Y + weights.Z;
         values.Set("_DefaultModeColor", _DefaultModeColor);

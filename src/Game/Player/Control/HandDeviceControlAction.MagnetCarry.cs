@@ -82,7 +82,12 @@ public sealed partial class HandDeviceControlAction
         return movedBesides.LengthSquared() < moved.LengthSquared() ? movedBesides : moved;
     }
 
-    void BeginCarrying() => (_followSpeed, _deviceMotion, _devicePlace) = (0, Vector3.Zero, DevicePlace);
+    void BeginCarrying()
+    {
+        _followSpeed = 0;
+        _deviceMotion = Vector3.Zero;
+        _devicePlace = DevicePlace;
+    }
 
     /// <summary>Each frame while something is held.</summary>
     void CarryObject()

@@ -63,7 +63,8 @@ public sealed partial class HandDeviceControlAction
         settings.LinearLimitSpring = p.HandLinearLimitSpring;
         settings.XDrive = settings.YDrive = settings.ZDrive = p.HandXYZDrive;
         _handJoint.ConnectedMassScale = p.HandConnectedMassScale;
-        (_targetJoint!.TwistDamper, _targetJoint.SwingDamper) = (p.TwistLimitSpringDamper, p.SwingLimitSpringDamper);
+        _targetJoint!.TwistDamper = p.TwistLimitSpringDamper;
+        _targetJoint.SwingDamper = p.SwingLimitSpringDamper;
         SetBreakLimits(p);
     }
 
@@ -116,7 +117,8 @@ public sealed partial class HandDeviceControlAction
         _settling?.Stop();
         _handJoint?.Destroy();
         _targetJoint?.Destroy();
-        (_handJoint, _targetJoint) = (null, null);
+        _handJoint = null;
+        _targetJoint = null;
         _heldColliders.Clear();
         _heldDownAt = _separatedAt = -1;
         SetRigActive(false);
@@ -189,7 +191,8 @@ public sealed partial class HandDeviceControlAction
         held = Maths.Lerp(joint.ConnectedMassScale, firm * held, share);
         if (tether < 1.01f) tether = 1;
         if (held < firm * 1.01f) held = firm;
-        (joint.MassScale, joint.ConnectedMassScale) = (tether, held);
+        joint.MassScale = tether;
+        joint.ConnectedMassScale = held;
         if (tether == 1 && held == firm) return;
 
         _TargetTether.Velocity = _TargetTether.Velocity.ClampMagnitude(0, YieldingSpeed);

@@ -11,7 +11,8 @@ public sealed class SoftFollow : Component
     public void SetTargetTransform(Transform? target, float speed, bool initialSnap)
     {
         if (initialSnap && target.Alive() is { } goal) Transform.Pose = goal.Pose;
-        (_TargetTransform, _FollowSpeed) = (target, speed);
+        _TargetTransform = target;
+        _FollowSpeed = speed;
     }
 
     public void SetFollowSpeed(float speed) => _FollowSpeed = speed;

@@ -78,5 +78,11 @@ public sealed class PlayerWaist : Component
         if (_weight >= 1) FaceAhead(head);
     }
 
-    void FaceAhead(float yaw) => (_ahead, _timer, _weight, _isTurning) = (yaw, 0, _RotationWeight, false);
+    void FaceAhead(float yaw)
+    {
+        _ahead = yaw;
+        _timer = 0;
+        _weight = _RotationWeight;
+        _isTurning = false;
+    }
 }

@@ -98,7 +98,8 @@ public sealed partial class FitGrabbable : Component
         var origin = grabbable.Transform.Position;
         if (_MyTriggerCollider!.ClosestPoint(origin) == origin)
         {
-            (_halfLeft, _forgetHalfLeft) = (grabbable, false);
+            _halfLeft = grabbable;
+            _forgetHalfLeft = false;
             return;
         }
         if (grabbable == CurrentGrabbable) EndFit();

@@ -86,7 +86,11 @@ public sealed class GetGrabbableComponentInChildren : FsmAction
             return;
         }
         var found = it.GetBelow<Grabbable>();
-        if (found != null) (StoreComponent.Value, StoreGameObject.Value) = (found, found.Object);
+        if (found != null)
+        {
+            StoreComponent.Value = found;
+            StoreGameObject.Value = found.Object;
+        }
         Finish(found != null ? ExistCompEvent : NoCompEvent);
     }
 }

@@ -79,7 +79,11 @@ public sealed partial class Grabbable
                 var rotation = Maths.LookRotation(forward * a, above * b);
                 var angle = Maths.Angle(Transform.Rotation, rotation);
                 if (angle == 0) return null;
-                if (angle < least) (best, least) = (rotation, angle);
+                if (angle < least)
+                {
+                    best = rotation;
+                    least = angle;
+                }
             }
         return best;
     }

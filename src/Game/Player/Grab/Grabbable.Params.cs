@@ -7,7 +7,13 @@ public sealed partial class Grabbable
     {
         public static RigidbodyInfo Read(Body body) => new(body.Mass, body.Drag, body.AngularDrag, body.Freeze);
 
-        public void Write(Body body) => (body.Mass, body.Drag, body.AngularDrag, body.Freeze) = (Mass, Drag, AngularDrag, Constraints);
+        public void Write(Body body)
+        {
+            body.Mass = Mass;
+            body.Drag = Drag;
+            body.AngularDrag = AngularDrag;
+            body.Freeze = Constraints;
+        }
     }
 
     /// <summary>The body while it is held.</summary>

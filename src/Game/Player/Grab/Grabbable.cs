@@ -59,7 +59,8 @@ public sealed partial class Grabbable : Pointable
     public void BeginGrab(HandDevice device)
     {
         Log.Info($"BeginGrab [{Name}]");
-        (IsBeingGrabbed, Device) = (true, device);
+        IsBeingGrabbed = true;
+        Device = device;
         OnBeginGrab?.Invoke();
         _Rigidbody.Mass = _defaults.Mass * _RigidbodyOnGrabParams.MassScale;
         _Rigidbody.Drag = _RigidbodyOnGrabParams.Drag;
@@ -73,7 +74,8 @@ public sealed partial class Grabbable : Pointable
     public void EndGrab()
     {
         Log.Info($"EndGrab [{Name}]");
-        (IsBeingGrabbed, Device) = (false, null);
+        IsBeingGrabbed = false;
+        Device = null;
         _OnGrabCollider?.Object.SetActive(false);
         if (!IsLockConstraints) _defaults.Write(_Rigidbody);
         CurrentMagnetMotionVector = Vector3.Zero;

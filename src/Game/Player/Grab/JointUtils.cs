@@ -9,7 +9,8 @@ public static class JointUtils
         float twistLimitSpringDamper = 0, float swingLimitSpringDamper = 0)
     {
         var joint = Tie<BallJoint>(it, connectedBody, breakForce, breakTorque);
-        (joint.TwistDamper, joint.SwingDamper) = (twistLimitSpringDamper, swingLimitSpringDamper);
+        joint.TwistDamper = twistLimitSpringDamper;
+        joint.SwingDamper = swingLimitSpringDamper;
         return joint;
     }
 
@@ -21,7 +22,12 @@ public static class JointUtils
     {
         var isNew = it.Get<HingeJoint>() == null;
         var joint = Tie<HingeJoint>(it, connectedBody, breakForce, breakTorque);
-        if (isNew) (joint.UseLimits, joint.Min, joint.Max) = (true, -HingeLimit, HingeLimit);
+        if (isNew)
+        {
+            joint.UseLimits = true;
+            joint.Min = -HingeLimit;
+            joint.Max = HingeLimit;
+        }
         return joint;
     }
 
@@ -35,7 +41,10 @@ public static class JointUtils
     static T Tie<T>(SceneObject it, Body? connectedBody, float breakForce, float breakTorque) where T : Joint, new()
     {
         var joint = it.GetOrAddComponent<T>();
-        (joint.BreakForce, joint.BreakTorque, joint.EnableCollision, joint.ConnectedBody) = (breakForce, breakTorque, false, connectedBody);
+        joint.BreakForce = breakForce;
+        joint.BreakTorque = breakTorque;
+        joint.EnableCollision = false;
+        joint.ConnectedBody = connectedBody;
         return joint;
     }
 }

@@ -12,6 +12,8 @@ public sealed class ParentInfo
     public void ApplyTo(Transform it)
     {
         it.SetParent(Parent);
-        (it.LocalPosition, it.LocalEuler, it.LocalScale) = (Position, EulerAngles, Scale);
+        it.LocalPosition = Position;
+        it.LocalEuler = EulerAngles;
+        it.LocalScale = Scale;
     }
 }

@@ -24,7 +24,11 @@ public sealed class PortableObject : Component
         _original ??= ParentInfo.Create(Transform);
         Transform.SetParent(parent);
         Transform.LocalPose = new Pose(offsetPos, offsetRot);
-        if (_Rigidbody != null) (_wasKinematic, _Rigidbody.IsKinematic) = (_Rigidbody.IsKinematic, true);
+        if (_Rigidbody != null)
+        {
+            _wasKinematic = _Rigidbody.IsKinematic;
+            _Rigidbody.IsKinematic = true;
+        }
         IsAttached = true;
     }
 
@@ -44,9 +48,14 @@ public sealed class PortableObject : Component
     void TakeDown(Transform? parent, RigidbodyOperation operation, bool keepWorldPose)
     {
         var original = _original!;
-        (_original, _detaching) = (null, null);
+        _original = null;
+        _detaching = null;
         Transform.SetParent(parent.Alive() ?? original.Parent.Alive());
-        if (!keepWorldPose) (Transform.LocalPosition, Transform.LocalEuler) = (original.Position, original.EulerAngles);
+        if (!keepWorldPose)
+        {
+            Transform.LocalPosition = original.Position;
+            Transform.LocalEuler = original.EulerAngles;
+        }
         if (_Rigidbody != null) _Rigidbody.IsKinematic = operation == RigidbodyOperation.None ? _wasKinematic : operation == RigidbodyOperation.KinematicOn;
         OnDetached?.Invoke();
         IsAttached = false;

@@ -18,7 +18,9 @@ public sealed class LockLocator : Component
         IsLocked = true;
         Object.SetActive(true);
         _lockedAt = new Pose(Transform.Position, parent.Rotation);
-        (_free, _weighted, _break) = (freeDist, weightedDist, breakDist);
+        _free = freeDist;
+        _weighted = weightedDist;
+        _break = breakDist;
     }
 
     public void Unlock()

@@ -49,7 +49,8 @@ public abstract class PartnerHandAction : HandDeviceAction
     public override void Reset()
     {
         if (IsHolding) LetGo();
-        (_isGripped, _cooldown) = (false, 0);
+        _isGripped = false;
+        _cooldown = 0;
         Device.StopVibrate();
     }
 

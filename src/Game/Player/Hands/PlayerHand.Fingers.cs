@@ -21,7 +21,11 @@ public sealed partial class PlayerHand
     public void OpenHand(bool open)
     {
         IsOpen = open;
-        if (open) (IndexFingerPose, HandFingerPose) = (PoseOf(_isTriggerPressed), PoseOf(_isGripPressed));
+        if (open)
+        {
+            IndexFingerPose = PoseOf(_isTriggerPressed);
+            HandFingerPose = PoseOf(_isGripPressed);
+        }
         Animate();
     }
 

@@ -64,8 +64,11 @@ public sealed partial class HealthSystem : Component
     public void SetVoicePlayListPlayer(VoicePlayListPlayer? player) => _voicePlayListPlayer = player;
 
     /// <summary>Heals at another speed for a while. It still waits until the last hit is long enough ago.</summary>
-    public void SetBoostedRegen(float boostTime, float hpPerSec) =>
-        (_boostedRegenTime, _boostedRegenPerSec) = (boostTime, boostTime > 0 ? hpPerSec : 0);
+    public void SetBoostedRegen(float boostTime, float hpPerSec)
+    {
+        _boostedRegenTime = boostTime;
+        _boostedRegenPerSec = boostTime > 0 ? hpPerSec : 0;
+    }
 
     /// <summary>Whether the hit counted.</summary>
     public bool Damage(float damage, DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode, string? message)

@@ -26,10 +26,16 @@ sealed partial class DeskHand
     public void Give()
     {
         if (Held != null || OfferedHand() is not { } offered) return;
-        (_hers, _parting, _hasClosed) = (offered, null, false);
+        _hers = offered;
+        _parting = null;
+        _hasClosed = false;
     }
 
-    public void LetGo() => (_parting, _hers) = (_hers, null);
+    public void LetGo()
+    {
+        _parting = _hers;
+        _hers = null;
+    }
 
     /// <summary>Lies on the partner's hand, as far as the arm reaches. False when it was not given to her.</summary>
     public bool Reach(Vector3 head)

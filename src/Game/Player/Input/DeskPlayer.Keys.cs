@@ -18,7 +18,7 @@ public sealed partial class DeskPlayer
     {
         get
         {
-            var keys = new Vector2(controls.Axis(Deed.StepLeft, Deed.StepRight), controls.Axis(Deed.Back, Deed.Forward));
+            var keys = new Vector2(controls.Axis(InputAction.StepLeft, InputAction.StepRight), controls.Axis(InputAction.Back, InputAction.Forward));
             return keys == Vector2.Zero ? controls.LeftStick : keys / keys.Length();
         }
     }
@@ -31,9 +31,9 @@ public sealed partial class DeskPlayer
             _reel = 0;
             return;
         }
-        if (controls.Down(Deed.Nod) || controls.Down(Deed.Shake)) _sign.Start(controls.Down(Deed.Nod));
-        if (controls.Down(Deed.PutDown)) _carries = !_carries;
-        if (controls.Down(Deed.TakeHand)) TakeHand();
+        if (controls.Down(InputAction.Nod) || controls.Down(InputAction.Shake)) _sign.Start(controls.Down(InputAction.Nod));
+        if (controls.Down(InputAction.PutDown)) _carries = !_carries;
+        if (controls.Down(InputAction.TakeHand)) TakeHand();
         // Notches add up, and one the other way begins anew.
         if (_reel * controls.Wheel < 0) _reel = 0;
         _reel = Maths.MoveTowards(_reel, 0, Clock.RealDelta) + controls.Wheel * NotchTime;
@@ -60,16 +60,16 @@ public sealed partial class DeskPlayer
 
         var held = None;
         // Each has its button; one that is alone answers to both.
-        if ((isRight || isAlone) && controls.Held(Deed.RightTrigger)) held |= Trigger;
-        if ((!isRight || isAlone) && controls.Held(Deed.LeftTrigger)) held |= Trigger;
+        if ((isRight || isAlone) && controls.Held(InputAction.RightTrigger)) held |= Trigger;
+        if ((!isRight || isAlone) && controls.Held(InputAction.LeftTrigger)) held |= Trigger;
         if (hand == MenuHand && HeldInMenu(KeyCode.PadSouth)) held |= Trigger;
         if (hand.Grips(_carries)) held |= Grip;
-        if (pulls && (controls.Held(Deed.Pull) || _reel < 0)) held |= One;
-        if (pulls && (controls.Held(Deed.Push) || _reel > 0)) held |= Two;
-        if (isMover && controls.Held(Deed.Stick)) held |= Stick;
-        if (!isRight && (controls.Held(Deed.Menu) || HeldInMenu(KeyCode.PadEast))) held |= Start;
+        if (pulls && (controls.Held(InputAction.Pull) || _reel < 0)) held |= One;
+        if (pulls && (controls.Held(InputAction.Push) || _reel > 0)) held |= Two;
+        if (isMover && controls.Held(InputAction.Stick)) held |= Stick;
+        if (!isRight && (controls.Held(InputAction.Menu) || HeldInMenu(KeyCode.PadEast))) held |= Start;
 
-        var stick = isMover ? MoveStick : new Vector2(controls.Axis(Deed.TurnLeft, Deed.TurnRight), 0);
+        var stick = isMover ? MoveStick : new Vector2(controls.Axis(InputAction.TurnLeft, InputAction.TurnRight), 0);
         // Whoever warps faces as the hand does. It points a little inwards, and the stick makes up for that.
         if (WarpOf(hand) != null) stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.Rad));
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);

@@ -34,7 +34,7 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     bool _isInMenu, _looksUp;
 
     /// <summary>Degrees (yaw, pitch) that the mouse has turned the head since the last step.</summary>
-    public Vector2 UnseenTurn => _isInMenu || controls.Held(Deed.Lean) ? Vector2.Zero : controls.MouseAhead * MouseTurn;
+    public Vector2 UnseenTurn => _isInMenu || controls.Held(InputAction.Lean) ? Vector2.Zero : controls.MouseAhead * MouseTurn;
 
     /// <summary>The share of a way that something covers in one step when it follows at a rate for each second.</summary>
     internal static float Share(float rate) => 1 - MathF.Exp(-rate * Clock.RealDelta);
@@ -59,7 +59,8 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
 
     public void Recentre()
     {
-        (_yaw, _lean) = (0, Vector2.Zero);
+        _yaw = 0;
+        _lean = Vector2.Zero;
         foreach (var hand in _hands) hand.Reset();
     }
 
@@ -67,7 +68,7 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     {
         var stick = controls.RightStick;
         var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickTurn * Clock.RealDelta;
-        if (!controls.Held(Deed.Lean)) turn += controls.Mouse * MouseTurn;
+        if (!controls.Held(InputAction.Lean)) turn += controls.Mouse * MouseTurn;
         if (_isInMenu)
         {
             var wanted = _pointer + turn;
@@ -87,7 +88,7 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
 
     void Lean()
     {
-        if (controls.Held(Deed.Lean))
+        if (controls.Held(InputAction.Lean))
         {
             var way = Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * MouseLean);
             _lean += new Vector2(way.X, way.Z) * FreeShare(way);

@@ -18,7 +18,8 @@ sealed class HeadSign
     public void Start(bool nod)
     {
         if (_time < Length) return;
-        (_time, _isNod) = (0, nod);
+        _time = 0;
+        _isNod = nod;
         if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_PLY_HEAD_SIGN");
     }
 

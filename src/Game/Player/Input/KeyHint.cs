@@ -47,7 +47,8 @@ public sealed class KeyHint : Component
 
     void Show(Lesson lesson)
     {
-        (_shown, _time) = (lesson, 0);
+        _shown = lesson;
+        _time = 0;
         _Plate.SetActive(lesson != Lesson.None);
         if (lesson != Lesson.None) Write();
     }

@@ -137,7 +137,8 @@ public static class VRInput
     public static bool GetCurrentPlatformHMDController(out Const.Platform platform, out VRManager.HMDType hmdType, out VRManager.ControllerType controllerType)
     {
         platform = PlatformUtils.GetCurrentPlatform();
-        (hmdType, controllerType) = (HMDType, ControllerType);
+        hmdType = HMDType;
+        controllerType = ControllerType;
         return false;
     }
 

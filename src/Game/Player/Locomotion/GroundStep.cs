@@ -66,7 +66,8 @@ public static class GroundStep
         bool MeetsWall(Vector3 end, out Vector3 before, out Vector3 normal)
         {
             var meets = PhysicsUtils.LinecastNonAlloc(start, end, out var hit, GroundLayers.Value, QueryTriggers.Ignore, own);
-            (before, normal) = (hit.Point + hit.Normal.Flat().Normal() * WallGap, hit.Normal);
+            before = hit.Point + hit.Normal.Flat().Normal() * WallGap;
+            normal = hit.Normal;
             return meets;
         }
     }

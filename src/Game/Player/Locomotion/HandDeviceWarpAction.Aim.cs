@@ -75,7 +75,8 @@ public sealed partial class HandDeviceWarpAction
 
     void Aim()
     {
-        (IsWarpable, _snapArea) = (false, null);
+        IsWarpable = false;
+        _snapArea = null;
         var hand = _PointerLineRenderer.Transform.Position;
         _points.Clear();
         _points.Add(hand);
@@ -153,7 +154,12 @@ public sealed partial class HandDeviceWarpAction
             && PhysicsUtils.LinecastNonAlloc(over + inwards, front.Point + inwards, out top, HitLayers, QueryTriggers.Ignore);
     }
 
-    void Aim(Vector3 place, float yaw) => (IsWarpable, PointPosition, PointAngleY) = (true, place, yaw);
+    void Aim(Vector3 place, float yaw)
+    {
+        IsWarpable = true;
+        PointPosition = place;
+        PointAngleY = yaw;
+    }
 
     /// <summary>On the mesh, with a way from where the player stands.</summary>
     bool IsReachable(in RayHit hit)

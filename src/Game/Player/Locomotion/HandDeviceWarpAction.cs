@@ -30,7 +30,8 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
     public void ResetAction()
     {
         IsInputting = IsWarpable = false;
-        (_pushTime, _warpFrame) = (float.NegativeInfinity, -1);
+        _pushTime = float.NegativeInfinity;
+        _warpFrame = -1;
     }
 
     public override void OnDownStick()
@@ -51,7 +52,9 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
         }
         else if (stick.Length() >= FullPush && Clock.Now - _warpTime > _MoveCooldownTime)
         {
-            (IsInputting, _stick, _pushTime) = (true, stick, Clock.Now);
+            IsInputting = true;
+            _stick = stick;
+            _pushTime = Clock.Now;
         }
     }
 
@@ -67,7 +70,8 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
         IsInputting = false;
         if (HandDevice.IsPaused || Clock.Now - _warpTime <= _MoveCooldownTime) return;
 
-        (_warpTime, _warpFrame) = (Clock.Now, Clock.Frame);
+        _warpTime = Clock.Now;
+        _warpFrame = Clock.Frame;
         if (_snapArea.Alive() is { } area) area.Activate();
         else if (IsWarpable && !Player.Instance.DiveInControl.IsInsideStaticObject) Warp(Player.Instance);
     }

@@ -10,8 +10,12 @@ public sealed class PointReactionConditions
     public Spirit.SpiritTypeFlags _Lv1Spirits, _Lv2Spirits;
     public bool _PartnerReady;
 
-    public void SetConditions(bool noSpirit, Spirit.SpiritTypeFlags lv1Spirits, Spirit.SpiritTypeFlags lv2Spirits) =>
-        (_NoSpirit, _Lv1Spirits, _Lv2Spirits) = (noSpirit, lv1Spirits, lv2Spirits);
+    public void SetConditions(bool noSpirit, Spirit.SpiritTypeFlags lv1Spirits, Spirit.SpiritTypeFlags lv2Spirits)
+    {
+        _NoSpirit = noSpirit;
+        _Lv1Spirits = lv1Spirits;
+        _Lv2Spirits = lv2Spirits;
+    }
 
     public bool IsApplicable(Pointable pointable, HandDevice device)
     {

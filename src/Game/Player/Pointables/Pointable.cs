@@ -106,7 +106,8 @@ public class Pointable : Component
 
     void Show(PointReactionSettings? reaction, HandDevice? device)
     {
-        (_shown, _emissionDevice) = (reaction, device);
+        _shown = reaction;
+        _emissionDevice = device;
         if (reaction != null) reaction.ApplyEmission(_EmissionAnimator);
         else PointReactionSettings.StopEmission(_EmissionAnimator);
     }

@@ -30,7 +30,11 @@ public abstract class CameraRigBase : Component
     /// <summary>As it was when this was first called, which is when the rig is made.</summary>
     public void ResetCameraSettings() => FarClipPlane = _defaultFarClipPlane ??= FarClipPlane;
 
-    public void SetControllerAnchor(Transform left, Transform right) => (_LeftControllerAnchor, _RightControllerAnchor) = (left, right);
+    public void SetControllerAnchor(Transform left, Transform right)
+    {
+        _LeftControllerAnchor = left;
+        _RightControllerAnchor = right;
+    }
 
     public abstract void SetEyeAnchorCamerasEnabled(bool enable);
 

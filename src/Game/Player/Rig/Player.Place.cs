@@ -112,7 +112,12 @@ public sealed partial class Player
         _PlayerPartnerBond?.EndEventMode(-1);
     }
 
-    void NoteOnNavMesh() => (_wasOnNavMesh, _checkNavMeshTimer, _restorePositionTimer) = (true, _CheckNavMeshValidInterval, 0);
+    void NoteOnNavMesh()
+    {
+        _wasOnNavMesh = true;
+        _checkNavMeshTimer = _CheckNavMeshValidInterval;
+        _restorePositionTimer = 0;
+    }
 
     void CheckRecentre()
     {

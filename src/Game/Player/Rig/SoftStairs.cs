@@ -19,7 +19,11 @@ public sealed class SoftStairs : Component
         _ground = player.Transform.Position.Y;
 
         var height = Transform.LocalPosition.Y;
-        if (MathF.Abs(step) > HighestStep) (height, _speed) = (0, 0);
+        if (MathF.Abs(step) > HighestStep)
+        {
+            height = 0;
+            _speed = 0;
+        }
         else if (MathF.Abs(step) > LowestStep && player.DeltaMovement != Vector3.Zero) height -= step;
 
         if (height != 0)

@@ -126,7 +126,8 @@ public sealed partial class Charger : Pointable
         _activeSpirits.Remove(spirit);
         StopEffects();
         SetSpiritCount(_spiritCount + 1);
-        (IsSpiritReleased, IsSpiritAbsorbed) = (true, false);
+        IsSpiritReleased = true;
+        IsSpiritAbsorbed = false;
         CheckEnableLv2Collider();
     }
 

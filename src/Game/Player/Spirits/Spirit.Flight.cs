@@ -15,7 +15,8 @@ public sealed partial class Spirit
 
     IEnumerator<Wait> CoShoot(Vector3 dir, float speed, float lifeTime)
     {
-        (ShootDir, ShootSpeed) = (dir, speed);
+        ShootDir = dir;
+        ShootSpeed = speed;
         ChangeState(State.Bullet, false);
         IsShooting = true;
         if (_Fsm != null) _Fsm.Enabled = true;

@@ -129,7 +129,9 @@ public sealed partial class Spirit : Component
         ChangeState(State.Inactive, true);
         OnInvoke = OnInvokeObjectDestroyed = null;
         OnRelease = null;
-        (ShootDir, ShootSpeed, InvokedObject) = (Vector3.Zero, 0, null);
+        ShootDir = Vector3.Zero;
+        ShootSpeed = 0;
+        InvokedObject = null;
         _InvokeState?.SetActive(false);
         if (_Fsm != null) _Fsm.Enabled = false;
         SetSolid(false);

@@ -126,7 +126,7 @@ public sealed class AppTests
         var distance = RenderSettings.Current.ShadowDistance;
         var camera = SceneObject.Create("Prewarm", o =>
         {
-            o.Add<ShaderVariantPrewarmCamera>(p => p._Camera = o.Add<Camera>());
+            o.Add(new ShaderVariantPrewarmCamera { _Camera = o.Add<Camera>() });
             o.SetActive(false);
         }).Get<ShaderVariantPrewarmCamera>()!;
         var (done, frames) = (false, 0);
@@ -161,7 +161,11 @@ public sealed class AppTests
         foreach (var isNewer in new[] { false, true })
         {
             PlatformUtils.SetQuest2(isNewer);
-            var dust = SceneObject.Create("Dust", o => o.Add<QualitySwitcher>(q => (q._Renderers, q._Particles) = ([o.Add<MeshRenderer>(), null], [o.Add<ParticleSystem>()])));
+            var dust = SceneObject.Create("Dust", o => o.Add(new QualitySwitcher
+            {
+                _Renderers = [o.Add<MeshRenderer>(), null],
+                _Particles = [o.Add<ParticleSystem>()],
+            }));
             Assert.All(dust.GetAll<Renderer>(), r => Assert.Equal(isNewer, r.Enabled));
         }
     }

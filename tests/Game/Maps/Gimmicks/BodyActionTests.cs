@@ -8,7 +8,7 @@ public class BodyActionTests
         using var game = GameDriver.Scene(scene => scene.Create("Block", o =>
         {
             o.Add<BoxCollider>();
-            set(o.Add<Body>(b => b.UseGravity = false));
+            set(o.Add(new Body { UseGravity = false }));
             o.Add<StateMachine>(m => m.State("Do", action));
         }));
         game.Run(seconds: 1);
@@ -20,7 +20,11 @@ public class BodyActionTests
     {
         var speed = Do(
             new AdvancedSetVelocity { VelocityZ = 4 },
-            b => (b.Transform.Rotation, b.Velocity) = (Maths.Euler(0, 90, 0), new Vector3(1, 2, 3)),
+            b =>
+            {
+                b.Transform.Rotation = Maths.Euler(0, 90, 0);
+                b.Velocity = new Vector3(1, 2, 3);
+            },
             b => b.Velocity);
         Assert.True(Vector3.Distance(new Vector3(4, 2, 3), speed) < 1e-3f, $"{speed}");
 
@@ -64,7 +68,7 @@ public class BodyActionTests
         {
             var shelf = Gym.Box(scene, "Shelf", new Vector3(5, 2, 5), new Vector3(2, 0.2f, 2));
             var crate = Gym.Box(scene, "Crate", new Vector3(5, 2.4f, 5), Vector3.One * 0.5f, mass: 5, build: o =>
-                o.Add<IgnoreCollisionController>(c => (c._Rigidbody, c._Colliders) = (o.Get<Body>(), [o.Get<Collider>()!])));
+                o.Add(new IgnoreCollisionController { _Rigidbody = o.Get<Body>(), _Colliders = [o.Get<Collider>()!] }));
             machine = scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
                 SetIgnoreCollisionEnabled Ignore(bool on) => new()
@@ -120,16 +124,18 @@ public class BodyActionTests
             {
                 o.Get<Body>()!.IsKinematic = true;
                 o.Child("Mast", m => m.Transform.LocalPosition = Vector3.UnitY * 2).Add<BoxCollider>();
-                o.Child("Reach", m => m.Add<SphereCollider>(c => (c.Radius, c.IsTrigger) = (9, true)));
+                o.Child("Reach", m => m.Add(new SphereCollider { Radius = 9, IsTrigger = true }));
             });
             var ghost = scene.Create("Ghost", o =>
             {
-                o.Add<Body>(b => b.IsKinematic = true);
-                o.Add<BoxCollider>(c => c.IsTrigger = true);
+                o.Add(new Body { IsKinematic = true });
+                o.Add(new BoxCollider { IsTrigger = true });
             });
             scene.Create("Scale", o => o.Add<StateMachine>(m =>
             {
-                (size, top, nothing) = (m.Var<Vector3>("Size"), m.Var<Vector3>("Top"), m.Var("Nothing", Vector3.One));
+                size = m.Var<Vector3>("Size");
+                top = m.Var<Vector3>("Top");
+                nothing = m.Var("Nothing", Vector3.One);
                 m.State("Read",
                     new GetRigidbodyBoundsInfo { OwnerObject = cart, StoreSize = size, StoreMax = top },
                     new GetRigidbodyBoundsInfo { OwnerObject = ghost, StoreSize = nothing });

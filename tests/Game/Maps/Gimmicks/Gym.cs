@@ -9,11 +9,14 @@ static class Gym
         Tables.Get<MapSO>("maps").Dic["Gym"] = new MapSO.Data { Id = "Gym" };
         Catalogue.AddScene("Gym", scene =>
         {
-            scene.Create("Map", o => o.Add<Map>(m => m._MapSettings = o.Add<MapSettings>(s =>
+            scene.Create("Map", o => o.Add(new Map
             {
-                s.PlayerEntryPoint = o.Child("Entry").Transform;
-                s.SpawnObjectManager = o.Child("Pools").Add<SpawnObjectManager>(p => p._PoolOrders = pools);
-            })));
+                _MapSettings = o.Add(new MapSettings
+                {
+                    PlayerEntryPoint = o.Child("Entry").Transform,
+                    SpawnObjectManager = o.Child("Pools").Add(new SpawnObjectManager { _PoolOrders = pools }),
+                }),
+            }));
             Box(scene, "Floor", new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40), build: o => o.Add<NavSurface>());
             build(scene);
         });
@@ -27,8 +30,8 @@ static class Gym
         scene.Create(name, o =>
         {
             o.Transform.Position = at;
-            if (mass > 0) o.Add<Body>(b => b.Mass = mass);
-            o.Add<BoxCollider>(c => (c.Size, c.IsTrigger) = (size, isTrigger));
+            if (mass > 0) o.Add(new Body { Mass = mass });
+            o.Add(new BoxCollider { Size = size, IsTrigger = isTrigger });
             build?.Invoke(o);
         });
 

@@ -19,15 +19,17 @@ public class MachineTests
                 m.State("On", new MoveTo { Object = leaf, Position = height, Seconds = time }).On("DEACTIVATE", "Off").Then("Open");
                 m.State("Open").On("DEACTIVATE", "Off");
             }));
-            scene.Create("Root", o => o.Add<GimmickRoot>(r => r.EventList =
-            [
-                new() { FSM = null },
-                new() { FSM = door.Get<StateMachine>(), UseEventVariables = [new Variable<Vector3>("Open", Vector3.UnitY * 3), new Variable<float>("Time", 1)] },
-            ]));
+            scene.Create("Root", o => o.Add(new GimmickRoot
+            {
+                EventList = [
+                    new() { FSM = null },
+                    new() { FSM = door.Get<StateMachine>(), UseEventVariables = [new Variable<Vector3>("Open", Vector3.UnitY * 3), new Variable<float>("Time", 1)] },
+                ],
+            }));
             scene.Create("Lever", o =>
             {
-                var activator = o.Add<GimmickActivator>(a => a.TargetFSM = door.Get<StateMachine>());
-                o.Add<Triggerable>(t => t._OnActivate = activator.Activate);
+                var activator = o.Add(new GimmickActivator { TargetFSM = door.Get<StateMachine>() });
+                o.Add(new Triggerable { _OnActivate = activator.Activate });
             });
         });
         Assert.Equal(2, game.Log.Count(m => m.Level == LogLevel.Warning));
@@ -64,7 +66,7 @@ public class MachineTests
                     m.State("Gone", new AdvancedSendEvent { EventTargets = lamps, SendEvent = "LIGHT", Delay = 1 }).Then("End");
                     m.State("End", new ActivateObject { Active = false });
                 });
-                o.Add<FsmVariableDispatcher>(d => d._Fsm = machine);
+                o.Add(new FsmVariableDispatcher { _Fsm = machine });
             });
         });
         var wall = game.Object("Wall");
@@ -92,7 +94,8 @@ public class MachineTests
             var off = scene.Create("off", o => o.SetActive(false));
             scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
-                (list, free) = (m.Var<SceneObject?[]>("List", [a, gone, off, b]), m.Var<int>("Free"));
+                list = m.Var<SceneObject?[]>("List", [a, gone, off, b]);
+                free = m.Var<int>("Free");
                 var item = m.Var<SceneObject?>("Item");
                 m.State("Tidy",
                     new AdvancedDestroyObject { SourceObject = gone },

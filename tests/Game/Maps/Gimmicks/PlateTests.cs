@@ -5,7 +5,8 @@ public class PlateTests
 {
     static StateMachine Plate(Scene scene, AdvancedTriggerEvent waitsFor)
     {
-        (waitsFor.SendEvent, waitsFor.PlayerEvent) = ("PRESSED", "PLAYER");
+        waitsFor.SendEvent = "PRESSED";
+        waitsFor.PlayerEvent = "PLAYER";
         var plate = Gym.Box(scene, "Plate", default, new Vector3(2, 1, 2), isTrigger: true, build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER"));
         return plate.Get<StateMachine>()!;
     }
@@ -71,7 +72,10 @@ public class PlateTests
         using var game = GameDriver.Scene(scene =>
         {
             var fetters = Gym.Box(scene, "Fetters", new Vector3(5, 0, 0), Vector3.One * 0.5f, mass: 20, build: o => o.Get<Body>()!.UseGravity = false);
-            scene.Create("Partner", o => o.Add<Partner>(p => p._Fetters = fetters.Add<Fetters>(f => f._Grab = fetters.Add<Grabbable>(g => g._Rigidbody = fetters.Get<Body>()!))));
+            scene.Create("Partner", o => o.Add(new Partner
+            {
+                _Fetters = fetters.Add(new Fetters { _Grab = fetters.Add(new Grabbable { _Rigidbody = fetters.Get<Body>()! }) }),
+            }));
             chained = Plate(scene, new() { OnlyFetters = true });
             weight = Plate(scene, new() { RequireMass = 10 });
             Gym.Box(scene, "Crate", default, Vector3.One * 0.5f, mass: 4, build: o => o.Get<Body>()!.UseGravity = false);
@@ -94,7 +98,8 @@ public class PlateTests
             var gong = Gym.Box(scene, "Gong", default, Vector3.One, build: o => o.Tag = "Gong");
             scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
-                (force, normal) = (m.Var<float>("Force"), m.Var<Vector3>("Normal"));
+                force = m.Var<float>("Force");
+                normal = m.Var<Vector3>("Normal");
                 m.State("Wait", new AdvancedCollisionEvent
                 {
                     TargetObject = gong,

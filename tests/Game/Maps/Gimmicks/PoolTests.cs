@@ -4,8 +4,12 @@ public class PoolTests
 {
     static readonly Template Crate = new("Crate", o =>
     {
-        var body = o.Child("Body", b => b.Transform.LocalPosition = Vector3.UnitY).Add<Body>(b => (b.Mass, b.CollisionMode) = (10, CollisionMode.Continuous));
-        o.Add<SpawnObject>(s => s._Rigidbody = body);
+        var body = o.Child("Body", b => b.Transform.LocalPosition = Vector3.UnitY).Add(new Body
+        {
+            Mass = 10,
+            CollisionMode = CollisionMode.Continuous,
+        });
+        o.Add(new SpawnObject { _Rigidbody = body });
     });
 
     static AdvancedCreateObject Make(string id, float lifespan, Variable<SceneObject?> store) =>
@@ -28,7 +32,10 @@ public class PoolTests
         machine.Send("MAKE");
         var crate = made.Value!;
         var body = crate.GetBelow<Body>()!;
-        (body.Mass, body.IsKinematic, body.Freeze, body.Transform.LocalPosition) = (1, true, Freeze.All, default);
+        body.Mass = 1;
+        body.IsKinematic = true;
+        body.Freeze = Freeze.All;
+        body.Transform.LocalPosition = default;
         body.Velocity = Vector3.One;
         game.Run(seconds: 2);
         machine.Send("REMOVE");
@@ -56,7 +63,8 @@ public class PoolTests
             var shelf = scene.Create("Shelf", o => o.Transform.SetPose(new Vector3(0, 1, 5), Maths.Euler(0, 90, 0)));
             scene.Create("Machine", o => o.Add<StateMachine>(m =>
             {
-                (lamp, stone) = (m.Var<SceneObject?>("Lamp"), m.Var<SceneObject?>("Stone"));
+                lamp = m.Var<SceneObject?>("Lamp");
+                stone = m.Var<SceneObject?>("Stone");
                 var bare = new Template("Bare", _ => { });
                 m.State("Make",
                     new AdvancedCreateObject { SourceObject = bare, ParentObject = shelf, SpawnLocalPosition = Vector3.UnitX, StoreObject = lamp },
@@ -73,11 +81,13 @@ public class PoolTests
     public void A_manager_answers_when_its_pools_are_full_and_the_first_order_of_a_key_wins()
     {
         using var game = GameDriver.Scene(_ => { });
-        var manager = SceneObject.Create("Pools", o => o.Add<BarrierPoolManager>(p => p._PoolOrders =
-        [
-            new(BarrierPool.Type.Partner, new Template("Blue", _ => { }), 2),
-            new(BarrierPool.Type.Partner, new Template("Red", _ => { })),
-        ])).Get<BarrierPoolManager>()!;
+        var manager = SceneObject.Create("Pools", o => o.Add(new BarrierPoolManager
+        {
+            _PoolOrders = [
+                new(BarrierPool.Type.Partner, new Template("Blue", _ => { }), 2),
+                new(BarrierPool.Type.Partner, new Template("Red", _ => { })),
+            ],
+        })).Get<BarrierPoolManager>()!;
         Assert.Null(manager.GetBarrierPool(BarrierPool.Type.Partner));
         game.Step();
 

@@ -67,13 +67,20 @@ public class SenseTests
             var area = Gym.Box(scene, "Area", new Vector3(0, 0, 5), Vector3.One * 2, isTrigger: true);
             var isStruck = new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = area, OnDestroyed = "SOLVED" };
             riddle = scene.Create("Riddle", o => Gym.Wait(o, isStruck, "SOLVED")).Get<StateMachine>()!;
-            scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = scene.Create("Spirits").Add<SpiritPoolManager>(p => p._PoolOrders =
-                [new(Spirit.SpiritType.Earth, new Template("Earth", o => o.Add<Spirit>(s => s._Type = Spirit.SpiritType.Earth)))]);
+            scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = scene.Create("Spirits").Add(new SpiritPoolManager
+            {
+                _PoolOrders = [new(Spirit.SpiritType.Earth, new Template("Earth", o => o.Add(new Spirit
+                {
+                    _Type = Spirit.SpiritType.Earth,
+                })))],
+            });
         });
         foreach (var (level2, z, expected) in new[] { (false, 5f, "Wait"), (true, 9, "Wait"), (true, 5.5f, "SOLVED") })
         {
             var spirit = Map.Current!.SpiritPoolManager!.GetSpiritPool(Spirit.SpiritType.Earth)!.Rent();
-            (spirit.IsLevelUp, spirit.CurrentState, spirit.Transform.Position) = (level2, Spirit.State.Invoke, new Vector3(0, 0, z));
+            spirit.IsLevelUp = level2;
+            spirit.CurrentState = Spirit.State.Invoke;
+            spirit.Transform.Position = new Vector3(0, 0, z);
             spirit.Disperse();
             Assert.Equal(expected, riddle.ActiveState);
         }

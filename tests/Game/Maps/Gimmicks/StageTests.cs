@@ -15,7 +15,7 @@ public class StageTests
             scene.Create("Island", o =>
             {
                 o.Transform.Position = Vector3.UnitY * 2;
-                o.Add<FloatingIsland>(i => i._EffectRoots = [o.Child("Dust", d => d.SetActive(false))]);
+                o.Add(new FloatingIsland { _EffectRoots = [o.Child("Dust", d => d.SetActive(false))] });
                 o.Add<StateMachine>(m =>
                 {
                     m.State("Move", new MoveFloatingIsland { FloatingIsland = o, Destination = goal, MoveTime = time }).Then("There");
@@ -42,10 +42,10 @@ public class StageTests
     [Fact]
     public void An_elevator_takes_its_riders_along_by_its_own_way_however_often_it_is_called()
     {
-        using var game = Gym.Play(scene => scene.Create("Elevator", o => o.Add<Elevator>(e =>
+        using var game = Gym.Play(scene => scene.Create("Elevator", o => o.Add(new Elevator
         {
-            e._CageObject = o.Child("Cage");
-            e._UpLocator = o.Child("Up", u => u.Transform.SetPose(new Vector3(5, 4, 0), Maths.Euler(0, 90, 0)));
+            _CageObject = o.Child("Cage"),
+            _UpLocator = o.Child("Up", u => u.Transform.SetPose(new Vector3(5, 4, 0), Maths.Euler(0, 90, 0))),
         })));
         var elevator = game.The<Elevator>();
         Transform[] riders = [Player.Instance.Transform, Partner.Instance.Transform, Partner.Instance.Fetters!.Transform];
@@ -73,7 +73,7 @@ public class StageTests
             var isHurt = new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, OnPlayerDamaged = "OUCH" };
             watcher = scene.Create("Watcher", o => Gym.Wait(o, isHurt, "OUCH")).Get<StateMachine>()!;
             var others = Gym.Box(scene, "Others", default, Vector3.One * 2, isTrigger: true);
-            others.Add<DamageArea>(d => d._DamageTarget = DamageArea.Targets.Partner);
+            others.Add(new DamageArea { _DamageTarget = DamageArea.Targets.Partner });
             Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o => o.Add<DamageArea>());
         });
         game.Health._HealthSystem._HasRegeneration = false;
@@ -94,7 +94,7 @@ public class StageTests
     {
         var hits = new List<string>();
         using var game = Gym.Play(scene => Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o =>
-            o.Add<DamageArea>(d => (d.Damage, d._DamageTarget) = (3, DamageArea.Targets.Partner))));
+            o.Add(new DamageArea { Damage = 3, _DamageTarget = DamageArea.Targets.Partner })));
         game.Health.OnHitPartner += (damage, _, hit) => hits.Add($"{damage} {hit.Source}");
         game.Health.OnHitPlayer += (_, _, _) => hits.Add("player");
         Player.Instance.Transform.Position = new Vector3(9, 0, 0.5f);
@@ -133,8 +133,14 @@ public class StageTests
         using var game = GameDriver.Scene(scene => scene.Create("Drum", o =>
         {
             var wheel = o.Child("Wheel", w => w.Transform.LocalEuler = new Vector3(0, 0, 20)).Transform;
-            var add = o.Add<AddChildRotationToParent>(a => (a._Parent, a._Child, a._ParentAxis, a._Negate) = (o.Transform, wheel, AddChildRotationToParent.RotationAxis.Y, true));
-            o.Add<ReflectChildrenRotationAndSetTrigger>(r => r._RotationReflectList = [add]);
+            var add = o.Add(new AddChildRotationToParent
+            {
+                _Parent = o.Transform,
+                _Child = wheel,
+                _ParentAxis = AddChildRotationToParent.RotationAxis.Y,
+                _Negate = true,
+            });
+            o.Add(new ReflectChildrenRotationAndSetTrigger { _RotationReflectList = [add] });
         }));
         var wheel = game.Object("Wheel").Transform;
         for (var i = 1; i <= 2; i++)
@@ -151,7 +157,7 @@ public class StageTests
         using var game = Gym.Play(scene => Gym.Box(scene, "Stone", new Vector3(0, 1.5f, 6), Vector3.One, build: o =>
         {
             o.Layer = Const.LayerPointable;
-            o.Add<WarpStone>(s => s._PlayerLocator = o.Child("Place", p => p.Transform.LocalPosition = new Vector3(3, -1.5f, 0)).Transform);
+            o.Add(new WarpStone { _PlayerLocator = o.Child("Place", p => p.Transform.LocalPosition = new Vector3(3, -1.5f, 0)).Transform });
         }));
         Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.WarpStone | HandDevice.Functions.HoldDevice, playSE: false);
         game.RightHand.Hold(Button.Grip).AimAt("Stone");
@@ -176,7 +182,7 @@ public class StageTests
                 }
             }));
             var table = new ShutterBoxSO { _List = [new() { Id = "Slow", StartOpenState = true, OpenTime = 3, CloseTime = 2 }] };
-            o.Add<ShutterBoxManager>(m => (m._ShutterBoxSO, m._ShutterBoxList) = (table, [box]));
+            o.Add(new ShutterBoxManager { _ShutterBoxSO = table, _ShutterBoxList = [box] });
             o.Add<StateMachine>(m => m.State("Begin", new ShutterBoxSetAutoControl { ShutterBoxObject = box.Object, Id = "Slow" }));
         }));
         game.Run(seconds: 9);
@@ -189,8 +195,12 @@ public class StageTests
         using var game = GameDriver.Scene(scene => scene.Create("Cable", o => o.Add<CurveCableGenerator>(c =>
         {
             Transform Place(float x, float y, float z) => o.Child("Place", p => p.Transform.Position = new Vector3(x, y, z)).Transform;
-            (c.StartLocator, c.EndLocator, c.ControlLocators) = (Place(0, 0, 0), Place(10, 2, 0), [Place(1, 0, 8), Place(9, -3, 1)]);
-            (c.TargetRoot, c.HeadPrefab, c.SegmentPrefab) = (o.Child("Pieces").Transform, new Template("Head", _ => { }), new Template("Segment", _ => { }));
+            c.StartLocator = Place(0, 0, 0);
+            c.EndLocator = Place(10, 2, 0);
+            c.ControlLocators = [Place(1, 0, 8), Place(9, -3, 1)];
+            c.TargetRoot = o.Child("Pieces").Transform;
+            c.HeadPrefab = new Template("Head", _ => { });
+            c.SegmentPrefab = new Template("Segment", _ => { });
             c.Generate();
         })));
         var pieces = game.Object("Pieces").Transform.Children;

@@ -116,7 +116,10 @@ public sealed class HandSpiritTests : IDisposable
         _room.Press(_room.PutCharger(held, x: -1).Object);
         _room.Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Quaternion.Identity);
         var charger = _room.PutCharger(SpiritType.Fire, x: 1);
-        charger._Lv2Collider = charger.Object.Child("Wide", o => o.Layer = Const.LayerChargerLv2).Add<BoxCollider>(c => c.Size = new Vector3(2, 0.5f, 0.4f));
+        charger._Lv2Collider = charger.Object.Child("Wide", o => o.Layer = Const.LayerChargerLv2).Add(new BoxCollider
+        {
+            Size = new Vector3(2, 0.5f, 0.4f),
+        });
         var behind = _room.Put<Pointable>(6);
         if (isCovered) _room.Put(3.9f, "Default", x: 0.62f).Transform.LocalScale = new Vector3(0.1f, 1, 3);
         _room.Game.Step(3);

@@ -41,7 +41,7 @@ public sealed class PointerTests : IDisposable
     [InlineData("Default", Const.TagPointerBlocker, false)]
     public void The_fetters_are_found_behind_walls_and_the_partner(string cover, string tag, bool isFound)
     {
-        _room.Put(2, cover, tag: tag, build: o => o.Add<Pointable>(p => p._IsEnabled = false));
+        _room.Put(2, cover, tag: tag, build: o => o.Add(new Pointable { _IsEnabled = false }));
         var fetters = _room.Put<Pointable>(4, "Fetters");
         _room.Game.Step(2);
         Assert.Equal(isFound ? fetters : null, _room.Aimed);
@@ -67,7 +67,7 @@ public sealed class PointerTests : IDisposable
             var it = _room.Put(3, build: o =>
             {
                 if (type == typeof(Charger)) o.Add<Charger>();
-                else if (type == typeof(Grabbable)) o.Add<Grabbable>(g => g._Rigidbody = o.Add<Body>(b => b.IsKinematic = true));
+                else if (type == typeof(Grabbable)) o.Add(new Grabbable { _Rigidbody = o.Add(new Body { IsKinematic = true }) });
                 else o.Add<WarpStone>();
             });
             foreach (var allowed in kinds.Select(k => k.Needed))
@@ -99,7 +99,11 @@ public sealed class PointerTests : IDisposable
     public void A_press_sets_things_off_once_and_not_while_the_device_is_put_down_or_the_game_paused()
     {
         var calls = 0;
-        var stone = _room.Put<WarpStone>(3, set: s => (s._PlayerLocator, s._OnActivate) = (Player.Instance.Transform, () => calls++));
+        var stone = _room.Put<WarpStone>(3, set: s =>
+        {
+            s._PlayerLocator = Player.Instance.Transform;
+            s._OnActivate = () => calls++;
+        });
         _room.Game.RightHand.Press(Button.Trigger);
         Assert.Equal(1, calls);
         Assert.Contains("SE_PLY_DEVICE_TRIGGER", _room.Game.Sounds);

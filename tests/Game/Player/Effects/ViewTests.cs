@@ -82,18 +82,19 @@ public sealed class ViewTests : IDisposable
             _game.Step();
             var next = (Player.Instance.Transform.Position - place).Flat();
             Assert.True(Vector3.Dot(way, next) >= 0, $"{way} {next}");
-            (place, way) = (Player.Instance.Transform.Position, next);
+            place = Player.Instance.Transform.Position;
+            way = next;
         }
     }
 
     /// <summary>How much the pictures differ on average, in the columns beside one and in half the height.</summary>
-    static float Change(Picture before, Picture after, int column) =>
+    static float Change(Image before, Image after, int column) =>
         Places(column - 10, 20, 22, 45).Average(p => Vector3.Distance(Light(before, p), Light(after, p)));
 
-    static float Brightest(Picture it) => Places(0, it.Width, 0, it.Height).Max(p => Light(it, p).Length());
+    static float Brightest(Image it) => Places(0, it.Width, 0, it.Height).Max(p => Light(it, p).Length());
 
     static IEnumerable<(int X, int Y)> Places(int x, int width, int y, int height) =>
         Enumerable.Range(0, width * height).Select(i => (x + i % width, y + i / width));
 
-    static Vector3 Light(Picture it, (int X, int Y) at) => new(it[at.X, at.Y].R, it[at.X, at.Y].G, it[at.X, at.Y].B);
+    static Vector3 Light(Image it, (int X, int Y) at) => new(it[at.X, at.Y].R, it[at.X, at.Y].G, it[at.X, at.Y].B);
 }

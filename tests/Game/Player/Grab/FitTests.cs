@@ -11,12 +11,14 @@ public sealed class FitTests : IDisposable
     public FitTests() => _place = SceneObject.Create("Place", o =>
     {
         o.Transform.Position = new(0, 0, 4);
-        o.Add<FitGrabbable>(f =>
+        o.Add(new FitGrabbable
         {
-            f._MyTriggerCollider = o.Add<BoxCollider>(c => (c.Size, c.Center, c.IsTrigger) = (new(3), Vector3.UnitY, true));
-            f._FitTargetName = "Crate";
-            (f._OnPreFitEvent, f._OnPostFitEvent) = (() => _told.Add("begins"), () => _told.Add("lies"));
-            (f._OnEndFitEvent, f._OnFittedRemoved) = (() => _told.Add("ends"), () => _told.Add("taken"));
+            _MyTriggerCollider = o.Add(new BoxCollider { Size = new(3), Center = Vector3.UnitY, IsTrigger = true }),
+            _FitTargetName = "Crate",
+            _OnPreFitEvent = () => _told.Add("begins"),
+            _OnPostFitEvent = () => _told.Add("lies"),
+            _OnEndFitEvent = () => _told.Add("ends"),
+            _OnFittedRemoved = () => _told.Add("taken"),
         });
     }).Get<FitGrabbable>()!;
 
@@ -76,7 +78,10 @@ public sealed class FitTests : IDisposable
     public void A_portable_thing_hangs_where_it_is_put_and_returns()
     {
         var (hand, belt, shelf) = (SceneObject.Create("Hand").Transform, SceneObject.Create("Belt").Transform, SceneObject.Create("Shelf").Transform);
-        var bow = SceneObject.Create("Bow", o => o.Add<PortableObject>(p => p._Rigidbody = o.Add<Body>(b => b.UseGravity = false)), shelf).Get<PortableObject>()!;
+        var bow = SceneObject.Create("Bow", o => o.Add(new PortableObject
+        {
+            _Rigidbody = o.Add(new Body { UseGravity = false }),
+        }), shelf).Get<PortableObject>()!;
         bow.Transform.LocalPosition = Vector3.UnitX;
 
         bow.Attach(hand, Vector3.UnitY, Quaternion.Identity);

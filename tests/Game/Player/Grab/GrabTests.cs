@@ -51,7 +51,7 @@ public sealed class GrabTests : IDisposable
             case "not for the hand any more": crate.IsEnabled = false; break;
             case "too high": _yard.Hand.SetMagnetHeightLimit(0.5f); break;
             case "pressed from above":
-                MagnetYard.Box(crate.Transform.Position + Vector3.UnitY * 1.5f, new(0.4f)).Add<Body>(b => b.Mass = 20);
+                MagnetYard.Box(crate.Transform.Position + Vector3.UnitY * 1.5f, new(0.4f)).Add(new Body { Mass = 20 });
                 break;
             case "pulled too far":
                 crate._Rigidbody.IsKinematic = true;

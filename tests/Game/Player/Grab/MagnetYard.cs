@@ -18,7 +18,7 @@ sealed class MagnetYard : IDisposable
     {
         o.Tag = tag;
         o.Transform.Position = center;
-        o.Add<BoxCollider>(c => c.Size = size);
+        o.Add(new BoxCollider { Size = size });
     });
 
     public Grabbable Crate(Vector3 at, float mass = 10, float size = 0.8f) => _kit.Crate(at, size, mass).Get<Grabbable>()!;

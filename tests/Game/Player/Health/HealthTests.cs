@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class HealthTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Scene(scene => scene.Create("Health", o =>
-        o.Add<GameHealth>(h => h._HealthSystem = o.Add<HealthSystem>(s => s._HasRegeneration = true))));
+        o.Add(new GameHealth { _HealthSystem = o.Add(new HealthSystem { _HasRegeneration = true }) })));
 
     /// <summary>What the game was told: the health after each change, and each hit.</summary>
     readonly List<string> _told = [];

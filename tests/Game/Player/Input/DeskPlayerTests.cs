@@ -13,7 +13,7 @@ public class DeskPlayerTests
     {
         o.Layer = Layers.Named(layer);
         o.Transform.SetPose(new Vector3(3 + distance, 1, 5), Maths.Euler(0, 90, 0));
-        o.Add<BoxCollider>(c => c.Size = new Vector3(40, 40, 0.1f));
+        o.Add(new BoxCollider { Size = new Vector3(40, 40, 0.1f) });
     });
 
     /// <summary>Where the line from the eyes or a hand meets the plane of a wall.</summary>
@@ -47,7 +47,7 @@ public class DeskPlayerTests
         var desk = game.SitDown();
         Wall(distance: 12);
         var held = Wall(distance, "Pointable");
-        held.Add<Grabbable>(g => g._Rigidbody = held.Add<Body>(b => b.IsKinematic = true));
+        held.Add(new Grabbable { _Rigidbody = held.Add(new Body { IsKinematic = true }) });
         Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.Magnet | HandDevice.Functions.HoldDevice, playSE: false);
         game.Step(30);
         desk.Set(KeyCode.MouseLeft, true);
@@ -126,12 +126,13 @@ public class DeskPlayerTests
         SceneObject.Create("Ground", o =>
         {
             o.Transform.Position = Player.Instance.Transform.Position - Vector3.UnitY / 2;
-            o.Add<BoxCollider>(c => c.Size = new Vector3(40, 1, 40));
+            o.Add(new BoxCollider { Size = new Vector3(40, 1, 40) });
         });
         SceneObject.Create("Somebody", o =>
         {
-            (o.Layer, o.Transform.Position) = (Const.LayerPartner, Player.Instance.Transform.Position + Vector3.UnitZ);
-            o.Add<BoxCollider>(c => c.Size = new Vector3(4, 4, 0.1f));
+            o.Layer = Const.LayerPartner;
+            o.Transform.Position = Player.Instance.Transform.Position + Vector3.UnitZ;
+            o.Add(new BoxCollider { Size = new Vector3(4, 4, 0.1f) });
         });
         desk.MoveMouse(new Vector2(200, 250));
         desk.Set(KeyCode.W, true);
@@ -204,7 +205,7 @@ public class DeskPlayerTests
             Assert.True(unrest < 50 && changes > 100 && game.Sounds.Count > heard, $"{key} {when}: {changes} changes to {unrest}, {game.Sounds.Count - heard} sounds");
         }
 
-        static int Changes(Picture a, Picture b) => a.Pixels.Zip(b.Pixels).Count(p => Math.Abs(p.First - p.Second) > 8);
+        static int Changes(Image a, Image b) => a.Pixels.Zip(b.Pixels).Count(p => Math.Abs(p.First - p.Second) > 8);
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed class WarpTests : IDisposable
     static void Block(float z, float height, float depth) => SceneObject.Create("Block", o =>
     {
         o.Transform.Position = new Vector3(0, height / 2, z + depth / 2);
-        o.Add<BoxCollider>(c => c.Size = new Vector3(3, height, depth));
+        o.Add(new BoxCollider { Size = new Vector3(3, height, depth) });
     });
 
     [Fact]
@@ -110,9 +110,10 @@ public sealed class WarpTests : IDisposable
     {
         var crate = SceneObject.Create("Crate", o =>
         {
-            (o.Layer, o.Transform.Position) = (Const.LayerPointable, new Vector3(0, 0.6f, 1.2f));
-            o.Add<BoxCollider>(c => c.Size = new Vector3(0.5f));
-            o.Add<Grabbable>(g => g._Rigidbody = o.Add<Body>(b => b.UseGravity = false));
+            o.Layer = Const.LayerPointable;
+            o.Transform.Position = new Vector3(0, 0.6f, 1.2f);
+            o.Add(new BoxCollider { Size = new Vector3(0.5f) });
+            o.Add(new Grabbable { _Rigidbody = o.Add(new Body { UseGravity = false }) });
         });
         Assert.False(Flick());
         _game.LeftHand.Hold(Button.Grip);
@@ -129,11 +130,12 @@ public sealed class WarpTests : IDisposable
         EventSpot spot = null!;
         SceneObject.Create("Snap", o =>
         {
-            (o.Layer, o.Transform.Position) = (Const.LayerEventSpotSnap, new Vector3(0, 0, 2.1f));
-            o.Add<BoxCollider>(c => c.Size = new Vector3(2, 0.2f, 2));
+            o.Layer = Const.LayerEventSpotSnap;
+            o.Transform.Position = new Vector3(0, 0, 2.1f);
+            o.Add(new BoxCollider { Size = new Vector3(2, 0.2f, 2) });
             spot = o.Child("Spot", s => s.Transform.Position = new Vector3(1, 0, 3)).Add<EventSpot>(s => s._EventFSM = s.Object.Child("Story").Add<StateMachine>());
             var end = o.Child("End", e => e.Transform.LocalPosition = Vector3.UnitX).Transform;
-            o.Add<EventSpotSnapArea>(a => (a._EventSpot, a._WarpSnapLocator, a._StartEventSpotOnActivate) = (spot, end, false));
+            o.Add(new EventSpotSnapArea { _EventSpot = spot, _WarpSnapLocator = end, _StartEventSpotOnActivate = false });
             o.Get<EventSpotSnapArea>()!._OnActivate = () => spot.Object.Name = "Called";
         });
         _game.LeftHand.Push(0, 1);

@@ -13,7 +13,7 @@ public sealed class PointReactionTests : IDisposable
 
     Pointable PutLamp(Action<Pointable>? set = null) => _room.Put<Pointable>(3, x: 0, set: p =>
     {
-        p._EmissionAnimator = p.Object.Add<Animator>(a => a.Controller = new AnimatorController("Lamp").Ints("PointEmissionState"));
+        p._EmissionAnimator = p.Object.Add(new Animator { Controller = new AnimatorController("Lamp").Ints("PointEmissionState") });
         p._WeakReactionCondition._NoSpirit = true;
         p._WeakReactionSettings = new() { _Emission = EmissionLevel.Weak, _Vibration = VibrationType.WeakContinuous, _SEId = "SE_PLY_POINT_GUN_GIMMICK" };
         set?.Invoke(p);

@@ -19,9 +19,9 @@ public sealed class DiveInTests : IDisposable
     static DiveInObject Block(float from, float to, bool isMoving = false) => SceneObject.Create("Block", o =>
     {
         o.Transform.Position = new Vector3(0, 1.5f, (from + to) / 2);
-        o.Add<BoxCollider>(c => c.Size = new Vector3(4, 3, to - from));
+        o.Add(new BoxCollider { Size = new Vector3(4, 3, to - from) });
         var look = o.Add<MeshRenderer>();
-        o.Add<DiveInObject>(d => (d._RendererList, d._IsDynamicObject) = ([look], isMoving));
+        o.Add(new DiveInObject { _RendererList = [look], _IsDynamicObject = isMoving });
     }).Get<DiveInObject>()!;
 
     static bool IsHidden(DiveInObject it) => it._RendererList[0]!.ForcedOff;

@@ -74,7 +74,7 @@ public sealed class PlayerPlaceTests : IDisposable
         SceneObject.Create("Wall", o =>
         {
             o.Transform.Position = new Vector3(0.7f, 1, 0);
-            o.Add<BoxCollider>(c => c.Size = new Vector3(0.4f, 2, 4));
+            o.Add(new BoxCollider { Size = new Vector3(0.4f, 2, 4) });
             o.Add<DiveInObject>();
         });
         var desk = _game.SitDown();
@@ -114,7 +114,7 @@ public sealed class PlayerPlaceTests : IDisposable
         SceneObject.Create("Wall", o =>
         {
             o.Transform.Position = new Vector3(0.5f, 1, 0);
-            o.Add<BoxCollider>(c => c.Size = new Vector3(0.1f, 2, 4));
+            o.Add(new BoxCollider { Size = new Vector3(0.1f, 2, 4) });
         });
         Walk(Vector3.UnitZ * 0.9f);
         Assert.InRange(Place.X, 0.3f, 0.45f);
@@ -162,7 +162,7 @@ public sealed class PlayerPlaceTests : IDisposable
         Assert.Equal((90, 90), (MathF.Round(Player.Transform.Euler.Y), MathF.Round(Player.FaceTransform!.Euler.Y)));
 
         var spot = SceneObject.Create("Spot", o => o.Transform.Rotation = Maths.Euler(0, 200, 0));
-        Map.Current!.EventSpotManager!.ActiveEventSpot = spot.Add<EventSpot>(s => s._EventFSM = spot.Child("Story").Add<StateMachine>());
+        Map.Current!.EventSpotManager!.ActiveEventSpot = spot.Add(new EventSpot { _EventFSM = spot.Child("Story").Add<StateMachine>() });
         Player.RequestRecenter();
         Assert.Equal(200, Player.FaceTransform.Euler.Y, 0.1f);
         Near(place, Place);

@@ -83,7 +83,7 @@ public sealed class ChargerTests : IDisposable
     public void One_from_a_pool_dissolves_and_comes_back_like_new()
     {
         var template = new Template("Wind", o => ChargerModel.Build(o, SpiritType.Wind));
-        var pools = SceneObject.Create("Pools").Add<ChargerPoolManager>(p => p._PoolOrders = [new(SpiritType.Wind, template)]);
+        var pools = SceneObject.Create("Pools").Add(new ChargerPoolManager { _PoolOrders = [new(SpiritType.Wind, template)] });
         Assert.Null(pools.GetChargerPool(SpiritType.Wind));
         _room.Game.Step(2);
         var charger = pools.GetChargerPool(SpiritType.Wind)!.Rent();

@@ -14,7 +14,8 @@ public class SpiritEffectTests
         using var game = ShootingRange.Open(scene =>
         {
             scene.GetAll<Map>()[0]._MapSettings.BarrierPoolManager = SpiritBarrier.BuildPools(scene.Create("Barriers"), BarrierPool.Type.MobFireLv1);
-            (guard, other) = (scene.Create("Guard", o => o.Add<SpiritBarrierInvoker>()), scene.Create("Other", o => o.Add<SpiritBarrierInvoker>()));
+            guard = scene.Create("Guard", o => o.Add<SpiritBarrierInvoker>());
+            other = scene.Create("Other", o => o.Add<SpiritBarrierInvoker>());
         });
         var barriers = game.All<SpiritBarrier>();
         Show(guard);
@@ -47,9 +48,14 @@ public class SpiritEffectTests
         using var game = GameDriver.Scene(scene =>
         {
             hand = scene.Create("Hand", o => o.Transform.Position = new Vector3(0, 1, 6));
-            var ball = new Template("Ball", o => o.Add<MeshRenderer>(r => r.Mesh = Ball));
-            effect = scene.Create("Ball", o => o.Add<TrailBallEffect>(e =>
-                (e._Speed, e._MainBallPrefab, e._PreBallPrefab, e._PreBallCount) = (2, ball, ball, 3))).Get<TrailBallEffect>()!;
+            var ball = new Template("Ball", o => o.Add(new MeshRenderer { Mesh = Ball }));
+            effect = scene.Create("Ball", o => o.Add(new TrailBallEffect
+            {
+                _Speed = 2,
+                _MainBallPrefab = ball,
+                _PreBallPrefab = ball,
+                _PreBallCount = 3,
+            })).Get<TrailBallEffect>()!;
         });
         effect.SetTarget(hand.Transform);
         effect.PlayEffect();
@@ -76,10 +82,19 @@ public class SpiritEffectTests
         {
             ring = Make(scene, a =>
             {
-                (a._TargetType, a._TargetRadius, a._AbsorbSpeed) = (ParticleAbsorber.TargetType.Disc, 1, 3);
-                (a._HorizontalApproachSpeedScalar, a._VerticalApproachSpeedScalar) = (4, 4);
+                a._TargetType = ParticleAbsorber.TargetType.Disc;
+                a._TargetRadius = 1;
+                a._AbsorbSpeed = 3;
+                a._HorizontalApproachSpeedScalar = 4;
+                a._VerticalApproachSpeedScalar = 4;
             });
-            point = Make(scene, a => (a._DeadAfterReached, a._AbsorbSpeed, a._RangeModifier, a._AffectRange) = (true, 3, true, 4));
+            point = Make(scene, a =>
+            {
+                a._DeadAfterReached = true;
+                a._AbsorbSpeed = 3;
+                a._RangeModifier = true;
+                a._AffectRange = 4;
+            });
         });
         Put(ring, new Vector3(0.2f, 0.5f, 0), new Vector3(0, -1, 3));
         Put(point, new Vector3(2, 0, 0), new Vector3(0, 0, 5));
@@ -95,7 +110,8 @@ public class SpiritEffectTests
 
         static ParticleSystem Make(Scene scene, Action<ParticleAbsorber> set) => scene.Create("Dust", o => o.Add<ParticleAbsorber>(a =>
         {
-            (a._ParticleSystem, a._TargetCenter) = (o.Add<ParticleSystem>(p => p.Rate = 0), o.Transform);
+            a._ParticleSystem = o.Add(new ParticleSystem { Rate = 0 });
+            a._TargetCenter = o.Transform;
             set(a);
         })).Get<ParticleSystem>()!;
 

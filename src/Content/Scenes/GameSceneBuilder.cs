@@ -1,0 +1,88 @@
+using Game.Effect;
+
+namespace Content;
+
+/// <summary>The scene in which maps come and go: player, partner and all services that outlive a map.</summary>
+static class GameSceneBuilder
+{
+    /// <summary>Far from every map. The partner waits below the result's terrace, so near that the bond stays calm.</summary>
+    static readonly Vector3 SafePoint = new(0, 500, 0), ResultPlace = new(0, 530, 0);
+
+    public static void Build(Scene scene)
+    {
+        Service<SaveDataManager>(scene);
+        Service<SoundManager>(scene, SoundTables.SetUp);
+        Service<GlobalGroupId>(scene);
+        Service<LanguageManager>(scene, m => m._LanguageSO = Tables.Get<LanguageSO>("languages"));
+        Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));
+        Service<SubtitleManager>(scene, m => m._SubtitleSO = Tables.Get<SubtitleSO>("subtitles"));
+        Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
+
+        var player = scene.Create("Player", PlayerRig.Build);
+        var fetters = scene.Create("Fetters", FettersModel.Build).Get<Fetters>()!;
+        scene.Create("Partner", o => PartnerModel.Build(o, fetters));
+        Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
+        var manager = Service<GameManager>(scene, BuildGameManager);
+        scene.Create("DeathFlow", DeathFlow.Build);
+        scene.Create("Scene", o => o.Add(new GameScene { _GameManager = manager }));
+    }
+
+    /// <summary>An object of its own for a component that everybody finds through its class.</summary>
+    static T Service<T>(Scene scene, Action<T>? set = null) where T : Component, new() =>
+        scene.Create(typeof(T).Name, o => o.Tag = "SingletonObject").Add(set);
+
+    static void BuildGameManager(GameManager manager)
+    {
+        var o = manager.Object;
+        manager._MapManager = o.Add(new MapManager { _MapSO = Tables.Get<MapSO>("maps") });
+        manager.GameHealth = o.Add(new GameHealth { _HealthSystem = o.Add(new HealthSystem { _HasRegeneration = true }) });
+        manager.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.Partner);
+        manager._TimelineInitializer = o.Add<TimelineInitializer>();
+        manager._SubtitleController = o.Child("Subtitles", BuildSubtitles).Get<SubtitleController>()!;
+        manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
+        manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
+        manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultPlace));
+        manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
+    }
+
+    static void BuildSubtitles(SceneObject o) => o.Add<SubtitleController>(c =>
+    {
+        var text = o.Child("Text");
+        c._Text = text.Add(new TextMesh { Size = 0.75f, Layout = new Vector2(1.7f, 0), Pass = Pass.OnBlack });
+        c._Plate = text.Child("Plate", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.01f).Add(new MeshRenderer
+        {
+            Materials = [Surfaces.Film(Palette.Ink.WithAlpha(0.7f))],
+            Pass = Pass.OnBlack,
+            CastsShadow = false,
+        });
+    });
+
+    /// <summary>Stops only what the magnet carries: nobody sees it, and no cast meets it.</summary>
+    static void BuildCeiling(SceneObject o)
+    {
+        o.Layer = Layers.IgnoreCasts;
+        o.Add(new MagnetCeilingLimiter
+        {
+            _ParentConstraint = o.Add(new ParentConstraint { Locked = true }),
+            _CeilingBlockCollider = o.Add(new BoxCollider
+            {
+                Size = new Vector3(100, 1, 100),
+                Center = Vector3.UnitY * 0.5f,
+                Enabled = false,
+            }),
+        });
+    }
+
+    static void BuildLoadingScreen(SceneObject o)
+    {
+        o.Transform.Position = SafePoint + new Vector3(0, Devices.EyeHeight, 4);
+        var text = o.Add(new TextMesh { Size = 3, Pass = Pass.OnBlack });
+        o.Add(new TextController
+        {
+            TextMappings = [
+                new() { _CaptionId = "Common.Text.Loading", _TextMesh = text, _FontMaterial = LanguageSO.FontMaterialType.Loading },
+            ],
+        });
+        o.SetActive(false);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>Chance for what only shows: however often it is asked, the game goes on the same.</summary>
+sealed class VisualRng(uint seed)
+{
+    uint _state = seed * 2654435761 | 1;
+
+    /// <summary>Both ends included.</summary>
+    public float Roll(float from, float to)
+    {
+        _state ^= _state << 13;
+        _state ^= _state >> 17;
+        _state ^= _state << 5;
+        return from + (to - from) * (_state >> 8) / 0xFFFFFF;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Engine;
+
+/// <summary>The graphics card's copies of things of one kind. What no picture has used for some seconds goes.</summary>
+sealed class GpuCache<TSource, TCopy>(Func<TCopy> make, Action<TCopy> delete) : IDisposable where TSource : notnull
+{
+    const int Patience = 600;
+
+    sealed class Entry(TCopy copy)
+    {
+        public readonly TCopy Copy = copy;
+        public int Version = -1, Used;
+    }
+
+    readonly Dictionary<TSource, Entry> _entries = [];
+    int _picture;
+
+    public int Count => _entries.Count;
+
+    /// <summary>The copy of a thing, and whether the thing has changed since it was written.</summary>
+    public TCopy Of(TSource source, int version, out bool isOld)
+    {
+        if (!_entries.TryGetValue(source, out var entry)) _entries[source] = entry = new Entry(make());
+        entry.Used = _picture;
+        isOld = entry.Version != version;
+        entry.Version = version;
+        return entry.Copy;
+    }
+
+    public void NextPicture()
+    {
+        if (++_picture % Patience != 0) return;
+        foreach (var (source, entry) in _entries)
+        {
+            if (_picture - entry.Used < Patience) continue;
+            delete(entry.Copy);
+            _entries.Remove(source);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var entry in _entries.Values) delete(entry.Copy);
+    }
+}

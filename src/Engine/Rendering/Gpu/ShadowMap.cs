@@ -1,0 +1,65 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The world's depth as the sun sees it, around the place that the player looks at.</summary>
+sealed unsafe class ShadowMap : IDisposable
+{
+    const int Size = 1536;
+
+    readonly GL _gl;
+    readonly uint _target, _texture;
+
+    public ShadowMap(GL gl)
+    {
+        _gl = gl;
+        _texture = gl.GenTexture();
+        gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.ShadowUnit);
+        gl.BindTexture(TextureTarget.Texture2D, _texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+
+        _target = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, _texture, 0);
+        gl.DrawBuffer(DrawBufferMode.None);
+    }
+
+    public Frustum Frustum { get; private set; }
+    public Matrix4x4 Projection { get; private set; }
+
+    public void Aim(in Pose eye, Vector3 toSun, float distance)
+    {
+        distance = Math.Clamp(distance, 5, 150);
+        var half = distance / 2;
+        var turn = Maths.LookRotation(-toSun);
+        var center = eye.Position + eye.Forward.Flat().Normal() * half * 0.8f;
+
+        // Whole pixels at a time, else the shadows' edges crawl when the player walks.
+        var pixel = distance / Size;
+        var seen = turn.Inverse().Rotate(center);
+        center = turn.Rotate(new Vector3(MathF.Round(seen.X / pixel) * pixel, MathF.Round(seen.Y / pixel) * pixel, seen.Z));
+
+        var pose = new Pose(center, turn);
+        var reach = new Vector3(half, half, half * 2);
+        Frustum = new Frustum(pose, reach);
+        Projection = ViewPoint.Back(pose) * Matrix4x4.CreateScale(Vector3.One / reach);
+    }
+
+    public void Use()
+    {
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
+        _gl.Viewport(0, 0, Size, Size);
+        _gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+
+    public void Dispose()
+    {
+        _gl.DeleteTexture(_texture);
+        _gl.DeleteFramebuffer(_target);
+    }
+}

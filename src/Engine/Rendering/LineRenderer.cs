@@ -1,0 +1,72 @@
+namespace Engine;
+
+/// <summary>A band along points that always shows its flat side to the eye.</summary>
+public sealed class LineRenderer : Renderer
+{
+    readonly RibbonMesh _band = new("Line");
+    Vector3[] _points = [], _now = [], _before = [];
+    int _nowCount, _beforeCount;
+
+    /// <summary>Whether the points are places in the world or relative to its object.</summary>
+    public bool WorldSpace = true;
+
+    /// <summary>In metres, times <see cref="WidthCurve"/> along the line, 0 to 1.</summary>
+    public float Width = 0.05f;
+    public Curve? WidthCurve;
+
+    /// <summary>It never looks thinner than this share of its distance, so that it doesn't break up into dots far away.</summary>
+    public float LeastShare;
+    public Gradient? Colors;
+
+    public int Count { get; private set; }
+    public Span<Vector3> Points => _points.AsSpan(0, Count);
+
+    public LineRenderer() => CastsShadow = false;
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            var bounds = Bounds.Empty;
+            foreach (var point in Points) bounds = bounds.With(point);
+            return (WorldSpace ? bounds : bounds.Through(Transform.Matrix)).Grown(Width / 2);
+        }
+    }
+
+    /// <summary>Changes the number of points; those that stay keep their places.</summary>
+    public void SetCount(int count)
+    {
+        if (count > _points.Length) Array.Resize(ref _points, Math.Max(count, _points.Length * 2));
+        Count = count;
+    }
+
+    public void Set(ReadOnlySpan<Vector3> points)
+    {
+        SetCount(points.Length);
+        points.CopyTo(_points);
+    }
+
+    internal override void NoteMotion()
+    {
+        base.NoteMotion();
+        (_before, _beforeCount, _now) = (_now, _nowCount, _before);
+        if (_now.Length < Count) _now = new Vector3[_points.Length];
+        Points.CopyTo(_now);
+        _nowCount = Count;
+    }
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        if (Count < 2 || Materials.Length == 0) return;
+        var place = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
+        var between = view.Blend < 1 && _beforeCount == Count && _nowCount == Count;
+        _band.Begin(Count, view.Eye.Position);
+        for (var i = 0; i < Count; i++)
+        {
+            var point = _points[i];
+            if (between && Vector3.DistanceSquared(_before[i], _now[i]) < 1) point = Vector3.Lerp(_before[i], _now[i], view.Blend);
+            _band.Add(WorldSpace ? point : Vector3.Transform(point, place));
+        }
+        Draw(list, view, _band.Finish(Width, WidthCurve, Colors, LeastShare), 0, Matrix4x4.Identity);
+    }
+}

@@ -1,0 +1,167 @@
+namespace Engine;
+
+/// <summary>
+/// Makes meshes of a few large, clearly cut shapes with flat sides. Colour and place count for the shapes that follow:
+/// <c>new MeshBuilder().Paint(red).At(0, 1, 0).Box(new(1, 2, 1), bevel: 0.1f).Build("Post")</c>.
+/// </summary>
+public sealed partial class MeshBuilder(uint seed = 1)
+{
+    /// <summary>The list of the last mesh that was built: it has grown and serves the next one.</summary>
+    static List<Vertex>? _spare;
+
+    readonly VisualRng _dice = new(seed);
+    List<Vertex> _vertices = TakeSpare();
+    List<List<int>> _parts = [[]];
+    int _material;
+    Matrix4x4 _frame = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
+    Color _color = Color.White;
+    float _glow, _variation, _tone = 1;
+
+    /// <summary>Colours what follows. Glow, 0 to 1, lets it shine by itself.</summary>
+    public MeshBuilder Paint(Color color, float glow = 0)
+    {
+        _color = color;
+        _glow = glow;
+        return this;
+    }
+
+    /// <summary>Makes each following shape, and a little each of its sides, lighter or darker by up to this share.</summary>
+    public MeshBuilder Vary(float share)
+    {
+        _variation = share;
+        return this;
+    }
+
+    /// <summary>Puts what follows at a place, turned by degrees.</summary>
+    public MeshBuilder At(float x, float y, float z, Vector3 turn = default, float size = 1)
+    {
+        _frame = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
+        _frame.Translation = new Vector3(x, y, z);
+        _frame *= _origin;
+        return this;
+    }
+
+    /// <summary>Counts the places of all that follows from here, so that a shape of many parts can be put anywhere.</summary>
+    public MeshBuilder From(Vector3 place, Vector3 turn = default)
+    {
+        _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(turn)) * Matrix4x4.CreateTranslation(place);
+        return At(0, 0, 0);
+    }
+
+    /// <summary>What follows is drawn with the material of that number.</summary>
+    public MeshBuilder Use(int material)
+    {
+        while (_parts.Count <= material) _parts.Add([]);
+        _material = material;
+        return this;
+    }
+
+    public MeshBuilder With(Action<MeshBuilder> shape)
+    {
+        shape(this);
+        return this;
+    }
+
+    /// <summary>Takes over one part of a finished mesh.</summary>
+    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 place)
+    {
+        var copies = new int[mesh.VertexCount];
+        foreach (var index in mesh.Indices.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count))
+        {
+            if (copies[index] == 0)
+            {
+                var v = mesh.Vertices[index];
+                _vertices.Add(v with { Position = Vector3.Transform(v.Position, place), Normal = Vector3.TransformNormal(v.Normal, place).Normal() });
+                copies[index] = _vertices.Count;
+            }
+            _parts[_material].Add(copies[index] - 1);
+        }
+        return this;
+    }
+
+    /// <summary>Ends the work: the builder is empty afterwards.</summary>
+    public Mesh Build(string name)
+    {
+        var parts = new MeshPart[_parts.Count];
+        var indices = new int[_parts.Sum(p => p.Count)];
+        var first = 0;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            _parts[i].CopyTo(indices, first);
+            parts[i] = new MeshPart(first, _parts[i].Count);
+            first += _parts[i].Count;
+        }
+        var mesh = new Mesh(name, [.. _vertices], indices, parts);
+        _vertices.Clear();
+        _spare = _vertices;
+        _vertices = [];
+        _parts = [[]];
+        return mesh;
+    }
+
+    static List<Vertex> TakeSpare()
+    {
+        var list = _spare ?? [];
+        _spare = null;
+        return list;
+    }
+
+    /// <summary>A flat side. Its corners run clockwise for whoever sees it.</summary>
+    public MeshBuilder Face(params ReadOnlySpan<Vector3> corners)
+    {
+        var normal = Vector3.Zero;
+        for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
+        if (normal.LengthSquared() < 1e-14f) return this;
+
+        normal = Vector3.TransformNormal(normal, _frame).Normal();
+        var color = _color * (_tone + Roll(-_variation, _variation) / 4);
+        var first = _vertices.Count;
+        foreach (var corner in corners)
+            _vertices.Add(new Vertex(Vector3.Transform(corner, _frame), normal, new Vector2(corner.X, corner.Z), color, _glow));
+        for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);
+        return this;
+    }
+
+    /// <summary>
+    /// Sides between rings of equally many corners, with a lid at both ends unless it is closed to a loop.
+    /// Seen along the way from the first ring to the last, corners run clockwise.
+    /// </summary>
+    public MeshBuilder Loft(IReadOnlyList<Vector3[]> rings, bool closed = false)
+    {
+        NextTone();
+        var count = rings[0].Length;
+        for (var i = 0; i < (closed ? rings.Count : rings.Count - 1); i++)
+        {
+            var (near, far) = (rings[i], rings[(i + 1) % rings.Count]);
+            for (var k = 0; k < count; k++)
+            {
+                var next = (k + 1) % count;
+                Quad(near[k], far[k], far[next], near[next]);
+            }
+        }
+        if (closed) return this;
+        Face(rings[0]);
+        var end = rings[^1].ToArray();
+        Array.Reverse(end);
+        return Face(end);
+    }
+
+    /// <summary>One flat side or, where its corners don't lie in a plane, two.</summary>
+    void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        var normal = Vector3.Cross(c - a, d - b).Normal();
+        var bent = MathF.Abs(Vector3.Dot(normal, b - a)) > 0.02f * MathF.Max((c - a).Length(), (d - b).Length());
+        if (!bent)
+        {
+            Face(a, b, c, d);
+            return;
+        }
+        Face(a, b, c);
+        Face(a, c, d);
+    }
+
+    void NextTone() => _tone = 1 + Roll(-_variation, _variation);
+
+    /// <summary>A number between two others by the builder's own chance.</summary>
+    public float Roll(float from, float to) => _dice.Roll(from, to);
+}

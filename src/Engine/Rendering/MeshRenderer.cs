@@ -1,0 +1,37 @@
+namespace Engine;
+
+/// <summary>Draws a mesh at the place of its object. With more materials than the mesh has parts, the rest cover its last part.</summary>
+public sealed class MeshRenderer : Renderer
+{
+    public Mesh? Mesh;
+
+    Bounds _bounds;
+    (Mesh? Mesh, int Version, int Place) _boundsOf;
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            var of = (Mesh, Mesh?.Version ?? 0, Transform.Version);
+            if (_boundsOf != of)
+            {
+                _bounds = Mesh?.Bounds.Through(Transform.Matrix) ?? Bounds.Around(Transform.Position, Vector3.Zero);
+                _boundsOf = of;
+            }
+            return _bounds;
+        }
+    }
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        if (Mesh == null) return;
+        var place = _motion.At(Transform, view);
+        if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= Mesh.Parts.Length && Array.TrueForAll(Materials, static m => m.IsPlain))
+        {
+            // Parts that only differ in their colours throw one shadow.
+            Draw(list, view, Mesh, 0, place, isWhole: true);
+            return;
+        }
+        for (var slot = 0; slot < Materials.Length; slot++) Draw(list, view, Mesh, slot, place);
+    }
+}

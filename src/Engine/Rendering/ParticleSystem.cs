@@ -1,0 +1,192 @@
+namespace Engine;
+
+/// <summary>One spark, leaf or puff. Dead once its rest of life is gone.</summary>
+public struct Particle
+{
+    public Vector3 Position, Velocity;
+
+    /// <summary>Seconds left, of how many.</summary>
+    public float Rest, Life;
+    public float Size, Angle, Spin;
+    public Color Color;
+}
+
+public enum EmitterShape { Point, Sphere, Ring, Box, Cone }
+
+/// <summary>
+/// Many small things of short life. Ranges are (least, most). Systems on objects below this one play and stop with it.
+/// </summary>
+[Runs(In = Phase.Particles)]
+public sealed partial class ParticleSystem : Renderer
+{
+    public int Capacity = 100;
+
+    /// <summary>Seconds of emission; without <see cref="Loops"/> it then stops by itself.</summary>
+    public float Duration = 5;
+    public bool Loops = true;
+    public bool PlaysOnEnable = true;
+
+    /// <summary>Particles a second, and how many come at once when it begins.</summary>
+    public float Rate = 10;
+    public int Burst;
+
+    public EmitterShape Shape = EmitterShape.Cone;
+    /// <summary>Half the size of the shape. A cone opens by its angle from the forward axis.</summary>
+    public Vector3 Extent = new(0.1f);
+    public float ConeAngle = 25;
+
+    public Vector2 Life = new(1, 1), Speed = new(1, 1), Size = new(0.1f, 0.1f), Spin;
+    public float SizeFactor = 1;
+    public Color Color = Color.White;
+    public Curve? SizeOverLife;
+    public Gradient? ColorOverLife;
+
+    /// <summary>Acceleration in the world, and the share of speed lost in a second.</summary>
+    public Vector3 Force;
+    public float Drag;
+
+    /// <summary>Whether what has been emitted stays behind when the object moves.</summary>
+    public bool WorldSpace = true;
+
+    /// <summary>Lengthens particles along their way, in seconds of flight.</summary>
+    public float Stretch;
+
+    /// <summary>Drawn for each particle in place of a flat picture.</summary>
+    public Mesh? Mesh;
+
+    /// <summary>With one, particles begin on its surface whatever the shape says.</summary>
+    public Renderer? Surface;
+
+    /// <summary>Emission has ended and the last particle has died.</summary>
+    public event Action? Stopped;
+
+    Particle[] _all = [];
+    float _time, _owed;
+    bool _emitting;
+
+    public ParticleSystem() => CastsShadow = false;
+
+    /// <summary>True from the start of emission until the last particle has died.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>The particles alive, free to be changed. Their number can grow up to <see cref="Capacity"/>.</summary>
+    public Span<Particle> Living => _all.AsSpan(0, Count);
+    public int Count { get; private set; }
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            var bounds = Bounds.Empty;
+            foreach (ref readonly var p in Living) bounds = bounds.With(p.Position);
+            if (bounds.IsEmpty) return Bounds.Around(Transform.Position, Vector3.Zero);
+            return (WorldSpace ? bounds : bounds.Through(Transform.Matrix)).Grown(Size.Y * SizeFactor);
+        }
+    }
+
+    public void Play()
+    {
+        foreach (var child in Object.GetAll<ParticleSystem>()) child.Begin();
+    }
+
+    /// <summary>Nothing new comes; the living end their lives.</summary>
+    public void StopEmitting()
+    {
+        foreach (var child in Object.GetAll<ParticleSystem>()) child._emitting = false;
+    }
+
+    /// <summary>Ends it at once, without a notice.</summary>
+    public void Clear()
+    {
+        foreach (var child in Object.GetAll<ParticleSystem>())
+        {
+            child._emitting = child.IsPlaying = false;
+            child.Count = 0;
+        }
+    }
+
+    /// <summary>Changes the number of living particles; new ones are as their memory was left.</summary>
+    public void SetCount(int count)
+    {
+        if (_all.Length != Capacity) Array.Resize(ref _all, Capacity);
+        Count = Math.Clamp(count, 0, Capacity);
+    }
+
+    public void Emit(int count)
+    {
+        IsPlaying |= count > 0;
+        for (var i = 0; i < count && Count < Capacity; i++)
+        {
+            SetCount(Count + 1);
+            _all[Count - 1] = Born();
+        }
+    }
+
+    /// <summary>Moves it on by itself, without its children.</summary>
+    public void Advance(float seconds)
+    {
+        if (!IsPlaying) return;
+        Live(seconds);
+        if (_emitting) EmitFor(seconds);
+        if (_emitting || Count > 0) return;
+        IsPlaying = false;
+        Stopped?.Invoke();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (PlaysOnEnable) Begin();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _emitting = IsPlaying = false;
+        Count = 0;
+    }
+
+    protected override void Step() => Advance(Clock.Delta);
+
+    void Begin()
+    {
+        if (_emitting) return;
+        _emitting = true;
+        IsPlaying = true;
+        _time = 0;
+        _owed = 0;
+        Emit(Burst);
+    }
+
+    void EmitFor(float seconds)
+    {
+        _owed += Rate * seconds;
+        var whole = (int)_owed;
+        _owed -= whole;
+        Emit(whole);
+
+        _time += seconds;
+        if (_time < Duration) return;
+        if (Loops) Emit(Burst);
+        else _emitting = false;
+        _time -= Duration;
+    }
+
+    void Live(float seconds)
+    {
+        var kept = MathF.Max(1 - Drag * seconds, 0);
+        for (var i = 0; i < Count; i++)
+        {
+            ref var p = ref _all[i];
+            p.Rest -= seconds;
+            if (p.Rest <= 0)
+            {
+                _all[i--] = _all[--Count];
+                continue;
+            }
+            p.Velocity = (p.Velocity + Force * seconds) * kept;
+            p.Position += p.Velocity * seconds;
+            p.Angle += p.Spin * seconds;
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>The mesh of a line or a trail: a strip along points that shows its flat side to the eye. It is written anew for each picture.</summary>
+sealed class RibbonMesh(string name)
+{
+    readonly Mesh _mesh = new(name, [], []);
+    Vertex[] _vertices = [];
+    int[] _indices = [];
+    int _count;
+    float _length;
+    Vector3 _eye, _last;
+
+    public void Begin(int count, Vector3 eye)
+    {
+        if (_vertices.Length < count * 2)
+        {
+            _vertices = new Vertex[Math.Max(count * 2, _vertices.Length * 2)];
+            _indices = new int[_vertices.Length * 3];
+            for (var i = 0; i + 1 < _vertices.Length / 2; i++)
+            {
+                _indices[i * 6] = i * 2;
+                _indices[i * 6 + 1] = i * 2 + 1;
+                _indices[i * 6 + 2] = i * 2 + 2;
+                _indices[i * 6 + 3] = i * 2 + 2;
+                _indices[i * 6 + 4] = i * 2 + 1;
+                _indices[i * 6 + 5] = i * 2 + 3;
+            }
+        }
+        _count = 0;
+        _length = 0;
+        _eye = eye;
+    }
+
+    public void Add(Vector3 place)
+    {
+        if (_count > 0) _length += Vector3.Distance(_last, place);
+        _last = place;
+        _vertices[_count++ * 2] = new Vertex(place, default, new Vector2(_length, 0), default);
+    }
+
+    /// <summary>Gives the points their width and colour by how far along they lie, 0 to 1. None is narrower than a share of its distance.</summary>
+    public Mesh Finish(float width, Curve? widths, Gradient? colors, float leastShare = 0)
+    {
+        var bounds = Bounds.Empty;
+        var side = Vector3.UnitX;
+        for (var i = 0; i < _count; i++)
+        {
+            var (place, along) = (_vertices[i * 2].Position, _length > 0 ? _vertices[i * 2].Uv.X / _length : 0);
+            var after = i + 1 < _count ? _vertices[i * 2 + 2].Position : place;
+            var before = i > 0 ? _last : place;
+            var across = Vector3.Cross(after - before, _eye - place).Normal();
+            if (across != Vector3.Zero) side = across;
+
+            var reach = side * (MathF.Max(width * (widths?.At(along) ?? 1), leastShare * Vector3.Distance(_eye, place)) / 2);
+            var color = colors?.At(along) ?? Color.White;
+            var normal = (_eye - place).Normal();
+            _last = place;
+            _vertices[i * 2] = new Vertex(place - reach, normal, new Vector2(along, 0), color);
+            _vertices[i * 2 + 1] = new Vertex(place + reach, normal, new Vector2(along, 1), color);
+            bounds = bounds.With(place);
+        }
+        _mesh.Set(_vertices, _count * 2, _indices, Math.Max(_count - 1, 0) * 6, bounds);
+        return _mesh;
+    }
+}

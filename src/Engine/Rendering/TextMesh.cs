@@ -1,0 +1,83 @@
+namespace Engine;
+
+public enum Align { Start, Center, End }
+
+/// <summary>What letters look like. Signs that a family lacks come from another one.</summary>
+public sealed record Font(string Family = "Noto Sans CJK JP", bool Bold = false);
+
+/// <summary>
+/// Text as an object in the world, in a box around the place of its object. The tags b, i and color=#RRGGBB
+/// in angle brackets change what stands between them.
+/// </summary>
+public sealed class TextMesh : Renderer
+{
+    static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Text");
+    static readonly Material Plain = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
+    static readonly int Letters = ShaderValue.Id("_MainTex");
+
+    public string Text = "";
+    public Font Font = new();
+    public Color Color = Color.White;
+
+    /// <summary>The height of the letters in tenths of a metre.</summary>
+    public float Size = 1;
+
+    /// <summary>The box in metres. Lines wrap at its width; with 0 they never do.</summary>
+    public Vector2 Layout;
+    public Align Across = Align.Center, Down = Align.Center;
+
+    /// <summary>More room, in hundredths of the letters' height.</summary>
+    public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
+
+    TextLayout? _layout, _painted;
+    Texture? _texture;
+
+    public TextMesh()
+    {
+        CastsShadow = false;
+        Materials = [Plain];
+        Nearer = 0.05f;
+    }
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            var size = Current.Size;
+            return Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(size.X, Layout.X), MathF.Max(size.Y, Layout.Y), 0)).Through(Transform.Matrix);
+        }
+    }
+
+    /// <summary>The room that a text takes when it wraps at the width of the box.</summary>
+    public Vector2 Measure(string text) => new TextLayout(this, text).Size;
+
+    /// <summary>Makes the letters as large as the box allows, up to a size.</summary>
+    public void Fill(float largest)
+    {
+        for (Size = largest; Size > 0.3f; Size *= 0.94f)
+        {
+            var room = Measure(Text);
+            if (room.X <= Layout.X && room.Y <= Layout.Y) return;
+        }
+    }
+
+    TextLayout Current => _layout?.Fits(this) == true ? _layout : _layout = new TextLayout(this, Text);
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        var layout = Current;
+        if (layout.IsEmpty || Materials.Length == 0 || Pass == Pass.World && view.IsTooSmallToDraw(Transform.Position, Size / 10 * Transform.Scale.Y)) return;
+        if (_texture == null) _texture = new Texture("Text", layout.Paint());
+        else if (_painted != layout) _texture.Set(layout.Paint());
+        _painted = layout;
+        Values.Set(Letters, _texture);
+
+        var room = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
+        var left = (room - layout.Size) / 2;
+        var box = Matrix4x4.CreateScale(layout.PaintedSize.X, layout.PaintedSize.Y, 1);
+        box.Translation = new Vector3(left.X * Side(Across), -left.Y * Side(Down), 0);
+        Draw(list, view, Square, 0, box * _motion.At(Transform, view), Color);
+    }
+
+    static int Side(Align align) => (int)align - 1;
+}

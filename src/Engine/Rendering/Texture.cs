@@ -1,0 +1,90 @@
+namespace Engine;
+
+/// <summary>A picture that shaders can read, or six of them around a centre.</summary>
+public sealed class Texture
+{
+    public static readonly Texture White = new("White", Image.Paint(1, 1, _ => Color.White));
+
+    /// <summary>Fibres and clouds of handmade paper, which repeat.</summary>
+    internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
+    internal static readonly Texture Ridges = new("Ridges", Image.Paint(2048, 1, p => Edges(p.X * MathF.Tau))) { Repeats = true };
+    internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
+
+    public Texture(string name, Image picture)
+    {
+        Name = name;
+        Faces = [picture];
+    }
+
+    Texture(string name, Image[] faces)
+    {
+        Name = name;
+        Faces = faces;
+    }
+
+    /// <summary>A surrounding, painted by direction.</summary>
+    public static Texture Cube(string name, int size, Func<Vector3, Color> color)
+    {
+        return new Texture(name, [.. Enumerable.Range(0, 6).Select(face => Image.Paint(size, size, p => color(Direction(face, p * 2 - Vector2.One))))]);
+
+        static Vector3 Direction(int face, Vector2 p) => Vector3.Normalize(face switch
+        {
+            0 => new Vector3(1, -p.Y, -p.X),
+            1 => new Vector3(-1, -p.Y, p.X),
+            2 => new Vector3(p.X, 1, p.Y),
+            3 => new Vector3(p.X, -1, -p.Y),
+            4 => new Vector3(p.X, -p.Y, 1),
+            _ => new Vector3(-p.X, -p.Y, -1),
+        });
+    }
+
+    public string Name { get; }
+
+    /// <summary>Goes on beyond its edges, else its last pixels do.</summary>
+    public bool Repeats { get; init; }
+    public int Width => Faces[0].Width;
+    public int Height => Faces[0].Height;
+    public bool IsCube => Faces.Length == 6;
+
+    /// <summary>Grows with every change, so that the graphics card gets its copy.</summary>
+    public int Version { get; private set; }
+    internal Image[] Faces { get; private set; }
+
+    public void Set(Image picture)
+    {
+        Faces = [picture];
+        Version++;
+    }
+
+    static Image Fibres()
+    {
+        const int Size = 256;
+        var random = new Random(7);
+        var tones = new float[Size * Size];
+        for (var i = 0; i < tones.Length; i++) tones[i] = 0.5f + (random.NextSingle() - 0.5f) * 0.3f;
+        for (var i = 0; i < 1400; i++)
+        {
+            var (x, y, angle, tone) = (random.NextSingle() * Size, random.NextSingle() * Size, random.NextSingle() * MathF.Tau, random.NextSingle() - 0.5f);
+            for (var step = 0; step < 34; step++)
+            {
+                angle += (random.NextSingle() - 0.5f) * 0.25f;
+                x = x + MathF.Cos(angle);
+                y = y + MathF.Sin(angle);
+                tones[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)] += tone * 0.35f;
+            }
+        }
+        return Image.Paint(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
+    }
+
+    /// <summary>How high sheets of sky, hills and mist reach in a direction, each from 0 to 1.</summary>
+    static Color Edges(float around)
+    {
+        return new Color(
+            (Peak(4, 0.7f) + 0.5f * Peak(9, 4) + 0.2f * Peak(23, 0)) / 1.7f,
+            (Peak(5, 2.1f) + 0.4f * Peak(13, 1)) / 1.4f,
+            0.5f + MathF.Sin(around * 11) / 2,
+            0.5f + (MathF.Sin(around * 3 + 1) + 0.5f * MathF.Sin(around * 7 + 2.3f)) / 3);
+
+        float Peak(int count, float shift) => MathF.Abs(MathF.Sin(around * count + shift));
+    }
+}

@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>A band that its object leaves behind. Width and colour run from its object, 0, to its end, 1.</summary>
+[Runs(In = Phase.Particles)]
+public sealed class TrailRenderer : Renderer
+{
+    readonly RibbonMesh _band = new("Trail");
+    readonly List<(Vector3 Place, float Born)> _points = [];
+
+    /// <summary>Seconds until a point left behind has gone.</summary>
+    public float Life = 0.5f;
+    public float Width = 0.1f;
+    public Curve? WidthCurve;
+    public Gradient? Colors;
+
+    /// <summary>How far it moves before it lays down the next point.</summary>
+    public float Spacing = 0.05f;
+
+    public TrailRenderer() => CastsShadow = false;
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            var bounds = Bounds.Around(Transform.Position, Vector3.Zero);
+            foreach (var point in _points) bounds = bounds.With(point.Place);
+            return bounds.Grown(Width / 2);
+        }
+    }
+
+    public void Clear() => _points.Clear();
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Clear();
+    }
+
+    protected override void Step()
+    {
+        var here = Transform.Position;
+        if (_points.Count == 0 || Vector3.DistanceSquared(_points[^1].Place, here) > Spacing * Spacing) _points.Add((here, Clock.Now));
+
+        var gone = 0;
+        while (gone < _points.Count && Clock.Now - _points[gone].Born > Life) gone++;
+        _points.RemoveRange(0, gone);
+    }
+
+    internal override void Draw(DrawList list, in ViewPoint view)
+    {
+        if (_points.Count == 0 || Materials.Length == 0) return;
+        _band.Begin(_points.Count + 1, view.Eye.Position);
+        _band.Add(_motion.At(Transform, view).Translation);
+        for (var i = _points.Count - 1; i >= 0; i--) _band.Add(_points[i].Place);
+        Draw(list, view, _band.Finish(Width, WidthCurve, Colors), 0, Matrix4x4.Identity);
+    }
+}

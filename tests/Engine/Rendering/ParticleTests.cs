@@ -1,0 +1,78 @@
+namespace Tests;
+
+public sealed class ParticleTests : Yard
+{
+    static ParticleSystem Make(Action<ParticleSystem> set) => SceneObject.Create("Sparks").Add(set);
+
+    [Fact]
+    public void A_system_reports_its_stop_once_when_its_last_particle_has_died()
+    {
+        var stops = 0;
+        var sparks = Make(p =>
+        {
+            p.Rate = 60;
+            p.Life = new(0.5f, 0.5f);
+            p.Capacity = 10;
+        });
+        sparks.Stopped += () => stops++;
+        Run(1);
+        Assert.Equal(10, sparks.Count);
+
+        sparks.StopEmitting();
+        Run(0.1f);
+        Assert.True(sparks.IsPlaying && sparks.Count > 0 && stops == 0);
+        Run(0.5f);
+        Assert.True(!sparks.IsPlaying && sparks.Count == 0 && stops == 1);
+
+        // By its own length as well, and it can begin anew from its own notice.
+        sparks.Loops = false;
+        sparks.Duration = 0.5f;
+        sparks.Stopped += sparks.Play;
+        sparks.Play();
+        Run(1.2f);
+        Assert.Equal(2, stops);
+        Assert.True(sparks.IsPlaying);
+    }
+
+    [Fact]
+    public void Systems_below_play_and_stop_with_the_one_above()
+    {
+        var below = new ParticleSystem();
+        var above = SceneObject.Create("Fire", o =>
+        {
+            o.Add(new ParticleSystem { PlaysOnEnable = false });
+            o.Child("Smoke", c => below = c.Add(new ParticleSystem { PlaysOnEnable = false }));
+        }).Get<ParticleSystem>()!;
+        Run(0.2f);
+        Assert.False(below.IsPlaying);
+        above.Play();
+        Run(0.2f);
+        Assert.True(below.Count > 0);
+        above.Clear();
+        Run(0.2f);
+        Assert.True(below.Count == 0 && !below.IsPlaying);
+    }
+
+    [Fact]
+    public void Others_may_steer_fill_and_end_particles()
+    {
+        var dust = Make(p =>
+        {
+            p.Rate = 0;
+            p.Capacity = 5;
+            p.Speed = default;
+        });
+        Run(0.1f);
+        dust.SetCount(dust.Capacity);
+        foreach (ref var p in dust.Living)
+        {
+            p.Position = new Vector3(0, 3, 0);
+            p.Rest = 1;
+            p.Velocity = Vector3.UnitX * 60;
+        }
+        dust.Living[2].Rest = 0;
+        Loop.Step();
+        Assert.Equal(4, dust.Count);
+        foreach (var p in dust.Living) Assert.Equal(new Vector3(1, 3, 0), p.Position);
+    }
+}

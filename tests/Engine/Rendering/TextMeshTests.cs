@@ -1,0 +1,50 @@
+namespace Tests;
+
+public sealed class TextMeshTests : Yard
+{
+    static TextMesh Make(string text, float width)
+    {
+        var mesh = SceneObject.Create("Text").Add<TextMesh>();
+        mesh.Text = text;
+        mesh.Layout = new Vector2(width, 0);
+        return mesh;
+    }
+
+    /// <summary>Widths in signs: one is a tenth of a metre high, and as wide in Japanese.</summary>
+    [Theory]
+    [InlineData("精霊を放とう", 3, 2)]
+    [InlineData("精霊を。放とう", 3, 3)]            // the full stop takes its neighbour along
+    [InlineData("精「霊」を", 2, 3)]                // nor does an opening bracket end a line
+    [InlineData("one two", 2, 2)]
+    [InlineData("unbelievably", 2, 4)]
+    [InlineData("one\n\ntwo", 9, 3)]
+    [InlineData("<b>精</b>霊を", 3, 1)]
+    [InlineData("a < b", 9, 1)]
+    [InlineData("", 9, 0)]
+    public void Lines_break_where_their_language_allows(string text, float width, int lines)
+    {
+        var mesh = Make(text, width / 10 + 0.001f);
+        var size = mesh.Measure(text);
+        Assert.Equal(lines, (int)MathF.Round(size.Y / Make("精", 0).Measure("精").Y));
+        Assert.True(size.X <= mesh.Layout.X, $"{size.X} m in a box of {mesh.Layout.X} m");
+    }
+
+    [Fact]
+    public void All_six_languages_have_their_signs()
+    {
+        // Signs that a font lacks all look the same.
+        string[] signs = ["ß", "ñ", "œ", "é", "日", "本", "か", "ア", "한", "글", "★", "：", "（", "）"];
+        using var screen = Screen.OffScreen(48, 48);
+        SceneObject.Create("Eye", o => o.Add<Camera>());
+        var mesh = Make("", 0);
+        mesh.Size = 10;
+        mesh.Transform.Position = new Vector3(0, 0, 1);
+        var seen = new HashSet<string>();
+        foreach (var sign in signs)
+        {
+            mesh.Text = sign;
+            screen.Draw();
+            Assert.True(seen.Add(Convert.ToBase64String(screen.Read().Pixels)), $"{sign} looks like another sign");
+        }
+    }
+}
