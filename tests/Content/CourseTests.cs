@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>The machines of the course, set going by somebody who stands before them and has nothing but head and hands.</summary>
+/// <summary>Solves the test course's stations through head and controller input.</summary>
 public sealed class CourseTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Enter("Test_Gimmicks");
@@ -11,19 +11,19 @@ public sealed class CourseTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    Vector3 PlaceAt(string station, float x, float y, float z) => _game.Object(station).Transform.PointToWorld(new Vector3(x, y, z));
+    Vector3 PointIn(string station, float x, float y, float z) => _game.Object(station).Transform.PointToWorld(new Vector3(x, y, z));
 
-    /// <summary>Puts the player before a station, or somewhere on it.</summary>
-    void StandAt(string station, float x = 0, float z = -1.5f, float turn = 0, float y = 0)
+    /// <summary>Teleports the player to a position in a station's local space, by default in front of it.</summary>
+    void StandAt(string station, float x = 0, float z = -1.5f, float yaw = 0, float y = 0)
     {
-        Player.Instance.Transform.SetPose(PlaceAt(station, x, y, z), _game.Object(station).Transform.Rotation * Maths.Euler(0, turn, 0));
+        Player.Instance.Transform.SetPose(PointIn(station, x, y, z), _game.Object(station).Transform.Rotation * Maths.Euler(0, yaw, 0));
         _game.RightHand.Hold(Button.Grip);
         _game.Run(seconds: 0.3f);
     }
 
-    void Walk(params (float X, float Z, float Seconds)[] ways)
+    void Walk(params (float X, float Z, float Seconds)[] moves)
     {
-        foreach (var (x, z, seconds) in ways)
+        foreach (var (x, z, seconds) in moves)
         {
             _game.LeftHand.Push(x, z);
             _game.Run(seconds);
@@ -40,29 +40,30 @@ public sealed class CourseTests : IDisposable
         _game.RightHand.Press(Button.Trigger);
     }
 
-    /// <summary>Takes a thing, from where it is as far away as its goal, lifts it, swings it over and lets it go.</summary>
-    void Carry(SceneObject thing, string station, float x, float y, float z, float away = 4)
+    /// <summary>Carries an object to a goal with the magnet, standing equally far from both so that a sideways swing is enough.</summary>
+    void Carry(SceneObject item, string station, float x, float y, float z, float distance = 4)
     {
-        var (from, to) = (_game.Object(station).Transform.PointToLocal(thing.Transform.Position), new Vector3(x, y, z));
+        var from = _game.Object(station).Transform.PointToLocal(item.Transform.Position);
+        var to = new Vector3(x, y, z);
         var aside = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Normal());
         if (aside.Z > 0) aside = -aside;
-        var stand = (from + to).Flat() / 2 + aside * away;
+        var stand = (from + to).Flat() / 2 + aside * distance;
         StandAt(station, stand.X, stand.Z, Maths.LookRotation(-aside).Yaw());
 
-        _game.RightHand.AimAt(thing);
+        _game.RightHand.AimAt(item);
         _game.Run(seconds: 0.3f);
         _game.RightHand.Hold(Button.Trigger);
         _game.Run(seconds: 0.3f);
-        var aim = SceneObject.Create("Aim", o => o.Transform.Position = thing.Transform.Position);
+        var aim = SceneObject.Create("Aim", o => o.Transform.Position = item.Transform.Position);
         _game.RightHand.AimAt(aim);
-        Lead(aim.Transform, aim.Transform.Position + Vector3.UnitY * 0.8f);
-        Lead(aim.Transform, PlaceAt(station, x, y, z));
+        MoveAim(aim.Transform, aim.Transform.Position + Vector3.UnitY * 0.8f);
+        MoveAim(aim.Transform, PointIn(station, x, y, z));
         _game.Run(seconds: 1);
         _game.RightHand.Release(Button.Trigger);
         _game.Run(seconds: 0.5f);
     }
 
-    void Lead(Transform aim, Vector3 goal)
+    void MoveAim(Transform aim, Vector3 goal)
     {
         while (aim.Position != goal)
         {
@@ -76,7 +77,7 @@ public sealed class CourseTests : IDisposable
     void WaitForFlag(string station) => _game.RunUntil(() => IsUp(station), seconds: 12, station);
 
     [Fact]
-    public void Spirits_strike_what_waits_for_them()
+    public void Spirit_stations_can_be_solved()
     {
         foreach (var (station, target) in new[] { ("GongStation", "Gong/Disc"), ("ChangeStation", "Gong/Disc"), ("WellsStation", "Garden"), ("WhirlStation", "Millstone") })
         {
@@ -102,7 +103,7 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public void What_is_carried_sets_machines_going()
+    public void Magnet_stations_can_be_solved()
     {
         Carry(_game.Object("RainStation/Crate"), "RainStation", 0.4f, 0.8f, 5.6f);
         Assert.Equal("Up", _game.Machine("RainStation/Plate").ActiveState);
@@ -122,14 +123,14 @@ public sealed class CourseTests : IDisposable
             Carry(ball, "SorterStation", 1.4f, 1.6f, 5.4f);
             _game.Run(seconds: 2);
             Assert.Equal(isUp, IsUp("SorterStation"));
-            ball.Transform.Position = PlaceAt("SorterStation", 0, 0, 0);
+            ball.Transform.Position = PointIn("SorterStation", 0, 0, 0);
             _game.Step(3);
         }
 
-        Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, away: 5.5f);
+        Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, distance: 5.5f);
         Assert.False(IsUp("HandInHandStation"));
         Use(All("HandInHandStation", "Lever")[2]);
-        Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, away: 5.5f);
+        Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, distance: 5.5f);
         WaitForFlag("HandInHandStation");
     }
 
@@ -163,7 +164,7 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
-    public void Feet_and_head_do_the_rest()
+    public void Walking_and_looking_stations_can_be_solved()
     {
         var health = _game.Health;
         StandAt("ThornsStation", 0.8f, 4.6f);
@@ -171,7 +172,7 @@ public sealed class CourseTests : IDisposable
         Assert.Equal(98, health.CurrentHitPoint);
         StandAt("ThornsStation", -0.2f, 6.8f);
         Use("ThornsStation/WarpStone");
-        Assert.Equal(0, Vector3.Distance(PlaceAt("ThornsStation", 0, 0, -1.5f), Player.Instance.Transform.Position), 0.01f);
+        Assert.Equal(0, Vector3.Distance(PointIn("ThornsStation", 0, 0, -1.5f), Player.Instance.Transform.Position), 0.01f);
         StandAt("ThornsStation", -2.6f, 4.8f);
         _game.RunUntil(() => health.CurrentHitPoint == 100, seconds: 2);
 
@@ -199,19 +200,19 @@ public sealed class CourseTests : IDisposable
 
         StandAt("ClimbStation", z: 2.5f);
         Walk((0, 1, 2));
-        Assert.Equal(0, Player.Instance.Transform.Position.Y - PlaceAt("ClimbStation", 0, -0.05f, 0).Y, 0.01f);
+        Assert.Equal(0, Player.Instance.Transform.Position.Y - PointIn("ClimbStation", 0, -0.05f, 0).Y, 0.01f);
         StandAt("ClimbStation", -1.7f, 2.5f);
         Walk((0, 1, 0.6f), (1, 0, 0.5f), (0, 1, 0.7f));
 
         StandAt("StatueStation");
         _game.Run(seconds: 2);
         Assert.Equal("Still", _game.Machine("StatueStation/Graph").ActiveState);
-        StandAt("StatueStation", turn: 180);
+        StandAt("StatueStation", yaw: 180);
         foreach (var station in new[] { "ThornsStation", "FenceStation", "WardrobeStation", "CaveStation", "ClimbStation", "StatueStation" }) WaitForFlag(station);
     }
 
     [Fact]
-    public void Nobody_warps_through_lightning()
+    public void The_lightning_fence_blocks_warping()
     {
         SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
         Player.Instance.SetOptionParams(SaveDataManager.Instance.SystemData, null);
@@ -231,12 +232,12 @@ public sealed class CourseTests : IDisposable
         Assert.All(_game.All<Grabbable>().Where(g => g.Name == "Ball"), ball => Assert.True(ball._Rigidbody.IsSleeping, $"{ball}"));
     }
 
-    /// <summary>Fills the way that is meant, from side to side, and looks for another one to the plate behind.</summary>
+    /// <summary>Blocks the intended entrance with obstacles and checks that no other path reaches the plate.</summary>
     [Theory]
     [InlineData("ThornsStation", -1.9f, 3.5f, 4.6f, -0.2f, 6.8f)]
     [InlineData("FenceStation", -1, 1, 4.6f, 0, 6.6f)]
     [InlineData("ShuttersStation", -0.8f, 0.8f, 2.8f, 0, 7.4f)]
-    public void Nobody_walks_round_what_bars_the_way(string station, float left, float right, float z, float plateX, float plateZ)
+    public void Station_obstacles_cannot_be_walked_around(string station, float left, float right, float z, float plateX, float plateZ)
     {
         for (var x = left; x <= right; x += 0.4f)
             _game.Object(station).Child("Bar", b => b.Transform.LocalPosition = new Vector3(x, 0, z)).Add(new NavObstacle
@@ -246,12 +247,12 @@ public sealed class CourseTests : IDisposable
             });
         _game.Step(2);
         var path = new NavPath();
-        NavMeshUtils.CalculatePath(PlaceAt(station, 0, 0, 1), PlaceAt(station, plateX, 0, plateZ), Player.Instance.NavMeshQueryFilter, path);
+        NavMeshUtils.CalculatePath(PointIn(station, 0, 0, 1), PointIn(station, plateX, 0, plateZ), Player.Instance.NavMeshQueryFilter, path);
         Assert.Equal(NavPathStatus.Partial, path.Status);
     }
 
     [Fact]
-    public void Levers_let_things_roll_ring_and_play()
+    public void Lever_button_and_event_stations_can_be_solved()
     {
         StandAt("BallRunStation");
         for (var blows = 0; !IsUp("BallRunStation") && blows < 5; blows++)
@@ -265,13 +266,14 @@ public sealed class CourseTests : IDisposable
         Assert.Equal([1, 2, 3, 4], _game.Sounds.Where(s => s.StartsWith("SE_MAP_BELL_", StringComparison.Ordinal)).Select(s => s[^1] - '0'));
 
         StandAt("FirefliesStation");
-        var (flies, posts) = (All("FirefliesStation", "Firefly"), All("FirefliesStation", "Button"));
+        var flies = All("FirefliesStation", "Firefly");
+        var posts = All("FirefliesStation", "Button");
         for (var caught = 0; caught < 3; caught++)
         {
-            var sits = -1;
-            _game.RunUntil(() => (sits = Array.FindIndex(flies, 0, 3, f => f.Active)) >= 0);
-            Use(posts[sits]);
-            _game.RunUntil(() => !flies[sits].Active);
+            var active = -1;
+            _game.RunUntil(() => (active = Array.FindIndex(flies, 0, 3, f => f.Active)) >= 0);
+            Use(posts[active]);
+            _game.RunUntil(() => !flies[active].Active);
         }
         StandAt("ShuttersStation", z: 7.4f);
         StandAt("LamplighterStation", 0.6f, 2.6f);
@@ -284,7 +286,7 @@ public sealed class CourseTests : IDisposable
         StandAt("LiftStation", z: 3.2f, y: 0.12f);
         _game.Run(seconds: 4);
         Assert.Equal("Off", _game.Machine("LiftStation/Elevator").ActiveState);
-        Partner.Instance.Teleport(PlaceAt("LiftStation", 0.8f, 0.2f, 3.2f), Quaternion.Identity, PlaceAt("LiftStation", -0.6f, 0.3f, 3.6f), Quaternion.Identity);
+        Partner.Instance.Teleport(PointIn("LiftStation", 0.8f, 0.2f, 3.2f), Quaternion.Identity, PointIn("LiftStation", -0.6f, 0.3f, 3.6f), Quaternion.Identity);
         _game.RunUntil(() => _game.Machine("LiftStation/Elevator/Cage").ActiveState == "Arrived");
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");
@@ -300,17 +302,18 @@ public sealed class CourseTests : IDisposable
     public void Bridges_lead_from_isle_to_isle_and_a_ferry_closes_the_ring()
     {
         var path = new NavPath();
-        for (var i = 0; i < 11; i++) Assert.InRange(WayTo(i + 1), 10, 35);
-        Assert.True(WayTo(0, from: 11) > 150);
+        for (var i = 0; i < 11; i++) Assert.InRange(PathLengthTo(i + 1), 10, 35);
+        Assert.True(PathLengthTo(0, from: 11) > 150);
 
         StandAt("Ferry", z: -7);
         Use("Ferry/Lever");
         _game.RunUntil(() => _game.Machine("Ferry/MovingIsle").ActiveState == "Near");
-        Assert.InRange(WayTo(0, from: 11), 10, 35);
+        Assert.InRange(PathLengthTo(0, from: 11), 10, 35);
 
-        float WayTo(int isle, int from = -1)
+        float PathLengthTo(int isle, int from = -1)
         {
-            var (begin, end) = (OnWay(from < 0 ? isle - 1 : from), OnWay(isle));
+            var begin = OnWalkway(from < 0 ? isle - 1 : from);
+            var end = OnWalkway(isle);
             Assert.True(NavMeshUtils.CalculatePath(begin, end, Player.Instance.NavMeshQueryFilter, path));
             Assert.Equal(0, Vector3.Distance(path.Corners[^1].Flat(), end.Flat()), 0.1f);
             var length = 0f;
@@ -318,6 +321,6 @@ public sealed class CourseTests : IDisposable
             return length;
         }
 
-        Vector3 OnWay(int isle) => PlaceAt($"Isle{isle}", isle == 0 ? 3 : 0, 0, -4.5f);
+        Vector3 OnWalkway(int isle) => PointIn($"Isle{isle}", isle == 0 ? 3 : 0, 0, -4.5f);
     }
 }

@@ -47,10 +47,10 @@ public sealed class FigureTests : Yard
     }
 
     [Fact]
-    public void A_turn_on_the_spot_is_a_quarter_and_death_is_announced_and_lasts()
+    public void A_fixed_turn_is_90_degrees_and_death_raises_its_event_once()
     {
-        var said = 0;
-        _animator.Get<AnimationEventListener>()!.AddListener("PlayerDeath", _ => said++);
+        var deathEvents = 0;
+        _animator.Get<AnimationEventListener>()!.AddListener("PlayerDeath", _ => deathEvents++);
         _animator.SetInt("Common_FixedTurn", 1);
         for (var i = 0; i < 30; i++) Loop.Step();
         _animator.SetInt("Common_FixedTurn", 0);
@@ -59,10 +59,10 @@ public sealed class FigureTests : Yard
 
         _animator.SetTrigger("Common_Death");
         for (var i = 0; i < 600; i++) Loop.Step();
-        Assert.Equal(1, said);
+        Assert.Equal(1, deathEvents);
         Assert.True(_animator.Current().IsNamed("death") && _animator.Transform.Find(FigureBones.Head)!.Position.Y < 0.4f);
     }
 
     [Fact]
-    public void The_walker_knows_every_name_it_uses() => Assert.Empty(FigureController.Walker.FindMistakes());
+    public void The_walker_controller_has_no_unknown_names() => Assert.Empty(FigureController.Walker.FindMistakes());
 }

@@ -1,10 +1,10 @@
 namespace Tests;
 
-/// <summary>The first room, played from the title on.</summary>
+/// <summary>The yard of the test course.</summary>
 public class YardTests
 {
     [Fact]
-    public void Whoever_steps_on_the_stone_opens_the_gate_and_a_way_for_others()
+    public void Stepping_on_the_plate_opens_the_door_for_player_and_keeper()
     {
         using var game = GameDriver.Boot();
         game.RightHand.AimAt("Gimmicks/Sign/Open");
@@ -28,18 +28,18 @@ public class YardTests
     }
 
     [Fact]
-    public void Whatever_falls_into_the_mist_comes_back()
+    public void Grabbables_that_fall_into_the_mist_respawn()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
-        // The fish of the pond last only for a while.
-        var things = game.All<Grabbable>().FindAll(g => g.Object.Active && g._Rigidbody is { IsKinematic: false } && g.Get<SpawnObject>() == null);
-        foreach (var thing in things) thing.Transform.Position -= Vector3.UnitY * 40;
+        // Skip the pond's fish, which despawn by themselves.
+        var grabbables = game.All<Grabbable>().FindAll(g => g.Object.Active && g._Rigidbody is { IsKinematic: false } && g.Get<SpawnObject>() == null);
+        foreach (var grabbable in grabbables) grabbable.Transform.Position -= Vector3.UnitY * 40;
         game.Run(seconds: 3);
-        Assert.Empty(things.Where(t => t.Transform.Position.Y < -5).Select(t => t.Object.Path));
+        Assert.Empty(grabbables.Where(t => t.Transform.Position.Y < -5).Select(t => t.Object.Path));
     }
 
     [Fact]
-    public void The_keeper_looks_at_whoever_stands_near()
+    public void The_keeper_looks_at_a_nearby_player()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
         var head = game.Object("Keeper").Transform.Find(FigureBones.Head)!;
@@ -48,13 +48,13 @@ public class YardTests
         {
             Player.Instance.Transform.Position = game.Object("Keeper").Transform.PointToWorld(new Vector3(side * 1.5f, 0, 1.5f));
             game.Run(seconds: 1);
-            var way = Camera.Main!.Transform.Position - head.Position;
-            Assert.InRange(Maths.Angle(head.Forward.Flat(), way.Flat()), 0, 15);
+            var offset = Camera.Main!.Transform.Position - head.Position;
+            Assert.InRange(Maths.Angle(head.Forward.Flat(), offset.Flat()), 0, 15);
         }
     }
 
     [Fact]
-    public void The_fullest_views_are_cheap_enough_for_slow_machines()
+    public void The_busiest_views_stay_within_the_draw_budget()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
         foreach (var (x, y, z, yaw) in new[] { (0f, 0f, -9f, 0f), (-15, 0, -2, 60), (0, 1.45f, 45, 180) })
@@ -67,28 +67,28 @@ public class YardTests
     }
 
     [Fact]
-    public void Nobody_sees_the_partner_from_within()
+    public void The_partner_is_hidden_while_the_camera_is_inside_her()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
         var body = Partner.Instance.Object.GetBelow<ModelRenderer>()!;
-        foreach (var (away, isShown) in new[] { (0.7f, true), (0.27f, false), (0.7f, true) })
+        foreach (var (distance, isShown) in new[] { (0.7f, true), (0.27f, false), (0.7f, true) })
         {
-            Player.Instance.Transform.Position = Partner.Instance.Transform.Position + Vector3.UnitX * away;
+            Player.Instance.Transform.Position = Partner.Instance.Transform.Position + Vector3.UnitX * distance;
             game.Step(2);
             Assert.Equal(isShown, body.IsShown);
         }
     }
 
-    /// <summary>Straight ahead with the stick, all the way.</summary>
+    /// <summary>Walks to the goal in a straight line using the stick.</summary>
     static void Walk(GameDriver game, Vector3 goal)
     {
         var player = Player.Instance.Transform;
         game.RunUntil(() =>
         {
-            var way = player.DirectionToLocal(goal - player.Position);
-            var push = Vector2.Normalize(new Vector2(way.X, way.Z));
+            var offset = player.DirectionToLocal(goal - player.Position);
+            var push = Vector2.Normalize(new Vector2(offset.X, offset.Z));
             game.LeftHand.Push(push.X, push.Y);
-            return way.Length() < 0.4f;
+            return offset.Length() < 0.4f;
         }, seconds: 15);
         game.LeftHand.Push(0, 0);
     }

@@ -1,22 +1,23 @@
 namespace Content;
 
-/// <summary>Builds the texts and buttons of a menu on an object that faces against its z axis. Places and sizes are metres from its middle.</summary>
+/// <summary>Builds a menu's texts and buttons on an object that faces -z. Positions and sizes are metres from its centre.</summary>
 sealed class MenuPanel(SceneObject root)
 {
-    const float ButtonHeight = 0.22f, PlateThickness = 0.01f;
+    const float ButtonHeight = 0.22f;
+    const float PlateThickness = 0.01f;
 
-    /// <summary>As large as the board that it covers.</summary>
+    /// <summary>Matches the board, so that a dialog covers it completely.</summary>
     static readonly Vector2 DialogSize = new(3.6f, 1.93f);
 
-    static readonly Material Plates = Surfaces.Film(Color.White);
-    static readonly Material Cover = new("Dialog", Color.Hex("#2A2734")) { Shader = "Unlit" };
+    static readonly Material PlateMaterial = Surfaces.Film(Color.White);
+    static readonly Material DialogMaterial = new("Dialog", Color.Hex("#2A2734")) { Shader = "Unlit" };
 
     readonly List<TextController.TextMapping> _captions = [];
 
-    /// <summary>A text that a caption fills; without one the game writes it.</summary>
-    public TextMesh Text(string? captionId, float x, float y, float height, float width = 0, Align across = Align.Center, Color? color = null, Transform? on = null)
+    /// <summary>A localised text. With a null caption ID only the font is localised and the game sets the string.</summary>
+    public TextMesh Text(string? captionId, float x, float y, float height, float width = 0, Align across = Align.Center, Color? color = null, Transform? parent = null)
     {
-        var text = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f), on ?? root.Transform).Add(new TextMesh
+        var text = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f), parent ?? root.Transform).Add(new TextMesh
         {
             Size = height * 10,
             Layout = new Vector2(width, 0),
@@ -32,30 +33,30 @@ sealed class MenuPanel(SceneObject root)
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(x, y, -0.03f);
         o.Add(new PlateCollider { Size = new Vector3(width, ButtonHeight, PlateThickness) });
-        var plate = o.Show(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), Plates);
+        var plate = o.Show(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), PlateMaterial);
         o.Add(new VRUIButton
         {
             _ButtonRenderer = plate,
-            _ButtonTextures = MenuPictures.Buttons,
-            _Caption = Text(captionId, 0, 0, 0.11f, on: o.Transform),
+            _ButtonTextures = MenuTextures.Buttons,
+            _Caption = Text(captionId, 0, 0, 0.11f, parent: o.Transform),
             _EventOnClick = onClick,
         });
     }).Get<VRUIButton>()!;
 
-    /// <summary>A question that covers the panel until one of its answers is chosen.</summary>
-    public SceneObject Dialog(string name, string captionId, params (string CaptionId, Action? OnClick)[] answers) => root.Child(name, o =>
+    /// <summary>A modal dialog that covers the panel until one of its buttons is clicked.</summary>
+    public SceneObject Dialog(string name, string captionId, params (string CaptionId, Action? OnClick)[] choices) => root.Child(name, o =>
     {
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(0, 0, -0.08f);
         o.Add(new PlateCollider { Size = new Vector3(DialogSize, PlateThickness) });
-        o.Show(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), Cover);
+        o.Show(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), DialogMaterial);
 
         var panel = new MenuPanel(o);
         panel.Text(captionId, 0, 0.3f, 0.18f, width: 3.3f);
-        for (var i = 0; i < answers.Length; i++)
+        for (var i = 0; i < choices.Length; i++)
         {
-            var (answer, onClick) = answers[i];
-            panel.Button(answer, answer, (i - (answers.Length - 1) / 2f) * 1.16f, -0.4f, 1.08f, () =>
+            var (choice, onClick) = choices[i];
+            panel.Button(choice, choice, (i - (choices.Length - 1) / 2f) * 1.16f, -0.4f, 1.08f, () =>
             {
                 o.SetActive(false);
                 onClick?.Invoke();
@@ -65,14 +66,14 @@ sealed class MenuPanel(SceneObject root)
         o.SetActive(false);
     });
 
-    /// <summary>A square picture.</summary>
-    public Renderer Mark(string name, Texture picture, float x, float y, float size)
+    /// <summary>A square icon.</summary>
+    public Renderer Icon(string name, Texture texture, float x, float y, float size)
     {
-        var mark = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f)).Show(new MeshBuilder().Plate(size, size).Build("Mark"), Plates);
-        mark.Values.Set("_MainTex", picture);
-        return mark;
+        var icon = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f)).Show(new MeshBuilder().Plate(size, size).Build("Mark"), PlateMaterial);
+        icon.Values.Set("_MainTex", texture);
+        return icon;
     }
 
-    /// <summary>To be called last: keeps all texts in the player's language.</summary>
+    /// <summary>Call last: adds the controller that localises all of the panel's texts.</summary>
     public TextController Finish() => root.Add(new TextController { TextMappings = [.. _captions] });
 }

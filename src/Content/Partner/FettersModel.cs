@@ -1,9 +1,11 @@
 namespace Content;
 
-/// <summary>The weight that the partner is chained to: a drum of black lacquer with a ring to lift it by.</summary>
+/// <summary>The weight the partner is chained to: a black lacquer drum with a lifting ring.</summary>
 static class FettersModel
 {
-    const float Radius = 0.26f, Height = 0.36f, Mass = 12;
+    const float Radius = 0.26f;
+    const float Height = 0.36f;
+    const float Mass = 12;
 
     static readonly Color Bone = Color.Hex("#F1EAD8");
 
@@ -14,7 +16,7 @@ static class FettersModel
         .Paint(Bone).At(0, Height + 0.12f, 0, new Vector3(0, 45, 90)).Link(0.3f, 0.3f, 0.045f)
         .Build("Fetters");
 
-    /// <summary>A lock on each side, which shines while the magnet may take hold.</summary>
+    /// <summary>A lock on each side; they glow while the magnet can grab the fetters.</summary>
     static readonly Mesh Locks = MakeLocks();
 
     public static void Build(SceneObject o)
@@ -54,9 +56,9 @@ static class FettersModel
         var builder = new MeshBuilder().Paint(Palette.Gold);
         for (var side = 0; side < 4; side++)
         {
-            var turn = Maths.Euler(0, side * 90, 0);
-            var place = turn.Rotate(new Vector3(0, Height / 2, Radius * 0.94f));
-            builder.At(place.X, place.Y, place.Z, new Vector3(0, side * 90, 0)).Box(new Vector3(0.09f, 0.11f, 0.03f), 0.012f);
+            var rotation = Maths.Euler(0, side * 90, 0);
+            var position = rotation.Rotate(new Vector3(0, Height / 2, Radius * 0.94f));
+            builder.At(position.X, position.Y, position.Z, new Vector3(0, side * 90, 0)).Box(new Vector3(0.09f, 0.11f, 0.03f), 0.012f);
         }
         return builder.Build("Locks");
     }

@@ -2,23 +2,23 @@ using static Content.FigureClips;
 
 namespace Content;
 
-/// <summary>The partner's states: she stands and walks as all people do, and holds out one hand or both.</summary>
+/// <summary>The partner's animator controller: the shared walker plus states for offering one or both hands.</summary>
 static class PartnerController
 {
     public static readonly AnimatorController Walker = MakeWalker();
 
     static AnimatorController MakeWalker()
     {
-        var it = FigureController.MakeWalker("Partner").Bools("HoldHand", "JoinHand", "HandInHand");
-        var body = it.Layers[0];
+        var controller = FigureController.MakeWalker("Partner").Bools("HoldHand", "JoinHand", "HandInHand");
+        var body = controller.Layers[0];
         body.AnyState.To("offerHand").When("HoldHand").Over(0.35f);
         body.AnyState.To("offerHands").When("JoinHand").Over(0.35f);
         body.State("offerHand", OfferHand).Tagged("WaitHoldHand").To("idle").Unless("HoldHand").Over(0.35f);
         body.State("offerHands", OfferBothHands).Tagged("WaitJoinHand").To("idle").Unless("JoinHand").Over(0.35f);
 
-        var arm = it.Layer("Hand in hand", 1, FigureSide.Left.Arm);
+        var arm = controller.Layer("Hand in hand", 1, FigureSide.Left.Arm);
         arm.State("Free").To("Given").When("HandInHand").Over(0.2f);
         arm.State("Given", HoldHand).To("Free").Unless("HandInHand").Over(0.35f);
-        return it;
+        return controller;
     }
 }

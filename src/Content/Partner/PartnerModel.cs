@@ -1,10 +1,12 @@
 namespace Content;
 
-/// <summary>The partner, as the scene "Game" holds her.</summary>
+/// <summary>Builds the partner for the "Game" scene.</summary>
 static class PartnerModel
 {
-    /// <summary>Her body as others touch it, which begins a little above the ground.</summary>
-    const float Radius = 0.2f, Height = 1.4f, Lift = 0.1f;
+    // The body capsule, in metres.
+    const float Radius = 0.2f;
+    const float Height = 1.4f;
+    const float GroundClearance = 0.1f;
 
     public static void Build(SceneObject o, Fetters fetters)
     {
@@ -25,7 +27,7 @@ static class PartnerModel
             p._VocalizationController = o.Add(new VocalizationController { SoundAgent = p.NeckTransform!.Object.Add<SoundAgent>() });
         });
         var body = o.Add(new DiveInObject { _IsDynamicObject = true, _RendererList = [.. model.GetAll<Renderer>()] });
-        model.Add(new TooNear { _Body = body, _Head = model.Transform.Find(FigureBones.Head)! });
+        model.Add(new HideNearCamera { _Body = body, _Head = model.Transform.Find(FigureBones.Head)! });
         o.Add(new PartnerCompany
         {
             _Partner = partner,
@@ -55,7 +57,7 @@ static class PartnerModel
         {
             Radius = Radius,
             Height = Height,
-            Center = Vector3.UnitY * (Lift + Height / 2),
+            Center = Vector3.UnitY * (GroundClearance + Height / 2),
             IsTrigger = isTrigger,
         });
 

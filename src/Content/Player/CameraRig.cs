@@ -1,6 +1,8 @@
 namespace Content;
 
-/// <summary>The player's eyes and controllers: what is tracked hangs below an offset that keeps the head above the player's place.</summary>
+/// <summary>
+/// Anchors for the head and controllers. The tracking space is parented to an offset that keeps the head above the player's root.
+/// </summary>
 static class CameraRig
 {
     public static readonly Template ForHeadset = new("System/CameraRig/CameraRigForHeadset", o => o.Add<CameraRigForHeadset>(rig =>

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What happens when player and partner have lost all health: the end is shown, and the game goes on at "GameOver".</summary>
+/// <summary>The death state machine: when the shared health runs out, plays the death sequence and changes to the "GameOver" map.</summary>
 static class DeathFlow
 {
     public static void Build(SceneObject o) => o.Add<StateMachine>(m =>

@@ -2,16 +2,16 @@ using Game.Effect;
 
 namespace Content;
 
-/// <summary>What lies over the whole view: hits, wounds, death, and the link between player and partner.</summary>
+/// <summary>Full-screen effects: hits, low health, death, and the link between player and partner.</summary>
 static class EyeEffects
 {
-    /// <summary>How strong and how long a hit of each level is seen.</summary>
+    /// <summary>Strength and duration of the hit flash for each damage level.</summary>
     static readonly (float Strength, float Seconds)[] Hits = [(0.65f, 0.3f), (0.8f, 0.35f), (0.9f, 0.4f), (1, 0.45f)];
 
     static readonly AnimatorController Controller = MakeController();
     static readonly AnimatorController LinkWeight = new AnimatorController("Link").Floats("Weight");
 
-    /// <summary>The colours of the link, one for each <see cref="Player.LinkEffectType"/>.</summary>
+    /// <summary>Link colours, indexed by <see cref="Player.LinkEffectType"/>.</summary>
     static readonly Color[] LinkColors = [Palette.Jade, Color.Hex("#C9A4FF")];
 
     public static PlayerEyeEffectManager Build(SceneObject o)
@@ -22,11 +22,11 @@ static class EyeEffects
         return o.Add(new PlayerEyeEffectManager
         {
             _EyeEffectAnimator = animator,
-            _EyeEffectMeshRenderer = Cover(o, "EyeEffect", Color.White),
+            _EyeEffectMeshRenderer = AddOverlay(o, "EyeEffect", Color.White),
         });
     }
 
-    /// <summary>A flash for each row of damage, with its sound.</summary>
+    /// <summary>Builds a hit flash and its sound for each damage threshold.</summary>
     public static HealthSystem.HitEffectMapping HitEffects(SceneObject parent, params (int Damage, int Level, string Sound)[] rows)
     {
         HealthSystem.HitEffectMapping effects = [];
@@ -47,27 +47,27 @@ static class EyeEffects
     public static SceneObject[] LinkFades(SceneObject parent, bool isFadeIn) => [.. LinkColors.Select(color => parent.Child("LinkFade", o =>
     {
         o.SetActive(false);
-        o.Add(new CoverFade { _IsFadeIn = isFadeIn, _Renderer = Cover(o, "LinkFade", color) });
+        o.Add(new CoverFade { _IsFadeIn = isFadeIn, _Renderer = AddOverlay(o, "LinkFade", color) });
     }))];
 
-    /// <summary>What the bond shows when it is stretched.</summary>
+    /// <summary>The screen noise shown while the bond is stretched.</summary>
     public static Animator[] LinkNoises(SceneObject parent) => [.. LinkColors.Select(_ => parent.Child("LinkNoise", o =>
     {
         o.SetActive(false);
         o.Add(new LinkNoise { _Animator = o.Add(new Animator { Controller = LinkWeight }) });
     }).Get<Animator>()!)];
 
-    static MeshRenderer Cover(SceneObject o, string shader, Color color) =>
+    static MeshRenderer AddOverlay(SceneObject o, string shader, Color color) =>
         o.Show(Mesh.FullView, new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }, Pass.Overlay);
 
     static AnimatorController MakeController()
     {
-        var it = new AnimatorController("EyeEffect")
+        var controller = new AnimatorController("EyeEffect")
             .Floats("PlayerHP")
             .Triggers([.. Hits.Select((_, i) => $"TriggerLv{i + 1}")])
             .Curves("HitStrength", "DeathEffectAlpha");
 
-        var hit = it.Layer("Hit");
+        var hit = controller.Layer("Hit");
         hit.State("None");
         for (var i = 0; i < Hits.Length; i++)
         {
@@ -76,9 +76,9 @@ static class EyeEffects
             hit.AnyState.To($"Lv{i + 1}").When($"TriggerLv{i + 1}").Over(0);
         }
 
-        var death = it.Layer("Death");
+        var death = controller.Layer("Death");
         death.State("Alive").To("Dead").WhenBelow("PlayerHP", 0.0001f).Over(0);
         death.State("Dead", new AnimationClip(2).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 2, 0.5f))).To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
-        return it;
+        return controller;
     }
 }

@@ -1,9 +1,10 @@
 namespace Content;
 
-/// <summary>The gauge of the shared health. It grows while it floats between player and partner.</summary>
+/// <summary>The shared health gauge. It is enlarged while it floats between player and partner.</summary>
 static class HPGaugeModel
 {
-    const float Size = 0.058f, FloatingSize = 2.6f;
+    const float Size = 0.058f;
+    const float FloatingScale = 2.6f;
 
     static readonly Material Dial = new("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true };
     static readonly Mesh Clasp = new MeshBuilder().Paint(Color.Hex("#F2B134"))
@@ -41,14 +42,14 @@ static class HPGaugeModel
 
     static AnimatorController MakeController()
     {
-        var it = new AnimatorController("Gauge").Bools("Active");
-        var size = it.Layer("Size");
+        var controller = new AnimatorController("Gauge").Bools("Active");
+        var size = controller.Layer("Size");
         size.State("InHand", new AnimationClip(1, p => p.Grow("Face", 1)).Looping()).To("Floating").When("Active").Over(0.4f);
         size.State("Floating", new AnimationClip(2, p =>
         {
-            p.Grow("Face", FloatingSize);
+            p.Grow("Face", FloatingScale);
             p.Move("Face", 0, 0.01f * p.Wave(), 0);
         }).Looping()).To("InHand").Unless("Active").Over(0.4f);
-        return it;
+        return controller;
     }
 }

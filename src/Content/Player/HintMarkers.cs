@@ -1,10 +1,11 @@
 namespace Content;
 
-/// <summary>Brackets round the middle of the view that open towards attackers behind the player.</summary>
+/// <summary>Markers around the centre of the view that point towards off-screen attackers.</summary>
 static class HintMarkers
 {
     const int Count = 3;
-    const float Distance = 1, Radius = 0.58f;
+    const float Distance = 1;
+    const float Radius = 0.58f;
 
     static readonly AnimatorController Controller = MakeController();
 
@@ -21,40 +22,40 @@ static class HintMarkers
         o.Add(new EnemyPositionHint { _Animator = animator });
     }
 
-    /// <summary>An arc with a thorn on its outside, dark around bright.</summary>
+    /// <summary>A bright arc with an outward spike and a dark outline.</summary>
     static Mesh BuildMark()
     {
-        var it = new MeshBuilder();
+        var builder = new MeshBuilder();
         Layer(0.013f, 0.058f, 12.6f, Color.Hex("#26242E"), 0.002f);
         Layer(0.006f, 0.046f, 12, Color.Hex("#FF5A36"), 0);
-        return it.Build("Hint");
+        return builder.Build("Hint");
 
-        void Layer(float thickness, float thorn, float reach, Color color, float behind)
+        void Layer(float thickness, float spike, float halfAngle, Color color, float depth)
         {
             const int Steps = 12;
-            it.Paint(color);
+            builder.Paint(color);
             for (var i = 0; i < Steps; i++)
             {
-                float from = reach * (2f * i / Steps - 1), to = reach * (2f * (i + 1) / Steps - 1);
-                it.Face(At(from, thickness), At(to, thickness), At(to, -thickness), At(from, -thickness));
+                float from = halfAngle * (2f * i / Steps - 1), to = halfAngle * (2f * (i + 1) / Steps - 1);
+                builder.Face(At(from, thickness), At(to, thickness), At(to, -thickness), At(from, -thickness));
             }
-            it.Face(At(-2.2f, 0), At(0, thorn), At(2.2f, 0));
+            builder.Face(At(-2.2f, 0), At(0, spike), At(2.2f, 0));
 
             Vector3 At(float angle, float outwards)
             {
                 var (sin, cos) = MathF.SinCos(angle * Maths.Rad);
-                return new Vector3(sin * (Radius + outwards), cos * (Radius + outwards) - Radius, behind);
+                return new Vector3(sin * (Radius + outwards), cos * (Radius + outwards) - Radius, depth);
             }
         }
     }
 
     static AnimatorController MakeController()
     {
-        var it = new AnimatorController("Hint").Bools("Visible").Floats("MarkSize");
-        var mark = it.Layer("Mark");
+        var controller = new AnimatorController("Hint").Bools("Visible").Floats("MarkSize");
+        var mark = controller.Layer("Mark");
         mark.State("Hidden", new AnimationClip(1, p => p.Grow("Mark", 0.001f)).Looping()).To("Shown").When("Visible").Over(0.12f);
         mark.State("Shown", new AnimationClip(0.8f, p => p.Grow("Mark", (0.6f + 0.5f * p["MarkSize"]) * (1 + 0.04f * p.Wave()))).Looping())
             .To("Hidden").Unless("Visible").Over(0.15f);
-        return it;
+        return controller;
     }
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The small plate beside the hand that names a key.</summary>
+/// <summary>The small label beside the hand that shows which key to press.</summary>
 static class KeyHintPlate
 {
     static readonly Vector2 Size = new(0.27f, 0.062f);

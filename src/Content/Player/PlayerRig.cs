@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The player, as the scene "Game" holds one.</summary>
+/// <summary>Builds the player for the "Game" scene.</summary>
 public static class PlayerRig
 {
     public static void Build(SceneObject o)
@@ -54,24 +54,25 @@ public static class PlayerRig
 
     static void BuildHands(SceneObject o, Player p)
     {
-        var (left, right) = (o.Child("LeftHand"), o.Child("RightHand"));
+        var left = o.Child("LeftHand");
+        var right = o.Child("RightHand");
         p._LeftControllerAnchorAttachRoot = left.Transform;
         p._RightControllerAnchorAttachRoot = right.Transform;
         p._LeftHandDevice = HandDeviceModel.Build(left.Child("Device"), Const.LeftOrRight.Left);
         p._RightHandDevice = HandDeviceModel.Build(right.Child("Device"), Const.LeftOrRight.Right);
-        WearAtWaist(p._LeftHandDevice, p._Waist!, -0.2f);
-        WearAtWaist(p._RightHandDevice, p._Waist!, 0.2f);
+        AddHolster(p._LeftHandDevice, p._Waist!, -0.2f);
+        AddHolster(p._RightHandDevice, p._Waist!, 0.2f);
         BuildGauge(p._LeftHandDevice);
         KeyHintPlate.Build(right);
         p._MenuLeftHand = PlayerHandModel.BuildMenuHand(left.Child("MenuHand"), Const.LeftOrRight.Left);
         p._MenuRightHand = PlayerHandModel.BuildMenuHand(right.Child("MenuHand"), Const.LeftOrRight.Right);
     }
 
-    /// <summary>Where what hangs on a device is kept while the hand is free.</summary>
-    static void WearAtWaist(HandDevice device, PlayerWaist waist, float side) =>
+    /// <summary>Adds the holster that holds a device's attachments while the hand is bare.</summary>
+    static void AddHolster(HandDevice device, PlayerWaist waist, float side) =>
         device._InactiveParent = waist.Object.Child("Holster", h => h.Transform.LocalPosition = new Vector3(side, 0, 0.05f)).Transform;
 
-    /// <summary>On the back of the wrist, turned to the eyes.</summary>
+    /// <summary>Puts the health gauge on the back of the wrist, facing the eyes.</summary>
     static void BuildGauge(HandDevice device)
     {
         var gauge = device.Object.Child("Gauge", g =>
@@ -85,7 +86,7 @@ public static class PlayerRig
         device._RenderableCollectionRoots = [.. device._RenderableCollectionRoots, root];
     }
 
-    /// <summary>Scraps of paper that whirl up around the player on arrival.</summary>
+    /// <summary>Paper scraps that swirl up around the player after a warp.</summary>
     static void BuildWarpEffect(SceneObject o)
     {
         o.SetActive(false);

@@ -1,9 +1,9 @@
 namespace Content;
 
-/// <summary>The first scene. It stands only until the framework is up.</summary>
+/// <summary>The first scene; it lasts only until the framework has started.</summary>
 static class Boot
 {
-    /// <summary>What outlives every scene.</summary>
+    /// <summary>The persistent objects that outlive every scene.</summary>
     public static readonly Template Framework = new("System/Framework", o =>
     {
         o.Tag = "SingletonObject";

@@ -2,11 +2,11 @@ using Game.Effect;
 
 namespace Content;
 
-/// <summary>The scene in which maps come and go: player, partner and all services that outlive a map.</summary>
+/// <summary>The persistent scene under every map: player, partner and all services that outlive a map.</summary>
 static class GameSceneBuilder
 {
-    /// <summary>Far from every map. The partner waits below the result's terrace, so near that the bond stays calm.</summary>
-    static readonly Vector3 SafePoint = new(0, 500, 0), ResultPlace = new(0, 530, 0);
+    /// <summary>Both are far from every map. The partner waits below the result room, close enough not to stretch the bond.</summary>
+    static readonly Vector3 SafePoint = new(0, 500, 0), ResultRoomPosition = new(0, 530, 0);
 
     public static void Build(Scene scene)
     {
@@ -27,7 +27,7 @@ static class GameSceneBuilder
         scene.Create("Scene", o => o.Add(new GameScene { _GameManager = manager }));
     }
 
-    /// <summary>An object of its own for a component that everybody finds through its class.</summary>
+    /// <summary>Creates a singleton component on an object of its own.</summary>
     static T Service<T>(Scene scene, Action<T>? set = null) where T : Component, new() =>
         scene.Create(typeof(T).Name, o => o.Tag = "SingletonObject").Add(set);
 
@@ -41,7 +41,7 @@ static class GameSceneBuilder
         manager._SubtitleController = o.Child("Subtitles", BuildSubtitles).Get<SubtitleController>()!;
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
-        manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultPlace));
+        manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultRoomPosition));
         manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
     }
 
@@ -57,7 +57,7 @@ static class GameSceneBuilder
         });
     });
 
-    /// <summary>Stops only what the magnet carries: nobody sees it, and no cast meets it.</summary>
+    /// <summary>An invisible ceiling that blocks only objects carried by the magnet; casts ignore it.</summary>
     static void BuildCeiling(SceneObject o)
     {
         o.Layer = Layers.IgnoreCasts;

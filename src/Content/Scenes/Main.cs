@@ -1,11 +1,14 @@
 namespace Content;
 
-/// <summary>The title: a quiet terrace at sunset from which a way leads into the story of each save slot.</summary>
+/// <summary>The title scene: a terrace at sunset with a gate for each save slot.</summary>
 static class Main
 {
-    const float TerraceRadius = 4.4f, GateDistance = 9.3f, GateAngle = 38, ExitAngle = 20;
+    const float TerraceRadius = 4.4f;
+    const float GateDistance = 9.3f;
+    const float GateAngle = 38;
+    const float ExitAngle = 20;
 
-    static readonly Vector3 PartnerPlace = new(-1.2f, 0, 3);
+    static readonly Vector3 PartnerPosition = new(-1.2f, 0, 3);
     static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red };
 
     public static void Build(Scene scene)
@@ -17,8 +20,8 @@ static class Main
             _MapSettings = o.Add(new MapSettings
             {
                 PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform,
-                PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPlace, Maths.Euler(0, 158, 0))).Transform,
-                FettersEntryPoint = o.Child("FettersEntryPoint", f => f.Transform.SetPose(PartnerPlace + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform,
+                PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPosition, Maths.Euler(0, 158, 0))).Transform,
+                FettersEntryPoint = o.Child("FettersEntryPoint", f => f.Transform.SetPose(PartnerPosition + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform,
             }),
         }));
         scene.Create("Terrace", o =>
@@ -28,19 +31,19 @@ static class Main
             kit.Isle(new(0, -0.1f, 0), 13.4f, 13.4f);
             kit.Terrace(default, TerraceRadius);
             foreach (var (x, z, height) in (ReadOnlySpan<(float, float, float)>)[(-6.2f, 2.6f, 3.6f), (6.4f, 1.4f, 4.4f), (4.6f, -4.8f, 3.4f)]) kit.Tree(new(x, -0.1f, z), height);
-            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -3), (2.2f, 6.3f), (-2.4f, 6.2f), (-6.3f, 0.4f), (5.8f, -2)]) kit.Grass(new(x, -0.1f, z), 0.7f, 6);
+            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -3), (2.2f, 6.3f), (-2.4f, 6.2f), (-6.3f, 0.4f), (5.8f, -2)]) kit.Grass(new(x, -0.1f, z), radius: 0.7f, tufts: 6);
             kit.Petals(default, 16);
             kit.Vista(default, 50, 13);
             kit.Cranes(new(0, 9, 8), 22, 5);
-            o.Child("Name", BuildName);
+            o.Child("Name", BuildTitleLogo);
             BuildExit(kit);
         });
-        for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) Gate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
-        Gate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
+        for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) BuildSlotGate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
+        BuildSlotGate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
     }
 
-    /// <summary>The game's name stands in the sky over the middle gate, cut from paper like everything else there.</summary>
-    static void BuildName(SceneObject o)
+    /// <summary>The game's title in the sky above the middle gate, with a drop shadow.</summary>
+    static void BuildTitleLogo(SceneObject o)
     {
         o.Transform.SetPose(new Vector3(0, 10.2f, 16), Maths.Euler(-28, 0, 0));
         AddLetters(Look.Accent * 0.8f, new Vector3(0.07f, -0.09f, 0.1f));
@@ -56,11 +59,11 @@ static class Main
         });
     }
 
-    /// <summary>An isle of its own, tied to the terrace, and a gate on it that opens when its sign is chosen.</summary>
-    static void Gate(Scene scene, string name, int slot, float angle, string firstMap) => scene.Create(name, o =>
+    /// <summary>A save slot's isle, bridged to the terrace, with a gate whose button starts the game.</summary>
+    static void BuildSlotGate(Scene scene, string name, int slot, float angle, string firstMap) => scene.Create(name, o =>
     {
-        var turn = Maths.Euler(0, angle, 0);
-        o.Transform.SetPose(turn.Forward() * GateDistance, turn);
+        var rotation = Maths.Euler(0, angle, 0);
+        o.Transform.SetPose(rotation.Forward() * GateDistance, rotation);
         var gate = o.Add(new SaveSlotGate { _Slot = slot, _FirstMapID = firstMap });
 
         var kit = new Kit(o, Look);
@@ -73,7 +76,7 @@ static class Main
         AddButton(o, new Vector3(0, 1.64f, -0.1f), 2.3f, "Open", Caption(slot), 1.05f, gate.Open);
     });
 
-    /// <summary>A small signpost at the edge of the terrace, for whoever has played enough.</summary>
+    /// <summary>The signpost with the quit button.</summary>
     static void BuildExit(Kit kit) => kit.Put("Exit", Maths.Euler(0, ExitAngle, 0).Forward() * (TerraceRadius - 0.5f), ExitAngle, o =>
     {
         kit.Show(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f).Lacquer(Palette.Gold).At(0, 1.2f, 0).Ball(0.06f, 6));

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>A yard in the morning in which everything works together: the beginning of the course for trying things out.</summary>
+/// <summary>The yard at the start of the test course, where the basic mechanics can be tried together.</summary>
 static class Yard
 {
     static readonly Palette Look = Palette.Of(1);
@@ -22,7 +22,7 @@ static class Yard
             var kit = new Kit(o, Look);
             BuildGround(kit);
             BuildCourt(kit);
-            BuildFirstThings(kit);
+            BuildStarterProps(kit);
             BuildSlope(kit, BuildGate(kit));
             BuildBowl(kit);
             BuildKeeper(kit);
@@ -47,7 +47,7 @@ static class Yard
     static SceneObject BuildGate(Kit kit)
     {
         foreach (var side in Kit.Sides) kit.Wall(new(side * 8.7f, 0, 14.6f), 13.9f, 2.7f);
-        kit.Pagoda(new(0, 1.4f, 41.6f), 6.4f, 4);
+        kit.Pagoda(new(0, 1.4f, 41.6f), width: 6.4f, floors: 4);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.6f, 0, 12.9f));
         return kit.Door(new(0, 0, 14.6f), 3);
     }
@@ -67,15 +67,15 @@ static class Yard
         kit.Meadow(-0.08f, (7.4f, 3), (-7.5f, 0), (10, 12), (-11, 7), (6.8f, -3), (-6.8f, 13));
     }
 
-    /// <summary>Before whoever comes in stand a crate to carry, a spirit to take and a gong to shoot it at.</summary>
-    static void BuildFirstThings(Kit kit)
+    /// <summary>A crate, a charger and a gong right in front of the entry point.</summary>
+    static void BuildStarterProps(Kit kit)
     {
-        kit.Crate(new(-1.7f, 0, 0.2f), 0.7f, yaw: 14);
+        kit.Crate(new(-1.7f, 0, 0.2f), size: 0.7f, yaw: 14);
         kit.Charger(new(-4.6f, 0, 0.4f), Spirit.SpiritType.Fire);
-        kit.Gong(new(-8, -0.08f, 1.4f), -50, null);
+        kit.Gong(new(-8, -0.08f, 1.4f), yaw: -50, null);
     }
 
-    /// <summary>A bowl of bronze that rings by itself now and then.</summary>
+    /// <summary>A bronze bowl that rings periodically.</summary>
     static void BuildBowl(Kit kit) => kit.Put("Bowl", new(9.2f, 0, 9), 0, o =>
     {
         kit.Show(o, m =>
@@ -94,16 +94,16 @@ static class Yard
         o.Add(new Stroller { Places = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)] });
     });
 
-    /// <summary>Whoever steps on the stone lets a crate slide down onto the plate that holds the gate open.</summary>
+    /// <summary>Stepping on the first plate releases a crate, which slides onto the plate that holds the door open.</summary>
     static void BuildSlope(Kit kit, SceneObject gate)
     {
         kit.Ledge(new(-9.4f, -0.08f, 9.6f), 4, 4, 2.4f);
         kit.Ramp(new(-9.4f, -0.08f, 3.8f), 1.8f, 3.8f, 2.4f);
         kit.Steps(new(-6.1f, -0.08f, 10.4f), 1.8f, 2.4f, yaw: -90, tread: 0.3f);
-        kit.Plate(new(-9.4f, -0.05f, 2.8f), 8, gate);
+        kit.Plate(new(-9.4f, -0.05f, 2.8f), mass: 8, gate);
         var latch = kit.Shutter(new(-9.4f, 0.98f, 5.5f), 1.6f, 0.45f);
         latch.Transform.LocalRotation = Maths.Euler(-32, 0, 0);
-        kit.Crate(new(-9.4f, 1.65f, 6.2f), 0.7f);
-        kit.Plate(new(-4.4f, 0, 6), 0, latch);
+        kit.Crate(new(-9.4f, 1.65f, 6.2f), size: 0.7f);
+        kit.Plate(new(-4.4f, 0, 6), mass: 0, latch);
     }
 }

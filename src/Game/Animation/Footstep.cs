@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Lets a character's steps be heard.</summary>
+/// <summary>Plays a character's footstep sounds.</summary>
 public sealed class Footstep : Component;

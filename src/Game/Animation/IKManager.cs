@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Bends a character's limbs to what they reach for.</summary>
+/// <summary>Inverse kinematics for a character's limbs.</summary>
 public sealed class IKManager : Component;

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Chooses what a character looks at.</summary>
+/// <summary>Selects a character's look-at target.</summary>
 public sealed class LookAtSystem : Component;

@@ -1,19 +1,19 @@
 namespace Game.Effect;
 
-/// <summary>One end of a line of lightning. The end at which the bolts begin also says how many there are, and how they look.</summary>
+/// <summary>One end of a lightning line. The start anchor also sets the number, size and lifetime of the bolts.</summary>
 public sealed class LightningEffectAnchor : Component
 {
     public enum AnchorShape { Line, Cube, Sphere }
 
-    /// <summary>Where on it bolts begin and end: half the length of an upright line, or half the size of a body.</summary>
+    /// <summary>The volume in which bolts start or end. Sizes are half extents: 1D for a vertical line, 3D for a cube or sphere.</summary>
     public AnchorShape _Shape;
     public float _EmitterSize1D = 0.5f;
     public Vector3 _EmitterSize3D = new(0.5f);
 
-    /// <summary>From the least to the most: the width of a bolt in metres and its life in seconds.</summary>
+    /// <summary>Random ranges for a bolt's width in metres and its lifetime in seconds.</summary>
     public Vector2 _SizeMinMax = Vector2.One, _LifeMinMax = new(0.2f, 0.4f);
 
-    /// <summary>Bolts in a second, and how many there may be at one time.</summary>
+    /// <summary>Bolts per second, up to <see cref="_MaxCount"/> at a time.</summary>
     public float _Emission = 10;
     public int _MaxCount = 10;
 

@@ -1,32 +1,35 @@
 namespace Game.Effect;
 
-/// <summary>Draws lightning between anchors: bolts that live for a moment and change their way several times meanwhile.</summary>
+/// <summary>Draws lightning between anchors as short-lived bolts that are reshaped several times.</summary>
 public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEffectManager>
 {
     public enum LightningSpiritType { None, Fire, Earth, Wind }
 
-    /// <summary>One of the waves that make up the way of a bolt. Whole frequencies join without a seam.</summary>
+    /// <summary>One sine wave of the offset table that shapes bolts. Integer frequencies wrap seamlessly.</summary>
     public readonly record struct Wave(float Frequency, float Intensity, float Offset);
 
-    /// <summary>A line with the material of lightning.</summary>
+    /// <summary>A line renderer with the lightning material.</summary>
     public Template? _LightningEffectPrefab;
     public int _LightningEffectPrefabPoolSize = 50;
 
-    /// <summary>Seconds after which a bolt takes another way.</summary>
+    /// <summary>Random range of seconds between reshapes of a bolt.</summary>
     public Vector2 _ShapeUpdateIntervalMinMax = new(0.08f, 0.17f);
 
-    /// <summary>From one corner of a bolt to the next, in widths.</summary>
+    /// <summary>Segment length, in bolt widths.</summary>
     public float _SegmentScaleToWidth = 2;
 
-    /// <summary>Seconds in which a moving line reaches its end.</summary>
+    /// <summary>Time a moving line takes to reach its end anchor.</summary>
     public float _MoveInSeconds = 1;
 
-    /// <summary>How far the corners lie aside, in widths, and how much of that holds along the bolt. Without waves it is straight.</summary>
+    /// <summary>
+    /// Waves summed into sideways offsets, in bolt widths, and scaled along the bolt by <see cref="_OffsetApplicability"/>. Without waves,
+    /// bolts are straight.
+    /// </summary>
     public Wave[] _OffsetGeneratingData = [];
     public int _OffsetTableCount = 50;
     public Curve _OffsetApplicability = Curve.Constant(0);
 
-    /// <summary>The outer and the inner colour for each <see cref="LightningSpiritType"/>.</summary>
+    /// <summary>Outer and inner colour, indexed by <see cref="LightningSpiritType"/>.</summary>
     public (Color Outer, Color Inner)[] _Colors = new (Color, Color)[4];
 
     static readonly int EffectTime = ShaderValue.Id("LightningEffectTime");
@@ -37,7 +40,7 @@ public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEff
 
     internal ObjectPool<LineRenderer>? Bolts { get; private set; }
 
-    /// <summary>Gives the number of the line, by which it is known until it is cut.</summary>
+    /// <summary>Returns the line's index, valid until it is disconnected.</summary>
     public int LightningConnect(LightningEffectAnchor start, LightningEffectAnchor end, LightningSpiritType spiritType, bool move, bool alertMode)
     {
         var index = _lines.FindIndex(static l => l.IsFree);
@@ -50,7 +53,7 @@ public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEff
         return index;
     }
 
-    /// <summary>Cuts the first line between these two.</summary>
+    /// <summary>Disconnects the first line between the two anchors.</summary>
     public void LightningDisconnect(LightningEffectAnchor start, LightningEffectAnchor end) => _lines.Find(l => l.Joins(start, end))?.Stop();
 
     public void LightningDisconnect(int index)
@@ -58,11 +61,11 @@ public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEff
         if (index >= 0 && index < _lines.Count) _lines[index].Stop();
     }
 
-    /// <summary>The next piece of an endless way, fitted to a bolt of so many corners.</summary>
-    internal float NextOffset(int corner, int count) =>
-        _offsets[(_nextOffset + corner) % _offsets.Length] * _OffsetApplicability.At(corner / (count - 1f));
+    /// <summary>Sideways offset of one vertex of a bolt, read from the cyclic offset table.</summary>
+    internal float NextOffset(int vertex, int count) =>
+        _offsets[(_nextOffset + vertex) % _offsets.Length] * _OffsetApplicability.At(vertex / (count - 1f));
 
-    internal void TurnOffsets() => _nextOffset = (_nextOffset + 1) % _offsets.Length;
+    internal void AdvanceOffsets() => _nextOffset = (_nextOffset + 1) % _offsets.Length;
 
     protected override void Wake()
     {

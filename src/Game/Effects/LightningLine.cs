@@ -1,9 +1,9 @@
 namespace Game.Effect;
 
-/// <summary>Lightning between two anchors, from its beginning until its last bolt is gone.</summary>
+/// <summary>The bolts between two anchors, from connection until the last one has expired.</summary>
 sealed class LightningLine(LightningEffectManager manager)
 {
-    /// <summary>How wide the bolts are that only warn.</summary>
+    /// <summary>Width multiplier for warning bolts.</summary>
     const float AlertModeSizeScale = 0.2f;
 
     static readonly int
@@ -38,7 +38,7 @@ sealed class LightningLine(LightningEffectManager manager)
         _moveTimer = move ? 0 : float.PositiveInfinity;
     }
 
-    /// <summary>No bolt follows those that are on their way.</summary>
+    /// <summary>Stops emitting; live bolts run out.</summary>
     public void Stop() => _isStopping = true;
 
     public void Step()
@@ -64,7 +64,7 @@ sealed class LightningLine(LightningEffectManager manager)
             _bolts.RemoveAt(index);
             return;
         }
-        if (bolt.ShapeTimer <= 0) Shape(ref bolt);
+        if (bolt.ShapeTimer <= 0) Reshape(ref bolt);
         bolt.Life -= Clock.Delta;
         bolt.ShapeTimer -= Clock.Delta;
         _bolts[index] = bolt;
@@ -77,10 +77,10 @@ sealed class LightningLine(LightningEffectManager manager)
             Stop();
             return;
         }
-        for (; _emissionTimer <= 0 && _bolts.Count < start._MaxCount; _emissionTimer += start.EmissionInterval) Strike(start, end);
+        for (; _emissionTimer <= 0 && _bolts.Count < start._MaxCount; _emissionTimer += start.EmissionInterval) SpawnBolt(start, end);
     }
 
-    void Strike(LightningEffectAnchor start, LightningEffectAnchor end)
+    void SpawnBolt(LightningEffectAnchor start, LightningEffectAnchor end)
     {
         Vector3 from = start.GetAnchorPosition(), to = end.GetAnchorPosition();
         start.GetNewLightningData(out var size, out var life);
@@ -88,7 +88,7 @@ sealed class LightningLine(LightningEffectManager manager)
 
         life = MathF.Max(life, 0.001f);
         var bolt = new Bolt { Line = line, From = from, To = to, Size = size, Life = life };
-        Shape(ref bolt);
+        Reshape(ref bolt);
         _bolts.Add(bolt);
 
         line.Values.Set(InvTotalLife, 1 / life);
@@ -96,27 +96,27 @@ sealed class LightningLine(LightningEffectManager manager)
         line.Values.Set(Length, Vector3.Distance(from, to));
         line.Values.Set(Color0, _colors.Outer);
         line.Values.Set(Color1, _colors.Inner);
-        // The part of the way that the head of the lightning runs through in the life of this bolt.
+        // The fraction of the line that the lightning's head covers during this bolt's lifetime.
         var perSecond = 1 / MathF.Max(manager._MoveInSeconds, 0.001f);
         line.Values.Set(Move, float.IsFinite(_moveTimer) ? new Vector4(_moveTimer * perSecond, (_moveTimer + life) * perSecond, 0, 0) : Vector4.One);
     }
 
-    /// <summary>Leads a bolt another way, in corners that can be seen from where the player looks on.</summary>
-    void Shape(ref Bolt bolt)
+    /// <summary>Gives a bolt a new zigzag, offset perpendicular to the view direction so that it is visible.</summary>
+    void Reshape(ref Bolt bolt)
     {
         bolt.ShapeTimer = Rng.Range(manager._ShapeUpdateIntervalMinMax.X, manager._ShapeUpdateIntervalMinMax.Y);
-        var way = bolt.To - bolt.From;
-        var step = way.Normal() * (bolt.Size * manager._SegmentScaleToWidth);
+        var span = bolt.To - bolt.From;
+        var step = span.Normal() * (bolt.Size * manager._SegmentScaleToWidth);
         var view = (Camera.Main?.Transform.Position ?? default) - bolt.From;
-        var side = Vector3.Cross(view, way).Normal();
+        var side = Vector3.Cross(view, span).Normal();
         if (side == Vector3.Zero) side = Camera.Main?.Transform.Up ?? Vector3.UnitY;
 
-        var count = Math.Max(2, (int)MathF.Ceiling(way.Length() / step.Length()));
+        var count = Math.Max(2, (int)MathF.Ceiling(span.Length() / step.Length()));
         bolt.Line.Width = bolt.Size * (_isAlert ? AlertModeSizeScale : 1);
         bolt.Line.SetCount(count);
         var points = bolt.Line.Points;
         for (var i = 0; i < count; i++)
             points[i] = (i < count - 1 ? bolt.From + step * i : bolt.To) + side * (manager.NextOffset(i, count) * bolt.Size);
-        manager.TurnOffsets();
+        manager.AdvanceOffsets();
     }
 }

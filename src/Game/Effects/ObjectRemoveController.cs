@@ -1,12 +1,12 @@
 namespace Game.Effect;
 
-/// <summary>Lets an object vanish, by its own machine, and brings it back.</summary>
+/// <summary>Dissolves an object through its state machine, and restores it.</summary>
 public sealed class ObjectRemoveController : Component
 {
-    /// <summary>In seconds: until the cover has closed and come off again, and when scraps begin to fly and have settled.</summary>
+    /// <summary>In seconds: the cover's whole animation, and the start and duration of the particles.</summary>
     public sealed record TimeSetting(float CoverDuration = 3, float ParticleStartTime = 1.5f, float ParticleDuration = 3);
 
-    /// <summary>What vanishes, and the cover that is drawn over it meanwhile: its "_Phase" runs from 0 to 2.</summary>
+    /// <summary>A renderer to remove and the cover drawn over it, whose "_Phase" shader value runs from 0 to 2.</summary>
     public sealed record RemoveEffectData(Renderer TargetRenderer, Renderer CoverRenderer, ParticleSystem? Particles = null)
     {
         public void Revert()
@@ -30,7 +30,7 @@ public sealed class ObjectRemoveController : Component
     public StateMachine? _Fsm;
     public RemoveEffectData[] _EffectData = [];
 
-    /// <summary>Closes the covers over all of them at once; half-way what is below is gone.</summary>
+    /// <summary>Animates all covers together; the target renderers are hidden at the halfway point.</summary>
     public static IEnumerator<Wait> Vanish(RemoveEffectData[] effects, TimeSetting setting)
     {
         var settled = setting.ParticleStartTime + (Array.Exists(effects, static e => e.Particles != null) ? setting.ParticleDuration : 0);

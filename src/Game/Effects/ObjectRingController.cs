@@ -1,4 +1,4 @@
 namespace Game.Effect;
 
-/// <summary>Cuts a ring of things off at a plane.</summary>
+/// <summary>Clips a ring of objects at a plane.</summary>
 public sealed class ObjectRingController : Component;

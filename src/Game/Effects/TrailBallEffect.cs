@@ -1,45 +1,47 @@
 namespace Game.Effect;
 
 /// <summary>
-/// A ball of light that flies along a curve into a target, which may move meanwhile. Small ones burst out around its start and join it.
-/// The shader bends their meshes along the curves; the objects stay where they are.
+/// A ball of light that flies along a Bézier curve to a possibly moving target, while small balls burst out at the start and join it. The
+/// vertex shader bends the meshes along the curves; the objects themselves don't move.
 /// </summary>
 public sealed class TrailBallEffect : Component
 {
-    /// <summary>Flights in a second.</summary>
+    /// <summary>The reciprocal of the flight time in seconds.</summary>
     public float _Speed = 1;
     public Transform? _MainCurveTarget;
 
-    /// <summary>How far the curve leaves towards the target, and how far before it, on its forward side, it turns in.</summary>
+    /// <summary>Bézier handle lengths: from the start towards the target, and from the target along its forward axis.</summary>
     public float _MainCurveStartAnchorLength = 1, _MainCurveEndAnchorLength = 1;
     public Gradient _ColorOverLife = new();
 
     public Template? _MainBallPrefab;
     public Curve _MainBallPositionFix = Curve.Linear(0, 0, 1, 1), _MainBallLocalSize = Curve.Constant(1);
 
-    /// <summary>In lengths of the curve.</summary>
+    /// <summary>As a fraction of the curve's length.</summary>
     public Curve _MainBallTailSize = Curve.Linear(0, 0, 1, 1);
 
-    /// <summary>The tails of the small balls grow with the distance of the target by this factor.</summary>
+    /// <summary>Scales the small balls' tails by the distance to the target.</summary>
     public float _MainBallTailSizeDistanceFixScale = 0.1f;
 
     public Template? _PreBallPrefab;
     public int _PreBallCount = 10;
 
-    /// <summary>The sphere from which the small balls burst, and a bias of their ways.</summary>
+    /// <summary>Radius of the sphere from which the small balls start. The offset below biases their directions.</summary>
     public float _EmitterRadius = 1;
     public Vector3 _PreBallStartVectorOffset;
     public float _PreBallStartAnchorLength = 1, _PreBallEndAnchorLength = 1;
 
-    /// <summary>The part of the flight in which they start, the one at which they have joined, and how much farther on that happens.</summary>
+    /// <summary>
+    /// In flight progress: the spread of the small balls' start times, when they finish, and how far ahead on the main curve they aim.
+    /// </summary>
     public float _PreBallGenerateOffsetRange = 0.3f, _PreBallFinishPoint = 0.3f, _PreBallLifeEndOffset;
     public Curve _PreBallAnimationFix = Curve.Linear(0, 0, 1, 1), _PreBallLocalSize = Curve.Constant(1), _PreBallTailSize = Curve.Constant(1);
     public Vector2 _PreBallRandomStartSize = new(0.8f, 1.5f);
 
-    /// <summary>No flight is under way.</summary>
-    const float Idle = 2;
+    /// <summary>Progress value meaning that no flight is running.</summary>
+    const float IdleProgress = 2;
 
-    static readonly Bounds Everywhere = new(new(-5000), new(5000));
+    static readonly Bounds NeverCulledBounds = new(new(-5000), new(5000));
 
     static readonly int EffectData = ShaderValue.Id("_EffectData0");
     static readonly int[] Anchors = [.. Enumerable.Range(0, 4).Select(i => ShaderValue.Id($"_Anchor{i}"))];
@@ -47,22 +49,23 @@ public sealed class TrailBallEffect : Component
     struct PreBall
     {
         public MeshRenderer Renderer;
-        public Vector3 Way;
+        public Vector3 Direction;
         public float Begin, End, Size;
     }
 
     PreBall[] _preBalls = [];
     MeshRenderer? _mainBall;
-    BendCurve _curve;
-    float _progress = Idle;
+    Bezier _curve;
+    float _progress = IdleProgress;
 
     public void SetTarget(Transform? target) => _MainCurveTarget = target;
 
     public void PlayEffect()
     {
         if (_progress <= 1 || _mainBall == null || _MainCurveTarget.Alive() is not { } target) return;
-        var (from, to) = (Transform.Position, target.Position);
-        _curve = new BendCurve(from, from + (to - from).Normal() * _MainCurveStartAnchorLength, to + target.Forward * _MainCurveEndAnchorLength, to);
+        var from = Transform.Position;
+        var to = target.Position;
+        _curve = new Bezier(from, from + (to - from).Normal() * _MainCurveStartAnchorLength, to + target.Forward * _MainCurveEndAnchorLength, to);
         ScatterPreBalls();
         _mainBall.Object.SetActive(true);
         _progress = 0;
@@ -71,7 +74,7 @@ public sealed class TrailBallEffect : Component
 
     public void Stop()
     {
-        _progress = Idle;
+        _progress = IdleProgress;
         _mainBall?.Object.SetActive(false);
         foreach (var ball in _preBalls) ball.Renderer.Object.SetActive(false);
     }
@@ -96,17 +99,17 @@ public sealed class TrailBallEffect : Component
     {
         var renderer = prefab.Create(Transform).Get<MeshRenderer>()!;
         renderer.Object.SetActive(false);
-        renderer.Mesh = renderer.Mesh?.WithBounds(Everywhere);
+        renderer.Mesh = renderer.Mesh?.WithBounds(NeverCulledBounds);
         return renderer;
     }
 
-    /// <summary>They start one after the other, in steps of chance.</summary>
+    /// <summary>Gives the small balls random directions and sizes, and randomly staggered start times.</summary>
     void ScatterPreBalls()
     {
         var sum = 0f;
         foreach (ref var ball in _preBalls.AsSpan())
         {
-            ball.Way = (Rng.OnSphere() + _PreBallStartVectorOffset).Normal();
+            ball.Direction = (Rng.OnSphere() + _PreBallStartVectorOffset).Normal();
             ball.Size = Rng.Range(_PreBallRandomStartSize.X, _PreBallRandomStartSize.Y);
             sum += Rng.Range(0.1f, 1);
             ball.Begin = sum;
@@ -134,31 +137,31 @@ public sealed class TrailBallEffect : Component
         Show(_mainBall!, _curve, color, along, length, _MainBallLocalSize.At(_progress), length * _MainBallTailSize.At(_progress));
     }
 
-    /// <summary>Loosely at first and exactly at the end.</summary>
+    /// <summary>Moves the curve's end towards the target: loosely at first, exactly at the end.</summary>
     void FollowTarget(Transform target, float along)
     {
-        var turnIn = target.Position + target.Forward * _MainCurveEndAnchorLength;
+        var endHandle = target.Position + target.Forward * _MainCurveEndAnchorLength;
         _curve = _curve with
         {
-            C = Maths.Lerp(_curve.C, turnIn, Maths.Lerp(Clock.Delta, 1, _progress * _progress)),
+            C = Maths.Lerp(_curve.C, endHandle, Maths.Lerp(Clock.Delta, 1, _progress * _progress)),
             D = Maths.Lerp(_curve.D, target.Position, Maths.Lerp(Clock.Delta, 1, along * along)),
         };
     }
 
     void Fly(in PreBall ball, Color color, float tail)
     {
-        var (place, way) = _curve.At(ball.End + _PreBallLifeEndOffset);
+        var (joinPoint, tangent) = _curve.At(ball.End + _PreBallLifeEndOffset);
         var from = Transform.Position;
-        var curve = new BendCurve(
-            from + ball.Way * _EmitterRadius,
-            from + ball.Way * (_EmitterRadius + _PreBallStartAnchorLength),
-            place - way * _PreBallEndAnchorLength,
-            place);
+        var curve = new Bezier(
+            from + ball.Direction * _EmitterRadius,
+            from + ball.Direction * (_EmitterRadius + _PreBallStartAnchorLength),
+            joinPoint - tangent * _PreBallEndAnchorLength,
+            joinPoint);
         var along = _PreBallAnimationFix.At((_progress - ball.Begin) / (ball.End - ball.Begin));
         Show(ball.Renderer, curve, color, along, curve.Length(2), _PreBallLocalSize.At(along) * ball.Size, _PreBallTailSize.At(along) * tail);
     }
 
-    static void Show(MeshRenderer ball, in BendCurve curve, Color color, float along, float length, float size, float tail)
+    static void Show(MeshRenderer ball, in Bezier curve, Color color, float along, float length, float size, float tail)
     {
         ball.Values.Set("_Color", color);
         ball.Values.Set(Anchors[0], new Vector4(curve.A, 0));
@@ -168,23 +171,24 @@ public sealed class TrailBallEffect : Component
         ball.Values.Set(EffectData, new Vector4(along, 1 / MathF.Max(length, 1e-3f), size, tail));
     }
 
-    /// <summary>A cubic curve from A to D that is drawn towards B and C.</summary>
-    readonly record struct BendCurve(Vector3 A, Vector3 B, Vector3 C, Vector3 D)
+    /// <summary>A cubic Bézier curve from A to D with control points B and C.</summary>
+    readonly record struct Bezier(Vector3 A, Vector3 B, Vector3 C, Vector3 D)
     {
-        public (Vector3 Place, Vector3 Way) At(float t)
+        public (Vector3 Position, Vector3 Tangent) At(float t)
         {
             Vector3 ab = Vector3.Lerp(A, B, t), bc = Vector3.Lerp(B, C, t), cd = Vector3.Lerp(C, D, t);
             Vector3 first = Vector3.Lerp(ab, bc, t), last = Vector3.Lerp(bc, cd, t);
             return (Vector3.Lerp(first, last, t), (last - first).Normal());
         }
 
-        /// <summary>Measured over so many chords.</summary>
+        /// <summary>Approximates the arc length by summing chords.</summary>
         public float Length(int chords)
         {
-            var (length, last) = (0f, A);
+            var length = 0f;
+            var last = A;
             for (var i = 1; i <= chords; i++)
             {
-                var next = At((float)i / chords).Place;
+                var next = At((float)i / chords).Position;
                 length += Vector3.Distance(last, next);
                 last = next;
             }

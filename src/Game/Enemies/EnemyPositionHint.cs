@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>A marker that points round the view to one attacker, until the player looks there.</summary>
+/// <summary>A marker that points towards one off-screen attacker until the player looks at it.</summary>
 public sealed class EnemyPositionHint : Component
 {
-    const float EndTime = 0.2f;
+    const float HideSeconds = 0.2f;
 
     static readonly NameHash Visible = "Visible", MarkSize = "MarkSize";
 
     public Animator _Animator = null!;
 
-    /// <summary>Half the cone, in degrees, in which the attacker counts as seen.</summary>
+    /// <summary>Half angles, in degrees, within which the attacker counts as seen.</summary>
     public float _VisibleHorizAngle = 60, _VisibleVertAngle = 30;
 
-    /// <summary>The longest time that it stays, in seconds.</summary>
+    /// <summary>Maximum display time in seconds.</summary>
     public float _TrackingTime = 3;
 
     float _remainingTime;
@@ -47,26 +47,26 @@ public sealed class EnemyPositionHint : Component
         }
         if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
 
-        var way = target.Position - face.Position;
-        var up = MathUtils.SignedVerticalAngle(way, face.Forward);
-        var side = MathUtils.SignedAngleY(way, face.Forward);
-        if (MathF.Abs(side) <= _VisibleHorizAngle && MathF.Abs(up) <= _VisibleVertAngle) EndTracking();
-        else Point(side, up);
+        var toTarget = target.Position - face.Position;
+        var pitch = MathUtils.SignedVerticalAngle(toTarget, face.Forward);
+        var yaw = MathUtils.SignedAngleY(toTarget, face.Forward);
+        if (MathF.Abs(yaw) <= _VisibleHorizAngle && MathF.Abs(pitch) <= _VisibleVertAngle) EndTracking();
+        else Point(yaw, pitch);
     }
 
-    void Point(float side, float up)
+    void Point(float yaw, float pitch)
     {
         var size = MathF.Max(
-            (MathF.Abs(up) - _VisibleVertAngle) / (90 - _VisibleVertAngle),
-            (MathF.Abs(side) - _VisibleHorizAngle) / (180 - _VisibleHorizAngle));
+            (MathF.Abs(pitch) - _VisibleVertAngle) / (90 - _VisibleVertAngle),
+            (MathF.Abs(yaw) - _VisibleHorizAngle) / (180 - _VisibleHorizAngle));
         _Animator.SetBool(Visible, true);
         _Animator.SetFloat(MarkSize, Maths.Clamp01(size));
-        Transform.LocalEuler = Transform.LocalEuler with { Z = Maths.DeltaAngle(0, side) };
+        Transform.LocalEuler = Transform.LocalEuler with { Z = Maths.DeltaAngle(0, yaw) };
     }
 
     void EndTracking()
     {
         StopTracking();
-        Timers.After(this, EndTime, () => OnTrackingEnded?.Invoke(this));
+        Timers.After(this, HideSeconds, () => OnTrackingEnded?.Invoke(this));
     }
 }

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Markers at the edge of the player's view that point to attackers behind it.</summary>
+/// <summary>Manages the markers that point towards off-screen attackers.</summary>
 public sealed class EnemyPositionHintController : Component
 {
-    /// <summary>The one that is used next comes first.</summary>
+    /// <summary>In order of reuse: free markers first, then the oldest busy one.</summary>
     public List<EnemyPositionHint> _Hints = [];
 
-    /// <summary>False when a marker already points there. When all are busy, the oldest is taken.</summary>
+    /// <summary>Returns false if a marker already tracks the target. Reuses the oldest marker when all are busy.</summary>
     public bool StartTracking(Transform target)
     {
         if (_Hints.Exists(h => h.IsTracking && h.TrackingTarget == target)) return false;

@@ -1,8 +1,8 @@
 namespace Game;
 
-// What a map holds for its enemies. It only hands them out.
+// Enemy services that a map holds and hands out.
 
-/// <summary>A place where a mob appears.</summary>
+/// <summary>A spawn point for mobs.</summary>
 public sealed class MobSpawner : Component;
 
 /// <summary>The spawners of a map.</summary>
@@ -12,5 +12,5 @@ public sealed class MobPoolManager : Component;
 
 public sealed class EnemyBulletManager : Component;
 
-/// <summary>Has the partner remark on what mobs do.</summary>
+/// <summary>Triggers the partner's remarks on what mobs do.</summary>
 public sealed class MobFlavorListener : Component;

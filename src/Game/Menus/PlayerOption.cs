@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The menu that the player opens while playing. The game rests as long as it is open.</summary>
+/// <summary>The in-game option menu. The game is paused while it is open.</summary>
 public sealed class PlayerOption : Component
 {
     public VRUIButton _FreeMoveModeButton = null!, _WarpMoveModeButton = null!;
@@ -24,7 +24,7 @@ public sealed class PlayerOption : Component
         ShowChoices();
     }
 
-    /// <summary>Stores what was chosen and hands it to whoever has opened the menu.</summary>
+    /// <summary>Saves the options and passes them to the callback given to <see cref="Open"/>.</summary>
     public void Close(bool forcedClose)
     {
         if (!IsOpen()) return;
@@ -36,7 +36,7 @@ public sealed class PlayerOption : Component
         onClose?.Invoke(Options, SaveDataManager.Instance.GetCurrentUserData());
     }
 
-    /// <summary>Turns to another page. There is only one yet.</summary>
+    /// <summary>Switches page. There is only one page so far.</summary>
     public void OptionModeChange(int mode) { }
 
     public void OnClickFreeMoveModeButton() => Choose(o => o.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove);
@@ -45,7 +45,7 @@ public sealed class PlayerOption : Component
     public void OnClickSmoothTurnButton() => Choose(o => o.PlayerTurnMode = PlayerOptions.TurnMode.Smooth);
     public void OnClickCloseButton() => Close(forcedClose: false);
 
-    /// <summary>Closes first: a change of maps waits for fades, and they stand still while the game rests.</summary>
+    /// <summary>Closes the menu first: a map change waits for fades, which don't advance while paused.</summary>
     public void OnClickTitleButton()
     {
         Close(forcedClose: true);

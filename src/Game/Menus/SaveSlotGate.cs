@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Begins or continues the game of a save slot when the player opens it.</summary>
+/// <summary>Starts or continues a save slot's game when the player opens the gate.</summary>
 public sealed class SaveSlotGate : Component
 {
-    /// <summary>-1 plays without a slot, so nothing is kept.</summary>
+    /// <summary>-1 plays without a slot, so nothing is saved.</summary>
     public int _Slot = -1;
 
-    /// <summary>Where a new game begins.</summary>
+    /// <summary>The map a new game starts in.</summary>
     [Names(Named.Map)] public string _FirstMapID = Const.FirstMapID;
 
     public static bool IsAtBeginning(UserData slot) => slot.CurrentMap is "" or Const.ClearMapID;
@@ -29,7 +29,7 @@ public sealed class SaveSlotGate : Component
         GameManager.Instance.ChangeMap(NextMap(slot), isRetry: false, option, clearAreaProgressOnRetry: false);
     }
 
-    /// <summary>Whoever has come to the end of the story begins it anew and keeps what was won.</summary>
+    /// <summary>Starts the story from the first map. A finished slot keeps its records.</summary>
     void Begin(UserData slot)
     {
         if (!slot.HasData)
@@ -46,7 +46,7 @@ public sealed class SaveSlotGate : Component
     {
         null => _FirstMapID,
         { IsMapCleared: true, TempIsEnding: true } => Const.EndingMapID,
-        // Who has begun a map of two scenes anew was last in its second one.
+        // After restarting a two-scene map, CurrentMap may still name its second scene.
         { AreaProgress: null } => slot.CurrentStartMap,
         _ => slot.CurrentMap,
     };

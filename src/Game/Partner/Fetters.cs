@@ -1,12 +1,13 @@
 namespace Game;
 
-/// <summary>The weight that the partner is chained to. The player carries it with the magnet, and her on it.</summary>
+/// <summary>The weight the partner is chained to. The player moves it with the magnet, and she can ride on it.</summary>
 public sealed class Fetters : Component
 {
     public enum ChainSoundType { Normal, Event }
 
-    /// <summary>Slower than this, in metres a second, for so many seconds they have come to rest.</summary>
-    const float RestSpeed = 0.03f, RestTime = 0.3f;
+    /// <summary>The fetters are at rest after staying below this speed, in m/s, for <see cref="RestSeconds"/>.</summary>
+    const float RestSpeed = 0.03f;
+    const float RestSeconds = 0.3f;
 
     public Grabbable _Grab = null!;
     public Animator? _Animator;
@@ -16,21 +17,21 @@ public sealed class Fetters : Component
     public Body? Rigidbody;
     public IReadOnlyList<Body> Chains = [];
 
-    /// <summary>However they lie, their ground is at most so far from their foot, in metres.</summary>
-    const float GroundReach = 0.5f;
+    /// <summary>Maximum distance from the pivot to the ground, in any orientation.</summary>
+    const float GroundReachMetres = 0.5f;
 
-    float _rest;
+    float _restSeconds;
     Collider? _ground;
-    Vector3 _groundPlace;
+    Vector3 _groundPosition;
 
     public Grabbable Grabbable => _Grab;
 
-    /// <summary>They have come to lie on a place made for them.</summary>
+    /// <summary>True while they rest on a fit locator.</summary>
     public bool StayOnFitLocator { get; private set; }
     public bool IsMountedPartner { get; private set; }
     public ChainSoundType ChainSound { get; private set; }
 
-    /// <summary>Brings the chain back to them.</summary>
+    /// <summary>Moves all chain links to the fetters.</summary>
     public void ResetChains()
     {
         foreach (var link in Chains) link.Transform.Pose = Transform.Pose;
@@ -49,7 +50,7 @@ public sealed class Fetters : Component
     public bool CheckParentConstraint(Transform source) => _ParentConstraint?.Sources.Exists(s => s.Transform == source) == true;
     public void RemoveAllParentConstraints() => _ParentConstraint?.Sources.Clear();
 
-    /// <summary>Lets them fall and roll.</summary>
+    /// <summary>Makes the fetters dynamic, so that they fall and roll.</summary>
     public void EnablePhysicsEffect(Action? onStart)
     {
         SetEnableKinematic(false);
@@ -61,7 +62,7 @@ public sealed class Fetters : Component
     public void SetEnableKinematic(bool enable)
     {
         _ground = null;
-        _rest = 0;
+        _restSeconds = 0;
         if (Rigidbody == null) return;
         Rigidbody.IsKinematic = enable;
         Rigidbody.CollisionMode = enable ? CollisionMode.Discrete : CollisionMode.Continuous;
@@ -69,30 +70,33 @@ public sealed class Fetters : Component
 
     protected override void Start() => _Grab.OnBeginGrab += () => SetEnableKinematic(false);
 
-    /// <summary>What lies still is not pushed about, but falls when its ground goes.</summary>
+    /// <summary>
+    /// Resting fetters are kinematic so that nothing pushes them, and turn dynamic when their ground moves or disappears.
+    /// </summary>
     protected override void PhysicsStep()
     {
-        if (_ground != null && !(_ground.IsActiveAndEnabled && _ground.Transform.Position == _groundPlace)) SetEnableKinematic(false);
+        if (_ground != null && !(_ground.IsActiveAndEnabled && _ground.Transform.Position == _groundPosition)) SetEnableKinematic(false);
         if (Rigidbody is not { IsKinematic: false } body) return;
-        _rest = _Grab.IsBeingGrabbed || body.Velocity.Length() > RestSpeed ? 0 : _rest + Clock.Step;
-        if (_rest > RestTime) Rest();
+        _restSeconds = _Grab.IsBeingGrabbed || body.Velocity.Length() > RestSpeed ? 0 : _restSeconds + Clock.Step;
+        if (_restSeconds > RestSeconds) Rest();
     }
 
     void Rest()
     {
         SetEnableKinematic(true);
-        var (foot, reach) = (Transform.Position, Vector3.UnitY * GroundReach);
+        var foot = Transform.Position;
+        var reach = Vector3.UnitY * GroundReachMetres;
         if (PhysicsUtils.LinecastNonAlloc(foot + reach, foot - reach, out var hit, 1 << Const.LayerDefault | 1 << Const.LayerPointable))
         {
             _ground = hit.Collider;
-            _groundPlace = hit.Collider!.Transform.Position;
+            _groundPosition = hit.Collider!.Transform.Position;
         }
     }
 
-    /// <summary>Asks her to sit on them; none when she can't.</summary>
+    /// <summary>Asks the partner to sit on the fetters. Returns null if she can't.</summary>
     public PartnerCommandChain? RequestMountCommand(string ownerName, bool acceptPhysics, Transform? lookAtTarget, Action? onMounted) => null;
 
-    /// <summary>Lets something draw her towards it; none when she can't be drawn.</summary>
+    /// <summary>Pulls the partner towards a target. Returns null if she can't be pulled.</summary>
     public PartnerCommandChain? RequestAbsorptionCommand(string ownerName, Action? onAbsorbed, Action? onCancelled,
         Transform target, float radius, float speed, float grabbedSpeed) => null;
 }

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Lets a body fall its own way.</summary>
+/// <summary>Replaces a body's gravity with a custom vector.</summary>
 public sealed class GravityController : Component
 {
     public bool _Enable = true;
     public Body _Rigidbody = null!;
 
-    /// <summary>In metres per square second.</summary>
+    /// <summary>In m/s².</summary>
     public Vector3 _LocalGravity = Physics.Gravity;
 
     protected override void PhysicsStep()

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>The hand that she gives on a walk.</summary>
+/// <summary>Marks the bone of the hand that the partner offers for walking.</summary>
 public sealed class HoldHandBone : Component;

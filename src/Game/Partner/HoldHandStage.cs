@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>A way that player and partner walk hand in hand.</summary>
+/// <summary>A section that player and partner walk hand in hand.</summary>
 public sealed class HoldHandStage : Component;

@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>Lets an object pass through the pair, so that it neither shoves them nor gets caught on them, or through anything that it is told.</summary>
+/// <summary>Disables collisions between an object and the player, the partner or a list of target colliders.</summary>
 public sealed class IgnoreCollisionController : Component
 {
     public Body? _Rigidbody;
     public Collider[] _Colliders = [], _TargetColliders = [];
 
-    /// <summary>What is asked for; the next physics step brings it about.</summary>
+    /// <summary>Requested state, applied in the next physics step.</summary>
     public bool _IgnorePlayerCollision, _IgnorePartnerCollision = true, _IgnoreTargetsCollision = true;
 
     public bool IsIgnorePlayerCollision { get; private set; }
@@ -41,7 +41,7 @@ public sealed class IgnoreCollisionController : Component
             SetIgnore(fetters._IgnoreCollisionController, ignore);
             foreach (var link in fetters.Chains) SetIgnore(link.Get<IgnoreCollisionController>(), ignore);
         }
-        // A body that rests on her has to wake and fall.
+        // Wakes a body that is resting on the partner, so that it falls.
         if (ignore) _Rigidbody?.AddForce(Physics.Gravity * Clock.Step, ForceMode.VelocityChange);
     }
 

@@ -8,7 +8,7 @@ public sealed class KidnappingSystem : Component
 
     public bool IsKidnapping { get; private set; }
 
-    /// <summary>Whether the time until it comes is running.</summary>
+    /// <summary>Whether the kidnapping timer is running.</summary>
     public bool IsCounting => _enabled && _disableCount == 0;
 
     public void ForceResetKidnappingEvent(bool enabled, bool lockEnabled)
@@ -19,7 +19,7 @@ public sealed class KidnappingSystem : Component
         IsKidnapping = false;
     }
 
-    /// <summary>Who disables it must enable it again.</summary>
+    /// <summary>Reference-counted: every disable needs a matching enable.</summary>
     public void SetEnableKidnappingEvent(bool enable, bool resetTimer)
     {
         if (!_locked) _disableCount = Math.Max(_disableCount + (enable ? -1 : 1), 0);

@@ -2,18 +2,19 @@ namespace Game;
 
 public sealed partial class Partner
 {
-    /// <summary>One hand to walk along, or both for the cure.</summary>
+    /// <summary>One hand for walking, or both for healing.</summary>
     public enum Offer { None, One, Both }
 
-    /// <summary>Where her hands hold something.</summary>
-    public const string LeftHandBone = "SKLk_L_weapon", RightHandBone = "SKLk_R_weapon";
+    /// <summary>The attachment bones of her hands.</summary>
+    public const string LeftHandBone = "SKLk_L_weapon";
+    public const string RightHandBone = "SKLk_R_weapon";
 
     readonly Transform?[] _joiningHands = new Transform?[2];
 
-    /// <summary>What she holds out to the player.</summary>
+    /// <summary>The hands she is offering to the player.</summary>
     public Offer OfferedHands { get; set; }
 
-    /// <summary>What holds her hand on a walk; whoever clears it lets go.</summary>
+    /// <summary>The player's hand that holds hers while walking; set it to null to let go.</summary>
     public Transform? HoldingPlayerHand { get; set; }
     public HoldHandBone? HoldHandBone => CurrentModelBinding.HoldHandBone;
     public bool IsHoldingHand => HoldingPlayerHand.Alive() != null || _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
@@ -25,7 +26,7 @@ public sealed partial class Partner
         if (IsHand(hand)) _joiningHands[(int)hand] = value;
     }
 
-    /// <summary>Her hand that waits for this one of the player's, or lies in it: for a walk her left one, for the cure both.</summary>
+    /// <summary>Returns her hand bone that is offered to, or held by, the given player hand; null if there is none.</summary>
     public Transform? GetOfferedHand(Const.LeftOrRight playerHand)
     {
         var walk = playerHand == Const.LeftOrRight.Right && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
@@ -33,7 +34,7 @@ public sealed partial class Partner
         return SkeletonRoot?.FindBone(HandOpposite(playerHand));
     }
 
-    /// <summary>Her hand that a hand of the player finds, face to face and side by side.</summary>
+    /// <summary>The bone of her hand that meets the given player hand, both face to face and side by side.</summary>
     public static string HandOpposite(Const.LeftOrRight playerHand) => playerHand == Const.LeftOrRight.Right ? LeftHandBone : RightHandBone;
 
     static bool IsHand(Const.LeftOrRight hand) => hand is Const.LeftOrRight.Left or Const.LeftOrRight.Right;

@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed partial class Partner
 {
-    /// <summary>The tags of the motions in which she offers a hand, and both.</summary>
+    /// <summary>Animator state tags for offering one hand and both hands.</summary>
     public static readonly int WaitHoldHandTagHash = Animator.Hash("WaitHoldHand"), WaitJoinHandTagHash = Animator.Hash("WaitJoinHand");
     static readonly int IdleState = Animator.Hash("idle"), IdleTag = Animator.Hash("Idle");
 
@@ -13,7 +13,7 @@ public sealed partial class Partner
     public void AddAnimEventListener(string eventName, Action<string> callback) => CurrentModelBinding.AnimEventListener?.AddListener(eventName, callback);
     public void RemoveAnimEventListener(string eventName) => CurrentModelBinding.AnimEventListener?.ClearListener(eventName);
 
-    /// <summary>Whether her motion has that tag; one that she is just changing into another counts if asked.</summary>
+    /// <summary>Whether the current animator state has the tag. During a transition it counts only if accepted.</summary>
     public bool IsTaggedMotion(int tagHash, bool acceptInTransition) =>
         Animator.Current().Tag == tagHash && (acceptInTransition || !Animator.InTransition());
 
@@ -21,7 +21,7 @@ public sealed partial class Partner
         ? Animator.Current().IsNamed(IdleState) && (acceptInTransition || !Animator.InTransition())
         : IsTaggedMotion(IdleTag, acceptInTransition);
 
-    /// <summary>Moves her by other rules for a while; none brings her own back.</summary>
+    /// <summary>Swaps in another animator controller; null restores the default.</summary>
     public void OverrideAnimatorController(AnimatorController? controller)
     {
         _defaultController ??= Animator.Controller;
@@ -30,7 +30,7 @@ public sealed partial class Partner
 
     public void ForceIdle(bool stopWithLocomotion) => Animator.Play(IdleState);
 
-    /// <summary>Lets her clothes hang stiffly until they have followed a sudden move.</summary>
+    /// <summary>Suspends cloth simulation until it has caught up with a sudden move.</summary>
     public void DisableClothWeight(ClothController.CheckTiming timing, bool revertTiming) { }
 
     protected override void Wake()

@@ -1,16 +1,16 @@
 namespace Game;
 
-/// <summary>The one whom the player escorts.</summary>
+/// <summary>The character the player escorts.</summary>
 public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 {
     [Flags]
     public enum SoundFunctions { Fetters = 1, Footstep = 2, Clothes = 4 }
 
-    /// <summary>The remarks that she keeps to herself.</summary>
+    /// <summary>Flavour remarks to suppress.</summary>
     [Flags]
     public enum FlavorMask { FettersReaction = 1, NoOperation = 2 }
 
-    /// <summary>How far in front of her the fetters lie when no place is given for them, in metres.</summary>
+    /// <summary>Default distance of the fetters in front of her, in metres.</summary>
     const float FettersDistance = 1.2f;
 
     public Fetters? _Fetters;
@@ -72,7 +72,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         SetFlavorMask(0);
     }
 
-    /// <summary>Puts her somewhere, with the fetters in front of her.</summary>
+    /// <summary>Teleports her, with the fetters in front of her.</summary>
     public void Teleport(Vector3 position, Quaternion rotation) =>
         Teleport(position, rotation, position + rotation.Forward() * FettersDistance, rotation);
 
@@ -84,7 +84,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         fetters.SetEnableKinematic(true);
     }
 
-    /// <summary>Turns her model, the fetters and their chain invisible.</summary>
+    /// <summary>Hides or shows her model, the fetters and the chain.</summary>
     public void SetHide(bool hide)
     {
         MeshRoot?.SetRenderersVisible(!hide);
@@ -98,7 +98,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         foreach (var collider in CurrentModelBinding.HitColliders) collider.Enabled = enable;
     }
 
-    /// <summary>Who turns it off must turn it on again.</summary>
+    /// <summary>Reference-counted: every disable needs a matching enable.</summary>
     public void SetTurnToPlayerEnabled(bool enabled) => _turnToPlayerDisabled = Math.Max(_turnToPlayerDisabled + (enabled ? -1 : 1), 0);
 
     public void SetCostume(int costumeId, bool keepMasks)
@@ -112,6 +112,6 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public void RemoveSoundMask(SoundFunctions mask) => SetSoundMask(CurrentSoundMask & ~mask);
     public void SetFlavorMask(FlavorMask mask) => CurrentFlavorMask = mask;
 
-    /// <summary>Shows these parts of her as taken away, and all others as her own.</summary>
+    /// <summary>Shows the given body parts as taken away and all others as normal.</summary>
     public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) => CurrentModelBinding.DeprivedPartsCache = parts;
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lets the partner hold out a hand for a walk, or both, or none.</summary>
+/// <summary>Sets which hands the partner offers to the player.</summary>
 public sealed class OfferPartnerHands : InstantAction
 {
     public Partner.Offer Hands = Partner.Offer.One;

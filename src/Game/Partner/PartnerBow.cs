@@ -11,10 +11,9 @@ public sealed class PartnerArrow : Component
     public Body? _Rigidbody;
     public Collider? _Collider;
 
-    /// <summary>The point of it.</summary>
     public Transform? Tip;
 
-    /// <summary>Stays where it is and hurts nobody any more.</summary>
+    /// <summary>Freezes the arrow and disables its collider.</summary>
     public void Stop()
     {
         if (_Rigidbody != null) _Rigidbody.Enabled = false;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Something that the partner is to do.</summary>
+/// <summary>An order for the partner's AI.</summary>
 public abstract class PartnerCommand(string eventName)
 {
     public string Event { get; } = eventName;
@@ -11,7 +11,7 @@ public abstract class PartnerCommand(string eventName)
     public Action<bool>? OnEnd;
 }
 
-/// <summary>Goes somewhere, looks at something and does something there.</summary>
+/// <summary>Moves to a position, looks at a target and performs an action there.</summary>
 public sealed class PartnerCommandGeneric(string eventName = PartnerCommandGeneric.GenericActionEventName) : PartnerCommand(eventName)
 {
     public enum ActionLookType { None, Object }
@@ -25,18 +25,18 @@ public sealed class PartnerCommandGeneric(string eventName = PartnerCommandGener
     public ActionLookPriority LookPriority;
     public ArrivedActionType ActionType;
 
-    /// <summary>In seconds; -1 has no end.</summary>
+    /// <summary>In seconds; -1 waits forever.</summary>
     public float WaitTime;
 
-    /// <summary>Asked with whether somebody wants it to stop.</summary>
+    /// <summary>The wait condition; its argument tells whether an abort was requested.</summary>
     public Func<bool, bool>? WaitUntil;
     public string? AnimationTrigger;
 }
 
-/// <summary>Sits on the fetters until she is asked to get off.</summary>
+/// <summary>Sits on the fetters until asked to dismount.</summary>
 public sealed class PartnerCommandMount(string eventName = "ACTION_MOUNT") : PartnerCommand(eventName)
 {
-    /// <summary>The motion that she sits in, and the one that shakes her off; none unless asked for.</summary>
+    /// <summary>Optional animations for sitting and for being shaken off.</summary>
     public AnimatorParameter? ParamOtherMotion, ParamShakeDownMotion;
     public bool DismountFlag;
 
@@ -55,13 +55,13 @@ public sealed class PartnerCommandTransport(string eventName = "ACTION_TRANSPORT
     public void ForceAbort() => ForceAbortFlag = true;
 }
 
-/// <summary>Is drawn towards something.</summary>
+/// <summary>Pulls the partner towards a target.</summary>
 public sealed class PartnerCommandAbsorption(string eventName = "ACTION_ABSORPTION") : PartnerCommand(eventName)
 {
     public GroupId? StartVoiceID;
 }
 
-/// <summary>Commands that are done one after the other.</summary>
+/// <summary>A sequence of commands that run in order.</summary>
 public sealed class PartnerCommandChain(string name)
 {
     public string Name { get; } = name;
@@ -71,6 +71,6 @@ public sealed class PartnerCommandChain(string name)
     /// <summary>Asks the running command to stop.</summary>
     public bool RequestAbort { get; set; }
 
-    /// <summary>Cancelled, or one of its commands failed.</summary>
+    /// <summary>True if the chain was cancelled or one of its commands failed.</summary>
     public bool IsEnded() => RequestAbort;
 }

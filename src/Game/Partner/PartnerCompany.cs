@@ -1,16 +1,16 @@
 namespace Game;
 
 /// <summary>
-/// What she does by herself: hand in hand she walks along beside the player, she holds out the hands that she was asked for,
-/// and else she stays near the fetters. She dies with the player.
+/// The partner's autonomous behaviour: walks beside the player hand in hand, offers her hands on request, and otherwise follows the
+/// fetters. She dies with the player.
 /// </summary>
 [Runs(Order = 10)]
 public sealed partial class PartnerCompany : Component
 {
     static readonly NameHash HoldHand = "HoldHand", JoinHand = "JoinHand", HandInHand = "HandInHand", Death = "Common_Death";
 
-    /// <summary>Who stands farther aside than this, in degrees, is turned to before a hand is held out.</summary>
-    const float AsideAngle = 40;
+    /// <summary>She turns to a player further off her forward axis than this before offering a hand.</summary>
+    const float MaxOfferDegrees = 40;
 
     public Partner _Partner = null!;
     public PartnerArm _LeftArm = null!, _RightArm = null!;
@@ -39,11 +39,11 @@ public sealed partial class PartnerCompany : Component
 
     static bool IsInEvent => Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
 
-    void Face(Vector3 place)
+    void Face(Vector3 position)
     {
-        var way = WayTo(place);
-        var aside = MathF.Abs(MathUtils.SignedAngleY(Transform.Forward, way));
-        if (aside > AsideAngle || IsWalking && aside > 1) Walk(Vector3.Zero, way);
+        var direction = FlatOffsetTo(position);
+        var aside = MathF.Abs(MathUtils.SignedAngleY(Transform.Forward, direction));
+        if (aside > MaxOfferDegrees || IsWalking && aside > 1) Walk(Vector3.Zero, direction);
         else Stand();
     }
 

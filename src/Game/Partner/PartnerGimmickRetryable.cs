@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A panel that works only while the partner stands in its place.</summary>
+/// <summary>A panel that works only while the partner is in position.</summary>
 public sealed class PartnerGimmickRetryable : Triggerable
 {
     public bool IsPartnerReady { get; private set; }

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>All that the rest of the game asks of the model of one costume.</summary>
+/// <summary>References into one costume's model.</summary>
 public sealed class PartnerModelBinding : Component
 {
-    /// <summary>A part of her body that can be taken from her and given back.</summary>
+    /// <summary>A body part that can be taken from the partner and recovered.</summary>
     public sealed class RecoverParts
     {
         public enum PartsKind { Foot, Arm, Heart, Eye }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What the partner says and does while nothing else is asked of her.</summary>
+/// <summary>The partner's background talk and gestures while she is idle.</summary>
 public sealed class PartnerTalkController : Component
 {
     [Flags]
@@ -9,7 +9,7 @@ public sealed class PartnerTalkController : Component
     public bool IsEnabled { get; private set; }
     public Functions CurrentFunctionMask { get; private set; } = (Functions)(-1);
 
-    /// <summary>What no mask changes.</summary>
+    /// <summary>Functions that <see cref="SetFunctionMask"/> leaves unchanged.</summary>
     public Functions LockedFunctions { get; set; }
 
     public void SetEnable(bool enable, bool forceEndTalk, string reason) => IsEnabled = enable;

@@ -1,4 +1,4 @@
 namespace Game;
 
-/// <summary>Frightens the partner when she is near, while it is enabled.</summary>
+/// <summary>While enabled, frightens the partner when she is near.</summary>
 public sealed class PartnerThreatObject : Component;

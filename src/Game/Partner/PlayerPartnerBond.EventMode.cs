@@ -4,10 +4,10 @@ public sealed partial class PlayerPartnerBond
 {
     Routine? _eventMode;
 
-    /// <summary>Something else than the distance shows the bond at the moment, and it does not hurt.</summary>
+    /// <summary>True while a scripted event drives the effect instead of the distance; the bond deals no damage then.</summary>
     public bool IsEventMode { get; private set; }
 
-    /// <summary>A negative start goes on from what is seen now. The fade out is the end of the duration.</summary>
+    /// <summary>A negative start intensity continues from the current one. The duration includes the fade-out.</summary>
     public void StartEventMode(float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity)
     {
         _eventMode?.Stop();
@@ -30,8 +30,8 @@ public sealed partial class PlayerPartnerBond
     IEnumerator<Wait> EventMode(float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity)
     {
         IsEventMode = true;
-        var start = startIntensity < 0 ? Seen : startIntensity;
-        Sound(Maths.Lerp(0.5f, 1, intensity));
+        var start = startIntensity < 0 ? CurrentWeight : startIntensity;
+        SetVolume(Maths.Lerp(0.5f, 1, intensity));
 
         var fadeOutStart = MathF.Max(0, duration - fadeOutTime);
         float? last = null;
@@ -44,7 +44,7 @@ public sealed partial class PlayerPartnerBond
             }
             else
             {
-                last ??= Seen;
+                last ??= CurrentWeight;
                 Show(fadeOutTime <= 0 ? 0 : Maths.Lerp(last.Value, 0, (time - fadeOutStart) / fadeOutTime));
             }
             yield return Wait.Frame;
@@ -53,11 +53,11 @@ public sealed partial class PlayerPartnerBond
         onFinish?.Invoke();
     }
 
-    float Seen => _active?.GetFloat(Weight) ?? 0;
+    float CurrentWeight => _active?.GetFloat(Weight) ?? 0;
 
     void LeaveEventMode()
     {
-        Sound(0);
+        SetVolume(0);
         Hide(_active);
         IsEventMode = false;
     }

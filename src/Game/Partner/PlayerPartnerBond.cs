@@ -1,22 +1,22 @@
 namespace Game;
 
-/// <summary>The bond between player and partner. Stretched too far it shows and sounds, and then it hurts.</summary>
+/// <summary>The bond between player and partner. Stretching it first gives a visual and audible warning, then deals damage.</summary>
 public sealed partial class PlayerPartnerBond : Component
 {
     public enum State { Normal, Warning, Damage }
 
-    /// <summary>From this distance on it hurts so much, again and again.</summary>
+    /// <summary>Repeated damage dealt beyond a distance.</summary>
     public sealed record GradualDamageData(float Distance = 40, float TimeInterval = 5, int Amount = 10);
 
     static readonly NameHash Weight = "Weight";
 
-    /// <summary>What is seen of it, one for each <see cref="Player.LinkEffectType"/>.</summary>
+    /// <summary>The screen effects, indexed by <see cref="Player.LinkEffectType"/>.</summary>
     public Animator[] _Animators = [];
 
-    /// <summary>Metres; how much is seen where the damage begins and where it is greatest.</summary>
+    /// <summary>Distance in metres at which the warning starts, and the effect's weight at the first and last damage distance.</summary>
     public float _WarningDistance = 35, _MaxWarningWeight = 0.5f, _MaxDamageWeight = 1;
 
-    /// <summary>At least one, by rising distance.</summary>
+    /// <summary>At least one entry, sorted by ascending distance.</summary>
     public GradualDamageData[] _DamageSettings = [new()];
 
     [Names(Named.Sound)] public string? _SEId;
@@ -37,7 +37,7 @@ public sealed partial class PlayerPartnerBond : Component
         {
             _OnNormal?.Invoke();
             foreach (var animator in _Animators) Hide(animator);
-            if (!IsEventMode) Sound(0);
+            if (!IsEventMode) SetVolume(0);
         }
         Enabled = enabled;
     }
@@ -45,7 +45,7 @@ public sealed partial class PlayerPartnerBond : Component
     public void SetLinkEffectType(Player.LinkEffectType type) => _active = _Animators.ElementAtOrDefault((int)type);
 
     protected override void Wake() => _active ??= _Animators.FirstOrDefault();
-    protected override void OnDestroy() => Sound(0);
+    protected override void OnDestroy() => SetVolume(0);
 
     protected override void Step()
     {
@@ -67,7 +67,7 @@ public sealed partial class PlayerPartnerBond : Component
         CurrentState = State.Normal;
         _damageTimer = 0;
         Hide(_active);
-        Sound(0);
+        SetVolume(0);
     }
 
     void Warn(float distance)
@@ -76,7 +76,7 @@ public sealed partial class PlayerPartnerBond : Component
         CurrentState = State.Warning;
         _damageTimer = 0;
         Show(Easing.EaseOutCubic(0, _MaxWarningWeight, Maths.InverseLerp(_WarningDistance, _DamageSettings[0].Distance, distance)));
-        Sound(_SEVolumeCurve.At(distance));
+        SetVolume(_SEVolumeCurve.At(distance));
     }
 
     void Hurt(float distance)
@@ -91,7 +91,7 @@ public sealed partial class PlayerPartnerBond : Component
         float first = _DamageSettings[0].Distance, last = _DamageSettings[^1].Distance;
         var isWorst = distance >= last;
         Show(isWorst ? _MaxDamageWeight : Maths.Lerp(_MaxWarningWeight, _MaxDamageWeight, Maths.InverseLerp(first, last, distance)));
-        Sound(isWorst ? 1 : _SEVolumeCurve.At(distance));
+        SetVolume(isWorst ? 1 : _SEVolumeCurve.At(distance));
 
         _damageTimer += Clock.Delta;
         if (_damageTimer < damage.TimeInterval) return;
@@ -111,7 +111,7 @@ public sealed partial class PlayerPartnerBond : Component
         animator?.Object.SetActive(false);
     }
 
-    void Sound(float volume)
+    void SetVolume(float volume)
     {
         if (string.IsNullOrEmpty(_SEId) || !SoundManager.IsExists) return;
         var sounds = SoundManager.Instance;

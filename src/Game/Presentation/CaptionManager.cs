@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The texts of menus and signs, one for each language.</summary>
+/// <summary>The table of menu and sign texts, with one column per language.</summary>
 public sealed class CaptionSO : SODictionary<CaptionSO.Data>
 {
     public sealed class Data
@@ -12,11 +12,11 @@ public sealed class CaptionSO : SODictionary<CaptionSO.Data>
     public override string GetId(Data row) => row.Id;
 }
 
-/// <summary>Looks those texts up.</summary>
+/// <summary>Looks up localised captions.</summary>
 public sealed class CaptionManager : SingletonMonoBehaviour<CaptionManager>
 {
     public CaptionSO? _CaptionSO;
 
-    /// <summary>The text in that column; none of that ID reads as empty.</summary>
+    /// <summary>Returns the caption in the given language, or an empty string for an unknown ID.</summary>
     public string Get(string id, int langIndex, string lang) => _CaptionSO != null && _CaptionSO.TryGet(id, out var row) ? row.Captions[langIndex] : "";
 }

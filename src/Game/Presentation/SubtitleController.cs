@@ -1,23 +1,22 @@
 namespace Game;
 
 /// <summary>
-/// Shows what a voice says for as long as it sounds: below the player's gaze, which the text follows softly,
-/// or at a place on the stage.
+/// Shows the subtitle of the playing voice, either lazily following a point below the player's gaze or pinned to a locator.
 /// </summary>
 public sealed class SubtitleController : Component
 {
     public TextMesh _Text = null!;
 
-    /// <summary>Keeps the text readable before anything. It is cut anew for each text.</summary>
+    /// <summary>The backing plate that keeps the text readable. Its mesh is rebuilt to fit each text.</summary>
     public MeshRenderer _Plate = null!;
 
-    /// <summary>How far from the eyes, in metres, and how far below the gaze, in degrees.</summary>
+    /// <summary>Distance from the eyes in metres, and angle below the gaze in degrees.</summary>
     public float _Distance = 1.8f, _OffsetRotX = 8;
 
-    /// <summary>It sets off when the gaze is farther away than the first angle, and rests again within the second one.</summary>
+    /// <summary>The text starts following when the gaze is further off than the first angle, and stops within the second.</summary>
     public float _TolerateAngle = 20, _StopAngle = 3;
 
-    /// <summary>In degrees a second, and the share of the rest that comes on top in each frame.</summary>
+    /// <summary>Follow speed in degrees per second, plus a fraction of the remaining angle per frame.</summary>
     public float _FollowAngularVelocity = 60, _FollowAngularVelocityFactor = 0.04f;
 
     /// <summary>In seconds. The delay counts from the end of the voice.</summary>
@@ -26,19 +25,19 @@ public sealed class SubtitleController : Component
     SoundManager.Handle? _voice;
     Transform? _locator;
     Vector3 _direction;
-    bool _isWanted, _isForced, _isFollowing;
+    bool _isOptionOn, _isForced, _isFollowing;
     float _alpha, _delay;
 
-    /// <summary>What the player has chosen.</summary>
-    public void SetEnabled(bool enabled) => Switch(_isWanted = enabled, _isForced);
+    /// <summary>Applies the player's subtitle option.</summary>
+    public void SetEnabled(bool enabled) => UpdateVisibility(_isOptionOn = enabled, _isForced);
 
-    /// <summary>Shows them whatever the player has chosen, since the story can't do without.</summary>
-    public void SetForcedEnabled(bool enabled) => Switch(_isWanted, _isForced = enabled);
+    /// <summary>Shows subtitles regardless of the option, for lines that the story depends on.</summary>
+    public void SetForcedEnabled(bool enabled) => UpdateVisibility(_isOptionOn, _isForced = enabled);
 
-    /// <summary>Pins the text to a place; with none it follows the gaze again.</summary>
+    /// <summary>Pins the text to a transform; null makes it follow the gaze again.</summary>
     public void SetLocator(Transform? locator) => _locator = locator;
 
-    /// <summary>A voice without a text leaves the last one standing.</summary>
+    /// <summary>A voice without a subtitle leaves the previous one on screen.</summary>
     public void Show(string voiceId, SoundManager.Handle voice)
     {
         if (!SubtitleManager.Instance.TryGet(voiceId, out var text) || text == "") return;
@@ -59,7 +58,7 @@ public sealed class SubtitleController : Component
         _Text.Object.SetActive(false);
     }
 
-    /// <summary>Brings the text before the eyes at once, as a quick turn asks for.</summary>
+    /// <summary>Snaps the text in front of the eyes, as needed after a snap turn.</summary>
     public void ResetPosition()
     {
         if (_locator.Alive() == null && Camera.Main is { } camera) Place(camera.Transform, Aim(camera.Transform));
@@ -79,12 +78,12 @@ public sealed class SubtitleController : Component
         else if (Camera.Main is { } camera) Follow(camera.Transform);
     }
 
-    void Switch(bool wanted, bool forced) => _Text.Enabled = _Plate.Enabled = wanted || forced;
+    void UpdateVisibility(bool wanted, bool forced) => _Text.Enabled = _Plate.Enabled = wanted || forced;
 
     void Fade()
     {
         if (SoundManager.Instance.IsPlaying(_voice)) _alpha = MathF.Min(1, _alpha + Clock.Delta / _FadeInTime);
-        // Cut short while it still came into view, it goes at once.
+        // A voice cut off during the fade-in skips the delay.
         else if (_delay > 0 && _alpha >= 0.8f) _delay -= Clock.Delta;
         else _alpha -= Clock.Delta / _FadeOutTime;
         _Text.Color = Color.White.WithAlpha(_alpha);
@@ -96,15 +95,15 @@ public sealed class SubtitleController : Component
     void Follow(Transform eyes)
     {
         var aim = Aim(eyes);
-        var rest = Maths.Angle(_direction, aim);
-        if (rest > 90) _direction = aim;
+        var remaining = Maths.Angle(_direction, aim);
+        if (remaining > 90) _direction = aim;
         else if (_isFollowing)
         {
             var step = _FollowAngularVelocity * Clock.Delta;
-            step += MathF.Max(0, rest - step) * _FollowAngularVelocityFactor;
-            if (rest > 0) _direction = Maths.Slerp(Quaternion.Identity, Maths.FromTo(_direction, aim), step / rest).Rotate(_direction);
+            step += MathF.Max(0, remaining - step) * _FollowAngularVelocityFactor;
+            if (remaining > 0) _direction = Maths.Slerp(Quaternion.Identity, Maths.FromTo(_direction, aim), step / remaining).Rotate(_direction);
         }
-        _isFollowing = rest <= 90 && rest > (_isFollowing ? _StopAngle : _TolerateAngle);
+        _isFollowing = remaining <= 90 && remaining > (_isFollowing ? _StopAngle : _TolerateAngle);
         Place(eyes, _direction);
     }
 

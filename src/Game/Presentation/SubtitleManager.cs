@@ -1,20 +1,22 @@
 namespace Game;
 
-/// <summary>What voices say, in all languages.</summary>
+/// <summary>The table of subtitles in all languages.</summary>
 public sealed class SubtitleSO : SODictionary<SubtitleSO.Data>
 {
     public sealed class Data
     {
-        /// <summary>The ID of the voice without the number at its end.</summary>
+        /// <summary>The voice ID without its trailing variation number.</summary>
         public string Id = "";
 
-        /// <summary>One for each number, with a text for each language.</summary>
+        /// <summary>Indexed by variation, then by language.</summary>
         public List<List<string>> Variations = [];
     }
 
     public override string GetId(Data row) => row.Id;
 
-    /// <summary>The texts of a voice: VO_HELLO_02 is the second variation of VO_HELLO. One that is missing has those of the first.</summary>
+    /// <summary>
+    /// Returns a voice's texts: VO_HELLO_02 is the second variation of VO_HELLO. A missing variation falls back to the first.
+    /// </summary>
     public List<string>? Find(string voiceId)
     {
         if (voiceId.Length < 3 || !TryGet(voiceId[..^3], out var row)) return null;
@@ -23,14 +25,14 @@ public sealed class SubtitleSO : SODictionary<SubtitleSO.Data>
     }
 }
 
-/// <summary>Knows what voices say, in the language in which the player reads it.</summary>
+/// <summary>Looks up subtitles in the player's subtitle language.</summary>
 public sealed class SubtitleManager : SingletonMonoBehaviour<SubtitleManager>
 {
     public SubtitleSO? _SubtitleSO;
 
     public Const.Language CurrentLanguage { get; private set; }
 
-    /// <summary>The texts that the map in play has brought along.</summary>
+    /// <summary>The current map's own subtitles, searched first.</summary>
     public SubtitleSO? AdditionalSubtitleSO { get; set; }
 
     public void SetLanguage(Const.Language language) => CurrentLanguage = language;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Gets the cut-scenes of its scene ready while nobody looks.</summary>
+/// <summary>Prepares the scene's cut-scenes during loading.</summary>
 public sealed class TimelineInitializer : Component
 {
     public IEnumerator<Wait> InitTimelines()

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>A character's voice. It says one thing at a time, and nothing that matters less breaks in.</summary>
+/// <summary>Plays a character's voice lines one at a time. A line of lower priority never interrupts.</summary>
 public sealed class VocalizationController : Component
 {
-    /// <summary>She speaks towards the player, wherever she looks.</summary>
+    /// <summary>Aims the voice at the player regardless of where the character faces.</summary>
     public bool _AlwaysTowardsPlayer = true;
     public bool _ShowSubtitle = true;
 
@@ -13,7 +13,9 @@ public sealed class VocalizationController : Component
 
     public SoundAgent? SoundAgent { get; set; }
 
-    /// <summary>False when it isn't said. Otherwise its end is told once, also when something else breaks in.</summary>
+    /// <summary>
+    /// Returns false if the line is not played. Otherwise the callback runs exactly once, even if the line is interrupted.
+    /// </summary>
     public bool PlayVoice(string voiceId, float volume = -1, Action? onFinished = null)
     {
         if (SoundAgent is not { } agent)
@@ -46,7 +48,7 @@ public sealed class VocalizationController : Component
         End();
     }
 
-    /// <summary>Whether she may speak at all.</summary>
+    /// <summary>Sets whether the character may speak.</summary>
     public void SetActive(bool active, bool stopVoice)
     {
         _isActive = active;

@@ -1,19 +1,21 @@
 namespace Game;
 
-/// <summary>Things to say, one after the other.</summary>
+/// <summary>A list of voice lines to play in order.</summary>
 public sealed class VoicePlayListSO
 {
     public required string?[] SoundIds { get; init; }
 
-    /// <summary>Seconds between two of them, and before the first.</summary>
+    /// <summary>Seconds between lines.</summary>
     public float IntervalTime { get; init; }
+
+    /// <summary>Seconds before the first line.</summary>
     public float StartTime { get; init; }
 
     public static VoicePlayListSO? CreatePlayListSO(string?[] soundIds, float intervalTime, float startTime) =>
         soundIds.Length == 0 ? null : new() { SoundIds = [.. soundIds], IntervalTime = intervalTime, StartTime = startTime };
 }
 
-/// <summary>Has a character say what a list holds.</summary>
+/// <summary>Plays a voice playlist on a character.</summary>
 public sealed class VoicePlayListPlayer : Component
 {
     public VocalizationController _VocalizationController = null!;
@@ -23,18 +25,18 @@ public sealed class VoicePlayListPlayer : Component
     public void Play(VoicePlayListSO? playList)
     {
         _playing?.Stop();
-        if (playList != null) _playing = Run(Say(playList));
+        if (playList != null) _playing = Run(PlayInOrder(playList));
     }
 
-    IEnumerator<Wait> Say(VoicePlayListSO list)
+    IEnumerator<Wait> PlayInOrder(VoicePlayListSO list)
     {
         if (list.StartTime > 0) yield return Wait.Seconds(list.StartTime);
         for (var i = 0; i < list.SoundIds.Length; i++)
         {
             if (i > 0 && list.IntervalTime > 0) yield return Wait.Seconds(list.IntervalTime);
-            var isSaid = false;
-            if (list.SoundIds[i] is not { Length: > 0 } id || !_VocalizationController.PlayVoice(id, onFinished: () => isSaid = true)) continue;
-            while (!isSaid) yield return Wait.Frame;
+            var isFinished = false;
+            if (list.SoundIds[i] is not { Length: > 0 } id || !_VocalizationController.PlayVoice(id, onFinished: () => isFinished = true)) continue;
+            while (!isFinished) yield return Wait.Frame;
         }
     }
 }

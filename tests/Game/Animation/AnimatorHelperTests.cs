@@ -2,13 +2,13 @@ namespace Tests;
 
 public sealed class AnimatorHelperTests : IDisposable
 {
-    readonly List<string> _heard = [];
+    readonly List<string> _messages = [];
 
     public AnimatorHelperTests()
     {
         Loop.Begin();
         Log.Enabled = false;
-        Log.Heard += (_, text) => _heard.Add(text);
+        Log.Heard += (_, text) => _messages.Add(text);
     }
 
     public void Dispose() => Loop.End();
@@ -17,15 +17,15 @@ public sealed class AnimatorHelperTests : IDisposable
 
     static AnimatorController Doors()
     {
-        var it = new AnimatorController("Doors").Triggers("Open").Bools("Locked").Floats("Width").Ints("Count");
-        var body = it.Layer("Base Layer");
+        var controller = new AnimatorController("Doors").Triggers("Open").Bools("Locked").Floats("Width").Ints("Count");
+        var body = controller.Layer("Base Layer");
         body.State("shut").To("open").When("Open").Over(0);
         body.State("open", new AnimationClip(0.5f)).To("shut").Over(0);
-        return it;
+        return controller;
     }
 
     [Fact]
-    public void A_listener_hears_its_event_in_order_and_changes_count_from_the_next_one()
+    public void Listeners_run_in_order_and_removal_applies_from_the_next_event()
     {
         var listener = SceneObject.Create("Ear").Add<AnimationEventListener>();
         listener.AddListener("Hit", First);
@@ -36,19 +36,19 @@ public sealed class AnimatorHelperTests : IDisposable
         listener.OnEvent("Hit");
         listener.RemoveListener("Hit", Second);
         listener.OnEvent("Hit");
-        Assert.Equal(["first", "second", "second", "second", "second", "second"], _heard);
+        Assert.Equal(["first", "second", "second", "second", "second", "second"], _messages);
 
         void First(string name)
         {
-            _heard.Add("first");
+            _messages.Add("first");
             listener.RemoveListener(name, First);
         }
 
-        void Second(string name) => _heard.Add("second");
+        void Second(string name) => _messages.Add("second");
     }
 
     [Fact]
-    public void A_wait_for_a_state_ends_when_it_was_left_or_took_too_long()
+    public void Waiting_for_a_state_ends_on_exit_or_timeout()
     {
         var animator = Make();
         var checker = new AnimationStatePassedChecker(animator, 0);
@@ -59,15 +59,15 @@ public sealed class AnimatorHelperTests : IDisposable
         var frames = 0;
         for (; !checker.UpdateCheck(); frames++) Loop.Step();
         Assert.InRange(frames, 30, 33);
-        Assert.Empty(_heard);
+        Assert.Empty(_messages);
 
         checker.Register([Animator.Hash("never")], "door", 0);
         Assert.True(checker.UpdateCheck());
-        Assert.Equal(["Door のステート[System.Int32[]]のチェックがタイムアウトしました (Hint=door)"], _heard);
+        Assert.Equal(["Door のステート[System.Int32[]]のチェックがタイムアウトしました (Hint=door)"], _messages);
     }
 
     [Fact]
-    public void A_parameter_is_put_back_only_into_the_controller_that_got_it()
+    public void A_parameter_is_cleared_only_on_the_controller_it_was_applied_to()
     {
         var animator = Make();
         AnimatorParameter[] all =
@@ -90,11 +90,11 @@ public sealed class AnimatorHelperTests : IDisposable
 
         Assert.True(all[0].IsValid(animator));
         Assert.False(AnimatorParameter.Trigger("Locked").IsValid(animator) || AnimatorParameter.Trigger("Lost").IsValid(animator));
-        Assert.Equal(["パラメータ Locked の型は (Bool) だが、設定は Trigger になっている", "パラメータ Lost が見つからなかった"], _heard);
+        Assert.Equal(["パラメータ Locked の型は (Bool) だが、設定は Trigger になっている", "パラメータ Lost が見つからなかった"], _messages);
     }
 
     [Fact]
-    public void Pending_values_stand_against_those_they_expect()
+    public void Pending_resets_conflict_only_with_their_expected_parameters()
     {
         var checker = SceneObject.Create("Partner").Add<AnimatorParameterDelayChecker>();
         var pending = new AnimatorParameterDelayChecker.DelayParameter { Parameter = AnimatorParameter.Bool("Bow", true) };
@@ -107,7 +107,7 @@ public sealed class AnimatorHelperTests : IDisposable
     }
 
     [Fact]
-    public void Bones_are_found_once_and_remembered_even_when_missing()
+    public void Bone_lookups_are_cached_including_misses()
     {
         var root = SceneObject.Create("Model").Add<SkeletonRoot>();
         var hand = root.Object.Child("Arm").Child("Hand");

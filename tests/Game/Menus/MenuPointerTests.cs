@@ -2,12 +2,12 @@ using Content;
 
 namespace Tests;
 
-/// <summary>Two buttons before the player at the title, and both hands free to point at them.</summary>
+/// <summary>Two buttons in front of the player on the title screen, with both menu hands free.</summary>
 public sealed class MenuPointerTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
     readonly VRUIButton _left, _right;
-    readonly List<string> _told = [];
+    readonly List<string> _events = [];
 
     public MenuPointerTests()
     {
@@ -30,15 +30,15 @@ public sealed class MenuPointerTests : IDisposable
         o.Add(new VRUIButton
         {
             _ButtonRenderer = o.Add<MeshRenderer>(),
-            _EventOnClick = () => _told.Add($"{name} clicked"),
-            _EventOnLongPress = () => _told.Add($"{name} held"),
+            _EventOnClick = () => _events.Add($"{name} clicked"),
+            _EventOnLongPress = () => _events.Add($"{name} held"),
         });
     }).Get<VRUIButton>()!;
 
     int Hovers => _game.Sounds.Count(s => s == "SE_UI_HOVER");
 
     [Fact]
-    public void The_hand_that_comes_second_waits_until_the_first_makes_room()
+    public void The_second_hand_is_inactive_until_the_first_leaves_its_button()
     {
         var before = Hovers;
         _game.RightHand.AimAt("A");
@@ -46,13 +46,13 @@ public sealed class MenuPointerTests : IDisposable
         _game.LeftHand.AimAt("B").Press(Engine.Button.Trigger);
         Assert.Equal((true, false, 1), (_left.IsBeingPointed, _right.IsBeingPointed, Hovers - before));
         Assert.True(Pointer(Const.LeftOrRight.Left).IsInactivePointing);
-        Assert.Empty(_told);
+        Assert.Empty(_events);
 
         _game.RightHand.AimAt("SafePoint");
         _game.Step(3);
         Assert.Equal((false, true, 2), (_left.IsBeingPointed, _right.IsBeingPointed, Hovers - before));
         _game.LeftHand.Press(Engine.Button.Trigger);
-        Assert.Equal(["B clicked"], _told);
+        Assert.Equal(["B clicked"], _events);
     }
 
     [Fact]
@@ -66,19 +66,19 @@ public sealed class MenuPointerTests : IDisposable
         _game.Step(2);
         _game.RightHand.Release(Engine.Button.Trigger);
         _game.Step(2);
-        Assert.Empty(_told);
+        Assert.Empty(_events);
 
-        // Menus are used while the game rests.
+        // Menus must work while the game is paused.
         Framework.Instance.SetPause(true, Framework.PauseType.Option);
         _game.RightHand.Hold(Engine.Button.Trigger);
         _game.Run(seconds: 1.25f);
         _game.RightHand.Release(Engine.Button.Trigger);
         _game.Step(2);
-        Assert.Equal(["B held", "B held", "B held", "B clicked"], _told);
+        Assert.Equal(["B held", "B held", "B held", "B clicked"], _events);
     }
 
     [Fact]
-    public void A_click_may_put_away_the_button_and_both_hands()
+    public void A_click_may_destroy_its_button_and_hide_both_hands()
     {
         _left._EventOnClick = () =>
         {
@@ -92,7 +92,7 @@ public sealed class MenuPointerTests : IDisposable
         Player.Instance.SetHandType(Player.HandType.MenuHand);
         _game.RightHand.AimAt("SafePoint");
         _game.LeftHand.AimAt("B").Press(Engine.Button.Trigger);
-        Assert.Equal(["B clicked"], _told);
+        Assert.Equal(["B clicked"], _events);
         Assert.Empty(_game.Errors);
     }
 }

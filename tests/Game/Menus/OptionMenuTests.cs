@@ -16,22 +16,23 @@ public sealed class OptionMenuTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     PlayerOption Menu => _game.The<PlayerOption>();
-    /// <summary>Moves the pointer onto a button by the mouse and clicks.</summary>
+
+    /// <summary>Steers the pointer onto a button with the mouse and clicks.</summary>
     void Click(string button)
     {
         for (var i = 0; i < 60; i++)
         {
             var hand = Devices.Space!.RightHand!;
-            var way = _game.Object($"Option/Board/{button}").Transform.Position - hand.Position;
-            var off = new Vector2(Maths.DeltaAngle(hand.Rotation.Yaw(), Maths.LookRotation(way).Yaw()), Maths.DeltaAngle(hand.Euler.X, Maths.LookRotation(way).ToEuler().X));
-            _desk.MoveMouse(off * 3);
+            var toButton = _game.Object($"Option/Board/{button}").Transform.Position - hand.Position;
+            var error = new Vector2(Maths.DeltaAngle(hand.Rotation.Yaw(), Maths.LookRotation(toButton).Yaw()), Maths.DeltaAngle(hand.Euler.X, Maths.LookRotation(toButton).ToEuler().X));
+            _desk.MoveMouse(error * 3);
             _game.Step();
         }
         _game.Press(KeyCode.MouseLeft);
     }
 
     [Fact]
-    public void One_button_opens_and_closes_it_and_the_game_rests_meanwhile()
+    public void Escape_toggles_the_menu_and_pauses_the_game()
     {
         _game.Press(KeyCode.Escape);
         var opened = Clock.Now;
@@ -49,11 +50,12 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_focus_meanwhile_changes_nothing_and_all_sounds_go_on_as_if_nothing_had_been()
+    public void Sounds_resume_correctly_after_losing_focus_in_the_menu()
     {
         AudioSource music = Play("BGM_CH1", isLoop: true), bowl = Play("SE_MAP_BOWL", isLoop: false);
         _game.Run(seconds: 0.5f);
-        var (musicWas, bowlWas) = (music.Time, bowl.Time);
+        var musicWas = music.Time;
+        var bowlWas = bowl.Time;
 
         _game.Press(KeyCode.Escape);
         Devices.SetFocus(false);
@@ -76,7 +78,7 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
-    public void It_leads_to_the_title_although_the_game_rests()
+    public void The_title_button_works_while_paused()
     {
         _game.Press(KeyCode.Escape);
         Click("Title");
@@ -86,7 +88,7 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
-    public void It_stays_shut_where_nobody_could_use_it()
+    public void The_menu_stays_closed_during_fades_when_disabled_and_after_death()
     {
         ScreenFade.Play(Color.Black, 0.1f, 0);
         _game.Press(KeyCode.Escape);

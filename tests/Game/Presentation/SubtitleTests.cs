@@ -13,20 +13,20 @@ public sealed class SubtitleTests : IDisposable
     string? Shown => Subtitles._Text is { IsShown: true } text ? text.Text : null;
 
     [Fact]
-    public void Words_stand_before_the_eyes_as_long_as_they_are_said_and_a_moment_more()
+    public void A_subtitle_follows_the_gaze_and_fades_after_its_voice()
     {
         Voice.PlayVoice("VO_P0001_BadOperationMovre01_02");
         _game.Step(2);
         Assert.Equal("Not that way", Shown);
         var length = SoundManager.Instance.GetSoundResource("VO_P0001_BadOperationMovre01_02")!.AudioClips[0].Length;
 
-        // A glance aside leaves them where they are; whoever turns away takes them along.
+        // A small head turn leaves the text in place; a large one makes it follow.
         var eyes = Camera.Main!.Transform;
-        foreach (var (yaw, time, least, most) in (ReadOnlySpan<(float, float, float, float)>)[(15, 0.2f, 14, 16), (60, length, 0, 4)])
+        foreach (var (yaw, time, min, max) in (ReadOnlySpan<(float, float, float, float)>)[(15, 0.2f, 14, 16), (60, length, 0, 4)])
         {
             _game.Head.Turn(yaw);
             _game.Run(seconds: time);
-            Assert.InRange(Maths.Angle((Subtitles._Text.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), least, most);
+            Assert.InRange(Maths.Angle((Subtitles._Text.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), min, max);
         }
         Assert.NotNull(Shown);
         _game.Run(seconds: 1.5f);
@@ -34,7 +34,7 @@ public sealed class SubtitleTests : IDisposable
     }
 
     [Fact]
-    public void What_matters_more_breaks_in_and_each_end_is_told_once()
+    public void Higher_priority_voices_interrupt_and_each_callback_runs_once()
     {
         var ends = "";
         bool Say(string id, string end) => Voice.PlayVoice(id, onFinished: () => ends += end);

@@ -2,30 +2,28 @@ using static Content.FigureBones;
 
 namespace Content;
 
-/// <summary>The colours of a figure's clothes.</summary>
+/// <summary>The colours of a figure's clothes, hair and skin.</summary>
 public sealed record FigureDress(Color Robe, Color Skirt, Color Trim, Color Hat, Color Ribbon, Color Hair, Color Skin)
 {
     static readonly Color Pale = Color.Hex("#F2D3BD"), Ink = Color.Hex("#2A2430");
 
-    /// <summary>The partner's own.</summary>
     public static readonly FigureDress Partner = new(
         Palette.Paper, Palette.Red, Color.Hex("#E9B44C"), Color.Hex("#33303F"), Color.Hex("#E9B44C"), Ink, Pale);
 
-    /// <summary>People of the first yards.</summary>
+    /// <summary>The NPCs of the first yards.</summary>
     public static readonly FigureDress Keeper = new(
         Color.Hex("#8FA9B8"), Color.Hex("#3B4A63"), Color.Hex("#F1EAD8"), Color.Hex("#C9A66B"), Palette.Red, Color.Hex("#5A4636"), Pale);
 }
 
 /// <summary>
-/// A person of cones and balls, 1.75 m with the hat: bones on an animator, the clothes on the bones,
-/// and a face of two eyes, two brows and a mouth that clips can move.
+/// A humanoid built from primitives, 1.75 m tall with the hat: rigid meshes on a skeleton, with bones for eyes, brows and mouth.
 /// </summary>
 public static class Figure
 {
     static readonly Material Cloth = new("Figure", Color.White);
 
-    /// <summary>Makes the animator and the bones on an object. A controller is still wanted.</summary>
-    public static Animator Add(SceneObject o, FigureDress dress)
+    /// <summary>Adds the animator, skeleton and meshes. The caller assigns the animator controller.</summary>
+    public static Animator Add(SceneObject o, FigureDress outfit)
     {
         var animator = o.Add(new Animator { IsHumanoid = true });
         var root = animator.Bone(Root);
@@ -46,7 +44,7 @@ public static class Figure
         o.Add<ModelRenderer>(model =>
         {
             model.Materials = [Cloth];
-            foreach (var (bone, mesh) in FigureShapes.Of(dress)) model.Parts.Add(new ModelPart(mesh, o.Transform.Find(bone)!));
+            foreach (var (bone, mesh) in FigureShapes.Of(outfit)) model.Parts.Add(new ModelPart(mesh, o.Transform.Find(bone)!));
         });
         return animator;
     }
@@ -57,8 +55,8 @@ public static class Figure
         var hand = animator.Bone(side.Hand, animator.Bone(side.Forearm, arm, new Vector3(0, -0.23f, 0)), new Vector3(0, -0.23f, 0));
         animator.Bone(side.Weapon, hand, new Vector3(0, -0.06f, 0.01f));
 
-        var shin = animator.Bone(side.Shin, animator.Bone(side.Thigh, hips, new Vector3(HipWidth * side.X, 0, 0)), new Vector3(0, -LegPart, 0));
-        animator.Bone(side.Toe, animator.Bone(side.Foot, shin, new Vector3(0, -LegPart, 0)), ToeAt);
+        var shin = animator.Bone(side.Shin, animator.Bone(side.Thigh, hips, new Vector3(HipOffset * side.X, 0, 0)), new Vector3(0, -LegSegmentLength, 0));
+        animator.Bone(side.Toe, animator.Bone(side.Foot, shin, new Vector3(0, -LegSegmentLength, 0)), ToeOffset);
 
         animator.Bone(side.Eye, head, new Vector3(0.05f * side.X, 0.108f, 0.126f));
         animator.Bone(side.Brow, head, new Vector3(0.052f * side.X, 0.15f, 0.122f));

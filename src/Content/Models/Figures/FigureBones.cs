@@ -1,27 +1,39 @@
 namespace Content;
 
-/// <summary>The bones in the middle of a human figure, by the names that clips and the game know.</summary>
+/// <summary>Names of the humanoid skeleton's centre bones, and its proportions in metres.</summary>
 public static class FigureBones
 {
-    public const string Root = "SKLk_C_Root", Hips = "SKLk_C_Hips", Spine = "SKLk_C_Spine", Torso = "SKLk_C_Torso",
-        Neck = "SKLk_C_Neck", Head = "SKLk_C_Head", Mouth = "SKLk_C_Mouth", SkirtFront = "SKLk_C_SkirtFront", SkirtBack = "SKLk_C_SkirtBack",
-        LookWeights = "SKLk_C_LookWeights", FootLock = "SKLk_C_FootLock";
+    public const string Root = "SKLk_C_Root";
+    public const string Hips = "SKLk_C_Hips";
+    public const string Spine = "SKLk_C_Spine";
+    public const string Torso = "SKLk_C_Torso";
+    public const string Neck = "SKLk_C_Neck";
+    public const string Head = "SKLk_C_Head";
+    public const string Mouth = "SKLk_C_Mouth";
+    public const string SkirtFront = "SKLk_C_SkirtFront";
+    public const string SkirtBack = "SKLk_C_SkirtBack";
+    public const string LookWeights = "SKLk_C_LookWeights";
+    public const string FootLock = "SKLk_C_FootLock";
 
     public static readonly string[] Ribbon = ["SKLk_C_Ribbon1", "SKLk_C_Ribbon2", "SKLk_C_Ribbon3"];
 
-    /// <summary>The thigh and the shin, and how high the ankle stands.</summary>
-    public const float LegPart = 0.36f, Ankle = 0.06f;
-    public static readonly Vector3 ToeAt = new(0, -0.03f, 0.1f);
-    public const float HipHeight = 2 * LegPart + Ankle, HipWidth = 0.08f;
+    /// <summary>Length of the thigh, and also of the shin.</summary>
+    public const float LegSegmentLength = 0.36f;
+    public const float AnkleHeight = 0.06f;
+    public const float HipHeight = 2 * LegSegmentLength + AnkleHeight;
+
+    /// <summary>Sideways offset of each leg from the centre.</summary>
+    public const float HipOffset = 0.08f;
+    public static readonly Vector3 ToeOffset = new(0, -0.03f, 0.1f);
 }
 
-/// <summary>The bones that a figure has twice.</summary>
+/// <summary>Names of the bones on one side of the body.</summary>
 public sealed class FigureSide(string letter, float x)
 {
     public static readonly FigureSide Left = new("L", -1), Right = new("R", 1);
     public static readonly FigureSide[] Both = [Left, Right];
 
-    /// <summary>Its sign on the axis to the right.</summary>
+    /// <summary>-1 for the left side, 1 for the right.</summary>
     public float X { get; } = x;
 
     public string Arm { get; } = $"SKLk_{letter}_Arm";

@@ -2,48 +2,52 @@ using Game.Effect;
 
 namespace Content;
 
-/// <summary>A hand's device with all that belongs to it: its parts on an animator, what it can do, its pointer and the hand that holds it.</summary>
+/// <summary>Builds a hand device: its animated model, its actions, its pointer and the hand that holds it.</summary>
 public static class HandDeviceModel
 {
-    static readonly Material Lacquer = Glossy(new Material("Device", Color.White)), Shine = new("Shine", Color.White);
-    static readonly Material BandLight = new("Band", Color.White) { Shader = "DeviceBand", Blend = Blend.Additive };
-    static readonly Material AimLight = new("AimLine", Color.White) { Shader = "AimLine", Blend = Blend.Transparent };
-    static readonly AnimatorController LeftParts = MakeController(1), RightParts = MakeController(-1), MoveHint = MakeMoveHint();
+    static readonly Material Lacquer = Glossy(new Material("Device", Color.White)), Emissive = new("Shine", Color.White);
+    static readonly Material BandMaterial = new("Band", Color.White) { Shader = "DeviceBand", Blend = Blend.Additive };
+    static readonly Material AimLineMaterial = new("AimLine", Color.White) { Shader = "AimLine", Blend = Blend.Transparent };
+    static readonly AnimatorController LeftController = MakeController(1), RightController = MakeController(-1), MoveHint = MakeMoveHint();
 
-    /// <summary>Where the petals are hinged, where the pointer begins, and where a spirit sits between them.</summary>
-    const float HingeAt = 0.097f, TipAt = 0.17f, ChargeAt = 0.155f;
+    // Metres along the barrel: the petal hinges, the pointer's origin, and a held spirit.
+    const float HingeZ = 0.097f;
+    const float TipZ = 0.17f;
+    const float ChargePointZ = 0.155f;
 
-    /// <summary>Palm on palm, the partner's fingers point to the player's wrist, or along the player's own. In degrees.</summary>
-    static readonly float[] PartnerHandTurns = [90, 270];
+    /// <summary>
+    /// The partner's two palm-to-palm hand orientations: fingers towards the player's wrist, or along the player's fingers.
+    /// </summary>
+    static readonly float[] PartnerHandDegrees = [90, 270];
 
     public static HandDevice Build(SceneObject o, Const.LeftOrRight side)
     {
         var device = o.Add<HandDevice>();
         device._AttachHand = side;
         device._SoundAgent = o.Add<SoundAgent>();
-        device._Tip = o.Child("Tip", t => t.Transform.LocalPosition = Vector3.UnitZ * TipAt).Transform;
+        device._Tip = o.Child("Tip", t => t.Transform.LocalPosition = Vector3.UnitZ * TipZ).Transform;
         device._PlayerHand = PlayerHandModel.Build(o.Child("PlayerHand"), side);
 
         var control = device._ControlAction = o.Child("Control").Add<HandDeviceControlAction>();
-        device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>(w => WarpPointer.Build(w, TipAt));
+        device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>(w => WarpPointer.Build(w, TipZ));
         device._FreeMoveAction = o.Child("FreeMove").Add(new HandDeviceFreeMoveAction
         {
             _StrafeAndBackSpeedDown = true,
             _MoveVignetteStrengthCurve = Curve.Linear(0, 0, 90, 0.2f),
             _TurnVignetteStrengthCurve = Curve.Linear(0, 0, 8, 0.4f),
         });
-        device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandTurns.Select(t => BuildPalm(a.Object, t))]);
+        device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandDegrees.Select(t => BuildPalm(a.Object, t))]);
         device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a =>
         {
-            a._IKLocators = [BuildPalm(a.Object, PartnerHandTurns[0])];
-            // At arm's length: who had to stand before her, foot to foot, would see nothing but her hat.
+            a._IKLocators = [BuildPalm(a.Object, PartnerHandDegrees[0])];
+            // Keep the partner at arm's length: toe to toe, the player would see only her hat.
             a._UseRootPosition = false;
         });
 
         var look = BuildModel(o.Child("Model"), device);
-        control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Transform;
+        control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargePointZ).Transform;
         control._PointerHitLayerMask = Layers.Mask("Default", "Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Partner");
-        control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipAt));
+        control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipZ));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
         look.Glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)!;
@@ -55,14 +59,14 @@ public static class HandDeviceModel
         return device;
     }
 
-    /// <summary>Where the partner's hand lies while it is held in this one.</summary>
-    static LockLocator BuildPalm(SceneObject o, float turn) => o.Child("Palm", p =>
+    /// <summary>IK target for the partner's hand while this hand holds it.</summary>
+    static LockLocator BuildPalm(SceneObject o, float pitch) => o.Child("Palm", p =>
     {
         p.Transform.LocalPosition = DeskPlayer.Palm;
-        p.Transform.LocalEuler = new Vector3(turn, 0, 0);
+        p.Transform.LocalEuler = new Vector3(pitch, 0, 0);
     }).Add<LockLocator>();
 
-    /// <summary>Also for the hands that point at menus.</summary>
+    /// <summary>Also used by the menu hands.</summary>
     public static HandDeviceAimLineRenderer BuildAimLine(SceneObject o, Pass pass = Pass.World) => o.Add(new HandDeviceAimLineRenderer
     {
         _Length = 0,
@@ -71,19 +75,19 @@ public static class HandDeviceModel
             Width = 0.03f,
             LeastShare = 0.014f,
             WorldSpace = false,
-            Materials = [AimLight],
+            Materials = [AimLineMaterial],
             Pass = pass,
         }),
     });
 
-    static HandDeviceLook BuildModel(SceneObject o, HandDevice device)
+    static HandDeviceVisuals BuildModel(SceneObject o, HandDevice device)
     {
         var side = device._AttachHand == Const.LeftOrRight.Right ? 1 : -1;
         var animator = o.Add<Animator>();
         var petals = new Transform[3];
         for (var i = 0; i < petals.Length; i++)
         {
-            var hinge = new Vector3(0, 0, HingeAt) + Maths.Euler(0, 0, i * 120).Rotate(Vector3.UnitY * 0.0135f);
+            var hinge = new Vector3(0, 0, HingeZ) + Maths.Euler(0, 0, i * 120).Rotate(Vector3.UnitY * 0.0135f);
             petals[i] = o.Child("Petal", p => p.Transform.LocalPosition = hinge).Transform;
         }
 
@@ -97,11 +101,11 @@ public static class HandDeviceModel
             new(HandDeviceShapes.Stick, animator.Bone("Stick", null, new Vector3(-0.006f * side, 0.0165f, 0.001f))),
             .. petals.Select(p => new ModelPart(HandDeviceShapes.Petal, p)),
         ]);
-        animator.Controller = side > 0 ? RightParts : LeftParts;
+        animator.Controller = side > 0 ? RightController : LeftController;
 
-        var lamp = Light("Lamp", HandDeviceShapes.Lamp, 0, Shine);
-        var ring = Light("Ring", HandDeviceShapes.Ring, 0.092f, Shine);
-        var band = Light("Band", HandDeviceShapes.Band, 0, BandLight);
+        var lamp = Light("Lamp", HandDeviceShapes.Lamp, 0, Emissive);
+        var ring = Light("Ring", HandDeviceShapes.Ring, 0.092f, Emissive);
+        var band = Light("Band", HandDeviceShapes.Band, 0, BandMaterial);
         band.Enabled = false;
 
         var hint = o.Child("MoveHint", h => h.Transform.SetPose(new Vector3(0, 0.054f, 0.035f), Maths.Euler(-58, 0, 0)));
@@ -112,7 +116,7 @@ public static class HandDeviceModel
         });
         device._HandDeviceModels = [new(HandDevice.ModelIdDefault, model)];
 
-        return o.Add(new HandDeviceLook
+        return o.Add(new HandDeviceVisuals
         {
             Device = device,
             Control = device._ControlAction!,
@@ -121,18 +125,18 @@ public static class HandDeviceModel
             Ring = ring,
             Band = band,
             BandPosition = band.Object.Add(new HandDeviceRecordBandPosition { _BandMeshRenderer = band }),
-            Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargeAt).Add<ParticleSystem>(BuildSparks),
+            Sparks = o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitZ * ChargePointZ).Add<ParticleSystem>(BuildSparks),
         });
 
         MeshRenderer Light(string name, Mesh mesh, float at, Material material) =>
             o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).Show(mesh, material);
     }
 
-    /// <summary>Two arrows that stand over the device: what is held can be pushed away and pulled near.</summary>
+    /// <summary>Two arrows above the device, hinting that a grabbed object can be pushed and pulled.</summary>
     static Animator BuildMoveHint(SceneObject o)
     {
         var animator = o.Add<Animator>();
-        var renderer = o.Add(new ModelRenderer { Materials = [Shine], CastsShadow = false });
+        var renderer = o.Add(new ModelRenderer { Materials = [Emissive], CastsShadow = false });
         renderer.Parts.Add(new(HandDeviceShapes.Arrow, animator.Bone("Pull", null, Vector3.UnitZ * -0.014f, Maths.Euler(0, 180, 0))));
         renderer.Parts.Add(new(HandDeviceShapes.Arrow, animator.Bone("Push", null, Vector3.UnitZ * 0.014f)));
         animator.Controller = MoveHint;
@@ -141,22 +145,22 @@ public static class HandDeviceModel
 
     static AnimatorController MakeMoveHint()
     {
-        var it = new AnimatorController("MoveHint").Bools("Active");
-        var layer = it.Layer("Arrows");
+        var controller = new AnimatorController("MoveHint").Bools("Active");
+        var layer = controller.Layer("Arrows");
         layer.State("Hidden", new AnimationClip(1, p => Arrows(p, 0.001f, 0)).Looping()).To("Shown").When("Active").Over(0.15f);
         layer.State("Shown", new AnimationClip(1.2f, p => Arrows(p, 1, 0.003f * p.Wave())).Looping()).To("Hidden").Unless("Active").Over(0.1f);
-        return it;
+        return controller;
 
-        static void Arrows(Posing p, float size, float away)
+        static void Arrows(Posing p, float size, float offset)
         {
             p.Grow("Pull", size);
             p.Grow("Push", size);
-            p.Move("Pull", 0, 0, -away);
-            p.Move("Push", 0, 0, away);
+            p.Move("Pull", 0, 0, -offset);
+            p.Move("Push", 0, 0, offset);
         }
     }
 
-    /// <summary>Scraps of burning paper.</summary>
+    /// <summary>Sparks that look like burning paper scraps.</summary>
     static void BuildSparks(ParticleSystem sparks)
     {
         sparks.PlaysOnEnable = false;
@@ -174,20 +178,22 @@ public static class HandDeviceModel
         sparks.Materials = [Surfaces.Film(Color.White)];
     }
 
-    /// <summary>The trigger and the buttons give way, and the stick leans where it is pushed. The game names its sides as the left hand has them.</summary>
-    static AnimatorController MakeController(int leftwards)
+    /// <summary>
+    /// Animates trigger, buttons and stick from the input. The stick's X parameter is given for the left hand, so the right one mirrors it.
+    /// </summary>
+    static AnimatorController MakeController(int mirror)
     {
-        var it = new AnimatorController("Device").Bools("HandTrigger", "HandButtonNear", "HandButtonFar").Floats("HandHandlePositionX", "HandHandlePositionY");
+        var controller = new AnimatorController("Device").Bools("HandTrigger", "HandButtonNear", "HandButtonFar").Floats("HandHandlePositionX", "HandHandlePositionY");
         Press("HandTrigger", p => p.Turn("Trigger", 24));
         Press("HandButtonNear", p => p.Move("ButtonNear", 0, -0.0022f, 0));
         Press("HandButtonFar", p => p.Move("ButtonFar", 0, -0.0022f, 0));
-        it.Layer("Stick").State("Stick", new AnimationClip(1, p =>
-            p.Turn("Stick", 22 * p["HandHandlePositionY"], 0, -22 * leftwards * p["HandHandlePositionX"])).Looping());
-        return it;
+        controller.Layer("Stick").State("Stick", new AnimationClip(1, p =>
+            p.Turn("Stick", 22 * p["HandHandlePositionY"], 0, -22 * mirror * p["HandHandlePositionX"])).Looping());
+        return controller;
 
         void Press(string name, Action<Posing> pressed)
         {
-            var layer = it.Layer(name);
+            var layer = controller.Layer(name);
             layer.State("Up").To("Down").When(name).Over(0.03f);
             layer.State("Down", new AnimationClip(1, pressed).Looping()).To("Up").Unless(name).Over(0.08f);
         }

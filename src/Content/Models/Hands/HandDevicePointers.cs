@@ -1,58 +1,59 @@
 using Game.Effect;
-using static Content.HandDeviceLook;
+using static Content.HandDeviceVisuals;
+using AimMode = Game.Effect.HandDeviceAimLineRenderer.Mode;
 
 namespace Content;
 
-/// <summary>The looks of the pointer: short flashes of the device, each with its colour, its strength and a mode of the aim line.</summary>
+/// <summary>Pointer effects: each is a short timeline that flashes the device and sets the aim line's mode.</summary>
 static class HandDevicePointers
 {
-    /// <summary>Seconds for which a pointer of its own kind lasts.</summary>
-    const float Short = 0.2f, Long = 0.5f;
+    const float ShortSeconds = 0.2f;
+    const float LongSeconds = 0.5f;
 
-    public static HandDeviceControlAction.PointerEffects Build(SceneObject o, HandDeviceLook look, HandDeviceAimLineRenderer line)
+    public static HandDeviceControlAction.PointerEffects Build(SceneObject o, HandDeviceVisuals look, HandDeviceAimLineRenderer line)
     {
         return new HandDeviceControlAction.PointerEffects
         {
-            SpiritIdle = Rest("SpiritIdle"),
-            MagnetIdle = Rest("MagnetIdle"),
-            WarpStoneIdle = Rest("WarpStoneIdle"),
-            Disable = Rest("Disable"),
-            AimCharger = Aim("AimCharger", Plain, HandDeviceAimLineRenderer.Mode.Charger),
-            AimRepick = Aim("AimRepick", Plain, HandDeviceAimLineRenderer.Mode.Charger),
-            AimGrabbable = Aim("AimGrabbable", Magnet, HandDeviceAimLineRenderer.Mode.Magnet),
-            AimWarpStone = Aim("AimWarpStone", Warp, HandDeviceAimLineRenderer.Mode.Magnet),
-            AbsorbSpirits = Each("AbsorbSpirit", 1, Long, lasting: true),
-            Lv2Spirits = Each("Lv2Spirit", 2, Long, lasting: true),
-            ShootSpirits = Each("ShootSpirit", 1.5f, Short),
-            ShootLv2Spirits = Each("ShootLv2Spirit", 3, Long),
-            ReleaseSpirit = Make("ReleaseSpirit", Plain, 0.5f, Short),
-            MagnetOn = Make("MagnetOn", Magnet, 1, Short, HandDeviceAimLineRenderer.Mode.Hide),
-            MagnetOff = Make("MagnetOff", Magnet, 0.6f, Short),
+            SpiritIdle = MakeIdle("SpiritIdle"),
+            MagnetIdle = MakeIdle("MagnetIdle"),
+            WarpStoneIdle = MakeIdle("WarpStoneIdle"),
+            Disable = MakeIdle("Disable"),
+            AimCharger = MakeAim("AimCharger", Plain, AimMode.Charger),
+            AimRepick = MakeAim("AimRepick", Plain, AimMode.Charger),
+            AimGrabbable = MakeAim("AimGrabbable", Magnet, AimMode.Magnet),
+            AimWarpStone = MakeAim("AimWarpStone", Warp, AimMode.Magnet),
+            AbsorbSpirits = MakePerElement("AbsorbSpirit", 1, LongSeconds, outlastsIdle: true),
+            Lv2Spirits = MakePerElement("Lv2Spirit", 2, LongSeconds, outlastsIdle: true),
+            ShootSpirits = MakePerElement("ShootSpirit", 1.5f, ShortSeconds),
+            ShootLv2Spirits = MakePerElement("ShootLv2Spirit", 3, LongSeconds),
+            ReleaseSpirit = Make("ReleaseSpirit", Plain, 0.5f, ShortSeconds),
+            MagnetOn = Make("MagnetOn", Magnet, 1, ShortSeconds, AimMode.Hide),
+            MagnetOff = Make("MagnetOff", Magnet, 0.6f, ShortSeconds),
         };
 
-        HandDevicePointer Rest(string name)
+        HandDevicePointer MakeIdle(string name)
         {
-            var pointer = Make(name, Idle, 0, Short);
+            var pointer = Make(name, Idle, 0, ShortSeconds);
             pointer._IsIdle = true;
             return pointer;
         }
 
-        HandDevicePointer Aim(string name, Color color, HandDeviceAimLineRenderer.Mode mode)
+        HandDevicePointer MakeAim(string name, Color color, AimMode mode)
         {
-            var pointer = Make(name, color, 0.5f, Short, mode);
+            var pointer = Make(name, color, 0.5f, ShortSeconds, mode);
             pointer.ChangeSEID = "SE_PLY_POINT_GUN_GIMMICK";
             pointer.ReduceSEFrequency = true;
             return pointer;
         }
 
-        HandDevicePointer[] Each(string name, float strength, float seconds, bool lasting = false) => [.. Enum.GetValues<Spirit.SpiritType>().Select(element =>
+        HandDevicePointer[] MakePerElement(string name, float strength, float seconds, bool outlastsIdle = false) => [.. Enum.GetValues<Spirit.SpiritType>().Select(element =>
         {
             var pointer = Make($"{name}{element}", Elements[(int)element], strength, seconds);
-            pointer._CanOverwriteByIdle = !lasting;
+            pointer._CanOverwriteByIdle = !outlastsIdle;
             return pointer;
         })];
 
-        HandDevicePointer Make(string name, Color color, float strength, float seconds, HandDeviceAimLineRenderer.Mode mode = HandDeviceAimLineRenderer.Mode.Default) =>
+        HandDevicePointer Make(string name, Color color, float strength, float seconds, AimMode mode = AimMode.Default) =>
             o.Child(name).Add<HandDevicePointer>(p =>
             {
                 p._CanOverwriteByIdle = true;

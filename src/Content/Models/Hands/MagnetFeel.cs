@@ -1,33 +1,33 @@
 namespace Content;
 
 /// <summary>
-/// How things feel to the magnet: they answer a free hand that points at them by light and a short pulse,
-/// follow it briskly, by their weight, and come to rest without swinging.
+/// Shared tuning for objects the magnet can grab: highlight and vibration when aimed at, and a tether that follows quickly, lags with mass
+/// and settles without swinging.
 /// </summary>
 public static class MagnetFeel
 {
-    /// <summary>Up to this weight a thing follows as quickly as any; a heavier one takes its time.</summary>
-    const float Light = 15;
+    /// <summary>Objects up to this mass follow equally fast; heavier ones lag.</summary>
+    const float LightMassKg = 15;
 
-    /// <summary>Call it when the body has its mass.</summary>
-    public static void Tune(Grabbable it)
+    /// <summary>Call after the body's mass is set.</summary>
+    public static void Tune(Grabbable grabbable)
     {
-        var mass = it._Rigidbody.Mass;
-        it._StrongReactionCondition = new() { _ConditionType = PointReactionConditions.ConditionType.Magnet, _NoSpirit = true };
-        it._StrongReactionSettings = new() { _Emission = PointReactionSettings.EmissionLevel.Strong, _Vibration = PointReactionSettings.VibrationType.WeakOnce };
-        // A quick hand swings it at 20 metres a second.
-        it._Rigidbody.CollisionMode = CollisionMode.Continuous;
-        // It stays where it lies: to spring back from the ground would be a trembling.
-        it._ReboundFactor = 0;
-        foreach (var tether in (Grabbable.TetherParams[])[it._TetherOnGrabParams, it._Lv2TetherOnGrabParams])
+        var mass = grabbable._Rigidbody.Mass;
+        grabbable._StrongReactionCondition = new() { _ConditionType = PointReactionConditions.ConditionType.Magnet, _NoSpirit = true };
+        grabbable._StrongReactionSettings = new() { _Emission = PointReactionSettings.EmissionLevel.Strong, _Vibration = PointReactionSettings.VibrationType.WeakOnce };
+        // A fast swing reaches 20 m/s, which would tunnel through walls.
+        grabbable._Rigidbody.CollisionMode = CollisionMode.Continuous;
+        // No rebound: it would make an object jitter on the ground.
+        grabbable._ReboundFactor = 0;
+        foreach (var tether in (Grabbable.TetherParams[])[grabbable._TetherOnGrabParams, grabbable._Lv2TetherOnGrabParams])
         {
-            // The forces are the same for all, and the weight decides how much they do.
-            tether.HandConnectedMassScale = 10 * MathF.Sqrt(mass * MathF.Min(mass, Light));
+            // The drive is the same for every object; the mass scale sets how strongly it acts.
+            tether.HandConnectedMassScale = 10 * MathF.Sqrt(mass * MathF.Min(mass, LightMassKg));
             tether.HandXYZDrive = new JointDrive(18, 2.2f, 16);
-            // It bears a quick turn with something far off, and tears when the player leaves what is caught 60 to 90 metres behind.
+            // Survives a fast turn with a distant object, but breaks when a stuck object is left 60 to 90 m behind.
             tether.HandLinearLimitSpring = new JointSpring(0.25f, 0.1f);
             tether.HandBreakForce = 38;
-            // Nearly as light as the tether's end, it is pressed to a wall and not through it.
+            // Keeping the mass ratio to the tether's end low stops the joint from pulling the object through walls.
             tether.TargetConnectedMassScale = 4;
             tether.TargetBreakForce = 2000 * mass;
             tether.MagnetFollowSpeed = 30;

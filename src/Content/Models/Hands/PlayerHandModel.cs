@@ -1,22 +1,22 @@
 namespace Content;
 
-/// <summary>The player's own hand in a glove: a palm, a thumb and four fingers that close round the grip of a device in the same place.</summary>
+/// <summary>The player's gloved hand: palm, thumb and four fingers, posed around a device that shares its origin.</summary>
 public static class PlayerHandModel
 {
     public const int Joints = 3;
 
     static readonly string[] Fingers = ["Index", "Middle", "Ring", "Little"];
 
-    /// <summary>Below each other from the knuckles to the tips.</summary>
+    /// <summary>Bone names indexed by finger, then by joint from knuckle to tip.</summary>
     public static readonly string[][] FingerBones = [.. Fingers.Select(f => Enumerable.Range(0, Joints).Select(joint => f + joint).ToArray())];
 
     static readonly Material Glove = new("Glove", Color.White);
     static readonly Color Cloth = Color.Hex("#3B3F8F"), Trim = Color.Hex("#E9B44C"), Tip = Color.Hex("#2E3170");
 
-    /// <summary>From the knuckle on, and how thick they are there.</summary>
+    /// <summary>Size of each finger segment in metres, from knuckle to tip.</summary>
     static readonly float[] Lengths = [0.041f, 0.026f, 0.02f], Widths = [0.0175f, 0.0165f, 0.015f];
 
-    static readonly Vector3 Wrist = new(-18, 0, 0);
+    static readonly Vector3 WristTilt = new(-18, 0, 0);
 
     static readonly Mesh[] FingerParts = [.. Enumerable.Range(0, Joints).Select(i => Make("Finger", m => m
         .Paint(i == 2 ? Tip : Cloth).At(0, 0, Lengths[i] / 2, default, 0.01f).Box(new Vector3(Widths[i], Widths[i], Lengths[i] + 0.007f) * 100, 0.5f)))];
@@ -26,21 +26,21 @@ public static class PlayerHandModel
 
     static readonly Mesh LeftPalm = Make("Palm", m => AddPalm(m, -1)), RightPalm = Make("Palm", m => AddPalm(m, 1));
 
-    /// <summary>Light that runs round the wrist.</summary>
-    static readonly Material CuffLight = new("Cuff", Trim) { Shader = "Cuff", Blend = Blend.Additive, TwoSided = true };
+    /// <summary>The animated glow around the wrist.</summary>
+    static readonly Material CuffMaterial = new("Cuff", Trim) { Shader = "Cuff", Blend = Blend.Additive, TwoSided = true };
     static readonly Mesh LeftCuff = Make("Cuff", m => AddCuff(m, -1)), RightCuff = Make("Cuff", m => AddCuff(m, 1));
 
-    /// <summary>The hand that holds a device.</summary>
+    /// <summary>Builds the hand that holds a device.</summary>
     public static PlayerHand Build(SceneObject o, Const.LeftOrRight side) => o.Add<PlayerHand>(h =>
     {
         h._HandMeshRoot = o.Child("Mesh");
         h._Animator = h._MeshAnimator = AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
         h._HandEffectRoot = o.Child("Cuff");
-        h._NoiseEffectRenderer = h._HandEffectRoot.Show(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffLight);
+        h._NoiseEffectRenderer = h._HandEffectRoot.Show(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffMaterial);
         h._NoiseEffects = [new("_Drift")];
     });
 
-    /// <summary>The hand that points at menus, its finger along the line.</summary>
+    /// <summary>Builds the menu hand, with its index finger along the aim line.</summary>
     public static MenuHand BuildMenuHand(SceneObject o, Const.LeftOrRight side) => o.Add<MenuHand>(m =>
     {
         var isLeft = side == Const.LeftOrRight.Left;
@@ -80,12 +80,12 @@ public static class PlayerHandModel
     }
 
     static void AddPalm(MeshBuilder m, int x) => m
-        .Paint(Cloth).At(0.026f * x, -0.055f, -0.022f, Wrist, 0.01f).Box(new Vector3(2.4f, 8.4f, 8), 0.9f)
-        .Paint(Trim).At(0.027f * x, -0.07f, -0.07f, Wrist, 0.01f).Box(new Vector3(4.4f, 5.8f, 1.6f), 0.6f)
-        .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, Wrist, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f);
+        .Paint(Cloth).At(0.026f * x, -0.055f, -0.022f, WristTilt, 0.01f).Box(new Vector3(2.4f, 8.4f, 8), 0.9f)
+        .Paint(Trim).At(0.027f * x, -0.07f, -0.07f, WristTilt, 0.01f).Box(new Vector3(4.4f, 5.8f, 1.6f), 0.6f)
+        .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, WristTilt, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f);
 
     static void AddCuff(MeshBuilder m, int x) => m
-        .At(0.027f * x, -0.07f, -0.07f, Wrist + new Vector3(90, 0, 0))
+        .At(0.027f * x, -0.07f, -0.07f, WristTilt + new Vector3(90, 0, 0))
         .Bar([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f, closed: true);
 
     static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().With(shape).Build(name);

@@ -3,15 +3,16 @@ using Game.Effect;
 namespace Content;
 
 /// <summary>
-/// A charger as it stands in the land: a dark lotus on a lacquered foot, and over it, large and shining, the form of its element.
-/// Its petals open to a hand that points at it.
+/// Builds a charger: a dark lotus on a lacquered base under a large glowing emblem of its element. The petals open when a hand points at
+/// it.
 /// </summary>
 public static class ChargerModel
 {
-    const float FormHeight = 1.6f, FormSize = 0.62f;
+    const float EmblemHeight = 1.6f;
+    const float EmblemScale = 0.62f;
 
     static readonly Color Ink = Color.Hex("#3B2C3D");
-    static readonly Material Lacquer = new("Charger", Color.White), Scraps = new("Scraps", Color.White) { Shader = "Dissolve" };
+    static readonly Material Lacquer = new("Charger", Color.White), Dissolve = new("Scraps", Color.White) { Shader = "Dissolve" };
     static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
     static readonly string[] PetalNames = [.. Enumerable.Range(1, 5).Select(i => $"Petal{i}")];
     static readonly AnimatorController Petals = MakePetals();
@@ -33,7 +34,7 @@ public static class ChargerModel
             c._MeshRenderer = o.Add(new MeshRenderer { Mesh = Foot, Materials = [Lacquer] });
             c._EmissionAnimator = o.Child("Petals", p => p.Transform.LocalPosition = Vector3.UnitY * 0.3f).Add<Animator>(BuildPetals);
 
-            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * FormHeight).Add<ChargerLook>(l => BuildLight(l, c, element));
+            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * EmblemHeight).Add<ChargerVisuals>(l => BuildEmblem(l, c, element));
             c._EnableTimeline = Signal(o, "Enable", c._EnableDeadTime, () => look.Grow(c._EnableDeadTime));
             var ball = c._TrailBallEffect = look.Object.Add<TrailBallEffect>(b => SpiritTrail.SetUp(b, element));
             c._DisableTimeline = Signal(o, "Disable", c._DisableDeadTime, () =>
@@ -41,7 +42,7 @@ public static class ChargerModel
                 look.Shrink();
                 ball.PlayEffect();
             });
-            c._DecomposeTimeline = Signal(o, "Decompose", 1, look.GoOut);
+            c._DecomposeTimeline = Signal(o, "Decompose", 1, look.Extinguish);
             SetReactions(c);
             var covered = o.GetAll<MeshRenderer>().FindAll(r => r.Materials[0] == Lacquer);
             c._RemoveEffectDataList = [.. covered.Select(r => new ObjectRemoveController.RemoveEffectData(
@@ -49,14 +50,14 @@ public static class ChargerModel
         });
     }
 
-    /// <summary>The same shape in scraps of paper, for when it dissolves.</summary>
+    /// <summary>A copy of the mesh with the dissolve material, shown during removal.</summary>
     static MeshRenderer BuildCover(SceneObject o, MeshRenderer covered) => o.Child("Cover", c =>
     {
         c.SetActive(false);
-        c.Show(covered.Mesh!, Scraps);
+        c.Show(covered.Mesh!, Dissolve);
     }).Get<MeshRenderer>()!;
 
-    /// <summary>They rise from it while it comes apart.</summary>
+    /// <summary>Particles that rise from the surface while it dissolves.</summary>
     static ParticleSystem BuildScraps(SceneObject o, Renderer surface, SpiritElement element)
     {
         var scraps = element.AddSparks(o.Child("Scraps", s => s.SetActive(false)));
@@ -73,7 +74,7 @@ public static class ChargerModel
     static Director Signal(SceneObject o, string name, float seconds, Action call) =>
         o.Child(name).Add(new Director { Sequence = new Sequence(name).Lasting(seconds).Signal(0, call) });
 
-    /// <summary>A free hand and one that it can strengthen get a clear answer, one that would change its spirit a weak one.</summary>
+    /// <summary>Strong highlight for an empty hand or one whose spirit would level up; weak for one that would swap its spirit.</summary>
     static void SetReactions(Charger c)
     {
         const Spirit.SpiritTypeFlags All = Spirit.SpiritTypeFlags.Fire | Spirit.SpiritTypeFlags.Earth | Spirit.SpiritTypeFlags.Wind;
@@ -84,17 +85,17 @@ public static class ChargerModel
         c._WeakReactionSettings._Emission = PointReactionSettings.EmissionLevel.Weak;
     }
 
-    static void BuildLight(ChargerLook look, Charger charger, SpiritElement element)
+    static void BuildEmblem(ChargerVisuals look, Charger charger, SpiritElement element)
     {
         var o = look.Object;
         look.Charger = charger;
-        look.Form = o.Child("Form").Transform;
-        look.Form.Object.Child("Shape", s =>
+        look.Emblem = o.Child("Form").Transform;
+        look.Emblem.Object.Child("Shape", s =>
         {
-            s.Transform.LocalScale = new Vector3(FormSize);
+            s.Transform.LocalScale = new Vector3(EmblemScale);
             s.Show(element.StrongForm, SpiritElement.Shine);
         });
-        look.Halo = element.AddHalo(o.Child("Halo"), FormSize * 4);
+        look.Halo = element.AddHalo(o.Child("Halo"), EmblemScale * 4);
         look.Sparks = element.AddSparks(o.Child("Sparks"));
         var sparks = look.Sparks;
         sparks.Shape = EmitterShape.Ring;
@@ -104,11 +105,11 @@ public static class ChargerModel
         sparks.Speed = new(0, 0.12f);
         sparks.Size = new(0.08f, 0.17f);
         sparks.Force = Vector3.UnitY * 0.9f;
-        BuildRing(sparks.Object.Child("Ring"), element);
+        BuildOrbitingSparks(sparks.Object.Child("Ring"), element);
     }
 
-    /// <summary>Scraps come from all around and circle the form.</summary>
-    static void BuildRing(SceneObject o, SpiritElement element)
+    /// <summary>Particles that drift in from all sides and orbit the emblem.</summary>
+    static void BuildOrbitingSparks(SceneObject o, SpiritElement element)
     {
         var scraps = element.AddSparks(o);
         scraps.Shape = EmitterShape.Sphere;
@@ -131,24 +132,24 @@ public static class ChargerModel
         });
     }
 
-    static void BuildPetals(Animator it)
+    static void BuildPetals(Animator animator)
     {
         for (var i = 0; i < PetalNames.Length; i++)
         {
-            var turn = Maths.Euler(0, i * 360 / PetalNames.Length, 0);
-            it.Bone(PetalNames[i], at: turn.Forward() * 0.2f, turned: turn).Object.Add(new MeshRenderer
+            var rotation = Maths.Euler(0, i * 360 / PetalNames.Length, 0);
+            animator.Bone(PetalNames[i], at: rotation.Forward() * 0.2f, turned: rotation).Object.Add(new MeshRenderer
             {
                 Mesh = Petal,
                 Materials = [Lacquer],
             });
         }
-        it.Controller = Petals;
+        animator.Controller = Petals;
     }
 
     static AnimatorController MakePetals()
     {
-        var it = new AnimatorController("Charger").Ints("PointEmissionState");
-        var layer = it.Layer("Petals");
+        var controller = new AnimatorController("Charger").Ints("PointEmissionState");
+        var layer = controller.Layer("Petals");
         var states = new (string Name, float Angle)[] { ("Off", 0), ("Weak", 14), ("Strong", 34) };
         foreach (var (name, angle) in states)
         {
@@ -159,7 +160,7 @@ public static class ChargerModel
             for (var level = 0; level < states.Length; level++)
                 if (states[level].Name != name) state.To(states[level].Name).When("PointEmissionState", level).Over(0.12f);
         }
-        return it;
+        return controller;
     }
 
     static Mesh MakeFoot() => new MeshBuilder(7).Vary(0.05f)
@@ -168,15 +169,16 @@ public static class ChargerModel
         .Paint(Palette.Gold).At(0, 0.27f, 0).Lathe(8, new(0.17f, 0), new(0.24f, 0.04f), new(0.24f, 0.09f), new(0.12f, 0.11f))
         .Build("ChargerFoot");
 
-    /// <summary>It stands up from its hinge and leans outwards along its z axis.</summary>
+    /// <summary>Rises from its hinge at the origin and leans outwards along +z.</summary>
     static Mesh MakePetal()
     {
         Span<(float Up, float Out, float Width)> outline = [(0, 0, 0.09f), (0.16f, 0.12f, 0.19f), (0.36f, 0.17f, 0.2f), (0.54f, 0.14f, 0.13f), (0.7f, 0.2f, 0.015f)];
-        var (rings, rib) = (new List<Vector3[]>(), new List<Vector3>());
-        foreach (var (up, far, width) in outline)
+        var rings = new List<Vector3[]>();
+        var rib = new List<Vector3>();
+        foreach (var (up, outwards, width) in outline)
         {
-            rings.Add([new(-width, up, far - 0.04f), new(0, up, far - 0.015f), new(width, up, far - 0.04f), new(0, up, far + 0.02f)]);
-            rib.Add(new Vector3(0, up, far + 0.022f));
+            rings.Add([new(-width, up, outwards - 0.04f), new(0, up, outwards - 0.015f), new(width, up, outwards - 0.04f), new(0, up, outwards + 0.02f)]);
+            rib.Add(new Vector3(0, up, outwards + 0.022f));
         }
         return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Palette.Gold).Bar([.. rib], 0.012f, 4).Build("ChargerPetal");
     }

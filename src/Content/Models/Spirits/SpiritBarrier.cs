@@ -3,17 +3,17 @@ using Kind = Game.BarrierPool.Type;
 namespace Content;
 
 /// <summary>
-/// What wards off the wrong spirit: a ring of plates in the colour of the element that is needed, with its form in the middle.
-/// It springs up and pales again by itself.
+/// The shield effect shown when the wrong spirit hits: a ring of plates in the required element's colour, with its emblem in the centre. It
+/// pops up and fades out by itself.
 /// </summary>
 public sealed class SpiritBarrier : Component
 {
-    /// <summary>Seconds in which it springs up, and until it has paled.</summary>
-    const float Rise = 0.14f, Life = 1.4f;
+    const float RiseSeconds = 0.14f;
+    const float LifeSeconds = 1.4f;
 
     static readonly Mesh Plates = MakePlates();
 
-    /// <summary>Which element each kind asks for, if one alone, and whether it must be a strong one.</summary>
+    /// <summary>The element each barrier kind requires (null if no single one), and whether it requires level 2.</summary>
     static readonly Dictionary<Kind, (Spirit.SpiritType? Needed, bool IsStrong)> Kinds = new()
     {
         [Kind.Partner] = (null, false),
@@ -31,7 +31,7 @@ public sealed class SpiritBarrier : Component
     Color _color;
     float _size, _time;
 
-    /// <summary>Pools for those kinds that can be needed in a place.</summary>
+    /// <summary>Builds a pool for each of the given barrier kinds.</summary>
     public static BarrierPoolManager BuildPools(SceneObject o, params Kind[] kinds) => o.Add(new BarrierPoolManager
     {
         _PoolOrders = [.. kinds.Select(kind => new BarrierPoolManager.PoolOrder(kind, new Template($"Barrier{kind}", b => Build(b, kind)), PoolCount: 2))],
@@ -66,20 +66,21 @@ public sealed class SpiritBarrier : Component
 
     void Show()
     {
-        var (risen, paled) = (Maths.Clamp01(_time / Rise), Maths.Clamp01(_time / Life));
-        Transform.LocalScale = new Vector3(_size * (1.25f * risen - 0.25f * risen * risen) * (1 - paled * paled * paled));
-        Transform.LocalRotation = Maths.Euler(0, 0, 40 * paled);
-        _plates.Values.Set("_Color", _color.WithAlpha(0.75f * (1 - paled * paled)));
+        var rise = Maths.Clamp01(_time / RiseSeconds);
+        var fade = Maths.Clamp01(_time / LifeSeconds);
+        Transform.LocalScale = new Vector3(_size * (1.25f * rise - 0.25f * rise * rise) * (1 - fade * fade * fade));
+        Transform.LocalRotation = Maths.Euler(0, 0, 40 * fade);
+        _plates.Values.Set("_Color", _color.WithAlpha(0.75f * (1 - fade * fade)));
     }
 
     static Mesh MakePlates()
     {
-        var it = new MeshBuilder().Paint(Color.White);
+        var builder = new MeshBuilder().Paint(Color.White);
         for (var i = 0; i < 6; i++)
         {
-            var place = Maths.Euler(0, 0, i * 60).Rotate(Vector3.UnitY * 0.3f);
-            it.At(place.X, place.Y, 0, new Vector3(90, 0, 0)).Prism(6, 0.155f, 0.012f);
+            var position = Maths.Euler(0, 0, i * 60).Rotate(Vector3.UnitY * 0.3f);
+            builder.At(position.X, position.Y, 0, new Vector3(90, 0, 0)).Prism(6, 0.155f, 0.012f);
         }
-        return SpiritShapes.AddRing(it.At(0, 0, 0, new Vector3(90, 0, 0)), 0.5f, 0.02f, 0.02f, 36).Build("Barrier");
+        return SpiritShapes.AddRing(builder.At(0, 0, 0, new Vector3(90, 0, 0)), 0.5f, 0.02f, 0.02f, 36).Build("Barrier");
     }
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What tells the elements apart: a colour and a form, both in two strengths, and what flies off it.</summary>
+/// <summary>An element's visual identity: its colour, its level 1 and level 2 meshes, and its particle mesh.</summary>
 sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
 {
     public static readonly Material
@@ -9,7 +9,7 @@ sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
 
     static readonly Color Vermilion = Color.Hex("#FF5A36"), Amber = Color.Hex("#F2B134");
 
-    /// <summary>By the numbers of <see cref="Spirit.SpiritType"/>.</summary>
+    /// <summary>Indexed by <see cref="Spirit.SpiritType"/>.</summary>
     public static readonly SpiritElement[] All =
     [
         new(Vermilion, SpiritShapes.Flame(Vermilion, 8), SpiritShapes.Flame(Vermilion, 14), SpiritShapes.Spike),
@@ -19,7 +19,7 @@ sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
 
     public static SpiritElement Of(Spirit.SpiritType type) => All[(int)type];
 
-    /// <summary>Scraps in the element's form. Where they come from and how they fly is up to the caller.</summary>
+    /// <summary>Adds particles in the element's shape and colour. The caller configures emitter and motion.</summary>
     public ParticleSystem AddSparks(SceneObject o) => o.Add(new ParticleSystem
     {
         Mesh = Spark,
@@ -29,7 +29,7 @@ sealed record SpiritElement(Color Color, Mesh Form, Mesh StrongForm, Mesh Spark)
         SizeOverLife = Curve.Through((0, 1), (0.6f, 0.8f), (1, 0)),
     });
 
-    /// <summary>A soft light in its colour that always shows its face.</summary>
+    /// <summary>Adds a soft billboard glow in the element's colour.</summary>
     public ParticleSystem AddHalo(SceneObject o, float size) => o.Add(new ParticleSystem
     {
         Materials = [Glow],

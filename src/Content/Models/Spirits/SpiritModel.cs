@@ -1,20 +1,20 @@
 namespace Content;
 
-/// <summary>The spirits of the three elements, ready for the pools of a map.</summary>
+/// <summary>Templates and pools for the spirits of the three elements.</summary>
 public static class SpiritModel
 {
-    /// <summary>A little more than the ball that feels its way ahead, so that it touches what that one stops at.</summary>
+    /// <summary>Slightly larger than the spirit's look-ahead sphere cast, so that the collider touches what the cast stops at.</summary>
     const float Radius = 0.05f;
 
-    /// <summary>How far before the surface it flashes, so that the light does not sink in.</summary>
-    const float OffWall = 0.6f;
+    /// <summary>Distance of the hit flash from the surface, so that the billboard doesn't clip into it.</summary>
+    const float FlashOffsetMetres = 0.6f;
 
-    /// <summary>Seconds for which sparks may fly where it has struck.</summary>
-    const float Linger = 1;
+    /// <summary>How long the spirit outlives its hit, to let the sparks finish.</summary>
+    const float LingerSeconds = 1;
 
     static readonly Template[] Templates = [.. Enum.GetValues<Spirit.SpiritType>().Select(e => new Template($"Spirit{e}", o => Build(o, e)))];
 
-    /// <summary>What every map needs in which there are chargers.</summary>
+    /// <summary>Required by every map that has chargers.</summary>
     public static SpiritPoolManager BuildPools(SceneObject o) => o.Add(new SpiritPoolManager
     {
         _PoolOrders = [.. Templates.Select((t, i) => new SpiritPoolManager.SpiritOrder((Spirit.SpiritType)i, t, PoolCount: 4, MaxInvokedCount: 3))],
@@ -34,10 +34,9 @@ public static class SpiritModel
             s._BulletLv2State = o.Child("Lv2", b => BuildBullet(b, element, isStrong: true));
             s._InvokeState = o.Child("Hit", h => BuildHit(h, element));
             s._TrailRenderers = [.. o.GetAll<TrailRenderer>()];
-            // One short push.
             s._ReleaseController = o.Add(new SpiritReleaseController { _Spirit = s, _PushForce = 40, _Duration = 0.02f });
         });
-        var look = o.Add(new SpiritLook
+        var look = o.Add(new SpiritVisuals
         {
             Spirit = spirit,
             Held = o.Child("Held", h => AddForm(h, element, isStrong: false, 0.036f)).Transform,
@@ -45,20 +44,20 @@ public static class SpiritModel
             HitEffects = [.. spirit._InvokeState!.GetAll<ParticleSystem>()],
             Bullets = [spirit._BulletLv1State!.Transform, spirit._BulletLv2State!.Transform],
         });
-        spirit._Fsm = o.Add<StateMachine>(m => BuildMachine(m, spirit._InvokeState!, look));
+        spirit._Fsm = o.Add<StateMachine>(m => BuildStateMachine(m, spirit._InvokeState!, look));
     }
 
-    static void BuildMachine(StateMachine m, SceneObject hit, SpiritLook look)
+    static void BuildStateMachine(StateMachine m, SceneObject hit, SpiritVisuals look)
     {
         m.Enabled = false;
         m.State("Fly", new AdvancedCollisionEvent { SendEvent = "HIT" }, new AdvancedCollisionEvent { Collision = ContactKind.Stay, SendEvent = "HIT" })
             .On("HIT", "Hit").On("FADE_OUT", "Fade");
         m.State("Hit",
             new ActivateObject { Object = hit },
-            new Call(look.Strike),
+            new Call(look.ScaleHitEffects),
             new SetValue<SceneObject?> { Variable = m.Var<SceneObject?>("InvokedObject"), Value = hit },
             new InvokeSpirit { PostInvokeSuppressedEvent = "SUPPRESSED" }).Then("Linger").On("SUPPRESSED", "End");
-        m.State("Linger", new WaitTime { Seconds = Linger }).Then("End");
+        m.State("Linger", new WaitTime { Seconds = LingerSeconds }).Then("End");
         m.State("End", new DestroySpirit());
         m.State("Fade", new Call(look.Fade));
     }
@@ -73,7 +72,7 @@ public static class SpiritModel
         element.AddHalo(o, size * 5);
     }
 
-    /// <summary>Its tips point backwards, and a band of light stays behind it.</summary>
+    /// <summary>The projectile: the element's mesh with its tips pointing backwards, and a trail.</summary>
     static void BuildBullet(SceneObject o, SpiritElement element, bool isStrong)
     {
         o.SetActive(false);
@@ -95,11 +94,11 @@ public static class SpiritModel
         if (isStrong) element.AddSparks(o.Child("Sparks")).Scatter(rate: 60, life: 0.35f, speed: 0.8f, size: 0.09f);
     }
 
-    /// <summary>A short flash and sparks in the element's form.</summary>
+    /// <summary>The impact effect: a short flash and a burst of sparks.</summary>
     static void BuildHit(SceneObject o, SpiritElement element)
     {
         o.SetActive(false);
-        var flash = element.AddHalo(o.Child("Flash", f => f.Transform.LocalPosition = -Vector3.UnitZ * OffWall), 2.2f);
+        var flash = element.AddHalo(o.Child("Flash", f => f.Transform.LocalPosition = -Vector3.UnitZ * FlashOffsetMetres), 2.2f);
         flash.Color = element.Color;
         flash.Life = new(0.18f, 0.18f);
         flash.SizeOverLife = Curve.Linear(0, 1, 1, 0.2f);
@@ -111,13 +110,13 @@ public static class SpiritModel
         sparks.Force = Physics.Gravity * 0.5f;
     }
 
-    static void Scatter(this ParticleSystem it, float rate, float life, float speed, float size)
+    static void Scatter(this ParticleSystem particles, float rate, float life, float speed, float size)
     {
-        it.Shape = EmitterShape.Sphere;
-        it.Extent = new Vector3(0.05f);
-        it.Rate = rate;
-        it.Life = new(life / 2, life);
-        it.Speed = new(speed / 2, speed);
-        it.Size = new(size / 2, size);
+        particles.Shape = EmitterShape.Sphere;
+        particles.Extent = new Vector3(0.05f);
+        particles.Rate = rate;
+        particles.Life = new(life / 2, life);
+        particles.Speed = new(speed / 2, speed);
+        particles.Size = new(size / 2, size);
     }
 }

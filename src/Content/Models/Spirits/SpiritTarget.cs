@@ -1,12 +1,12 @@
 namespace Content;
 
-/// <summary>Lets spirits strike a thing that has a body. Strong wind whirls it up between rings of air.</summary>
+/// <summary>Makes a rigid body react to spirits. Level 2 Wind lifts it inside spinning rings.</summary>
 public static class SpiritTarget
 {
     static readonly Mesh Rings = MakeRings();
     static readonly AnimatorController Rising = MakeWhirl("Rising", 900), Floating = MakeWhirl("Floating", 140);
 
-    /// <summary>The radius is that of the rings.</summary>
+    /// <summary>The radius is that of the lift effect's rings.</summary>
     public static SpiritCollisionController Build(SceneObject o, float radius = 0.9f) => o.Add<SpiritCollisionController>(c =>
     {
         c._Rigidbody = o.Get<Body>()!;
@@ -27,7 +27,7 @@ public static class SpiritTarget
         });
     }
 
-    /// <summary>Rings of air that spread over the ground where it took off.</summary>
+    /// <summary>The burst of rings that spreads over the ground at lift-off.</summary>
     static void BuildStart(SceneObject o)
     {
         o.SetActive(false);
@@ -43,21 +43,21 @@ public static class SpiritTarget
         rings.Drag = 3;
     }
 
-    static AnimatorController MakeWhirl(string name, float speed)
+    static AnimatorController MakeWhirl(string name, float degreesPerSecond)
     {
-        var it = new AnimatorController(name).Floats("EffectAlpha");
-        it.Layer("Whirl").State("Whirl", new AnimationClip(360 / speed, p =>
+        var controller = new AnimatorController(name).Floats("EffectAlpha");
+        controller.Layer("Whirl").State("Whirl", new AnimationClip(360 / degreesPerSecond, p =>
         {
             p.Turn("Rings", 0, 360 * p.Phase, 0);
             p.Grow("Rings", p["EffectAlpha"]);
         }).Looping());
-        return it;
+        return controller;
     }
 
     static Mesh MakeRings()
     {
-        var it = new MeshBuilder().Paint(SpiritElement.Of(Spirit.SpiritType.Wind).Color, glow: 0.5f);
-        SpiritShapes.AddRing(it.At(0, 0.25f, 0, new Vector3(12, 0, 0)), 1, 0.07f, 0.02f, 28);
-        return SpiritShapes.AddRing(it.At(0, -0.3f, 0, new Vector3(-10, 0, 8)), 0.85f, 0.05f, 0.02f, 28).Build("Whirl");
+        var builder = new MeshBuilder().Paint(SpiritElement.Of(Spirit.SpiritType.Wind).Color, glow: 0.5f);
+        SpiritShapes.AddRing(builder.At(0, 0.25f, 0, new Vector3(12, 0, 0)), 1, 0.07f, 0.02f, 28);
+        return SpiritShapes.AddRing(builder.At(0, -0.3f, 0, new Vector3(-10, 0, 8)), 0.85f, 0.05f, 0.02f, 28).Build("Whirl");
     }
 }

@@ -2,7 +2,7 @@ using Game.Effect;
 
 namespace Content;
 
-/// <summary>The light in which a spirit comes from its charger to the hand.</summary>
+/// <summary>Settings for the trail ball that carries a spirit from its charger to the hand.</summary>
 static class SpiritTrail
 {
     static readonly Mesh Drop = new MeshBuilder().Paint(Color.White, glow: 0.5f).At(0, 0, 0, new Vector3(90, 0, 0))
@@ -14,22 +14,22 @@ static class SpiritTrail
         CastsShadow = false,
     }));
 
-    public static void SetUp(TrailBallEffect it, SpiritElement element)
+    public static void SetUp(TrailBallEffect effect, SpiritElement element)
     {
-        it._MainBallPrefab = Ball;
-        it._PreBallPrefab = Ball;
-        it._PreBallCount = 8;
-        it._Speed = 1 / SpiritLook.Arrival;
-        it._ColorOverLife = new Gradient((0, element.Color), (1, element.Color));
-        it._MainBallPositionFix = Curve.Ease(0, 0, 1, 1);
-        it._MainBallLocalSize = Curve.Through((0, 0.13f), (0.5f, 0.07f), (1, 0.025f));
-        it._MainBallTailSize = Curve.Through((0, 0), (0.5f, 0.5f), (1, 0.15f));
-        it._EmitterRadius = 0.45f;
-        it._PreBallStartAnchorLength = 0.6f;
-        it._PreBallEndAnchorLength = 0.6f;
-        it._PreBallFinishPoint = 0.9f;
-        it._PreBallGenerateOffsetRange = 0.3f;
-        it._PreBallLifeEndOffset = 0;
-        it._PreBallLocalSize = Curve.Linear(0, 0.045f, 1, 0.02f);
+        effect._MainBallPrefab = Ball;
+        effect._PreBallPrefab = Ball;
+        effect._PreBallCount = 8;
+        effect._Speed = 1 / SpiritVisuals.ArrivalSeconds;
+        effect._ColorOverLife = new Gradient((0, element.Color), (1, element.Color));
+        effect._MainBallPositionFix = Curve.Ease(0, 0, 1, 1);
+        effect._MainBallLocalSize = Curve.Through((0, 0.13f), (0.5f, 0.07f), (1, 0.025f));
+        effect._MainBallTailSize = Curve.Through((0, 0), (0.5f, 0.5f), (1, 0.15f));
+        effect._EmitterRadius = 0.45f;
+        effect._PreBallStartAnchorLength = 0.6f;
+        effect._PreBallEndAnchorLength = 0.6f;
+        effect._PreBallFinishPoint = 0.9f;
+        effect._PreBallGenerateOffsetRange = 0.3f;
+        effect._PreBallLifeEndOffset = 0;
+        effect._PreBallLocalSize = Curve.Linear(0, 0.045f, 1, 0.02f);
     }
 }

@@ -1,9 +1,9 @@
 namespace Content;
 
-/// <summary>Turns on and on.</summary>
+/// <summary>Rotates its object at a constant speed.</summary>
 sealed class Turning : Component
 {
-    /// <summary>Degrees a second about each of its own axes.</summary>
+    /// <summary>Degrees per second about each local axis.</summary>
     public Vector3 Speed;
 
     protected override void Step() => Transform.LocalRotation *= Maths.Euler(Speed * Clock.Delta);

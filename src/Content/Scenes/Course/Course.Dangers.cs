@@ -2,28 +2,30 @@ using Game.Effect;
 
 namespace Content;
 
-// What hurts, and what helps against it.
+// Stations about damage and healing.
 static partial class Course
 {
     /// <summary>
-    /// Thorns lie before the flag, and nobody heals among them. The spring beside them does, and behind them a stone wakes that leads back.
+    /// Thorns guard the flag and block regeneration; the spring beside them heals. The plate behind them enables a warp stone that leads
+    /// back.
     /// </summary>
     static void Thorns(Kit kit)
     {
         kit.Thorns(new(0.8f, 0, 4.6f), 5.4f, 1.6f);
         Enclose(kit, new(0.8f, 0, 6), 5.8f, 4.4f);
-        var (cry, flag) = (kit.Lamp(new(1.6f, 0, 2.6f)), kit.Flag(new(3.3f, 0, 6.8f)));
+        var alarmLamp = kit.Lamp(new(1.6f, 0, 2.6f));
+        var flag = kit.Flag(new(3.3f, 0, 6.8f));
         kit.Graph(m =>
         {
             m.State("Watch", new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, CheckPartner = false, OnPlayerDamaged = "HURT" }).On("HURT", "Cry");
-            m.State("Cry", Kit.Tell(Kit.Activate, cry), new WaitTime { Seconds = 0.8f }).Then("Hush");
-            m.State("Hush", Kit.Tell(Kit.Deactivate, cry)).Then("Watch");
+            m.State("Cry", Kit.Tell(Kit.Activate, alarmLamp), new WaitTime { Seconds = 0.8f }).Then("Hush");
+            m.State("Hush", Kit.Tell(Kit.Deactivate, alarmLamp)).Then("Watch");
         }, "Alarm");
         var bed = kit.Zone("Bed", new(0.8f, 1, 4.6f), new Vector3(6, 2, 2.4f));
         kit.Graph(m =>
         {
-            m.State("Out", new SetRegenerationActive(), Step(bed, ContactKind.Enter)).On("STEP", "In");
-            m.State("In", new SetRegenerationActive { IsActive = false }, Step(bed, ContactKind.Exit)).On("STEP", "Out");
+            m.State("Out", new SetRegenerationActive(), PlayerTrigger(bed, ContactKind.Enter)).On("STEP", "In");
+            m.State("In", new SetRegenerationActive { IsActive = false }, PlayerTrigger(bed, ContactKind.Exit)).On("STEP", "Out");
         }, "Poison");
 
         var spring = kit.Spring(new(-2.6f, 0, 4.8f));
@@ -50,20 +52,20 @@ static partial class Course
                 new DamageAction { Target = ReferenceResolver.Type.Player, Damage = 5, HitPosition = nest }).Then("Sleep");
         }, "Wasps");
         wasps.Transform.LocalPosition = new Vector3(-3.3f, 0, 2.2f);
-        kit.Lever(new(-3.3f, 0, 2.2f), -20, wasps);
+        kit.Lever(new(-3.3f, 0, 2.2f), yaw: -20, wasps);
 
         var stone = kit.WarpStone(new(1.6f, 0, 7), new(0, 0, -1.5f));
-        Sleep(kit, stone, kit.Plate(new(-0.2f, 0, 6.8f), 0, flag));
+        LockWarpStone(kit, stone, kit.Plate(new(-0.2f, 0, 6.8f), mass: 0, flag));
     }
 
-    /// <summary>The stone can be used as soon as somebody has stood on the plate, and a lamp tells it.</summary>
-    static void Sleep(Kit kit, SceneObject stone, SceneObject plate)
+    /// <summary>Disables the warp stone until the player steps on the plate. A lamp shows when it is enabled.</summary>
+    static void LockWarpStone(Kit kit, SceneObject stone, SceneObject plate)
     {
         stone.Get<WarpStone>()!._IsEnabled = false;
         var lamp = kit.Lamp(new(2.4f, 0, 7.2f));
         kit.Graph(m =>
         {
-            m.State("Asleep", Step(plate, ContactKind.Enter)).On("STEP", "Wake");
+            m.State("Asleep", PlayerTrigger(plate, ContactKind.Enter)).On("STEP", "Wake");
             m.State("Wake", new SetPointableEnabled { Pointable = stone, Enable = true });
         }, "Sleep");
         kit.Graph(m =>
@@ -73,28 +75,29 @@ static partial class Course
         }, "Dream");
     }
 
-    /// <summary>Lightning bars the way to the plate. The lever gives four seconds, and a lamp tells when the last of them begins.</summary>
+    /// <summary>A lightning fence guards the plate. The lever turns it off for four seconds, and a lamp warns of the last one.</summary>
     static void Fence(Kit kit)
     {
         foreach (var side in Kit.Sides) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
         Enclose(kit, new(0, 0, 6.5f), 3.8f, 3.6f);
-        var (left, right) = (kit.LightningPost(new(-1.1f, 0, 4.6f)), kit.LightningPost(new(1.1f, 0, 4.6f)));
+        var left = kit.LightningPost(new(-1.1f, 0, 4.6f));
+        var right = kit.LightningPost(new(1.1f, 0, 4.6f));
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
         {
             Kit.Trigger(o, default, new Vector3(2.1f, 2, 0.5f));
             o.Add(new DamageArea { Damage = 10, _IntervalTime = 1, _DamageSEID = "SE_MAP_THORNS" });
-            // Only the curve of a warp meets this layer, and ends here.
+            // Only the warp arc collides with this layer.
             o.Child("WarpStop", w => w.Layer = Const.LayerEventSpotSnap).Add(new BoxCollider { Size = new Vector3(2.1f, 2, 0.1f) });
         });
-        kit.Plate(new(0, 0, 6.6f), 0, kit.Flag(new(2.4f, 0, 6.8f)));
+        kit.Plate(new(0, 0, 6.6f), mass: 0, kit.Flag(new(2.4f, 0, 6.8f)));
         var lamp = kit.Lamp(new(-1.8f, 0, 3));
         var graph = kit.Graph(m =>
         {
-            m.State("Begin", Strike(true)).Then("On");
+            m.State("Begin", SetLightning(true)).Then("On");
             m.State("On", Kit.Tell(Kit.Deactivate, lamp)).On(Kit.Activate, "Off").On(Kit.Deactivate, "Off");
-            m.State("Off", new SendEvent { Event = Kit.Activate, Target = new EventTarget(lamp), Delay = 3 }, Strike(false)).Then("On");
+            m.State("Off", new SendEvent { Event = Kit.Activate, Target = new EventTarget(lamp), Delay = 3 }, SetLightning(false)).Then("On");
 
-            SetLightningEnabled Strike(bool on) => new()
+            SetLightningEnabled SetLightning(bool on) => new()
             {
                 StartAnchor = left,
                 EndAnchor = right,
@@ -104,9 +107,9 @@ static partial class Course
                 AutoEnableTimer = 4,
             };
         });
-        kit.Lever(new(2.2f, 0, 2.4f), 10, graph);
-        // Who is inside wants to come out again.
-        kit.Lever(new(1.2f, 0, 7.6f), 20, graph).Name = "LeverWithin";
+        kit.Lever(new(2.2f, 0, 2.4f), yaw: 10, graph);
+        // Lets the player out again.
+        kit.Lever(new(1.2f, 0, 7.6f), yaw: 20, graph).Name = "LeverWithin";
         kit.Cable(new(2, 0, 2.6f), new(1.2f, 0, 2.9f), new(1.1f, 0, 4.3f));
     }
 }

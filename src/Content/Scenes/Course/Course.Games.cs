@@ -1,13 +1,12 @@
 namespace Content;
 
-// Games of luck and patience.
+// Minigame stations.
 static partial class Course
 {
     const string Fish = "Fish";
 
     /// <summary>
-    /// Three paper fish swim in the pond. Each goes under after a while, and another comes up somewhere else.
-    /// Three in the basket are enough.
+    /// Three paper fish swim in the pond; each despawns after a while and is replaced at a random spot. Three in the basket raise the flag.
     /// </summary>
     static void Pond(Kit kit)
     {
@@ -18,8 +17,12 @@ static partial class Course
         kit.Graph(m =>
         {
             var shoal = m.Var<SceneObject?[]>("Shoal", []);
-            var (one, caught, place) = (m.Var<SceneObject?>("One"), m.Var<SceneObject?>("Caught"), m.Var<Vector3>("Place"));
-            var (count, index, kept) = (m.Var<int>("Count"), m.Var<int>("Index"), m.Var<int>("Kept"));
+            var one = m.Var<SceneObject?>("One");
+            var caught = m.Var<SceneObject?>("Caught");
+            var position = m.Var<Vector3>("Place");
+            var count = m.Var<int>("Count");
+            var index = m.Var<int>("Index");
+            var kept = m.Var<int>("Kept");
 
             m.State("Look", new GameObjectArrayDefrag { Array = shoal }, new SetValue<int> { Variable = count, Value = 0 }).Then("Count");
             m.State("Count", new NextOfArray<SceneObject?> { Array = shoal, Item = one, NextEvent = "ONE", EndEvent = "ALL" }).On("ONE", "More").On("ALL", "Enough?");
@@ -29,12 +32,12 @@ static partial class Course
 
             m.State("Choose", new AdvancedSendRandomEvent { Events = ["LEFT", "MIDDLE", "RIGHT"] }).On("LEFT", "Left").On("MIDDLE", "Middle").On("RIGHT", "Right");
             foreach (var (side, x) in (ReadOnlySpan<(string, float)>)[("Left", -0.9f), ("Middle", 0), ("Right", 0.9f)])
-                m.State(side, new SetValue<Vector3> { Variable = place, Value = new Vector3(x, 0.8f, 0) }).Then("Rise");
+                m.State(side, new SetValue<Vector3> { Variable = position, Value = new Vector3(x, 0.8f, 0) }).Then("Rise");
             m.State("Rise", new AdvancedCreateObject
             {
                 SourceObjectId = Fish,
                 ParentObject = pond,
-                SpawnLocalPosition = place,
+                SpawnLocalPosition = position,
                 Lifespan = 40,
                 StoreObject = one
             }).Then("Note");
@@ -73,16 +76,19 @@ static partial class Course
         static Vector3[] Ring(float x, float y, float z) => [new(-x, 0, z), new(0, -y, z), new(x, 0, z), new(0, y, z)];
     }
 
-    /// <summary>A firefly sits down on one of three stones for a moment. Three must be caught in a row.</summary>
+    /// <summary>A firefly lands briefly on one of three buttons. Catching three in a row raises the flag.</summary>
     static void Fireflies(Kit kit)
     {
         SceneObject?[] flies = [.. Enumerable.Range(0, 3).Select(i => kit.Firefly(new(-1.6f + 1.6f * i, 1.2f, 5.4f - 0.4f * (i % 2))))];
         SceneObject?[] jars = [.. Enumerable.Range(0, 3).Select(i => kit.Lamp(new(-0.8f + 0.8f * i, 0, 7.2f)))];
-        var (flash, flag) = (kit.Firefly(default), kit.Flag(new(3.2f, 0, 6.4f)));
+        var flash = kit.Firefly(default);
+        var flag = kit.Flag(new(3.2f, 0, 6.4f));
         flash.SetActive(false);
         var graph = kit.Graph(m =>
         {
-            var (which, caught, hand) = (m.Var<int>("Which"), m.Var<int>("Caught"), m.Var<SceneObject?>("Hand"));
+            var which = m.Var<int>("Which");
+            var caught = m.Var<int>("Caught");
+            var hand = m.Var<SceneObject?>("Hand");
             m.State("Begin", [new SetValue<int> { Variable = caught, Value = 0 }, .. jars.Select(j => Kit.Tell(Kit.Deactivate, j!))]).Then("Dark");
             m.State("Dark", new ActivateGameObjectFromArray { Array = flies, IsAll = true, SetValue = false }, new WaitTime { Seconds = 0.8f }).Then("Choose");
             m.State("Choose", new AdvancedSendRandomEvent { Events = ["0", "1", "2"], Weights = [1, 1, 1] }).On("0", "0").On("1", "1").On("2", "2");
@@ -102,14 +108,14 @@ static partial class Course
             for (var i = 0; i < 3; i++) m.State($"Jar {i + 1}", Kit.Tell(Kit.Activate, jars[i]!)).Then(i < 2 ? "Dark" : "Done");
             m.State("Done", Kit.Tell(Kit.Activate, flag), new WaitTime { Seconds = 4 }).Then("Begin");
         });
-        var machine = graph.Get<StateMachine>()!;
+        var stateMachine = graph.Get<StateMachine>()!;
         for (var i = 0; i < flies.Length; i++)
         {
             var fly = flies[i];
             kit.Button(new(-1.6f + 1.6f * i, 0, 5.4f - 0.4f * (i % 2)), () =>
             {
-                machine.Var<SceneObject?>("Hand").Value = fly;
-                machine.Send("PICK");
+                stateMachine.Var<SceneObject?>("Hand").Value = fly;
+                stateMachine.Send("PICK");
             });
         }
     }

@@ -1,18 +1,18 @@
 namespace Content;
 
-// What moves by itself, and what sets it going.
+// Stations about moving gimmicks.
 static partial class Course
 {
-    /// <summary>Three slabs on the way to the plate open and shut by two timetables. The lever changes which of them keeps which.</summary>
+    /// <summary>Three shutters before the plate open and close on two timetables. The button swaps the timetables.</summary>
     static void Shutters(Kit kit)
     {
         SceneObject[] slabs = [.. Enumerable.Range(0, 3).Select(i => kit.Shutter(new(0, 0, 2.8f + 1.4f * i), 1.8f, 1.9f, isTimed: true))];
         Enclose(kit, new(0, 0, 5.3f), 2.3f, 6.6f);
-        kit.Plate(new(0, 0, 7.4f), 0, kit.Flag(new(2.2f, 0, 7)));
+        kit.Plate(new(0, 0, 7.4f), mass: 0, kit.Flag(new(2.2f, 0, 7)));
         var graph = kit.Graph(m =>
         {
-            m.State("One", Keep(["Calm", "Brisk", "Calm"])).On("SWAP", "Other");
-            m.State("Other", Keep(["Brisk", "Calm", "Brisk"])).On("SWAP", "One");
+            m.State("One", Assign(["Calm", "Brisk", "Calm"])).On("SWAP", "Other");
+            m.State("Other", Assign(["Brisk", "Calm", "Brisk"])).On("SWAP", "One");
         });
         var manager = kit.Put("Timetable", default, 0, o => o.Add(new ShutterBoxManager
         {
@@ -22,12 +22,12 @@ static partial class Course
         })).Get<ShutterBoxManager>()!;
         kit.Button(new(2.4f, 0, 3), () => manager.SendEvent("SWAP"));
 
-        FsmAction[] Keep(string[] timetables) => [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
+        FsmAction[] Assign(string[] timetables) => [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
     }
 
     /// <summary>
-    /// A hand runs round a dial. A spirit that strikes while it passes the golden field turns the dial a third further;
-    /// after a whole round the flag goes up.
+    /// A pointer circles a dial. A spirit that hits while it is in the golden sector turns the dial by a third; a full revolution raises
+    /// the flag.
     /// </summary>
     static void Clock(Kit kit)
     {
@@ -59,19 +59,21 @@ static partial class Course
     }
 
     /// <summary>
-    /// The lever lets a ball roll against a wall. The harder the blow, the sooner it breaks; bellows help, if they are on.
+    /// One lever rolls a ball into a breakable wall, with damage by impact force. The other turns on bellows that speed the ball up.
     /// </summary>
     static void BallRun(Kit kit)
     {
         var start = kit.Put("Start", new(-2.4f, 1.75f, 5.6f), 90);
-        var ball = kit.RollingBall(new(-2.4f, 1.75f, 5.6f), 0.35f, 20);
+        var ball = kit.RollingBall(new(-2.4f, 1.75f, 5.6f), radius: 0.35f, mass: 20);
         kit.BallTrack(new(-3, 0, 5.6f), 3.6f, 1.35f);
-        var wall = kit.ShieldWall(new(2.6f, 0, 5.6f), 90);
-        BreakByBlows(kit, wall, kit.Flag(new(3.3f, 0, 7)));
+        var wall = kit.ShieldWall(new(2.6f, 0, 5.6f), yaw: 90);
+        MakeBreakable(kit, wall, kit.Flag(new(3.3f, 0, 7)));
 
         var graph = kit.Graph(m =>
         {
-            var (bellows, blow, struck) = (m.Var<bool>("Bellows"), m.Var<float>("Blow"), m.Var<SceneObject?>("Struck"));
+            var bellows = m.Var<bool>("Bellows");
+            var blow = m.Var<float>("Blow");
+            var struck = m.Var<SceneObject?>("Struck");
             m.State("Back",
                 new AdvancedSetIsKinematic { GameObject = ball, IsKinematic = true },
                 new SetPositionByLocator { GameObject = ball, Locator = start },
@@ -94,7 +96,7 @@ static partial class Course
 
             SetRigidbodyConstraints Freeze(bool on) => new() { GameObject = ball, FreezePosition = new() { X = on, Y = on, Z = on } };
         });
-        kit.Lever(new(-3.2f, 0, 3), -10, graph);
+        kit.Lever(new(-3.2f, 0, 3), yaw: -10, graph);
         kit.Cable(new(-3.1f, 0, 3.3f), new(-3.4f, 0, 4.4f), new(-2.8f, 0, 5));
 
         var switches = kit.Graph(m =>
@@ -104,15 +106,16 @@ static partial class Course
 
             AdvancedSetFsmBool Set(bool on) => new() { FsmTargets = new SceneObject?[] { graph }, VariableName = "Bellows", SetValue = on };
         }, "Switch");
-        kit.Lever(new(-1.6f, 0, 3), 0, switches);
+        kit.Lever(new(-1.6f, 0, 3), yaw: 0, switches);
     }
 
-    /// <summary>A wall that keeps count of what strikes it. It has to hear how hard, and by whom.</summary>
-    static void BreakByBlows(Kit kit, SceneObject wall, SceneObject flag)
+    /// <summary>Gives the wall hit points. Damage arrives through the state machine's "Damage" and "CollideObject" variables.</summary>
+    static void MakeBreakable(Kit kit, SceneObject wall, SceneObject flag)
     {
         var graph = kit.Graph(m =>
         {
-            var (damage, strength) = (m.Var<float>("Damage"), m.Var("Strength", 9f));
+            var damage = m.Var<float>("Damage");
+            var strength = m.Var("Strength", 9f);
             m.Var<SceneObject?>("CollideObject");
             m.State("Whole", new Compare<float> { Value = damage, To = 0f, GreaterEvent = "HIT", EveryFrame = true }).On("HIT", "Count");
             m.State("Count",
@@ -125,15 +128,15 @@ static partial class Course
         wall.Add(new FsmVariableDispatcher { _Fsm = graph.Get<StateMachine>() });
     }
 
-    /// <summary>It only walks while somebody is there who does not look, and wants to stand on its plate.</summary>
+    /// <summary>A statue that walks to its pedestal only while the player is near and not looking at it.</summary>
     static void Statue(Kit kit)
     {
-        var statue = kit.Statue(new(-2.2f, 0, 5.6f), 90);
+        var statue = kit.Statue(new(-2.2f, 0, 5.6f), yaw: 90);
         var goal = kit.Pedestal(new(2, 0, 5.6f));
         var flag = kit.Flag(new(3.3f, 0, 7));
         kit.Graph(m =>
         {
-            CheckVisible Look(string? seen, string? unseen) => new()
+            CheckVisible Visibility(string? seen, string? unseen) => new()
             {
                 Target = statue,
                 TargetOffsetPos = Vector3.UnitY * 1.2f,
@@ -142,7 +145,7 @@ static partial class Course
                 VisibleEvent = seen,
                 InvisibleEvent = unseen,
             };
-            CheckDistance Player(string? near, string? far) =>
+            CheckDistance PlayerDistance(string? near, string? far) =>
                 new()
                 {
                     Target1 = statue,
@@ -152,13 +155,13 @@ static partial class Course
                     LessThanEvent = near,
                     GreaterThanEvent = far
                 };
-            m.State("Sleep", Player("COMPANY", null)).On("COMPANY", "Still");
-            m.State("Still", Look(null, "UNSEEN"), Player(null, "ALONE")).On("UNSEEN", "Walk").On("ALONE", "Sleep");
+            m.State("Sleep", PlayerDistance("COMPANY", null)).On("COMPANY", "Still");
+            m.State("Still", Visibility(null, "UNSEEN"), PlayerDistance(null, "ALONE")).On("UNSEEN", "Walk").On("ALONE", "Sleep");
             m.State("Walk",
-                Look("SEEN", null),
+                Visibility("SEEN", null),
                 new PhysicsMovePosition { TargetObject = statue, Vector = Vector3.UnitZ * 0.02f, EveryFrame = true },
                 new CheckDistance { Target1 = statue, Target2 = goal, Distance = 0.15f, EveryFrame = true, LessThanEvent = "THERE" },
-                Player(null, "ALONE")).On("SEEN", "Still").On("THERE", "Stand").On("ALONE", "Sleep");
+                PlayerDistance(null, "ALONE")).On("SEEN", "Still").On("THERE", "Stand").On("ALONE", "Sleep");
             m.State("Stand", Kit.Tell(Kit.Activate, flag));
         });
     }

@@ -2,15 +2,17 @@ using static Game.Spirit;
 
 namespace Content;
 
-// What spirits can do.
+// Stations about spirits.
 static partial class Course
 {
-    /// <summary>Takes a newcomer by the hand: each lamp is lit by the next thing that the hands have to do.</summary>
+    /// <summary>A tutorial: holding the device, taking a spirit and hitting the gong each light a lamp.</summary>
     static void Gong(Kit kit)
     {
         kit.Charger(new(-1.9f, 0, 3.4f), SpiritType.Fire);
         var flag = kit.Flag(new(2.9f, 0, 6.4f));
-        var (first, second, third) = (kit.Lamp(new(0.6f, 0, 3.2f)), kit.Lamp(new(1.3f, 0, 4)), kit.Lamp(new(2, 0, 4.8f)));
+        var first = kit.Lamp(new(0.6f, 0, 3.2f));
+        var second = kit.Lamp(new(1.3f, 0, 4));
+        var third = kit.Lamp(new(2, 0, 4.8f));
         var graph = kit.Graph(m =>
         {
             m.State("Hold", new IsHoldingDevice { YesEvent = "YES", Interval = 0.2f }).On("YES", "Held");
@@ -20,20 +22,20 @@ static partial class Course
             m.State("Strike").On(Kit.Activate, "Struck");
             m.State("Struck", Kit.Tell(Kit.Activate, third, flag));
         });
-        kit.Gong(new(0.2f, 0, 6.6f), 0, null, graph);
+        kit.Gong(new(0.2f, 0, 6.6f), yaw: 0, null, graph);
     }
 
-    /// <summary>There is only fire here, and the gong listens to the wind. On the way to it hangs a hoop.</summary>
+    /// <summary>The only charger is Fire but the gong needs Wind; a hoop in between converts the spirit.</summary>
     static void Change(Kit kit)
     {
         kit.Charger(new(-1.9f, 0, 3.4f), SpiritType.Fire);
-        kit.Gong(new(0.9f, 0, 7.4f), 0, SpiritType.Wind, kit.Flag(new(2.9f, 0, 6.4f)));
+        kit.Gong(new(0.9f, 0, 7.4f), yaw: 0, SpiritType.Wind, kit.Flag(new(2.9f, 0, 6.4f)));
         kit.ChangingHoop(new(0.45f, 1.6f, 4.6f), 8, SpiritType.Fire, SpiritType.Wind);
     }
 
     /// <summary>
-    /// Two wells of earth: a hand that holds a spirit and takes another has a strong one, and only such a one shakes the sand.
-    /// The first well gives three times and must rest then.
+    /// Two Earth chargers: taking a second spirit makes it level 2, which the sand garden needs. The first charger runs out after three
+    /// spirits and refills after a pause.
     /// </summary>
     static void Wells(Kit kit)
     {
@@ -71,7 +73,7 @@ static partial class Course
         well._EnableTimeline!.Play();
     }
 
-    /// <summary>A stone that nobody can carry lies on a plate. Strong wind makes it float for a while.</summary>
+    /// <summary>A millstone too heavy for the magnet holds a plate down. Level 2 Wind lifts it for a while.</summary>
     static void Whirl(Kit kit)
     {
         foreach (var side in Kit.Sides) kit.Charger(new(side * 2.2f, 0, 3.2f), SpiritType.Wind, side < 0 ? "Charger" : "Charger2");
@@ -81,9 +83,9 @@ static partial class Course
             m.State("Pressed").On(Kit.Deactivate, "Free");
             m.State("Free", Kit.Tell(Kit.Activate, flag));
         });
-        kit.Plate(new(0, 0, 6), 20, graph);
-        SpiritTarget.Build(kit.Millstone(new(0, 0.12f, 6), 30), 1.1f);
-        // A kerb, from which weak spirits can't push it.
+        kit.Plate(new(0, 0, 6), mass: 20, graph);
+        SpiritTarget.Build(kit.Millstone(new(0, 0.12f, 6), mass: 30), 1.1f);
+        // The kerb keeps level 1 spirits from pushing the stone off.
         foreach (var side in Kit.Sides)
         {
             kit.Kerb(new(side * 0.95f, 0, 6), 0.2f, 2.1f);

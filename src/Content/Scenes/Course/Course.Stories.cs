@@ -1,9 +1,9 @@
 namespace Content;
 
-// What is played to the player, and where it all ends.
+// Stations about scripted events, saved state and leaving the course.
 static partial class Course
 {
-    /// <summary>One pull lets four bells sound, each in its own time, which the root hands them at the beginning.</summary>
+    /// <summary>One lever rings four bells. The gimmick root gives each its delay and sound at start-up.</summary>
     static void Bells(Kit kit)
     {
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
@@ -26,19 +26,20 @@ static partial class Course
                 UseEventVariables = [new Variable<float>("Delay", 0.1f + 0.55f * i), new Variable<string>("Voice", $"SE_MAP_BELL_{i + 1}")],
             })],
         });
-        kit.Lever(new(-2.6f, 0, 3.4f), -10, conductor);
+        kit.Lever(new(-2.6f, 0, 3.4f), yaw: -10, conductor);
         kit.Cable(new(-2.5f, 0, 3.7f), new(-2.4f, 0, 6.9f), new(2.1f, 0, 6.1f));
     }
 
-    /// <summary>A lamplighter takes a lantern off its hook, lights the lamps with it and hangs it up again. He does it as often as he is asked.</summary>
+    /// <summary>A repeatable cut-scene: a lamplighter takes a lantern off its hook, lights the lamps and hangs it up again.</summary>
     static void Lamplighter(Kit kit)
     {
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
         var man = kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker);
-        var (lantern, lamps) = (kit.HandLantern(new(1.9f, 0, 5.9f)), kit.Row(new(-0.8f, 0, 6.6f), 3));
+        var lantern = kit.HandLantern(new(1.9f, 0, 5.9f));
+        var lamps = kit.Row(new(-0.8f, 0, 6.6f), 3);
         var director = kit.Put("Play", default).Add(new Director
         {
-            Sequence = MakePlay(lantern, man.Transform.Find(FigureSide.Right.Weapon)!, lamps),
+            Sequence = MakeLamplighterSequence(lantern, man.Transform.Find(FigureSide.Right.Weapon)!, lamps),
         });
         var spot = EventPlace.Build(kit.Put("Spot", new(0.6f, 0, 2.6f)), (m, spot) =>
         {
@@ -67,26 +68,26 @@ static partial class Course
             m.State("First", new EventSpotIsStarted { EventSpot = spot, YesEvent = "YES", EveryFrame = true }).On("YES", "Playing");
             m.State("Playing", new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true }).On("OVER", "Rest");
             m.State("Rest", Kit.Tell(Kit.Activate, flag), new WaitTime { Seconds = 5 }).Then("Ready");
-            m.State("Ready", new EventSpotSetActive { EventSpot = spot }, Step(spot._FreeMoveTrigger!.Object, ContactKind.Enter)).On("STEP", "Again");
+            m.State("Ready", new EventSpotSetActive { EventSpot = spot }, PlayerTrigger(spot._FreeMoveTrigger!.Object, ContactKind.Enter)).On("STEP", "Again");
             m.State("Again", new EventSpotStartEvent { EventSpot = spot }).Then("Playing");
         });
     }
 
-    static Sequence MakePlay(PortableObject lantern, Transform hand, EventObject lamps)
+    static Sequence MakeLamplighterSequence(PortableObject lantern, Transform hand, EventObject lamps)
     {
-        var it = new Sequence("Lamplighter");
-        it.Track<CommonTracks.AttachPortableObjectTrack>()
+        var sequence = new Sequence("Lamplighter");
+        sequence.Track<CommonTracks.AttachPortableObjectTrack>()
             .At(0.3f, 0.1f, new AttachPortableObject { _PortableObjectResolver = lantern, _AttachBoneResolver = hand })
             .At(4, 0.1f, new AttachPortableObject { _PortableObjectResolver = lantern, _IsAttach = false, _WorldPositionStaysOnDetach = false });
-        it.Track<CommonTracks.EventObjectCommandTrack>().On(lamps)
+        sequence.Track<CommonTracks.EventObjectCommandTrack>().On(lamps)
             .At(1.2f, 0.1f, new EventObjectCommand("LIGHT")).At(4.5f, 0.1f, new EventObjectCommand("DOUSE"));
-        return it;
+        return sequence;
     }
 
-    /// <summary>Lamps that tell what the game knows of this player.</summary>
+    /// <summary>One lamp for each query on the player's saved state and device; it is lit if the result is yes.</summary>
     static void Memory(Kit kit)
     {
-        FsmAction[] questions =
+        FsmAction[] queries =
         [
             new IsMapRetry { YesEvent = "YES", NoEvent = "NO" },
             new IsFreeMoveMode { YesEvent = "YES", NoEvent = "NO" },
@@ -100,22 +101,24 @@ static partial class Course
             m.State("Begin", new IsMapState { YesEvent = "HERE" }).On("HERE", "Where?");
             m.State("Where?", new GetMapInfo { IsIngameMap = isPlayed },
                 new IsEqual<bool> { Value = isPlayed, To = true, YesEvent = "PLAY", NoEvent = "MENU" }).On("PLAY", "Ask 0").On("MENU", null);
-            for (var i = 0; i < questions.Length; i++)
+            for (var i = 0; i < queries.Length; i++)
             {
                 var lamp = kit.Lamp(new(-1.2f + 0.6f * i, 0, 1.3f + 0.2f * MathF.Abs(i - 2)), 1.4f);
-                m.State($"Ask {i}", questions[i]).On("YES", $"Yes {i}").On("NO", $"Ask {i + 1}");
+                m.State($"Ask {i}", queries[i]).On("YES", $"Yes {i}").On("NO", $"Ask {i + 1}");
                 m.State($"Yes {i}", Kit.Tell(Kit.Activate, lamp)).Then($"Ask {i + 1}");
             }
-            m.State($"Ask {questions.Length}");
+            m.State($"Ask {queries.Length}");
         });
     }
 
-    /// <summary>The way home opens for whoever has raised some of the flags.</summary>
+    /// <summary>The exit to the title; it opens once enough flags are raised.</summary>
     static void Home(Kit kit, Map map)
     {
-        const int Enough = 5;
-        var (gate, bars) = (kit.Goal(new(0, 0, 2.6f), width: 2.8f), kit.Shutter(new(0, 0, 2), 2.4f, 2.4f));
-        var (course, home) = (kit.Put("CourseArea", default), kit.Put("HomeArea", new(0, 0, -1), 180));
+        const int RequiredFlags = 5;
+        var gate = kit.Goal(new(0, 0, 2.6f), width: 2.8f);
+        var bars = kit.Shutter(new(0, 0, 2), 2.4f, 2.4f);
+        var course = kit.Put("CourseArea", default);
+        var home = kit.Put("HomeArea", new(0, 0, -1), 180);
         var settings = map._MapSettings;
         map._Areas =
         [
@@ -135,7 +138,9 @@ static partial class Course
         ];
         kit.Graph(m =>
         {
-            var (flags, flag, up) = (m.Var<SceneObject?[]>("Flags", []), m.Var<SceneObject?>("Flag"), m.Var<int>("Up"));
+            var flags = m.Var<SceneObject?[]>("Flags", []);
+            var flag = m.Var<SceneObject?>("Flag");
+            var up = m.Var<int>("Up");
             m.State("Begin", new IsMapState { YesEvent = "HERE" }).On("HERE", "Where?");
             m.State("Where?", new Call(() => flags.Value = FindFlags(kit)), new IsAreaProgress { AreaID = 2, TrueEvent = "HOME", FalseEvent = "COURSE" })
                 .On("HOME", "Open").On("COURSE", "Pause");
@@ -143,13 +148,13 @@ static partial class Course
             m.State("Next", new NextOfArray<SceneObject?> { Array = flags, Item = flag, NextEvent = "ONE", EndEvent = "ALL" }).On("ONE", "Look").On("ALL", "Enough?");
             m.State("Look", new GameObjectIsActive { TargetObject = flag, IsActiveEvent = "UP", IsInactiveEvent = "DOWN" }).On("UP", "Count").On("DOWN", "Next");
             m.State("Count", new Add<int> { Variable = up, Amount = 1 }).Then("Next");
-            m.State("Enough?", new Compare<int> { Value = up, To = Enough, LessEvent = "NO", EqualEvent = "YES", GreaterEvent = "YES" })
+            m.State("Enough?", new Compare<int> { Value = up, To = RequiredFlags, LessEvent = "NO", EqualEvent = "YES", GreaterEvent = "YES" })
                 .On("NO", "Pause").On("YES", "Open");
             m.State("Open", new ClearArea { AreaObject = course, SaveProgress = false }, new AreaStartAction { AreaOwner = home });
         });
         kit.Graph(m =>
         {
-            m.State("Wait", Step(gate, ContactKind.Enter)).On("STEP", "May I?");
+            m.State("Wait", PlayerTrigger(gate, ContactKind.Enter)).On("STEP", "May I?");
             m.State("May I?", new AreaIsCleared { AreaOwner = course, YesEvent = "YES", NoEvent = "NO" }).On("YES", "Alive?").On("NO", "Wait");
             m.State("Alive?", new IsAlive { YesEvent = "YES", NoEvent = "NO" }).On("YES", "Leave").On("NO", "Wait");
             m.State("Leave", new PauseClearTime { IsPause = true }, new DetermineMapClearScoreAndRank(), new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Title });

@@ -1,14 +1,14 @@
 namespace Content;
 
 /// <summary>
-/// The course for trying things out: the yard, and round it a ring of isles with bridges from one to the next. On each of them
-/// small machines wait for somebody, and whoever gets one to work sees its flag go up.
+/// The test course: the yard, surrounded by a ring of bridged isles. Each isle has stations that demonstrate gimmicks and raise a flag when
+/// solved.
 /// </summary>
 static partial class Course
 {
     static readonly Palette Look = Palette.Of(1);
 
-    /// <summary>What waits on each isle but the first, on the left and on the right of who comes over the bridge.</summary>
+    /// <summary>The left and right station of each isle, from isle 1 on.</summary>
     static readonly (string Name, Action<Kit> Build)[][] Stations =
     [
         [("Gong", Gong), ("Change", Change)],
@@ -38,53 +38,53 @@ static partial class Course
             Lightning.Build(o.Child("Lightning"));
             o.Add(new StaticBatch { Stretch = 90 });
             var kit = new Kit(o, Look);
-            LoosenBond(kit);
+            DisableBondOutsideYard(kit);
             var isles = BuildLand(kit, scene.GetAll<NavSurface>()[0].Object);
             for (var i = 0; i < Stations.Length; i++)
                 for (var side = 0; side < Stations[i].Length; side++)
-                    Stations[i][side].Build(Begin(isles[i + 1], Stations[i][side].Name, new(side * 7.6f - 3.8f, 0.05f, -3.4f)));
+                    Stations[i][side].Build(AddStation(isles[i + 1], Stations[i][side].Name, new(side * 7.6f - 3.8f, 0.05f, -3.4f)));
             Climb(BuildAnnex(isles[IsleCount / 4], "Climb"));
             Shelf(BuildAnnex(isles[IsleCount * 3 / 4], "Shelf"));
-            Home(Begin(isles[0], "Home", new(-5.7f, 0.02f, 0), plaque: -1.6f), map);
-            Memory(Begin(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaque: 0));
+            Home(AddStation(isles[0], "Home", new(-5.7f, 0.02f, 0), plaqueX: -1.6f), map);
+            Memory(AddStation(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaqueX: 0));
             Welcome(isles[0]);
-            // On the back of the pagoda, for those who look round.
-            isles[0].SecretTarget(new(0, 2.6f, 6.9f), 1, 180);
-            foreach (var thing in scene.GetAll<Grabbable>()) thing.Object.Add<Returning>();
+            // Hidden on the back of the pagoda.
+            isles[0].SecretTarget(new(0, 2.6f, 6.9f), id: 1, yaw: 180);
+            foreach (var target in scene.GetAll<Grabbable>()) target.Object.Add<Returning>();
             o.Add<FettersReturning>();
         });
     }
 
-    /// <summary>The place of a station, and the plate that says what it is about. One comes there along the z axis.</summary>
-    static Kit Begin(Kit isle, string name, Vector3 at, float turn = 0, float plaque = -2.2f)
+    /// <summary>Creates a station's root and its plaque. The player approaches along +z.</summary>
+    static Kit AddStation(Kit isle, string name, Vector3 at, float yaw = 0, float plaqueX = -2.2f)
     {
-        var kit = isle.Within($"{name}Station", at, turn);
-        kit.Plaque(new(plaque, 0, 0), $"Course.Text.{name}");
+        var kit = isle.Within($"{name}Station", at, yaw);
+        kit.Plaque(new(plaqueX, 0, 0), $"Course.Text.{name}");
         return kit;
     }
 
-    /// <summary>Whoever leaves the yard leaves the partner behind, and nobody suffers from it.</summary>
-    static void LoosenBond(Kit kit)
+    /// <summary>Disables the bond outside the yard, so that the player can leave the partner there without taking damage.</summary>
+    static void DisableBondOutsideYard(Kit kit)
     {
-        var yard = kit.Zone("YardGround", Middle, new Vector3(35, 20, 35));
+        var yard = kit.Zone("YardGround", YardCentre, new Vector3(35, 20, 35));
         kit.Graph(m =>
         {
-            m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, Step(yard, ContactKind.Exit)).On("STEP", "Far");
-            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, Step(yard, ContactKind.Enter)).On("STEP", "Near");
+            m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, PlayerTrigger(yard, ContactKind.Exit)).On("STEP", "Far");
+            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, PlayerTrigger(yard, ContactKind.Enter)).On("STEP", "Near");
         }, "Bond");
     }
 
-    /// <summary>Walls at both sides and behind, so that the only way in is that from the front.</summary>
-    static void Enclose(Kit kit, Vector3 middle, float width, float depth)
+    /// <summary>Adds side and back walls, leaving only the front open.</summary>
+    static void Enclose(Kit kit, Vector3 centre, float width, float depth)
     {
         const float Height = 2.1f;
-        foreach (var side in Kit.Sides) kit.Wall(middle + new Vector3(side * width / 2, 0, 0), depth, Height, 90);
-        kit.Wall(middle + new Vector3(0, 0, depth / 2), width + 0.3f, Height);
+        foreach (var side in Kit.Sides) kit.Wall(centre + new Vector3(side * width / 2, 0, 0), depth, Height, 90);
+        kit.Wall(centre + new Vector3(0, 0, depth / 2), width + 0.3f, Height);
     }
 
-    static AdvancedTriggerEvent Step(SceneObject area, ContactKind kind) =>
+    static AdvancedTriggerEvent PlayerTrigger(SceneObject area, ContactKind kind) =>
         new() { Trigger = kind, ColliderOwnerObject = area, OnlyPlayer = true, SendEvent = "STEP" };
 
-    static AdvancedTriggerEvent Pass(SceneObject area, Var<SceneObject?> thing, ContactKind kind) =>
-        new() { Trigger = kind, ColliderOwnerObject = area, RequireGameObject = thing, EffectiveEvenOnBeingGrabbed = true, SendEvent = "PASSED" };
+    static AdvancedTriggerEvent ObjectTrigger(SceneObject area, Var<SceneObject?> target, ContactKind kind) =>
+        new() { Trigger = kind, ColliderOwnerObject = area, RequireGameObject = target, EffectiveEvenOnBeingGrabbed = true, SendEvent = "PASSED" };
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Calls whoever listens for a named event of the clips that play on this object.</summary>
+/// <summary>Dispatches this object's animation events to listeners by name.</summary>
 public sealed class AnimationEventListener : Component, IAnimationEventReceiver
 {
     readonly Dictionary<string, Action<string>> _callbacks = [];

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Waits until a layer has entered one of some states and left them again. Its owner asks once a frame;
-/// a time-out ends every wait, so that a state which is never reached holds nobody for ever.
+/// Waits until an animator layer has entered one of the given states and left it again. Poll it once per frame. A timeout ends the wait if
+/// the state is never reached.
 /// </summary>
 public sealed class AnimationStatePassedChecker(Animator? animator, int layer)
 {
@@ -13,10 +13,10 @@ public sealed class AnimationStatePassedChecker(Animator? animator, int layer)
 
     public bool IsActive { get; set; }
 
-    /// <summary>One of the states has been seen since the registration.</summary>
+    /// <summary>True once a watched state has been entered since registration.</summary>
     public bool IsInState { get; set; }
 
-    /// <summary>The layer's state as the last check found it.</summary>
+    /// <summary>The layer's state at the last check.</summary>
     public AnimatorStateInfo CurrentStateInfo { get; set; }
 
     public void Register(int stateShortNameHash, string hint, float timeout) => Register([stateShortNameHash], hint, timeout);
@@ -33,7 +33,7 @@ public sealed class AnimationStatePassedChecker(Animator? animator, int layer)
 
     public void SetAnimator(Animator? animator) => _animator = animator ?? _animator;
 
-    /// <summary>True when there is nothing left to wait for.</summary>
+    /// <summary>Returns true when the wait is over or none is active.</summary>
     public bool UpdateCheck()
     {
         if (_animator.Alive() is not { } animator)

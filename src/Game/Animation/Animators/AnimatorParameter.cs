@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>One write to an animator, and the value to put back afterwards.</summary>
+/// <summary>A value to write to an animator parameter, and the value that resets it afterwards.</summary>
 public sealed class AnimatorParameter
 {
     [Names(Named.AnimatorParameter)] public string _Name = "";
@@ -34,7 +34,7 @@ public sealed class AnimatorParameter
     public static AnimatorParameter Int(int hash, int value, int clearValue) => CreateParameter(hash, "", value, clearValue);
     public static AnimatorParameter Int(int hash, string name, int value, int clearValue) => CreateParameter(hash, name, value, clearValue);
 
-    /// <summary>A bool or a trigger. Without a clear value the opposite is put back.</summary>
+    /// <summary>Creates a bool or trigger parameter. The clear value defaults to the opposite of the value.</summary>
     public static AnimatorParameter CreateParameter(int nameHash, string name, ParameterKind type, bool boolValue, bool? clearValue = null) =>
         new() { _nameHashCache = nameHash, _Name = name, Type = type, BoolValue = boolValue, BoolClearValue = clearValue ?? !boolValue };
 
@@ -52,14 +52,14 @@ public sealed class AnimatorParameter
         _appliedOn = animator.Controller;
     }
 
-    /// <summary>Puts the clear value back, unless another controller has taken over since.</summary>
+    /// <summary>Writes the clear value, unless the animator's controller has changed since <see cref="ApplyTo"/>.</summary>
     public void ClearValue(Animator? animator)
     {
-        if (animator.Alive() is not { Parameters.Count: > 0 } it || it.Controller != _appliedOn) return;
-        Write(it, FloatClearValue, IntClearValue, Type != ParameterKind.Trigger && BoolClearValue);
+        if (animator.Alive() is not { Parameters.Count: > 0 } target || target.Controller != _appliedOn) return;
+        Write(target, FloatClearValue, IntClearValue, Type != ParameterKind.Trigger && BoolClearValue);
     }
 
-    /// <summary>Whether the animator has this parameter and of this kind; says so in the log if not.</summary>
+    /// <summary>Checks that the animator has a parameter of this name and type, and logs an error if not.</summary>
     public bool IsValid(Animator animator)
     {
         foreach (var parameter in animator.Parameters)
@@ -73,22 +73,22 @@ public sealed class AnimatorParameter
         return false;
     }
 
-    void Write(Animator animator, float number, int count, bool flag)
+    void Write(Animator animator, float floatValue, int intValue, bool boolValue)
     {
-        if (Type == ParameterKind.Float) animator.SetFloat(NameHash, number);
-        else if (Type == ParameterKind.Int) animator.SetInt(NameHash, count);
-        else animator.SetBool(NameHash, flag);
+        if (Type == ParameterKind.Float) animator.SetFloat(NameHash, floatValue);
+        else if (Type == ParameterKind.Int) animator.SetInt(NameHash, intValue);
+        else animator.SetBool(NameHash, boolValue);
     }
 }
 
-/// <summary>Keeps the list of parameters of the animator on its object.</summary>
+/// <summary>Caches the parameter list of this object's animator.</summary>
 public sealed class AnimatorParameters : Component
 {
     Animator? _animator;
 
     public IReadOnlyList<AnimatorParameterInfo> Parameters { get; private set; } = [];
 
-    /// <summary>Forced after another controller was given to the same animator.</summary>
+    /// <summary>Force the update after swapping the controller of the same animator.</summary>
     public void SetAnimator(Animator animator, bool forceUpdate)
     {
         if (animator == _animator && !forceUpdate) return;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The values that cut-scenes will put back into this object's animator some time after their clips.</summary>
+/// <summary>Tracks animator parameters that cut-scenes will reset some time after their clips end.</summary>
 public sealed class AnimatorParameterDelayChecker : Component
 {
     public sealed class DelayParameter
@@ -8,7 +8,7 @@ public sealed class AnimatorParameterDelayChecker : Component
         public Animator? Animator;
         public AnimatorParameter? Parameter;
 
-        /// <summary>The names whose setting must not be overwritten by this one; none means all of the same kind.</summary>
+        /// <summary>The parameter names this pending reset conflicts with; null means all of the same type.</summary>
         public string[]? ExpectedDelayParamNameHash { get; private set; }
 
         public void SetExpectedDelayParam(string[]? expectedParams)
@@ -25,7 +25,7 @@ public sealed class AnimatorParameterDelayChecker : Component
     public void RemoveParameter(DelayParameter delayParameter) => DelayParameters.Remove(delayParameter);
     public bool ContaintsDelayParameter(DelayParameter? delayParameter) => delayParameter != null && DelayParameters.Contains(delayParameter);
 
-    /// <summary>Whether a value still to be put back stands against setting that parameter now.</summary>
+    /// <summary>Whether a pending reset conflicts with setting that parameter now.</summary>
     public bool IsExistsDelayParameter(ParameterKind kind, string paramName)
     {
         foreach (var pending in DelayParameters)

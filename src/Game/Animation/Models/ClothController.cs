@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Keeps cloth from tearing when its wearer is moved.</summary>
+/// <summary>Keeps cloth simulation stable when its wearer is teleported.</summary>
 public sealed class ClothController : Component
 {
     public enum CheckTiming { PreUpdate, PostUpdate }

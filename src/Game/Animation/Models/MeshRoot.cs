@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>All renderers of a model.</summary>
+/// <summary>Shows or hides all renderers of a model.</summary>
 public sealed class MeshRoot : Component
 {
     public void SetRenderersVisible(bool visible)

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Finds the bones below it by name and remembers them, also those that are missing.</summary>
+/// <summary>Finds descendant bones by name and caches the results, including misses.</summary>
 public sealed class SkeletonRoot : Component
 {
     public Transform[] _InitialCacheBones = [];

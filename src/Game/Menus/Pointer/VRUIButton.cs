@@ -1,28 +1,27 @@
 namespace Game;
 
-/// <summary>
-/// The button of all menus. A click counts on release; held longer it fires again and again, and clicks at the end all the same.
-/// </summary>
+/// <summary>A menu button. It clicks on release; holding it repeats the long-press event, and the release still clicks.</summary>
 public sealed class VRUIButton : VRUIPointable
 {
     public enum ButtonType { Normal, Hover, Pressed, NonInteractable, Selected }
 
-    const float LongPressDelayInterval = 0.6f, LongPressInterval = 0.3f;
+    const float LongPressDelayInterval = 0.6f;
+    const float LongPressInterval = 0.3f;
 
     static readonly int ColorID = ShaderValue.Id("_Color"), MainTexID = ShaderValue.Id("_MainTex");
 
-    /// <summary>Shown by a button without textures.</summary>
+    /// <summary>The tint of a button without textures.</summary>
     public Color _ButtonColor = Color.White;
     public Renderer _ButtonRenderer = null!;
 
-    /// <summary>One for each <see cref="ButtonType"/>.</summary>
+    /// <summary>Indexed by <see cref="ButtonType"/>.</summary>
     public List<Texture> _ButtonTextures = [];
     public TextMesh? _Caption;
     public Color _CaptionColorEnabled = Color.White, _CaptionColorDisabled = Color.White;
     public Color _TextureColorEnabled = Color.White, _TextureColorDisabled = Color.White;
     public bool _IsInteractable = true;
 
-    /// <summary>A selected button can't be pressed, but may still look selected.</summary>
+    /// <summary>If set, a selected button keeps its selected look while it is not interactable.</summary>
     public bool _IsSelectedOverNonInteractable;
     public Action? _EventOnClick, _EventOnLongPress;
 

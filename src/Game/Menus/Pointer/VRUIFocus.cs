@@ -1,13 +1,13 @@
 namespace Game;
 
-/// <summary>A surface that lights up while it is pointed at.</summary>
+/// <summary>A surface that is highlighted while pointed at.</summary>
 public sealed class VRUIFocus : VRUIPointable
 {
     static readonly int MainTexID = ShaderValue.Id("_MainTex");
 
     public Renderer _PointableRenderer = null!;
 
-    /// <summary>Shown while pointed at, and otherwise; without the second it is seen only while pointed at.</summary>
+    /// <summary>Textures for the focused and the normal state. Without a normal texture the surface is hidden unless focused.</summary>
     public Texture _PointableFocus = Texture.White;
     public Texture? _PointableNormal;
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Something that the pointer of a menu hand can rest on. Its collider lies on the same object.</summary>
+/// <summary>A target for the menu pointers. Its collider must be on the same object.</summary>
 public abstract class VRUIPointable : Component
 {
     public bool _IsEnabled = true;

@@ -2,9 +2,7 @@ using Game.Effect;
 
 namespace Game;
 
-/// <summary>
-/// The pointer of a menu hand. Who comes first points: while one hand rests on something, the other may aim but presses nothing.
-/// </summary>
+/// <summary>A menu hand's laser pointer. The first hand on a target has priority; meanwhile the other can aim but not press.</summary>
 [Runs(Order = -10)]
 public sealed class VRUIPointer : Component
 {
@@ -14,7 +12,7 @@ public sealed class VRUIPointer : Component
     public HandDeviceAimLineRenderer? _AimLineRenderer;
     public VibrationSetting _ShortVibration = new(0.1f, 0.1f, 0.2f), _LongVibration = new(0.1f, 0.4f, 0.2f);
 
-    /// <summary>Seconds after a feedback in which no other follows.</summary>
+    /// <summary>Minimum seconds between two sound and vibration feedbacks.</summary>
     public float _SECoolTime;
 
     VRUIPointable? _pointable;
@@ -22,8 +20,10 @@ public sealed class VRUIPointer : Component
     bool _isVisible = true, _isPointEffected, _isCoolTime;
     int _hitLayerMask;
 
-    /// <summary>It points at something that answers, or at something while the other hand points already.</summary>
+    /// <summary>Pointing at an enabled target, with priority.</summary>
     public bool IsActivePointing { get; private set; }
+
+    /// <summary>Pointing at an enabled target while the other hand has priority.</summary>
     public bool IsInactivePointing { get; private set; }
 
     public void SetVRControlsVisible(bool visible)
@@ -32,7 +32,7 @@ public sealed class VRUIPointer : Component
         if (!visible) SetLength(0);
     }
 
-    /// <summary>The other hand has made room.</summary>
+    /// <summary>Called when the other hand leaves its target.</summary>
     public void SetPointerIn() => _pointable.Alive()?.OnPointerIn();
 
     protected override void Wake()
@@ -51,9 +51,9 @@ public sealed class VRUIPointer : Component
             length = hit.Distance;
         }
         if (pointable is not { IsEnabled: true }) IsActivePointing = IsInactivePointing = false;
-        if (pointable != _pointable.Alive()) MoveOn(pointable);
+        if (pointable != _pointable.Alive()) ChangeTarget(pointable);
         SetLength(length);
-        if (_pointable.Alive() is VRUIButton { IsEnabled: true, IsBeingPointed: true } button) Touch(button);
+        if (_pointable.Alive() is VRUIButton { IsEnabled: true, IsBeingPointed: true } button) Hover(button);
         if (VRInput.GetInteractUIUp(_AttachHand)) Release();
     }
 
@@ -72,7 +72,7 @@ public sealed class VRUIPointer : Component
         if (_AimLineRenderer != null) _AimLineRenderer.Length = length;
     }
 
-    void MoveOn(VRUIPointable? next)
+    void ChangeTarget(VRUIPointable? next)
     {
         var isOtherPointing = IsOtherPointing;
         IsActivePointing = IsInactivePointing = _isPointEffected = false;
@@ -88,7 +88,7 @@ public sealed class VRUIPointer : Component
         if (IsActivePointing) next.OnPointerIn();
     }
 
-    void Touch(VRUIButton button)
+    void Hover(VRUIButton button)
     {
         if (!_isPointEffected) HandDeviceEffect(_ShortVibration, "SE_UI_HOVER");
         _isPointEffected = true;
@@ -102,7 +102,7 @@ public sealed class VRUIPointer : Component
         var pressed = _pressedButton;
         _pressedButton = null;
         if (pressed.Alive() == null || pressed != _pointable) return;
-        // The click may put away everything here, this hand included.
+        // The click handler may deactivate or destroy anything, including this hand.
         pressed!.OnButtonRelease();
         HandDeviceEffect(_LongVibration, "SE_UI_OK");
     }

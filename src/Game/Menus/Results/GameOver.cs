@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>The room after a death. Before it leads back into play it asks, in words that tell where that will be.</summary>
+/// <summary>The game-over screen. Its restart confirmation depends on whether there is area progress to resume from.</summary>
 public sealed class GameOver : Component
 {
     public SceneObject _MapRestartConfirmDialog = null!, _AreaProgressRestartConfirmDialog = null!;
     public TextController _TextController = null!;
 
-    public void ChangeLanguage() => Instructions.Refresh(_TextController);
+    public void ChangeLanguage() => ControlInstructions.Refresh(_TextController);
 
     public void OnClickMapRestartButton()
     {

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The room in which the player sees what a cleared map was worth, and chooses how to go on. The map change acts on the choice.</summary>
+/// <summary>Shows a cleared map's results and records how the player wants to continue. The map change acts on that choice.</summary>
 public sealed class MapResultRoom : Component
 {
     public enum Action { Retry, Next, Title, MapSelect }
@@ -9,11 +9,11 @@ public sealed class MapResultRoom : Component
 
     public SceneObject _ReturnMapSelectButton = null!, _ReturnTitleButton = null!;
 
-    /// <summary>Marks a result that was made behind a shield.</summary>
+    /// <summary>Marks a result achieved on the Shield difficulty.</summary>
     public SceneObject _ShieldIcon = null!;
     public Renderer[] _ScoreStarRenderers = [], _SecretPointRenderers = [];
 
-    /// <summary>Won, and not won.</summary>
+    /// <summary>Index 0 is the earned icon, index 1 the empty one.</summary>
     public Texture[] _ScoreStarTextures = [], _SecretPointTextures = [];
     public TextMesh _MapName = null!, _ClearTimeText = null!, _ClearTimeScoreText = null!;
     public TextController _TextController = null!;
@@ -28,10 +28,10 @@ public sealed class MapResultRoom : Component
         _ClearTimeText.Text = GameUtils.CreateClearTimeResult(result.ClearTimeMs);
         _ClearTimeScoreText.Text = result.Score.ToString("#,##0");
         _ShieldIcon.SetActive(userData.TempMapDifficulty == PlayerOptions.DifficultyMode.Shield);
-        ShowMarks(_ScoreStarRenderers, _ScoreStarTextures, mapData.ScoreClearMsTimes.Length, result.Rank);
-        ShowMarks(_SecretPointRenderers, _SecretPointTextures, mapData.SecretPointNum, result.SecretPoint);
+        ShowIcons(_ScoreStarRenderers, _ScoreStarTextures, mapData.ScoreClearMsTimes.Length, result.Rank);
+        ShowIcons(_SecretPointRenderers, _SecretPointTextures, mapData.SecretPointNum, result.SecretPoint);
 
-        // The story goes on behind the last map.
+        // The story continues after the last map, so the player can't leave there.
         var mayLeave = mapData.Id != Const.LastMapID;
         _ReturnMapSelectButton.SetActive(mayLeave && userData.IsGameCleared);
         _ReturnTitleButton.SetActive(mayLeave && !userData.IsGameCleared);
@@ -54,7 +54,7 @@ public sealed class MapResultRoom : Component
 
     void EnterPostAction()
     {
-        Instructions.Refresh(_TextController);
+        ControlInstructions.Refresh(_TextController);
         var player = Player.Instance;
         player.Transform.SetPose(Transform.Position, Quaternion.Identity);
         player.RequestRecenter();
@@ -70,13 +70,13 @@ public sealed class MapResultRoom : Component
         IsResultFinished = true;
     }
 
-    /// <summary>As many marks as the map has to give, those that were won first.</summary>
-    static void ShowMarks(Renderer[] marks, Texture[] textures, int count, int won)
+    /// <summary>Shows <paramref name="count"/> icons, of which the first <paramref name="won"/> are earned.</summary>
+    static void ShowIcons(Renderer[] icons, Texture[] textures, int count, int won)
     {
-        for (var i = 0; i < marks.Length; i++)
+        for (var i = 0; i < icons.Length; i++)
         {
-            marks[i].Enabled = i < count;
-            marks[i].Values.Set(MainTexID, textures[i < won ? 0 : 1]);
+            icons[i].Enabled = i < count;
+            icons[i].Values.Set(MainTexID, textures[i < won ? 0 : 1]);
         }
     }
 }

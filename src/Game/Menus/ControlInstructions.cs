@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The line that tells how to point and choose.</summary>
-public static class Instructions
+/// <summary>The control instructions line shown in menus.</summary>
+public static class ControlInstructions
 {
-    /// <summary>Fills the texts of a menu, with the instructions for the devices in use.</summary>
+    /// <summary>Localises a menu's texts, choosing the instructions for the current input device.</summary>
     public static void Refresh(TextController texts, string captionId = "Common.Text.ControlInstructions")
     {
         VRInput.GetCurrentPlatformHMDController(out var platform, out var headset, out var controller);

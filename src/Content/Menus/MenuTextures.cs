@@ -1,0 +1,58 @@
+namespace Content;
+
+/// <summary>Procedural textures for menu buttons and icons.</summary>
+static class MenuTextures
+{
+    static readonly Color Gold = Color.Hex("#FFC765"), Dim = Color.Hex("#F1EAD830");
+
+    /// <summary>Indexed by <see cref="VRUIButton.ButtonType"/>: a lacquered plate with a gold line along the bottom.</summary>
+    public static readonly List<Texture> Buttons =
+    [
+        Plate(Color.Hex("#33303FE8"), Color.Hex("#C99B4F")),
+        Plate(Palette.Red, Palette.PaleGold),
+        Plate(Color.Hex("#7E211A"), Palette.PaleGold),
+        Plate(Color.Hex("#26242E90"), Color.Hex("#5D6C8060")),
+        Plate(Color.Hex("#8A6528"), Gold),
+    ];
+
+    /// <summary>Index 0 is the earned icon, index 1 the empty one.</summary>
+    public static readonly Texture[] Stars = [Paint("Star", p => Star(p, won: true)), Paint("No star", p => Star(p, won: false))];
+    public static readonly Texture[] SecretPoints = [Paint("Secret point", p => Lamp(p, won: true)), Paint("No secret point", p => Lamp(p, won: false))];
+    public static readonly Texture Shield = Paint("Shield", PaintShield);
+
+    static Texture Plate(Color surface, Color line) => new("Button", Image.Paint(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
+
+    static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Image.Paint(192, 192, p => color(p * 2 - Vector2.One)));
+
+    /// <summary>A five-pointed origami star with alternate facets shaded.</summary>
+    static Color Star(Vector2 p, bool won)
+    {
+        const float TipRadius = 0.96f, TipHalfAngle = 0.487f;
+        var sector = MathF.Atan2(p.X, -p.Y) / MathF.Tau * 5;
+        var fromTip = sector - MathF.Round(sector);
+        var edge = TipRadius * MathF.Sin(TipHalfAngle) / MathF.Sin(MathF.Abs(fromTip) * MathF.Tau / 5 + TipHalfAngle);
+        return Mask(p.Length() / edge, won, fromTip > 0 ? Gold : Color.Hex("#E0A23C"));
+    }
+
+    /// <summary>A bright dot inside a ring.</summary>
+    static Color Lamp(Vector2 p, bool won)
+    {
+        var distance = p.Length();
+        if (!won) return Mask(distance / 0.9f, won, Palette.Jade);
+        var isLit = distance is < 0.42f or > 0.62f;
+        return isLit ? Mask(distance / 0.9f, won, distance < 0.42f ? Color.Hex("#C8FFF0") : Palette.Jade) : Palette.Jade.WithAlpha(0.15f);
+    }
+
+    static Color PaintShield(Vector2 p)
+    {
+        var halfWidth = p.Y < 0 ? 0.72f : 0.72f * MathF.Sqrt(MathF.Max(0, 1 - p.Y * p.Y / 0.86f));
+        return Mask(MathF.Max(MathF.Abs(p.X) / MathF.Max(halfWidth, 0.001f), p.Y < 0 ? -p.Y / 0.8f : 0), true, p.X > 0 ? Color.Hex("#C9E4FF") : Color.Hex("#8FB6DA"));
+    }
+
+    /// <summary>Anti-aliased mask: the shape is where the normalised distance is below 1. Unearned icons are only outlined.</summary>
+    static Color Mask(float distance, bool won, Color color)
+    {
+        if (won) return color.WithAlpha(Maths.Clamp01((1 - distance) * 40));
+        return Color.Lerp(Dim, Palette.PaleGold.WithAlpha(0.55f), distance > 0.88f ? 1 : 0).WithAlpha(Maths.Clamp01((1 - distance) * 40) * (distance > 0.88f ? 0.55f : 0.12f));
+    }
+}
