@@ -72,14 +72,19 @@ public sealed class CourseTests : IDisposable
         }
     }
 
-    SceneObject[] All(string station, string name) => [.. _game.Object(station).Transform.Children.Select(c => c.Object).Where(o => o.Name == name)];
+    SceneObject[] All(string station, string name) =>
+        [.. _game.Object(station).Transform.Children.Select(c => c.Object).Where(o => o.Name == name)];
     bool IsUp(string station) => _game.Machine($"{station}/Flag").ActiveState == "Up";
     void WaitForFlag(string station) => _game.RunUntil(() => IsUp(station), seconds: 12, station);
 
     [Fact]
     public void Spirit_stations_can_be_solved()
     {
-        foreach (var (station, target) in new[] { ("GongStation", "Gong/Disc"), ("ChangeStation", "Gong/Disc"), ("WellsStation", "Garden"), ("WhirlStation", "Millstone") })
+        (string Station, string Target)[] cases =
+        [
+            ("GongStation", "Gong/Disc"), ("ChangeStation", "Gong/Disc"), ("WellsStation", "Garden"), ("WhirlStation", "Millstone"),
+        ];
+        foreach (var (station, target) in cases)
         {
             StandAt(station);
             Use($"{station}/Charger");
@@ -191,7 +196,8 @@ public sealed class CourseTests : IDisposable
             _game.Run(seconds: 5);
             StandAt("WardrobeStation");
         }
-        Assert.Equal((Player.HandType.HandDevice, (HandDevice.Functions)(-1)), (Player.Instance.CurrentHandType, Player.Instance.RightHandDevice.EffectiveFunctionMask));
+        Assert.Equal((Player.HandType.HandDevice, (HandDevice.Functions)(-1)),
+            (Player.Instance.CurrentHandType, Player.Instance.RightHandDevice.EffectiveFunctionMask));
 
         StandAt("CaveStation", 0.6f, 5.8f);
         _game.Run(seconds: 1);
@@ -208,7 +214,8 @@ public sealed class CourseTests : IDisposable
         _game.Run(seconds: 2);
         Assert.Equal("Still", _game.Machine("StatueStation/Graph").ActiveState);
         StandAt("StatueStation", yaw: 180);
-        foreach (var station in new[] { "ThornsStation", "FenceStation", "WardrobeStation", "CaveStation", "ClimbStation", "StatueStation" }) WaitForFlag(station);
+        string[] stations = ["ThornsStation", "FenceStation", "WardrobeStation", "CaveStation", "ClimbStation", "StatueStation"];
+        foreach (var station in stations) WaitForFlag(station);
     }
 
     [Fact]
@@ -247,7 +254,8 @@ public sealed class CourseTests : IDisposable
             });
         _game.Step(2);
         var path = new NavPath();
-        NavMeshUtils.CalculatePath(PointIn(station, 0, 0, 1), PointIn(station, plateX, 0, plateZ), Player.Instance.NavMeshQueryFilter, path);
+        NavMeshUtils.CalculatePath(
+            PointIn(station, 0, 0, 1), PointIn(station, plateX, 0, plateZ), Player.Instance.NavMeshQueryFilter, path);
         Assert.Equal(NavPathStatus.Partial, path.Status);
     }
 
@@ -263,7 +271,8 @@ public sealed class CourseTests : IDisposable
         StandAt("BellsStation");
         Use("BellsStation/Lever");
         _game.Run(seconds: 3);
-        Assert.Equal([1, 2, 3, 4], _game.Sounds.Where(s => s.StartsWith("SE_MAP_BELL_", StringComparison.Ordinal)).Select(s => s[^1] - '0'));
+        Assert.Equal([1, 2, 3, 4], _game.Sounds.Where(s => s.StartsWith("SE_MAP_BELL_", StringComparison.Ordinal))
+            .Select(s => s[^1] - '0'));
 
         StandAt("FirefliesStation");
         var flies = All("FirefliesStation", "Firefly");
@@ -277,7 +286,8 @@ public sealed class CourseTests : IDisposable
         }
         StandAt("ShuttersStation", z: 7.4f);
         StandAt("LamplighterStation", 0.6f, 2.6f);
-        foreach (var station in new[] { "BallRunStation", "BellsStation", "FirefliesStation", "ShuttersStation", "LamplighterStation" }) WaitForFlag(station);
+        foreach (var station in new[] { "BallRunStation", "BellsStation", "FirefliesStation", "ShuttersStation", "LamplighterStation" })
+            WaitForFlag(station);
     }
 
     [Fact]
@@ -286,13 +296,15 @@ public sealed class CourseTests : IDisposable
         StandAt("LiftStation", z: 3.2f, y: 0.12f);
         _game.Run(seconds: 4);
         Assert.Equal("Off", _game.Machine("LiftStation/Elevator").ActiveState);
-        Partner.Instance.Teleport(PointIn("LiftStation", 0.8f, 0.2f, 3.2f), Quaternion.Identity, PointIn("LiftStation", -0.6f, 0.3f, 3.6f), Quaternion.Identity);
+        Partner.Instance.Teleport(
+            PointIn("LiftStation", 0.8f, 0.2f, 3.2f), Quaternion.Identity, PointIn("LiftStation", -0.6f, 0.3f, 3.6f), Quaternion.Identity);
         _game.RunUntil(() => _game.Machine("LiftStation/Elevator/Cage").ActiveState == "Arrived");
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");
         Assert.Equal("Above", _game.Machine("LiftStation/Elevator/Cage").ActiveState);
 
-        foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellsStation" }) _game.Machine($"{station}/Flag").Send("ACTIVATE");
+        foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellsStation" })
+            _game.Machine($"{station}/Flag").Send("ACTIVATE");
         StandAt("HomeStation");
         _game.RunUntil(() => Map.Current?.MapID == Const.MainMapID, seconds: 30).Arrive();
         _game.LeftHand.Push(0, 0);

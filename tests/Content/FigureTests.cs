@@ -35,7 +35,8 @@ public sealed class FigureTests : Yard
         {
             Loop.Step();
             var now = Toes();
-            var speeds = now.Zip(before).Where(t => MathF.Max(t.First.Y, t.Second.Y) < 0.032f).Select(t => Vector3.Distance(t.First, t.Second) * 60);
+            var speeds = now.Zip(before).Where(t => MathF.Max(t.First.Y, t.Second.Y) < 0.032f)
+                .Select(t => Vector3.Distance(t.First, t.Second) * 60);
             slide = MathF.Max(slide, speeds.DefaultIfEmpty().Min());
             highest = MathF.Max(highest, now.Max(t => t.Y));
             before = now;

@@ -15,7 +15,8 @@ public class YardTests
 
         var keeper = game.Object("Keeper").Transform;
         var farthest = 0f;
-        for (var second = 0; second < 70; second++) farthest = MathF.Max(farthest, game.Run(seconds: 1).Object("Keeper").Transform.Position.Z);
+        for (var second = 0; second < 70; second++)
+            farthest = MathF.Max(farthest, game.Run(seconds: 1).Object("Keeper").Transform.Position.Z);
         Assert.InRange(farthest, 10, 14);
         Assert.Contains("SE_MAP_BOWL", game.Sounds);
 
@@ -32,7 +33,8 @@ public class YardTests
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
         // Skip the pond's fish, which despawn by themselves.
-        var grabbables = game.All<Grabbable>().FindAll(g => g.Object.Active && g._Rigidbody is { IsKinematic: false } && g.Get<SpawnObject>() == null);
+        var grabbables = game.All<Grabbable>()
+            .FindAll(g => g.Object.Active && g._Rigidbody is { IsKinematic: false } && g.Get<SpawnObject>() == null);
         foreach (var grabbable in grabbables) grabbable.Transform.Position -= Vector3.UnitY * 40;
         game.Run(seconds: 3);
         Assert.Empty(grabbables.Where(t => t.Transform.Position.Y < -5).Select(t => t.Object.Path));

@@ -15,9 +15,12 @@ sealed class MenuPanel(SceneObject root)
     readonly List<TextController.TextMapping> _captions = [];
 
     /// <summary>A localised text. With a null caption ID only the font is localised and the game sets the string.</summary>
-    public TextMesh Text(string? captionId, float x, float y, float height, float width = 0, Align across = Align.Center, Color? color = null, Transform? parent = null)
+    public TextMesh Text(string? captionId, float x, float y, float height, float width = 0, Align across = Align.Center,
+        Color? color = null, Transform? parent = null)
     {
-        var text = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f), parent ?? root.Transform).Add(new TextMesh
+        var position = new Vector3(x, y, -0.02f);
+        var holder = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = position, parent ?? root.Transform);
+        var text = holder.Add(new TextMesh
         {
             Size = height * 10,
             Layout = new Vector2(width, 0),
@@ -69,7 +72,8 @@ sealed class MenuPanel(SceneObject root)
     /// <summary>A square icon.</summary>
     public Renderer Icon(string name, Texture texture, float x, float y, float size)
     {
-        var icon = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f)).Show(new MeshBuilder().Plate(size, size).Build("Mark"), PlateMaterial);
+        var icon = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f))
+            .Show(new MeshBuilder().Plate(size, size).Build("Mark"), PlateMaterial);
         icon.Values.Set("_MainTex", texture);
         return icon;
     }

@@ -17,10 +17,14 @@ static class MenuTextures
 
     /// <summary>Index 0 is the earned icon, index 1 the empty one.</summary>
     public static readonly Texture[] Stars = [Paint("Star", p => Star(p, won: true)), Paint("No star", p => Star(p, won: false))];
-    public static readonly Texture[] SecretPoints = [Paint("Secret point", p => Lamp(p, won: true)), Paint("No secret point", p => Lamp(p, won: false))];
+    public static readonly Texture[] SecretPoints =
+    [
+        Paint("Secret point", p => Lamp(p, won: true)), Paint("No secret point", p => Lamp(p, won: false)),
+    ];
     public static readonly Texture Shield = Paint("Shield", PaintShield);
 
-    static Texture Plate(Color surface, Color line) => new("Button", Image.Paint(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
+    static Texture Plate(Color surface, Color line) =>
+        new("Button", Image.Paint(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
 
     static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Image.Paint(192, 192, p => color(p * 2 - Vector2.One)));
 
@@ -46,13 +50,15 @@ static class MenuTextures
     static Color PaintShield(Vector2 p)
     {
         var halfWidth = p.Y < 0 ? 0.72f : 0.72f * MathF.Sqrt(MathF.Max(0, 1 - p.Y * p.Y / 0.86f));
-        return Mask(MathF.Max(MathF.Abs(p.X) / MathF.Max(halfWidth, 0.001f), p.Y < 0 ? -p.Y / 0.8f : 0), true, p.X > 0 ? Color.Hex("#C9E4FF") : Color.Hex("#8FB6DA"));
+        var distance = MathF.Max(MathF.Abs(p.X) / MathF.Max(halfWidth, 0.001f), p.Y < 0 ? -p.Y / 0.8f : 0);
+        return Mask(distance, won: true, p.X > 0 ? Color.Hex("#C9E4FF") : Color.Hex("#8FB6DA"));
     }
 
     /// <summary>Anti-aliased mask: the shape is where the normalised distance is below 1. Unearned icons are only outlined.</summary>
     static Color Mask(float distance, bool won, Color color)
     {
         if (won) return color.WithAlpha(Maths.Clamp01((1 - distance) * 40));
-        return Color.Lerp(Dim, Palette.PaleGold.WithAlpha(0.55f), distance > 0.88f ? 1 : 0).WithAlpha(Maths.Clamp01((1 - distance) * 40) * (distance > 0.88f ? 0.55f : 0.12f));
+        return Color.Lerp(Dim, Palette.PaleGold.WithAlpha(0.55f), distance > 0.88f ? 1 : 0)
+            .WithAlpha(Maths.Clamp01((1 - distance) * 40) * (distance > 0.88f ? 0.55f : 0.12f));
     }
 }

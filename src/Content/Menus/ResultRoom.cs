@@ -7,7 +7,14 @@ static class ResultRoom
     const float Right = 1.55f;
 
     static readonly Color MutedText = Color.Hex("#C9BFB0");
-    static readonly Weather Evening = Palette.Air("#3B3F8F", "#FFD3B0") with { SunColor = Color.Hex("#FFD9A8"), SunYaw = 39, SunHeight = 34, MistHeight = -2.5f, MistDepth = 12 };
+    static readonly Weather Evening = Palette.Air("#3B3F8F", "#FFD3B0") with
+    {
+        SunColor = Color.Hex("#FFD9A8"),
+        SunYaw = 39,
+        SunHeight = 34,
+        MistHeight = -2.5f,
+        MistDepth = 12,
+    };
 
     static readonly MenuRoom Room = new(Palette.Of(3) with
     {
@@ -22,9 +29,11 @@ static class ResultRoom
         return o.Add<MapResultRoom>(r =>
         {
             r._MapName = panel.Text(null, Left + 0.5f, 0.72f, 0.34f, width: 1, across: Align.Start, color: Palette.PaleGold);
-            r._ScoreStarRenderers = [.. Enumerable.Range(0, 3).Select(i => panel.Icon("Star", MenuTextures.Stars[0], (i - 1) * 0.58f, 0.36f, 0.5f))];
+            r._ScoreStarRenderers =
+                [.. Enumerable.Range(0, 3).Select(i => panel.Icon("Star", MenuTextures.Stars[0], (i - 1) * 0.58f, 0.36f, 0.5f))];
             r._ScoreStarTextures = MenuTextures.Stars;
-            r._SecretPointRenderers = [.. Enumerable.Range(0, 2).Select(i => panel.Icon("SecretPoint", MenuTextures.SecretPoints[0], Right - 0.36f + i * 0.28f, 0.72f, 0.22f))];
+            r._SecretPointRenderers = [.. Enumerable.Range(0, 2)
+                .Select(i => panel.Icon("SecretPoint", MenuTextures.SecretPoints[0], Right - 0.36f + i * 0.28f, 0.72f, 0.22f))];
             r._SecretPointTextures = MenuTextures.SecretPoints;
 
             panel.Text("Result.Text.Time", -0.8f, -0.04f, 0.1f, color: MutedText);

@@ -11,7 +11,8 @@ static class FettersModel
 
     static readonly Mesh Drum = new MeshBuilder()
         .Paint(Palette.Ink).At(0, Height / 2, 0).Prism(8, Radius, Height * 0.94f, 0.035f)
-        .Paint(Palette.Red).At(0, Height * 0.2f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f).At(0, Height * 0.8f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f)
+        .Paint(Palette.Red).At(0, Height * 0.2f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f)
+        .At(0, Height * 0.8f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f)
         .Paint(Palette.Gold).At(0, Height, 0).Prism(8, Radius * 0.55f, 0.035f, 0.012f)
         .Paint(Bone).At(0, Height + 0.12f, 0, new Vector3(0, 45, 90)).Link(0.3f, 0.3f, 0.045f)
         .Build("Fetters");

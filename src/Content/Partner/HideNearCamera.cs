@@ -19,7 +19,8 @@ sealed class HideNearCamera : Component
     protected override void LateStep()
     {
         var offset = _Head.Position - Player.Instance.FaceTransform!.Position;
-        var isHidden = offset.Flat().Length() < (_isHidden ? ShowBeyondMetres : HideWithinMetres) && MathF.Abs(offset.Y) < MaxHeightDifferenceMetres;
+        var isHidden = offset.Flat().Length() < (_isHidden ? ShowBeyondMetres : HideWithinMetres)
+            && MathF.Abs(offset.Y) < MaxHeightDifferenceMetres;
         if (isHidden == _isHidden) return;
         _isHidden = isHidden;
         _Body.SetRenderersEnabled(!isHidden, Object.Id);

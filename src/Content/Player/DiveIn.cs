@@ -43,7 +43,12 @@ static class DiveIn
     static SceneObject BuildBlackout(SceneObject o, string name, Color color) => o.Child(name, b =>
     {
         b.SetActive(false);
-        var material = new Material("Darkness", color) { Shader = "DiveIn", Blend = color.A < 1 ? Blend.Transparent : Blend.Opaque, TwoSided = true };
+        var material = new Material("Darkness", color)
+        {
+            Shader = "DiveIn",
+            Blend = color.A < 1 ? Blend.Transparent : Blend.Opaque,
+            TwoSided = true,
+        };
         b.Show(new MeshBuilder().Ball(BlackoutRadius, 16).Build("Darkness"), material, Pass.Menus);
     });
 
@@ -59,7 +64,8 @@ static class DiveIn
         {
             var angle = i * 360f / ChevronCount;
             var size = 0.012f + 0.07f * MathF.Pow((1 + MathF.Cos(angle * Maths.Rad)) / 2, 3);
-            Chevron(builder, Maths.Euler(0, angle, 0).Rotate(new Vector3(0, 1.25f, 1.3f)), Maths.Euler(0, angle, 0), angle is 0 or > 180 ? 1 : -1, size);
+            var rotation = Maths.Euler(0, angle, 0);
+            Chevron(builder, rotation.Rotate(new Vector3(0, 1.25f, 1.3f)), rotation, side: angle is 0 or > 180 ? 1 : -1, size);
         }
         return builder.Build("WayBack");
     }
@@ -67,7 +73,8 @@ static class DiveIn
     static Mesh BuildChevrons(int up)
     {
         var builder = new MeshBuilder();
-        for (var i = -1; i <= 1; i++) Chevron(builder, new Vector3(0, 1.5f + 0.12f * i, 1.2f), Maths.Euler(0, 0, 90 * up), 1, 0.06f + 0.02f * i * up);
+        for (var i = -1; i <= 1; i++)
+            Chevron(builder, new Vector3(0, 1.5f + 0.12f * i, 1.2f), Maths.Euler(0, 0, 90 * up), 1, 0.06f + 0.02f * i * up);
         return builder.Build("WayUp");
     }
 

@@ -72,13 +72,15 @@ static class EyeEffects
         for (var i = 0; i < Hits.Length; i++)
         {
             var (strength, seconds) = Hits[i];
-            hit.State($"Lv{i + 1}", new AnimationClip(seconds).Drive("HitStrength", Curve.Ease(0, strength, seconds, 0))).To("None").Over(0);
+            hit.State($"Lv{i + 1}", new AnimationClip(seconds).Drive("HitStrength", Curve.Ease(0, strength, seconds, 0)))
+                .To("None").Over(0);
             hit.AnyState.To($"Lv{i + 1}").When($"TriggerLv{i + 1}").Over(0);
         }
 
         var death = controller.Layer("Death");
         death.State("Alive").To("Dead").WhenBelow("PlayerHP", 0.0001f).Over(0);
-        death.State("Dead", new AnimationClip(2).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 2, 0.5f))).To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
+        death.State("Dead", new AnimationClip(2).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 2, 0.5f)))
+            .To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
         return controller;
     }
 }

@@ -18,7 +18,8 @@ static class HintMarkers
     {
         o.Transform.LocalPosition = Vector3.UnitZ * Distance;
         var animator = o.Add(new Animator { Controller = Controller });
-        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Show(BuildMark(), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
+        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Show(
+            BuildMark(), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
         o.Add(new EnemyPositionHint { _Animator = animator });
     }
 

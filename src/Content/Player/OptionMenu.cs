@@ -23,10 +23,13 @@ static class OptionMenu
             var panel = new MenuPanel(board);
             panel.Text("Option.Text.Move", -ColumnSpacing, TopRowY, 0.11f, ButtonWidth);
             m._FreeMoveModeButton = panel.Button("Walk", "Option.Text.FreeMove", 0, TopRowY, ButtonWidth, m.OnClickFreeMoveModeButton);
-            m._WarpMoveModeButton = panel.Button("Warp", "Option.Text.WarpMove", ColumnSpacing, TopRowY, ButtonWidth, m.OnClickWarpMoveModeButton);
+            m._WarpMoveModeButton =
+                panel.Button("Warp", "Option.Text.WarpMove", ColumnSpacing, TopRowY, ButtonWidth, m.OnClickWarpMoveModeButton);
             panel.Text("Option.Text.Turn", -ColumnSpacing, TopRowY - RowSpacing, 0.11f, ButtonWidth);
-            m._SnapTurnButton = panel.Button("SnapTurn", "Option.Text.SnapTurn", 0, TopRowY - RowSpacing, ButtonWidth, m.OnClickSnapTurnButton);
-            m._SmoothTurnButton = panel.Button("SmoothTurn", "Option.Text.SmoothTurn", ColumnSpacing, TopRowY - RowSpacing, ButtonWidth, m.OnClickSmoothTurnButton);
+            m._SnapTurnButton =
+                panel.Button("SnapTurn", "Option.Text.SnapTurn", 0, TopRowY - RowSpacing, ButtonWidth, m.OnClickSnapTurnButton);
+            m._SmoothTurnButton = panel.Button(
+                "SmoothTurn", "Option.Text.SmoothTurn", ColumnSpacing, TopRowY - RowSpacing, ButtonWidth, m.OnClickSmoothTurnButton);
             // The pointer starts on this button, where an accidental click is harmless.
             panel.Button("Continue", "Option.Text.Close", 0, -0.28f, ButtonWidth, m.OnClickCloseButton);
             panel.Button("Title", "Menu.Text.Title", ColumnSpacing, -0.28f, ButtonWidth, m.OnClickTitleButton);

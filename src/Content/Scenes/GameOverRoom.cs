@@ -4,7 +4,14 @@ namespace Content;
 static class GameOverRoom
 {
     static readonly Color MutedText = Color.Hex("#B9C3D4");
-    static readonly Weather Night = Palette.Air("#1A2342", "#4F7CA3") with { SunColor = Color.Hex("#BFD4F2"), SunYaw = -40, SunHeight = 38, MistHeight = -2.5f, MistDepth = 12 };
+    static readonly Weather Night = Palette.Air("#1A2342", "#4F7CA3") with
+    {
+        SunColor = Color.Hex("#BFD4F2"),
+        SunYaw = -40,
+        SunHeight = 38,
+        MistHeight = -2.5f,
+        MistDepth = 12,
+    };
 
     static readonly MenuRoom Room = new(Palette.Of(2) with
     {
@@ -43,7 +50,8 @@ static class GameOverRoom
         screen._MapRestartConfirmDialog = panel.Dialog("RestartMap", "GameOver.Text.ConfirmMap",
             ("GameOver.Text.Restart", () => exits.Send("MAP")), ("Menu.Text.Back", null));
         screen._AreaProgressRestartConfirmDialog = panel.Dialog("RestartArea", "GameOver.Text.ConfirmArea",
-            ("GameOver.Text.FromArea", () => exits.Send("AREA")), ("GameOver.Text.FromStart", () => exits.Send("MAP")), ("Menu.Text.Back", null));
+            ("GameOver.Text.FromArea", () => exits.Send("AREA")), ("GameOver.Text.FromStart", () => exits.Send("MAP")),
+            ("Menu.Text.Back", null));
         screen._TextController = panel.Finish();
     }
 }

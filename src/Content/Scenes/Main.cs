@@ -20,8 +20,10 @@ static class Main
             _MapSettings = o.Add(new MapSettings
             {
                 PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform,
-                PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPosition, Maths.Euler(0, 158, 0))).Transform,
-                FettersEntryPoint = o.Child("FettersEntryPoint", f => f.Transform.SetPose(PartnerPosition + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform,
+                PartnerEntryPoint =
+                    o.Child("PartnerEntryPoint", p => p.Transform.SetPose(PartnerPosition, Maths.Euler(0, 158, 0))).Transform,
+                FettersEntryPoint = o.Child("FettersEntryPoint",
+                    f => f.Transform.SetPose(PartnerPosition + new Vector3(-0.9f, 0, 0.3f), Maths.Euler(0, 130, 0))).Transform,
             }),
         }));
         scene.Create("Terrace", o =>
@@ -30,15 +32,19 @@ static class Main
             var kit = new Kit(o, Look);
             kit.Isle(new(0, -0.1f, 0), 13.4f, 13.4f);
             kit.Terrace(default, TerraceRadius);
-            foreach (var (x, z, height) in (ReadOnlySpan<(float, float, float)>)[(-6.2f, 2.6f, 3.6f), (6.4f, 1.4f, 4.4f), (4.6f, -4.8f, 3.4f)]) kit.Tree(new(x, -0.1f, z), height);
-            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -3), (2.2f, 6.3f), (-2.4f, 6.2f), (-6.3f, 0.4f), (5.8f, -2)]) kit.Grass(new(x, -0.1f, z), radius: 0.7f, tufts: 6);
+            kit.Tree(new(-6.2f, -0.1f, 2.6f), height: 3.6f);
+            kit.Tree(new(6.4f, -0.1f, 1.4f), height: 4.4f);
+            kit.Tree(new(4.6f, -0.1f, -4.8f), height: 3.4f);
+            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-5.4f, -3), (2.2f, 6.3f), (-2.4f, 6.2f), (-6.3f, 0.4f), (5.8f, -2)])
+                kit.Grass(new(x, -0.1f, z), radius: 0.7f, tufts: 6);
             kit.Petals(default, 16);
             kit.Vista(default, 50, 13);
             kit.Cranes(new(0, 9, 8), 22, 5);
             o.Child("Name", BuildTitleLogo);
             BuildExit(kit);
         });
-        for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++) BuildSlotGate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
+        for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++)
+            BuildSlotGate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
         BuildSlotGate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
     }
 
@@ -79,7 +85,8 @@ static class Main
     /// <summary>The signpost with the quit button.</summary>
     static void BuildExit(Kit kit) => kit.Put("Exit", Maths.Euler(0, ExitAngle, 0).Forward() * (TerraceRadius - 0.5f), ExitAngle, o =>
     {
-        kit.Show(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f).Lacquer(Palette.Gold).At(0, 1.2f, 0).Ball(0.06f, 6));
+        kit.Show(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f)
+            .Lacquer(Palette.Gold).At(0, 1.2f, 0).Ball(0.06f, 6));
         AddButton(o, new Vector3(0, 1, -0.06f), 0.9f, "Quit", "Main.Text.Quit", 0.8f, Loop.AskToQuit);
     });
 
@@ -97,6 +104,8 @@ static class Main
     static string Caption(int slot)
     {
         if (slot < 0) return "Main.Text.Course";
-        return !SaveDataManager.IsExists || SaveSlotGate.IsAtBeginning(SaveDataManager.Instance.GetUserData(slot)) ? "Main.Text.Begin" : "Main.Text.Continue";
+        return !SaveDataManager.IsExists || SaveSlotGate.IsAtBeginning(SaveDataManager.Instance.GetUserData(slot))
+            ? "Main.Text.Begin"
+            : "Main.Text.Continue";
     }
 }

@@ -12,7 +12,8 @@ static class Yard
             _MapSettings = o.Add(new MapSettings
             {
                 PlayerEntryPoint = o.Child("PlayerEntryPoint", p => p.Transform.Position = new Vector3(0, 0, -4)).Transform,
-                PartnerEntryPoint = o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.4f, 0, -2), Maths.Euler(0, 200, 0))).Transform,
+                PartnerEntryPoint =
+                    o.Child("PartnerEntryPoint", p => p.Transform.SetPose(new Vector3(2.4f, 0, -2), Maths.Euler(0, 200, 0))).Transform,
             }),
         }));
         scene.Create("Yard", o =>
@@ -80,8 +81,10 @@ static class Yard
     {
         kit.Show(o, m =>
         {
-            m.Paper(Look.Stone * 0.8f).Prism(8, 0.5f, 0.6f, 0.06f).Paper(Look.Accent).At(0, 0.6f, 0).Lathe(10, new(0.3f, 0), new(0.4f, 0.05f), new(0.3f, 0.1f));
-            m.Lacquer(Palette.Gold * 0.9f).At(0, 0.68f, 0).Lathe(14, new(0.14f, 0), new(0.3f, 0.12f), new(0.34f, 0.3f), new(0.36f, 0.31f), new(0.32f, 0.31f), new(0.28f, 0.14f), new(0.1f, 0.06f));
+            m.Paper(Look.Stone * 0.8f).Prism(8, 0.5f, 0.6f, 0.06f)
+                .Paper(Look.Accent).At(0, 0.6f, 0).Lathe(10, new(0.3f, 0), new(0.4f, 0.05f), new(0.3f, 0.1f));
+            m.Lacquer(Palette.Gold * 0.9f).At(0, 0.68f, 0).Lathe(14, new(0.14f, 0), new(0.3f, 0.12f), new(0.34f, 0.3f),
+                new(0.36f, 0.31f), new(0.32f, 0.31f), new(0.28f, 0.14f), new(0.1f, 0.06f));
         });
         o.Add(new BoxCollider { Center = new Vector3(0, 0.5f, 0), Size = new Vector3(0.9f, 1, 0.9f) });
         var voice = o.Child("Voice", v => v.Transform.LocalPosition = Vector3.UnitY).Add<SoundAgent>();

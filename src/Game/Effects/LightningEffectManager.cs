@@ -41,7 +41,8 @@ public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEff
     internal ObjectPool<LineRenderer>? Bolts { get; private set; }
 
     /// <summary>Returns the line's index, valid until it is disconnected.</summary>
-    public int LightningConnect(LightningEffectAnchor start, LightningEffectAnchor end, LightningSpiritType spiritType, bool move, bool alertMode)
+    public int LightningConnect(
+        LightningEffectAnchor start, LightningEffectAnchor end, LightningSpiritType spiritType, bool move, bool alertMode)
     {
         var index = _lines.FindIndex(static l => l.IsFree);
         if (index < 0)
@@ -54,7 +55,8 @@ public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEff
     }
 
     /// <summary>Disconnects the first line between the two anchors.</summary>
-    public void LightningDisconnect(LightningEffectAnchor start, LightningEffectAnchor end) => _lines.Find(l => l.Joins(start, end))?.Stop();
+    public void LightningDisconnect(LightningEffectAnchor start, LightningEffectAnchor end) =>
+        _lines.Find(l => l.Joins(start, end))?.Stop();
 
     public void LightningDisconnect(int index)
     {

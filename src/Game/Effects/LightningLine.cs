@@ -98,7 +98,8 @@ sealed class LightningLine(LightningEffectManager manager)
         line.Values.Set(Color1, _colors.Inner);
         // The fraction of the line that the lightning's head covers during this bolt's lifetime.
         var perSecond = 1 / MathF.Max(manager._MoveInSeconds, 0.001f);
-        line.Values.Set(Move, float.IsFinite(_moveTimer) ? new Vector4(_moveTimer * perSecond, (_moveTimer + life) * perSecond, 0, 0) : Vector4.One);
+        var headRange = new Vector4(_moveTimer * perSecond, (_moveTimer + life) * perSecond, 0, 0);
+        line.Values.Set(Move, float.IsFinite(_moveTimer) ? headRange : Vector4.One);
     }
 
     /// <summary>Gives a bolt a new zigzag, offset perpendicular to the view direction so that it is visible.</summary>

@@ -77,7 +77,9 @@ public sealed class ParticleAbsorber : Component
         foreach (ref var particle in system.Living)
         {
             if (SpeedAt(Vector3.Distance(particle.Position, target.Position)) is not { } speed) continue;
-            var direction = _TargetType == TargetType.Point ? DirectionToPoint(target, particle.Position) : DirectionToRing(target, particle.Position);
+            var direction = _TargetType == TargetType.Point
+                ? DirectionToPoint(target, particle.Position)
+                : DirectionToRing(target, particle.Position);
             if (direction == Vector3.Zero && _DeadAfterReached) particle.Rest = 0;
             var wanted = direction * speed;
             particle.Velocity = _isBlendingIn ? Maths.Lerp(Maths.Lerp(particle.Velocity, wanted, lerpFactor), wanted, control) : wanted;
@@ -108,13 +110,15 @@ public sealed class ParticleAbsorber : Component
 
         var inwards = radius < 1e-5f ? Vector3.UnitZ : -local.Flat() / radius;
         var around = Vector3.Cross(Vector3.UnitY, -inwards) * (_OrbitClockwise ? 1 : -1);
-        var direction = inwards * (_HorizontalApproachSpeedScalar * SignedPow(radialError, _HorizontalApproachSpeedPower)) + around * _OrbitSpeedScalar
+        var direction = inwards * (_HorizontalApproachSpeedScalar * SignedPow(radialError, _HorizontalApproachSpeedPower))
+            + around * _OrbitSpeedScalar
             - Vector3.UnitY * (_VerticalApproachSpeedScalar * SignedPow(local.Y, _VerticalApproachSpeedPower));
         return target.DirectionToWorld(direction.Normal());
     }
 
     bool HasArrived(float radialError, float height) =>
-        (_StopAfterReached || _DeadAfterReached) && MathF.Abs(radialError) <= _ReachedDistThreshold && MathF.Abs(height) <= _ReachedDistThreshold;
+        (_StopAfterReached || _DeadAfterReached) && MathF.Abs(radialError) <= _ReachedDistThreshold
+            && MathF.Abs(height) <= _ReachedDistThreshold;
 
     static float SignedPow(float value, float power) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);
 }

@@ -35,7 +35,8 @@ public sealed class TrailBallEffect : Component
     /// In flight progress: the spread of the small balls' start times, when they finish, and how far ahead on the main curve they aim.
     /// </summary>
     public float _PreBallGenerateOffsetRange = 0.3f, _PreBallFinishPoint = 0.3f, _PreBallLifeEndOffset;
-    public Curve _PreBallAnimationFix = Curve.Linear(0, 0, 1, 1), _PreBallLocalSize = Curve.Constant(1), _PreBallTailSize = Curve.Constant(1);
+    public Curve _PreBallAnimationFix = Curve.Linear(0, 0, 1, 1);
+    public Curve _PreBallLocalSize = Curve.Constant(1), _PreBallTailSize = Curve.Constant(1);
     public Vector2 _PreBallRandomStartSize = new(0.8f, 1.5f);
 
     /// <summary>Progress value meaning that no flight is running.</summary>
@@ -65,7 +66,9 @@ public sealed class TrailBallEffect : Component
         if (_progress <= 1 || _mainBall == null || _MainCurveTarget.Alive() is not { } target) return;
         var from = Transform.Position;
         var to = target.Position;
-        _curve = new Bezier(from, from + (to - from).Normal() * _MainCurveStartAnchorLength, to + target.Forward * _MainCurveEndAnchorLength, to);
+        var startHandle = from + (to - from).Normal() * _MainCurveStartAnchorLength;
+        var endHandle = to + target.Forward * _MainCurveEndAnchorLength;
+        _curve = new Bezier(from, startHandle, endHandle, to);
         ScatterPreBalls();
         _mainBall.Object.SetActive(true);
         _progress = 0;
@@ -158,7 +161,8 @@ public sealed class TrailBallEffect : Component
             joinPoint - tangent * _PreBallEndAnchorLength,
             joinPoint);
         var along = _PreBallAnimationFix.At((_progress - ball.Begin) / (ball.End - ball.Begin));
-        Show(ball.Renderer, curve, color, along, curve.Length(2), _PreBallLocalSize.At(along) * ball.Size, _PreBallTailSize.At(along) * tail);
+        Show(ball.Renderer, curve, color, along, curve.Length(2), _PreBallLocalSize.At(along) * ball.Size,
+            _PreBallTailSize.At(along) * tail);
     }
 
     static void Show(MeshRenderer ball, in Bezier curve, Color color, float along, float length, float size, float tail)

@@ -49,7 +49,8 @@ public sealed class PlayerOption : Component
     public void OnClickTitleButton()
     {
         Close(forcedClose: true);
-        GameManager.Instance.ChangeMap(Const.MainMapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(
+            Const.MainMapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
     }
 
     void Choose(Action<SystemData> option)

@@ -94,7 +94,8 @@ public sealed class Fetters : Component
     }
 
     /// <summary>Asks the partner to sit on the fetters. Returns null if she can't.</summary>
-    public PartnerCommandChain? RequestMountCommand(string ownerName, bool acceptPhysics, Transform? lookAtTarget, Action? onMounted) => null;
+    public PartnerCommandChain? RequestMountCommand(string ownerName, bool acceptPhysics, Transform? lookAtTarget, Action? onMounted) =>
+        null;
 
     /// <summary>Pulls the partner towards a target. Returns null if she can't be pulled.</summary>
     public PartnerCommandChain? RequestAbsorptionCommand(string ownerName, Action? onAbsorbed, Action? onCancelled,

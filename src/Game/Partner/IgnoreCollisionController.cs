@@ -22,7 +22,8 @@ public sealed class IgnoreCollisionController : Component
         }
         _IgnorePlayerCollision = IsIgnorePlayerCollision = ignore;
         var player = Player.Instance;
-        foreach (var collider in (ReadOnlySpan<Collider?>)[player.CameraRig.CameraCollider, player.FootCollider, player.DiveInControl.Collider])
+        ReadOnlySpan<Collider?> colliders = [player.CameraRig.CameraCollider, player.FootCollider, player.DiveInControl.Collider];
+        foreach (var collider in colliders)
             if (collider != null) SetIgnore([collider], ignore);
     }
 

@@ -29,8 +29,10 @@ public sealed partial class Partner
     /// <summary>Returns her hand bone that is offered to, or held by, the given player hand; null if there is none.</summary>
     public Transform? GetOfferedHand(Const.LeftOrRight playerHand)
     {
-        var walk = playerHand == Const.LeftOrRight.Right && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
-        if (!walk && GetJoiningPlayerHand(playerHand).Alive() == null && !IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true)) return null;
+        var walk = playerHand == Const.LeftOrRight.Right
+            && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
+        if (!walk && GetJoiningPlayerHand(playerHand).Alive() == null && !IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true))
+            return null;
         return SkeletonRoot?.FindBone(HandOpposite(playerHand));
     }
 

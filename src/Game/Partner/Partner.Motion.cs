@@ -10,7 +10,8 @@ public sealed partial class Partner
 
     public Animator Animator { get; private set; } = null!;
 
-    public void AddAnimEventListener(string eventName, Action<string> callback) => CurrentModelBinding.AnimEventListener?.AddListener(eventName, callback);
+    public void AddAnimEventListener(string eventName, Action<string> callback) =>
+        CurrentModelBinding.AnimEventListener?.AddListener(eventName, callback);
     public void RemoveAnimEventListener(string eventName) => CurrentModelBinding.AnimEventListener?.ClearListener(eventName);
 
     /// <summary>Whether the current animator state has the tag. During a transition it counts only if accepted.</summary>

@@ -113,5 +113,6 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public void SetFlavorMask(FlavorMask mask) => CurrentFlavorMask = mask;
 
     /// <summary>Shows the given body parts as taken away and all others as normal.</summary>
-    public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) => CurrentModelBinding.DeprivedPartsCache = parts;
+    public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) =>
+        CurrentModelBinding.DeprivedPartsCache = parts;
 }

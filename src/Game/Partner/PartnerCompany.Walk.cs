@@ -49,7 +49,9 @@ public sealed partial class PartnerCompany
     static Vector3 PositionBeside(Player player)
     {
         var beside = player.Transform.PointToWorld(Beside);
-        return NavMesh.Ray(player.Transform.Position, beside, player.NavMeshQueryFilter, out _) ? player.Transform.PointToWorld(Behind) : beside;
+        return NavMesh.Ray(player.Transform.Position, beside, player.NavMeshQueryFilter, out _)
+            ? player.Transform.PointToWorld(Behind)
+            : beside;
     }
 
     void StayNear(Fetters? fetters)
@@ -98,7 +100,8 @@ public sealed partial class PartnerCompany
         IsWalking = true;
         var start = Transform.Position;
         var end = GroundStep.From(start, start + velocity * Clock.Delta, Player.Instance.NavMeshSettings, _Partner.PhysicsCollider);
-        var turn = Math.Clamp(MathUtils.SignedAngleY(Transform.Forward, ahead), -TurnDegreesPerSecond * Clock.Delta, TurnDegreesPerSecond * Clock.Delta);
+        var turn = Math.Clamp(
+            MathUtils.SignedAngleY(Transform.Forward, ahead), -TurnDegreesPerSecond * Clock.Delta, TurnDegreesPerSecond * Clock.Delta);
         Transform.SetPose(end, Maths.Euler(0, turn, 0) * Transform.Rotation);
         Animate(Transform.DirectionToLocal(end - start) / Clock.Delta, turn / Clock.Delta / AnimatorTurnRate);
     }

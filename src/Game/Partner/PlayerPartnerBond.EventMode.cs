@@ -27,7 +27,8 @@ public sealed partial class PlayerPartnerBond
         LeaveEventMode();
     }
 
-    IEnumerator<Wait> EventMode(float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity)
+    IEnumerator<Wait> EventMode(
+        float intensity, float duration, float fadeInTime, float fadeOutTime, Action? onFinish, float startIntensity)
     {
         IsEventMode = true;
         var start = startIntensity < 0 ? CurrentWeight : startIntensity;

@@ -18,5 +18,6 @@ public sealed class CaptionManager : SingletonMonoBehaviour<CaptionManager>
     public CaptionSO? _CaptionSO;
 
     /// <summary>Returns the caption in the given language, or an empty string for an unknown ID.</summary>
-    public string Get(string id, int langIndex, string lang) => _CaptionSO != null && _CaptionSO.TryGet(id, out var row) ? row.Captions[langIndex] : "";
+    public string Get(string id, int langIndex, string lang) =>
+        _CaptionSO != null && _CaptionSO.TryGet(id, out var row) ? row.Captions[langIndex] : "";
 }

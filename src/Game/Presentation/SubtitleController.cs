@@ -101,7 +101,8 @@ public sealed class SubtitleController : Component
         {
             var step = _FollowAngularVelocity * Clock.Delta;
             step += MathF.Max(0, remaining - step) * _FollowAngularVelocityFactor;
-            if (remaining > 0) _direction = Maths.Slerp(Quaternion.Identity, Maths.FromTo(_direction, aim), step / remaining).Rotate(_direction);
+            if (remaining > 0)
+                _direction = Maths.Slerp(Quaternion.Identity, Maths.FromTo(_direction, aim), step / remaining).Rotate(_direction);
         }
         _isFollowing = remaining <= 90 && remaining > (_isFollowing ? _StopAngle : _TolerateAngle);
         Place(eyes, _direction);

@@ -35,7 +35,8 @@ public sealed class VoicePlayListPlayer : Component
         {
             if (i > 0 && list.IntervalTime > 0) yield return Wait.Seconds(list.IntervalTime);
             var isFinished = false;
-            if (list.SoundIds[i] is not { Length: > 0 } id || !_VocalizationController.PlayVoice(id, onFinished: () => isFinished = true)) continue;
+            if (list.SoundIds[i] is not { Length: > 0 } id || !_VocalizationController.PlayVoice(id, onFinished: () => isFinished = true))
+                continue;
             while (!isFinished) yield return Wait.Frame;
         }
     }

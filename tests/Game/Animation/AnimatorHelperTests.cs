@@ -79,9 +79,11 @@ public sealed class AnimatorHelperTests : IDisposable
         Assert.Equal((0, 0), (animator.GetFloat("Width"), animator.GetInt("Count")));
 
         foreach (var parameter in all) parameter.ApplyTo(animator);
-        Assert.Equal((true, 2, 3, true), (animator.GetBool("Locked"), animator.GetFloat("Width"), animator.GetInt("Count"), animator.GetBool("Open")));
+        Assert.Equal((true, 2, 3, true),
+            (animator.GetBool("Locked"), animator.GetFloat("Width"), animator.GetInt("Count"), animator.GetBool("Open")));
         foreach (var parameter in all) parameter.ClearValue(animator);
-        Assert.Equal((false, 1, 4, false), (animator.GetBool("Locked"), animator.GetFloat("Width"), animator.GetInt("Count"), animator.GetBool("Open")));
+        Assert.Equal((false, 1, 4, false),
+            (animator.GetBool("Locked"), animator.GetFloat("Width"), animator.GetInt("Count"), animator.GetBool("Open")));
 
         all[1].ApplyTo(animator);
         animator.Controller = Doors();
@@ -103,7 +105,8 @@ public sealed class AnimatorHelperTests : IDisposable
         pending.SetExpectedDelayParam(["Bow"]);
         pending.SetExpectedDelayParam([]);
         Assert.True(checker.IsExistsDelayParameter(ParameterKind.Bool, "Bow"));
-        Assert.False(checker.IsExistsDelayParameter(ParameterKind.Bool, "Talk") || checker.IsExistsDelayParameter(ParameterKind.Float, "Bow"));
+        Assert.False(checker.IsExistsDelayParameter(ParameterKind.Bool, "Talk")
+            || checker.IsExistsDelayParameter(ParameterKind.Float, "Bow"));
     }
 
     [Fact]

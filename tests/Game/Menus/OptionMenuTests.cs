@@ -24,7 +24,8 @@ public sealed class OptionMenuTests : IDisposable
         {
             var hand = Devices.Space!.RightHand!;
             var toButton = _game.Object($"Option/Board/{button}").Transform.Position - hand.Position;
-            var error = new Vector2(Maths.DeltaAngle(hand.Rotation.Yaw(), Maths.LookRotation(toButton).Yaw()), Maths.DeltaAngle(hand.Euler.X, Maths.LookRotation(toButton).ToEuler().X));
+            var error = new Vector2(Maths.DeltaAngle(hand.Rotation.Yaw(), Maths.LookRotation(toButton).Yaw()),
+                Maths.DeltaAngle(hand.Euler.X, Maths.LookRotation(toButton).ToEuler().X));
             _desk.MoveMouse(error * 3);
             _game.Step();
         }
@@ -44,7 +45,8 @@ public sealed class OptionMenuTests : IDisposable
         _game.Press(KeyCode.Escape);
         Assert.Equal((false, Player.HandType.HandDevice), (Menu.IsOpen(), Player.Instance.CurrentHandType));
         Assert.True(Clock.Now > opened);
-        Assert.Equal((PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
+        Assert.Equal(
+            (PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
         SaveDataManager.Instance.LoadAllSaveData();
         Assert.Equal(PlayerOptions.MoveMode.WarpMove, SaveDataManager.Instance.SystemData.PlayerMoveMode);
     }

@@ -46,7 +46,8 @@ public sealed class SubtitleTests : IDisposable
         _game.Run(seconds: 3);
         Assert.Equal("ab", ends);
 
-        var list = VoicePlayListSO.CreatePlayListSO(["VO_P0001_damage01_01", null, "VO_P0001_BadOperationMovre01_04"], intervalTime: 0.5f, startTime: 0);
+        var list = VoicePlayListSO.CreatePlayListSO(
+            ["VO_P0001_damage01_01", null, "VO_P0001_BadOperationMovre01_04"], intervalTime: 0.5f, startTime: 0);
         Partner.Instance.Object.Add(new VoicePlayListPlayer { _VocalizationController = Voice }).Play(list);
         Assert.Equal("Ah!", Shown);
         _game.RunUntil(() => Shown == "Over here!", seconds: 3);

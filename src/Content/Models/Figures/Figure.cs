@@ -55,7 +55,8 @@ public static class Figure
         var hand = animator.Bone(side.Hand, animator.Bone(side.Forearm, arm, new Vector3(0, -0.23f, 0)), new Vector3(0, -0.23f, 0));
         animator.Bone(side.Weapon, hand, new Vector3(0, -0.06f, 0.01f));
 
-        var shin = animator.Bone(side.Shin, animator.Bone(side.Thigh, hips, new Vector3(HipOffset * side.X, 0, 0)), new Vector3(0, -LegSegmentLength, 0));
+        var thigh = animator.Bone(side.Thigh, hips, new Vector3(HipOffset * side.X, 0, 0));
+        var shin = animator.Bone(side.Shin, thigh, new Vector3(0, -LegSegmentLength, 0));
         animator.Bone(side.Toe, animator.Bone(side.Foot, shin, new Vector3(0, -LegSegmentLength, 0)), ToeOffset);
 
         animator.Bone(side.Eye, head, new Vector3(0.05f * side.X, 0.108f, 0.126f));

@@ -95,7 +95,8 @@ public static class FigureClips
     }).Says("PlayerDeath", 1.9f);
 
     /// <summary>Gait cycles per second.</summary>
-    public static float Cadence(Animator animator) => CadenceAt(new Vector2(animator.GetFloat(Speed), animator.GetFloat(StrafeSpeed)).Length());
+    public static float Cadence(Animator animator) =>
+        CadenceAt(new Vector2(animator.GetFloat(Speed), animator.GetFloat(StrafeSpeed)).Length());
 
     static float CadenceAt(float speed) => 0.78f + 0.25f * speed;
 
@@ -147,7 +148,8 @@ public static class FigureClips
                 heel = effort * (24 + 30 * run) * (1 - Ease(0, 0.7f, t)) - 12 * effort * MathF.Sin(t * MathF.PI);
             }
             otherKnee = knee;
-            knee = p.Foot(side, ground * (along * stanceFraction * seconds) + new Vector3(0, lift, 0), hipDrop, heel, along * stanceFraction * seconds * p.TurnRate);
+            knee = p.Foot(side, ground * (along * stanceFraction * seconds) + new Vector3(0, lift, 0), hipDrop, heel,
+                along * stanceFraction * seconds * p.TurnRate);
 
             var swing = -MathF.Cos(phase * MathF.Tau);
             p.Arm(side, 4 + (8 + 12 * MathF.Min(speed, 2)) * effort * swing, 9, 18 + 50 * run + 5 * speed * (1 + swing));

@@ -63,7 +63,8 @@ static class FigurePosing
     /// <summary>Lifts the hat's ribbon and runs a wave down it, both in degrees.</summary>
     public static void Flutter(this Posing p, float lift, float wave, float cycles)
     {
-        for (var i = 0; i < Ribbon.Length; i++) p.Turn(Ribbon[i], (i == 0 ? lift : lift / 5) + wave * p.Wave(cycles, 0.2f * i), 0, wave * p.Wave(cycles, 0.3f + 0.2f * i));
+        for (var i = 0; i < Ribbon.Length; i++)
+            p.Turn(Ribbon[i], (i == 0 ? lift : lift / 5) + wave * p.Wave(cycles, 0.2f * i), 0, wave * p.Wave(cycles, 0.3f + 0.2f * i));
     }
 
     /// <summary>Smoothstep from 0 at <paramref name="from"/> to 1 at <paramref name="to"/>.</summary>

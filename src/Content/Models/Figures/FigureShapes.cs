@@ -26,7 +26,8 @@ static class FigureShapes
 
         foreach (var side in FigureSide.Both)
         {
-            Add(side.Arm, m => m.Paint(outfit.Robe).At(0, -0.01f, 0).Ball(0.056f, 8).At(0, -0.24f, 0).Lathe(8, new(0.042f, 0), new(0.052f, 0.23f)));
+            Add(side.Arm, m => m.Paint(outfit.Robe).At(0, -0.01f, 0).Ball(0.056f, 8)
+                .At(0, -0.24f, 0).Lathe(8, new(0.042f, 0), new(0.052f, 0.23f)));
             Add(side.Forearm, m => AddSleeve(m, outfit));
             Add(side.Hand, m => m.Paint(outfit.Skin).At(0, -0.11f, 0).Lathe(6, new(0.02f, 0), new(0.034f, 0.04f), new(0.022f, 0.13f))
                 .At(0, -0.045f, 0.034f, new Vector3(-25, 0, 0)).Box(new Vector3(0.018f, 0.05f, 0.018f), 0.006f));
@@ -53,7 +54,9 @@ static class FigureShapes
     {
         m.At(0, -0.215f, -0.03f, new Vector3(8, 0, 0));
         m.Paint(outfit.Trim).Loft([Arc(0.106f, 0), Arc(0.106f, 0.025f), Arc(0.09f, 0.025f), Arc(0.096f, 0)], closed: true);
-        m.Paint(outfit.Robe).Loft([Arc(0.104f, 0.025f), Arc(0.068f, 0.12f), Arc(0.044f, 0.225f), Arc(0.03f, 0.2f), Arc(0.058f, 0.12f), Arc(0.09f, 0.025f)], closed: true);
+        m.Paint(outfit.Robe).Loft(
+            [Arc(0.104f, 0.025f), Arc(0.068f, 0.12f), Arc(0.044f, 0.225f), Arc(0.03f, 0.2f), Arc(0.058f, 0.12f), Arc(0.09f, 0.025f)],
+            closed: true);
 
         static Vector3[] Arc(float radius, float height) => FigureShapes.Arc(radius, height, 0, 315, 8);
     }
@@ -68,9 +71,9 @@ static class FigureShapes
     }
 
     /// <summary>Vertices of a horizontal arc between two yaw angles, measured from the front.</summary>
-    static Vector3[] Arc(float radius, float height, float from, float to, int vertexCount) => [.. Enumerable.Range(0, vertexCount).Select(i =>
+    static Vector3[] Arc(float radius, float height, float from, float to, int count) => [.. Enumerable.Range(0, count).Select(i =>
     {
-        var (sin, cos) = MathF.SinCos((from + (to - from) * i / (vertexCount - 1)) * Maths.Rad);
+        var (sin, cos) = MathF.SinCos((from + (to - from) * i / (count - 1)) * Maths.Rad);
         return new Vector3(-sin * radius, height, cos * radius);
     })];
 
@@ -79,6 +82,7 @@ static class FigureShapes
         .Paint(outfit.Skin, glow: 0.25f).At(0, 0.11f, 0).Ball(0.135f, 14)
         .Paint(outfit.Hair).At(0, 0.135f, -0.024f).Ball(0.142f, 11)
         .At(0, -0.13f, -0.085f).Lathe(7, new(0.05f, 0), new(0.085f, 0.06f), new(0.1f, 0.24f))
-        .Paint(outfit.Hat).At(0, 0.205f, -0.02f, new Vector3(-9, 0, 0)).Lathe(12, new(0.31f, -0.045f), new(0.325f, -0.028f), new(0.15f, 0.03f), new(0.115f, 0.11f), new(0.03f, 0.19f))
+        .Paint(outfit.Hat).At(0, 0.205f, -0.02f, new Vector3(-9, 0, 0))
+        .Lathe(12, new(0.31f, -0.045f), new(0.325f, -0.028f), new(0.15f, 0.03f), new(0.115f, 0.11f), new(0.03f, 0.19f))
         .Paint(outfit.Ribbon).Lathe(12, new(0.158f, 0.029f), new(0.137f, 0.07f));
 }

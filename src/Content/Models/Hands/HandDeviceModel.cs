@@ -36,7 +36,8 @@ public static class HandDeviceModel
             _MoveVignetteStrengthCurve = Curve.Linear(0, 0, 90, 0.2f),
             _TurnVignetteStrengthCurve = Curve.Linear(0, 0, 8, 0.4f),
         });
-        device._HoldHandAction = o.Child("HoldHand").Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandDegrees.Select(t => BuildPalm(a.Object, t))]);
+        device._HoldHandAction = o.Child("HoldHand")
+            .Add<HandDeviceHoldHandAction>(a => a._IKLocators = [.. PartnerHandDegrees.Select(t => BuildPalm(a.Object, t))]);
         device._JoinHandAction = o.Child("JoinHand").Add<HandDeviceJoinHandAction>(a =>
         {
             a._IKLocators = [BuildPalm(a.Object, PartnerHandDegrees[0])];
@@ -148,7 +149,8 @@ public static class HandDeviceModel
         var controller = new AnimatorController("MoveHint").Bools("Active");
         var layer = controller.Layer("Arrows");
         layer.State("Hidden", new AnimationClip(1, p => Arrows(p, 0.001f, 0)).Looping()).To("Shown").When("Active").Over(0.15f);
-        layer.State("Shown", new AnimationClip(1.2f, p => Arrows(p, 1, 0.003f * p.Wave())).Looping()).To("Hidden").Unless("Active").Over(0.1f);
+        layer.State("Shown", new AnimationClip(1.2f, p => Arrows(p, 1, 0.003f * p.Wave())).Looping())
+            .To("Hidden").Unless("Active").Over(0.1f);
         return controller;
 
         static void Arrows(Posing p, float size, float offset)
@@ -183,7 +185,8 @@ public static class HandDeviceModel
     /// </summary>
     static AnimatorController MakeController(int mirror)
     {
-        var controller = new AnimatorController("Device").Bools("HandTrigger", "HandButtonNear", "HandButtonFar").Floats("HandHandlePositionX", "HandHandlePositionY");
+        var controller = new AnimatorController("Device").Bools("HandTrigger", "HandButtonNear", "HandButtonFar")
+            .Floats("HandHandlePositionX", "HandHandlePositionY");
         Press("HandTrigger", p => p.Turn("Trigger", 24));
         Press("HandButtonNear", p => p.Move("ButtonNear", 0, -0.0022f, 0));
         Press("HandButtonFar", p => p.Move("ButtonFar", 0, -0.0022f, 0));

@@ -46,12 +46,13 @@ static class HandDevicePointers
             return pointer;
         }
 
-        HandDevicePointer[] MakePerElement(string name, float strength, float seconds, bool outlastsIdle = false) => [.. Enum.GetValues<Spirit.SpiritType>().Select(element =>
-        {
-            var pointer = Make($"{name}{element}", Elements[(int)element], strength, seconds);
-            pointer._CanOverwriteByIdle = !outlastsIdle;
-            return pointer;
-        })];
+        HandDevicePointer[] MakePerElement(string name, float strength, float seconds, bool outlastsIdle = false) =>
+            [.. Enum.GetValues<Spirit.SpiritType>().Select(element =>
+            {
+                var pointer = Make($"{name}{element}", Elements[(int)element], strength, seconds);
+                pointer._CanOverwriteByIdle = !outlastsIdle;
+                return pointer;
+            })];
 
         HandDevicePointer Make(string name, Color color, float strength, float seconds, AimMode mode = AimMode.Default) =>
             o.Child(name).Add<HandDevicePointer>(p =>

@@ -14,7 +14,11 @@ public static class MagnetFeel
     {
         var mass = grabbable._Rigidbody.Mass;
         grabbable._StrongReactionCondition = new() { _ConditionType = PointReactionConditions.ConditionType.Magnet, _NoSpirit = true };
-        grabbable._StrongReactionSettings = new() { _Emission = PointReactionSettings.EmissionLevel.Strong, _Vibration = PointReactionSettings.VibrationType.WeakOnce };
+        grabbable._StrongReactionSettings = new()
+        {
+            _Emission = PointReactionSettings.EmissionLevel.Strong,
+            _Vibration = PointReactionSettings.VibrationType.WeakOnce,
+        };
         // A fast swing reaches 20 m/s, which would tunnel through walls.
         grabbable._Rigidbody.CollisionMode = CollisionMode.Continuous;
         // No rebound: it would make an object jitter on the ground.

@@ -10,7 +10,8 @@ static class MagnetTether
 
     /// <summary>The ring shown at the grab point.</summary>
     static readonly Mesh GrabMarker = new MeshBuilder().Paint(Color.White, glow: 1).At(0, 0, -0.01f, new Vector3(90, 0, 0))
-        .Lathe(16, new(0.09f, -0.008f), new(0.115f, -0.008f), new(0.115f, 0.008f), new(0.09f, 0.008f), new(0.09f, -0.008f)).Build("MagnetMark");
+        .Lathe(16, new(0.09f, -0.008f), new(0.115f, -0.008f), new(0.115f, 0.008f), new(0.09f, 0.008f), new(0.09f, -0.008f))
+        .Build("MagnetMark");
 
     static readonly Material GrabMarkerMaterial = new("MagnetMark", HandDeviceVisuals.Magnet);
 
@@ -31,7 +32,10 @@ static class MagnetTether
         control._JointReference = new JointSettings { X = JointMotion.Limited, Y = JointMotion.Limited, Z = JointMotion.Limited };
 
         var simulated = device.Object.Child("Tether");
-        control._TetherRoot = simulated.Child("Root", o => o.SetActive(false)).Add(new SoftFollow { _TargetTransform = control._MagnetOrigin });
+        control._TetherRoot = simulated.Child("Root", o => o.SetActive(false)).Add(new SoftFollow
+        {
+            _TargetTransform = control._MagnetOrigin,
+        });
         control._HandTether = control._TetherRoot.Object.Child("Hand").Add(new Body { IsKinematic = true });
         control._TargetTether = simulated.Child("Target", o => o.SetActive(false)).Add(new Body
         {

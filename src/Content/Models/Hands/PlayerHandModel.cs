@@ -8,7 +8,8 @@ public static class PlayerHandModel
     static readonly string[] Fingers = ["Index", "Middle", "Ring", "Little"];
 
     /// <summary>Bone names indexed by finger, then by joint from knuckle to tip.</summary>
-    public static readonly string[][] FingerBones = [.. Fingers.Select(f => Enumerable.Range(0, Joints).Select(joint => f + joint).ToArray())];
+    public static readonly string[][] FingerBones =
+        [.. Fingers.Select(f => Enumerable.Range(0, Joints).Select(joint => f + joint).ToArray())];
 
     static readonly Material Glove = new("Glove", Color.White);
     static readonly Color Cloth = Color.Hex("#3B3F8F"), Trim = Color.Hex("#E9B44C"), Tip = Color.Hex("#2E3170");
@@ -19,7 +20,8 @@ public static class PlayerHandModel
     static readonly Vector3 WristTilt = new(-18, 0, 0);
 
     static readonly Mesh[] FingerParts = [.. Enumerable.Range(0, Joints).Select(i => Make("Finger", m => m
-        .Paint(i == 2 ? Tip : Cloth).At(0, 0, Lengths[i] / 2, default, 0.01f).Box(new Vector3(Widths[i], Widths[i], Lengths[i] + 0.007f) * 100, 0.5f)))];
+        .Paint(i == 2 ? Tip : Cloth)
+        .At(0, 0, Lengths[i] / 2, default, 0.01f).Box(new Vector3(Widths[i], Widths[i], Lengths[i] + 0.007f) * 100, 0.5f)))];
 
     static readonly Mesh[] ThumbParts = [.. Enumerable.Range(0, 2).Select(i => Make("Thumb", m => m
         .Paint(i == 1 ? Tip : Cloth).At(0, 0, 0.016f, default, 0.01f).Box(new Vector3(2 - 0.2f * i, 1.9f - 0.3f * i, 4), 0.55f)))];
@@ -34,7 +36,8 @@ public static class PlayerHandModel
     public static PlayerHand Build(SceneObject o, Const.LeftOrRight side) => o.Add<PlayerHand>(h =>
     {
         h._HandMeshRoot = o.Child("Mesh");
-        h._Animator = h._MeshAnimator = AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
+        h._Animator = h._MeshAnimator =
+            AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
         h._HandEffectRoot = o.Child("Cuff");
         h._NoiseEffectRenderer = h._HandEffectRoot.Show(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffMaterial);
         h._NoiseEffects = [new("_Drift")];
@@ -67,12 +70,15 @@ public static class PlayerHandModel
             var bone = palm;
             for (var joint = 0; joint < Joints; joint++)
             {
-                var at = joint == 0 ? new Vector3(0.026f * x, -0.027f - 0.0195f * i, 0.014f - 0.006f * i) : new Vector3(0, 0, Lengths[joint - 1]);
+                var at = joint == 0
+                    ? new Vector3(0.026f * x, -0.027f - 0.0195f * i, 0.014f - 0.006f * i)
+                    : new Vector3(0, 0, Lengths[joint - 1]);
                 bone = animator.Bone(FingerBones[i][joint], bone, at);
                 renderer.Parts.Add(new(FingerParts[joint], bone));
             }
         }
-        var thumb = animator.Bone("Thumb0", palm, new Vector3(-0.004f * x, -0.024f, -0.046f), Maths.LookRotation(new Vector3(-0.6f * x, 0.75f, 0.9f)));
+        var thumb = animator.Bone(
+            "Thumb0", palm, new Vector3(-0.004f * x, -0.024f, -0.046f), Maths.LookRotation(new Vector3(-0.6f * x, 0.75f, 0.9f)));
         renderer.Parts.Add(new(ThumbParts[0], thumb));
         renderer.Parts.Add(new(ThumbParts[1], animator.Bone("Thumb1", thumb, new Vector3(0, 0, 0.034f))));
         animator.Controller = controller;
@@ -86,7 +92,8 @@ public static class PlayerHandModel
 
     static void AddCuff(MeshBuilder m, int x) => m
         .At(0.027f * x, -0.07f, -0.07f, WristTilt + new Vector3(90, 0, 0))
-        .Bar([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f, closed: true);
+        .Bar([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f,
+            closed: true);
 
     static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().With(shape).Build(name);
 }

@@ -14,7 +14,8 @@ static class WarpPointer
     static readonly Mesh DestinationMesh = new MeshBuilder()
         .Paint(Color.White).At(0, 0.02f, 0).Link(0.9f, 0.9f, 0.035f)
         .Paint(Color.White * 0.75f).At(0, 0.02f, 0).Link(0.62f, 0.62f, 0.018f)
-        .Paint(Color.White).At(0, 0.03f, 0).Beam(new(-0.16f, 0, 0.52f), new(0, 0, 0.74f), new(0.05f, 0.03f)).Beam(new(0.16f, 0, 0.52f), new(0, 0, 0.74f), new(0.05f, 0.03f))
+        .Paint(Color.White).At(0, 0.03f, 0).Beam(new(-0.16f, 0, 0.52f), new(0, 0, 0.74f), new(0.05f, 0.03f))
+        .Beam(new(0.16f, 0, 0.52f), new(0, 0, 0.74f), new(0.05f, 0.03f))
         .Build("WarpPlace");
 
     static readonly Mesh BlockedMesh = new MeshBuilder()
@@ -37,7 +38,8 @@ static class WarpPointer
             p.Child("Scraps").Add<ParticleSystem>(BuildScraps);
         });
         warp._PointerBlockEffect = o.Child("Bar", b => b.Show(BlockedMesh, BlockedMaterial));
-        foreach (var part in (SceneObject[])[warp._PointerLineRenderer.Object, warp._WarpLocatorEffect, warp._PointerBlockEffect]) part.SetActive(false);
+        foreach (var part in (SceneObject[])[warp._PointerLineRenderer.Object, warp._WarpLocatorEffect, warp._PointerBlockEffect])
+            part.SetActive(false);
     }
 
     /// <summary>Particles rising from the destination ring.</summary>

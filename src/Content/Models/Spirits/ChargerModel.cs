@@ -34,7 +34,8 @@ public static class ChargerModel
             c._MeshRenderer = o.Add(new MeshRenderer { Mesh = Foot, Materials = [Lacquer] });
             c._EmissionAnimator = o.Child("Petals", p => p.Transform.LocalPosition = Vector3.UnitY * 0.3f).Add<Animator>(BuildPetals);
 
-            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * EmblemHeight).Add<ChargerVisuals>(l => BuildEmblem(l, c, element));
+            var look = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY * EmblemHeight)
+                .Add<ChargerVisuals>(l => BuildEmblem(l, c, element));
             c._EnableTimeline = Signal(o, "Enable", c._EnableDeadTime, () => look.Grow(c._EnableDeadTime));
             var ball = c._TrailBallEffect = look.Object.Add<TrailBallEffect>(b => SpiritTrail.SetUp(b, element));
             c._DisableTimeline = Signal(o, "Disable", c._DisableDeadTime, () =>
@@ -172,12 +173,16 @@ public static class ChargerModel
     /// <summary>Rises from its hinge at the origin and leans outwards along +z.</summary>
     static Mesh MakePetal()
     {
-        Span<(float Up, float Out, float Width)> outline = [(0, 0, 0.09f), (0.16f, 0.12f, 0.19f), (0.36f, 0.17f, 0.2f), (0.54f, 0.14f, 0.13f), (0.7f, 0.2f, 0.015f)];
+        Span<(float Up, float Out, float Width)> outline =
+        [
+            (0, 0, 0.09f), (0.16f, 0.12f, 0.19f), (0.36f, 0.17f, 0.2f), (0.54f, 0.14f, 0.13f), (0.7f, 0.2f, 0.015f),
+        ];
         var rings = new List<Vector3[]>();
         var rib = new List<Vector3>();
         foreach (var (up, outwards, width) in outline)
         {
-            rings.Add([new(-width, up, outwards - 0.04f), new(0, up, outwards - 0.015f), new(width, up, outwards - 0.04f), new(0, up, outwards + 0.02f)]);
+            rings.Add([new(-width, up, outwards - 0.04f), new(0, up, outwards - 0.015f), new(width, up, outwards - 0.04f),
+                new(0, up, outwards + 0.02f)]);
             rib.Add(new Vector3(0, up, outwards + 0.022f));
         }
         return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Palette.Gold).Bar([.. rib], 0.012f, 4).Build("ChargerPetal");

@@ -34,7 +34,8 @@ public sealed class SpiritBarrier : Component
     /// <summary>Builds a pool for each of the given barrier kinds.</summary>
     public static BarrierPoolManager BuildPools(SceneObject o, params Kind[] kinds) => o.Add(new BarrierPoolManager
     {
-        _PoolOrders = [.. kinds.Select(kind => new BarrierPoolManager.PoolOrder(kind, new Template($"Barrier{kind}", b => Build(b, kind)), PoolCount: 2))],
+        _PoolOrders = [.. kinds.Select(kind =>
+            new BarrierPoolManager.PoolOrder(kind, new Template($"Barrier{kind}", b => Build(b, kind)), PoolCount: 2))],
     });
 
     static void Build(SceneObject o, Kind kind) => o.Child("Look").Add<SpiritBarrier>(b =>

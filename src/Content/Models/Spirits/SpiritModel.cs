@@ -12,12 +12,14 @@ public static class SpiritModel
     /// <summary>How long the spirit outlives its hit, to let the sparks finish.</summary>
     const float LingerSeconds = 1;
 
-    static readonly Template[] Templates = [.. Enum.GetValues<Spirit.SpiritType>().Select(e => new Template($"Spirit{e}", o => Build(o, e)))];
+    static readonly Template[] Templates =
+        [.. Enum.GetValues<Spirit.SpiritType>().Select(e => new Template($"Spirit{e}", o => Build(o, e)))];
 
     /// <summary>Required by every map that has chargers.</summary>
     public static SpiritPoolManager BuildPools(SceneObject o) => o.Add(new SpiritPoolManager
     {
-        _PoolOrders = [.. Templates.Select((t, i) => new SpiritPoolManager.SpiritOrder((Spirit.SpiritType)i, t, PoolCount: 4, MaxInvokedCount: 3))],
+        _PoolOrders =
+            [.. Templates.Select((t, i) => new SpiritPoolManager.SpiritOrder((Spirit.SpiritType)i, t, PoolCount: 4, MaxInvokedCount: 3))],
     });
 
     static void Build(SceneObject o, Spirit.SpiritType type)
@@ -50,7 +52,9 @@ public static class SpiritModel
     static void BuildStateMachine(StateMachine m, SceneObject hit, SpiritVisuals look)
     {
         m.Enabled = false;
-        m.State("Fly", new AdvancedCollisionEvent { SendEvent = "HIT" }, new AdvancedCollisionEvent { Collision = ContactKind.Stay, SendEvent = "HIT" })
+        m.State("Fly",
+            new AdvancedCollisionEvent { SendEvent = "HIT" },
+            new AdvancedCollisionEvent { Collision = ContactKind.Stay, SendEvent = "HIT" })
             .On("HIT", "Hit").On("FADE_OUT", "Fade");
         m.State("Hit",
             new ActivateObject { Object = hit },

@@ -12,7 +12,8 @@ static class SpiritShapes
             var angle = i * 360f / spikes;
             var isOuter = i % 2 == 1;
             var foot = Maths.Euler(0, angle, 0).Forward() * (isOuter ? 0.34f : 0.26f);
-            m.Paint(color * (isOuter ? 0.75f : 1), glow: 0.75f).At(foot.X, isOuter ? -0.5f : -0.36f, foot.Z, new Vector3(isOuter ? 42 : 17, angle, 0))
+            m.Paint(color * (isOuter ? 0.75f : 1), glow: 0.75f)
+                .At(foot.X, isOuter ? -0.5f : -0.36f, foot.Z, new Vector3(isOuter ? 42 : 17, angle, 0))
                 .Lathe(5, new(0.08f, -0.2f), new(0.22f, 0.1f), new(0, isOuter ? 0.85f : 1.15f));
         }
     });
@@ -26,7 +27,8 @@ static class SpiritShapes
             var angle = i * 360f / slabs;
             var height = i % 2 == 0 ? 0.3f : -0.3f;
             var position = Maths.Euler(0, angle, 0).Forward() * 0.68f;
-            m.Paint(color * (i % 2 == 0 ? 0.95f : 0.8f), glow: 0.5f).At(position.X, height, position.Z, new Vector3(i % 2 == 0 ? -24 : 24, angle, 0))
+            m.Paint(color * (i % 2 == 0 ? 0.95f : 0.8f), glow: 0.5f)
+                .At(position.X, height, position.Z, new Vector3(i % 2 == 0 ? -24 : 24, angle, 0))
                 .Box(new Vector3(0.62f, 0.66f, 0.17f), 0.05f);
         }
     });
@@ -36,7 +38,10 @@ static class SpiritShapes
     {
         m.Paint(Hot(color, 0.7f), glow: 0.6f).Ball(0.24f, 8);
         for (var i = 0; i < rings; i++)
-            AddRing(m.Paint(color * (1 - 0.1f * i), glow: 0.5f).At(0, 0, 0, new Vector3(78 - i * 50, i * 70, 0)), 1 - 0.22f * i, 0.16f, 0.06f, 24);
+        {
+            m.Paint(color * (1 - 0.1f * i), glow: 0.5f).At(0, 0, 0, new Vector3(78 - i * 50, i * 70, 0));
+            AddRing(m, radius: 1 - 0.22f * i, width: 0.16f, thickness: 0.06f, sides: 24);
+        }
     });
 
     public static readonly Mesh
@@ -53,7 +58,8 @@ static class SpiritShapes
             var rotation = Maths.Euler(0, i * 360f / sides, 0);
             sections[i] = [Corner(0, 1), Corner(1, 1), Corner(1, 0), Corner(0, 0)];
 
-            Vector3 Corner(int outwards, int up) => rotation.Rotate(new Vector3(0, (up - 0.5f) * width, radius + (outwards - 0.5f) * thickness));
+            Vector3 Corner(int outwards, int up) =>
+                rotation.Rotate(new Vector3(0, (up - 0.5f) * width, radius + (outwards - 0.5f) * thickness));
         }
         return m.Loft(sections, closed: true);
     }

@@ -6,7 +6,9 @@ namespace Content;
 static class SpiritTrail
 {
     static readonly Mesh Drop = new MeshBuilder().Paint(Color.White, glow: 0.5f).At(0, 0, 0, new Vector3(90, 0, 0))
-        .Lathe(8, new(0, -1), new(0.2f, -0.8f), new(0.4f, -0.6f), new(0.6f, -0.4f), new(0.8f, -0.2f), new(1, 0), new(0.85f, 0.5f), new(0.5f, 0.85f), new(0, 1)).Build("Drop");
+        .Lathe(8, new(0, -1), new(0.2f, -0.8f), new(0.4f, -0.6f), new(0.6f, -0.4f), new(0.8f, -0.2f), new(1, 0),
+            new(0.85f, 0.5f), new(0.5f, 0.85f), new(0, 1))
+        .Build("Drop");
     static readonly Template Ball = new("Ball", o => o.Add(new MeshRenderer
     {
         Mesh = Drop,

@@ -17,7 +17,9 @@ static partial class Course
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
         kit.Graph(m =>
         {
-            m.State("Watch", new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, CheckPartner = false, OnPlayerDamaged = "HURT" }).On("HURT", "Cry");
+            m.State("Watch",
+                new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, CheckPartner = false, OnPlayerDamaged = "HURT" })
+                .On("HURT", "Cry");
             m.State("Cry", Kit.Tell(Kit.Activate, alarmLamp), new WaitTime { Seconds = 0.8f }).Then("Hush");
             m.State("Hush", Kit.Tell(Kit.Deactivate, alarmLamp)).Then("Watch");
         }, "Alarm");
@@ -31,8 +33,13 @@ static partial class Course
         var spring = kit.Spring(new(-2.6f, 0, 4.8f));
         kit.Graph(m =>
         {
-            m.State("Well", new HitPointMonitor { IsCheckHP = true, HPOperator = HitPointMonitor.Operator.LessThan, HPThreshold = 100, HPEvent = "HURT" })
-                .On("HURT", "Ready");
+            m.State("Well", new HitPointMonitor
+            {
+                IsCheckHP = true,
+                HPOperator = HitPointMonitor.Operator.LessThan,
+                HPThreshold = 100,
+                HPEvent = "HURT",
+            }).On("HURT", "Ready");
             m.State("Ready", new AdvancedTriggerEvent
             {
                 ColliderOwnerObject = spring,
@@ -41,7 +48,8 @@ static partial class Course
                 OnlyPlayer = true,
                 SendEvent = "DRINK"
             }).On("DRINK", "Heal");
-            m.State("Heal", new CureHealth { CurrentKind = CureHealth.CureKind.Cure, CureValue = 10 }, new WaitTime { Seconds = 0.5f }).Then("Well");
+            m.State("Heal", new CureHealth { CurrentKind = CureHealth.CureKind.Cure, CureValue = 10 }, new WaitTime { Seconds = 0.5f })
+                .Then("Well");
         }, "Healing");
 
         var wasps = kit.Graph(m =>
@@ -95,7 +103,8 @@ static partial class Course
         {
             m.State("Begin", SetLightning(true)).Then("On");
             m.State("On", Kit.Tell(Kit.Deactivate, lamp)).On(Kit.Activate, "Off").On(Kit.Deactivate, "Off");
-            m.State("Off", new SendEvent { Event = Kit.Activate, Target = new EventTarget(lamp), Delay = 3 }, SetLightning(false)).Then("On");
+            m.State("Off", new SendEvent { Event = Kit.Activate, Target = new EventTarget(lamp), Delay = 3 }, SetLightning(false))
+                .Then("On");
 
             SetLightningEnabled SetLightning(bool on) => new()
             {

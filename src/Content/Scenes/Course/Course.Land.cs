@@ -36,14 +36,16 @@ static partial class Course
     static Kit BuildIsle(Kit course, int index)
     {
         var angle = index * 360f / IsleCount;
-        var position = YardCentre + Maths.Euler(0, angle, 0).Forward() * (index % (IsleCount / 2) == 0 ? NearRingRadius : RingRadius) + Vector3.UnitY * IsleHeights[index];
+        var radius = index % (IsleCount / 2) == 0 ? NearRingRadius : RingRadius;
+        var position = YardCentre + Maths.Euler(0, angle, 0).Forward() * radius + Vector3.UnitY * IsleHeights[index];
         var kit = course.Within($"Isle{index}", position, angle);
         if (index == 0) return kit;
         kit.Isle(default, IsleWidth, IsleDepth);
         kit.Floor(new(0, 0.05f, WalkwayZ), WalkwayHalfLength * 2, 2.4f);
         if (index % 2 == 0) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
         else kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.1f, 4.6f), (-7.4f, 1.6f), (7.5f, 0.4f), (index % 3 * 2 - 2, -6.7f)]) kit.Grass(new(x, 0, z), radius: 0.7f, tufts: 6);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.1f, 4.6f), (-7.4f, 1.6f), (7.5f, 0.4f), (index % 3 * 2 - 2, -6.7f)])
+            kit.Grass(new(x, 0, z), radius: 0.7f, tufts: 6);
         return kit;
     }
 
@@ -78,8 +80,10 @@ static partial class Course
         {
             // The rocks stop drifting while the ferry passes.
             m.State("Drift", new AdvancedEnableComponents<FloatingRock> { Objects = rocks, Enable = true }).On(Kit.Activate, "Hold");
-            m.State("Hold", new AdvancedEnableComponents<FloatingRock> { Objects = rocks, Enable = false }, new WaitTime { Seconds = 7 }).Then("Drift");
+            m.State("Hold", new AdvancedEnableComponents<FloatingRock> { Objects = rocks, Enable = false }, new WaitTime { Seconds = 7 })
+                .Then("Drift");
         }, "Rocks");
-        foreach (var side in Kit.Sides) crossing.Lever(new(1.7f, side * span.Y / 2, side * (span.Flat().Length() / 2 + 0.9f)), side * 90, ferry, drift);
+        foreach (var side in Kit.Sides)
+            crossing.Lever(new(1.7f, side * span.Y / 2, side * (span.Flat().Length() / 2 + 0.9f)), side * 90, ferry, drift);
     }
 }

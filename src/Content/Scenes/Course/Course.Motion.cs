@@ -22,7 +22,8 @@ static partial class Course
         })).Get<ShutterBoxManager>()!;
         kit.Button(new(2.4f, 0, 3), () => manager.SendEvent("SWAP"));
 
-        FsmAction[] Assign(string[] timetables) => [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
+        FsmAction[] Assign(string[] timetables) =>
+            [.. slabs.Select((slab, i) => new ShutterBoxSetAutoControl { ShutterBoxObject = slab, Id = timetables[i] })];
     }
 
     /// <summary>
@@ -42,12 +43,17 @@ static partial class Course
                 new FloatRepeat { FloatVariable = angle, MaxValue = 360, EveryFrame = true },
                 new SetAnimatorFloat { Object = dial, Parameter = "Angle", Value = angle, EveryFrame = true },
                 Kit.HearSpirit(_ => "HIT", dial)).On("HIT", "After?");
-            m.State("After?", new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" })
+            m.State("After?",
+                new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" })
                 .On("YES", "Before?").On("NO", "Run");
-            m.State("Before?", new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" })
+            m.State("Before?",
+                new Compare<float> { Value = angle, To = Kit.DialField.To, LessEvent = "YES", EqualEvent = "YES", GreaterEvent = "NO" })
                 .On("YES", "Turn").On("NO", "Run");
             var thirds = m.Var<int>("Thirds");
-            m.State("Turn", new SetAnimatorTrigger { Object = dial, Parameter = "Turn" }, Kit.Sound(dial, "SE_MAP_GONG"), new WaitTime { Seconds = 0.8f })
+            m.State("Turn",
+                new SetAnimatorTrigger { Object = dial, Parameter = "Turn" },
+                Kit.Sound(dial, "SE_MAP_GONG"),
+                new WaitTime { Seconds = 0.8f })
                 .Then("Hand over");
             m.State("Hand over",
                 new Call(dial.Get<ReflectChildrenRotationAndSetTrigger>()!.Execute),
@@ -78,16 +84,26 @@ static partial class Course
                 new AdvancedSetIsKinematic { GameObject = ball, IsKinematic = true },
                 new SetPositionByLocator { GameObject = ball, Locator = start },
                 Freeze(true),
-                new AdvancedSetIsKinematic { GameObject = ball, IsKinematic = false, CollisionDetection = CollisionMode.Continuous }).Then("Held");
+                new AdvancedSetIsKinematic { GameObject = ball, IsKinematic = false, CollisionDetection = CollisionMode.Continuous })
+                .Then("Held");
             m.State("Held").On(Kit.Activate, "Let go").On(Kit.Deactivate, "Let go");
             m.State("Let go",
                 Freeze(false),
                 new WakeUpRigidbodyInRange { GameObject = ball },
                 new AdvancedSetVelocity { GameObject = ball, VelocityVector = Vector3.Zero, AngularVelocityVector = Vector3.Zero },
-                new IsEqual<bool> { Value = bellows, To = true, YesEvent = "BLOW", NoEvent = "ROLL" }).On("BLOW", "Blow").On("ROLL", "Roll");
-            m.State("Blow", new AdvancedAddForce { RigidbodyObject = ball, ForceCoord = start, ForceVector = new Vector3(0, 0, 60) }).Then("Roll");
+                new IsEqual<bool> { Value = bellows, To = true, YesEvent = "BLOW", NoEvent = "ROLL" })
+                .On("BLOW", "Blow").On("ROLL", "Roll");
+            m.State("Blow", new AdvancedAddForce { RigidbodyObject = ball, ForceCoord = start, ForceVector = new Vector3(0, 0, 60) })
+                .Then("Roll");
             m.State("Roll",
-                new AdvancedCollisionEvent { TargetObject = ball, CollideTag = Const.TagShieldWall, StoreForce = blow, StoreCollider = struck, SendEvent = "STRIKE" },
+                new AdvancedCollisionEvent
+                {
+                    TargetObject = ball,
+                    CollideTag = Const.TagShieldWall,
+                    StoreForce = blow,
+                    StoreCollider = struck,
+                    SendEvent = "STRIKE",
+                },
                 new WaitTime { Seconds = 5, FinishEvent = "OVER" }).On("STRIKE", "Strike").On("OVER", "Back");
             m.State("Strike",
                 new Call(() => GimmickUtils.DispatchDamageToFsmVariable(struck.Value!, ball, blow.Value)),
@@ -121,8 +137,8 @@ static partial class Course
             m.State("Count",
                 new Add<float> { Variable = strength, Amount = damage, Subtract = true },
                 new SetValue<float> { Variable = damage, Value = 0f },
-                new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" }).On("HOLDS", "Whole")
-                    .On("BREAKS", "Gone");
+                new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" })
+                .On("HOLDS", "Whole").On("BREAKS", "Gone");
             m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.Tell(Kit.Activate, flag));
         }, "Strength");
         wall.Add(new FsmVariableDispatcher { _Fsm = graph.Get<StateMachine>() });

@@ -11,7 +11,8 @@ static partial class Course
     /// </summary>
     static void HandInHand(Kit kit)
     {
-        foreach (var (name, hands, x) in (ReadOnlySpan<(string, Partner.Offer, float)>)[("One", Partner.Offer.One, -3), ("Both", Partner.Offer.Both, -2.1f)])
+        (string Name, Partner.Offer Hands, float X)[] offers = [("One", Partner.Offer.One, -3), ("Both", Partner.Offer.Both, -2.1f)];
+        foreach (var (name, hands, x) in offers)
         {
             var offer = kit.Graph(m =>
             {
@@ -94,28 +95,32 @@ static partial class Course
 
         AddModePlate("Bare", new(-2, 0, 4), 4,
             [new PlayFade { FadeDuration = 0.15f, WaitFade = true }],
-            [new SetPlayerDefaultHandType { HandType = Player.HandType.MenuHand }, new PlayFade { FadeType = PlayFade.Type.FadeIn, FadeDuration = 0.3f }],
+            [new SetPlayerDefaultHandType { HandType = Player.HandType.MenuHand },
+                new PlayFade { FadeType = PlayFade.Type.FadeIn, FadeDuration = 0.3f }],
             [new SetPlayerDefaultHandType { HandType = Player.HandType.HandDevice }]);
         // Lock the locomotion functions so that the player can still walk off.
         AddModePlate("Idle", new(0.2f, 0, 5.4f), 0,
             [new ForcedReleaseSpirit(), new SetPlayerLockingFunctionMask { Mask = HandDevice.LocomotionFunctionsMask }],
             [new SetPlayerFunctionMask { Mask = 0 }],
             [new ResetPlayerLockingFunctionMask(), new SetPlayerFunctionMask { Mask = AllFunctions }]);
-        AddModePlate("Still", new(2.2f, 0, 4), 2, [new ForcedReleaseSpirit()], [new SetPlayerEventMode()], [new SetPlayerEventMode { EnableEventMode = false }]);
+        AddModePlate("Still", new(2.2f, 0, 4), 2, [new ForcedReleaseSpirit()], [new SetPlayerEventMode()],
+            [new SetPlayerEventMode { EnableEventMode = false }]);
 
         // Some modes prevent walking off the plate, so those end on a timer.
         void AddModePlate(string name, Vector3 at, float seconds, FsmAction[] before, FsmAction[] on, FsmAction[] off)
         {
             var stone = kit.Plate(at, 0);
-            AdvancedTriggerEvent PlayerTrigger(ContactKind kind) => new() { ColliderOwnerObject = stone, Trigger = kind, OnlyPlayer = true, SendEvent = "STEP" };
             kit.Graph(m =>
             {
-                m.State("Off", PlayerTrigger(ContactKind.Enter)).On("STEP", "Put on");
+                m.State("Off", PlayerTrigger(stone, ContactKind.Enter)).On("STEP", "Put on");
                 m.State("Put on", before).Then("On");
-                m.State("On", [.. on, new AdvancedSetFsmBool { FsmTargets = new SceneObject?[] { worn }, VariableName = name, SetValue = true }]).Then("Wear");
-                m.State("Wear", seconds > 0 ? new WaitTime { Seconds = seconds, FinishEvent = "OVER" } : PlayerTrigger(ContactKind.Exit))
+                m.State("On",
+                    [.. on, new AdvancedSetFsmBool { FsmTargets = new SceneObject?[] { worn }, VariableName = name, SetValue = true }])
+                    .Then("Wear");
+                m.State("Wear",
+                    seconds > 0 ? new WaitTime { Seconds = seconds, FinishEvent = "OVER" } : PlayerTrigger(stone, ContactKind.Exit))
                     .On("OVER", "Stand").On("STEP", "Take off");
-                m.State("Stand", [.. off, PlayerTrigger(ContactKind.Exit)]).On("STEP", "Off");
+                m.State("Stand", [.. off, PlayerTrigger(stone, ContactKind.Exit)]).On("STEP", "Off");
                 m.State("Take off", off).Then("Off");
             }, name);
         }
@@ -149,7 +154,8 @@ static partial class Course
         {
             m.State("Wait", PlayerTrigger(threshold, ContactKind.Enter)).On("STEP", "Show");
             m.State("Show", new ActivateObject { Object = title }, new WaitTime { Seconds = 4 }).Then("Hide");
-            m.State("Hide", new ActivateObject { Object = title, Active = false }, PlayerTrigger(threshold, ContactKind.Exit)).On("STEP", "Wait");
+            m.State("Hide", new ActivateObject { Object = title, Active = false }, PlayerTrigger(threshold, ContactKind.Exit))
+                .On("STEP", "Wait");
         });
     }
 }

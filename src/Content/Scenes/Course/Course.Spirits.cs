@@ -49,7 +49,8 @@ static partial class Course
             m.State("Count",
                 new Add<int> { Variable = left, Amount = 1, Subtract = true },
                 new ActivateGameObjectFromArray { Array = pebbles, Index = left, SetValue = false },
-                new Compare<int> { Value = left, To = 0, GreaterEvent = "MORE", EqualEvent = "EMPTY" }).On("MORE", "Gives").On("EMPTY", "Empty");
+                new Compare<int> { Value = left, To = 0, GreaterEvent = "MORE", EqualEvent = "EMPTY" })
+                .On("MORE", "Gives").On("EMPTY", "Empty");
             m.State("Empty", new DecomposeCharger { Charger = well.Object }, new WaitTime { Seconds = 8 }).Then("Fill");
             m.State("Fill",
                 new Call(() => Refill(well)),
@@ -62,7 +63,8 @@ static partial class Course
         var flag = kit.Flag(new(3, 0, 6));
         kit.Graph(m =>
         {
-            m.State("Still", new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = sand, OnDestroyed = "SETTLED" }).On("SETTLED", "Shaken");
+            m.State("Still", new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = sand, OnDestroyed = "SETTLED" })
+                .On("SETTLED", "Shaken");
             m.State("Shaken", Kit.Tell(Kit.Activate, flag));
         });
     }

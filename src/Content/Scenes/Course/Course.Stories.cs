@@ -34,7 +34,8 @@ static partial class Course
     static void Lamplighter(Kit kit)
     {
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
-        var man = kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker);
+        var man =
+            kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker);
         var lantern = kit.HandLantern(new(1.9f, 0, 5.9f));
         var lamps = kit.Row(new(-0.8f, 0, 6.6f), 3);
         var director = kit.Put("Play", default).Add(new Director
@@ -68,7 +69,8 @@ static partial class Course
             m.State("First", new EventSpotIsStarted { EventSpot = spot, YesEvent = "YES", EveryFrame = true }).On("YES", "Playing");
             m.State("Playing", new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true }).On("OVER", "Rest");
             m.State("Rest", Kit.Tell(Kit.Activate, flag), new WaitTime { Seconds = 5 }).Then("Ready");
-            m.State("Ready", new EventSpotSetActive { EventSpot = spot }, PlayerTrigger(spot._FreeMoveTrigger!.Object, ContactKind.Enter)).On("STEP", "Again");
+            m.State("Ready", new EventSpotSetActive { EventSpot = spot }, PlayerTrigger(spot._FreeMoveTrigger!.Object, ContactKind.Enter))
+                .On("STEP", "Again");
             m.State("Again", new EventSpotStartEvent { EventSpot = spot }).Then("Playing");
         });
     }
@@ -78,7 +80,12 @@ static partial class Course
         var sequence = new Sequence("Lamplighter");
         sequence.Track<CommonTracks.AttachPortableObjectTrack>()
             .At(0.3f, 0.1f, new AttachPortableObject { _PortableObjectResolver = lantern, _AttachBoneResolver = hand })
-            .At(4, 0.1f, new AttachPortableObject { _PortableObjectResolver = lantern, _IsAttach = false, _WorldPositionStaysOnDetach = false });
+            .At(4, 0.1f, new AttachPortableObject
+            {
+                _PortableObjectResolver = lantern,
+                _IsAttach = false,
+                _WorldPositionStaysOnDetach = false,
+            });
         sequence.Track<CommonTracks.EventObjectCommandTrack>().On(lamps)
             .At(1.2f, 0.1f, new EventObjectCommand("LIGHT")).At(4.5f, 0.1f, new EventObjectCommand("DOUSE"));
         return sequence;
@@ -100,7 +107,8 @@ static partial class Course
             var isPlayed = m.Var<bool>("IsPlayed");
             m.State("Begin", new IsMapState { YesEvent = "HERE" }).On("HERE", "Where?");
             m.State("Where?", new GetMapInfo { IsIngameMap = isPlayed },
-                new IsEqual<bool> { Value = isPlayed, To = true, YesEvent = "PLAY", NoEvent = "MENU" }).On("PLAY", "Ask 0").On("MENU", null);
+                new IsEqual<bool> { Value = isPlayed, To = true, YesEvent = "PLAY", NoEvent = "MENU" })
+                .On("PLAY", "Ask 0").On("MENU", null);
             for (var i = 0; i < queries.Length; i++)
             {
                 var lamp = kit.Lamp(new(-1.2f + 0.6f * i, 0, 1.3f + 0.2f * MathF.Abs(i - 2)), 1.4f);
@@ -142,25 +150,33 @@ static partial class Course
             var flag = m.Var<SceneObject?>("Flag");
             var up = m.Var<int>("Up");
             m.State("Begin", new IsMapState { YesEvent = "HERE" }).On("HERE", "Where?");
-            m.State("Where?", new Call(() => flags.Value = FindFlags(kit)), new IsAreaProgress { AreaID = 2, TrueEvent = "HOME", FalseEvent = "COURSE" })
+            m.State("Where?",
+                new Call(() => flags.Value = FindFlags(kit)),
+                new IsAreaProgress { AreaID = 2, TrueEvent = "HOME", FalseEvent = "COURSE" })
                 .On("HOME", "Open").On("COURSE", "Pause");
             m.State("Pause", new WaitTime { Seconds = 1 }, new SetValue<int> { Variable = up, Value = 0 }).Then("Next");
-            m.State("Next", new NextOfArray<SceneObject?> { Array = flags, Item = flag, NextEvent = "ONE", EndEvent = "ALL" }).On("ONE", "Look").On("ALL", "Enough?");
-            m.State("Look", new GameObjectIsActive { TargetObject = flag, IsActiveEvent = "UP", IsInactiveEvent = "DOWN" }).On("UP", "Count").On("DOWN", "Next");
+            m.State("Next", new NextOfArray<SceneObject?> { Array = flags, Item = flag, NextEvent = "ONE", EndEvent = "ALL" })
+                .On("ONE", "Look").On("ALL", "Enough?");
+            m.State("Look", new GameObjectIsActive { TargetObject = flag, IsActiveEvent = "UP", IsInactiveEvent = "DOWN" })
+                .On("UP", "Count").On("DOWN", "Next");
             m.State("Count", new Add<int> { Variable = up, Amount = 1 }).Then("Next");
-            m.State("Enough?", new Compare<int> { Value = up, To = RequiredFlags, LessEvent = "NO", EqualEvent = "YES", GreaterEvent = "YES" })
+            m.State("Enough?",
+                new Compare<int> { Value = up, To = RequiredFlags, LessEvent = "NO", EqualEvent = "YES", GreaterEvent = "YES" })
                 .On("NO", "Pause").On("YES", "Open");
             m.State("Open", new ClearArea { AreaObject = course, SaveProgress = false }, new AreaStartAction { AreaOwner = home });
         });
         kit.Graph(m =>
         {
             m.State("Wait", PlayerTrigger(gate, ContactKind.Enter)).On("STEP", "May I?");
-            m.State("May I?", new AreaIsCleared { AreaOwner = course, YesEvent = "YES", NoEvent = "NO" }).On("YES", "Alive?").On("NO", "Wait");
+            m.State("May I?", new AreaIsCleared { AreaOwner = course, YesEvent = "YES", NoEvent = "NO" })
+                .On("YES", "Alive?").On("NO", "Wait");
             m.State("Alive?", new IsAlive { YesEvent = "YES", NoEvent = "NO" }).On("YES", "Leave").On("NO", "Wait");
-            m.State("Leave", new PauseClearTime { IsPause = true }, new DetermineMapClearScoreAndRank(), new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Title });
+            m.State("Leave", new PauseClearTime { IsPause = true }, new DetermineMapClearScoreAndRank(),
+                new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Title });
         }, "Leave");
     }
 
     static SceneObject?[] FindFlags(Kit kit) =>
-        [.. kit.Root.Scene.RootObjects.SelectMany(o => o.GetAll<StateMachine>()).Where(m => m.Name == "Flag").Select(m => m.Transform.Find("Cloth")!.Object)];
+        [.. kit.Root.Scene.RootObjects.SelectMany(o => o.GetAll<StateMachine>()).Where(m => m.Name == "Flag")
+            .Select(m => m.Transform.Find("Cloth")!.Object)];
 }

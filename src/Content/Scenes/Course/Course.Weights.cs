@@ -32,8 +32,7 @@ static partial class Course
                     RequireGameObject = crate,
                     EffectiveEvenOnBeingGrabbed = true,
                     SendEvent = "OUT"
-                })
-                .On("OUT", "Shake");
+                }).On("OUT", "Shake");
             m.State("Shake", new AdvancedSetMass { GameObject = crate, Mass = 10 },
                 new AdvancedSetMaterialColor { TargetObject = crate, ColorValue = Color.White }).Then("Rain");
             m.State("Stop", new ActivateObject { Object = rain, Active = false }).Then("Dry");
@@ -59,9 +58,16 @@ static partial class Course
         {
             var found = m.Var<SceneObject?>("Found");
             m.State("Shut").On(Kit.Activate, "Open");
-            m.State("Open", new GetGrabbableComponentInChildren { OwnerObject = basket, StoreGameObject = found, ExistCompEvent = "EGG", NoCompEvent = "EMPTY" })
-                .On("EGG", "Free").On("EMPTY", "Shut");
-            m.State("Free", new SetPointableEnabled { Pointable = found, Enable = true }, new Call(() => egg.Transform.SetParent(kit.Root.Transform))).Then("Shut");
+            m.State("Open", new GetGrabbableComponentInChildren
+            {
+                OwnerObject = basket,
+                StoreGameObject = found,
+                ExistCompEvent = "EGG",
+                NoCompEvent = "EMPTY",
+            }).On("EGG", "Free").On("EMPTY", "Shut");
+            m.State("Free",
+                new SetPointableEnabled { Pointable = found, Enable = true },
+                new Call(() => egg.Transform.SetParent(kit.Root.Transform))).Then("Shut");
         }, "Lid");
         kit.Lever(new(-3.3f, 0, 2), yaw: -20, free);
 
@@ -71,7 +77,8 @@ static partial class Course
         {
             m.State("Out", new ChangeMagnetFollowSpeed { Action = ChangeMagnetFollowSpeed.Actions.Revert, GrabbableObject = egg },
                 ObjectTrigger(honey, egg, ContactKind.Enter)).On("PASSED", "In");
-            m.State("In", new ChangeMagnetFollowSpeed { GrabbableObject = egg, Value = 1.2f }, ObjectTrigger(honey, egg, ContactKind.Exit)).On("PASSED", "Out");
+            m.State("In", new ChangeMagnetFollowSpeed { GrabbableObject = egg, Value = 1.2f }, ObjectTrigger(honey, egg, ContactKind.Exit))
+                .On("PASSED", "Out");
         }, "Sweet");
         kit.Graph(m =>
         {
@@ -87,9 +94,12 @@ static partial class Course
         {
             var laid = m.Var<SceneObject?>("Laid");
             m.State("Empty", new IsGrabbing { TargetGrabbable = egg, YesEvent = "CARRIED", EveryFrame = true }).On("CARRIED", "Call");
-            m.State("Call", new ActivateObject { Object = glow }, new IsGrabbing { TargetGrabbable = egg, NoEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Hush");
+            m.State("Call",
+                new ActivateObject { Object = glow },
+                new IsGrabbing { TargetGrabbable = egg, NoEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Hush");
             m.State("Hush", new ActivateObject { Object = glow, Active = false }).Then("Empty");
-            m.State("Look", new GetFittingGrabbable { Target = fit, StoreGameObject = laid, FittingEvent = "EGG", NotFittingEvent = "NOTHING" })
+            m.State("Look",
+                new GetFittingGrabbable { Target = fit, StoreGameObject = laid, FittingEvent = "EGG", NotFittingEvent = "NOTHING" })
                 .On("EGG", "Keep").On("NOTHING", "Hush");
             m.State("Keep", new WaitTime { Seconds = 1.8f }).Then("Warm");
             m.State("Warm", new ActivateObject { Object = glow }, new SetPointableEnabled { Pointable = laid, Enable = false },
@@ -118,19 +128,30 @@ static partial class Course
             var size = m.Var<float>("Size");
             var gap = m.Var<float>("Gap");
             m.State("Empty", Kit.Tell(Kit.Deactivate, round, large),
-                new AdvancedTriggerEvent { ColliderOwnerObject = tray, RequireMass = 0.1f, StoreCollider = item, SendEvent = "LAID" }).On("LAID", "Ask");
-            m.State("Ask", new GameObjectCompareLayer { OwnerObject = item, Layer = Const.LayerPointable, TrueEvent = "THING", FalseEvent = "SOMEBODY" })
-                .On("THING", "Form").On("SOMEBODY", "Hold");
+                new AdvancedTriggerEvent { ColliderOwnerObject = tray, RequireMass = 0.1f, StoreCollider = item, SendEvent = "LAID" })
+                .On("LAID", "Ask");
+            m.State("Ask", new GameObjectCompareLayer
+            {
+                OwnerObject = item,
+                Layer = Const.LayerPointable,
+                TrueEvent = "THING",
+                FalseEvent = "SOMEBODY",
+            }).On("THING", "Form").On("SOMEBODY", "Hold");
             m.State("Form",
                 new SetValue<float> { Variable = radius, Value = 0f },
                 new GetSphereColliderInfo { OwnerObject = item, StoreRadius = radius },
-                new Compare<float> { Value = radius, To = 0f, GreaterEvent = "ROUND", EqualEvent = "SQUARE" }).On("ROUND", "Round").On("SQUARE", "Square");
-            m.State("Round", Kit.Tell(Kit.Activate, round), new GetRigidbodyBoundsInfo { OwnerObject = item, StoreBoxSqrDiagonal = size }).Then("Size");
+                new Compare<float> { Value = radius, To = 0f, GreaterEvent = "ROUND", EqualEvent = "SQUARE" })
+                .On("ROUND", "Round").On("SQUARE", "Square");
+            m.State("Round", Kit.Tell(Kit.Activate, round), new GetRigidbodyBoundsInfo { OwnerObject = item, StoreBoxSqrDiagonal = size })
+                .Then("Size");
             m.State("Square", new GetBoxColliderInfo { OwnerObject = item, StoreSizeSqrLength = size }).Then("Size");
             m.State("Size",
                 new GetColliderBoundsInfo { OwnerObject = frame, StoreBoxSqrDiagonal = gap },
-                new Compare<float> { Value = size, To = gap, GreaterEvent = "LARGE", LessEvent = "SMALL" }).On("LARGE", "Large").On("SMALL", "Hold");
-            m.State("Large", Kit.Tell(Kit.Activate, large), new Compare<float> { Value = radius, To = 0f, GreaterEvent = "BOTH", EqualEvent = "ONE" })
+                new Compare<float> { Value = size, To = gap, GreaterEvent = "LARGE", LessEvent = "SMALL" })
+                .On("LARGE", "Large").On("SMALL", "Hold");
+            m.State("Large",
+                Kit.Tell(Kit.Activate, large),
+                new Compare<float> { Value = radius, To = 0f, GreaterEvent = "BOTH", EqualEvent = "ONE" })
                 .On("BOTH", "Right").On("ONE", "Hold");
             m.State("Right", Kit.Tell(Kit.Activate, flag)).Then("Hold");
             m.State("Hold", ObjectTrigger(tray, item, ContactKind.Exit)).On("PASSED", "Empty");

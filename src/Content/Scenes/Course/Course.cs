@@ -70,7 +70,8 @@ static partial class Course
         kit.Graph(m =>
         {
             m.State("Near", new SetPlayerPartnerBondEnabled { IsEnabled = true }, PlayerTrigger(yard, ContactKind.Exit)).On("STEP", "Far");
-            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, PlayerTrigger(yard, ContactKind.Enter)).On("STEP", "Near");
+            m.State("Far", new SetPlayerPartnerBondEnabled { IsEnabled = false }, PlayerTrigger(yard, ContactKind.Enter))
+                .On("STEP", "Near");
         }, "Bond");
     }
 
@@ -85,6 +86,12 @@ static partial class Course
     static AdvancedTriggerEvent PlayerTrigger(SceneObject area, ContactKind kind) =>
         new() { Trigger = kind, ColliderOwnerObject = area, OnlyPlayer = true, SendEvent = "STEP" };
 
-    static AdvancedTriggerEvent ObjectTrigger(SceneObject area, Var<SceneObject?> target, ContactKind kind) =>
-        new() { Trigger = kind, ColliderOwnerObject = area, RequireGameObject = target, EffectiveEvenOnBeingGrabbed = true, SendEvent = "PASSED" };
+    static AdvancedTriggerEvent ObjectTrigger(SceneObject area, Var<SceneObject?> target, ContactKind kind) => new()
+    {
+        Trigger = kind,
+        ColliderOwnerObject = area,
+        RequireGameObject = target,
+        EffectiveEvenOnBeingGrabbed = true,
+        SendEvent = "PASSED",
+    };
 }

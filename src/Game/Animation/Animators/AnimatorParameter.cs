@@ -28,14 +28,16 @@ public sealed class AnimatorParameter
 
     public static AnimatorParameter Float(string name, float value, float clearValue) => CreateParameter(0, name, value, clearValue);
     public static AnimatorParameter Float(int hash, float value, float clearValue) => CreateParameter(hash, "", value, clearValue);
-    public static AnimatorParameter Float(int hash, string name, float value, float clearValue) => CreateParameter(hash, name, value, clearValue);
+    public static AnimatorParameter Float(int hash, string name, float value, float clearValue) =>
+        CreateParameter(hash, name, value, clearValue);
 
     public static AnimatorParameter Int(string name, int value, int clearValue) => CreateParameter(0, name, value, clearValue);
     public static AnimatorParameter Int(int hash, int value, int clearValue) => CreateParameter(hash, "", value, clearValue);
     public static AnimatorParameter Int(int hash, string name, int value, int clearValue) => CreateParameter(hash, name, value, clearValue);
 
     /// <summary>Creates a bool or trigger parameter. The clear value defaults to the opposite of the value.</summary>
-    public static AnimatorParameter CreateParameter(int nameHash, string name, ParameterKind type, bool boolValue, bool? clearValue = null) =>
+    public static AnimatorParameter CreateParameter(
+        int nameHash, string name, ParameterKind type, bool boolValue, bool? clearValue = null) =>
         new() { _nameHashCache = nameHash, _Name = name, Type = type, BoolValue = boolValue, BoolClearValue = clearValue ?? !boolValue };
 
     public static AnimatorParameter CreateParameter(int nameHash, string name, float value, float clearValue) =>

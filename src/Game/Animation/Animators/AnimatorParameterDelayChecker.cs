@@ -23,7 +23,8 @@ public sealed class AnimatorParameterDelayChecker : Component
 
     public void AddParameter(DelayParameter delayParameter) => DelayParameters.Add(delayParameter);
     public void RemoveParameter(DelayParameter delayParameter) => DelayParameters.Remove(delayParameter);
-    public bool ContaintsDelayParameter(DelayParameter? delayParameter) => delayParameter != null && DelayParameters.Contains(delayParameter);
+    public bool ContaintsDelayParameter(DelayParameter? delayParameter) =>
+        delayParameter != null && DelayParameters.Contains(delayParameter);
 
     /// <summary>Whether a pending reset conflicts with setting that parameter now.</summary>
     public bool IsExistsDelayParameter(ParameterKind kind, string paramName)

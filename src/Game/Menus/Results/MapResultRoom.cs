@@ -37,7 +37,8 @@ public sealed class MapResultRoom : Component
         _ReturnTitleButton.SetActive(mayLeave && !userData.IsGameCleared);
 
         TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.MapRank, mapData.StartMapId, result.Rank));
-        TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.TotalSecretPoint, Count: userData.CurrentTempSecretPoint));
+        TrophyManager.Instance.UpdateTrophyProgress(
+            new(TrophySettingSO.TrophyType.TotalSecretPoint, Count: userData.CurrentTempSecretPoint));
         EnterPostAction();
     }
 
