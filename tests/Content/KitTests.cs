@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>The pieces of levels that answer each other.</summary>
+/// <summary>Level pieces that activate each other.</summary>
 public class KitTests
 {
     [Fact]
@@ -13,12 +13,12 @@ public class KitTests
         }));
         var door = game.Machine("Door");
         game.RightHand.Hold(Button.Grip).AimAt("Lever");
-        foreach (var (state, apart) in new[] { ("On", 1.898f), ("Off", 0.65f) })
+        foreach (var (state, offset) in new[] { ("On", 1.898f), ("Off", 0.65f) })
         {
             game.Run(seconds: 0.3f);
             game.RightHand.Press(Button.Trigger);
             game.RunUntil(() => door.ActiveState == state);
-            Assert.Equal(-apart, game.Object("Door/Leaf").Transform.LocalPosition.X, 0.001f);
+            Assert.Equal(-offset, game.Object("Door/Leaf").Transform.LocalPosition.X, 0.001f);
         }
         Assert.Empty(game.Errors);
     }
@@ -30,8 +30,13 @@ public class KitTests
         using var game = Gym.Play(scene => scene.Create("Room", o =>
         {
             var kit = new Kit(o, Palette.Of(1));
-            kit.Plate(new Vector3(0, 0, 5), 8, kit.Door(new Vector3(4, 0, 8)));
-            crates = [kit.Crate(new Vector3(0, 0.15f, 5), 0.4f), kit.Crate(new Vector3(0.5f, 0.15f, 5), 0.4f), kit.Crate(new Vector3(9, 0, 5), mass: 5)];
+            kit.Plate(new Vector3(0, 0, 5), mass: 8, kit.Door(new Vector3(4, 0, 8)));
+            crates =
+            [
+                kit.Crate(new Vector3(0, 0.15f, 5), size: 0.4f),
+                kit.Crate(new Vector3(0.5f, 0.15f, 5), size: 0.4f),
+                kit.Crate(new Vector3(9, 0, 5), mass: 5),
+            ];
         }));
         game.RunUntil(() => game.Machine("Door").ActiveState == "On");
         crates[0].Transform.Position = new Vector3(-5, 0, 0);
@@ -52,14 +57,14 @@ public class KitTests
     }
 
     [Fact]
-    public void One_crate_does_not_do_for_two_locks()
+    public void Two_locks_need_two_crates_at_the_same_time()
     {
         SceneObject[] crates = [];
         using var game = Gym.Play(scene => scene.Create("Room", o =>
         {
             var kit = new Kit(o, Palette.Of(1));
             var locks = kit.Locks(new Vector3(4, 0, 8), 2.6f, kit.Door(new Vector3(4, 0, 8)));
-            for (var i = 0; i < 2; i++) kit.Plate(new Vector3(3 * i, 0, 5), 8, locks[i]);
+            for (var i = 0; i < 2; i++) kit.Plate(new Vector3(3 * i, 0, 5), mass: 8, locks[i]);
             crates = [kit.Crate(new Vector3(0, 0.15f, 5), 0.4f), kit.Crate(new Vector3(9, 0, 5), 0.4f)];
         }));
         foreach (var (crate, x, state) in new[] { (0, 0, "Off"), (0, 7, "Off"), (0, 3, "Off"), (1, 0, "On"), (1, 9, "On") })
@@ -71,7 +76,7 @@ public class KitTests
     }
 
     [Fact]
-    public void Who_warps_through_the_goal_has_reached_it()
+    public void Warping_through_the_goal_triggers_it()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o =>
         {
@@ -84,25 +89,26 @@ public class KitTests
     }
 
     [Fact]
-    public void An_isle_docks_and_is_walked_on()
+    public void A_moving_isle_becomes_walkable_once_it_has_docked()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o =>
         {
             o.Add<NavSurface>();
             new Kit(o, Palette.Of(3)).MovingIsle(new Vector3(0, -3, 60), new Vector3(0, 0, 27), 15, 15, surface: o, seconds: 2);
         }));
-        var way = new NavPath();
+        var path = new NavPath();
         Assert.False(IsReached());
         game.The<GimmickActivator>("MovingIsle").Activate();
         game.RunUntil(() => game.Machine("MovingIsle").ActiveState == "Near");
         Assert.True(IsReached());
         Assert.Empty(game.Errors);
 
-        bool IsReached() => NavMesh.Path(Vector3.Zero, new Vector3(0, 0, 28), NavMesh.Walkable, way) && way.Status == NavPathStatus.Complete;
+        bool IsReached() =>
+            NavMesh.Path(Vector3.Zero, new Vector3(0, 0, 28), NavMesh.Walkable, path) && path.Status == NavPathStatus.Complete;
     }
 
     [Fact]
-    public void Who_slips_out_while_it_grows_dark_rides_up_in_the_cage_and_down_again_too()
+    public void A_player_who_steps_out_during_the_fade_still_rides_the_elevator_both_ways()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o => new Kit(o, Palette.Of(2)).Elevator(new Vector3(0, 0, 4), 6)));
         var player = Player.Instance.Transform;
@@ -121,9 +127,10 @@ public class KitTests
     [Theory]
     [InlineData(Spirit.SpiritType.Fire, false)]
     [InlineData(Spirit.SpiritType.Wind, true)]
-    public void A_spirit_strikes_down_a_secret_target(Spirit.SpiritType element, bool isStrong)
+    public void A_spirit_destroys_a_secret_target(Spirit.SpiritType element, bool isStrong)
     {
-        using var game = ShootingRange.Open(scene => scene.Create("Room", o => new Kit(o, Palette.Of(1)).SecretTarget(new Vector3(0, 1, 6), id: 7)));
+        using var game = ShootingRange.Open(scene => scene.Create("Room", o =>
+            new Kit(o, Palette.Of(1)).SecretTarget(new Vector3(0, 1, 6), id: 7)));
         ShootingRange.Shoot(element, isStrong);
         game.RunUntil(() => Map.Current!.GetObtainedSecretPoints().Length > 0, seconds: 2);
         Assert.Equal([7], Map.Current!.GetObtainedSecretPoints());

@@ -1,38 +1,46 @@
 namespace Content;
 
 /// <summary>
-/// Builds what levels are made of, in the look of a chapter:
+/// Builds levels from pieces, in the colours of one palette. The pieces are extension methods in the folders next to this file:
 /// <code>
-/// var kit = new Kit(o, Palette.Of(1));
-/// kit.Isle(new(0, 0, 6), 20, 26);
+/// var kit = new Kit(o, Palette.MorningRuins);
+/// kit.Isle(new(0, 0, 6), width: 20, depth: 26);
 /// var door = kit.Door(new(0, 0, 12));
 /// kit.Plate(new(3, 0, 4), mass: 10, door);
 /// </code>
-/// Places are points on the ground, seen from the object that it builds on. Whoever looks along a piece's turn, in degrees, sees
-/// its front and walks up its steps. What stands still is drawn as one; what is to move or vanish as a whole, with all
-/// that is on it, gets a kit of its own.
+/// Positions are local to the root and lie on the ground unless a piece says otherwise. Yaws are in degrees; a viewer who looks in the
+/// direction of a piece's yaw sees its front. Static meshes are batched at the root, so a group of pieces that moves or disappears as
+/// a whole needs a kit of its own.
 /// </summary>
-public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
+public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
 {
+    public const string Activate = GimmickActivator.ActivateEventName;
+    public const string Deactivate = GimmickActivator.DeactivateEventName;
+
+    /// <summary>Signs for looping over the two halves of a symmetric shape.</summary>
     public static readonly int[] Sides = [-1, 1];
 
-    const float HeadHeight = 1.45f;
+    /// <summary>Euler angles that tip an upright shape towards the front of its piece (-z).</summary>
+    internal static readonly Vector3 FaceFront = new(-90, 0, 0);
 
-    /// <summary>Lays a shape that stands upright towards whoever comes.</summary>
-    static readonly Vector3 Ahead = new(-90, 0, 0);
+    const float HeadHeightMetres = 1.45f;
 
-    /// <summary>Moving parts of which many stand about, by their names. Equal shapes are drawn as one.</summary>
-    static readonly Dictionary<(Palette, string), Mesh> Alike = [];
+    static readonly Dictionary<(Palette, string Name), Mesh> SharedMeshes = [];
 
-    StaticBatch? _still;
+    StaticBatch? _batch;
 
     public SceneObject Root => root;
-    public Palette Look => look;
+    public Palette Look => palette;
 
-    /// <summary>Left and right change places: a room that nobody knows again.</summary>
+    /// <summary>Seeds the random variation of the meshes.</summary>
+    public uint Seed => seed;
+
+    /// <summary>Mirrors positions and yaws along x, so that a layout can be reused without being recognised.</summary>
     public bool IsMirrored { get; init; }
 
-    /// <summary>An object at a place.</summary>
+    StaticBatch Batch => _batch ??= root.Get<StaticBatch>() ?? root.Add<StaticBatch>();
+
+    /// <summary>Creates a child of the root.</summary>
     public SceneObject Put(string name, Vector3 at, float yaw = 0, Action<SceneObject>? build = null) => root.Child(name, o =>
     {
         o.Transform.LocalPosition = IsMirrored ? at with { X = -at.X } : at;
@@ -40,57 +48,88 @@ public sealed partial class Kit(SceneObject root, Palette look, uint seed = 1)
         build?.Invoke(o);
     });
 
-    /// <summary>A kit for a part of the level that measures from a place of its own. What stands still there is drawn with all the rest.</summary>
-    public Kit Within(string name, Vector3 at, float yaw = 0) => new(Put(name, at, yaw), look, seed) { _still = Still, IsMirrored = IsMirrored };
+    /// <summary>Creates a child of the root that is tagged as ground.</summary>
+    public SceneObject PutGround(string name, Vector3 at, float yaw, Action<SceneObject> build) => Put(name, at, yaw, o =>
+    {
+        o.Tag = Const.TagGround;
+        build(o);
+    });
 
-    /// <summary>A space, its middle at the place, that tells machines who comes and goes.</summary>
+    /// <summary>Creates a child and returns a kit that builds relative to it.</summary>
+    public Kit Within(string name, Vector3 at, float yaw = 0) => ForChild(Put(name, at, yaw));
+
+    /// <summary>A kit that builds relative to a child and shares this kit's static batch.</summary>
+    public Kit ForChild(SceneObject child) => new(child, palette, seed) { _batch = Batch, IsMirrored = IsMirrored };
+
+    /// <summary>A trigger volume, centred on the position.</summary>
     public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => Trigger(o, default, size));
 
-    /// <summary>A machine of its own, with nothing else on its object, so that others can tell it what happened.</summary>
+    /// <summary>A state machine on an object of its own, so that events can be sent to it alone.</summary>
     public SceneObject Graph(Action<StateMachine> build, string name = "Graph") => Put(name, default, 0, o => o.Add(build));
 
-    /// <summary>The look of something that stands still.</summary>
-    public void Show(SceneObject o, Action<MeshBuilder> shape) => Still.Add(Shape(o, shape), o.Transform);
+    /// <summary>Adds a mesh that never moves or disappears to the static batch.</summary>
+    public void Show(SceneObject o, Action<MeshBuilder> shape) => Batch.Add(BuildMesh(o, shape), o.Transform);
 
-    /// <summary>The same for what moves or vanishes.</summary>
-    public MeshRenderer ShowApart(SceneObject o, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    /// <summary>Adds a mesh with a renderer of its own, for an object that moves or disappears.</summary>
+    public MeshRenderer AddDynamicMesh(SceneObject o, Action<MeshBuilder> shape) => AddRenderer(o, BuildMesh(o, shape));
+
+    /// <summary>Like <see cref="AddDynamicMesh"/>, but objects with the same mesh name share one mesh and are drawn instanced.</summary>
+    public MeshRenderer AddSharedMesh(SceneObject o, string name, Action<MeshBuilder> shape) => AddRenderer(o, SharedMesh(name, shape));
+
+    /// <summary>Builds a mesh once for each palette and name. The name must include everything that the shape depends on.</summary>
+    public Mesh SharedMesh(string name, Action<MeshBuilder> shape)
     {
-        r.Mesh = Shape(o, shape);
-        r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
+        if (SharedMeshes.TryGetValue((palette, name), out var mesh)) return mesh;
+        return SharedMeshes[(palette, name)] = new MeshBuilder().Vary(0.05f).With(shape).Build(name);
+    }
+
+    public static BoxCollider Trigger(SceneObject o, Vector3 center, Vector3 size) =>
+        o.Add(new BoxCollider { Center = center, Size = size, IsTrigger = true });
+
+    /// <summary>Adds a box collider. One that reaches head height also blacks out the view of a player who leans into it.</summary>
+    public static void AddSolidBox(SceneObject o, Vector3 center, Vector3 size)
+    {
+        o.Add(new BoxCollider { Center = center, Size = size });
+        if (center.Y + size.Y / 2 > HeadHeightMetres && o.Get<DiveInObject>() == null) o.Add<DiveInObject>();
+    }
+
+    /// <summary>Binds a text mesh to a localised caption.</summary>
+    public static TextController Caption(SceneObject o, string captionId, TextMesh text) =>
+        o.Add(new TextController { TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }] });
+
+    // Shorthands for the state machine actions that wire pieces together.
+
+    public static AdvancedSendEvent Tell(string name, params SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
+
+    public static MoveTo MoveLocal(SceneObject part, Vector3 to, float seconds) =>
+        new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
+
+    public static Call Sound(SceneObject at, string id) => new(() =>
+    {
+        if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
-    /// <summary>The same for a part that looks alike wherever it stands.</summary>
-    public MeshRenderer ShowAlike(SceneObject o, string name, Action<MeshBuilder> shape) => o.Add<MeshRenderer>(r =>
+    /// <summary>Sends the event chosen for a spirit's element when that spirit, weak or strong, hits the target.</summary>
+    public static TriggerSpiritEvent HearSpirit(Func<Spirit.SpiritType, string> answer, OwnerOr target = default) => new()
     {
-        r.Mesh = Same(name, shape);
-        r.Materials = Surfaces.All[..r.Mesh.Parts.Length];
-    });
+        Target = target,
+        FireEvent = answer(Spirit.SpiritType.Fire),
+        EarthEvent = answer(Spirit.SpiritType.Earth),
+        WindEvent = answer(Spirit.SpiritType.Wind),
+        Lv2FireEvent = answer(Spirit.SpiritType.Fire),
+        Lv2EarthEvent = answer(Spirit.SpiritType.Earth),
+        Lv2WindEvent = answer(Spirit.SpiritType.Wind),
+    };
 
-    StaticBatch Still => _still ??= root.Get<StaticBatch>() ?? root.Add<StaticBatch>();
+    static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) =>
+        o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.All[..mesh.Parts.Length] });
 
-    /// <summary>Each place rolls its own dice, so that a new piece changes none of the others.</summary>
-    Mesh Shape(SceneObject o, Action<MeshBuilder> shape)
+    /// <summary>Seeds each mesh by its world position, so that adding a piece does not change the look of the others.</summary>
+    Mesh BuildMesh(SceneObject o, Action<MeshBuilder> shape)
     {
         var at = o.Transform.Position;
         return new MeshBuilder(seed + (uint)HashCode(at)).Vary(0.06f).With(shape).Build(o.Name);
 
         static int HashCode(Vector3 p) => (int)(p.X * 73) * 7919 ^ (int)(p.Y * 73) * 104729 ^ (int)(p.Z * 73) * 1299709;
-    }
-
-    Mesh Same(string name, Action<MeshBuilder> shape)
-    {
-        if (Alike.TryGetValue((look, name), out var mesh)) return mesh;
-        return Alike[(look, name)] = new MeshBuilder().Vary(0.05f).With(shape).Build(name);
-    }
-
-    /// <summary>Notices who comes and goes, and stops nobody.</summary>
-    public static BoxCollider Trigger(SceneObject o, Vector3 center, Vector3 size) =>
-        o.Add(new BoxCollider { Center = center, Size = size, IsTrigger = true });
-
-    /// <summary>Stops whoever walks. What is as high as a head keeps dark to one that leans into it.</summary>
-    public static void Solid(SceneObject o, Vector3 center, Vector3 size)
-    {
-        o.Add(new BoxCollider { Center = center, Size = size });
-        if (center.Y + size.Y / 2 > HeadHeight && o.Get<DiveInObject>() == null) o.Add<DiveInObject>();
     }
 }

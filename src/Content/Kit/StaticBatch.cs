@@ -1,42 +1,40 @@
 namespace Content;
 
-/// <summary>
-/// Joins the looks of all that stands still below its object into few large meshes: one for each stretch of ground and material.
-/// </summary>
+/// <summary>Static batching: merges the static meshes below its object into one mesh for each grid cell and material.</summary>
 sealed class StaticBatch : Component
 {
-    /// <summary>As long as a stretch is, in metres, so that what lies behind the player need not be drawn.</summary>
+    /// <summary>The edge of a grid cell in metres. Smaller cells cull better but take more draw calls.</summary>
     public float Stretch = 24;
     public bool CastsShadow = true;
 
-    readonly List<(Mesh Mesh, Transform Place)> _pieces = [];
+    readonly List<(Mesh Mesh, Transform Transform)> _pieces = [];
 
-    public void Add(Mesh mesh, Transform place) => _pieces.Add((mesh, place));
+    public void Add(Mesh mesh, Transform transform) => _pieces.Add((mesh, transform));
 
     protected override void Start()
     {
-        var back = Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default;
-        var stretches = new Dictionary<(int X, int Z, int Part), List<(Mesh Mesh, Matrix4x4 Place)>>();
+        var worldToLocal = Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default;
+        var cells = new Dictionary<(int X, int Z, int Part), List<(Mesh Mesh, Matrix4x4 Matrix)>>();
         foreach (var (mesh, transform) in _pieces)
         {
-            var place = transform.Matrix * back;
-            var middle = Vector3.Transform(mesh.Bounds.Center, place);
+            var matrix = transform.Matrix * worldToLocal;
+            var center = Vector3.Transform(mesh.Bounds.Center, matrix);
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
-                var key = ((int)MathF.Round(middle.X / Stretch), (int)MathF.Round(middle.Z / Stretch), part);
-                if (!stretches.TryGetValue(key, out var pieces)) stretches[key] = pieces = [];
-                pieces.Add((mesh, place));
+                var key = ((int)MathF.Round(center.X / Stretch), (int)MathF.Round(center.Z / Stretch), part);
+                if (!cells.TryGetValue(key, out var pieces)) cells[key] = pieces = [];
+                pieces.Add((mesh, matrix));
             }
         }
         _pieces.Clear();
-        foreach (var ((_, _, part), pieces) in stretches) Join(pieces, part);
+        foreach (var ((_, _, part), pieces) in cells) Merge(pieces, part);
     }
 
-    void Join(List<(Mesh Mesh, Matrix4x4 Place)> pieces, int part)
+    void Merge(List<(Mesh Mesh, Matrix4x4 Matrix)> pieces, int part)
     {
         var builder = new MeshBuilder();
-        foreach (var (mesh, place) in pieces) builder.Add(mesh, part, place);
+        foreach (var (mesh, matrix) in pieces) builder.Add(mesh, part, matrix);
         var material = Surfaces.All[part];
         Object.Child(material.Name).Add(new MeshRenderer
         {

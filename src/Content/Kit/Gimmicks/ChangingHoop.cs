@@ -1,0 +1,46 @@
+using static Content.Kit;
+using static Game.Spirit;
+
+namespace Content;
+
+public static class ChangingHoopPiece
+{
+    /// <summary>A hoop that converts spirits of one element into another. The position is the centre of the ring.</summary>
+    public static SceneObject ChangingHoop(this Kit kit, Vector3 at, float yaw, SpiritType from, SpiritType to, float radius = 0.75f) =>
+        kit.Put("ChangingHoop", at, yaw, o =>
+        {
+            Trigger(o, default, new Vector3(radius * 1.7f, radius * 1.7f, 0.4f));
+            kit.Show(o, m =>
+            {
+                m.Lacquer(Palette.Ink).At(0, 0, 0, new Vector3(90, 0, 0));
+                SpiritShapes.AddRing(m, radius, 0.1f, 0.14f, 24);
+                m.Lacquer(kit.Look.Accent).At(0, -at.Y, 0).Prism(8, 0.24f, 0.14f, 0.03f)
+                    .At(0, 0.1f - at.Y, 0).Prism(8, 0.07f, at.Y - radius - 0.06f);
+                AddElementMarks(m, SpiritElement.Of(from).Color, radius, -1);
+                AddElementMarks(m, SpiritElement.Of(to).Color, radius, 1);
+            });
+            var light = o.Child("Light", l =>
+            {
+                l.SetActive(false);
+                l.Transform.LocalRotation = Maths.Euler(90, 0, 0);
+                kit.AddEmissiveMesh(l, $"Hoop {radius}", m => SpiritShapes.AddRing(m, radius * 0.94f, 0.04f, 0.2f, 24));
+            });
+            o.Add<StateMachine>(m =>
+            {
+                m.State("Wait", new SpiritMetamorphor { SourceType = from, TargetType = to, FinishEvent = "CHANGED" })
+                    .On("CHANGED", "Glow");
+                m.State("Glow", new ActivateObject { Object = light }, new WaitTime { Seconds = 0.4f }).Then("Pale");
+                m.State("Pale", new ActivateObject { Object = light, Active = false }).Then("Wait");
+            });
+
+            static void AddElementMarks(MeshBuilder m, Color color, float radius, int side)
+            {
+                m.Paper(color, 0.5f);
+                for (var i = 0; i < 6; i++)
+                {
+                    var position = Maths.Euler(0, 0, i * 60 + 30).Rotate(Vector3.UnitY * radius);
+                    m.At(position.X, position.Y, side * 0.09f, new Vector3(90, 0, 0)).Prism(4, 0.055f, 0.03f);
+                }
+            }
+        });
+}

@@ -1,0 +1,68 @@
+using static Content.Kit;
+
+namespace Content;
+
+/// <summary>Colliders, lights and state machines that several gimmicks share.</summary>
+public static class GimmickParts
+{
+    /// <summary>
+    /// Adds a state machine that runs one set of actions on activation and another on deactivation. Either interrupts the other.
+    /// </summary>
+    public static StateMachine AddOnOffStateMachine(SceneObject o, FsmAction[] on, FsmAction[] off)
+    {
+        o.Add<GimmickActivator>();
+        return o.Add<StateMachine>(m =>
+        {
+            m.State("Off").On(Deactivate, null);
+            m.State("TurnOn", on).Then("On").On(Activate, null);
+            m.State("On").On(Activate, null);
+            m.State("TurnOff", off).Then("Off").On(Deactivate, null);
+            m.On(Activate, "TurnOn").On(Deactivate, "TurnOff");
+        });
+    }
+
+    /// <summary>
+    /// Makes a part a kinematic solid that pushes bodies aside. With <paramref name="blocksPaths"/> it also cuts the navigation mesh,
+    /// using a row of round obstacles.
+    /// </summary>
+    public static void AddKinematicBox(SceneObject part, Vector3 center, Vector3 size, bool blocksPaths = true)
+    {
+        part.Add(new Body { IsKinematic = true });
+        part.Add(new NavArea { Area = NavGeometry.Movable });
+        AddSolidBox(part, center, size);
+        if (!blocksPaths) return;
+        var count = Math.Max((int)MathF.Round(size.X / 0.7f), 1);
+        for (var i = 0; i < count; i++)
+            part.Child("NavObstacle", b =>
+            {
+                b.Transform.LocalPosition = center with { X = center.X + ((i + 0.5f) / count - 0.5f) * size.X, Y = center.Y - size.Y / 2 };
+                b.Add(new NavObstacle { Radius = size.X / count / 2, Height = size.Y });
+            });
+    }
+
+    /// <summary>Lets spirits hit the object's colliders.</summary>
+    public static void MakeSpiritTarget(SceneObject o)
+    {
+        var body = o.Add(new Body { IsKinematic = true });
+        o.Add(new SpiritCollisionController { _Rigidbody = body });
+    }
+
+    /// <summary>Adds a shared mesh that glows in the palette's light colour.</summary>
+    public static MeshRenderer AddEmissiveMesh(this Kit kit, SceneObject o, string name, Action<MeshBuilder> shape) =>
+        o.Show(kit.SharedMesh(name, m => shape(m.Paper(kit.Look.Light))),
+            new Material("Light", Color.White * 0.4f) { Emission = kit.Look.Light });
+
+    /// <summary>Drives the renderers' emission by the animator's curve.</summary>
+    public static void AnimateEmission(Animator animator, params Renderer[] renderers) =>
+        animator.Object.Add(new AnimatedEmission { Animator = animator, Renderers = renderers });
+
+    /// <summary>Makes a pointable respond to any pointing hand with a glow and a short vibration.</summary>
+    public static void ReactToPointer(Pointable pointable, Animator animator)
+    {
+        const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
+        pointable._EmissionAnimator = animator;
+        pointable._StrongReactionCondition.SetConditions(true, Any, Any);
+        pointable._StrongReactionSettings._Emission = PointReactionSettings.EmissionLevel.Strong;
+        pointable._StrongReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
+    }
+}

@@ -1,0 +1,76 @@
+using static Content.GimmickParts;
+using static Content.Kit;
+using static Game.Spirit;
+
+namespace Content;
+
+public static class GongPiece
+{
+    /// <summary>Plays a damped swing of the bone "Disc" on the trigger "Strike".</summary>
+    internal static readonly AnimatorController Controller = MakeController();
+
+    /// <summary>
+    /// A bronze disc that activates its targets when a spirit hits it. With an element it accepts only that one, and shows a barrier
+    /// against the others.
+    /// </summary>
+    public static SceneObject Gong(this Kit kit, Vector3 at, float yaw, SpiritType? element, params SceneObject[] others) =>
+        kit.Put("Gong", at, yaw, o =>
+        {
+            const float Height = 1.6f;
+            const float Radius = 0.8f;
+            MakeSpiritTarget(o);
+            AddSolidBox(o, new Vector3(0, Height, 0), new Vector3(Radius * 1.8f, Radius * 1.8f, 0.12f));
+            kit.Show(o, m => AddGongStand(m, kit.Look, Height, Radius));
+            var animator = o.Add<Animator>();
+            kit.AddSharedMesh(animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object, $"Gong {element}", m =>
+                AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
+            animator.Controller = Controller;
+
+            var barrier = o.Add<SpiritBarrierInvoker>();
+            string EventFor(SpiritType type) => element is { } only && only != type ? "WRONG" : "STRUCK";
+            o.Add<StateMachine>(m =>
+            {
+                m.State("Still", HearSpirit(EventFor)).On("STRUCK", "Sound").On("WRONG", "Ward");
+                m.State("Sound", Sound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" },
+                    Tell(Activate, others)).Then("Still");
+                m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),
+                    o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
+            });
+        });
+
+    static void AddGongStand(MeshBuilder m, Palette palette, float height, float radius)
+    {
+        var halfSpan = radius + 0.3f;
+        var top = height + radius + 0.25f;
+        m.Paper(palette.Stone * 0.75f);
+        foreach (var side in Sides) m.At(side * halfSpan, 0, 0).Prism(8, 0.22f, 0.16f, 0.03f);
+        m.Lacquer(palette.Accent);
+        foreach (var side in Sides) m.At(side * halfSpan, 0.1f, 0).Prism(8, 0.075f, top - 0.1f);
+        m.Lacquer(Palette.Ink)
+            .At(0, 0, 0).Beam(new(-halfSpan - 0.3f, top, 0), new(halfSpan + 0.3f, top, 0), new(0.16f, 0.14f), 0.1f, 1.3f, 0.02f);
+        m.Lacquer(Palette.Gold);
+        foreach (var side in Sides) m.At(side * 0.3f, height + radius * 0.84f, 0).Prism(4, 0.012f, 0.4f);
+    }
+
+    /// <summary>The disc, with the symbol of the accepted element in its centre.</summary>
+    static void AddGongDisc(MeshBuilder m, float radius, SpiritType? element)
+    {
+        m.Lacquer(Color.Hex("#B98A3A")).At(0, 0, 0.04f, FaceFront).Prism(18, radius, 0.08f, 0.03f);
+        m.Lacquer(Color.Hex("#8A5F2A")).At(0, 0, -0.035f, FaceFront).Prism(18, radius * 0.72f, 0.02f);
+        m.Lacquer(element is { } type ? SpiritElement.Of(type).Color : Palette.Gold, element == null ? 0 : 0.5f)
+            .At(0, 0, -0.05f, FaceFront);
+        if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
+        else m.Prism(element == SpiritType.Fire ? 3 : element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
+    }
+
+    static AnimatorController MakeController()
+    {
+        var controller = new AnimatorController("Gong").Triggers("Strike");
+        var disc = controller.Layer("Disc");
+        disc.AnyState.To("Swing").When("Strike").Over(0.05f);
+        disc.State("Still", new AnimationClip(1));
+        disc.State("Swing", new AnimationClip(4, p => p.Turn("Disc", 17 * MathF.Exp(-1.1f * p.Time) * MathF.Sin(p.Time * 5))))
+            .To("Still").Over(0.2f);
+        return controller;
+    }
+}

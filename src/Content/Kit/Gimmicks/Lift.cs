@@ -1,0 +1,35 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class LiftPiece
+{
+    /// <summary>
+    /// An elevator that starts by itself, in either direction, once the player and the fetters are in its cage and the partner is near.
+    /// She may arrive a few steps beside the cage.
+    /// </summary>
+    public static SceneObject Lift(this Kit kit, Vector3 at, float rise, float ahead, float yaw = 0)
+    {
+        // By then the screen has faded out and the riders can no longer leave.
+        const float DepartureSeconds = 0.6f;
+        var elevator = kit.Elevator(at, rise, yaw, ahead);
+        elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
+        {
+            Trigger(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
+            kit.Show(r, m => SealPiece.AddSocket(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
+            kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
+            r.Add<StateMachine>(m =>
+            {
+                m.State("Below", new WaitForRiders { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Rise", Tell(Activate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Arrived");
+                m.State("Arrived", Leaving()).On("LEFT", "Above");
+                m.State("Above", new WaitForRiders { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
+                m.State("Sink", Tell(Deactivate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Back");
+                m.State("Back", Leaving()).On("LEFT", "Below");
+            });
+        });
+        return elevator;
+
+        static AdvancedTriggerEvent Leaving() => new() { Trigger = ContactKind.Exit, OnlyPlayer = true, SendEvent = "LEFT" };
+    }
+}

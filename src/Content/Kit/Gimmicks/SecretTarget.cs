@@ -1,0 +1,73 @@
+using static Content.GimmickParts;
+using static Content.Kit;
+
+namespace Content;
+
+public static class SecretTargetPiece
+{
+    /// <summary>A hidden target that any spirit destroys. The position is its centre; the ID must be unique within the map.</summary>
+    public static SceneObject SecretTarget(this Kit kit, Vector3 at, int id, float yaw = 0) => kit.Put("SecretTarget", at, yaw, o =>
+    {
+        MakeSpiritTarget(o);
+        var target = o.Child("Target", t =>
+        {
+            AddSolidBox(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));
+            kit.AddSharedMesh(t, "Target", AddTarget);
+        });
+        o.Add(new SecretPoint
+        {
+            _ID = id,
+            _MeshRoot = target,
+            _HitEffect = o.Child("Scraps", AddScraps),
+            _FlavorEventFSM = o.Child("Remarks").Add<StateMachine>(m =>
+            {
+                m.State("Quiet");
+                m.State("First", new WaitTime { Seconds = 1.2f }).Then("Praise");
+                m.State("Praise", Say("VO_P0001_SecretPoint01_01"));
+                m.State("More", new WaitTime { Seconds = 1.2f }).Then("Wonder");
+                m.State("Wonder", Say("VO_P0001_SecretPoint02_01"));
+                m.On("FIRST_SECRET_POINT", "First").On("MORE_SECRET_POINT_AFTER_CLEAR", "More");
+            }),
+        });
+        o.Add<StateMachine>(m =>
+        {
+            m.State("Whole", HearSpirit(_ => "HIT")).On("HIT", "Found");
+            m.State("Found", new AddSecretPoint { SecretPoint = o });
+        });
+    });
+
+    /// <summary>An action that plays one of the partner's voice lines.</summary>
+    static Call Say(string voiceId) => new(() => Partner.Instance.VocalizationController?.PlayVoice(voiceId));
+
+    /// <summary>Concentric paper rings around a golden bullseye.</summary>
+    static void AddTarget(MeshBuilder m)
+    {
+        m.Paper(Palette.Paper).At(0, 0, 0, FaceFront).Prism(12, 0.3f, 0.04f)
+            .Paper(Palette.Red).At(0, 0, -0.03f, FaceFront).Prism(12, 0.21f, 0.03f);
+        m.Paper(Palette.Paper).At(0, 0, -0.05f, FaceFront).Prism(12, 0.13f, 0.03f)
+            .Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, FaceFront).Prism(6, 0.06f, 0.03f);
+    }
+
+    /// <summary>A burst of paper scraps for when the target is hit.</summary>
+    static void AddScraps(SceneObject o)
+    {
+        o.SetActive(false);
+        o.Add(new ParticleSystem
+        {
+            Materials = [Surfaces.Scraps],
+            Loops = false,
+            Duration = 0.1f,
+            Rate = 0,
+            Burst = 60,
+            Shape = EmitterShape.Sphere,
+            Extent = new Vector3(0.2f),
+            Life = new(0.8f, 1.8f),
+            Speed = new(0.5f, 2.5f),
+            Size = new(0.03f, 0.08f),
+            Spin = new(-400, 400),
+            Force = new Vector3(0, -2.5f, 0),
+            Drag = 1.5f,
+            ColorOverLife = new Gradient((0, Palette.Gold), (0.6f, Palette.Paper), (1, Palette.Paper.WithAlpha(0))),
+        });
+    }
+}

@@ -1,0 +1,60 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class BridgePiece
+{
+    /// <summary>An arched plank bridge between two points.</summary>
+    public static SceneObject Bridge(this Kit kit, Vector3 from, Vector3 to, float width = 2.2f, float arch = 0.5f)
+    {
+        var offset = to - from;
+        return kit.PutGround("Bridge", from, offset.Flat() == Vector3.Zero ? 0 : Maths.LookRotation(offset.Flat()).Yaw(), o =>
+        {
+            var length = offset.Flat().Length();
+            Vector3 PointAt(float t) => new(0, offset.Y * t + arch * 4 * t * (1 - t), length * t);
+
+            var segments = Math.Max((int)(length / 0.9f), 4);
+            for (var i = 0; i < segments; i++)
+            {
+                var a = PointAt((float)i / segments);
+                var b = PointAt((i + 1f) / segments);
+                o.Child("Planks", p =>
+                {
+                    p.Tag = Const.TagGround;
+                    p.Transform.LocalPosition = (a + b) / 2;
+                    p.Transform.LocalRotation = Maths.LookRotation(b - a);
+                    AddSolidBox(p, new Vector3(0, -0.08f, 0), new Vector3(width, 0.16f, (b - a).Length() + 0.04f));
+                });
+            }
+            kit.Show(o, m => AddBridge(m, kit.Look, PointAt, width, segments * 3));
+        });
+    }
+
+    static void AddBridge(MeshBuilder m, Palette palette, Func<float, Vector3> at, float width, int planks)
+    {
+        for (var i = 0; i < planks; i++)
+        {
+            var a = at((float)i / planks);
+            var b = at((i + 1f) / planks);
+            var middle = (a + b) / 2;
+            m.Paper(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
+            m.Box(new Vector3(width * m.Roll(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f));
+        }
+        const int Posts = 5;
+        m.Lacquer(palette.Accent);
+        foreach (var side in Sides)
+        {
+            var x = side * (width / 2 - 0.06f);
+            var beam = new Vector3[Posts * 2 + 1];
+            var rail = new Vector3[Posts * 2 + 1];
+            for (var i = 0; i < beam.Length; i++)
+            {
+                var p = at((float)i / (beam.Length - 1));
+                beam[i] = p + new Vector3(x, -0.12f, 0);
+                rail[i] = p + new Vector3(x, 0.82f, 0);
+                if (i % 2 == 0) m.At(x, p.Y - 0.1f, p.Z).Prism(6, 0.05f, 1.02f);
+            }
+            m.At(0, 0, 0).Bar(beam, 0.1f, 4).Bar(rail, 0.06f, 4);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using static Content.Stonework;
+
+namespace Content;
+
+public static class TerracePiece
+{
+    /// <summary>A round floor, paved in concentric rings.</summary>
+    public static SceneObject Terrace(this Kit kit, Vector3 at, float radius) => kit.PutGround("Terrace", at, 0, o =>
+    {
+        var body = new MeshBuilder().At(0, -0.3f, 0).Prism(20, radius, 0.3f).Build("Terrace");
+        o.Add(new HullCollider { Mesh = body });
+        kit.Show(o, m =>
+        {
+            m.Paper(kit.Look.Stone * 0.72f).At(0, -0.3f, 0).Prism(28, radius, 0.3f - JointWidth);
+            m.Paper(kit.Look.Accent).At(0, -JointWidth, 0).Prism(12, 0.5f, JointWidth, 0.02f);
+            var rings = Math.Max((int)MathF.Round(radius / 1.05f), 1);
+            for (var ring = 0; ring < rings; ring++)
+            {
+                var inner = 0.55f + (radius - 0.55f) * ring / rings;
+                var outer = 0.55f + (radius - 0.55f) * (ring + 1) / rings - JointWidth;
+                var count = (int)MathF.Round(MathF.Tau * outer / 1.5f);
+                for (var i = 0; i < count; i++)
+                    AddWedge(m.Paper(kit.Look.Stone), inner, outer, (i + ring * 0.4f) / count, (i + 1 + ring * 0.4f) / count);
+            }
+        });
+    });
+
+    /// <summary>One slab of a ring, between two radii and two angles given as fractions of a full circle.</summary>
+    static void AddWedge(MeshBuilder m, float inner, float outer, float from, float to)
+    {
+        var y = m.Roll(-0.012f, 0);
+        Vector3[] Edge(float inset, float height)
+        {
+            Vector3 At(float radius, float fraction, float side)
+            {
+                var (sin, cos) = MathF.SinCos(fraction * MathF.Tau + (side * (inset + JointWidth / 2) / radius));
+                return new Vector3(cos * radius, height, sin * radius);
+            }
+            var middle = (from + to) / 2;
+            return
+            [
+                At(inner + inset, from, 1), At(outer - inset, from, 1), At(outer - inset, middle, 0),
+                At(outer - inset, to, -1), At(inner + inset, to, -1), At(inner + inset, middle, 0),
+            ];
+        }
+        m.At(0, y, 0).Loft([Edge(0, -JointWidth / 2), Edge(JointWidth, 0)]);
+    }
+}

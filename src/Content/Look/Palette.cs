@@ -1,0 +1,145 @@
+namespace Content;
+
+/// <summary>The colours, sky and fog that tell one chapter from another.</summary>
+public sealed record Palette
+{
+    // Colours that all chapters share.
+    public static readonly Color Ink = Color.Hex("#2B2833");
+    public static readonly Color Red = Color.Hex("#B8352A");
+    public static readonly Color Gold = Color.Hex("#D9A94E");
+    public static readonly Color PaleGold = Color.Hex("#F3DFA2");
+    public static readonly Color Wood = Color.Hex("#8A5F42");
+    public static readonly Color Paper = Color.Hex("#F6EFE2");
+    public static readonly Color Jade = Color.Hex("#3ED6B5");
+
+    public static readonly Palette MorningRuins = new()
+    {
+        Stone = Color.Hex("#D9C3A0"),
+        Accent = Red,
+        Ground = Color.Hex("#B9BD84"),
+        Leaf = Color.Hex("#7E9450"),
+        Glaze = Color.Hex("#6E9FB0"),
+        Clay = Color.Hex("#C98A62"),
+        Weather = new Weather(),
+    };
+
+    public static readonly Palette Cisterns = new()
+    {
+        Stone = Color.Hex("#5D6C80"),
+        Accent = Color.Hex("#FFC765"),
+        Ground = Color.Hex("#4F6A74"),
+        Leaf = Color.Hex("#4F9A94"),
+        Glaze = Color.Hex("#2F4468"),
+        Clay = Color.Hex("#8A8496"),
+        Weather = Air("#1E2A44", "#4F7CA3") with
+        {
+            SunColor = Color.Hex("#D9E2EA") * 1.3f,
+            SunHeight = 55,
+            SunYaw = -30,
+            FogLength = 70,
+        },
+    };
+
+    public static readonly Palette SunsetIsles = new()
+    {
+        Stone = Color.Hex("#EFE6DC"),
+        Accent = Color.Hex("#3B3F8F"),
+        Ground = Color.Hex("#9A98C8"),
+        Leaf = Color.Hex("#D98A8F"),
+        Glaze = Color.Hex("#4B4F9A"),
+        Clay = Color.Hex("#E3B79A"),
+        Weather = Air("#F4B6A0", "#FFE3D1") with
+        {
+            SunColor = Color.Hex("#FFD3B0") * 1.2f,
+            SunHeight = 24,
+            SunYaw = 20,
+        },
+    };
+
+    public static readonly Palette OvergrownTemple = new()
+    {
+        Stone = Color.Hex("#7C8B6A"),
+        Accent = Color.Hex("#F1EAD8"),
+        Ground = Color.Hex("#6F8250"),
+        Leaf = Color.Hex("#4F7F48"),
+        Glaze = Color.Hex("#3E5F4C"),
+        Clay = Color.Hex("#A8926A"),
+        Weather = Air("#2E4A3A", "#A9C79A") with
+        {
+            SunColor = Color.Hex("#FBEFC0"),
+            SunHeight = 60,
+            SunYaw = 60,
+            FogLength = 60,
+        },
+    };
+
+    public static readonly Palette StormHeights = new()
+    {
+        Stone = Color.Hex("#4A4450"),
+        Accent = Color.Hex("#C9E4FF"),
+        Ground = Color.Hex("#6A5570"),
+        Leaf = Color.Hex("#A3527F"),
+        Glaze = Color.Hex("#3A2C52"),
+        Clay = Color.Hex("#8A6276"),
+        Weather = Air("#3A2140", "#B6527A") with
+        {
+            SunColor = Color.Hex("#D9D2FF") * 1.7f,
+            SunHeight = 35,
+            SunYaw = -50,
+            FogLength = 90,
+        },
+    };
+
+    public static readonly Palette LastHalls = new()
+    {
+        Stone = Color.Hex("#26242E"),
+        Accent = PaleGold,
+        Ground = Color.Hex("#3B3552"),
+        Leaf = Color.Hex("#7A66C8"),
+        Glaze = Color.Hex("#3A2F6B"),
+        Clay = Color.Hex("#5A4F78"),
+        Weather = Air("#0D0D16", "#6B4BD8") with
+        {
+            SunColor = Color.Hex("#E6D9FF") * 2.4f,
+            SunHeight = 40,
+            SunYaw = 10,
+            FogLength = 110,
+        },
+    };
+
+    static readonly Palette[] Chapters = [MorningRuins, Cisterns, SunsetIsles, OvergrownTemple, StormHeights, LastHalls];
+
+    public required Color Stone { get; init; }
+
+    /// <summary>Lacquered posts, railings and banners.</summary>
+    public required Color Accent { get; init; }
+
+    /// <summary>The top surface of islands.</summary>
+    public required Color Ground { get; init; }
+
+    /// <summary>Foliage and grass.</summary>
+    public required Color Leaf { get; init; }
+
+    /// <summary>The rim of islands.</summary>
+    public required Color Glaze { get; init; }
+
+    /// <summary>The broken underside of islands.</summary>
+    public required Color Clay { get; init; }
+
+    public required Weather Weather { get; init; }
+
+    /// <summary>The emission of lamps and interactive objects.</summary>
+    public Color Light { get; init; } = Color.Hex("#FFC765");
+
+    /// <summary>The palette of a chapter, 1 to 6.</summary>
+    public static Palette Of(int chapter) => Chapters[chapter - 1];
+
+    /// <summary>A sky gradient between two hex colours, with fog and mist to match.</summary>
+    public static Weather Air(string sky, string horizon) => new()
+    {
+        SkyTop = Color.Hex(sky),
+        SkyHorizon = Color.Hex(horizon),
+        Fog = Color.Lerp(Color.Hex(horizon), Color.Hex(sky), 0.15f).WithAlpha(0.88f),
+        Mist = Color.Hex(horizon),
+    };
+}

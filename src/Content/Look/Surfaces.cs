@@ -1,0 +1,68 @@
+namespace Content;
+
+/// <summary>The shared materials: matt paper, glossy lacquer, and cloth that sways in the wind. Colours come from the vertices.</summary>
+static class Surfaces
+{
+    const int PaperPart = 0;
+    const int LacquerPart = 1;
+    const int ClothPart = 2;
+
+    /// <summary>Indexed by mesh part.</summary>
+    public static readonly Material[] All =
+    [
+        new("Paper", Color.White),
+        MakeLacquer(),
+        new("Cloth", Color.White) { Shader = "Cloth", TwoSided = true },
+    ];
+
+    /// <summary>The material for particles (paper, dust, petals, steam); each emitter supplies the colours.</summary>
+    public static readonly Material Scraps = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
+
+    static readonly Dictionary<Color, Material[]> GlowingCache = [];
+
+    /// <summary>Cached copies of <see cref="All"/> with an emission colour.</summary>
+    public static Material[] Glowing(Color light)
+    {
+        if (GlowingCache.TryGetValue(light, out var cached)) return cached;
+        var materials = Array.ConvertAll(All, m => m.Copy());
+        foreach (var material in materials) material.Emission = light;
+        return GlowingCache[light] = materials;
+    }
+
+    /// <summary>An unlit, alpha-blended material.</summary>
+    public static Material Film(Color color) => new("Film", color) { Shader = "Unlit", Blend = Blend.Transparent };
+
+    /// <summary>Adds a renderer that casts no shadow, for lights and menu parts.</summary>
+    public static MeshRenderer Show(this SceneObject o, Mesh mesh, Material material, Pass pass = Pass.World) =>
+        o.Add(new MeshRenderer { Mesh = mesh, Materials = [material], Pass = pass, CastsShadow = false });
+
+    public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(PaperPart).Paint(color, glow);
+    public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(LacquerPart).Paint(color, glow);
+
+    /// <summary>The background for text: matt and partly emissive, so that highlights and shadows leave it readable.</summary>
+    public static MeshBuilder Slate(this MeshBuilder m) => m.Paper(Color.Hex("#211F2A"), 0.5f);
+
+    /// <summary>
+    /// A strip of cloth along the z axis, pinned at the origin and swaying more towards its end. Its width tapers linearly.
+    /// </summary>
+    public static MeshBuilder Cloth(this MeshBuilder m, Color color, float length, float from, float to, int pieces = 1)
+    {
+        m.Use(ClothPart).Paint(color);
+        for (var i = 0; i < pieces; i++)
+        {
+            var near = (float)i / pieces;
+            var far = (i + 1f) / pieces;
+            var a = Maths.Lerp(from, to, near) / 2;
+            var b = Maths.Lerp(from, to, far) / 2;
+            m.Face(new(-a, 0, near * length), new(-b, 0, far * length), new(b, 0, far * length), new(a, 0, near * length));
+        }
+        return m;
+    }
+
+    static Material MakeLacquer()
+    {
+        var lacquer = new Material("Lacquer", Color.White);
+        lacquer.Values.Set("_Gloss", 0.35f);
+        return lacquer;
+    }
+}
