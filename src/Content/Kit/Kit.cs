@@ -99,7 +99,8 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
 
     // Shorthands for the state machine actions that wire pieces together.
 
-    public static AdvancedSendEvent Tell(string name, params SceneObject[] others) => new() { EventTargets = others, SendEvent = name };
+    public static AdvancedSendEvent Tell(string name, params SceneObject[] others) =>
+        new() { EventTargets = others, SendEvent = name };
 
     public static MoveTo MoveLocal(SceneObject part, Vector3 to, float seconds) =>
         new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
