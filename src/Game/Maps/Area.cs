@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>A part of a map. Its start wakes what waits there for the player, its end opens the way on.</summary>
+/// <summary>A section of a map. Starting it activates its content; clearing it opens the path to the next one.</summary>
 public sealed class Area : Component
 {
     public int _ID = -1;
 
-    /// <summary>The map whose scene holds it, if not the one that lists it.</summary>
+    /// <summary>The map whose scene contains this area, if not the map that lists it.</summary>
     [Names(Named.Map)] public string _MapID = "";
     public Action? _StartEvent;
 
-    /// <summary>Also called for every area before the one in which a saved game goes on.</summary>
+    /// <summary>Also invoked for every area before the one at which a saved game resumes.</summary>
     public Action? _ClearEvent;
     public Transform? _PlayerStartPoint, _PartnerStartPoint, _FettersStartPoint;
     public MobSpawner[] _MobSpawners = [];
@@ -36,7 +36,7 @@ public sealed class Area : Component
         IsCleared = true;
     }
 
-    /// <summary>Begins here with everybody in their places.</summary>
+    /// <summary>Moves player, partner and fetters to their start points and starts the area.</summary>
     public void JumpTo()
     {
         if (Player.IsExists)
@@ -46,16 +46,16 @@ public sealed class Area : Component
         }
         if (Partner.IsExists)
         {
-            Map.Place(Partner.Instance, PartnerStart, _FettersStartPoint);
+            Map.TeleportPartner(Partner.Instance, PartnerStart, _FettersStartPoint);
             Partner.Instance.Reset(keepMasks: false);
         }
         StartArea();
     }
 
-    Transform PlayerStart => _PlayerStartPoint ?? OwnPlace("プレイヤー開始位置未設定");
-    Transform PartnerStart => _PartnerStartPoint ?? OwnPlace("パートナー開始位置未設定");
+    Transform PlayerStart => _PlayerStartPoint ?? WarnAndUseOwnTransform("プレイヤー開始位置未設定");
+    Transform PartnerStart => _PartnerStartPoint ?? WarnAndUseOwnTransform("パートナー開始位置未設定");
 
-    Transform OwnPlace(string reason)
+    Transform WarnAndUseOwnTransform(string reason)
     {
         Log.Warning($"{reason}: {Object}");
         return Transform;

@@ -1,23 +1,23 @@
 namespace Game;
 
-/// <summary>Starts an area, at once or after some seconds.</summary>
+/// <summary>Starts an area, at once or after a delay in seconds.</summary>
 public sealed class AreaStartAction : FsmAction
 {
     public OwnerOr AreaOwner;
     public float Delay;
 
-    float _left;
+    float _remainingSeconds;
 
     public override void Enter()
     {
-        _left = Delay;
-        if (_left <= 0) StartArea();
+        _remainingSeconds = Delay;
+        if (_remainingSeconds <= 0) StartArea();
     }
 
     public override void Step()
     {
-        _left -= Clock.Delta;
-        if (_left <= 0) StartArea();
+        _remainingSeconds -= Clock.Delta;
+        if (_remainingSeconds <= 0) StartArea();
     }
 
     void StartArea()
@@ -34,7 +34,7 @@ public sealed class AreaIsCleared : TestAction
     protected override bool Test() => AreaOwner.Of(this)?.Get<Area>()?.IsCleared == true;
 }
 
-/// <summary>Whether a saved game has gone on at this area.</summary>
+/// <summary>Tests whether a saved game was resumed at this area.</summary>
 public sealed class IsAreaProgress : InstantAction
 {
     public Var<int> AreaID = -1;
@@ -49,10 +49,10 @@ public sealed class IsAreaProgress : InstantAction
     }
 }
 
-/// <summary>Clears an area and saves that the next one is reached. The last area of a map has no next one, so it is cleared without saving.</summary>
+/// <summary>Clears an area and saves progress at the next one. The last area of a map must be cleared without saving.</summary>
 public sealed class ClearArea : InstantAction
 {
-    const float DuckingFadeTime = 0.4f;
+    const float DuckingFadeSeconds = 0.4f;
 
     public Var<SceneObject?> AreaObject;
     public bool SaveProgress = true;
@@ -64,11 +64,11 @@ public sealed class ClearArea : InstantAction
         area?.ClearArea();
         PlayJingle();
         if (!SaveProgress) return;
-        if (FindFault(area) is { } fault) Log.Error($"{Machine}: {fault}");
+        if (FindSaveError(area) is { } error) Log.Error($"{Machine}: {error}");
         else if (SaveDataManager.Instance.GetCurrentUserData() is { } slot) Save(Map.Current!, Map.Current!.GetNextArea(area!.ID)!, slot);
     }
 
-    static string? FindFault(Area? area)
+    static string? FindSaveError(Area? area)
     {
         if (area == null) return "Area = null";
         if (!SaveDataManager.IsExists) return "SaveDataManager が存在しない";
@@ -79,7 +79,7 @@ public sealed class ClearArea : InstantAction
     void PlayJingle()
     {
         if (string.IsNullOrEmpty(JingleId.Value) || !SoundManager.IsExists) return;
-        if (SoundManager.Instance.Play2D(JingleId.Value) is { } jingle) SoundManager.Instance.StartDucking(0, DuckingFadeTime, jingle);
+        if (SoundManager.Instance.Play2D(JingleId.Value) is { } jingle) SoundManager.Instance.StartDucking(0, DuckingFadeSeconds, jingle);
     }
 
     void Save(Map map, Area next, UserData slot)
@@ -97,6 +97,7 @@ public sealed class ClearArea : InstantAction
         slot.CurrentStartMap = row.StartMapId;
         SaveDataManager.Instance.SaveCurrentUserData();
         if (slot.CurrentMap != row.Id) GameManager.Instance.SetRetryMap(slot.CurrentMap);
-        FsmActionUtils.Log(this, $"エリア進捗保存 ({map.Name} Area {next.ID}) 時間 {map.GetClearTimeMs()}ms 隠しボール {map.ObtainedSecretPoints.Count}");
+        var progress = $"時間 {map.GetClearTimeMs()}ms 隠しボール {map.ObtainedSecretPoints.Count}";
+        FsmActionUtils.Log(this, $"エリア進捗保存 ({map.Name} Area {next.ID}) {progress}");
     }
 }

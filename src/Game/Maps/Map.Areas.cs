@@ -2,14 +2,14 @@ namespace Game;
 
 public sealed partial class Map
 {
-    /// <summary>The area at which a saved game went on; -1 in a map that began at its beginning.</summary>
+    /// <summary>The area at which a saved game was resumed; -1 if the map was started from the beginning.</summary>
     public int AreaProgressID { get; private set; } = -1;
 
     public int GetAreaIndexByID(int areaID) => areaID < 0 ? -1 : Array.FindIndex(_Areas, area => area.ID == areaID);
 
     public Area? GetNextArea(int areaID) => GetAreaIndexByID(areaID) is var index and >= 0 ? _Areas.ElementAtOrDefault(index + 1) : null;
 
-    /// <summary>Goes on at an area as if all before it had just been cleared.</summary>
+    /// <summary>Resumes at an area as if all earlier areas had just been cleared.</summary>
     public void JumpTo(int areaIndex)
     {
         var target = _Areas[areaIndex];
@@ -36,7 +36,7 @@ public sealed partial class Map
             slot.AreaProgress.AreaID = target.ID;
             slot.CurrentMap = target.MapID;
         }
-        // The change that has led here must end before the next one can begin. Until then nobody sees this scene.
+        // The current map change must finish before the next can start. Keep the screen black until then.
         AllowFadeInOnEnterMap = false;
         Run(Change());
 

@@ -2,14 +2,14 @@ namespace Game;
 
 public sealed partial class Map
 {
-    /// <summary>Gets everybody into place. The view is still covered.</summary>
+    /// <summary>Sets up player, partner and sound for this map while the screen is still black.</summary>
     public IEnumerator<Wait> EnterMapAsync(string mapID, MapSO.Data? mapData, UserData.AreaProgressRecord? areaProgress)
     {
         Log.Info($"# Enter Map[{Name} (ID:{mapID})] start");
         MapID = mapID;
         MapData = mapData;
         IsCleared = false;
-        yield return Wait.Done(VRManager.Instance.ApplySettingAsync(PictureSettings()));
+        yield return Wait.Done(VRManager.Instance.ApplySettingAsync(BuildRenderSettings()));
 
         _MapResource?.OnEnterMap();
         var partner = Partner.IsExists ? Partner.Instance : null;
@@ -35,7 +35,7 @@ public sealed partial class Map
             game.SetCurrentMapToRetryMap();
         }
         _EnterEvent?.Invoke();
-        if (SoundManager.IsExists) BeginSounds();
+        if (SoundManager.IsExists) StartSounds();
 
         ClearTimeSecond = 0;
         ClearTimeSubsecond = 0;
@@ -64,7 +64,7 @@ public sealed partial class Map
         if (GameManager.IsExists)
         {
             GameManager.Instance.MagnetCeilingLimiter.DisableCeilingLimiter();
-            // A machine of this map may have stopped it, and won't be there to start it again.
+            // One of this map's state machines may have disabled regeneration and is about to be unloaded.
             GameManager.Instance.GameHealth.SetRegenerationActive(true);
             var subtitles = GameManager.Instance.SubtitleController;
             subtitles.Clear();
@@ -86,7 +86,7 @@ public sealed partial class Map
         Log.Info($"#  Exit Map[{Name}] end");
     }
 
-    VRManager.SettingRequest PictureSettings()
+    VRManager.SettingRequest BuildRenderSettings()
     {
         if (PlatformUtils.IsQuest2())
         {
@@ -121,7 +121,7 @@ public sealed partial class Map
 
     void EnterPartner(Partner partner)
     {
-        if (_MapSettings.PartnerEntryPoint is { } entry) Place(partner, entry, _MapSettings.FettersEntryPoint);
+        if (_MapSettings.PartnerEntryPoint is { } entry) TeleportPartner(partner, entry, _MapSettings.FettersEntryPoint);
         partner.EnterMap(IsIngame());
         if (MapData == null || MapData.IsTestMap()) return;
 
@@ -138,20 +138,20 @@ public sealed partial class Map
         partner.SetFlavorMask(0);
     }
 
-    internal static void Place(Partner partner, Transform at, Transform? fetters)
+    internal static void TeleportPartner(Partner partner, Transform at, Transform? fetters)
     {
         if (fetters == null) partner.Teleport(at.Position, at.Rotation);
         else partner.Teleport(at.Position, at.Rotation, fetters.Position, fetters.Rotation);
     }
 
-    void BeginSounds()
+    void StartSounds()
     {
         SoundManager.Instance.ChangeSoundPlugin(_UseRoomAcoustics);
         if (!string.IsNullOrEmpty(_BGMID)) PlayBGM(_BGMID, _BGMVolume, isLoop: true);
         if (!string.IsNullOrEmpty(_EnvironmentSEID)) PlayEnvironmentSE(_EnvironmentSEID);
     }
 
-    /// <summary>Goes on where a saved game has left off.</summary>
+    /// <summary>Restores the area, clear time and secret points of a saved game.</summary>
     void Resume(UserData.AreaProgressRecord progress)
     {
         var index = GetAreaIndexByID(progress.AreaID);

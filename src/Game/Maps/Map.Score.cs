@@ -6,18 +6,18 @@ public sealed partial class Map
     public int ClearScore { get; private set; }
     public int ClearRank { get; private set; }
 
-    /// <summary>The secret points of this scene, found or not.</summary>
+    /// <summary>All secret points in this scene, found or not.</summary>
     public List<SecretPoint> SecretPoints { get; } = [];
 
-    /// <summary>Those found in this visit, by their IDs in their order.</summary>
+    /// <summary>The IDs of the secret points found in this run, in the order found.</summary>
     public List<int> ObtainedSecretPoints { get; } = [];
 
-    /// <summary>The partner has made a remark in this visit that she makes once a slot.</summary>
+    /// <summary>The partner's once-per-save-slot remark was played in this run and is not saved yet.</summary>
     public bool TempIsMoreSecretPointAfterClearFlavorPlayed { get; set; }
 
     public int[] GetObtainedSecretPoints() => [.. ObtainedSecretPoints];
 
-    /// <summary>One that was found before a resume disappears.</summary>
+    /// <summary>Hides the point if it was already found before the game was resumed.</summary>
     public void RegisterSecretPoint(SecretPoint secretPoint)
     {
         if (SecretPoints.Exists(known => known.ID == secretPoint.ID))
@@ -32,7 +32,7 @@ public sealed partial class Map
         if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_MAP_SECRET_TARGET_HIT");
     }
 
-    /// <summary>The goal is reached: what the time was worth is settled now.</summary>
+    /// <summary>Computes the final score and rank from the clear time. Called when the goal is reached.</summary>
     public void DetermineMapClearScoreAndRank()
     {
         if (MapID == "" || MapData == null) return;

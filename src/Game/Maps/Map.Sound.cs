@@ -7,14 +7,14 @@ public sealed partial class Map
     public SoundManager.Handle? BGMHandle { get; private set; }
     public SoundManager.Handle? EnvironmentSEHandle { get; set; }
 
-    /// <summary>Plays music in the place of what plays now.</summary>
+    /// <summary>Replaces the current background music.</summary>
     public void PlayBGM(string bgmId, float volume, bool isLoop)
     {
         StopBGM();
         BGMHandle = SoundManager.Instance.Play2D(bgmId, volume, isLoop);
     }
 
-    /// <summary>Fades out over half a second unless told otherwise.</summary>
+    /// <summary>A negative time selects the default fade of half a second.</summary>
     public void StopBGM(float fadeOutTime = -1)
     {
         SoundPlayHelper.Stop(BGMHandle, fadeOutTime);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A map while it is played. Each map scene has one, on an object at its top.</summary>
+/// <summary>The run-time state of a map. Each map scene has one, on a root object.</summary>
 public sealed partial class Map : Component
 {
     public enum State { Inactive, Loading, Entered, Exiting }
@@ -8,7 +8,7 @@ public sealed partial class Map : Component
     const float MobDeadIntervalDefaultValue = 9999;
     const int ClearTimeMaxSec = 3600;
 
-    // How its pictures are drawn, if not as usual, on older headsets and on the newer one.
+    // Optional overrides of the render settings, for older headsets and for the newer model.
     public bool _UseCustomVRSetting, _UseCustomVRSettingQuest2;
     public int _CustomFFRLevel, _CustomFFRLevelQuest2;
     public float _CustomRenderScale = 1, _CustomRenderScaleQuest2 = 1;
@@ -16,10 +16,10 @@ public sealed partial class Map : Component
     public bool _UseCustomCameraSetting;
     public float _CustomFarClipPlane = 1000;
 
-    /// <summary>How high the magnet lifts, and where its ceiling hangs, in metres.</summary>
+    /// <summary>The magnet's maximum lift height and the height of its ceiling collider, in metres.</summary>
     public float _MagnetHeightLimit = 7, _MagnetCeilingHeight = 7.5f;
 
-    /// <summary>What the hands may do here, if not everything.</summary>
+    /// <summary>Optionally restricts the hands' functions in this map.</summary>
     public bool _UseHandDeviceFunctionMask;
     public HandDevice.Functions _HandDeviceFunctionMask;
     public Player.HandType _HandType = Player.HandType.HandDevice;
@@ -28,14 +28,14 @@ public sealed partial class Map : Component
     public float _BGMVolume = 0.75f;
     [Names(Named.Sound)] public string? _EnvironmentSEID;
 
-    /// <summary>Sounds surround the head instead of being panned.</summary>
+    /// <summary>Uses spatialised (head-related) audio instead of stereo panning.</summary>
     public bool _UseRoomAcoustics = true;
 
-    /// <summary>The partner may be taken away when she is left alone.</summary>
+    /// <summary>Enables the kidnapping event that starts when the partner is left alone.</summary>
     public bool _NoOperationEventDefaultEnabled = true;
     public bool _AutoStartClearTime = true;
 
-    /// <summary>Fades in through the link with the partner, and how long that waits, in seconds.</summary>
+    /// <summary>Whether to fade in with the link effect, and the delay before the fade-in in seconds.</summary>
     public bool _UseLinkFadeIn;
     public float _FadeInDelayTime;
 
@@ -49,7 +49,7 @@ public sealed partial class Map : Component
 
     int _clearTimePauseStackCount;
 
-    /// <summary>The map in play, if there is one.</summary>
+    /// <summary>The loaded map, if any.</summary>
     public static Map? Current => GameManager.IsExists ? GameManager.Instance.CurrentMap : null;
 
     public bool AllowFadeInOnEnterMap { get; set; } = true;
@@ -64,7 +64,7 @@ public sealed partial class Map : Component
     public int ClearTimeSecond { get; private set; }
     public float ClearTimeSubsecond { get; private set; }
 
-    /// <summary>Seconds since a mob last fell.</summary>
+    /// <summary>Seconds since a mob last died.</summary>
     public float MobDeadIntervalTimer { get; private set; } = MobDeadIntervalDefaultValue;
 
     public EventSpotManager? EventSpotManager => _MapSettings.EventSpotManager;
@@ -81,20 +81,20 @@ public sealed partial class Map : Component
 
     public bool IsIngame() => MapData?.IsIngameMap() == true;
 
-    /// <summary>The map as players know it, like Chapter2-3; none for those that are not played.</summary>
+    /// <summary>The display name, such as Chapter2-3; null for menu and test maps.</summary>
     public string? GetCurrentMapName() => IsIngame() ? MapData!.GetDisplayName("Chapter") : null;
 
     public int GetClearTimeMs() => ClearTimeSecond * 1000 + (int)(ClearTimeSubsecond * 1000);
     public bool IsClearTimePaused() => _clearTimePauseStackCount > 0;
 
-    /// <summary>Who stops the clock must let it run again.</summary>
+    /// <summary>Pauses are counted: each pause needs a matching resume.</summary>
     public void SetClearTimePause(bool isPause)
     {
         if (isPause) _clearTimePauseStackCount++;
         else if (_clearTimePauseStackCount > 0) _clearTimePauseStackCount--;
     }
 
-    /// <summary>After some seconds, shows those who must hold the grip how it is done.</summary>
+    /// <summary>Opens the grab tutorial after a delay, if the hold-to-grip option is on.</summary>
     public void OpenGrabTutorial(float waitTime)
     {
         if (SaveDataManager.Instance.SystemData.PlayerHoldToGrip) Run(Open());
@@ -116,7 +116,7 @@ public sealed partial class Map : Component
         if (!IsClearTimePaused()) CountClearTime(Clock.Delta);
     }
 
-    /// <summary>A map that takes an hour takes no longer.</summary>
+    /// <summary>The clear time is capped just below one hour.</summary>
     void CountClearTime(float delta)
     {
         ClearTimeSubsecond += delta;

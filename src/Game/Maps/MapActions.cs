@@ -2,7 +2,7 @@ using static Game.GameManager;
 
 namespace Game;
 
-/// <summary>Asks for the state of the map, by default until it is the one that is waited for.</summary>
+/// <summary>Tests the map's state, by default every frame until an event is sent.</summary>
 public sealed class IsMapState : FsmAction
 {
     public Map.State MapState = Map.State.Entered;
@@ -23,7 +23,7 @@ public sealed class IsMapState : FsmAction
     }
 }
 
-/// <summary>Whether the map has been begun anew. It does not finish by itself.</summary>
+/// <summary>Tests whether the map was entered by a retry. The action never finishes by itself.</summary>
 public sealed class IsMapRetry : FsmAction
 {
     [Names(Named.Event)] public string? YesEvent, NoEvent;
@@ -43,7 +43,7 @@ public sealed class GetMapInfo : InstantAction
     }
 }
 
-/// <summary>Stops the clock or lets it run again. Every stop needs its release.</summary>
+/// <summary>Pauses or resumes the clear timer. Each pause needs a matching resume.</summary>
 public sealed class PauseClearTime : InstantAction
 {
     public bool IsPause;
@@ -51,13 +51,15 @@ public sealed class PauseClearTime : InstantAction
     protected override void Run() => Map.Current?.SetClearTimePause(IsPause);
 }
 
-/// <summary>The goal is reached. Let a <see cref="ChangeMap"/> follow in the same state, so that nobody dies in between.</summary>
+/// <summary>
+/// Fixes score and rank at the goal. Put a <see cref="ChangeMap"/> in the same state, so that the player cannot die in between.
+/// </summary>
 public sealed class DetermineMapClearScoreAndRank : InstantAction
 {
     protected override void Run() => Map.Current?.DetermineMapClearScoreAndRank();
 }
 
-/// <summary>Leaves for another map.</summary>
+/// <summary>Changes to another map.</summary>
 public sealed class ChangeMap : InstantAction
 {
     public enum ExtraMap { None, GameOver, Retry, Title, Ending, Clear, NextArea }
@@ -89,9 +91,12 @@ public sealed class ChangeMap : InstantAction
     {
         var game = GameManager.Instance;
         var clearProgress = ClearAreaProgress.Value;
-        if (game.CurrentMapData?.Id == Const.EndingMapID) game.ChangeMap(Const.LastMapID, isRetry: true, MapChangeOption.Result, clearAreaProgressOnRetry: true);
-        else if (game.RetryMapData is { } map) game.ChangeMap(clearProgress ? map.StartMapId : map.Id, isRetry: true, MapChangeOption.Result, clearProgress);
-        else Log.Error("リトライ先が設定されていません");
+        if (game.CurrentMapData?.Id == Const.EndingMapID)
+            game.ChangeMap(Const.LastMapID, isRetry: true, MapChangeOption.Result, clearAreaProgressOnRetry: true);
+        else if (game.RetryMapData is { } map)
+            game.ChangeMap(clearProgress ? map.StartMapId : map.Id, isRetry: true, MapChangeOption.Result, clearProgress);
+        else
+            Log.Error("リトライ先が設定されていません");
     }
 }
 
@@ -105,7 +110,7 @@ public sealed class CheckPreviousAnotherEnding : TestAction
     protected override bool Test() => GameUtils.CheckPreviousAnotherEnding();
 }
 
-/// <summary>A hidden target was hit.</summary>
+/// <summary>Awards a secret point when its hidden target is hit.</summary>
 public sealed class AddSecretPoint : InstantAction
 {
     public Var<SceneObject?> SecretPoint;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Looks maps up.</summary>
+/// <summary>Looks up rows of the map table.</summary>
 public sealed class MapManager : Component
 {
     public MapSO _MapSO = null!;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What a map brings along: sounds, subtitles and another way for the partner to move.</summary>
+/// <summary>The resources that a map adds while it is loaded: sounds, subtitles and an animator controller for the partner.</summary>
 public sealed class MapResource : Component
 {
     public AnimatorController? _PartnerAnimatorController;

@@ -2,21 +2,21 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Game;
 
-/// <summary>The maps of the game.</summary>
+/// <summary>The map table.</summary>
 public sealed class MapSO : SODictionary<MapSO.Data>
 {
     public sealed class Data
     {
         public string Id = "";
 
-        /// <summary>From 1 on: a map in which the game is played; 0: title, result and the like; below: for tests.</summary>
+        /// <summary>1 and above: a playable map; 0: title, result and other menu maps; negative: a test map.</summary>
         public int ChapterNo;
 
-        /// <summary>One limit for each star, the slowest first.</summary>
+        /// <summary>The time limit for each star, slowest first.</summary>
         public int[] ScoreClearMsTimes = [];
         public int SecretPointNum;
 
-        /// <summary>What the partner lacks here.</summary>
+        /// <summary>The body parts that the partner is missing in this map.</summary>
         public PartnerModelBinding.RecoverParts.PartsKindFlag PartnerDeprivedParts;
 
         public bool IsOptionEnabled;
@@ -24,7 +24,7 @@ public sealed class MapSO : SODictionary<MapSO.Data>
         /// <summary>One of several scenes that make up a map; secret points may lie in the others.</summary>
         public bool IsSplitMap;
 
-        /// <summary>Records and progress are kept under this map.</summary>
+        /// <summary>The map under which records and progress are saved.</summary>
         [Names(Named.Map), AllowNull] public string StartMapId { get => field ?? Id; init; }
         [Names(Named.Scene), AllowNull] public string MapSceneName { get => field ?? Id; init; }
 
@@ -33,10 +33,12 @@ public sealed class MapSO : SODictionary<MapSO.Data>
         public bool IsTestMap() => ChapterNo < 0;
         public bool HasScoreParam() => ScoreClearMsTimes.Length > 0 || SecretPointNum > 0;
 
-        /// <summary>The number of the map as players know it, like 2-3, behind a word of theirs.</summary>
+        /// <summary>The map's display number, such as 2-3, after an optional localised prefix.</summary>
         public string GetDisplayName(string chapter = "") => StartMapId.Replace("Ch", chapter).Replace("_Map", "-");
 
-        /// <summary>The rank is the number of limits met. Inside a rank every moment saved counts, the more the higher it is.</summary>
+        /// <summary>
+        /// The rank is the number of time limits met. Time saved within a rank earns a bonus, at a higher rate in higher ranks.
+        /// </summary>
         public void GetScoreAndRankFromTime(int timeMs, out int score, out int rank)
         {
             var star = Array.FindLastIndex(ScoreClearMsTimes, limit => limit >= timeMs);
@@ -47,7 +49,7 @@ public sealed class MapSO : SODictionary<MapSO.Data>
             score = 2000 + 1000 * star + (int)(pointsPerMs * (ScoreClearMsTimes[star] - timeMs));
         }
 
-        /// <summary>Each secret point adds a fifth; behind a shield the score is worth half.</summary>
+        /// <summary>Each secret point adds 20 %. The Shield difficulty halves the score.</summary>
         public static int GetFinalScore(int score, int secretPoints, PlayerOptions.DifficultyMode difficulty)
         {
             if (secretPoints > 0) score = (int)((secretPoints * 0.2f + 1) * score);

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>A map's entry points and the services that belong to it alone.</summary>
+/// <summary>A map's entry points and its per-map managers.</summary>
 public sealed class MapSettings : Component
 {
-    /// <summary>Without a place of their own the fetters lie in front of the partner.</summary>
+    /// <summary>Without their own entry point the fetters are placed in front of the partner.</summary>
     public Transform? PlayerEntryPoint, PartnerEntryPoint, FettersEntryPoint;
     public EventSpotManager? EventSpotManager;
     public SpiritPoolManager? SpiritPoolManager;
@@ -16,6 +16,6 @@ public sealed class MapSettings : Component
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer;
 
-    /// <summary>Switched off when the map is left.</summary>
+    /// <summary>Deactivated when the map is exited.</summary>
     public SceneObject[] _LightObjects = [];
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A hidden target. Whoever hits it raises the score of the map.</summary>
+/// <summary>A hidden target. Hitting it raises the map's score.</summary>
 public sealed class SecretPoint : Component
 {
     const string FirstSecretPointFlavorEventName = "FIRST_SECRET_POINT";
@@ -10,7 +10,7 @@ public sealed class SecretPoint : Component
     public int _ID = -1;
     public SceneObject? _MeshRoot, _HitEffect;
 
-    /// <summary>Hears of it when the partner has something to say.</summary>
+    /// <summary>Receives an event when the partner should comment on the find.</summary>
     public StateMachine? _FlavorEventFSM;
 
     public int ID => _ID;
@@ -24,7 +24,7 @@ public sealed class SecretPoint : Component
         CheckFlavors(map);
     }
 
-    /// <summary>It was found before.</summary>
+    /// <summary>Hides a point that was already found, without the hit effect.</summary>
     public void Hide()
     {
         _MeshRoot?.SetActive(false);
@@ -42,12 +42,13 @@ public sealed class SecretPoint : Component
         RegisterSecretPoint(Map.Current);
     }
 
-    /// <summary>The partner remarks on the first one of a slot, and once on another one after the game was cleared.</summary>
+    /// <summary>The partner comments on the first find in a save slot, and once more on a find after the game was cleared.</summary>
     void CheckFlavors(Map map)
     {
         if (!SaveDataManager.IsExists || SaveDataManager.Instance.GetCurrentUserData() is not { } slot) return;
 
-        var (before, now) = (slot.CurrentSecretPoint, map.ObtainedSecretPoints.Count);
+        var before = slot.CurrentSecretPoint;
+        var now = map.ObtainedSecretPoints.Count;
         if (before == 0 && now == 1)
         {
             SendFlavorEvent(FirstSecretPointFlavorEventName);

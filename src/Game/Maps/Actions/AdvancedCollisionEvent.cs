@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Tells every solid contact of an object while its state lasts.</summary>
+/// <summary>Sends an event for each collision of an object while the state is active.</summary>
 public sealed class AdvancedCollisionEvent : FsmAction
 {
     public OwnerOr TargetObject;
@@ -9,7 +9,7 @@ public sealed class AdvancedCollisionEvent : FsmAction
     [Names(Named.Event)] public string? SendEvent;
     public Var<SceneObject?> StoreCollider, StoreRigidbody;
 
-    /// <summary>How fast the two met, in metres a second.</summary>
+    /// <summary>Relative speed of the impact, in metres per second.</summary>
     public Var<float> StoreForce;
     public Var<Vector3> StoreCollisionPoint, StoreCollisionNormal;
 
@@ -26,7 +26,7 @@ public sealed class AdvancedCollisionEvent : FsmAction
 
     public override void OnCollision(ContactKind kind, Collision collision)
     {
-        if (_watched == Owner && kind == Collision) Hear(collision);
+        if (_watched == Owner && kind == Collision) HandleCollision(collision);
     }
 
     void Watch()
@@ -35,12 +35,12 @@ public sealed class AdvancedCollisionEvent : FsmAction
         _watched = TargetObject.Of(this);
         if (_watched == null || _watched == Owner) return;
         _dispatcher = _watched.GetOrAddComponent<CollisionEventDispatcher>();
-        Listener(_dispatcher) += Hear;
+        Listener(_dispatcher) += HandleCollision;
     }
 
     void Unwatch()
     {
-        if (_dispatcher != null) Listener(_dispatcher) -= Hear;
+        if (_dispatcher != null) Listener(_dispatcher) -= HandleCollision;
         _dispatcher = null;
     }
 
@@ -50,7 +50,7 @@ public sealed class AdvancedCollisionEvent : FsmAction
         return ref Collision == ContactKind.Stay ? ref dispatcher.CollisionStayListener : ref dispatcher.CollisionExitListener;
     }
 
-    void Hear(Collision collision)
+    void HandleCollision(Collision collision)
     {
         var other = collision.Other.Object;
         if (!string.IsNullOrEmpty(CollideTag.Value) && other.Tag != CollideTag.Value) return;

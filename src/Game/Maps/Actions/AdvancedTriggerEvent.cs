@@ -1,20 +1,20 @@
 namespace Game;
 
 /// <summary>
-/// Waits until somebody or something enters a trigger, stays in it or leaves it. Player and fetters can be asked for as such;
-/// anything else must meet all conditions that are given.
+/// Waits until a collider enters, stays in or leaves a trigger. The player and the fetters have filters of their own; any other collider
+/// must meet every condition that is set.
 /// </summary>
 public sealed class AdvancedTriggerEvent : FsmAction
 {
     enum TargetType { None, Fetters, Player, Object }
 
-    /// <summary>Whose collider is watched.</summary>
+    /// <summary>The object whose trigger is watched.</summary>
     public OwnerOr ColliderOwnerObject;
 
-    /// <summary>What already stands inside counts as entering.</summary>
+    /// <summary>A collider that is already inside counts as entering.</summary>
     public ContactKind Trigger;
 
-    /// <summary>Seconds that somebody has to stay, in one go.</summary>
+    /// <summary>Seconds that a collider must stay inside without interruption.</summary>
     public Var<float> RequireTime;
     public bool OnlyFetters, OnlyPlayer;
     [Names(Named.Tag)] public Var<string> CollideTag;
@@ -22,9 +22,13 @@ public sealed class AdvancedTriggerEvent : FsmAction
     /// <summary>In kilograms.</summary>
     public Var<float> RequireMass;
 
-    /// <summary>The only object whose collider counts; a part of the object's name; the object itself, or that of its body.</summary>
+    /// <summary>Only this object's collider counts.</summary>
     public Var<SceneObject?> RequireCollider;
+
+    /// <summary>A substring of the object's name.</summary>
     public Var<string> RequireName;
+
+    /// <summary>Must be the collider's object or that of its rigid body.</summary>
     public Var<SceneObject?> RequireGameObject;
     public bool EffectiveEvenOnBeingGrabbed;
 
@@ -32,7 +36,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
     [Names(Named.Event)] public string? SendEvent, FettersEvent, PlayerEvent;
     public Var<SceneObject?> StoreCollider;
 
-    /// <summary>Lets what can never count pass through the watched collider from now on.</summary>
+    /// <summary>Permanently disables contact between the watched collider and colliders that can never match.</summary>
     public bool IgnoreNonTargetColliders;
     public bool NeverIgnorePlayer = true, NeverIgnoreFetters = true;
     public bool AcceptColliders = true, AcceptTriggers = true;
@@ -45,9 +49,9 @@ public sealed class AdvancedTriggerEvent : FsmAction
 
     public AdvancedTriggerEvent()
     {
-        _entered = (other, _) => Hear(ContactKind.Enter, other);
-        _stayed = (other, _) => Hear(ContactKind.Stay, other);
-        _left = (other, _) => Hear(ContactKind.Exit, other);
+        _entered = (other, _) => HandleContact(ContactKind.Enter, other);
+        _stayed = (other, _) => HandleContact(ContactKind.Stay, other);
+        _left = (other, _) => HandleContact(ContactKind.Exit, other);
     }
 
     public override void Enter()
@@ -69,7 +73,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
 
     public override void OnTrigger(ContactKind kind, Collider other)
     {
-        if (_watched == Owner) Hear(kind, other);
+        if (_watched == Owner) HandleContact(kind, other);
     }
 
     void Watch()
@@ -93,7 +97,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
         _dispatcher = null;
     }
 
-    void Hear(ContactKind kind, Collider other)
+    void HandleContact(ContactKind kind, Collider other)
     {
         if (IsFinished || Trigger == ContactKind.Exit && kind != ContactKind.Exit) return;
 
@@ -110,7 +114,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
             ContactKind.Exit => HasLeft(other),
             _ => kind == ContactKind.Stay && HasStayed(other),
         };
-        if (counts) Tell(type, other);
+        if (counts) SendTriggerEvent(type, other);
         else if (isHeld || kind == ContactKind.Exit) _stayTimes.Remove(other);
     }
 
@@ -120,7 +124,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
         return time >= RequireTime.Value - 1e-5f;
     }
 
-    /// <summary>Colliders that change their size may part for a moment while one is still inside the other.</summary>
+    /// <summary>Guards against the false exits that a collider reports while it is being resized.</summary>
     bool HasLeft(Collider other)
     {
         if (_ownCollider == null) return true;
@@ -129,7 +133,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
         return near != center && other.ClosestPoint(near) != near;
     }
 
-    void Tell(TargetType type, Collider other)
+    void SendTriggerEvent(TargetType type, Collider other)
     {
         var name = type switch { TargetType.Player => PlayerEvent, TargetType.Fetters => FettersEvent, _ => null } ?? SendEvent;
         if (string.IsNullOrEmpty(name)) return;
@@ -137,7 +141,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
         Finish(name, TargetFsm);
     }
 
-    /// <summary>What a collider counts as. A body that is too light may count when it has grown heavier.</summary>
+    /// <summary><paramref name="mayCountLater"/> is set for rigid bodies, since one that is too light may gain mass.</summary>
     TargetType Classify(Collider other, out bool mayCountLater)
     {
         mayCountLater = false;
@@ -151,15 +155,17 @@ public sealed class AdvancedTriggerEvent : FsmAction
         return other.Body?.Mass >= RequireMass.Value ? type : TargetType.None;
     }
 
-    bool HasMarks => HasText(CollideTag) || HasText(RequireName) || OnlyCollider != null || RequireGameObject.Value.Alive() != null;
-    bool HasConditions => HasMarks || RequireMass.Value > 0;
+    bool HasIdentityFilter =>
+        HasText(CollideTag) || HasText(RequireName) || OnlyCollider != null || RequireGameObject.Value.Alive() != null;
+
+    bool HasConditions => HasIdentityFilter || RequireMass.Value > 0;
     Collider? OnlyCollider => RequireCollider.Value.Alive()?.Get<Collider>();
 
     bool MeetsConditions(Collider other)
     {
         if (!HasConditions) return false;
-        // A plate that waits for a weight does not mean the player.
-        if (!HasMarks && Player.IsExists && other.Transform.IsBelow(Player.Instance.Transform)) return false;
+        // A mass-only filter (a pressure plate) ignores the player.
+        if (!HasIdentityFilter && Player.IsExists && other.Transform.IsBelow(Player.Instance.Transform)) return false;
 
         var it = other.Object;
         if (HasText(CollideTag) && !it.AdvancedCompareTag(CollideTag.Value)) return false;

@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>An action on a list of objects that is kept in a variable. A change makes a new array, so that no other holder sees it.</summary>
+/// <summary>
+/// Base for actions on an object array variable. Changes are copy-on-write, so other holders of the array are unaffected.
+/// </summary>
 public abstract class GameObjectArrayAction : InstantAction
 {
     public Var<SceneObject?[]> Array;
@@ -37,7 +39,7 @@ public sealed class GameObjectArrayAdd : GameObjectArrayAction
     }
 }
 
-/// <summary>Looks for an object; without one, for a free place: an empty entry or one whose object is gone.</summary>
+/// <summary>Finds an object's index. Without a target, finds the first null or destroyed entry.</summary>
 public sealed class GameObjectArrayContains : GameObjectArrayAction
 {
     public Var<SceneObject?> Target;
@@ -52,15 +54,15 @@ public sealed class GameObjectArrayContains : GameObjectArrayAction
     }
 }
 
-/// <summary>Drops the entries that are empty, gone or switched off.</summary>
+/// <summary>Removes null, destroyed and inactive entries.</summary>
 public sealed class GameObjectArrayDefrag : GameObjectArrayAction
 {
     protected override void Run()
     {
-        if (!System.Array.TrueForAll(Items, IsThere)) Items = System.Array.FindAll(Items, IsThere);
+        if (!System.Array.TrueForAll(Items, IsAliveAndActive)) Items = System.Array.FindAll(Items, IsAliveAndActive);
     }
 
-    static bool IsThere(SceneObject? it) => it is { IsAlive: true, ActiveSelf: true };
+    static bool IsAliveAndActive(SceneObject? it) => it is { IsAlive: true, ActiveSelf: true };
 }
 
 public sealed class GameObjectArrayDeleteAt : GameObjectArrayAction

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Sets the speeds of a body, whole or by axis. What is not given stays as it is.</summary>
+/// <summary>Sets a rigid body's linear and angular velocity, as a whole or per axis. Unset values are kept.</summary>
 public sealed class AdvancedSetVelocity : RepeatingPhysicsAction
 {
     public OwnerOr GameObject;
@@ -17,12 +17,12 @@ public sealed class AdvancedSetVelocity : RepeatingPhysicsAction
         body.Velocity = Change(body.Velocity, VelocityVector, VelocityX, VelocityY, VelocityZ);
         body.AngularVelocity = Change(body.AngularVelocity, AngularVelocityVector, AngularVelocityX, AngularVelocityY, AngularVelocityZ);
 
-        Vector3 Change(Vector3 now, Var<Vector3> whole, Var<float> x, Var<float> y, Var<float> z) =>
-            axes.Rotate(whole.Or(axes.Inverse().Rotate(now)).With(x, y, z));
+        Vector3 Change(Vector3 current, Var<Vector3> vector, Var<float> x, Var<float> y, Var<float> z) =>
+            axes.Rotate(vector.Or(axes.Inverse().Rotate(current)).With(x, y, z));
     }
 }
 
-/// <summary>Pushes a body, in the direction that another object gives and, if asked, at a point.</summary>
+/// <summary>Applies a force to a rigid body, optionally in another object's space and at a given point.</summary>
 public sealed class AdvancedAddForce : RepeatingPhysicsAction
 {
     public OwnerOr RigidbodyObject;
@@ -31,7 +31,7 @@ public sealed class AdvancedAddForce : RepeatingPhysicsAction
     public Var<Vector3> ForceVector = Vector3.UnitZ;
     public bool UsePosition;
 
-    /// <summary>Whose place the point is seen from.</summary>
+    /// <summary>The object in whose local space <see cref="ForcePosition"/> is given.</summary>
     public Var<SceneObject?> ForcePositionCoord;
     public Var<Vector3> ForcePosition;
 
@@ -39,14 +39,19 @@ public sealed class AdvancedAddForce : RepeatingPhysicsAction
     {
         if (RigidbodyObject.Of(this)?.Get<Body>() is not { } body) return;
         var force = ForceCoord.Value.Alive()?.Transform.DirectionToWorld(ForceVector.Value) ?? ForceVector.Value;
-        // Force and acceleration know the length of a step themselves.
+        // Force and acceleration modes are already scaled by the timestep.
         if (ForceMode is ForceMode.Impulse or ForceMode.VelocityChange) force *= Share;
-        if (UsePosition) body.AddForceAt(force, ForcePositionCoord.Value.Alive()?.Transform.PointToWorld(ForcePosition.Value) ?? ForcePosition.Value, ForceMode);
-        else body.AddForce(force, ForceMode);
+        if (!UsePosition)
+        {
+            body.AddForce(force, ForceMode);
+            return;
+        }
+        var point = ForcePositionCoord.Value.Alive()?.Transform.PointToWorld(ForcePosition.Value) ?? ForcePosition.Value;
+        body.AddForceAt(force, point, ForceMode);
     }
 }
 
-/// <summary>Moves a kinematic body on by some way, so that it carries and pushes what it touches.</summary>
+/// <summary>Moves a kinematic body by an offset, so that it carries and pushes the bodies it touches.</summary>
 public sealed class PhysicsMovePosition : RepeatingPhysicsAction
 {
     public OwnerOr TargetObject;
@@ -57,8 +62,8 @@ public sealed class PhysicsMovePosition : RepeatingPhysicsAction
     protected override void Run()
     {
         if (TargetObject.Of(this)?.Get<Body>() is not { } body) return;
-        var way = Vector.Value.With(DistanceX, DistanceY, DistanceZ) * Share;
-        body.MovePosition(body.Transform.Position + (Space == Axes.Self ? body.Transform.DirectionToWorld(way) : way));
+        var offset = Vector.Value.With(DistanceX, DistanceY, DistanceZ) * Share;
+        body.MovePosition(body.Transform.Position + (Space == Axes.Self ? body.Transform.DirectionToWorld(offset) : offset));
     }
 }
 
@@ -87,7 +92,7 @@ public sealed class AdvancedSetMass : RepeatingAction
     }
 }
 
-/// <summary>Holds a body by single axes or lets it go; axes that are not given stay as they are.</summary>
+/// <summary>Freezes or unfreezes single axes of a rigid body. Unset axes are kept.</summary>
 public sealed class SetRigidbodyConstraints : RepeatingAction
 {
     public struct Bool3
@@ -120,16 +125,16 @@ public sealed class SetRigidbodyConstraints : RepeatingAction
     }
 }
 
-/// <summary>Wakes sleeping bodies around an object, so that they notice when what they lay on is gone.</summary>
+/// <summary>Wakes sleeping rigid bodies around an object, so that they fall when their support is removed.</summary>
 public sealed class WakeUpRigidbodyInRange : FsmAction
 {
-    static readonly Collider?[] Found = new Collider?[100];
+    static readonly Collider?[] Overlaps = new Collider?[100];
 
     public OwnerOr GameObject;
     public Var<Vector3> CenterOffset;
     public Var<float> Radius = 1;
 
-    /// <summary>Seconds before the first time and between the others. Without an interval there is one time only.</summary>
+    /// <summary>Seconds before the first wake-up and between repeats. Without an interval it runs once.</summary>
     public Var<float> Delay, TimeInterval;
     public bool EveryFrame;
 
@@ -142,23 +147,24 @@ public sealed class WakeUpRigidbodyInRange : FsmAction
         _target = GameObject.Of(this);
         _mask = _target == null ? 0 : PhysicsUtils.GetCollisionLayerMask(_target.Layer);
         _timer = Delay.Value;
-        if (_timer <= 0) Awaken();
+        if (_timer <= 0) WakeBodies();
     }
 
     public override void Step()
     {
         _timer -= Clock.Delta;
-        if (_timer <= 0) Awaken();
+        if (_timer <= 0) WakeBodies();
     }
 
-    void Awaken()
+    void WakeBodies()
     {
         if (_target.Alive() is { } it)
         {
-            var count = Physics.OverlapSphere(it.Transform.PointToWorld(CenterOffset.Value), Radius.Value, Found, _mask, QueryTriggers.Ignore);
+            var center = it.Transform.PointToWorld(CenterOffset.Value);
+            var count = Physics.OverlapSphere(center, Radius.Value, Overlaps, _mask, QueryTriggers.Ignore);
             for (var i = 0; i < count; i++)
-                if (Found[i]!.Body is { IsSleeping: true } body) body.Awaken();
-            Array.Clear(Found);
+                if (Overlaps[i]!.Body is { IsSleeping: true } body) body.Awaken();
+            Array.Clear(Overlaps);
         }
         if (EveryFrame) return;
         if (TimeInterval.Value > 0) _timer = TimeInterval.Value;
@@ -168,6 +174,6 @@ public sealed class WakeUpRigidbodyInRange : FsmAction
 
 static class VectorSettings
 {
-    /// <summary>The vector with those of its parts replaced that are given.</summary>
+    /// <summary>Returns the vector with the components that are set replaced.</summary>
     public static Vector3 With(this Vector3 v, Var<float> x, Var<float> y, Var<float> z) => new(x.Or(v.X), y.Or(v.Y), z.Or(v.Z));
 }

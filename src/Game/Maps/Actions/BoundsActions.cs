@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Reads the box around something, along the world's axes.</summary>
+/// <summary>Base for actions that read a world-space axis-aligned bounding box.</summary>
 public abstract class BoundsAction : InstantAction
 {
     public OwnerOr OwnerObject;
@@ -15,17 +15,17 @@ public abstract class BoundsAction : InstantAction
         StoreBoxSqrDiagonal.Value = bounds.Size.LengthSquared();
     }
 
-    protected void TellMissing(string what = "") => FsmActionUtils.LogError(this, $"OwnerObjectの値が不正です{what}");
+    protected void LogInvalidOwner(string detail = "") => FsmActionUtils.LogError(this, $"OwnerObjectの値が不正です{detail}");
 }
 
-/// <summary>All solid colliders of a body together; without any, everything is zero.</summary>
+/// <summary>The combined bounds of a rigid body's non-trigger colliders; zero if it has none.</summary>
 public sealed class GetRigidbodyBoundsInfo : BoundsAction
 {
     protected override void Run()
     {
         if (OwnerObject.Of(this) is not { } it || it.Get<Body>() == null)
         {
-            TellMissing("(Rigidbodyがありません)");
+            LogInvalidOwner("(Rigidbodyがありません)");
             return;
         }
         var all = Bounds.Empty;
@@ -36,13 +36,13 @@ public sealed class GetRigidbodyBoundsInfo : BoundsAction
     }
 }
 
-/// <summary>The first collider on the object, be it solid or a trigger.</summary>
+/// <summary>The bounds of the object's first collider, trigger or not.</summary>
 public sealed class GetColliderBoundsInfo : BoundsAction
 {
     protected override void Run()
     {
         if (OwnerObject.Of(this)?.Get<Collider>() is { } collider) Store(collider.Bounds);
-        else TellMissing();
+        else LogInvalidOwner();
     }
 }
 
@@ -77,7 +77,7 @@ public sealed class GetSphereColliderInfo : InstantAction
     }
 }
 
-/// <summary>Lets an object pass through the partner or through other things, or stops that.</summary>
+/// <summary>Disables or re-enables collisions between an object and the partner or other targets.</summary>
 public sealed class SetIgnoreCollisionEnabled : InstantAction
 {
     public enum CollisionTarget { Partner, Targets }
@@ -86,7 +86,7 @@ public sealed class SetIgnoreCollisionEnabled : InstantAction
     public CollisionTarget Target;
     public Var<bool> IgnoreCollision = true;
 
-    /// <summary>Gives the object these targets in place of its own.</summary>
+    /// <summary>Replaces the controller's own targets with <see cref="TargetColliders"/>.</summary>
     public bool IsSetTargets;
     public Var<SceneObject?>[] TargetColliders = [];
 

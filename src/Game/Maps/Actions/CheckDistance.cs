@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Compares how far two objects or points lie apart with a distance.</summary>
+/// <summary>Compares the distance between two objects or points with a threshold.</summary>
 public sealed class CheckDistance : FsmAction
 {
     public Var<SceneObject?> Target1, Target2;
 
-    /// <summary>Each counts while there is no such object.</summary>
+    /// <summary>Fallback positions, used while the matching target is missing.</summary>
     public Var<Vector3> Vector1, Vector2;
     public Var<float> Distance;
     [Names(Named.Event)] public string? GreaterThanEvent, EqualsEvent, LessThanEvent;
@@ -33,11 +33,14 @@ public sealed class CheckDistance : FsmAction
 
     void Check()
     {
-        var way = (Target1.Value.Alive()?.Transform.Position ?? Vector1.Value) - (Target2.Value.Alive()?.Transform.Position ?? Vector2.Value);
-        var square = way.LengthSquared();
-        SqrMagnitude.Value = square;
-        Magnitude.Value = MathF.Sqrt(square);
-        // Two that are the same thing, or not there yet, have no distance to tell.
-        if (way != Vector3.Zero) Send(square > _sqrDistance ? GreaterThanEvent : square < _sqrDistance ? LessThanEvent : EqualsEvent);
+        var position1 = Target1.Value.Alive()?.Transform.Position ?? Vector1.Value;
+        var position2 = Target2.Value.Alive()?.Transform.Position ?? Vector2.Value;
+        var offset = position1 - position2;
+        var sqrMagnitude = offset.LengthSquared();
+        SqrMagnitude.Value = sqrMagnitude;
+        Magnitude.Value = MathF.Sqrt(sqrMagnitude);
+        // A zero offset means that the targets are identical or not set yet: send no event.
+        if (offset == Vector3.Zero) return;
+        Send(sqrMagnitude > _sqrDistance ? GreaterThanEvent : sqrMagnitude < _sqrDistance ? LessThanEvent : EqualsEvent);
     }
 }

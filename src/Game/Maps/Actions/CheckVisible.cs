@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Tells whether a point can be seen by everybody who is named: near enough, within the view, and with nothing in between.</summary>
+/// <summary>Tests whether every listed observer sees a point: in range, inside the field of view and not occluded.</summary>
 public sealed class CheckVisible : FsmAction
 {
     public sealed class LookAtOwnerSetting
@@ -9,14 +9,14 @@ public sealed class CheckVisible : FsmAction
         public Var<float> MaxDistance = 10;
     }
 
-    // Half the view sideways, upwards and downwards, in degrees.
+    // Half-angles of the field of view sideways, up and down, in degrees.
     const float AzimuthRange = 100, ElevationRange = 60, DepressionRange = 70;
 
     public OwnerOr Target;
     public Var<Vector3> TargetOffsetPos;
     public Axes OffsetSpace;
 
-    /// <summary>What may lie in between.</summary>
+    /// <summary>Colliders that do not count as occluders.</summary>
     public Collider[] TargetColliders = [];
     public LookAtOwnerSetting[] LookAtOwners = [new()];
     [Names(Named.Event)] public string? VisibleEvent, InvisibleEvent;
@@ -71,13 +71,13 @@ public sealed class CheckVisible : FsmAction
 
     bool IsVisible(Vector3 point, Transform eyes, float maxDistance)
     {
-        var way = point - eyes.Position;
-        var level = way.Flat();
-        if (Maths.Near(way.X, 0) && Maths.Near(way.Z, 0) || way.Length() > maxDistance) return false;
-        if (Maths.Angle(eyes.Forward, level) >= AzimuthRange) return false;
-        if (Maths.Angle(way, level) >= (way.Y > 0 ? ElevationRange : DepressionRange)) return false;
+        var toPoint = point - eyes.Position;
+        var horizontal = toPoint.Flat();
+        if (Maths.Near(toPoint.X, 0) && Maths.Near(toPoint.Z, 0) || toPoint.Length() > maxDistance) return false;
+        if (Maths.Angle(eyes.Forward, horizontal) >= AzimuthRange) return false;
+        if (Maths.Angle(toPoint, horizontal) >= (toPoint.Y > 0 ? ElevationRange : DepressionRange)) return false;
 
-        var count = Physics.RayAll(point, -way, way.Length(), _hits, _mask);
+        var count = Physics.RayAll(point, -toPoint, toPoint.Length(), _hits, _mask);
         for (var i = 0; i < count; i++)
             if (_hits[i].Collider is var hit && hit != _collider && Array.IndexOf(TargetColliders, hit) < 0) return false;
         return true;

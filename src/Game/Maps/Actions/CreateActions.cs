@@ -1,40 +1,40 @@
 namespace Game;
 
-/// <summary>Makes an object from a template, or takes one out of the map's pools.</summary>
+/// <summary>Base for actions that instantiate a template or take an object from the map's pools.</summary>
 public abstract class CreateObjectAction : FsmAction
 {
     public Template? SourceObject;
 
-    /// <summary>The ID of a pooled object; it goes before the template.</summary>
+    /// <summary>The ID of a pooled object; takes precedence over the template.</summary>
     public Var<string> SourceObjectId;
 
-    /// <summary>With a parent the local place counts, else the one in the world. Rotations are in degrees.</summary>
+    /// <summary>With a parent the local pose is used, otherwise the world pose. Rotations are in degrees.</summary>
     public Var<SceneObject?> ParentObject;
     public Var<Vector3> SpawnLocalPosition, SpawnLocalRotation, SpawnWorldPosition, SpawnWorldRotation;
 
-    /// <summary>None while there is no map: what is made here goes away with it.</summary>
+    /// <summary>Returns null while no map is loaded, since the map owns the new object.</summary>
     protected SceneObject? CreateObject()
     {
         if (Map.Current is not { } map) return null;
 
         var parent = ParentObject.Value.Alive()?.Transform;
-        var place = parent == null
+        var pose = parent == null
             ? new Pose(SpawnWorldPosition.Value, Maths.Euler(SpawnWorldRotation.Value))
             : new Pose(parent.PointToWorld(SpawnLocalPosition.Value), parent.Rotation * Maths.Euler(SpawnLocalRotation.Value));
-        if (string.IsNullOrEmpty(SourceObjectId.Value)) return SourceObject?.Create(place.Position, place.Rotation, parent ?? map.Transform);
+        if (string.IsNullOrEmpty(SourceObjectId.Value)) return SourceObject?.Create(pose.Position, pose.Rotation, parent ?? map.Transform);
 
         if (map.SpawnObjectManager?.GetObject(SourceObjectId.Value) is not { } pooled) return null;
         if (parent != null) pooled.Transform.SetParent(parent);
-        pooled.Transform.Pose = place;
+        pooled.Transform.Pose = pose;
         pooled.ResetObject();
         return pooled.Object;
     }
 }
 
-/// <summary>Makes an object as soon as there is a map for it, for a time or for good.</summary>
+/// <summary>Creates an object as soon as a map is loaded, optionally with a limited lifespan.</summary>
 public sealed class AdvancedCreateObject : CreateObjectAction
 {
-    /// <summary>In seconds; 0 for good.</summary>
+    /// <summary>In seconds; 0 means unlimited.</summary>
     public Var<float> Lifespan;
     public Var<SceneObject?> StoreObject;
 
@@ -43,7 +43,7 @@ public sealed class AdvancedCreateObject : CreateObjectAction
     public override void Step()
     {
         if (CreateObject() is not { } it) return;
-        // What goes back to its pool earlier takes this timer along.
+        // The timer is bound to the object, so returning it to its pool early cancels the timer.
         if (Lifespan.Value > 0) Timers.After(it, Lifespan.Value, () => SpawnObject.Delete(it));
         StoreObject.Value = it;
         Finish();

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Gives one renderer a number of its own, for all its materials or for one.</summary>
+/// <summary>Overrides a float shader property on one renderer, for all its materials or for one.</summary>
 public sealed class AdvancedSetMaterialFloat : RepeatingAction
 {
     public OwnerOr TargetObject;
@@ -17,7 +17,7 @@ public sealed class AdvancedSetMaterialFloat : RepeatingAction
     }
 }
 
-/// <summary>The same with a colour, for one material.</summary>
+/// <summary>Overrides a colour shader property on one material of a renderer.</summary>
 public sealed class AdvancedSetMaterialColor : RepeatingAction
 {
     public OwnerOr TargetObject;

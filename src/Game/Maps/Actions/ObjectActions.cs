@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Switches several objects; those switched on may first take the place of another one.</summary>
+/// <summary>Activates or deactivates several objects. On activation they can first copy another object's local transform.</summary>
 public sealed class AdvancedActivateGameObject : InstantAction
 {
     public Var<bool> Activate = true;
@@ -9,16 +9,16 @@ public sealed class AdvancedActivateGameObject : InstantAction
 
     protected override void Run()
     {
-        var like = Activate.Value ? SyncObject.Value.Alive()?.Transform : null;
+        var source = Activate.Value ? SyncObject.Value.Alive()?.Transform : null;
         foreach (var setting in Objects)
         {
             if (setting.Value.Alive() is not { } it) continue;
-            if (like != null)
+            if (source != null)
             {
-                var place = it.Transform;
-                place.LocalPosition = like.LocalPosition;
-                place.LocalRotation = like.LocalRotation;
-                place.LocalScale = like.LocalScale;
+                var transform = it.Transform;
+                transform.LocalPosition = source.LocalPosition;
+                transform.LocalRotation = source.LocalRotation;
+                transform.LocalScale = source.LocalScale;
             }
             it.SetActive(Activate.Value);
         }
@@ -42,7 +42,7 @@ public sealed class GameObjectCompareLayer : RepeatingAction
 
 public sealed class GameObjectIsActive : RepeatingAction
 {
-    /// <summary>Its own switch alone, or also those above it.</summary>
+    /// <summary>Whether to test only the object's own flag, or its ancestors' too.</summary>
     public enum ActiveSpace { Self, InHierarchy }
 
     public Var<SceneObject?> TargetObject;
@@ -60,7 +60,7 @@ public sealed class GameObjectIsActive : RepeatingAction
     }
 }
 
-/// <summary>Puts an object where another one is, once, every frame, or late in the frame when bones have moved.</summary>
+/// <summary>Copies a locator's pose to an object: once, every frame, or in the late step after animation.</summary>
 public sealed class SetPositionByLocator : FsmAction
 {
     public OwnerOr GameObject;
@@ -70,31 +70,31 @@ public sealed class SetPositionByLocator : FsmAction
     public override void Enter()
     {
         if (EveryFrame || LateUpdate) return;
-        Place();
+        CopyPose();
         Finish();
     }
 
     public override void Step()
     {
-        if (!LateUpdate) Place();
+        if (!LateUpdate) CopyPose();
     }
 
     public override void LateStep()
     {
         if (!LateUpdate) return;
-        Place();
+        CopyPose();
         if (!EveryFrame) Finish();
     }
 
-    void Place()
+    void CopyPose()
     {
-        if (GameObject.Of(this)?.Transform is not { } it || Locator.Value.Alive()?.Transform is not { } place) return;
-        if (SetPosition) it.Position = place.Position;
-        if (SetRotation) it.Rotation = place.Rotation;
+        if (GameObject.Of(this)?.Transform is not { } it || Locator.Value.Alive()?.Transform is not { } locator) return;
+        if (SetPosition) it.Position = locator.Position;
+        if (SetRotation) it.Rotation = locator.Rotation;
     }
 }
 
-/// <summary>Finds a component on an object or on what is active below it.</summary>
+/// <summary>Finds a component on an object or its active descendants.</summary>
 public sealed class GetComponentInChildren<T> : InstantAction where T : Component
 {
     public OwnerOr OwnerObject;
@@ -113,7 +113,7 @@ public sealed class GetComponentInChildren<T> : InstantAction where T : Componen
     }
 }
 
-/// <summary>Switches all components of a kind on some objects, and not the objects.</summary>
+/// <summary>Enables or disables all components of one type on several objects.</summary>
 public sealed class AdvancedEnableComponents<T> : InstantAction where T : Component
 {
     public Var<SceneObject?>[] Objects = [];

@@ -5,7 +5,9 @@ public static class FsmReferenceAction
     public enum Type { ReferenceResolver, FsmOwnerOrTarget }
 }
 
-/// <summary>An action that works on something well known or on an object chosen in the graph.</summary>
+/// <summary>
+/// Base for actions whose target is either a well-known object (<see cref="ReferenceResolver"/>) or one set in the graph.
+/// </summary>
 public abstract class FsmReferenceAction<T> : FsmAction where T : class
 {
     public FsmReferenceAction.Type _ResolveType;
@@ -21,12 +23,12 @@ public abstract class FsmReferenceAction<T> : FsmAction where T : class
 
         var it = _FsmOwnerOrTarget.Of(this);
         var found = it == null ? null : GetFromGameObject(it);
-        if (it == null) Tell("セットされた対象がありません");
-        else if (found == null) Tell($"セットされた対象に指定の{typeof(T).Name}がセットされていません");
+        if (it == null) LogError("セットされた対象がありません");
+        else if (found == null) LogError($"セットされた対象に指定の{typeof(T).Name}がセットされていません");
         return found;
     }
 
-    void Tell(string mistake) => Log.Error($"<{Owner.Name} - {StateName}>：{mistake}");
+    void LogError(string message) => Log.Error($"<{Owner.Name} - {StateName}>：{message}");
 }
 
 public abstract class FsmGameObjectAction : FsmReferenceAction<SceneObject>

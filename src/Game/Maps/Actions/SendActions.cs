@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Tells all machines of several objects, and of what hangs below them: at once, after a delay, or every frame.</summary>
+/// <summary>Sends an event to all state machines on several objects and their descendants: at once, delayed, or every frame.</summary>
 public sealed class AdvancedSendEvent : FsmAction
 {
-    /// <summary>Shorter delays are none.</summary>
+    /// <summary>Shorter delays count as zero.</summary>
     public const float DelayMinValue = 0.001f;
 
     public Var<SceneObject?[]> EventTargets;
@@ -47,7 +47,7 @@ public sealed class AdvancedSendEvent : FsmAction
     }
 }
 
-/// <summary>Sends one of several events, the heavier ones more often.</summary>
+/// <summary>Sends one of several events, picked at random by weight.</summary>
 public sealed class AdvancedSendRandomEvent : FsmAction
 {
     [Names(Named.Event)] public string?[] Events = [];

@@ -3,7 +3,7 @@ using static Game.Effect.LightningEffectManager;
 
 namespace Game;
 
-/// <summary>Switches lightning between two anchors on or off, with what it hurts, and if asked back again after a while.</summary>
+/// <summary>Turns the lightning between two anchors and its damage area on or off, optionally reverting after a delay.</summary>
 public sealed class SetLightningEnabled : FsmAction
 {
     public Var<SceneObject?> StartAnchor, EndAnchor;
@@ -11,12 +11,12 @@ public sealed class SetLightningEnabled : FsmAction
     public LightningSpiritType SpiritType;
     public Var<bool> Move;
 
-    /// <summary>Seconds until it is on again after being switched off, and off after being switched on.</summary>
+    /// <summary>Seconds until it turns back on after being disabled, or back off after being enabled.</summary>
     public Var<float> AutoEnableTimer, AutoDisableTimer;
     public Var<SceneObject?> DamageArea;
 
     bool _isOn;
-    float _left;
+    float _remainingSeconds;
 
     public override void Enter()
     {
@@ -27,13 +27,13 @@ public sealed class SetLightningEnabled : FsmAction
             return;
         }
         Switch(Enable.Value);
-        _left = _isOn ? AutoDisableTimer.Value : AutoEnableTimer.Value;
-        if (_left <= 0) Finish();
+        _remainingSeconds = _isOn ? AutoDisableTimer.Value : AutoEnableTimer.Value;
+        if (_remainingSeconds <= 0) Finish();
     }
 
     public override void Step()
     {
-        if ((_left -= Clock.Delta) > 1e-5f) return;
+        if ((_remainingSeconds -= Clock.Delta) > 1e-5f) return;
         Switch(!_isOn);
         Finish();
     }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Writes a bool into the machines of other objects.</summary>
+/// <summary>Sets a bool variable in the state machines of other objects.</summary>
 public sealed class AdvancedSetFsmBool : RepeatingAction
 {
     public Var<SceneObject?[]> FsmTargets;
@@ -18,7 +18,7 @@ public sealed class AdvancedSetFsmBool : RepeatingAction
     }
 }
 
-/// <summary>Leaves of a number what is left over by a division. A number below 0 stays there.</summary>
+/// <summary>Replaces an integer with its remainder. A negative value keeps its sign.</summary>
 public sealed class IntMod : RepeatingAction
 {
     public Var<int> IntVariable, Mod;
@@ -29,7 +29,7 @@ public sealed class IntMod : RepeatingAction
     }
 }
 
-/// <summary>Wraps a number into the range from 0 to a limit, as angles are.</summary>
+/// <summary>Wraps a number into the range from 0 to a maximum, like an angle.</summary>
 public sealed class FloatRepeat : RepeatingAction
 {
     public Var<float> FloatVariable, MaxValue;
@@ -41,8 +41,8 @@ public sealed class FloatRepeat : RepeatingAction
 }
 
 /// <summary>
-/// Counts down and goes on doing so when its state is left. Clearing <see cref="IsPlaying"/> ends it without an event,
-/// and the end of the machine's object.
+/// A countdown that keeps running after its state exits. Clearing <see cref="IsPlaying"/> or destroying the owner cancels it without an
+/// event.
 /// </summary>
 public sealed class SimpleTimer : FsmAction
 {
@@ -60,15 +60,15 @@ public sealed class SimpleTimer : FsmAction
         _countDown = Timers.Run(Owner, CountDown(Second.Value));
     }
 
-    IEnumerator<Wait> CountDown(float left)
+    IEnumerator<Wait> CountDown(float remainingSeconds)
     {
         do
         {
             yield return Wait.Frame;
             if (!IsPlaying.Value) yield break;
-            left -= Clock.Delta;
+            remainingSeconds -= Clock.Delta;
         }
-        while (left > 1e-5f);
+        while (remainingSeconds > 1e-5f);
         IsCompletedCountDown.Value = true;
         Finish(EndEvent);
     }

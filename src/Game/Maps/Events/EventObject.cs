@@ -1,12 +1,12 @@
 namespace Game
 {
-    /// <summary>A thing on stage that takes orders from a cut-scene.</summary>
+    /// <summary>A scene object that receives commands from a cut-scene.</summary>
     public abstract class EventObject : Component
     {
         public abstract void Command(string command);
     }
 
-    /// <summary>An order in a cut-scene.</summary>
+    /// <summary>A cut-scene clip that sends a command to its bound <see cref="EventObject"/>.</summary>
     public sealed class EventObjectCommand(string command) : Clip<EventObjectCommand.Behaviour>
     {
         readonly string _command = command;

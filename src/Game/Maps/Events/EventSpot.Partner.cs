@@ -1,6 +1,6 @@
 namespace Game;
 
-// What an event asks of the partner.
+// Takes control of the partner for the event and releases her afterwards.
 public sealed partial class EventSpot
 {
     bool _isPartnerHeld;
@@ -28,7 +28,7 @@ public sealed partial class EventSpot
         HoldPartner(false);
     }
 
-    /// <summary>Whatever the event has asked of her ends with it.</summary>
+    /// <summary>Cancels every command that the event gave the partner.</summary>
     static void InterruptPartner(Partner partner)
     {
         if (partner.AI.CurrentChain?.CurrentCommand is PartnerCommandTransport transport) transport.ForceAbort();
@@ -37,7 +37,7 @@ public sealed partial class EventSpot
         partner.KidnappingSystem.CancelKidnapping(resetPartner: true);
     }
 
-    /// <summary>Held, she neither turns to the player nor reacts when he is hurt.</summary>
+    /// <summary>While held, the partner neither turns to the player nor reacts to the player's damage.</summary>
     void HoldPartner(bool hold)
     {
         if (hold == _isPartnerHeld) return;

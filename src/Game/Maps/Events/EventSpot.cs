@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// A place where a scripted scene plays. The player is set onto it and may do only what the scene allows;
-/// however it ends, everything is given back.
+/// A spot where a scripted scene plays. The player is moved onto it and limited to the actions that the scene allows. Everything is
+/// restored when the event ends or is skipped.
 /// </summary>
 public sealed partial class EventSpot : Component
 {
@@ -11,7 +11,7 @@ public sealed partial class EventSpot : Component
 
     static readonly NameHash Alpha = "Alpha", Vanish = "End", Standing = "Blend Tree", Vanished = "IdleAlphaEnd";
 
-    /// <summary>Plays the scene, on an object below that is off until then.</summary>
+    /// <summary>The state machine that plays the scene, on a child object that is inactive until the event starts.</summary>
     public StateMachine _EventFSM = null!;
     public bool _ShowPlayerHand = true;
     public PlayerActions _AllowPlayerActionMask;
@@ -24,30 +24,30 @@ public sealed partial class EventSpot : Component
     public bool _UseSkipFade = true;
     public float _SkipFadeOutTime = 0.2f, _SkipFadeDuration = 0.5f, _SkipFadeInTime = 0.2f;
 
-    /// <summary>What the hands may do from the end on, if that changes.</summary>
+    /// <summary>Optionally sets the hands' function mask when the event ends.</summary>
     public bool _SetEndPlayerFunctions;
     public HandDevice.Functions _EndPlayerFunctions = (HandDevice.Functions)(-1);
 
     public Action? _OnStart, _OnSkip;
 
-    /// <summary>Told whether the event is about to start again.</summary>
+    /// <summary>The argument is true if the event is about to restart.</summary>
     public Action<bool>? _OnEnd;
 
-    /// <summary>Where the player walks in, and where a warp comes in.</summary>
+    /// <summary>The entry triggers for walking in and for warping in.</summary>
     public Collider? _FreeMoveTrigger;
     public EventSpotSnapArea? _WarpMoveSnapArea;
 
-    /// <summary>Shows where to stand.</summary>
+    /// <summary>The ground marker that shows where to stand.</summary>
     public Animator? _PlayerStandEffect;
 
-    Routine? _effectWatch;
+    Routine? _hideEffectRoutine;
 
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>From the request to start until the end or skip is done with.</summary>
+    /// <summary>True from the start request until the end or skip has completed.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>It has been started at least once.</summary>
+    /// <summary>True once the event has been started at least once.</summary>
     public bool IsStarted { get; private set; }
 
     public void SetActive(bool active) => SetActive(active, active);
@@ -59,7 +59,7 @@ public sealed partial class EventSpot : Component
         ShowStandEffect(effectActive);
         if (IsRunning || !Partner.IsExists) return;
 
-        // While the fetters lie ready for the event, she only looks on.
+        // While the fetters wait on their locator for the event, limit the partner to looking at things.
         if (!(triggerActive ? Partner.Instance.Fetters?.StayOnFitLocator == true : _isPartnerHeld)) return;
         HoldPartner(triggerActive);
         var talk = Partner.Instance.BackgroundTalkController;
@@ -78,7 +78,7 @@ public sealed partial class EventSpot : Component
         if (_PlayerStandEffect is not { } effect) return;
         if (show)
         {
-            _effectWatch?.Stop();
+            _hideEffectRoutine?.Stop();
             effect.Object.SetActive(true);
             effect.ResetTrigger(Vanish);
             if (!effect.Current().IsNamed(Standing)) effect.Play(Standing);
@@ -87,8 +87,8 @@ public sealed partial class EventSpot : Component
         else if (effect.Object.Active)
         {
             effect.SetTrigger(Vanish);
-            _effectWatch?.Stop();
-            _effectWatch = Timers.Run(this, HideWhenVanished(effect));
+            _hideEffectRoutine?.Stop();
+            _hideEffectRoutine = Timers.Run(this, HideWhenVanished(effect));
         }
     }
 

@@ -1,17 +1,17 @@
 namespace Game;
 
-/// <summary>Starts an event, or starts it again after some seconds.</summary>
+/// <summary>Starts an event, or restarts it after a delay.</summary>
 public sealed class EventSpotStartEvent : FsmAction
 {
     public EventSpot EventSpot = null!;
     public Var<bool> RestartFlag = false;
     public Var<float> RestartWaitTime = 5;
 
-    float _left;
+    float _remainingSeconds;
 
     public override void Enter()
     {
-        _left = RestartWaitTime.Value;
+        _remainingSeconds = RestartWaitTime.Value;
         if (RestartFlag.Value) return;
         if (EventSpot.IsRunning) FsmActionUtils.LogWarning(this, "イベントが既に起動しています");
         else EventSpot.StartEvent(restart: false);
@@ -20,8 +20,8 @@ public sealed class EventSpotStartEvent : FsmAction
 
     public override void Step()
     {
-        _left -= Clock.Delta;
-        if (_left > 0) return;
+        _remainingSeconds -= Clock.Delta;
+        if (_remainingSeconds > 0) return;
         EventSpot.EndEvent(restart: true);
         EventSpot.StartEvent(restart: true);
         Finish();
@@ -47,7 +47,10 @@ public sealed class EventSpotSetActive : InstantAction
     protected override void Run() => EventSpot.SetActive(IsActive);
 }
 
-/// <summary>Every start allows skipping again. The button also holds the magnet, so an event that lets the player use it forbids skipping first.</summary>
+/// <summary>
+/// Allows or forbids skipping; every event start allows it again. The skip button also holds the magnet, so events that allow the magnet
+/// should forbid skipping first.
+/// </summary>
 public sealed class EventSpotSetCanSkip : InstantAction
 {
     public Var<bool> CanSkip = true;

@@ -2,20 +2,22 @@ namespace Game;
 
 public sealed partial class EventSpotManager
 {
-    /// <summary>The prompt that fills up while the player holds the button to skip. It floats before the eyes, but never behind the partner's face.</summary>
+    /// <summary>
+    /// The hold-to-skip prompt with its progress gauge. It floats in front of the camera, but never behind the partner's face.
+    /// </summary>
     public sealed class EventSkipControl
     {
         const float FollowSpeed = 5;
 
-        /// <summary>Seconds of holding until it shows, and until the event is skipped.</summary>
+        /// <summary>Seconds of holding until the prompt appears, and until the event is skipped.</summary>
         public float ShowUITime = 0.25f, HoldingTime = 2;
         public SceneObject? _UIRoot;
 
-        /// <summary>As wide as the part of the time that is over.</summary>
+        /// <summary>Scaled along x by the hold progress.</summary>
         public Transform? _Gauge;
         public TextController? _TextController;
 
-        /// <summary>Seen from the eyes, in metres.</summary>
+        /// <summary>Offset in camera space, in metres.</summary>
         public Vector3 _PosOffset = new(0, -0.1f, 3);
 
         public void ShowUI(bool show, float holdingTime)
@@ -26,7 +28,7 @@ public sealed partial class EventSpotManager
                 root.SetActive(false);
                 return;
             }
-            if (_Gauge != null) _Gauge.LocalScale = _Gauge.LocalScale with { X = Filling(holdingTime) };
+            if (_Gauge != null) _Gauge.LocalScale = _Gauge.LocalScale with { X = HoldProgress(holdingTime) };
 
             var (distance, scale) = BeforeTheEyes.Fit(eyes, _PosOffset.Z);
             var target = eyes.PointToWorld(_PosOffset with { Z = distance });
@@ -39,7 +41,7 @@ public sealed partial class EventSpotManager
             _TextController?.ChangeLanguage();
         }
 
-        float Filling(float holdingTime) =>
+        float HoldProgress(float holdingTime) =>
             ShowUITime >= HoldingTime ? 1 : Maths.Clamp01((holdingTime - ShowUITime) / (HoldingTime - ShowUITime));
     }
 }

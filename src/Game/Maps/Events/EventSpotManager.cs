@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Knows the event that plays in a map, and lets the player skip it by a long press.</summary>
+/// <summary>Tracks the map's active event spot and lets the player skip it with a long press.</summary>
 public sealed partial class EventSpotManager : Component
 {
     public EventSkipControl _EventSkipCtrl = new();

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Catches the warp of a player who aims at an event spot.</summary>
+/// <summary>Snaps the warp arc to an event spot when the player aims at it.</summary>
 public sealed class EventSpotSnapArea : Component
 {
     public EventSpot? _EventSpot;
 
-    /// <summary>Where the warp's curve ends instead.</summary>
+    /// <summary>The point that the warp arc snaps to.</summary>
     public Transform? _WarpSnapLocator;
     public bool _StartEventSpotOnActivate = true;
     public Action? _OnActivate;
@@ -13,7 +13,7 @@ public sealed class EventSpotSnapArea : Component
     public EventSpot? EventSpot => _EventSpot;
     public Transform? WarpSnapLocator => _WarpSnapLocator;
 
-    /// <summary>The player warps here.</summary>
+    /// <summary>Called when the player confirms a warp into this area.</summary>
     public void Activate()
     {
         _OnActivate?.Invoke();

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Hands what a valve or wheel was turned by over to its parent, about one axis. Which way it was turned does not count.</summary>
+/// <summary>Transfers the rotation of a valve or wheel to its parent, about one axis. The direction of the rotation is ignored.</summary>
 public sealed class AddChildRotationToParent : Component
 {
     public enum RotationAxis { X, Y, Z }
@@ -26,7 +26,7 @@ public sealed class AddChildRotationToParent : Component
     }
 }
 
-/// <summary>Does that for several and then tells an animator.</summary>
+/// <summary>Transfers the rotations of several children to their parents, then sets an animator trigger.</summary>
 public sealed class ReflectChildrenRotationAndSetTrigger : Component
 {
     public Animator? _Animator;

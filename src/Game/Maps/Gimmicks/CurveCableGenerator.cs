@@ -1,22 +1,22 @@
 namespace Game;
 
 /// <summary>
-/// Lays a cable between two places while a scene is built: <c>o.Add&lt;CurveCableGenerator&gt;(c => { …; c.Generate(); })</c>.
-/// In the game only its pieces are left.
+/// Lays a cable along a Bézier curve: call <see cref="Generate"/> while building the scene. The component removes itself at run time and
+/// leaves only the pieces.
 /// </summary>
 public sealed class CurveCableGenerator : Component
 {
     public Transform StartLocator = null!, EndLocator = null!;
 
-    /// <summary>They draw the cable towards them without touching it.</summary>
+    /// <summary>The Bézier control points.</summary>
     public Transform[] ControlLocators = [];
 
-    /// <summary>Where the pieces hang.</summary>
+    /// <summary>The parent of the generated pieces.</summary>
     public Transform TargetRoot = null!;
     public Template HeadPrefab = null!, SegmentPrefab = null!;
     public float HeadLength = 0.5f, SegmentLength = 0.5f;
 
-    /// <summary>The pieces from start to end, each looking along the cable: a head at either end, segments in between.</summary>
+    /// <summary>Returns the pieces from start to end, each facing along the cable: a head at either end, segments in between.</summary>
     public SceneObject[] Generate()
     {
         var curve = new BezierCurveInfo();
@@ -27,18 +27,18 @@ public sealed class CurveCableGenerator : Component
         for (var i = 0; i <= count; i++) joints[i] = curve.GetPointAtLength(curve.BezierLength * i / count);
 
         var pieces = new SceneObject[count + 2];
-        pieces[0] = Lay(HeadPrefab, StartLocator.Position, joints[0]);
-        for (var i = 0; i < count; i++) pieces[i + 1] = Lay(SegmentPrefab, joints[i], joints[i + 1]);
-        pieces[^1] = Lay(HeadPrefab, EndLocator.Position, joints[^1]);
+        pieces[0] = CreatePiece(HeadPrefab, StartLocator.Position, joints[0]);
+        for (var i = 0; i < count; i++) pieces[i + 1] = CreatePiece(SegmentPrefab, joints[i], joints[i + 1]);
+        pieces[^1] = CreatePiece(HeadPrefab, EndLocator.Position, joints[^1]);
         return pieces;
     }
 
     protected override void Wake() => Destroy();
 
-    SceneObject Lay(Template piece, Vector3 from, Vector3 to) => piece.Create(from, Maths.LookRotation(to - from), TargetRoot);
+    SceneObject CreatePiece(Template piece, Vector3 from, Vector3 to) => piece.Create(from, Maths.LookRotation(to - from), TargetRoot);
 }
 
-/// <summary>A curve from one place to another that is drawn towards some points, measured along its length.</summary>
+/// <summary>A Bézier curve of any degree, with an arc-length lookup table.</summary>
 public sealed class BezierCurveInfo
 {
     const int Steps = 1000;
@@ -49,25 +49,25 @@ public sealed class BezierCurveInfo
     public bool IsValid => _points.Length > 0;
     public float BezierLength => _lengths[Steps];
 
-    /// <summary>Leaves room for a head at both ends. False when there is none for anything else.</summary>
+    /// <summary>Leaves room for a head at both ends. Returns false if the ends are too close for that.</summary>
     public bool Setup(Transform start, Transform end, IEnumerable<Transform> controls, float headOffset)
     {
         _points = [];
         Array.Clear(_lengths);
-        var way = (end.Position - start.Position).Flat();
-        if (way.LengthSquared() <= 4 * headOffset * headOffset)
+        var span = (end.Position - start.Position).Flat();
+        if (span.LengthSquared() <= 4 * headOffset * headOffset)
         {
             Log.Error("起点と終点が近すぎる");
             return false;
         }
-        var head = way.Normal() * headOffset;
+        var head = span.Normal() * headOffset;
         _points = [start.Position + head, .. controls.Select(c => c.Position), end.Position - head];
         for (var i = 1; i <= Steps; i++)
             _lengths[i] = _lengths[i - 1] + Vector3.Distance(GetPoint((i - 1f) / Steps), GetPoint((float)i / Steps));
         return true;
     }
 
-    /// <summary>From 0 at the start to 1 at the end, not evenly.</summary>
+    /// <summary>Evaluates the curve at t from 0 to 1 (De Casteljau). Not uniform in arc length.</summary>
     public Vector3 GetPoint(float t)
     {
         if (!IsValid) return Vector3.Zero;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Hurts the player or the partner on entry, and again and again while they stay inside.</summary>
+/// <summary>Damages the player or the partner on entry, and repeatedly while they stay inside.</summary>
 public sealed class DamageArea : Component
 {
     [Flags]
@@ -10,7 +10,7 @@ public sealed class DamageArea : Component
     public HealthSystem.DamageSource _DamageSource = HealthSystem.DamageSource.Gimmick;
     public bool _IsDamageOverTime = true;
 
-    /// <summary>Seconds between two hits on the same one.</summary>
+    /// <summary>Seconds between two hits on the same target.</summary>
     public float _IntervalTime = 2;
     [Names(Named.Sound)] public string _DamageSEID = "";
 
@@ -29,21 +29,21 @@ public sealed class DamageArea : Component
 
     void Attack(Collider other)
     {
-        var place = other.Transform;
-        var direction = Maths.LookRotation(place.Forward);
+        var victim = other.Transform;
+        var direction = Maths.LookRotation(victim.Forward);
         if (IsPlayer(other))
         {
-            if (Player.IsExists) Player.Instance.DamagePlayer(Damage, _DamageSource, place.Position, direction);
+            if (Player.IsExists) Player.Instance.DamagePlayer(Damage, _DamageSource, victim.Position, direction);
             _playerLastDamageTime = Clock.Now;
         }
         else if (IsPartner(other))
         {
-            if (Partner.IsExists) Partner.Instance.DamagePartner(Damage, _DamageSource, place.Position, direction);
+            if (Partner.IsExists) Partner.Instance.DamagePartner(Damage, _DamageSource, victim.Position, direction);
             _partnerLastDamageTime = Clock.Now;
         }
         else return;
 
-        if (_DamageSEID != "") SoundManager.Instance.Play3D(_DamageSEID, place.Pose);
+        if (_DamageSEID != "") SoundManager.Instance.Play3D(_DamageSEID, victim.Pose);
     }
 
     bool IsPlayer(Collider other) => _DamageTarget.HasFlag(Targets.Player) && GameUtils.IsPlayerHitGroupLayer(other.Object.Layer);

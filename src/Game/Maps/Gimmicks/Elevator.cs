@@ -1,26 +1,26 @@
 namespace Game;
 
-/// <summary>Takes player, partner and fetters to another level while the view is dark.</summary>
+/// <summary>Teleports player, partner and fetters to another level behind a fade to black.</summary>
 public sealed class Elevator : Component
 {
     public SceneObject _CageObject = null!;
 
-    /// <summary>Where the cage is above, and which way everybody looks there.</summary>
+    /// <summary>The cage's upper position, and the direction that the player faces on arrival.</summary>
     public SceneObject _UpLocator = null!;
 
-    /// <summary>Where the player stands on arrival; without it, where they stood in the cage.</summary>
+    /// <summary>The player's position on arrival. If unset, the player keeps the same offset in the cage.</summary>
     public Transform? _PlayerLocator;
     public float _FadeInTime = 0.5f, _FadeOutTime = 0.5f;
 
-    Pose _original;
+    Pose _lowerPose;
     Routine? _ride;
 
     public bool IsMoving { get; private set; }
 
     public void MoveUp() => Ride(_UpLocator.Transform.Pose);
-    public void MoveDown() => Ride(_original);
+    public void MoveDown() => Ride(_lowerPose);
 
-    protected override void Start() => _original = _CageObject.Transform.Pose;
+    protected override void Start() => _lowerPose = _CageObject.Transform.Pose;
 
     void Ride(Pose to)
     {
@@ -31,39 +31,39 @@ public sealed class Elevator : Component
         {
             IsMoving = true;
             yield return ScreenFade.Until(Color.Black, _FadeOutTime);
-            // A death or a change of maps has taken over the dark, and everybody in it.
+            // A death or a map change now controls the fade and the riders.
             if (!GameManager.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) yield break;
 
-            var way = to.Position - _CageObject.Transform.Position;
+            var offset = to.Position - _CageObject.Transform.Position;
             _CageObject.Transform.Position = to.Position;
-            if (Player.IsExists) Carry(Player.Instance, way, to.Rotation);
-            if (Partner.IsExists) Carry(Partner.Instance, way);
+            if (Player.IsExists) Carry(Player.Instance, offset, to.Rotation);
+            if (Partner.IsExists) Carry(Partner.Instance, offset);
             yield return ScreenFade.Until(Color.Clear, _FadeInTime);
             IsMoving = false;
         }
     }
 
-    void Carry(Player player, Vector3 way, Quaternion rotation)
+    void Carry(Player player, Vector3 offset, Quaternion rotation)
     {
-        var place = player.Transform.Position + way;
-        if (_PlayerLocator != null) place = _PlayerLocator.Position with { Y = place.Y };
-        player.WarpTo(place, rotation, releaseSpirit: true, setRestorePoint: true);
+        var position = player.Transform.Position + offset;
+        if (_PlayerLocator != null) position = _PlayerLocator.Position with { Y = position.Y };
+        player.WarpTo(position, rotation, releaseSpirit: true, setRestorePoint: true);
     }
 
-    static void Carry(Partner partner, Vector3 way)
+    static void Carry(Partner partner, Vector3 offset)
     {
-        var here = partner.Transform;
+        var transform = partner.Transform;
         if (partner.Fetters.Alive() is not { } fetters)
         {
-            partner.Teleport(here.Position + way, here.Rotation);
+            partner.Teleport(transform.Position + offset, transform.Rotation);
             return;
         }
-        partner.Teleport(here.Position + way, here.Rotation, fetters.Transform.Position + way, fetters.Transform.Rotation);
+        partner.Teleport(transform.Position + offset, transform.Rotation, fetters.Transform.Position + offset, fetters.Transform.Rotation);
         fetters.ResetChains();
     }
 }
 
-/// <summary>Rides an elevator and waits for its arrival.</summary>
+/// <summary>Base for actions that start an elevator and wait until it arrives.</summary>
 public abstract class ElevatorAction : FsmAction
 {
     public Var<Elevator?> Target;

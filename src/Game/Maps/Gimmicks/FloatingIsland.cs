@@ -1,16 +1,17 @@
 namespace Game;
 
-/// <summary>Glides to a place, swaying a little, with dust and leaves on the way.</summary>
+/// <summary>An island that glides to a target with a vertical wobble, trailing dust and leaves.</summary>
 public sealed class FloatingIsland : Component
 {
     public Animator?[] _GroundEffectAnimators = [], _LeafFallEffectAnimators = [];
     public SceneObject[] _EffectRoots = [];
 
-    /// <summary>Seconds between its arrival and the end of the effects.</summary>
+    /// <summary>Seconds from arrival until the effects are deactivated.</summary>
     public float _DeactivateDelayTime = 1;
 
-    /// <summary>How high it sways, over time.</summary>
-    public Curve _MoveShakeCurve = new(new Key(0, 0, 1, 1), new Key(0.5f, 0.2f), new Key(1, 0, -1, -1), new Key(1.5f, -0.2f), new Key(2, 0, 1, 1));
+    /// <summary>The wobble: height offset in metres over time in seconds, looped.</summary>
+    public Curve _MoveShakeCurve = new(
+        new Key(0, 0, 1, 1), new Key(0.5f, 0.2f), new Key(1, 0, -1, -1), new Key(1.5f, -0.2f), new Key(2, 0, 1, 1));
 
     Routine? _move;
 
@@ -52,7 +53,7 @@ public sealed class FloatingIsland : Component
             height = HeightAt(time);
             Transform.Position = Easing.LerpByType(from, to, Maths.Clamp01(time / moveTime), easingType) + Vector3.UnitY * height;
         }
-        // It sways on until it passes its goal, where it stays.
+        // Finish the wobble: stop at its next zero crossing, so that the island docks without a jump.
         while (height != 0 && time < moveTime + cycle)
         {
             yield return Wait.Frame;
@@ -73,7 +74,7 @@ public sealed class FloatingIsland : Component
     }
 }
 
-/// <summary>Sends an island on its way and waits for its arrival. What is tied to it follows meanwhile.</summary>
+/// <summary>Moves a floating island and waits until it arrives. An optional parent constraint is enabled during the move.</summary>
 public sealed class MoveFloatingIsland : FsmAction
 {
     public Var<SceneObject?> FloatingIsland, ParentConstraintObject, Destination;
@@ -94,7 +95,11 @@ public sealed class MoveFloatingIsland : FsmAction
         }
         _constraint = ParentConstraintObject.Value.Alive()?.Get<ParentConstraint>();
         if (_constraint != null) _constraint.Enabled = true;
-        else FsmActionUtils.Assert(ParentConstraintObject.Value == null, this, $"ParentConstraintではない： {ParentConstraintObject.Value?.Name}");
+        else
+        {
+            var constrained = ParentConstraintObject.Value;
+            FsmActionUtils.Assert(constrained == null, this, $"ParentConstraintではない： {constrained?.Name}");
+        }
 
         if (MoveTime.Value > 0 && Destination.Value.Alive() is { } goal) _island.MoveTo(goal.Transform, MoveTime.Value, EasingType);
         else FsmActionUtils.LogError(this, $"移動時間 <= 0 ({MoveTime.Value})");

@@ -1,13 +1,13 @@
 namespace Game;
 
-/// <summary>Drifts to and fro, each rock at its own pace and some not at all.</summary>
+/// <summary>Drifts on a sine wave with a random period and amplitude; the amplitude may be zero.</summary>
 public sealed class FloatingRock : Component
 {
     float _cycleTime, _elapsedTime;
     Vector3 _originalPos, _range;
     bool _isInitialized;
 
-    /// <summary>From now on it drifts around the place where it is.</summary>
+    /// <summary>Makes the current position the centre of the drift.</summary>
     public void ResetFloating()
     {
         _originalPos = Transform.Position;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lets code write into the variables of a machine.</summary>
+/// <summary>Lets code set the variables of a state machine.</summary>
 public sealed class FsmVariableDispatcher : Component
 {
     public StateMachine? _Fsm;
@@ -26,16 +26,17 @@ public sealed class FsmVariableDispatcher : Component
 
 public static class GimmickUtils
 {
-    /// <summary>Tells the machine of a shield wall what struck it and how hard.</summary>
+    /// <summary>Passes the source and amount of damage to a shield wall's state machine.</summary>
     public static void DispatchDamageToFsmVariable(SceneObject dispatcherOwner, SceneObject damageSender, float damageAmount)
     {
         if (dispatcherOwner.Get<FsmVariableDispatcher>() is not { } dispatcher) return;
         if (dispatcherOwner.Tag != Const.TagShieldWall)
         {
-            Log.Error($"実装が想定されていないFsmVariableDispatcherが実装されている可能性があります。オブジェクト名：{dispatcherOwner.Name}、タグ：{dispatcherOwner.Tag}");
+            Log.Error("実装が想定されていないFsmVariableDispatcherが実装されている可能性があります。"
+                + $"オブジェクト名：{dispatcherOwner.Name}、タグ：{dispatcherOwner.Tag}");
             return;
         }
-        // The machine waits for the damage and reads the object then.
+        // Set the object first: the state machine reacts to the damage and then reads the object.
         dispatcher.SendGameObject("CollideObject", damageSender);
         dispatcher.SendFloat("Damage", damageAmount);
     }

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Switches a gimmick on and off by telling its machine.</summary>
+/// <summary>Activates or deactivates a gimmick by sending an event to its state machine.</summary>
 public sealed class GimmickActivator : Component
 {
     public const string ActivateEventName = "ACTIVATE", DeactivateEventName = "DEACTIVATE";
 
-    /// <summary>Unless another one is set, the machine on the same object.</summary>
+    /// <summary>Defaults to the state machine on the same object.</summary>
     public StateMachine? TargetFSM;
 
     public void Activate() => SetActivateFSM(true);
@@ -24,7 +24,7 @@ public sealed class GimmickActivatorCollection : Component
     }
 }
 
-/// <summary>Switches on all gimmicks of a collection.</summary>
+/// <summary>Activates all gimmicks of a collection.</summary>
 public sealed class ActivateGimmickActivatorInCollection : InstantAction
 {
     public OwnerOr TargetObject;

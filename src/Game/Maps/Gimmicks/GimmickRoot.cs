@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Hands the machines of a gimmick what they need to know, and switches them on or off, before any of them begins.</summary>
+/// <summary>Fills in the exposed variables of a gimmick's state machines and sets their active state, before any of them starts.</summary>
 public sealed class GimmickRoot : Component
 {
     public List<GimmickEvent> EventList = [];
@@ -28,12 +28,13 @@ public sealed class GimmickRoot : Component
     {
         if (variable.Name == "") Log.Warning($"{Name}のGimmickRootに空の変数が存在します");
         else if (!variable.Exposed) return;
-        else if (from.UseEventVariables.Find(v => v.Name == variable.Name && v.Type == variable.Type) is { } given) variable.Boxed = given.Boxed;
+        else if (from.UseEventVariables.Find(v => v.Name == variable.Name && v.Type == variable.Type) is { } given)
+            variable.Boxed = given.Boxed;
         else Log.Warning($"{Name}のGimmickRootに{variable.Name}が設定されていません。");
     }
 }
 
-/// <summary>One machine of a gimmick and the values for the variables that it exposes.</summary>
+/// <summary>One state machine of a gimmick and the values for its exposed variables.</summary>
 public sealed class GimmickEvent
 {
     public StateMachine? FSM;
@@ -41,7 +42,7 @@ public sealed class GimmickEvent
     public List<Variable> UseEventVariables = [];
 }
 
-/// <summary>Goes on when a gimmick's machines know all they need.</summary>
+/// <summary>Waits until a <see cref="GimmickRoot"/> has initialised its state machines.</summary>
 public sealed class WaitGimmickRootInit : FsmAction
 {
     public Var<SceneObject?> Target;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A plain switch that any pointing hand sets off, whatever else that hand may do.</summary>
+/// <summary>A simple switch that any pointing hand can activate, regardless of its function mask.</summary>
 public sealed class Lever : Triggerable
 {
 }

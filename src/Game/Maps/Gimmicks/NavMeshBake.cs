@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Makes the walkable ground anew when something has docked, opened or gone, and is finished when one can walk there.</summary>
+/// <summary>Rebuilds the navigation mesh after the level geometry has changed, and waits until the rebuild is done.</summary>
 public sealed class NavMeshBake : FsmAction
 {
     public Var<SceneObject?> Target;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>When shutters open and close.</summary>
+/// <summary>The table of shutter timings.</summary>
 public sealed class ShutterBoxSO : SODictionary<ShutterBoxSO.Data>
 {
     public sealed class Data
@@ -8,21 +8,21 @@ public sealed class ShutterBoxSO : SODictionary<ShutterBoxSO.Data>
         public string Id = "";
         public bool StartOpenState;
 
-        /// <summary>Seconds for which it stays so.</summary>
+        /// <summary>Seconds that the shutter stays open and closed.</summary>
         public float OpenTime, CloseTime;
     }
 
     public override string GetId(Data row) => row.Id;
 }
 
-/// <summary>Opens and closes by a timetable; its own machine moves it.</summary>
+/// <summary>A shutter that opens and closes on a timer. Its state machine does the movement.</summary>
 public sealed class ShutterBox : Component
 {
     public StateMachine _MoveLogicFSM = null!;
 
-    ShutterBoxSO.Data? _timetable;
+    ShutterBoxSO.Data? _timings;
     bool _isOpening;
-    float _stateRestTime;
+    float _remainingSeconds;
 
     public ShutterBoxSO? ShutterBoxSO { get; set; }
 
@@ -32,22 +32,22 @@ public sealed class ShutterBox : Component
         else if (!ShutterBoxSO.TryGet(id, out var row)) Log.Warning($"{id} は ShutterBoxSO に定義されていません");
         else
         {
-            _timetable = row;
+            _timings = row;
             ChangeState(row.StartOpenState);
         }
     }
 
     protected override void Step()
     {
-        if (_timetable == null) return;
-        _stateRestTime -= Clock.Delta;
-        if (_stateRestTime <= 1e-5f) ChangeState(!_isOpening);
+        if (_timings == null) return;
+        _remainingSeconds -= Clock.Delta;
+        if (_remainingSeconds <= 1e-5f) ChangeState(!_isOpening);
     }
 
     void ChangeState(bool isOpen)
     {
         _isOpening = isOpen;
-        _stateRestTime = isOpen ? _timetable!.OpenTime : _timetable!.CloseTime;
+        _remainingSeconds = isOpen ? _timings!.OpenTime : _timings!.CloseTime;
         _MoveLogicFSM.Send(isOpen ? "ON" : "OFF");
     }
 }

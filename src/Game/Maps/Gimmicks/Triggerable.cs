@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Something that a hand sets off from afar.</summary>
+/// <summary>An object that a hand activates by pointing at it and pulling the trigger.</summary>
 public class Triggerable : Pointable
 {
     public Action? _OnActivate;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Takes the player to its place when a hand calls it, and shows whether it would.</summary>
+/// <summary>Teleports the player to its locator when activated. Its glow shows whether it is enabled and pointed at.</summary>
 public sealed class WarpStone : Triggerable
 {
     enum Mode { Disabled, Enabled, Pointed }
@@ -16,8 +16,9 @@ public sealed class WarpStone : Triggerable
 
     public void WarpTo()
     {
-        if (Player.IsExists)
-            Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation, playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
+        if (!Player.IsExists) return;
+        Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation,
+            playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
     }
 
     protected override void OnPointingChanged() => UpdateEmission();
@@ -30,5 +31,6 @@ public sealed class WarpStone : Triggerable
         UpdateEmission();
     }
 
-    void UpdateEmission() => _Animator?.SetInt("Mode", (int)(!IsEnabled ? Mode.Disabled : PointingCount > 0 ? Mode.Pointed : Mode.Enabled));
+    void UpdateEmission() =>
+        _Animator?.SetInt("Mode", (int)(!IsEnabled ? Mode.Disabled : PointingCount > 0 ? Mode.Pointed : Mode.Enabled));
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The flashes that show that a spirit of the wrong element was warded off.</summary>
+/// <summary>Pools the barrier flashes shown when a spirit of the wrong element is blocked.</summary>
 public sealed class BarrierPool(Template prefab, Transform parent) : ObjectPool<Transform>(prefab, parent)
 {
     public enum Type

@@ -3,12 +3,12 @@ using Game.Effect;
 namespace Game;
 
 /// <summary>
-/// A rock, crate or the like that machines make again and again. It comes out of its pool like new,
-/// and goes back there instead of being destroyed.
+/// A pooled object, such as a rock or crate, that state machines spawn repeatedly. It is reset when rented, and returned to its pool
+/// instead of being destroyed.
 /// </summary>
 public sealed class SpawnObject : Component
 {
-    /// <summary>May sit on an object below.</summary>
+    /// <summary>May be on a child object.</summary>
     public Body? _Rigidbody;
     public GimmickRoot? _GimmickRoot;
     public ObjectRemoveController? _ObjectRemoveController;
@@ -18,7 +18,7 @@ public sealed class SpawnObject : Component
 
     BodyState? _template;
 
-    /// <summary>The pool that it is rented from at the moment.</summary>
+    /// <summary>The pool that it is currently rented from.</summary>
     public SpawnObjectPool? Pool { get; private set; }
     public bool IsPooledObject { get; private set; }
 
@@ -28,7 +28,7 @@ public sealed class SpawnObject : Component
         IsPooledObject = pool != null;
     }
 
-    /// <summary>Remembers the body as it is now, for every later reset.</summary>
+    /// <summary>Captures the rigid body's current state for later resets.</summary>
     public void SaveTemplate() => _template = _Rigidbody == null ? null : new BodyState(_Rigidbody);
 
     public void ResetObject()
@@ -39,14 +39,14 @@ public sealed class SpawnObject : Component
         _ObjectRingItemFSM?.Object.SetActive(true);
         if (_Rigidbody != null && _template is { } template)
         {
-            template.WriteTo(_Rigidbody, withPlace: _Rigidbody.Object != Object);
+            template.WriteTo(_Rigidbody, withTransform: _Rigidbody.Object != Object);
             _Rigidbody.Reset();
             if (_Rigidbody.Get<Grabbable>() is { } grabbable) grabbable.Enabled = true;
         }
         _OnReset?.Invoke();
     }
 
-    /// <summary>Puts it back into its pool; what never had one is destroyed.</summary>
+    /// <summary>Returns the object to its pool, or destroys it if it was never pooled.</summary>
     public void DeleteObject()
     {
         if (GameManager.IsQuitting) return;
@@ -58,7 +58,7 @@ public sealed class SpawnObject : Component
         else if (!IsPooledObject) Object.Destroy();
     }
 
-    /// <summary>Back into its pool with it, if it has one, or out of the world.</summary>
+    /// <summary>Returns any object to its pool if it has one, and otherwise destroys it.</summary>
     public static void Delete(SceneObject? it)
     {
         if (it.Alive()?.Get<SpawnObject>() is { } pooled) pooled.DeleteObject();
@@ -67,21 +67,21 @@ public sealed class SpawnObject : Component
 
     readonly struct BodyState(Body body)
     {
-        readonly Pose _place = new(body.Transform.LocalPosition, body.Transform.LocalRotation);
+        readonly Pose _localPose = new(body.Transform.LocalPosition, body.Transform.LocalRotation);
         readonly Vector3 _scale = body.Transform.LocalScale;
         readonly float _mass = body.Mass;
         readonly bool _useGravity = body.UseGravity, _isKinematic = body.IsKinematic;
         readonly CollisionMode _mode = body.CollisionMode;
         readonly Freeze _freeze = body.Freeze;
 
-        public void WriteTo(Body body, bool withPlace)
+        public void WriteTo(Body body, bool withTransform)
         {
-            if (withPlace)
+            if (withTransform)
             {
-                var place = body.Transform;
-                place.LocalPosition = _place.Position;
-                place.LocalRotation = _place.Rotation;
-                place.LocalScale = _scale;
+                var transform = body.Transform;
+                transform.LocalPosition = _localPose.Position;
+                transform.LocalRotation = _localPose.Rotation;
+                transform.LocalScale = _scale;
             }
             body.Mass = _mass;
             body.UseGravity = _useGravity;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A map's objects that can be made at any time, by their IDs.</summary>
+/// <summary>A map's pools of spawnable objects, by object ID.</summary>
 public sealed class SpawnObjectManager : PoolManager<string, SpawnObject>
 {
     public SpawnObjectPool? GetObjectPool(string objectId) => (SpawnObjectPool?)GetPool(objectId);

@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>Lets what a renderer draws over the view close it by and by, or open it. Begins when its object is switched on.</summary>
+/// <summary>Fades a full-screen overlay in or out through its "Cover" shader property. Starts when its object is activated.</summary>
 public sealed class CoverFade : Component
 {
     public Renderer _Renderer = null!;

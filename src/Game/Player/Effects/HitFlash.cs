@@ -1,12 +1,12 @@
 namespace Game.Effect;
 
-/// <summary>Colours the view for a hit, each time its object is switched on, and switches it off again.</summary>
+/// <summary>Plays the damage screen flash when its object is activated, then deactivates the object again.</summary>
 public sealed class HitFlash : Component
 {
     /// <summary>From 1 for a light hit to 4.</summary>
     public int _DamageLevel = 1;
 
-    /// <summary>Seconds; shorter than the player is safe after a hit, so that the next one is seen again.</summary>
+    /// <summary>In seconds. Shorter than the invincibility after a hit, so that every hit flashes.</summary>
     public float _Time = 0.4f;
 
     protected override void OnEnable()

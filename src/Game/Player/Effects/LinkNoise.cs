@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>Shows over the view how far the bond between player and partner is stretched, as the animator beside it has it.</summary>
+/// <summary>Drives the screen noise of an overstretched bond from an animator's "Weight" parameter.</summary>
 public sealed class LinkNoise : Component
 {
     static readonly NameHash Weight = "Weight";

@@ -1,59 +1,60 @@
 namespace Game.Effect;
 
-/// <summary>What is drawn over the player's whole view. Each effect is a switch of one shader; without any, nothing is drawn.</summary>
+/// <summary>Full-screen overlay effects. Each effect is a keyword of one shader; the overlay is not drawn while all are off.</summary>
 [Runs(Late = 10)]
 public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEffectManager>
 {
-    /// <summary>Less than this is not seen.</summary>
-    const float LeastAlpha = 0.0001f;
+    /// <summary>Effects below this alpha are switched off.</summary>
+    const float MinVisibleAlpha = 0.0001f;
 
     static readonly NameHash[] DamageTriggers = ["TriggerLv1", "TriggerLv2", "TriggerLv3", "TriggerLv4"];
 
-    /// <summary>Plays hits and death; its curves "HitStrength" and "DeathEffectAlpha" are what is seen of them.</summary>
+    /// <summary>Animates the hit and death effects through its "HitStrength" and "DeathEffectAlpha" curves.</summary>
     public Animator? _EyeEffectAnimator;
     public MeshRenderer? _EyeEffectMeshRenderer;
 
-    /// <summary>The tint of the view while nobody overrides it.</summary>
+    /// <summary>The screen tint, unless overridden.</summary>
     public Color _ScreenColor = Color.Clear;
     public float _DeathEffectAlpha;
 
-    readonly HashSet<string> _on = [];
+    readonly HashSet<string> _activeEffects = [];
     Color? _overrideColor;
     Color _currentColor = Color.Clear;
     float _currentDeathAlpha;
 
-    /// <summary>Below full health the edge of the view tells how much is missing.</summary>
+    /// <summary>Below full health, a vignette shows how much is missing.</summary>
     public void SetPlayerHP(float rate)
     {
         rate = Maths.Clamp01(rate);
-        Switch("HP_EFFECT_ON", rate <= 0.9999f);
+        SetKeyword("HP_EFFECT_ON", rate <= 0.9999f);
         Set("PlayerHP", rate);
         _EyeEffectAnimator?.SetFloat("PlayerHP", rate);
     }
 
-    /// <summary>A hit, from 1 for a light one to 4.</summary>
+    /// <summary>Plays the hit effect, from level 1 (light) to 4.</summary>
     public void TriggerDamageLv(int damageLevel)
     {
         if (_EyeEffectAnimator == null) return;
         _EyeEffectAnimator.SetTrigger(DamageTriggers[Math.Clamp(damageLevel, 1, DamageTriggers.Length) - 1]);
-        Switch("HIT_EFFECT_ON", true);
+        SetKeyword("HIT_EFFECT_ON", true);
     }
 
-    public void FinishHitEffect() => Switch("HIT_EFFECT_ON", false);
+    public void FinishHitEffect() => SetKeyword("HIT_EFFECT_ON", false);
 
     public void SetScreenFade(float alpha, Color color)
     {
-        if (!Show("BLACK_OUT_FADE", "BlackOutFade", ToGamma(Maths.Clamp01(alpha)), alpha)) return;
+        if (!SetEffect("BLACK_OUT_FADE", "BlackOutFade", ToGamma(Maths.Clamp01(alpha)), alpha)) return;
         Set("_ScreenFadeColor", color);
     }
 
     public void SetBlackOutFade(float alpha) => SetScreenFade(alpha, Color.Black);
 
-    /// <summary>The noise of a bond that is stretched too far.</summary>
-    public void SetLinkEffect(float intensity) => Show("LINK_EFFECT_ON", "_DigitalStyleNoiseIntensity", Maths.Clamp01(intensity), intensity);
+    /// <summary>Sets the screen noise of an overstretched bond.</summary>
+    public void SetLinkEffect(float intensity) =>
+        SetEffect("LINK_EFFECT_ON", "_DigitalStyleNoiseIntensity", Maths.Clamp01(intensity), intensity);
 
-    /// <summary>Narrows the view while the player moves.</summary>
-    public void SetMoveEyeCover(float alpha) => Show("MOVE_EYE_COVER", "MoveEyeCover", Maths.Clamp01(alpha), alpha);
+    /// <summary>Sets the comfort vignette shown while the player moves.</summary>
+    public void SetMoveEyeCover(float alpha) => SetEffect("MOVE_EYE_COVER", "MoveEyeCover", Maths.Clamp01(alpha), alpha);
 
     public void SetOverrideScreenColor(Color color, bool enable) => _overrideColor = enable ? color : null;
 
@@ -63,15 +64,15 @@ public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEff
         if (_EyeEffectAnimator != null)
         {
             _DeathEffectAlpha = _EyeEffectAnimator.GetFloat("DeathEffectAlpha");
-            if (_on.Contains("HIT_EFFECT_ON")) Set("HitStrength", _EyeEffectAnimator.GetFloat("HitStrength"));
+            if (_activeEffects.Contains("HIT_EFFECT_ON")) Set("HitStrength", _EyeEffectAnimator.GetFloat("HitStrength"));
         }
         if (!Maths.Near(_DeathEffectAlpha, _currentDeathAlpha))
         {
             _currentDeathAlpha = _DeathEffectAlpha;
-            Show("DEATH_EFFECT_ON", "DeathEffectAlpha", _DeathEffectAlpha, _DeathEffectAlpha);
+            SetEffect("DEATH_EFFECT_ON", "DeathEffectAlpha", _DeathEffectAlpha, _DeathEffectAlpha);
         }
         Tint(_overrideColor ?? _ScreenColor);
-        _EyeEffectMeshRenderer.Enabled = _on.Count > 0;
+        _EyeEffectMeshRenderer.Enabled = _activeEffects.Count > 0;
     }
 
     void Tint(Color color)
@@ -79,28 +80,28 @@ public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEff
         if (color == _currentColor) return;
         _currentColor = color;
         Set("_ScreenColor", color);
-        Note("_ScreenColor", color.A >= LeastAlpha);
+        SetEffectActive("_ScreenColor", color.A >= MinVisibleAlpha);
     }
 
-    /// <summary>Switches an effect on with its strength, or off when it could not be seen.</summary>
-    bool Show(string keyword, string property, float value, float alpha)
+    /// <summary>Enables an effect and sets its strength, or disables it if it would be invisible. Returns whether it is on.</summary>
+    bool SetEffect(string keyword, string property, float value, float alpha)
     {
-        var isOn = alpha >= LeastAlpha;
-        Switch(keyword, isOn);
+        var isOn = alpha >= MinVisibleAlpha;
+        SetKeyword(keyword, isOn);
         if (isOn) Set(property, value);
         return isOn;
     }
 
-    void Switch(string keyword, bool on)
+    void SetKeyword(string keyword, bool on)
     {
         _EyeEffectMeshRenderer?.Values.Switch(keyword, on);
-        Note(keyword, on);
+        SetEffectActive(keyword, on);
     }
 
-    void Note(string effect, bool on)
+    void SetEffectActive(string effect, bool on)
     {
-        if (on) _on.Add(effect);
-        else _on.Remove(effect);
+        if (on) _activeEffects.Add(effect);
+        else _activeEffects.Remove(effect);
     }
 
     void Set(string property, Vector4 value) => _EyeEffectMeshRenderer?.Values.Set(property, value);

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Follows something softly: the closer it is, the slower.</summary>
+/// <summary>Follows a target's pose with exponential smoothing.</summary>
 public sealed class SoftFollow : Component
 {
     public Transform? _TargetTransform;
 
-    /// <summary>The share of the way that it covers in a second.</summary>
+    /// <summary>The smoothing rate, per second.</summary>
     public float _FollowSpeed = 1;
 
     public void SetTargetTransform(Transform? target, float speed, bool initialSnap)

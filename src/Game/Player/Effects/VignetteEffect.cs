@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Narrows the view softly while the player moves by stick, which spares many an upset stomach.</summary>
+/// <summary>The comfort vignette: narrows the view during stick movement to reduce motion sickness.</summary>
 public sealed class VignetteEffect : Component
 {
-    /// <summary>By how much the strength changes in a second.</summary>
+    /// <summary>Change of strength per second.</summary>
     public float _ChangeSpeed = 1;
 
     float _current, _target;

@@ -1,34 +1,34 @@
 namespace Game;
 
-/// <summary>Sees the player say yes or no by moving the head, while the player looks at somebody who has asked.</summary>
+/// <summary>Detects a nod (yes) or a head shake (no) while the player looks at a target.</summary>
 [Runs(Late = 100)]
 public sealed class PlayerHeadGesture : Component
 {
     public enum Result { None, Yes, No }
 
-    /// <summary>As many late steps count.</summary>
+    /// <summary>The length of the sliding window, in frames.</summary>
     const int SampleMaxNum = 60;
 
-    /// <summary>How far up or down, and how far aside, the player may look past the one who asks, in degrees.</summary>
+    /// <summary>The maximum pitch and yaw between the view direction and the target, in degrees.</summary>
     public float _SubAngleLimitX = 40, _SubAngleLimitY = 35;
 
-    /// <summary>The way in degrees that a nod goes down, and that a shake goes to both sides.</summary>
+    /// <summary>The accumulated downward pitch for a nod and the accumulated yaw for a shake, in degrees.</summary>
     public float _ThresholdAngleYes = 18, _ThresholdAngleNo = 50;
 
     readonly List<Vector2> _samples = new(SampleMaxNum + 1);
     Transform? _lookAtTarget;
 
-    /// <summary>What the last moments say. It stays as long as they last.</summary>
+    /// <summary>The gesture in the current window. It persists until its samples leave the window.</summary>
     public Result GestureResult { get; private set; }
 
-    /// <summary>Whom the player answers; nobody ends it.</summary>
+    /// <summary>Sets the target that the player must look at; null stops the detection.</summary>
     public void SetLookAtTarget(Transform? target)
     {
         _lookAtTarget = target;
-        Forget();
+        ClearSamples();
     }
 
-    protected override void OnEnable() => Forget();
+    protected override void OnEnable() => ClearSamples();
     protected override void OnDisable() => GestureResult = Result.None;
 
     protected override void LateStep()
@@ -42,16 +42,18 @@ public sealed class PlayerHeadGesture : Component
         }
         if (_samples.Count == SampleMaxNum) _samples.RemoveAt(0);
         _samples.Add(Devices.HeadGesture);
-        GestureResult = Read();
+        GestureResult = DetectGesture();
     }
 
     bool IsFacing(Transform eyes, Vector3 target)
     {
-        Vector3 view = eyes.Euler, way = Maths.LookRotation(target - eyes.Position).ToEuler();
-        return MathF.Abs(Maths.DeltaAngle(view.X, way.X)) < _SubAngleLimitX && MathF.Abs(Maths.DeltaAngle(view.Y, way.Y)) < _SubAngleLimitY;
+        var view = eyes.Euler;
+        var toTarget = Maths.LookRotation(target - eyes.Position).ToEuler();
+        return MathF.Abs(Maths.DeltaAngle(view.X, toTarget.X)) < _SubAngleLimitX
+            && MathF.Abs(Maths.DeltaAngle(view.Y, toTarget.Y)) < _SubAngleLimitY;
     }
 
-    Result Read()
+    Result DetectGesture()
     {
         float nod = 0, shake = 0;
         for (var i = 1; i < _samples.Count; i++)
@@ -63,7 +65,7 @@ public sealed class PlayerHeadGesture : Component
         return shake > _ThresholdAngleNo && shake > 2 * nod ? Result.No : Result.None;
     }
 
-    void Forget()
+    void ClearSamples()
     {
         _samples.Clear();
         GestureResult = Result.None;

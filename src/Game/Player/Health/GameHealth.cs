@@ -1,13 +1,18 @@
 namespace Game;
 
-/// <summary>The health that player and partner share. It tells apart whom of the two a hit has met.</summary>
+/// <summary>The health shared by player and partner. Hits are reported separately for each of them.</summary>
 public sealed class GameHealth : Component
 {
     public const string MessageHitPlayer = "Player", MessageHitPartner = "Partner";
 
     public HealthSystem _HealthSystem = null!;
 
-    public event HealthSystem.HPEvent? OnHPChanged { add => _HealthSystem.OnHPChanged += value; remove => _HealthSystem.OnHPChanged -= value; }
+    public event HealthSystem.HPEvent? OnHPChanged
+    {
+        add => _HealthSystem.OnHPChanged += value;
+        remove => _HealthSystem.OnHPChanged -= value;
+    }
+
     public event HealthSystem.HitEvent? OnHitPlayer, OnHitPartner;
     public event Action? OnDeath { add => _HealthSystem.OnDeath += value; remove => _HealthSystem.OnDeath -= value; }
 
@@ -26,10 +31,12 @@ public sealed class GameHealth : Component
     public void SetRegenerationActive(bool active) => _HealthSystem.SetRegenerationActive(active);
     public void SetBoostedRegen(float boostTime, float hpPerSec) => _HealthSystem.SetBoostedRegen(boostTime, hpPerSec);
 
-    public void DamagePlayer(int damageAmount, HealthSystem.DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode) =>
+    public void DamagePlayer(
+        int damageAmount, HealthSystem.DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode) =>
         _HealthSystem.Damage(damageAmount, source, hitPos, hitDir, ignoreShieldMode, MessageHitPlayer);
 
-    public void DamagePartner(int damageAmount, HealthSystem.DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode) =>
+    public void DamagePartner(
+        int damageAmount, HealthSystem.DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode) =>
         _HealthSystem.Damage(damageAmount, source, hitPos, hitDir, ignoreShieldMode, MessageHitPartner);
 
     protected override void Start() => _HealthSystem.OnHit += Relay;

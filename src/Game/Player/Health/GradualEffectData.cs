@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Something to show from a threshold on.</summary>
+/// <summary>An effect that is selected by a health or damage threshold.</summary>
 public abstract class GradualEffectData
 {
     public AnimatorParameter? AnimParam;
@@ -12,16 +12,18 @@ public abstract class GradualEffectData
     }
 }
 
-/// <summary>For a health below this one.</summary>
+/// <summary>The effect for health below <see cref="HP"/>.</summary>
 public sealed class GradualHPEffectData : GradualEffectData
 {
     public int HP;
 }
 
-/// <summary>For hits of up to this damage: a sound where it struck, and a cry by how much health is left.</summary>
+/// <summary>
+/// The effect for hits of up to <see cref="Damage"/>: a sound at the impact, and a voice line chosen by remaining health.
+/// </summary>
 public sealed class GradualHitEffectData : GradualEffectData
 {
-    /// <summary>Cries for a health of up to this: one of each group, one after the other.</summary>
+    /// <summary>The voice lines for health up to <see cref="Hp"/>: one from each group, played in sequence.</summary>
     public sealed class HitVoiceInfo
     {
         public float Hp = 100;
@@ -29,7 +31,7 @@ public sealed class GradualHitEffectData : GradualEffectData
 
         string?[] _choice = [];
 
-        /// <summary>None when there is nothing to choose from. The list is filled anew by the next call.</summary>
+        /// <summary>Returns null if there is nothing to choose from. The next call reuses the array.</summary>
         public string?[]? GetRandomChoiceList()
         {
             if (Ids.Length == 0) return null;
@@ -48,7 +50,7 @@ public sealed class GradualHitEffectData : GradualEffectData
     public GroupId? SEId;
     public HitVoiceInfo[] VoiceList = [];
 
-    /// <summary>The partner's cries when a boss has hit her.</summary>
+    /// <summary>The partner's voice lines for hits by a boss.</summary>
     public HitVoiceInfo[] OtherVoiceList = [];
 
     public void ApplyTo(Vector3 pos, Quaternion dir, Animator? animator, VoicePlayListPlayer? voicePlayListPlayer, float? hp)
@@ -64,7 +66,9 @@ public sealed class GradualHitEffectData : GradualEffectData
         if (GetHitVoice(VoiceList, hp)?.GetRandomChoiceList() is { } ids) player.Play(VoicePlayListSO.CreatePlayListSO(ids, 0, 0));
     }
 
-    /// <summary>The entry whose health lies nearest above this one; the first when it isn't known or lies above all.</summary>
+    /// <summary>
+    /// Returns the entry with the lowest threshold at or above the health; the first entry if there is none or the health is unknown.
+    /// </summary>
     public static HitVoiceInfo? GetHitVoice(HitVoiceInfo[]? list, float? hp)
     {
         if (list is not { Length: > 0 }) return null;

@@ -2,19 +2,21 @@ namespace Game;
 
 public sealed partial class HPGauge
 {
-    /// <summary>Seconds that it flies, and that the effect of its coming back is seen.</summary>
-    const float FlightTime = 0.5f, AttachEffectTime = 1.6f;
+    const float FlightSeconds = 0.5f;
+    const float AttachEffectSeconds = 1.6f;
 
-    /// <summary>The share of the way to its floating place that it covers in a second.</summary>
+    /// <summary>The smoothing rate while detached, per second.</summary>
     const float FollowSpeed = 10;
 
-    /// <summary>The part that leaves the hand.</summary>
+    /// <summary>The part of the gauge that detaches from the hand.</summary>
     public Transform _DetachRoot = null!;
     public Animator? _DetachEffectAnimator;
     public SceneObject[] _DetachEffectObjects = [];
     public GroupId _DetachSEId = "SE_PLY_HPGAUGE_DEATTACH", _AttachSEId = "SE_PLY_HPGAUGE_DEATTACH";
 
-    /// <summary>It floats on the line between both, seen from each by this much, at this share of the way.</summary>
+    /// <summary>
+    /// Offsets from the player's eyes and the partner's neck. The gauge floats between them, at <see cref="_DistanceRatio"/>.
+    /// </summary>
     public Vector3 _PlayerLocatorOffset = new(0, -0.1f, 0.1f), _PartnerLocatorOffset = new(0, -0.1f, 0.1f);
     public float _DistanceRatio = 0.3f;
 
@@ -43,10 +45,10 @@ public sealed partial class HPGauge
         return neck == null ? player : Maths.Lerp(player, neck.PointToWorld(_PartnerLocatorOffset), _DistanceRatio);
     }
 
-    /// <summary>Upright, and turned as the player looks.</summary>
+    /// <summary>Upright, with the yaw of the player's view.</summary>
     public Quaternion GetDetachRotation() => Maths.Euler(0, Player.Instance.LookTransform!.Rotation.Yaw(), 0);
 
-    /// <summary>Where it belongs on the hand.</summary>
+    /// <summary>The gauge's socket on the hand.</summary>
     Transform RootParent => field ??= _DetachRoot.Parent!;
     Pose DetachPose => new(GetDetachPosition(), GetDetachRotation());
 
@@ -78,19 +80,21 @@ public sealed partial class HPGauge
             yield return Wait.Steps(Fly(() => RootParent.Pose));
         }
         Attach();
-        yield return Wait.Seconds(AttachEffectTime - (Clock.Now - start));
+        yield return Wait.Seconds(AttachEffectSeconds - (Clock.Now - start));
         EndEffect();
     }
 
     IEnumerator<Wait> Fly(Func<Pose> goal)
     {
         var from = _DetachRoot.Pose;
-        for (var time = 0f; time < FlightTime;)
+        for (var time = 0f; time < FlightSeconds;)
         {
             yield return Wait.Frame;
             time += Clock.Delta;
-            var (to, part) = (goal(), Maths.Clamp01(time / FlightTime));
-            _DetachRoot.SetPose(Easing.EaseOutCubic(from.Position, to.Position, part), Maths.Slerp(from.Rotation, to.Rotation, part));
+            var to = goal();
+            var progress = Maths.Clamp01(time / FlightSeconds);
+            var position = Easing.EaseOutCubic(from.Position, to.Position, progress);
+            _DetachRoot.SetPose(position, Maths.Slerp(from.Rotation, to.Rotation, progress));
         }
     }
 

@@ -1,14 +1,14 @@
 namespace Game;
 
 /// <summary>
-/// Shows the shared health on a hand device: it falls quickly and rises slowly.
-/// While both hands are busy healing, it floats where player and partner can see it.
+/// Shows the shared health on a hand device; it drains quickly and refills slowly. While both hands are healing, it floats between player
+/// and partner.
 /// </summary>
 public sealed partial class HPGauge : Component
 {
     public Renderer _HPGaugeRenderer = null!;
 
-    /// <summary>How much of the full gauge it falls and rises in a second, and how long it waits before it rises.</summary>
+    /// <summary>Drain and refill speeds as fractions of the gauge per second, and the refill delay in seconds.</summary>
     public float _HPGaugeDamageSpeed = 0.72f, _HPGaugeRecoverySpeed = 0.12f, _HPGaugeRecoveryDelay = 1;
 
     GameHealth? _health;
@@ -32,9 +32,9 @@ public sealed partial class HPGauge : Component
     void OnHPChanged(int hp, float hpRate, GradualHPEffectData? data)
     {
         var isFalling = _shown > _target;
-        var goesOn = _display is { IsDone: false } && (isFalling ? hpRate < _shown : hpRate > _shown);
+        var isSameDirection = _display is { IsDone: false } && (isFalling ? hpRate < _shown : hpRate > _shown);
         _target = hpRate;
-        if (goesOn) return;
+        if (isSameDirection) return;
 
         _display?.Stop();
         var isRevival = _shown < 0.0001f && _target > 0.9999f;

@@ -17,7 +17,7 @@ public sealed class CureHealth : InstantAction
     }
 }
 
-/// <summary>Whether player and partner are alive.</summary>
+/// <summary>Tests whether player and partner are alive.</summary>
 public sealed class IsAlive : FsmAction
 {
     [Names(Named.Event)] public string? YesEvent, NoEvent;
@@ -25,7 +25,7 @@ public sealed class IsAlive : FsmAction
     public override void Enter() => Send(GameManager.IsExists && GameManager.Instance.GameHealth.IsAlive() ? YesEvent : NoEvent);
 }
 
-/// <summary>Lets player and partner heal by themselves, or not.</summary>
+/// <summary>Enables or disables health regeneration.</summary>
 public sealed class SetRegenerationActive : InstantAction
 {
     public bool IsActive = true;
@@ -36,7 +36,7 @@ public sealed class SetRegenerationActive : InstantAction
     }
 }
 
-/// <summary>Hurts the player or the partner once. Without a place the hit comes from in front of them.</summary>
+/// <summary>Damages the player or the partner once. By default the hit comes from the front.</summary>
 public sealed class DamageAction : InstantAction
 {
     public ReferenceResolver.Type Target;
@@ -57,7 +57,7 @@ public sealed class DamageAction : InstantAction
     }
 }
 
-/// <summary>Tells each hit of one kind on the partner or the player.</summary>
+/// <summary>Sends an event for each hit on the partner or the player from one damage source.</summary>
 public sealed class OnDamage : FsmAction
 {
     public bool CheckPartner = true, CheckPlayer = true;
@@ -78,22 +78,22 @@ public sealed class OnDamage : FsmAction
             Finish();
             return;
         }
-        if (CheckPartner) _health.OnHitPartner += HearPartner;
-        if (CheckPlayer) _health.OnHitPlayer += HearPlayer;
+        if (CheckPartner) _health.OnHitPartner += HandlePartnerHit;
+        if (CheckPlayer) _health.OnHitPlayer += HandlePlayerHit;
     }
 
     public override void Exit()
     {
         if (_health == null) return;
-        _health.OnHitPartner -= HearPartner;
-        _health.OnHitPlayer -= HearPlayer;
+        _health.OnHitPartner -= HandlePartnerHit;
+        _health.OnHitPlayer -= HandlePlayerHit;
         _health = null;
     }
 
-    void HearPartner(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit) => Hear(damage, hit, OnPartnerDamaged);
-    void HearPlayer(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit) => Hear(damage, hit, OnPlayerDamaged);
+    void HandlePartnerHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit) => HandleHit(damage, hit, OnPartnerDamaged);
+    void HandlePlayerHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit) => HandleHit(damage, hit, OnPlayerDamaged);
 
-    void Hear(int damage, in HealthSystem.HitInfo hit, string? name)
+    void HandleHit(int damage, in HealthSystem.HitInfo hit, string? name)
     {
         if (hit.Source != DamageSource) return;
         Damage.Value = damage;

@@ -2,19 +2,19 @@ namespace Game;
 
 public sealed partial class HealthSystem
 {
-    /// <summary>What is shown for the health that remains, by rising threshold.</summary>
+    /// <summary>Effects for the remaining health, sorted by ascending threshold.</summary>
     public sealed class HPEffectMapping : EffectMapping<GradualHPEffectData>
     {
-        /// <summary>Shows the first entry that lies above the health, and hides all others.</summary>
+        /// <summary>Shows the first entry whose threshold is above the health, and hides all others.</summary>
         public GradualHPEffectData? ShowHPEffect(int hp) => Show(Find(e => hp < e.HP));
     }
 
-    /// <summary>What is shown for a hit, by rising damage.</summary>
+    /// <summary>Effects for hits, sorted by ascending damage.</summary>
     public sealed class HitEffectMapping : EffectMapping<GradualHitEffectData>
     {
         public GradualHitEffectData? GetEffect(float damage) => Find(e => e.Damage >= damage);
 
-        /// <summary>Shows the first entry that is made for so much damage, and hides all others.</summary>
+        /// <summary>Shows the first entry that covers this much damage, and hides all others.</summary>
         public GradualHitEffectData? ShowHitEffect(float damage) => Show(GetEffect(damage));
     }
 

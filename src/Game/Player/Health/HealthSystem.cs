@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Hit points that can be hurt, heal in time and can be held safe.</summary>
+/// <summary>Hit points with damage, regeneration and invincibility.</summary>
 public sealed partial class HealthSystem : Component
 {
     public enum DamageSource { Bond, Boss, Mob, Gimmick }
@@ -8,7 +8,7 @@ public sealed partial class HealthSystem : Component
     [Flags]
     public enum DamageSourceFlags { Bond = 1, Boss = 2, Mob = 4, Gimmick = 8 }
 
-    /// <summary>What is known of a hit. The message tells whom it met.</summary>
+    /// <summary>Describes a hit. The message identifies the victim.</summary>
     public readonly record struct HitInfo(Vector3 Position, Quaternion Rotation, DamageSource Source, string? Message);
 
     public delegate void HPEvent(int hp, float hpRate, GradualHPEffectData? data);
@@ -16,14 +16,14 @@ public sealed partial class HealthSystem : Component
 
     public int _MaxHitPoint = 100, _HealthyHPThreshold = 50, _HeavyWoundHPThreshold = 25;
 
-    /// <summary>Seconds after a hit in which no other one counts.</summary>
+    /// <summary>Seconds of invincibility after a hit.</summary>
     public float _InvincibleTime = 0.5f;
 
-    /// <summary>Heals by itself, in points a second, once no hit has come for some seconds.</summary>
+    /// <summary>Regenerates health, in points per second, once no hit has landed for the lock time in seconds.</summary>
     public bool _HasRegeneration;
     public float _RegenerationPerSec = 1, _RegenerationLockTime = 10;
 
-    /// <summary>Behind the shield of the easier difficulty these sources hurt less.</summary>
+    /// <summary>The damage sources that the Shield difficulty weakens.</summary>
     public DamageSourceFlags _ShieldModeApplySources = DamageSourceFlags.Boss | DamageSourceFlags.Mob;
     public float _ShieldModeDamageModifier = 0.3333334f;
 
@@ -35,7 +35,7 @@ public sealed partial class HealthSystem : Component
     VoicePlayListPlayer? _voicePlayListPlayer;
     float _invincibleRest, _regenerationLockRest, _boostedRegenPerSec, _boostedRegenTime;
 
-    /// <summary>The health in whole points has changed.</summary>
+    /// <summary>Raised when the health, in whole points, changes.</summary>
     public event HPEvent? OnHPChanged;
     public event HitEvent? OnHit;
     public event Action? OnDeath;
@@ -44,10 +44,10 @@ public sealed partial class HealthSystem : Component
     public float CurrentHitPoint { get; set; }
     public float CurrentHPRate => _MaxHitPoint <= 0 ? 0 : Maths.Clamp01(CurrentHitPoint / _MaxHitPoint);
 
-    /// <summary>The easier difficulty.</summary>
+    /// <summary>True on the easier Shield difficulty.</summary>
     public bool IsShieldMode { get; set; }
 
-    /// <summary>Neither hurt nor killed for as long as this holds.</summary>
+    /// <summary>While set, neither damage nor <see cref="Kill"/> has any effect.</summary>
     public bool InvincibleModeEnabled { get; private set; }
 
     public bool IsFullHealth => CurrentHitPoint >= _MaxHitPoint;
@@ -63,14 +63,14 @@ public sealed partial class HealthSystem : Component
     public void SetAnimator(Animator? animator) => _animator = animator;
     public void SetVoicePlayListPlayer(VoicePlayListPlayer? player) => _voicePlayListPlayer = player;
 
-    /// <summary>Heals at another speed for a while. It still waits until the last hit is long enough ago.</summary>
+    /// <summary>Overrides the regeneration rate for a while. The regeneration lock after a hit still applies.</summary>
     public void SetBoostedRegen(float boostTime, float hpPerSec)
     {
         _boostedRegenTime = boostTime;
         _boostedRegenPerSec = boostTime > 0 ? hpPerSec : 0;
     }
 
-    /// <summary>Whether the hit counted.</summary>
+    /// <summary>Returns whether the hit landed.</summary>
     public bool Damage(float damage, DamageSource source, Vector3 hitPos, Quaternion hitDir, bool ignoreShieldMode, string? message)
     {
         if (IsInvincible()) return false;
@@ -79,26 +79,26 @@ public sealed partial class HealthSystem : Component
         var before = (int)CurrentHitPoint;
         CurrentHitPoint = MathF.Max(CurrentHitPoint - damage, 0);
         _invincibleRest = _InvincibleTime;
-        if ((int)CurrentHitPoint != before) TellHP();
-        TellHit(damage, new HitInfo(hitPos, hitDir, source, message));
+        if ((int)CurrentHitPoint != before) NotifyHPChanged();
+        NotifyHit(damage, new HitInfo(hitPos, hitDir, source, message));
 
         _regenerationLockRest = IsAlive() ? _RegenerationLockTime : 0;
         if (!IsAlive()) OnDeath?.Invoke();
         return true;
     }
 
-    /// <summary>Brings back the dead as well.</summary>
+    /// <summary>Also revives.</summary>
     public void Cure(float hp)
     {
         CurrentHitPoint = MathF.Min(CurrentHitPoint + hp, _MaxHitPoint);
-        TellHP();
+        NotifyHPChanged();
     }
 
     public void Recover()
     {
         _invincibleRest = _regenerationLockRest = 0;
         CurrentHitPoint = _MaxHitPoint;
-        TellHP();
+        NotifyHPChanged();
     }
 
     public void Kill()
@@ -129,10 +129,10 @@ public sealed partial class HealthSystem : Component
         var before = (int)CurrentHitPoint;
         var perSecond = _boostedRegenTime > 0 ? _boostedRegenPerSec : _RegenerationPerSec;
         CurrentHitPoint = MathF.Min(CurrentHitPoint + perSecond * Clock.Delta, _MaxHitPoint);
-        if ((int)CurrentHitPoint != before) TellHP();
+        if ((int)CurrentHitPoint != before) NotifyHPChanged();
     }
 
-    void TellHP()
+    void NotifyHPChanged()
     {
         var hp = (int)CurrentHitPoint;
         var effect = _RemainHPEffects.ShowHPEffect(hp);
@@ -140,7 +140,7 @@ public sealed partial class HealthSystem : Component
         OnHPChanged?.Invoke(hp, CurrentHPRate, effect);
     }
 
-    void TellHit(float damage, in HitInfo hit)
+    void NotifyHit(float damage, in HitInfo hit)
     {
         var effect = _HitEffects.ShowHitEffect(damage);
         effect?.ApplyTo(hit.Position, hit.Rotation, _IsAutoApplyAnimParamForHit ? _animator : null, _voicePlayListPlayer, CurrentHitPoint);

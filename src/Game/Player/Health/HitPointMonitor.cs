@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Waits until the shared health reaches a threshold, or its end. A killing blow is told as a change first,
-/// so whoever minds both watches the end in a machine of its own.
+/// Waits until the shared health meets a threshold, or for death. A killing blow raises the health event first, so watch for death in a
+/// separate state machine if both matter.
 /// </summary>
 public sealed class HitPointMonitor : FsmAction
 {
@@ -48,7 +48,7 @@ public sealed class HitPointMonitor : FsmAction
     bool Check(int hp)
     {
         var threshold = HPThreshold.Value;
-        var holds = HPOperator switch
+        var isMet = HPOperator switch
         {
             Operator.Equal => hp == threshold,
             Operator.LessThan => hp < threshold,
@@ -56,7 +56,7 @@ public sealed class HitPointMonitor : FsmAction
             Operator.GreaterThan => hp > threshold,
             _ => hp >= threshold,
         };
-        if (holds) Finish(HPEvent);
-        return holds;
+        if (isMet) Finish(HPEvent);
+        return isMet;
     }
 }

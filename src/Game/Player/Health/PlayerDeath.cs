@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Lets the player die: when the partner's own death has come to that point, when the player presses a button,
-/// or at the latest after a while. Ends when the view is black.
+/// Starts the player's death on the partner's death animation event, on a button press or after a timeout. Finishes when the screen is
+/// black.
 /// </summary>
 public sealed class PlayerDeath : FsmAction
 {

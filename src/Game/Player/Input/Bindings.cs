@@ -1,15 +1,18 @@
 namespace Game;
 
-/// <summary>What a player at a desk can do with a key.</summary>
+/// <summary>The bindable actions of keyboard, mouse and gamepad.</summary>
 public enum InputAction
 {
-    Forward, Back, StepLeft, StepRight, TurnLeft, TurnRight, RightTrigger, LeftTrigger, Pull, Push, PutDown, TakeHand, Nod, Shake, Lean, Stick, Menu,
+    Forward, Back, StepLeft, StepRight, TurnLeft, TurnRight,
+    RightTrigger, LeftTrigger, Pull, Push, PutDown, TakeHand,
+    Nod, Shake, Lean, Stick, Menu,
 }
 
-/// <summary>Which key does what. Keys go by their place, so they lie the same on every keyboard.</summary>
+/// <summary>The key bindings. Keys are physical positions (scancodes), so they are the same on every keyboard layout.</summary>
 public static class Bindings
 {
-    static readonly (InputAction Deed, KeyCode Key, KeyCode Pad)[] All =
+    // Indexed by InputAction: keep the order of the enum.
+    static readonly (InputAction Action, KeyCode Key, KeyCode Pad)[] All =
     [
         (InputAction.Forward, KeyCode.W, 0),
         (InputAction.Back, KeyCode.S, 0),
@@ -30,11 +33,14 @@ public static class Bindings
         (InputAction.Menu, KeyCode.Escape, KeyCode.PadStart),
     ];
 
-    public static KeyCode KeyOf(InputAction deed, bool pad) => pad && All[(int)deed].Pad != 0 ? All[(int)deed].Pad : All[(int)deed].Key;
+    public static KeyCode KeyOf(InputAction action, bool pad) => pad && Of(action).Pad != 0 ? Of(action).Pad : Of(action).Key;
 
-    public static bool Held(this Controls controls, InputAction deed) => controls.Held(All[(int)deed].Key) || controls.Held(All[(int)deed].Pad);
-    public static bool Down(this Controls controls, InputAction deed) => controls.Down(All[(int)deed].Key) || controls.Down(All[(int)deed].Pad);
+    public static bool Held(this Controls controls, InputAction action) => controls.Held(Of(action).Key) || controls.Held(Of(action).Pad);
+    public static bool Down(this Controls controls, InputAction action) => controls.Down(Of(action).Key) || controls.Down(Of(action).Pad);
 
-    /// <summary>-1, 0 or 1 by two keys that pull in opposite directions.</summary>
-    public static float Axis(this Controls controls, InputAction less, InputAction more) => (controls.Held(more) ? 1 : 0) - (controls.Held(less) ? 1 : 0);
+    /// <summary>Combines two opposing actions into -1, 0 or 1.</summary>
+    public static float Axis(this Controls controls, InputAction negative, InputAction positive) =>
+        (controls.Held(positive) ? 1 : 0) - (controls.Held(negative) ? 1 : 0);
+
+    static (InputAction Action, KeyCode Key, KeyCode Pad) Of(InputAction action) => All[(int)action];
 }

@@ -1,63 +1,73 @@
 namespace Game;
 
-// Given to the partner, it lies on her hand whatever the mouse does.
+// Holding hands: a hand given to the partner follows hers and ignores the mouse.
 sealed partial class DeskHand
 {
-    /// <summary>The arm's length from the neck, which lies that far below the eyes, and the speed at which it reaches out.</summary>
-    const float ArmLength = 0.8f, Neck = 0.25f, ReachSpeed = 3;
+    /// <summary>Measured from the neck.</summary>
+    const float ArmLengthMetres = 0.8f;
+    const float EyesToNeckMetres = 0.25f;
+    const float ReachMetresPerSecond = 3;
 
-    /// <summary>A hand closes on another one in the first distance and is free of it beyond the second.</summary>
-    const float Touching = 0.1f, Clear = 0.35f;
+    /// <summary>The hand closes once it is this near to the partner's.</summary>
+    const float GripDistanceMetres = 0.1f;
 
-    /// <summary>For nobody farther off, in metres, does it leave its place.</summary>
-    const float Inviting = 2;
+    /// <summary>After letting go, the hand stays open until it is this far from the partner's.</summary>
+    const float ReleaseDistanceMetres = 0.35f;
 
-    /// <summary>The partner's hand that it was given to, and the one that it has let go but not left yet.</summary>
-    Transform? _hers, _parting;
+    /// <summary>An offered hand farther from the player's eyes than this is ignored.</summary>
+    const float MaxOfferDistanceMetres = 2;
+
+    /// <summary>The partner's hand that is being held, and the one just released that is still close.</summary>
+    Transform? _partnerHand, _releasedHand;
     bool _hasClosed;
 
-    /// <summary>It lies on the partner's, or is on its way there.</summary>
-    public bool IsGiven => _hers != null;
+    /// <summary>True while it holds the partner's hand or is reaching for it.</summary>
+    public bool IsGiven => _partnerHand != null;
 
-    /// <summary>On its way to her hand and away from it, it is open. Else it is closed if it carries a device.</summary>
-    public bool Grips(bool carries) => _hers != null ? _hasClosed : carries && _parting == null;
+    /// <summary>
+    /// The grip button's state: open while moving to or from the partner's hand, otherwise closed if it carries a device.
+    /// </summary>
+    public bool Grips(bool carriesDevice) => _partnerHand != null ? _hasClosed : carriesDevice && _releasedHand == null;
 
     /// <summary>Reaches for the partner's hand if she offers one to this hand.</summary>
     public void Give()
     {
         if (Held != null || OfferedHand() is not { } offered) return;
-        _hers = offered;
-        _parting = null;
+        _partnerHand = offered;
+        _releasedHand = null;
         _hasClosed = false;
     }
 
     public void LetGo()
     {
-        _parting = _hers;
-        _hers = null;
+        _releasedHand = _partnerHand;
+        _partnerHand = null;
     }
 
-    /// <summary>Lies on the partner's hand, as far as the arm reaches. False when it was not given to her.</summary>
-    public bool Reach(Vector3 head)
+    /// <summary>Moves towards the partner's hand, limited by the arm's length. Returns false if this hand is not given to her.</summary>
+    public bool TryReachForPartner(Vector3 head)
     {
         var offered = OfferedHand();
-        if (_parting != null && (offered != _parting || Vector3.Distance(_place, PlaceOf(_parting)) > Clear)) _parting = null;
-        if (_hers != null && offered != _hers) LetGo();
-        if (_hers == null) return false;
+        if (_releasedHand != null && (offered != _releasedHand || IsClearOf(_releasedHand))) _releasedHand = null;
+        if (_partnerHand != null && offered != _partnerHand) LetGo();
+        if (_partnerHand == null) return false;
 
-        var neck = head - Vector3.UnitY * Neck;
-        var hers = PlaceOf(_hers);
-        var goal = neck + (hers - neck).Normal() * MathF.Min(Vector3.Distance(hers, neck), ArmLength);
-        _hasClosed |= Vector3.Distance(_place, hers) < Touching;
-        _place = Maths.MoveTowards(_place, goal, ReachSpeed * Clock.RealDelta);
-        var turn = Maths.LookRotation(goal - neck);
-        Pose = new Pose(_place - turn.Rotate(DeskPlayer.Palm), turn);
+        var neck = head - Vector3.UnitY * EyesToNeckMetres;
+        var partnerHand = TrackingPositionOf(_partnerHand);
+        var goal = neck + (partnerHand - neck).Normal() * MathF.Min(Vector3.Distance(partnerHand, neck), ArmLengthMetres);
+        _hasClosed |= Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
+        _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
+        var rotation = Maths.LookRotation(goal - neck);
+        Pose = new Pose(_position - rotation.Rotate(DeskPlayer.Palm), rotation);
         return true;
     }
 
+    bool IsClearOf(Transform partnerHand) => Vector3.Distance(_position, TrackingPositionOf(partnerHand)) > ReleaseDistanceMetres;
+
     Transform? OfferedHand()
     {
-        if (!Partner.IsExists || Partner.Instance.GetOfferedHand(hand).Alive() is not { } hers) return null;
-        return Vector3.Distance(hers.Position, Player.Instance.FaceTransform!.Position) < Inviting ? hers : null;
+        if (!Partner.IsExists || Partner.Instance.GetOfferedHand(hand).Alive() is not { } partnerHand) return null;
+        var distance = Vector3.Distance(partnerHand.Position, Player.Instance.FaceTransform!.Position);
+        return distance < MaxOfferDistanceMetres ? partnerHand : null;
     }
 }

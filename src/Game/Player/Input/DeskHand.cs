@@ -1,104 +1,110 @@
 namespace Game;
 
 /// <summary>
-/// One hand of a player at a desk. It keeps its place beside the body and points where the player looks,
-/// unless it has been given to the partner. All places are in the tracked space, above its floor.
+/// One emulated hand of the desktop player. It rests beside the body and points where the player looks, unless it is given to the
+/// partner. All positions are in tracking space, relative to its floor.
 /// </summary>
 sealed partial class DeskHand(Const.LeftOrRight hand)
 {
-    /// <summary>To the side, up and forward from the eyes.</summary>
-    static readonly Vector3 Rest = new(0.25f, -0.28f, 0.5f), Hip = new(0.3f, -0.75f, 0.05f);
+    // Offsets from the eyes (outwards, up, forward), in metres.
+    static readonly Vector3 AimOffset = new(0.25f, -0.28f, 0.5f);
+    static readonly Vector3 IdleOffset = new(0.3f, -0.75f, 0.05f);
 
-    /// <summary>The share of the head's nodding that the hand takes part in.</summary>
-    const float PitchShare = 0.7f;
+    /// <summary>The fraction of the head's pitch that the hand's position follows.</summary>
+    const float PitchWeight = 0.7f;
 
-    /// <summary>How quickly it follows, as a rate for each second. Its aim is exact all the while.</summary>
-    const float Follow = 20, TurnAside = 10;
+    // Smoothing rates, per second. The aim itself is not smoothed.
+    const float FollowRate = 20;
+    const float SideShiftRate = 10;
 
-    /// <summary>Something held stays beside the view, so that it doesn't hide what lies ahead: by so many metres, but by no more than the angle.</summary>
-    const float Aside = 0.45f, AsideAngle = 15;
+    // A held object is shifted sideways so that it does not block the view.
+    const float SideShiftMetres = 0.45f;
+    const float MaxSideShiftDegrees = 15;
 
-    /// <summary>Degrees by which the view falls: from the first to the second, the held thing comes to the spot on the ground that the player looks at.</summary>
-    const float LooksAhead = 5, LooksDown = 20;
+    // The shift fades out between these downward pitches, so that the object lands where the player looks.
+    const float FullShiftPitchDegrees = 5;
+    const float NoShiftPitchDegrees = 20;
 
-    /// <summary>Towards the horizon a warp is aimed so far, in metres.</summary>
-    const float WarpReach = 8.5f;
+    /// <summary>The horizontal warp distance when the player looks at the horizon.</summary>
+    const float MaxWarpMetres = 8.5f;
 
-    /// <summary>How far what it holds reaches ahead of it, in metres, and a little more.</summary>
-    const float DeviceLength = 0.25f;
+    /// <summary>How far the device extends in front of the hand, plus a margin.</summary>
+    const float DeviceLengthMetres = 0.25f;
 
-    readonly int _walls = Layers.Mask("Default", "Pointable");
+    readonly int _wallLayers = Layers.Mask("Default", "Pointable");
     readonly float _side = hand == Const.LeftOrRight.Left ? -1 : 1;
-    Vector3 _place;
-    bool _isPlaced;
+    Vector3 _position;
+    bool _hasPosition;
 
-    /// <summary>How far what it holds is out of the view's way, 0 to 1, and how many degrees that is.</summary>
-    float _aside, _asideAngle;
+    /// <summary>The blend weight (0 to 1) and the full angle in degrees of the held object's sideways shift.</summary>
+    float _sideShift, _sideShiftDegrees;
 
     public Const.LeftOrRight Hand => hand;
     public Pose Pose { get; private set; }
 
-    /// <summary>What this hand's magnet holds.</summary>
+    /// <summary>The object held by this hand's magnet.</summary>
     public Grabbable? Held => Player.IsExists ? Player.Instance.Hands[(int)hand].HoldGrabbable.Alive() : null;
 
-    /// <summary>Takes its place at once the next time.</summary>
-    public void Reset() => _isPlaced = false;
+    /// <summary>Skips the position smoothing on the next update.</summary>
+    public void Reset() => _hasPosition = false;
 
-    /// <summary>Points along the view at something in that distance.</summary>
+    /// <summary>Aims at the point on the view ray at this distance.</summary>
     public void Aim(Vector3 head, float pitch, float yaw, float distance)
     {
-        StepAside(head, pitch);
-        Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
-        // The farther aside, the farther ahead it points: what passes the middle of the view doesn't swing what it holds.
-        distance /= MathF.Max(1 - _aside, 0.01f);
-        var way = Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _side * _aside * _asideAngle, 0);
-        Pose = new Pose(_place, Maths.LookRotation(head + way.Forward() * distance - _place));
+        UpdateSideShift(head, pitch);
+        UpdatePosition(head, Maths.Euler(pitch * PitchWeight, yaw, 0), AimOffset);
+        // Aim farther ahead as the shift grows, so that objects crossing the view centre do not swing the held object.
+        distance /= MathF.Max(1 - _sideShift, 0.01f);
+        var aimRotation = Maths.Euler(pitch, yaw, 0) * Maths.Euler(0, _side * _sideShift * _sideShiftDegrees, 0);
+        Pose = new Pose(_position, Maths.LookRotation(head + aimRotation.Forward() * distance - _position));
     }
 
-    /// <summary>Throws the line of a warp to a place in the view, or as far as it gets that way.</summary>
-    public void Throw(HandDeviceWarpAction warp, Vector3 head, float pitch, float yaw, float distance)
+    /// <summary>Aims the warp arc at the point on the view ray, or as far towards it as the arc reaches.</summary>
+    public void AimWarp(HandDeviceWarpAction warp, Vector3 head, float pitch, float yaw, float distance)
     {
-        Place(head, Maths.Euler(pitch * PitchShare, yaw, 0), Rest);
+        UpdatePosition(head, Maths.Euler(pitch * PitchWeight, yaw, 0), AimOffset);
         var goal = head + Maths.Euler(pitch, yaw, 0).Forward() * distance;
-        var level = (goal - head).Flat();
-        // Ground that lies lower is still met there.
-        if (level.Length() > WarpReach) goal = (head + level.Normal() * WarpReach) with { Y = MathF.Min(goal.Y, 0) };
-        var way = goal - _place;
-        Pose = new Pose(_place, Maths.Euler(-warp.AngleTo(way), Maths.LookRotation(way).Yaw(), 0));
+        var horizontal = (goal - head).Flat();
+        // Keep the target's height when it is below the floor, so that the arc still reaches lower ground.
+        if (horizontal.Length() > MaxWarpMetres) goal = (head + horizontal.Normal() * MaxWarpMetres) with { Y = MathF.Min(goal.Y, 0) };
+        var toGoal = goal - _position;
+        Pose = new Pose(_position, Maths.Euler(-warp.ElevationToReach(toGoal), Maths.LookRotation(toGoal).Yaw(), 0));
     }
 
-    /// <summary>Hangs down beside the body, out of the view, and points at nothing.</summary>
+    /// <summary>Lets the hand hang beside the body, out of view.</summary>
     public void Idle(Vector3 head, float yaw)
     {
-        Place(head, Maths.Euler(0, yaw, 0), Hip);
-        Pose = new Pose(_place, Maths.Euler(85, yaw, 0));
+        UpdatePosition(head, Maths.Euler(0, yaw, 0), IdleOffset);
+        Pose = new Pose(_position, Maths.Euler(85, yaw, 0));
     }
 
-    static Vector3 PlaceOf(Transform it) => Devices.ToSpace(it.Position);
+    static Vector3 TrackingPositionOf(Transform it) => Devices.ToSpace(it.Position);
 
-    void StepAside(Vector3 head, float pitch)
+    void UpdateSideShift(Vector3 head, float pitch)
     {
         var wanted = 0f;
         if (Held is { } held)
         {
-            wanted = Maths.InverseLerp(LooksDown, LooksAhead, pitch);
-            _asideAngle = MathF.Min(MathF.Atan(Aside / Vector3.Distance(head, PlaceOf(held.Transform))) * Maths.Deg, AsideAngle);
+            wanted = Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch);
+            var distance = Vector3.Distance(head, TrackingPositionOf(held.Transform));
+            _sideShiftDegrees = MathF.Min(MathF.Atan(SideShiftMetres / distance) * Maths.Deg, MaxSideShiftDegrees);
         }
-        _aside += (wanted - _aside) * DeskPlayer.Share(TurnAside);
+        _sideShift += (wanted - _sideShift) * DeskPlayer.SmoothingFactor(SideShiftRate);
     }
 
-    void Place(Vector3 head, Quaternion turn, Vector3 rest)
+    void UpdatePosition(Vector3 head, Quaternion rotation, Vector3 offset)
     {
-        var place = DrawBack(head, head + turn.Rotate(rest * new Vector3(_side, 1, 1)), turn.Forward().Flat().Normal());
-        _place = _isPlaced ? Maths.Lerp(_place, place, DeskPlayer.Share(Follow)) : place;
-        _isPlaced = true;
+        var position = AvoidWalls(head, head + rotation.Rotate(offset * new Vector3(_side, 1, 1)), rotation.Forward().Flat().Normal());
+        _position = _hasPosition ? Maths.Lerp(_position, position, DeskPlayer.SmoothingFactor(FollowRate)) : position;
+        _hasPosition = true;
     }
 
-    /// <summary>Close to a wall the arm bends, or the device would be stuck in there.</summary>
-    Vector3 DrawBack(Vector3 head, Vector3 place, Vector3 ahead)
+    /// <summary>Pulls the hand back near a wall, so that the device does not clip into it.</summary>
+    Vector3 AvoidWalls(Vector3 head, Vector3 position, Vector3 ahead)
     {
-        var (shoulder, tip) = (Devices.ToWorld(head with { Y = place.Y }), Devices.ToWorld(place + ahead * DeviceLength));
-        if (Held != null || !PhysicsUtils.LinecastNonAlloc(shoulder, tip, out var wall, _walls, QueryTriggers.Ignore)) return place;
-        return Devices.ToSpace(Devices.ToWorld(place) + wall.Normal * Vector3.Dot(wall.Point - tip, wall.Normal));
+        var shoulder = Devices.ToWorld(head with { Y = position.Y });
+        var tip = Devices.ToWorld(position + ahead * DeviceLengthMetres);
+        if (Held != null || !PhysicsUtils.LinecastNonAlloc(shoulder, tip, out var wall, _wallLayers, QueryTriggers.Ignore)) return position;
+        return Devices.ToSpace(Devices.ToWorld(position) + wall.Normal * Vector3.Dot(wall.Point - tip, wall.Normal));
     }
 }

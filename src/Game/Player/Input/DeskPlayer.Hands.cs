@@ -1,31 +1,35 @@
 namespace Game;
 
-// Where the hands are and what they point at.
+// Hand placement and aiming.
 public sealed partial class DeskPlayer
 {
-    /// <summary>How near and how far something is pointed at, and how quickly the hands find a new distance.</summary>
-    const float Nearest = 1.2f, Farthest = 30, DistanceFollow = 18;
+    const float MinAimMetres = 1.2f;
+    const float MaxAimMetres = 30;
 
-    /// <summary>Metres by which the idle hand sinks out of the view while the other one is in a menu.</summary>
-    const float HangsLower = 0.35f;
+    /// <summary>The smoothing rate of the aim distance, per second.</summary>
+    const float AimDistanceRate = 18;
+
+    /// <summary>How far the idle hand is lowered while the other one points at a menu.</summary>
+    const float MenuIdleDropMetres = 0.35f;
 
     readonly int _menuLayers = Layers.Mask("UI");
-    readonly int _seenLayers = Layers.Mask(
-        "Default", "Pointable", "PointableBullet", "Partner", "Fetters", "SpiritObject", "Boss", "BossBullet", "BossGimmick", "ShieldGimmick", "Mob");
+    readonly int _aimLayers = Layers.Mask(
+        "Default", "Pointable", "PointableBullet", "Partner", "Fetters", "SpiritObject",
+        "Boss", "BossBullet", "BossGimmick", "ShieldGimmick", "Mob");
     readonly RayHit[] _hits = new RayHit[64];
 
-    /// <summary>One over the distance at which each hand points.</summary>
-    readonly float[] _nearness = [1 / Farthest, 1 / Farthest];
+    /// <summary>The reciprocal of each hand's aim distance.</summary>
+    readonly float[] _inverseDistances = [1 / MaxAimMetres, 1 / MaxAimMetres];
 
-    bool AreGiven => _hands[0].IsGiven || _hands[1].IsGiven;
+    bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
-    /// <summary>The right one unless the partner has it.</summary>
-    DeskHand MenuHand => IsAlone(_hands[0]) ? _hands[0] : _hands[1];
+    /// <summary>The right hand, unless the partner holds it.</summary>
+    DeskHand MenuHand => IsOnlyFreeHand(_hands[0]) ? _hands[0] : _hands[1];
 
-    /// <summary>The partner has the player's other hand.</summary>
-    bool IsAlone(DeskHand hand) => !hand.IsGiven && _hands[1 - (int)hand.Hand].IsGiven;
+    /// <summary>True if this hand is free and the partner holds the other one.</summary>
+    bool IsOnlyFreeHand(DeskHand hand) => !hand.IsGiven && _hands[1 - (int)hand.Hand].IsGiven;
 
-    /// <summary>What this hand aims a warp with, while the stick is pushed; none when it doesn't.</summary>
+    /// <summary>The hand's warp action while the stick is pushed in warp mode; otherwise null.</summary>
     HandDeviceWarpAction? WarpOf(DeskHand hand)
     {
         if (!Player.IsExists || MoveStick == Vector2.Zero) return null;
@@ -33,44 +37,45 @@ public sealed partial class DeskPlayer
         return device is { MoveMode: PlayerOptions.MoveMode.WarpMove, IsMoveStrafeController: true } ? device._WarpAction : null;
     }
 
-    /// <summary>Both hands point at what lies in the middle of the view.</summary>
+    /// <summary>Aims both hands at the object in the centre of the view.</summary>
     void PointAhead(Vector3 head)
     {
-        var way = Maths.Euler(_pitch, _yaw, 0).Forward();
+        var direction = Maths.Euler(_pitch, _yaw, 0).Forward();
         foreach (var hand in _hands)
         {
-            if (hand.Reach(head)) continue;
-            // One warps past whoever stands in the view, to the ground behind.
+            if (hand.TryReachForPartner(head)) continue;
+            // A warp ignores characters and aims at the ground behind them.
             var warp = WarpOf(hand);
-            var distance = DistanceAlong(head, way, warp?.HitLayers ?? _seenLayers);
-            // Among near things the hands take their time, so that a gap between two doesn't swing them apart.
-            ref var nearness = ref _nearness[(int)hand.Hand];
-            nearness += (1 / distance - nearness) * Share(DistanceFollow);
-            if (warp != null) hand.Throw(warp, head, _pitch, _yaw, 1 / nearness);
-            else hand.Aim(head, _pitch, _yaw, 1 / nearness);
+            var distance = DistanceAlong(head, direction, warp?.HitLayers ?? _aimLayers);
+            // Smooth the inverse distance, so that a gap between two near objects does not swing the hands apart.
+            ref var inverseDistance = ref _inverseDistances[(int)hand.Hand];
+            inverseDistance += (1 / distance - inverseDistance) * SmoothingFactor(AimDistanceRate);
+            if (warp != null) hand.AimWarp(warp, head, _pitch, _yaw, 1 / inverseDistance);
+            else hand.Aim(head, _pitch, _yaw, 1 / inverseDistance);
         }
     }
 
-    /// <summary>Only one hand may point at a menu: two would bar each other's buttons.</summary>
+    /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
-        float pitch = Math.Clamp(_pitch + _pointer.Y, -SteepestView, SteepestView), yaw = _yaw + _pointer.X;
+        var pitch = Math.Clamp(_pitch + _pointer.Y, -MaxPitchDegrees, MaxPitchDegrees);
+        var yaw = _yaw + _pointer.X;
         foreach (var hand in _hands)
         {
             if (hand == MenuHand) hand.Aim(head, pitch, yaw, DistanceAlong(head, Maths.Euler(pitch, yaw, 0).Forward(), _menuLayers));
-            else if (!hand.Reach(head)) hand.Idle(head - Vector3.UnitY * HangsLower, _yaw);
+            else if (!hand.TryReachForPartner(head)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }
 
-    /// <summary>How far the nearest thing lies; what a hand holds doesn't count.</summary>
-    float DistanceAlong(Vector3 head, Vector3 way, int mask)
+    /// <summary>Raycasts for the distance to the nearest object, ignoring held objects.</summary>
+    float DistanceAlong(Vector3 head, Vector3 direction, int mask)
     {
-        if (Devices.Space is not { } space) return Farthest;
-        var count = Physics.RayAll(Devices.ToWorld(head), space.Transform.DirectionToWorld(way), Farthest, _hits, mask);
-        var distance = Farthest;
+        if (Devices.Space is not { } space) return MaxAimMetres;
+        var count = Physics.RayAll(Devices.ToWorld(head), space.Transform.DirectionToWorld(direction), MaxAimMetres, _hits, mask);
+        var distance = MaxAimMetres;
         for (var i = 0; i < count; i++)
             if (_hits[i].Distance < distance && !IsHeld(_hits[i].Collider!)) distance = _hits[i].Distance;
-        return MathF.Max(distance, Nearest);
+        return MathF.Max(distance, MinAimMetres);
     }
 
     bool IsHeld(Collider it)

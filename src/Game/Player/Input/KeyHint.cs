@@ -1,48 +1,50 @@
 namespace Game;
 
-/// <summary>Tells a newcomer, beside the hand, which key does what comes next. Each line is gone for good once that was done.</summary>
+/// <summary>
+/// Shows new players the key for the next useful action, beside the hand. Each hint disappears once its action was performed.
+/// </summary>
 [Runs(Late = 110)]
 public sealed class KeyHint : Component
 {
-    /// <summary>What there is to learn; what comes first is told first. Each has a caption of its name.</summary>
+    /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson { None, Select, TakeUp, Pull, Shoot, Catch, Take, Walk, Warp, TakeHand }
 
-    /// <summary>Seconds for which something must be the next to do, so that a glance in passing changes nothing.</summary>
-    const float Patience = 0.4f;
+    /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
+    const float SwitchDelaySeconds = 0.4f;
 
-    /// <summary>So near, in metres, must the partner's hand be.</summary>
-    const float HandReach = 1.5f;
+    /// <summary>The maximum distance to the partner's offered hand.</summary>
+    const float HandReachMetres = 1.5f;
 
-    /// <summary>From the right hand, seen by the eyes: between both hands, where it hides nothing.</summary>
-    static readonly Vector3 Place = new(-0.25f, 0.03f, 0);
+    /// <summary>The offset from the right hand in camera space: between both hands, where the hint hides nothing.</summary>
+    static readonly Vector3 PlateOffset = new(-0.25f, 0.03f, 0);
 
     static readonly Lesson[] Lessons = Enum.GetValues<Lesson>();
 
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;
 
-    readonly HashSet<Lesson> _known = [];
+    readonly HashSet<Lesson> _learned = [];
     Lesson _shown;
     float _time;
-    bool _hadSpirit, _namesPad;
+    bool _hadSpirit, _showsGamepadKeys;
 
     protected override void LateStep()
     {
         var player = Player.Instance;
         var hasSpirit = HasSpirit(player);
         foreach (var lesson in Lessons)
-            if (IsDone(lesson, player, hasSpirit)) _known.Add(lesson);
+            if (IsDone(lesson, player, hasSpirit)) _learned.Add(lesson);
         _hadSpirit = hasSpirit;
 
         var next = Next(player);
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
-        if (next != _shown && (_time >= Patience || _known.Contains(_shown))) Show(next);
+        if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
         if (_shown == Lesson.None) return;
-        if (_namesPad != KeyNames.AreOfPad) Write();
+        if (_showsGamepadKeys != KeyNames.AreOfPad) UpdateText();
 
         var eyes = player.FaceTransform!;
-        var place = Transform.Position + eyes.DirectionToWorld(Place);
-        _Plate.Transform.SetPose(place, Maths.LookRotation(place - eyes.Position, eyes.Up));
+        var position = Transform.Position + eyes.DirectionToWorld(PlateOffset);
+        _Plate.Transform.SetPose(position, Maths.LookRotation(position - eyes.Position, eyes.Up));
     }
 
     void Show(Lesson lesson)
@@ -50,12 +52,12 @@ public sealed class KeyHint : Component
         _shown = lesson;
         _time = 0;
         _Plate.SetActive(lesson != Lesson.None);
-        if (lesson != Lesson.None) Write();
+        if (lesson != Lesson.None) UpdateText();
     }
 
-    void Write()
+    void UpdateText()
     {
-        _namesPad = KeyNames.AreOfPad;
+        _showsGamepadKeys = KeyNames.AreOfPad;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
         _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
     }
@@ -64,7 +66,7 @@ public sealed class KeyHint : Component
     {
         if (GameManager.Instance.IsLoading) return Lesson.None;
         foreach (var lesson in Lessons)
-            if (!_known.Contains(lesson) && IsDue(lesson, player)) return lesson;
+            if (!_learned.Contains(lesson) && IsDue(lesson, player)) return lesson;
         return Lesson.None;
     }
 
@@ -77,7 +79,8 @@ public sealed class KeyHint : Component
         var target = right._ControlAction!.CurrentPointable.Alive();
         return lesson switch
         {
-            Lesson.TakeUp => !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
+            Lesson.TakeUp =>
+                !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             _ when HasFinishedMap => false,
             Lesson.Pull => player.IsGrabbing(null),
             Lesson.Shoot => right.HoldSpirit != null && target is not Charger,
@@ -103,11 +106,11 @@ public sealed class KeyHint : Component
         _ => false,
     };
 
-    /// <summary>Whoever reaches for the partner has put the devices down on the way.</summary>
-    static bool IsHandOffered(HandDevice right) => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } hers
-        && Vector3.Distance(hers.Position, right.Transform.Position) < HandReach;
+    /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>
+    static bool IsHandOffered(HandDevice right) => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } partnerHand
+        && Vector3.Distance(partnerHand.Position, right.Transform.Position) < HandReachMetres;
 
-    /// <summary>Who has brought a map to its end needs no lessons.</summary>
+    /// <summary>Players who have finished a map get no more gameplay hints.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
 
     static bool HasSpirit(Player player) => player.LeftHandDevice.HoldSpirit != null || player.RightHandDevice.HoldSpirit != null;

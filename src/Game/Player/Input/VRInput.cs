@@ -2,10 +2,10 @@ using static Engine.Button;
 
 namespace Game;
 
-/// <summary>Both controllers in the game's own words. Nobody else reads their buttons or makes them shake.</summary>
+/// <summary>The game's only interface to the buttons, sticks and vibration of both controllers.</summary>
 public static class VRInput
 {
-    /// <summary>A press that counts by its length; -1 while there is none.</summary>
+    /// <summary>The state of a long press. The time is when it began, or -1 while there is none.</summary>
     public record struct ButtonPressInfo(bool Enable, float PressedTime);
 
     sealed class State
@@ -18,15 +18,15 @@ public static class VRInput
     }
 
     const Button AnyFace = One | Two | Three | Four;
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Shared = new(() => new State());
 
-    public static VRManager.HMDType HMDType { get => It.Value.Headset; set => It.Value.Headset = value; }
-    public static VRManager.ControllerType ControllerType { get => It.Value.Controller; set => It.Value.Controller = value; }
+    public static VRManager.HMDType HMDType { get => Shared.Value.Headset; set => Shared.Value.Headset = value; }
+    public static VRManager.ControllerType ControllerType { get => Shared.Value.Controller; set => Shared.Value.Controller = value; }
 
-    /// <summary>The hand that moves; the other one turns.</summary>
-    public static Const.LeftOrRight MoveController { get => It.Value.MoveController; set => It.Value.MoveController = value; }
-    public static ButtonPressInfo[] MenuPress => It.Value.MenuPress;
-    public static ButtonPressInfo[] EventSkipPress => It.Value.EventSkipPress;
+    /// <summary>The hand whose stick moves the player; the other one turns.</summary>
+    public static Const.LeftOrRight MoveController { get => Shared.Value.MoveController; set => Shared.Value.MoveController = value; }
+    public static ButtonPressInfo[] MenuPress => Shared.Value.MenuPress;
+    public static ButtonPressInfo[] EventSkipPress => Shared.Value.EventSkipPress;
 
     public static bool GetTriggerDown(Const.LeftOrRight hand) => Of(hand).Down(Trigger);
     public static bool GetTrigger(Const.LeftOrRight hand) => Of(hand).Held(Trigger);
@@ -59,7 +59,7 @@ public static class VRInput
     public static bool GetMenuCloseDown() => AnyDown(Start);
     public static bool GetMenuOpenDown() => GetDelayedMenuOpen(out _);
 
-    /// <summary>The menu opens on the press itself.</summary>
+    /// <summary>The menu opens immediately on the press, so the time is always 0.</summary>
     public static bool GetDelayedMenuOpen(out float pressedTime)
     {
         pressedTime = 0;
@@ -69,13 +69,15 @@ public static class VRInput
     public static bool ShouldDelayMenuOpen() => false;
     public static bool ShouldDisableMenuOnMagnet() => false;
     public static void SetMenuEnabled(Const.LeftOrRight hand, bool enable) => MenuPress[(int)hand].Enable = enable;
-    public static void CancelDelayedMenuOpen() => Forget(MenuPress);
+    public static void CancelDelayedMenuOpen() => CancelPresses(MenuPress);
 
     public static bool GetEventSkipButtonDown() => AnyDown(Trigger);
     public static bool GetEventSkipButton() => Of(Const.LeftOrRight.Left).Held(Trigger) || Of(Const.LeftOrRight.Right).Held(Trigger);
     public static bool GetEventSkipButtonUp() => Of(Const.LeftOrRight.Left).Up(Trigger) || Of(Const.LeftOrRight.Right).Up(Trigger);
 
-    /// <summary>Whether a trigger is being held to skip, and for how many seconds. A press from before skipping was allowed does not count.</summary>
+    /// <summary>
+    /// Returns whether a trigger is held to skip, and for how many seconds. A press that began before skipping was allowed is ignored.
+    /// </summary>
     public static bool GetDelayedEventSkip(out float pressedTime)
     {
         pressedTime = 0;
@@ -101,7 +103,7 @@ public static class VRInput
         return holding;
     }
 
-    public static void CancelDelayedEventSkip() => Forget(EventSkipPress);
+    public static void CancelDelayedEventSkip() => CancelPresses(EventSkipPress);
     public static bool GetEventSkipEnabled() => EventSkipPress[0].Enable;
 
     public static void SetEventSkipEnabled(bool enable)
@@ -125,16 +127,18 @@ public static class VRInput
     /// <summary>The longest single request to vibrate, in seconds.</summary>
     public static float GetMaxVibrationDuration() => Controller.LongestVibration;
 
-    /// <summary>Shakes a controller until the next request; who wants it longer than the maximum asks again in time.</summary>
-    public static void Vibrate(Const.LeftOrRight hand, float time, float frequency, float amplitude) => Of(hand).Vibrate(frequency, amplitude);
+    /// <summary>Vibrates a controller until the next request. Repeat the call to vibrate longer than the maximum duration.</summary>
+    public static void Vibrate(Const.LeftOrRight hand, float time, float frequency, float amplitude) =>
+        Of(hand).Vibrate(frequency, amplitude);
 
-    /// <summary>How strongly a controller shakes right now, 0 to 1.</summary>
+    /// <summary>The current vibration amplitude, 0 to 1.</summary>
     public static float GetVibrationStrength(Const.LeftOrRight hand) => Of(hand).Amplitude;
 
     public static bool IsControllerConnected(Const.LeftOrRight hand) => Of(hand).Connected;
 
-    /// <summary>Only what it gives out counts, not its answer.</summary>
-    public static bool GetCurrentPlatformHMDController(out Const.Platform platform, out VRManager.HMDType hmdType, out VRManager.ControllerType controllerType)
+    /// <summary>Use the out parameters; the return value is always false.</summary>
+    public static bool GetCurrentPlatformHMDController(
+        out Const.Platform platform, out VRManager.HMDType hmdType, out VRManager.ControllerType controllerType)
     {
         platform = PlatformUtils.GetCurrentPlatform();
         hmdType = HMDType;
@@ -142,7 +146,7 @@ public static class VRInput
         return false;
     }
 
-    /// <summary>The caption that explains the controls of this headset; none where the usual one is right.</summary>
+    /// <summary>Returns the ID of the controls caption for this headset, or null if the default caption applies.</summary>
     public static string? GetOverrideInstructionCaptionId(
         string defaultInstructionCaptionId, Const.Platform platform, VRManager.HMDType hmdType, VRManager.ControllerType controllerType)
     {
@@ -165,7 +169,7 @@ public static class VRInput
 
     static bool AnyDown(Button button) => Of(Const.LeftOrRight.Left).Down(button) || Of(Const.LeftOrRight.Right).Down(button);
 
-    static void Forget(ButtonPressInfo[] presses)
+    static void CancelPresses(ButtonPressInfo[] presses)
     {
         foreach (ref var press in presses.AsSpan()) press.PressedTime = -1;
     }

@@ -6,26 +6,26 @@ public sealed partial class HandDeviceFreeMoveAction
 
     public PlayerOptions.TurnMode _TurnMode;
 
-    /// <summary>Degrees of one step, and how far aside the stick must go for any turn.</summary>
+    /// <summary>The snap turn angle in degrees, and the stick deflection needed for any turn.</summary>
     public float _SnapAngle = 45, _SnapTurnInputThreshold = 0.8f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float _SmoothTurnSpeed = PlayerOptions.SmoothTurnSpeedDefault;
 
-    /// <summary>How much the view narrows by the degrees turned in one frame.</summary>
+    /// <summary>Vignette strength by degrees turned in one frame.</summary>
     public Curve _TurnVignetteStrengthCurve = Curve.Constant(0);
 
-    /// <summary>The stick must come back before the next step.</summary>
-    bool _isTurned;
+    /// <summary>The stick must return to centre before the next snap turn.</summary>
+    bool _hasSnapTurned;
 
     public PlayerOptions.TurnMode TurnMode { get => _TurnMode; set => _TurnMode = value; }
     public float SmoothTurnSpeed { get => _SmoothTurnSpeed; set => _SmoothTurnSpeed = value; }
 
-    /// <summary>The view is black for a frame while it turns by a step.</summary>
+    /// <summary>Blacks out the screen for one frame during a snap turn.</summary>
     public bool SnapEffect { get; set; } = true;
     public bool IsTurning { get; private set; }
 
-    static bool MayTurnByStep => GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive();
+    static bool CanSnapTurn => GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive();
 
     void TurnBy(Vector2 stick)
     {
@@ -33,7 +33,7 @@ public sealed partial class HandDeviceFreeMoveAction
         if (!Device.AllowTurn || MathF.Abs(stick.X) < _SnapTurnInputThreshold)
         {
             IsTurning = false;
-            _isTurned &= !Device.AllowTurn;
+            _hasSnapTurned &= !Device.AllowTurn;
         }
         else if (_TurnMode == PlayerOptions.TurnMode.Smooth)
         {
@@ -41,22 +41,22 @@ public sealed partial class HandDeviceFreeMoveAction
             turned = _SmoothTurnSpeed * MathF.Sign(stick.X) * Clock.Delta;
             Turn(Player.Instance, turned);
         }
-        else if (!_isTurned && MayTurnByStep)
+        else if (!_hasSnapTurned && CanSnapTurn)
         {
-            _isTurned = IsTurning = true;
-            TurnByStep(_SnapAngle * MathF.Sign(stick.X));
+            _hasSnapTurned = IsTurning = true;
+            SnapTurn(_SnapAngle * MathF.Sign(stick.X));
         }
         Player.Instance.SetTurnSicknessStrength(turned == 0 ? 0 : _TurnVignetteStrengthCurve.At(MathF.Min(MathF.Abs(turned), 90)));
     }
 
-    void TurnByStep(float degrees)
+    void SnapTurn(float degrees)
     {
-        var cover = SnapEffect ? ScreenFade.Cover() : null;
+        var clearFade = SnapEffect ? ScreenFade.Cover() : null;
         Timers.NextFrame(this, () =>
         {
             IsTurning = false;
-            cover?.Invoke();
-            if (!MayTurnByStep) return;
+            clearFade?.Invoke();
+            if (!CanSnapTurn) return;
             if (Player.Instance.IsHoldingHand()) TurnPartner(Player.Instance.Transform.Position, degrees);
             Turn(Player.Instance, degrees);
             GameManager.Instance.SubtitleController.ResetPosition();
@@ -64,18 +64,22 @@ public sealed partial class HandDeviceFreeMoveAction
         });
     }
 
-    /// <summary>Nobody loses the partner's hand by a step: she comes round with the player, unless there is no ground for her.</summary>
-    static void TurnPartner(Vector3 middle, float degrees)
+    /// <summary>
+    /// Swings the partner around with a snap turn so that the hands stay joined, unless that would take her off the navigation mesh.
+    /// </summary>
+    static void TurnPartner(Vector3 pivot, float degrees)
     {
-        var (partner, turn) = (Partner.Instance.Transform, Maths.Euler(0, degrees, 0));
-        var place = middle + turn.Rotate(partner.Position - middle);
-        if (!NavMesh.Ray(middle, place, Player.Instance.NavMeshQueryFilter, out _)) partner.SetPose(place, turn * partner.Rotation);
+        var partner = Partner.Instance.Transform;
+        var rotation = Maths.Euler(0, degrees, 0);
+        var position = pivot + rotation.Rotate(partner.Position - pivot);
+        if (NavMesh.Ray(pivot, position, Player.Instance.NavMeshQueryFilter, out _)) return;
+        partner.SetPose(position, rotation * partner.Rotation);
     }
 
     static void Turn(Player player, float degrees)
     {
         player.Transform.Rotation = Maths.Euler(0, degrees, 0) * player.Transform.Rotation;
-        KeepHead(player);
+        RecentreHeadIfOffGround(player);
         player.Waist?.Sync();
     }
 }

@@ -1,33 +1,36 @@
 namespace Game;
 
-/// <summary>Walks with one hand's stick and turns with the other's.</summary>
+/// <summary>Smooth locomotion: one hand's stick walks and the other's turns.</summary>
 public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
 {
     public enum ControlTypes { Strafe, Turn }
 
-    /// <summary>The stick counts from that time on.</summary>
+    /// <summary>A buffered stick input and the time at which it takes effect.</summary>
     readonly record struct MoveBufferData(float ActiveTime, Vector2 Input);
 
-    /// <summary>Seconds from the stick to the step.</summary>
+    /// <summary>The delay from stick input to movement.</summary>
     const float AnalogInputLatencySeconds = 0.1f;
 
-    /// <summary>A longer frame moves the player no farther, in seconds.</summary>
-    const float LongestFrame = 0.15f;
+    /// <summary>The frame time is clamped to this for movement.</summary>
+    const float MaxFrameSeconds = 0.15f;
 
-    /// <summary>Farther aside than this, in degrees, and backwards the player is slower by that factor.</summary>
-    const float AsideAngle = 30, AsideSpeed = 0.70710677f;
+    // Moving at more than this angle to the view direction scales the speed by this factor.
+    const float StrafeAngleDegrees = 30;
+    const float StrafeSpeedFactor = 0.70710677f;
 
-    /// <summary>Metres a second by the player's choice.</summary>
-    const float SlowSpeed = 2.5f, NormalSpeed = 4, FastestSlowSpeed = 3;
+    // The speeds of the move speed option, in metres per second.
+    const float SlowSpeed = 2.5f;
+    const float NormalSpeed = 4;
+    const float SlowSpeedThreshold = 3;
 
     public ControlTypes _ControlType;
 
-    /// <summary>Metres a second, and the same while the stick is pressed in.</summary>
+    /// <summary>Metres per second. The run speed applies while the stick is clicked.</summary>
     public float _WalkSpeed = 2.4f, _RunSpeed = 4.8f;
     public bool _StrafeAndBackSpeedDown;
     public PlayerOptions.ForwardDirection _ForwardDirection;
 
-    /// <summary>How much the view narrows by the angle, in degrees, between the way and the view.</summary>
+    /// <summary>Vignette strength by the angle in degrees between the move and the view direction.</summary>
     public Curve _MoveVignetteStrengthCurve = Curve.Constant(0);
 
     readonly List<MoveBufferData> _buffer = new(10);
@@ -37,14 +40,14 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
     public ControlTypes ControlType => _ControlType;
     public PlayerOptions.ForwardDirection ForwardDirection { get => _ForwardDirection; set => _ForwardDirection = value; }
 
-    /// <summary>Once this was chosen, pressing the stick in changes nothing.</summary>
+    /// <summary>Setting this makes the walk and run speeds equal, so that clicking the stick has no effect.</summary>
     public PlayerOptions.MoveSpeed MoveSpeed
     {
-        get => _WalkSpeed <= FastestSlowSpeed ? PlayerOptions.MoveSpeed.Slow : PlayerOptions.MoveSpeed.Normal;
+        get => _WalkSpeed <= SlowSpeedThreshold ? PlayerOptions.MoveSpeed.Slow : PlayerOptions.MoveSpeed.Normal;
         set => _WalkSpeed = _RunSpeed = value == PlayerOptions.MoveSpeed.Slow ? SlowSpeed : NormalSpeed;
     }
 
-    /// <summary>Also while something is in the way.</summary>
+    /// <summary>Also true while the player pushes against an obstacle.</summary>
     public bool IsMoving { get; private set; }
     public Vector3 DeltaMovement { get; private set; }
 
@@ -54,10 +57,10 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
 
     public override void DisableAction()
     {
-        _isTurned = IsTurning = false;
+        _hasSnapTurned = IsTurning = false;
         _buffer.Clear();
         _forward = Vector3.Zero;
-        Stand();
+        StopMoving();
     }
 
     public override void Reset()
@@ -80,39 +83,43 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
     {
         if (_ControlType != ControlTypes.Strafe) return;
 
-        // Half a frame early counts as now, or rounding would let a frame pass without a step.
+        // Allow half a frame of tolerance, or rounding would drop the movement of some frames.
         var due = _buffer.FindLastIndex(static m => m.ActiveTime <= Clock.Now + Clock.Delta / 2);
         if (due < 0)
         {
             if (_buffer.Count == 0) _forward = Vector3.Zero;
-            Stand();
+            StopMoving();
             return;
         }
         IsMoving = Device.AllowMove;
         DeltaMovement = IsMoving ? Walk(Player.Instance, _buffer[due].Input) : Vector3.Zero;
         _buffer.RemoveRange(0, due + 1);
-        Player.Instance.SetMoveSicknessStrength(DeltaMovement == Vector3.Zero ? 0 : _MoveVignetteStrengthCurve.At(AngleFromView(DeltaMovement)));
+        var vignette = DeltaMovement == Vector3.Zero ? 0 : _MoveVignetteStrengthCurve.At(AngleFromView(DeltaMovement));
+        Player.Instance.SetMoveSicknessStrength(vignette);
     }
 
-    /// <summary>Answers how far the player has come.</summary>
+    /// <summary>Returns the player's displacement.</summary>
     Vector3 Walk(Player player, Vector2 stick)
     {
-        FindForward(player.FaceTransform!);
+        UpdateForward(player.FaceTransform!);
         var start = player.Transform.Position;
-        var way = _forward * stick.Y + new Vector3(_forward.Z, 0, -_forward.X) * stick.X;
-        var speed = _StrafeAndBackSpeedDown && AngleFromView(way) > AsideAngle ? Speed * AsideSpeed : Speed;
-        var end = GroundStep.From(start, start + way * speed * MathF.Min(Clock.Delta, LongestFrame), player.NavMeshSettings, player.FootCollider);
+        var direction = _forward * stick.Y + new Vector3(_forward.Z, 0, -_forward.X) * stick.X;
+        var speed = _StrafeAndBackSpeedDown && AngleFromView(direction) > StrafeAngleDegrees ? Speed * StrafeSpeedFactor : Speed;
+        var goal = start + direction * speed * MathF.Min(Clock.Delta, MaxFrameSeconds);
+        var end = GroundStep.From(start, goal, player.NavMeshSettings, player.FootCollider);
         if (end == start) return Vector3.Zero;
 
         player.Transform.Position = end;
-        KeepHead(player);
+        RecentreHeadIfOffGround(player);
         return end - start;
     }
 
-    static float AngleFromView(Vector3 way) => Maths.Angle(way.Flat(), Player.Instance.FaceTransform!.Forward.Flat());
+    static float AngleFromView(Vector3 direction) => Maths.Angle(direction.Flat(), Player.Instance.FaceTransform!.Forward.Flat());
 
-    /// <summary>Where the stick's forward leads. Some players steer while they walk, others keep the way that they began.</summary>
-    void FindForward(Transform face)
+    /// <summary>
+    /// Updates the direction of stick-forward from the head or the hand. The "on start" modes keep it for the whole walk.
+    /// </summary>
+    void UpdateForward(Transform face)
     {
         var isKept = _ForwardDirection is PlayerOptions.ForwardDirection.HeadOnStart or PlayerOptions.ForwardDirection.HandOnStart;
         if (isKept && _forward != Vector3.Zero) return;
@@ -120,15 +127,15 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         _forward = (isByHead ? face : Device.Transform).Forward.Flat().Normal();
     }
 
-    void Stand()
+    void StopMoving()
     {
         IsMoving = false;
         DeltaMovement = Vector3.Zero;
         if (_ControlType == ControlTypes.Strafe && Player.IsExists) Player.Instance.SetMoveSicknessStrength(0);
     }
 
-    /// <summary>A head that had left the ground is brought back above the player's place.</summary>
-    static void KeepHead(Player player)
+    /// <summary>Recentres the head over the player's root if it had left the walkable ground.</summary>
+    static void RecentreHeadIfOffGround(Player player)
     {
         if (player.MoveByCamera is { IsPositionValid: false } follower) follower.AdjustCameraOffset(optional: true);
     }

@@ -2,33 +2,33 @@ using System.Runtime.InteropServices;
 
 namespace Game;
 
-// The curve is thrown from the hand like a stone, and where it comes down the player can stand, or can't.
+// Aiming: traces a ballistic arc from the hand and tests whether the player can stand where it lands.
 public sealed partial class HandDeviceWarpAction
 {
-    /// <summary>The curve leaves the hand straight for so many metres.</summary>
-    const float Stem = 0.37f;
+    /// <summary>The length of the arc's straight first segment.</summary>
+    const float StraightSegmentMetres = 0.37f;
 
-    /// <summary>How far over and under the ground the mesh is looked for, in metres.</summary>
-    const float MeshReach = 0.5f;
+    /// <summary>How far above and below the hit point to search for the navigation mesh.</summary>
+    const float NavMeshProbeMetres = 0.5f;
 
-    /// <summary>So far behind the front of a step is its top, in metres.</summary>
-    const float StepDepth = 0.05f;
+    /// <summary>How far behind a step's riser to probe for its top.</summary>
+    const float StepProbeMetres = 0.05f;
 
-    /// <summary>So often, and so far behind each hit, it is looked past what the hand holds.</summary>
-    const int MostPasses = 5;
-    const float PassDepth = 1e-3f;
+    /// <summary>How often the cast may be restarted behind the object that this hand holds.</summary>
+    const int MaxRecasts = 5;
+    const float RecastOffsetMetres = 1e-3f;
 
-    /// <summary>Draws the curve in the world, with its "_Length" and, when it leads nowhere, the switch "BARRED".</summary>
+    /// <summary>Draws the arc in world space. Its shader takes "_Length", and the keyword "BARRED" for an invalid target.</summary>
     public LineRenderer _PointerLineRenderer = null!;
 
-    /// <summary>Where the player will stand and face, and where nobody can stand.</summary>
+    /// <summary>The markers for a valid destination and for a blocked one.</summary>
     public SceneObject _WarpLocatorEffect = null!, _PointerBlockEffect = null!;
 
-    /// <summary>Metres a second, seen from the hand, and the steepest throw in degrees.</summary>
+    /// <summary>The arc's launch velocity in hand space, in metres per second, and its maximum elevation in degrees.</summary>
     public Vector3 _InitialVelocity = new(0, 0, 9);
     public float _LimitAngle = 45;
 
-    /// <summary>The most pieces of the curve, and the length of each in metres.</summary>
+    /// <summary>The maximum number of arc segments, and the length of each in metres.</summary>
     public int _PointNum = 46;
     public float _PointSpacing = 0.2f;
 
@@ -37,7 +37,7 @@ public sealed partial class HandDeviceWarpAction
     EventSpotSnapArea? _snapArea;
     int _handLayers;
 
-    /// <summary>What the curve can come down on.</summary>
+    /// <summary>The layers that the arc can hit.</summary>
     public int HitLayers { get; private set; }
 
     public bool IsWarpable { get; private set; }
@@ -45,17 +45,17 @@ public sealed partial class HandDeviceWarpAction
     public float PointAngleY { get; private set; }
 
     /// <summary>
-    /// Degrees upwards at which the hand throws the curve down onto a place that lies so from it, or as far that way as it gets.
+    /// Returns the elevation in degrees at which the arc lands at this offset from the hand, or the maximum if it is out of range.
     /// </summary>
-    public float AngleTo(Vector3 way)
+    public float ElevationToReach(Vector3 offset)
     {
-        var straight = _PointerLineRenderer.Transform.LocalPosition.Z + Stem;
+        var straight = _PointerLineRenderer.Transform.LocalPosition.Z + StraightSegmentMetres;
         var angle = 0f;
-        // Where it begins to fall follows from the angle.
+        // Iterate, since the end of the straight segment depends on the angle.
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            angle = ThrowingAngle(way.Flat().Length() - straight * cos, way.Y - straight * sin);
+            angle = LaunchAngle(offset.Flat().Length() - straight * cos, offset.Y - straight * sin);
         }
         return angle * Maths.Deg;
     }
@@ -66,11 +66,12 @@ public sealed partial class HandDeviceWarpAction
         _handLayers = Layers.Mask("Default", "Pointable");
     }
 
-    float ThrowingAngle(float far, float high)
+    float LaunchAngle(float distance, float height)
     {
-        float gravity = -Physics.Gravity.Y, square = _InitialVelocity.LengthSquared();
-        var root = square * square - gravity * (gravity * far * far + 2 * high * square);
-        return root < 0 ? _LimitAngle * Maths.Rad : MathF.Atan2(square - MathF.Sqrt(root), gravity * far);
+        var gravity = -Physics.Gravity.Y;
+        var speedSquared = _InitialVelocity.LengthSquared();
+        var discriminant = speedSquared * speedSquared - gravity * (gravity * distance * distance + 2 * height * speedSquared);
+        return discriminant < 0 ? _LimitAngle * Maths.Rad : MathF.Atan2(speedSquared - MathF.Sqrt(discriminant), gravity * distance);
     }
 
     void Aim()
@@ -80,99 +81,102 @@ public sealed partial class HandDeviceWarpAction
         var hand = _PointerLineRenderer.Transform.Position;
         _points.Clear();
         _points.Add(hand);
-        _points.Add(hand + Transform.Forward * Stem);
-        Show(Device.IsDevicePositionValid(_handLayers) ? Throw() : -Transform.Forward);
+        _points.Add(hand + Transform.Forward * StraightSegmentMetres);
+        Show(Device.IsDevicePositionValid(_handLayers) ? TraceArc() : -Transform.Forward);
     }
 
-    /// <summary>Answers the direction away from what the curve ends at; none in the air.</summary>
-    Vector3? Throw()
+    /// <summary>Traces the arc. Returns the surface normal at its end, or null if it hits nothing.</summary>
+    Vector3? TraceArc()
     {
-        Vector3 hand = _points[0], start = _points[1], velocity = FindVelocity();
-        // Close to a wall the curve would begin behind it.
-        if (Meets(hand, start, _handLayers, out var wall))
+        Vector3 hand = _points[0], start = _points[1], velocity = LaunchVelocity();
+        // Close to a wall, the straight segment would otherwise pass through it.
+        if (Linecast(hand, start, _handLayers, out var wall))
         {
             _points.RemoveAt(1);
-            return Land(wall);
+            return EndArcAt(wall);
         }
         var time = 0f;
         for (var i = 0; i < _PointNum; i++)
         {
             time += _PointSpacing / (velocity + Physics.Gravity * time).Length();
             var end = start + velocity * time + Physics.Gravity * (time * time / 2);
-            if (Meets(_points[^1], end, HitLayers, out var hit)) return Land(hit);
+            if (Linecast(_points[^1], end, HitLayers, out var hit)) return EndArcAt(hit);
             _points.Add(end);
         }
         return null;
     }
 
-    Vector3 FindVelocity()
+    Vector3 LaunchVelocity()
     {
         var velocity = Transform.DirectionToWorld(_InitialVelocity);
-        var level = velocity.Flat().Normal();
+        var horizontal = velocity.Flat().Normal();
         var (sin, cos) = MathF.SinCos(_LimitAngle * Maths.Rad);
         var speed = velocity.Length();
-        return velocity.Y > sin * speed ? (level * cos + Vector3.UnitY * sin) * speed : velocity;
+        return velocity.Y > sin * speed ? (horizontal * cos + Vector3.UnitY * sin) * speed : velocity;
     }
 
-    /// <summary>What this hand's magnet holds is thrown past.</summary>
-    bool Meets(Vector3 start, Vector3 end, int layers, out RayHit hit)
+    /// <summary>A linecast that ignores the object held by this hand's magnet.</summary>
+    bool Linecast(Vector3 start, Vector3 end, int layers, out RayHit hit)
     {
-        for (var pass = 0; PhysicsUtils.LinecastNonAlloc(start, end, out hit, layers, QueryTriggers.Ignore, Player.Instance.FootCollider); pass++)
+        var feet = Player.Instance.FootCollider;
+        for (var pass = 0; PhysicsUtils.LinecastNonAlloc(start, end, out hit, layers, QueryTriggers.Ignore, feet); pass++)
         {
-            if (pass == MostPasses || !IsHeld(hit.Body)) return true;
-            start = hit.Point + (end - start).Normal() * PassDepth;
+            if (pass == MaxRecasts || !IsHeld(hit.Body)) return true;
+            start = hit.Point + (end - start).Normal() * RecastOffsetMetres;
         }
         return false;
     }
 
-    bool IsHeld(Body? body) => !Device._ExclusiveWarpAndControl && body?.Get<Grabbable>() is { } thing && Device.IsGrabbing(thing);
+    bool IsHeld(Body? body) => !Device._ExclusiveWarpAndControl && body?.Get<Grabbable>() is { } grabbable && Device.IsGrabbing(grabbable);
 
-    Vector3 Land(RayHit hit)
+    Vector3 EndArcAt(RayHit hit)
     {
         if (hit.Collider!.Object.Get<EventSpotSnapArea>() is { EventSpot: { } spot, WarpSnapLocator: { } locator } area)
         {
             _snapArea = area;
             Aim(spot.Transform.Position, spot.Transform.Rotation.Yaw());
-            BendTo(locator);
+            SnapArcTo(locator);
             return locator.Up;
         }
-        if (TopOfStep(hit, out var top)) hit = top;
+        if (TryFindStepTop(hit, out var top)) hit = top;
         _points.Add(hit.Point);
         if (IsReachable(hit)) Aim(hit.Point, Transform.Rotation.Yaw() + MathF.Atan2(_stick.X, _stick.Y) * Maths.Deg);
         return hit.Normal;
     }
 
-    /// <summary>Whoever aims at the front of a step means the step.</summary>
-    bool TopOfStep(in RayHit front, out RayHit top)
+    /// <summary>Redirects a hit on a step's riser to the top of the step.</summary>
+    bool TryFindStepTop(in RayHit front, out RayHit top)
     {
         top = default;
         if (MathF.Abs(front.Normal.Y) > 0.5f) return false;
 
-        var inwards = -front.Normal.Flat().Normal() * StepDepth;
+        var inwards = -front.Normal.Flat().Normal() * StepProbeMetres;
         var over = front.Point + Vector3.UnitY * Player.Instance.NavMeshSettings.StepHeight;
         return !PhysicsUtils.LinecastNonAlloc(over - inwards, over + inwards, out _, HitLayers, QueryTriggers.Ignore)
             && PhysicsUtils.LinecastNonAlloc(over + inwards, front.Point + inwards, out top, HitLayers, QueryTriggers.Ignore);
     }
 
-    void Aim(Vector3 place, float yaw)
+    void Aim(Vector3 position, float yaw)
     {
         IsWarpable = true;
-        PointPosition = place;
+        PointPosition = position;
         PointAngleY = yaw;
     }
 
-    /// <summary>On the mesh, with a way from where the player stands.</summary>
+    /// <summary>Whether the hit is on the navigation mesh and a path leads there from the player.</summary>
     bool IsReachable(in RayHit hit)
     {
         var filter = Player.Instance.NavMeshQueryFilter;
-        var place = Player.Instance.Transform.Position;
-        return !NavMesh.Ray(hit.Point + hit.Normal * MeshReach, hit.Point - hit.Normal * MeshReach, filter, out var mesh) && mesh.Distance <= 2 * MeshReach
-            && NavMeshUtils.HasNavMesh(place, out _, filter)
-            && NavMeshUtils.IsReachable(place, hit.Point, filter, _path);
+        var position = Player.Instance.Transform.Position;
+        var above = hit.Point + hit.Normal * NavMeshProbeMetres;
+        var below = hit.Point - hit.Normal * NavMeshProbeMetres;
+        return !NavMesh.Ray(above, below, filter, out var mesh) && mesh.Distance <= 2 * NavMeshProbeMetres
+            && NavMeshUtils.HasNavMesh(position, out _, filter)
+            && NavMeshUtils.IsReachable(position, hit.Point, filter, _path);
     }
 
-    /// <summary>Lets the curve end softly at a place of its own.</summary>
-    void BendTo(Transform locator)
+    /// <summary>Replaces the arc with a cubic Bézier curve that ends at the snap locator.</summary>
+    void SnapArcTo(Transform locator)
     {
         Vector3 hand = _points[0], start = _points[1], end = locator.Position;
         var bend = Math.Clamp(Vector3.DistanceSquared(start, end) / 16, 0.1f, 1);

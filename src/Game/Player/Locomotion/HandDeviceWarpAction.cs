@@ -1,17 +1,18 @@
 namespace Game;
 
-/// <summary>Aims at a place with the stick and takes the player there when it snaps back.</summary>
+/// <summary>Teleport locomotion: pushing the stick aims, and letting it snap back warps the player.</summary>
 public sealed partial class HandDeviceWarpAction : HandDeviceAction
 {
     const string WarpSound = "SE_PLY_ACTION_TURN";
 
-    /// <summary>How far the stick must be pushed to aim, and how near to its centre it is let go.</summary>
-    const float FullPush = 0.8f, Neutral = 0.05f;
+    // The stick deflection that starts aiming, and the dead zone in which the stick counts as released.
+    const float AimThreshold = 0.8f;
+    const float DeadZone = 0.05f;
 
-    /// <summary>A stick that takes longer to come back, in seconds, calls the warp off.</summary>
+    /// <summary>The warp is cancelled if the stick takes longer than this many seconds to return to centre.</summary>
     public float _EffectiveNeutralConfirmTimeSpan = 0.1f;
 
-    /// <summary>Seconds from one warp to the next.</summary>
+    /// <summary>The minimum time between warps, in seconds.</summary>
     public float _MoveCooldownTime = 0.3f;
 
     Vector2 _stick;
@@ -20,7 +21,7 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
 
     public bool IsInputting { get; private set; }
 
-    /// <summary>From a warp until the end of the next frame, so that everybody notices it.</summary>
+    /// <summary>True until the end of the frame after a warp, so that every component sees it regardless of update order.</summary>
     public bool IsMoving => _warpFrame >= 0 && Clock.Frame <= _warpFrame + 1;
 
     public override void DisableAction() => ResetAction();
@@ -45,12 +46,12 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
         {
             IsInputting = false;
         }
-        else if (stick.Length() <= Neutral)
+        else if (stick.Length() <= DeadZone)
         {
             if (IsInputting && Clock.Now - _pushTime <= _EffectiveNeutralConfirmTimeSpan) Confirm();
             IsInputting = false;
         }
-        else if (stick.Length() >= FullPush && Clock.Now - _warpTime > _MoveCooldownTime)
+        else if (stick.Length() >= AimThreshold && Clock.Now - _warpTime > _MoveCooldownTime)
         {
             IsInputting = true;
             _stick = stick;
@@ -78,21 +79,22 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
 
     void Warp(Player player)
     {
-        var room = Devices.Space!.Transform;
-        var before = room.Pose;
+        var trackingSpace = Devices.Space!.Transform;
+        var before = trackingSpace.Pose;
         player.Transform.SetPose(PointPosition, Maths.Euler(0, PointAngleY, 0));
         player.MoveByCamera?.AdjustCameraOffset(optional: false);
         player.Waist?.Sync();
-        if (player.IsHoldingHand()) BringPartner(player, before, room.Pose);
+        if (player.IsHoldingHand()) BringPartner(player, before, trackingSpace.Pose);
         SoundManager.Instance.Play3D(WarpSound, player.Transform.Pose);
     }
 
-    /// <summary>She keeps her place at the player's hand, as far as the ground reaches there.</summary>
+    /// <summary>Keeps the partner's pose relative to the tracking space, clamped to the navigation mesh.</summary>
     static void BringPartner(Player player, Pose from, Pose to)
     {
-        var her = Partner.Instance.Transform;
-        var turn = to.Rotation * Quaternion.Inverse(from.Rotation);
-        NavMesh.Ray(player.Transform.Position, to.Position + turn.Rotate(her.Position - from.Position), player.NavMeshQueryFilter, out var ground);
-        her.SetPose(ground.Position, turn * her.Rotation);
+        var partner = Partner.Instance.Transform;
+        var rotation = to.Rotation * Quaternion.Inverse(from.Rotation);
+        var goal = to.Position + rotation.Rotate(partner.Position - from.Position);
+        NavMesh.Ray(player.Transform.Position, goal, player.NavMeshQueryFilter, out var ground);
+        partner.SetPose(ground.Position, rotation * partner.Rotation);
     }
 }

@@ -1,15 +1,15 @@
 namespace Game;
 
-/// <summary>The player's eyes and the places of both controllers, as the headset tracks them.</summary>
+/// <summary>The tracked anchors of the player's eyes and both controllers.</summary>
 public abstract class CameraRigBase : Component
 {
     public Transform _EyeAnchor = null!;
     public Camera _Camera = null!;
 
-    /// <summary>The head, for what it bumps into.</summary>
+    /// <summary>The head's collider.</summary>
     public Collider? _CameraCollider;
 
-    /// <summary>What others look at.</summary>
+    /// <summary>The look-at target for other characters.</summary>
     public Transform _LookTransform = null!;
     public MoveByCamera? _MoveByCamera;
     public Transform _LeftControllerAnchor = null!, _RightControllerAnchor = null!;
@@ -24,10 +24,10 @@ public abstract class CameraRigBase : Component
     public Transform LeftControllerAnchor => _LeftControllerAnchor;
     public Transform RightControllerAnchor => _RightControllerAnchor;
 
-    /// <summary>How far the player sees, in metres.</summary>
+    /// <summary>In metres.</summary>
     public float FarClipPlane { get => _Camera.Far; set => _Camera.Far = value; }
 
-    /// <summary>As it was when this was first called, which is when the rig is made.</summary>
+    /// <summary>Restores the far clip plane captured by the first call, which happens when the rig is created.</summary>
     public void ResetCameraSettings() => FarClipPlane = _defaultFarClipPlane ??= FarClipPlane;
 
     public void SetControllerAnchor(Transform left, Transform right)
@@ -38,7 +38,9 @@ public abstract class CameraRigBase : Component
 
     public abstract void SetEyeAnchorCamerasEnabled(bool enable);
 
-    /// <summary>Raises the eyes by some metres; for who sits, heights count from the eyes and not from the floor.</summary>
+    /// <summary>
+    /// Raises the eyes by an offset in metres. For seated play the tracking origin is at eye level instead of on the floor.
+    /// </summary>
     public abstract void SetEyeLevel(float eyeLevel, PlayerOptions.PlayStyle playStyle);
 }
 

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Something that the player's head may come into. Its renderers hide for as long as anybody asks for it.</summary>
+/// <summary>An object that the player's head can clip into. Its renderers are hidden while at least one requester asks for it.</summary>
 public sealed class DiveInObject : Component
 {
-    /// <summary>It moves, so the head need not come out where it came in.</summary>
+    /// <summary>A moving object: the head need not leave where it entered.</summary>
     public bool _IsDynamicObject;
     public Renderer?[] _RendererList = [];
 
@@ -12,7 +12,9 @@ public sealed class DiveInObject : Component
 
     public bool IsDynamicObject => _IsDynamicObject;
 
-    /// <summary>Who hides them must show them again. Another object may have taken over that business.</summary>
+    /// <summary>
+    /// Each requester that hides the renderers must show them again. Requests are forwarded if another object is referenced.
+    /// </summary>
     public void SetRenderersEnabled(bool enable, int? originalId = null)
     {
         var id = originalId ?? Object.Id;
@@ -38,6 +40,6 @@ public sealed class DiveInObject : Component
         _RendererList = list;
     }
 
-    /// <summary>From now on that object does what this one is asked for.</summary>
+    /// <summary>Forwards all later show and hide requests to another object.</summary>
     public void SetOtherRendererListReference(DiveInObject? other) => _other = other;
 }

@@ -1,31 +1,31 @@
 namespace Game;
 
-/// <summary>
-/// Keeps the player's place under the head: who walks through the real room walks through the world,
-/// as far as there is ground to walk on.
-/// </summary>
+/// <summary>Room-scale movement: keeps the player's root under the head as long as there is walkable ground.</summary>
 public sealed class MoveByCamera : Component
 {
-    /// <summary>The farthest step, in metres, that brings a head back which had left the walkable ground.</summary>
-    const float DiveOutTolerance = 0.4f;
+    /// <summary>After leaving the walkable ground, the head must come back within this distance of the root.</summary>
+    const float DiveOutToleranceMetres = 0.4f;
 
-    /// <summary>How far the head may lean away from the player's place before that follows; farther while the player may not move.</summary>
-    const float DefaultComfortRadius = 0.2f, NotMoveableComfortRadius = 1;
+    /// <summary>How far the head may be from the root and still count as in the comfort zone.</summary>
+    const float DefaultComfortRadiusMetres = 0.2f;
 
-    /// <summary>Lies between the player and the tracked space, and cancels how far the head is off its middle.</summary>
+    /// <summary>The comfort radius while movement is disabled.</summary>
+    const float NotMoveableComfortRadiusMetres = 1;
+
+    /// <summary>Sits between the player's root and the tracking space, and cancels the head's offset from the tracking origin.</summary>
     public Transform _OffsetTransform = null!;
 
     readonly NavPath _path = new();
-    float _comfortRadius = DefaultComfortRadius;
+    float _comfortRadius = DefaultComfortRadiusMetres;
 
-    /// <summary>Whether the player's place has followed the head onto ground.</summary>
+    /// <summary>Whether the root has followed the head onto walkable ground.</summary>
     public bool IsPositionValid { get; private set; } = true;
 
     public bool IsInComfortZone =>
         Player.IsExists && !Player.Instance.DiveInControl.IsInsideObject && OffsetFrom(Player.Instance.Transform).Length() < _comfortRadius;
 
-    public void OverrideComfortRadius() => _comfortRadius = NotMoveableComfortRadius;
-    public void RevertComfortRadius() => _comfortRadius = DefaultComfortRadius;
+    public void OverrideComfortRadius() => _comfortRadius = NotMoveableComfortRadiusMetres;
+    public void RevertComfortRadius() => _comfortRadius = DefaultComfortRadiusMetres;
 
     public void SetEnabled(bool enabled)
     {
@@ -35,23 +35,24 @@ public sealed class MoveByCamera : Component
         _OffsetTransform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Brings the head straight above the player's place, facing as that does. Optionally only once it has left the comfort zone.</summary>
+    /// <summary>Recentres the head over the root and aligns its yaw. If optional, only when the head has left the comfort zone.</summary>
     public void AdjustCameraOffset(bool optional)
     {
         if (optional && IsInComfortZone) return;
-        var back = Maths.Euler(0, -Transform.LocalRotation.Yaw(), 0);
-        _OffsetTransform.LocalPosition = back.Rotate(-Transform.LocalPosition.Flat()) with { Y = _OffsetTransform.LocalPosition.Y };
-        _OffsetTransform.LocalRotation = back;
+        var inverseYaw = Maths.Euler(0, -Transform.LocalRotation.Yaw(), 0);
+        _OffsetTransform.LocalPosition = inverseYaw.Rotate(-Transform.LocalPosition.Flat()) with { Y = _OffsetTransform.LocalPosition.Y };
+        _OffsetTransform.LocalRotation = inverseYaw;
         IsPositionValid = true;
     }
 
-    /// <summary>The real room moves under the player, who keeps place and view as long as the place is under the head.</summary>
-    public void MoveRoom(Vector3 way)
+    /// <summary>Shifts the tracking space under the player, to cancel an equal and opposite head movement.</summary>
+    public void ShiftTrackingSpace(Vector3 offset)
     {
-        if (Enabled && IsPositionValid && Player.Instance.AllowMove) _OffsetTransform.LocalPosition += _OffsetTransform.LocalRotation.Rotate(way);
+        if (!Enabled || !IsPositionValid || !Player.Instance.AllowMove) return;
+        _OffsetTransform.LocalPosition += _OffsetTransform.LocalRotation.Rotate(offset);
     }
 
-    /// <summary>Turns the player to where the running event, or else the map, wants the eyes to look.</summary>
+    /// <summary>Turns the player to the direction of the active event spot, or else to the map's entry direction.</summary>
     public void RequestRecenter()
     {
         if (Enabled)
@@ -73,24 +74,25 @@ public sealed class MoveByCamera : Component
         var root = player.Transform;
         var step = player.NavMeshSettings.StepHeight;
         var above = root.Position + OffsetFrom(root) + Vector3.UnitY * step;
-        // The mesh reaches a little into walls, and from both sides through thin ones.
-        if (!PhysicsUtils.RaycastNonAlloc(above, -Vector3.UnitY, out var ground, 2 * step, GroundStep.GroundLayers.Value, fromCollider: player.FootCollider)
-            || GroundStep.IsBarred(root.Position, ground.Point, player.NavMeshSettings, player.FootCollider))
+        var layers = GroundStep.GroundLayers.Value;
+        // Also test for walls: the navigation mesh extends slightly into them, and right through thin ones.
+        if (!PhysicsUtils.RaycastNonAlloc(above, -Vector3.UnitY, out var ground, 2 * step, layers, fromCollider: player.FootCollider)
+            || GroundStep.IsBlocked(root.Position, ground.Point, player.NavMeshSettings, player.FootCollider))
         {
             IsPositionValid = false;
             return;
         }
-        var place = ground.Point;
-        if (!IsPositionValid && (place - root.Position).Flat().Length() > DiveOutTolerance) return;
+        var position = ground.Point;
+        if (!IsPositionValid && (position - root.Position).Flat().Length() > DiveOutToleranceMetres) return;
 
         var filter = player.NavMeshQueryFilter;
-        if (!NavMeshUtils.IsReachable(root.Position, place, filter, _path)) return;
-        if (!NavMeshUtils.HasNavMesh(place, out var hit, filter) || hit.Mask != NavMesh.Walkable)
+        if (!NavMeshUtils.IsReachable(root.Position, position, filter, _path)) return;
+        if (!NavMeshUtils.HasNavMesh(position, out var hit, filter) || hit.Mask != NavMesh.Walkable)
         {
             IsPositionValid = false;
             return;
         }
-        root.SetPose(place, Maths.Euler(0, Transform.Rotation.Yaw() - root.Rotation.Yaw(), 0) * root.Rotation);
+        root.SetPose(position, Maths.Euler(0, Transform.Rotation.Yaw() - root.Rotation.Yaw(), 0) * root.Rotation);
         AdjustCameraOffset(false);
     }
 

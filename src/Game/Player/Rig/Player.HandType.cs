@@ -6,7 +6,7 @@ public sealed partial class Player
 
     public event Action<HandType>? OnHandTypeSet;
 
-    /// <summary>What the hands are at the moment, and what they are again once the option menu has closed.</summary>
+    /// <summary>The current hand type, and the one restored when the option menu closes.</summary>
     public HandType CurrentHandType { get; private set; }
     public HandType DefaultHandType { get; private set; }
 
@@ -30,7 +30,7 @@ public sealed partial class Player
 
     public void CalibrateHandType() => SetHandType(CurrentHandType);
 
-    /// <summary>Hides all that is in the player's hands while another program has the controllers.</summary>
+    /// <summary>Hides the hands and their tools while another program has the input focus.</summary>
     public void SetVRControlsVisible(bool visible)
     {
         foreach (var hand in MenuHands) hand.SetVRControlsVisible(visible);
@@ -38,9 +38,10 @@ public sealed partial class Player
     }
 
     /// <summary>Whether the other hand's menu pointer points at something.</summary>
-    public bool GetAnotherMenuHandPointing(Const.LeftOrRight hand) => Another(hand) is { IsActivePointing: true } or { IsInactivePointing: true };
+    public bool GetAnotherMenuHandPointing(Const.LeftOrRight hand) =>
+        OtherMenuPointer(hand) is { IsActivePointing: true } or { IsInactivePointing: true };
 
-    public void AnotherMenuHandPointerIn(Const.LeftOrRight hand) => Another(hand).SetPointerIn();
+    public void AnotherMenuHandPointerIn(Const.LeftOrRight hand) => OtherMenuPointer(hand).SetPointerIn();
 
-    VRUIPointer Another(Const.LeftOrRight hand) => MenuHands[1 - (int)hand].Pointer;
+    VRUIPointer OtherMenuPointer(Const.LeftOrRight hand) => MenuHands[1 - (int)hand].Pointer;
 }

@@ -5,7 +5,7 @@ public sealed partial class Player
     public HandDevice _LeftHandDevice = null!, _RightHandDevice = null!;
     public MenuHand _MenuLeftHand = null!, _MenuRightHand = null!;
 
-    /// <summary>Both, by the numbers of <see cref="Const.LeftOrRight"/>.</summary>
+    /// <summary>Indexed by <see cref="Const.LeftOrRight"/>.</summary>
     public HandDevice[] Hands => field ??= [_LeftHandDevice, _RightHandDevice];
     MenuHand[] MenuHands => field ??= [_MenuLeftHand, _MenuRightHand];
 
@@ -21,7 +21,7 @@ public sealed partial class Player
     public bool IsMoving => MoveInputDevice is { IsMoving: true };
     public bool IsTurning => TurnInputDevice is { IsTurning: true };
 
-    /// <summary>How far the player has walked in this frame.</summary>
+    /// <summary>The player's displacement by walking in this frame.</summary>
     public Vector3 DeltaMovement => MoveInputDevice?.DeltaMovement ?? Vector3.Zero;
     public PlayerOptions.MoveMode MoveMode => MoveInputDevice?.MoveMode ?? 0;
     public PlayerOptions.TurnMode MoveTurnMode => TurnInputDevice?.MoveTurnMode ?? 0;
@@ -52,27 +52,34 @@ public sealed partial class Player
     public void RevertPlayerFunctionMask(HandDevice.FunctionMaskOverrideType type, bool playSE) =>
         ChangeMasks(h => h.RevertFunctionMask(type, playSE));
 
-    /// <summary>These functions stay as they are, whatever masks come.</summary>
+    /// <summary>Locks these functions against later mask changes.</summary>
     public void SetLockingFunctionMask(HandDevice.Functions lockingMask) => Array.ForEach(Hands, h => h.LockingFunctionMask = lockingMask);
 
-    /// <summary>Cut-scenes leave the player neither tools nor a way to move.</summary>
+    /// <summary>Event mode disables tools and movement during cut-scenes.</summary>
     public void SetEventMode(bool eventMode) => Array.ForEach(Hands, h => h.SetEventMode(eventMode));
 
-    /// <summary>Whether a hand, or that one, holds something, or that thing, with its magnet.</summary>
+    /// <summary>Whether the magnet holds this object (null: any object) with this hand (null: either hand).</summary>
     public bool IsGrabbing(Grabbable? grabbable, Const.LeftOrRight? hand = null) => hand is { } one
         ? Hands[(int)one].IsGrabbing(grabbable)
         : _LeftHandDevice.IsGrabbing(grabbable) || _RightHandDevice.IsGrabbing(grabbable);
 
-    /// <summary>Walking hand in hand is the right hand's business, the cure the left one's.</summary>
+    /// <summary>The right hand handles walking hand in hand, and the left one the cure.</summary>
     public bool IsHoldingHand() => _RightHandDevice.IsHoldingHand();
     public bool ContainsJoinHandBounds() => _LeftHandDevice.ContainsJoinHandBounds();
 
     public void AddHandleDownTriggeredListener(Action listener) => Array.ForEach(Hands, h => h.AddHandleDownTriggeredListener(listener));
-    public void RemoveHandleDownTriggeredListener(Action listener) => Array.ForEach(Hands, h => h.RemoveHandleDownTriggeredListener(listener));
+
+    public void RemoveHandleDownTriggeredListener(Action listener) =>
+        Array.ForEach(Hands, h => h.RemoveHandleDownTriggeredListener(listener));
+
     public void AddHoldSpiritChangedListener(Action listener) => Array.ForEach(Hands, h => h.AddHoldSpiritChangedListener(listener));
     public void RemoveHoldSpiritChangedListener(Action listener) => Array.ForEach(Hands, h => h.RemoveHoldSpiritChangedListener(listener));
-    public void AddSpiritAbsorbedListener(Action<Spirit.SpiritType, bool> listener) => Array.ForEach(Hands, h => h.AddSpiritAbsorbedListener(listener));
-    public void RemoveSpiritAbsorbedListener(Action<Spirit.SpiritType, bool> listener) => Array.ForEach(Hands, h => h.RemoveSpiritAbsorbedListener(listener));
+
+    public void AddSpiritAbsorbedListener(Action<Spirit.SpiritType, bool> listener) =>
+        Array.ForEach(Hands, h => h.AddSpiritAbsorbedListener(listener));
+
+    public void RemoveSpiritAbsorbedListener(Action<Spirit.SpiritType, bool> listener) =>
+        Array.ForEach(Hands, h => h.RemoveSpiritAbsorbedListener(listener));
 
     public void ForcedEndGrab(Grabbable? grabbable, bool playSE, bool vibrate, bool forceResetPointer) =>
         Array.ForEach(Hands, h => h.ForcedEndGrab(grabbable, playSE, vibrate, forceResetPointer));
@@ -87,10 +94,10 @@ public sealed partial class Player
     public void HoldDeviceWithHandTrigger(bool enable) => Array.ForEach(Hands, h => h.EnableHoldDeviceWithHandTrigger(enable));
     public void SetEnableSnapEffect(bool enable) => Array.ForEach(Hands, h => h.EnableSnapEffect = enable);
 
-    /// <summary>Lets the gauge of the shared health float between player and partner, or takes it back to its hand.</summary>
+    /// <summary>Detaches the health gauge to float between player and partner, or returns it to its hand.</summary>
     public void DetachHPGauge(bool detach) => Array.Find(Hands, static h => h.HasHPGauge)?.DetachHPGauge(detach);
 
-    void IntroduceHands()
+    void LinkHands()
     {
         _LeftHandDevice.SetOtherHandDevices([_RightHandDevice]);
         _RightHandDevice.SetOtherHandDevices([_LeftHandDevice]);

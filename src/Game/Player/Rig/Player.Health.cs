@@ -2,19 +2,23 @@ namespace Game;
 
 public sealed partial class Player
 {
-    /// <summary>What is shown and heard for hits on the player and on the partner, by damage.</summary>
+    /// <summary>The effects for hits on the player and on the partner, by damage.</summary>
     public HealthSystem.HitEffectMapping _PlayerHitEffects = [], _PartnerHitEffects = [];
 
     GameHealth? _health;
 
-    /// <summary>Hurts the shared health on the player's side. Without a place the hit comes from in front.</summary>
-    public void DamagePlayer(int damageAmount, HealthSystem.DamageSource source, Vector3? hitPos = null, Quaternion? hitDir = null, bool ignoreShieldMode = false) =>
-        _health?.DamagePlayer(damageAmount, source, hitPos ?? Transform.Position, hitDir ?? Maths.LookRotation(-Transform.Forward), ignoreShieldMode);
+    /// <summary>Damages the shared health as a hit on the player. By default the hit comes from the front.</summary>
+    public void DamagePlayer(int damageAmount, HealthSystem.DamageSource source,
+        Vector3? hitPos = null, Quaternion? hitDir = null, bool ignoreShieldMode = false)
+    {
+        var direction = hitDir ?? Maths.LookRotation(-Transform.Forward);
+        _health?.DamagePlayer(damageAmount, source, hitPos ?? Transform.Position, direction, ignoreShieldMode);
+    }
 
-    /// <summary>A marker points to an attacker that the player has not seen.</summary>
+    /// <summary>Shows a marker that points to an off-screen attacker.</summary>
     public void OnHitInvisibleEnemyAttack(Transform attacker) => _EnemyPositionHintController?.StartTracking(attacker);
 
-    /// <summary>The player's part of the end: the link breaks, and the view turns black.</summary>
+    /// <summary>Plays the player's death: the link fades out and the screen turns black.</summary>
     public void Death(Action onFinish)
     {
         SetEventMode(true);

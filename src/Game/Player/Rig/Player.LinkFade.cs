@@ -4,12 +4,12 @@ public sealed partial class Player
 {
     public enum LinkEffectType { Default, Special }
 
-    const float LinkFadeTime = 2;
+    const float LinkFadeSeconds = 2;
 
     /// <summary>One for each <see cref="LinkEffectType"/>.</summary>
     public SceneObject[] _LinkFadeInEffects = [], _LinkFadeOutEffects = [];
 
-    /// <summary>How the link between player and partner looks in this map.</summary>
+    /// <summary>The look of the link between player and partner in this map.</summary>
     public LinkEffectType CurrentLinkEffectType { get; private set; }
 
     public void SetLinkEffectType(LinkEffectType type)
@@ -18,7 +18,7 @@ public sealed partial class Player
         _PlayerPartnerBond?.SetLinkEffectType(type);
     }
 
-    /// <summary>Covers or uncovers the view through the link with the partner. The answer comes when that has ended.</summary>
+    /// <summary>Fades the screen in or out with the link effect, then calls <paramref name="onFinish"/>.</summary>
     public void LinkFade(bool fadeIn, LinkEffectType type, bool autoOff, Action? onFinish)
     {
         ResetLinkFade();
@@ -26,7 +26,7 @@ public sealed partial class Player
         shown?.SetActive(true);
         if (onFinish == null && !(autoOff && shown != null)) return;
 
-        Timers.After(this, LinkFadeTime, () =>
+        Timers.After(this, LinkFadeSeconds, () =>
         {
             if (autoOff) shown?.SetActive(false);
             onFinish?.Invoke();

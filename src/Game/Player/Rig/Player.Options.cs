@@ -15,7 +15,7 @@ public sealed partial class Player
     /// <summary>Whether the menu button opens the option menu.</summary>
     public bool IsPlayerOptionEnabled { get; private set; }
 
-    /// <summary>How much walking and turning ask the view to narrow, 0 to 1.</summary>
+    /// <summary>The comfort vignette strengths requested by walking and by turning, 0 to 1.</summary>
     public float MoveSicknessStrength { get; private set; }
     public float TurnSicknessStrength { get; private set; }
     public bool EnableMoveSickness { get; private set; } = true;
@@ -23,7 +23,7 @@ public sealed partial class Player
     public void SetMoveSicknessStrength(float strength) => MoveSicknessStrength = Maths.Clamp01(strength * _MoveSicknessStrengthMultiplier);
     public void SetTurnSicknessStrength(float strength) => TurnSicknessStrength = strength;
 
-    /// <summary>Puts what the player has chosen into force.</summary>
+    /// <summary>Applies the player's options.</summary>
     public void SetOptionParams(SystemData systemData, UserData? userData)
     {
         MoveForwardDirection = systemData.PlayerMoveDirectionBase;
@@ -35,7 +35,8 @@ public sealed partial class Player
         SetMoveAndTurnMode(systemData.PlayerMoveMode, systemData.PlayerTurnMode, systemData.PlayerInputMode);
         HoldDeviceWithHandTrigger(systemData.PlayerHoldToGrip);
         SetVibrationStrengthMultiplier(systemData.GetVibrationStrengthMultiplier());
-        if (userData != null) GameManager.Instance.GameHealth.IsShieldMode = userData.DefaultDifficulty == PlayerOptions.DifficultyMode.Shield;
+        if (userData == null) return;
+        GameManager.Instance.GameHealth.IsShieldMode = userData.DefaultDifficulty == PlayerOptions.DifficultyMode.Shield;
     }
 
     /// <summary>One hand moves and the other turns; which is which depends on the input mode.</summary>
@@ -69,7 +70,7 @@ public sealed partial class Player
     public void OpenMoveTutorial() => OpenPlayerOption(OptionPage.MoveTutorial);
     public void OpenMagnetTutorial() => OpenPlayerOption(OptionPage.MagnetTutorial);
 
-    /// <summary>Opens the page about the magnet as soon as the menu is closed.</summary>
+    /// <summary>Opens the magnet tutorial as soon as the option menu is closed.</summary>
     public IEnumerator<Wait> MagnetTutorialWait()
     {
         while (_PlayerOption.IsOpen()) yield return Wait.Frame;
@@ -102,7 +103,9 @@ public sealed partial class Player
     }
 
     bool MayOpenOption() =>
-        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive() && !ScreenFade.IsPlaying();
+        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsLoading
+        && GameManager.Instance.GameHealth.IsAlive() && !ScreenFade.IsPlaying();
 
-    void StepVignette() => _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);
+    void StepVignette() =>
+        _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);
 }

@@ -3,19 +3,19 @@ using Game.Effect;
 namespace Game;
 
 /// <summary>
-/// The player: a place on the floor, a way to face, eyes and two hands. Whoever wants something of the player asks here.
-/// It lives as long as the game; maps are entered and left.
+/// The player: a root transform on the floor, a camera rig and two hands. Other systems reach the player through this singleton, which
+/// persists across maps.
 /// </summary>
 [Runs(Order = -10)]
 public sealed partial class Player : SingletonMonoBehaviour<Player>
 {
     const string CameraRigResource = "System/CameraRig/CameraRigForHeadset";
 
-    /// <summary>What hangs on the camera rig once that exists.</summary>
+    /// <summary>The camera rig's parent, and the objects attached to the rig's anchors once it is created.</summary>
     public Transform _CameraRigRoot = null!;
     public Transform? _EyeAnchorAttachRoot, _EyeAnchorSiblingRoot, _LeftControllerAnchorAttachRoot, _RightControllerAnchorAttachRoot;
 
-    /// <summary>They stay in the world when the player moves, and end with the player.</summary>
+    /// <summary>Unparented on wake so that they do not move with the player; destroyed with the player.</summary>
     public SceneObject[] _DetachObjects = [];
 
     public Body? _Rigidbody;
@@ -31,7 +31,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
     public PlayerPartnerBond? _PlayerPartnerBond;
     public EnemyPositionHintController? _EnemyPositionHintController;
 
-    /// <summary>Seconds in which the echo of a room comes and goes.</summary>
+    /// <summary>The crossfade time between sound environments (reverb), in seconds.</summary>
     public float _SoundSnapshotFadeTime = 0.5f;
 
     public CameraRigBase CameraRig { get; private set; } = null!;
@@ -51,7 +51,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
     public PlayerObjectDiveInControl DiveInControl => _DiveInControl;
     public PlayerPartnerBond? PlayerPartnerBond => _PlayerPartnerBond;
 
-    /// <summary>Where the player can walk.</summary>
+    /// <summary>The navigation agent type that defines where the player can walk.</summary>
     public NavAgentType NavMeshSettings { get; private set; } = NavAgentType.Of(GameConst.PartnerNavMeshAgentID);
     public NavFilter NavMeshQueryFilter => new(NavMesh.AllAreas, NavMeshSettings.Id);
 
@@ -63,10 +63,10 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
         set => _PlayerPartnerBond?.SetEnabled(value);
     }
 
-    /// <summary>Gets ready for a map: everything that the last one has changed is put back.</summary>
+    /// <summary>Resets all state that the previous map may have changed.</summary>
     public void EnterMap(bool isIngame)
     {
-        ShowToMachines();
+        SetGlobalFsmVariable();
         MoveSicknessStrength = TurnSicknessStrength = 0;
         ResetHands();
         SetFunctionMaskPostProcess();
@@ -102,10 +102,10 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
     protected override void Wake()
     {
         if (!CheckInstance()) return;
-        ShowToMachines();
+        SetGlobalFsmVariable();
         SetupCameraRig();
         foreach (var it in _DetachObjects) it.Transform.SetParent(Transform.Parent);
-        IntroduceHands();
+        LinkHands();
         _DiveInControl.Object.SetActive(false);
     }
 
@@ -130,7 +130,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
         foreach (var it in _DetachObjects) it.Destroy();
     }
 
-    void ShowToMachines() => Variables.Global.Of<SceneObject?>("PLAYER_ROOT").Value = Object;
+    void SetGlobalFsmVariable() => Variables.Global.Of<SceneObject?>("PLAYER_ROOT").Value = Object;
 
     void SetupCameraRig()
     {

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Does something with the player, if there is one.</summary>
+/// <summary>Base for actions on the player. They do nothing if there is no player.</summary>
 public abstract class PlayerAction : InstantAction
 {
     protected sealed override void Run()
@@ -11,7 +11,7 @@ public abstract class PlayerAction : InstantAction
     protected abstract void Run(Player player);
 }
 
-/// <summary>Says what the player's hands may do.</summary>
+/// <summary>Sets which hand functions are enabled.</summary>
 public sealed class SetPlayerFunctionMask : PlayerAction
 {
     public HandDevice.Functions Mask = (HandDevice.Functions)(-1);
@@ -19,7 +19,7 @@ public sealed class SetPlayerFunctionMask : PlayerAction
     protected override void Run(Player player) => player.SetPlayerFunctionMask(Mask, playSE: true);
 }
 
-/// <summary>Takes tools and movement from the player for a scene, or gives them back.</summary>
+/// <summary>Enters or leaves event mode, which disables tools and movement.</summary>
 public sealed class SetPlayerEventMode : PlayerAction
 {
     public bool EnableEventMode = true;
@@ -34,7 +34,7 @@ public sealed class SetPlayerDefaultHandType : PlayerAction
     protected override void Run(Player player) => player.SetDefaultHandType(HandType);
 }
 
-/// <summary>Keeps functions as they are in one hand or in both, whatever masks come.</summary>
+/// <summary>Locks functions of one or both hands against later mask changes.</summary>
 public sealed class SetPlayerLockingFunctionMask : PlayerAction
 {
     public HandDevice.Functions Mask = (HandDevice.Functions)(-1);
@@ -58,7 +58,7 @@ public sealed class ResetPlayerLockingFunctionMask : PlayerAction
     protected override void Run(Player player) => SetPlayerLockingFunctionMask.Lock(player, 0, IsBothHands, HandType);
 }
 
-/// <summary>Lets the bond between player and partner hurt, or not.</summary>
+/// <summary>Enables or disables the bond between player and partner, and so its damage.</summary>
 public sealed class SetPlayerPartnerBondEnabled : PlayerAction
 {
     public Var<bool> IsEnabled;
@@ -66,7 +66,7 @@ public sealed class SetPlayerPartnerBondEnabled : PlayerAction
     protected override void Run(Player player) => player.PlayerPartnerBondEnabled = IsEnabled.Value;
 }
 
-/// <summary>Whether the player walks, or else warps.</summary>
+/// <summary>Tests whether the player uses smooth locomotion rather than warping.</summary>
 public sealed class IsFreeMoveMode : TestAction
 {
     protected override bool Test()
@@ -76,7 +76,7 @@ public sealed class IsFreeMoveMode : TestAction
     }
 }
 
-/// <summary>Whether the game runs on that model of the headset.</summary>
+/// <summary>Tests which headset model the game runs on.</summary>
 public sealed class CheckDevice : InstantAction
 {
     public enum Device { Quest1, Quest2 }
@@ -84,5 +84,9 @@ public sealed class CheckDevice : InstantAction
     public Var<Device> TargetDevice;
     [Names(Named.Event)] public string? YesEvent, NoEvent;
 
-    protected override void Run() => Send(TargetDevice.Value == (PlatformUtils.IsQuest2() ? Device.Quest2 : Device.Quest1) ? YesEvent : NoEvent);
+    protected override void Run()
+    {
+        var device = PlatformUtils.IsQuest2() ? Device.Quest2 : Device.Quest1;
+        Send(TargetDevice.Value == device ? YesEvent : NoEvent);
+    }
 }

@@ -2,21 +2,22 @@ namespace Game;
 
 public sealed partial class PlayerObjectDiveInControl
 {
-    /// <summary>Nearer in height than this, in metres, the way back is level; and it is unless it rises four times as far as it leads.</summary>
-    const float LevelHeight = 0.1f, Steepness = 4;
+    // The arrow points up or down only if the entry point is at least this far above or below, and the slope this steep.
+    const float MinVerticalHintMetres = 0.1f;
+    const float MinVerticalHintSlope = 4;
 
-    /// <summary>Black all around the head, in a thing that stands and in one that moves.</summary>
+    /// <summary>The blackout around the head inside a static and inside a dynamic object.</summary>
     public SceneObject _BlackBoxStatic = null!, _BlackBoxDynamic = null!;
     public SceneObject _Message = null!;
 
-    /// <summary>The arrows that show the way back.</summary>
+    /// <summary>The arrows that point back to the entry point.</summary>
     public SceneObject _EntryIndicatorRoot = null!, _XZIndicator = null!, _UpIndicator = null!, _DownIndicator = null!;
 
-    void ShowBlackBox(CollisionInfo thing)
+    void ShowBlackBox(CollisionInfo collision)
     {
-        SwitchBlackBox(!thing.IsDynamicObject, thing.IsDynamicObject);
+        SwitchBlackBox(!collision.IsDynamicObject, collision.IsDynamicObject);
         _Message.Transform.Pose = Transform.Pose;
-        if (!thing.IsDynamicObject) PointBack(thing);
+        if (!collision.IsDynamicObject) UpdateExitIndicator(collision);
     }
 
     void HideBlackBox() => SwitchBlackBox(false, false);
@@ -30,19 +31,21 @@ public sealed partial class PlayerObjectDiveInControl
         ValueStore.Global.Switch("ENABLE_DIRECTION_HINT", isStatic);
     }
 
-    void PointBack(CollisionInfo thing)
+    void UpdateExitIndicator(CollisionInfo collision)
     {
         var root = _EntryIndicatorRoot.Transform;
         root.Position = root.Position with { Y = Player.Instance.Transform.Position.Y };
 
-        var way = thing.EntryPoint - Transform.Position;
-        var (rise, level) = (way.Y, way.Flat());
-        var isLevel = MathF.Abs(rise) < LevelHeight || level.Length() > DiveOutToleranceDist || MathF.Abs(rise) < Steepness * level.Length();
-        if (isLevel) root.Rotation = Maths.LookRotation(level);
+        var offset = collision.EntryPoint - Transform.Position;
+        var rise = MathF.Abs(offset.Y);
+        var horizontal = offset.Flat();
+        var isLevel = rise < MinVerticalHintMetres || horizontal.Length() > DiveOutToleranceDist
+            || rise < MinVerticalHintSlope * horizontal.Length();
+        if (isLevel) root.Rotation = Maths.LookRotation(horizontal);
         else root.LocalRotation = Quaternion.Identity;
         _XZIndicator.SetActive(isLevel);
-        _UpIndicator.SetActive(!isLevel && rise > 0);
-        _DownIndicator.SetActive(!isLevel && rise < 0);
+        _UpIndicator.SetActive(!isLevel && offset.Y > 0);
+        _DownIndicator.SetActive(!isLevel && offset.Y < 0);
         ValueStore.Global.Set("_HintDirection", new Vector4(root.Forward, 0));
     }
 }

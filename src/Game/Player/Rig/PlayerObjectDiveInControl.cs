@@ -1,12 +1,12 @@
 namespace Game;
 
 /// <summary>
-/// Notices when the player's head comes into a wall or a character. The thing is hidden, the view turns black,
-/// and out of a wall the way back leads through where the head came in.
+/// Detects the player's head clipping into a wall or a character, hides that object and blacks out the view. A static object can only be
+/// left near the point where the head entered.
 /// </summary>
 public sealed partial class PlayerObjectDiveInControl : Component
 {
-    /// <summary>So far from the entry point, in metres, the head may leave a thing that stands.</summary>
+    /// <summary>The maximum distance from the entry point at which the head may leave a static object, in metres.</summary>
     const float DiveOutToleranceDist = 0.4f;
 
     sealed class CollisionInfo(Collider collider, DiveInObject diveInObject)
@@ -19,7 +19,7 @@ public sealed partial class PlayerObjectDiveInControl : Component
         public bool IsGone => !Collider.IsActiveAndEnabled;
     }
 
-    /// <summary>The head itself.</summary>
+    /// <summary>The head's collider.</summary>
     public Collider _Collider = null!;
     public bool _IgnoreYDistOnDiveOut = true;
 
@@ -31,7 +31,7 @@ public sealed partial class PlayerObjectDiveInControl : Component
     public bool IsInsideObject => _current != null;
     public bool IsInsideStaticObject => _current is { IsDynamicObject: false };
 
-    /// <summary>As if the head were nowhere.</summary>
+    /// <summary>Forgets all overlaps and clears the blackout.</summary>
     public void Reset()
     {
         ClearOtherCollisions();
@@ -40,16 +40,16 @@ public sealed partial class PlayerObjectDiveInControl : Component
 
     public void ClearOtherCollisions()
     {
-        foreach (var other in _others) Show(other);
+        foreach (var other in _others) ShowRenderers(other);
         _others.Clear();
     }
 
-    /// <summary>Leaves the thing that the head is in, maybe for another one that it is in as well.</summary>
+    /// <summary>Leaves the current object and switches to the next overlapping one, if any.</summary>
     public void ExitCurrentCollision()
     {
         var left = _current;
         _current = null;
-        if (left != null) Show(left);
+        if (left != null) ShowRenderers(left);
         if (_others.Count == 0)
         {
             HideBlackBox();
@@ -66,14 +66,14 @@ public sealed partial class PlayerObjectDiveInControl : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!Enabled || other.Object.Get<DiveInObject>() is not { Enabled: true } thing) return;
-        if (_current == null) Enter(other, thing);
-        else if (_current.Collider == other) Return(_current);
+        if (!Enabled || other.Object.Get<DiveInObject>() is not { Enabled: true } diveInObject) return;
+        if (_current == null) Enter(other, diveInObject);
+        else if (_current.Collider == other) Reenter(_current);
         else if (_others.Find(o => o.Collider == other) is { } known) known.EntryPoint = _current.EntryPoint;
         else
         {
-            _others.Add(new CollisionInfo(other, thing) { EntryPoint = _current.EntryPoint });
-            thing.SetRenderersEnabled(false);
+            _others.Add(new CollisionInfo(other, diveInObject) { EntryPoint = _current.EntryPoint });
+            diveInObject.SetRenderersEnabled(false);
         }
     }
 
@@ -86,7 +86,7 @@ public sealed partial class PlayerObjectDiveInControl : Component
             return;
         }
         if (_others.Find(o => o.Collider == other) is not { } known) return;
-        Show(known);
+        ShowRenderers(known);
         _others.Remove(known);
     }
 
@@ -96,39 +96,42 @@ public sealed partial class PlayerObjectDiveInControl : Component
         else if (_current is { IsInside: false }) TryLeave(_current);
 
         if (_current == null) _previousPos = Transform.Position;
-        else if (!_current.IsDynamicObject) PointBack(_current);
+        else if (!_current.IsDynamicObject) UpdateExitIndicator(_current);
     }
 
-    void Enter(Collider other, DiveInObject thing)
+    void Enter(Collider other, DiveInObject diveInObject)
     {
         if (!Physics.Penetration(_Collider, other, out _, out _))
         {
             Log.Warning($"Colliderが重なってない {Describe(other)} {Describe(_Collider)}");
             return;
         }
-        _current = new CollisionInfo(other, thing) { EntryPoint = _previousPos };
-        thing.SetRenderersEnabled(false);
+        _current = new CollisionInfo(other, diveInObject) { EntryPoint = _previousPos };
+        diveInObject.SetRenderersEnabled(false);
         ShowBlackBox(_current);
 
         static string Describe(Collider it) => $"[{it.Name} Pos {it.Transform.Position:F3} Rot {it.Transform.Euler:F3}]";
     }
 
-    /// <summary>Back in before it could leave. A thing that has moved over the entry point moves that as well.</summary>
-    void Return(CollisionInfo thing)
+    /// <summary>The head re-entered before it could leave. If the object has moved over the entry point, that point is reset.</summary>
+    void Reenter(CollisionInfo collision)
     {
-        thing.IsInside = true;
-        if (Vector3.DistanceSquared(thing.Collider.ClosestPoint(thing.EntryPoint), thing.EntryPoint) < 1e-10f) thing.EntryPoint = Transform.Position;
+        collision.IsInside = true;
+        var distanceSquared = Vector3.DistanceSquared(collision.Collider.ClosestPoint(collision.EntryPoint), collision.EntryPoint);
+        if (distanceSquared < 1e-10f) collision.EntryPoint = Transform.Position;
     }
 
-    /// <summary>Out of what stands only near the entry point, unless the player's place has come along over valid ground.</summary>
-    void TryLeave(CollisionInfo thing)
+    /// <summary>
+    /// A static object can only be left near the entry point, unless the root has followed the head over walkable ground.
+    /// </summary>
+    void TryLeave(CollisionInfo collision)
     {
-        thing.IsInside = false;
-        var way = Transform.Position - thing.EntryPoint;
-        if (_IgnoreYDistOnDiveOut) way = way.Flat();
+        collision.IsInside = false;
+        var offset = Transform.Position - collision.EntryPoint;
+        if (_IgnoreYDistOnDiveOut) offset = offset.Flat();
         var hasFollowed = Player.Instance.MoveByCamera is { Enabled: true, IsPositionValid: true };
-        if (thing.IsDynamicObject || hasFollowed || way.Length() <= DiveOutToleranceDist) ExitCurrentCollision();
+        if (collision.IsDynamicObject || hasFollowed || offset.Length() <= DiveOutToleranceDist) ExitCurrentCollision();
     }
 
-    static void Show(CollisionInfo thing) => thing.DiveInObject.Alive()?.SetRenderersEnabled(true);
+    static void ShowRenderers(CollisionInfo collision) => collision.DiveInObject.Alive()?.SetRenderersEnabled(true);
 }

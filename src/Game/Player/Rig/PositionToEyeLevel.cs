@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Comes to the height of the player's eyes each time it is switched on.</summary>
+/// <summary>Moves its object to the player's eye height whenever it is enabled.</summary>
 public sealed class PositionToEyeLevel : Component
 {
-    /// <summary>Metres above them.</summary>
+    /// <summary>Metres above the eyes.</summary>
     public float _OffsetY;
 
     protected override void OnEnable()

@@ -12,7 +12,7 @@ public sealed class GestureTests : IDisposable
     public void Dispose() => _room.Dispose();
 
     [Fact]
-    public void The_head_says_yes_and_no_only_to_somebody_whom_the_player_looks_at()
+    public void Nods_and_shakes_count_only_while_looking_at_the_target()
     {
         var gesture = Player.Instance.HeadGesture!;
         var asker = SceneObject.Create("Asker", o => o.Transform.Position = new Vector3(0, 1.5f, 2));
@@ -25,7 +25,7 @@ public sealed class GestureTests : IDisposable
         Assert.Equal(Result.None, After(() => Game.Run(seconds: 1.1f)));
         Assert.Equal(Result.No, After(() => Game.Head.Shake()));
 
-        // Half a nod counts no more once the player has looked aside.
+        // Looking away discards a half-finished nod.
         Game.Run(seconds: 1.1f);
         Game.Head.Turn(pitch: 10).Step(2);
         Game.Head.Turn(yaw: 50).Step();
@@ -41,7 +41,7 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
-    public void The_belt_turns_after_the_head_when_that_stays_aside_for_a_while()
+    public void The_waist_follows_the_head_after_a_long_look_aside()
     {
         var waist = Player.Instance.Waist!.Transform;
         Game.LeftHand.Release(Button.Grip);
@@ -53,7 +53,7 @@ public sealed class GestureTests : IDisposable
         Game.Run(seconds: 0.45f);
         Assert.Equal(70, waist.Rotation.Yaw(), 0.5f);
 
-        // With both devices in hand nothing hangs there, and it rests.
+        // With both devices in hand the waist is not updated.
         Game.LeftHand.Hold(Button.Grip);
         Game.Step();
         Game.Head.MoveTo(new Vector3(0, 1.2f, 0)).Step(2);
@@ -61,7 +61,7 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
-    public void The_fingers_do_what_the_players_do()
+    public void The_finger_poses_follow_the_controller_input()
     {
         var hand = _room.Right._PlayerHand!;
         hand.OnTouchButton1(true);

@@ -12,7 +12,7 @@ public sealed class DeathTests : IDisposable
     [InlineData("partner", 1)]
     [InlineData("button", 1)]
     [InlineData("nobody", 5)]
-    public void The_player_follows_the_partner_or_a_button_or_goes_alone_after_a_while(string after, float seconds)
+    public void The_player_dies_after_the_partner_a_button_press_or_a_timeout(string after, float seconds)
     {
         _game.Run(seconds: 0.5f);
         Partner.Instance.Animator.Enabled = false;

@@ -8,15 +8,15 @@ public sealed class HealthTests : IDisposable
     readonly GameDriver _game = GameDriver.Scene(scene => scene.Create("Health", o =>
         o.Add(new GameHealth { _HealthSystem = o.Add(new HealthSystem { _HasRegeneration = true }) })));
 
-    /// <summary>What the game was told: the health after each change, and each hit.</summary>
-    readonly List<string> _told = [];
+    /// <summary>The events raised: the health after each change, and each hit.</summary>
+    readonly List<string> _events = [];
 
     public HealthTests()
     {
-        Health.OnHPChanged += (hp, rate, _) => _told.Add($"{hp}");
-        Health.OnHitPlayer += (damage, _, hit) => _told.Add($"player -{damage}");
-        Health.OnHitPartner += (damage, _, hit) => _told.Add($"partner -{damage}");
-        Health.OnDeath += () => _told.Add("dead");
+        Health.OnHPChanged += (hp, rate, _) => _events.Add($"{hp}");
+        Health.OnHitPlayer += (damage, _, hit) => _events.Add($"player -{damage}");
+        Health.OnHitPartner += (damage, _, hit) => _events.Add($"partner -{damage}");
+        Health.OnDeath += () => _events.Add("dead");
     }
 
     public void Dispose() => _game.Dispose();
@@ -24,7 +24,8 @@ public sealed class HealthTests : IDisposable
     GameHealth Health => _game.The<GameHealth>();
     HealthSystem System => Health._HealthSystem;
 
-    bool Hit(float damage, HealthSystem.DamageSource source = Mob, bool ignoreShield = false, string message = GameHealth.MessageHitPlayer) =>
+    bool Hit(
+        float damage, HealthSystem.DamageSource source = Mob, bool ignoreShield = false, string message = GameHealth.MessageHitPlayer) =>
         System.Damage(damage, source, Vector3.Zero, Quaternion.Identity, ignoreShield, message);
 
     [Theory]
@@ -33,16 +34,17 @@ public sealed class HealthTests : IDisposable
     [InlineData(30, Boss, true, 70, "70, player -30")]
     [InlineData(1, Mob, false, 99.6667f, "99, player -0")]
     [InlineData(500, Boss, false, 0, "0, player -166, dead")]
-    public void Behind_a_shield_bosses_and_mobs_hurt_a_third(float damage, HealthSystem.DamageSource source, bool ignoreShield, float left, string told)
+    public void Shield_mode_cuts_boss_and_mob_damage_to_a_third(
+        float damage, HealthSystem.DamageSource source, bool ignoreShield, float left, string events)
     {
         Health.IsShieldMode = true;
         Assert.True(Hit(damage, source, ignoreShield));
         Assert.Equal(left, Health.CurrentHitPoint, 0.0001f);
-        Assert.Equal(told, string.Join(", ", _told));
+        Assert.Equal(events, string.Join(", ", _events));
     }
 
     [Fact]
-    public void A_hit_shields_from_the_next_for_half_a_second_but_not_from_the_end()
+    public void Invincibility_after_a_hit_lasts_half_a_second_and_does_not_block_a_kill()
     {
         Assert.True(Hit(10));
         _game.Run(seconds: 0.3f);
@@ -58,23 +60,23 @@ public sealed class HealthTests : IDisposable
         Health.Kill();
         Assert.False(Hit(10));
         _game.Run(seconds: 20);
-        Assert.Equal("90, player -10, 80, partner -10, dead", string.Join(", ", _told));
+        Assert.Equal("90, player -10, 80, partner -10, dead", string.Join(", ", _events));
 
         Health.Cure(40);
         Assert.True(Health.IsAlive() && !Health.IsHealthy && !Health.IsHeavyWound);
     }
 
     [Fact]
-    public void Wounds_heal_ten_seconds_after_the_last_one_a_point_a_second()
+    public void Regeneration_starts_ten_seconds_after_a_hit_at_one_point_a_second()
     {
         Hit(60);
-        _told.Clear();
+        _events.Clear();
         _game.Run(seconds: 9.9f);
-        Assert.Empty(_told);
+        Assert.Empty(_events);
         _game.Run(seconds: 3.2f);
-        Assert.Equal("41, 42, 43", string.Join(", ", _told));
+        Assert.Equal("41, 42, 43", string.Join(", ", _events));
 
-        // Holding hands heals faster for a while, and then it goes on as before.
+        // Holding hands boosts regeneration for a while; then the normal rate returns.
         Health.SetBoostedRegen(boostTime: 2, hpPerSec: 10);
         _game.Run(seconds: 4);
         Assert.Equal(65, Health.CurrentHitPoint, 0.3f);
@@ -85,12 +87,14 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void What_is_shown_goes_by_how_much_is_left_and_how_hard_the_blow_was()
+    public void Effects_are_chosen_by_remaining_health_and_by_damage()
     {
         var gong = SceneObject.Create("Gong", o => o.Add<HealthSystem>(s =>
         {
-            s._RemainHPEffects.AddRange([new() { HP = 25, EffectRoot = o.Child("Dying") }, new() { HP = 50, EffectRoot = o.Child("Hurt") }]);
-            s._HitEffects.AddRange([new() { Damage = 5, EffectRoot = o.Child("Scratch") }, new() { Damage = 100, EffectRoot = o.Child("Blow") }]);
+            s._RemainHPEffects.Add(new() { HP = 25, EffectRoot = o.Child("Dying") });
+            s._RemainHPEffects.Add(new() { HP = 50, EffectRoot = o.Child("Hurt") });
+            s._HitEffects.Add(new() { Damage = 5, EffectRoot = o.Child("Scratch") });
+            s._HitEffects.Add(new() { Damage = 100, EffectRoot = o.Child("Blow") });
         }));
         Assert.Equal("", Shown());
         Assert.Equal("Scratch", ShownAfter(5));
@@ -99,7 +103,7 @@ public sealed class HealthTests : IDisposable
 
         string ShownAfter(float damage)
         {
-            gong.Get<HealthSystem>()!.Damage(damage, Mob, default, default, false, null);
+            gong.Get<HealthSystem>()!.Damage(damage, Mob, hitPos: default, hitDir: default, ignoreShieldMode: false, message: null);
             _game.Run(seconds: 1);
             return Shown();
         }
@@ -112,7 +116,7 @@ public sealed class HealthTests : IDisposable
     [InlineData(10f, 25f)]
     [InlineData(60f, 100f)]
     [InlineData(null, 100f)]
-    public void The_cry_fits_the_health_that_is_left(float? hp, float chosen)
+    public void The_hit_voice_is_chosen_by_remaining_health(float? hp, float chosen)
     {
         GradualHitEffectData.HitVoiceInfo[] voices = [new() { Hp = 100 }, new() { Hp = 50 }, new() { Hp = 25 }];
         Assert.Equal(chosen, GradualHitEffectData.GetHitVoice(voices, hp)!.Hp);

@@ -16,8 +16,8 @@ public class DeskPlayerTests
         o.Add(new BoxCollider { Size = new Vector3(40, 40, 0.1f) });
     });
 
-    /// <summary>Where the line from the eyes or a hand meets the plane of a wall.</summary>
-    static Vector3 Spot(Transform? it, float distance) => it!.Position + it.Forward * ((3 + distance - it.Position.X) / it.Forward.X);
+    /// <summary>Intersects the forward ray of the eyes or a hand with the plane of a wall.</summary>
+    static Vector3 WallHit(Transform? it, float distance) => it!.Position + it.Forward * ((3 + distance - it.Position.X) / it.Forward.X);
 
     static TrackedSpace Space => Devices.Space!;
 
@@ -32,8 +32,9 @@ public class DeskPlayerTests
         {
             desk.MoveMouse(new Vector2(10, 5));
             game.Step();
-            var seen = Spot(Space.Head, 5);
-            Assert.True(Vector3.Distance(seen, Spot(Space.LeftHand, 5)) < 0.02f && Vector3.Distance(seen, Spot(Space.RightHand, 5)) < 0.02f);
+            var seen = WallHit(Space.Head, 5);
+            Assert.True(Vector3.Distance(seen, WallHit(Space.LeftHand, 5)) < 0.02f);
+            Assert.True(Vector3.Distance(seen, WallHit(Space.RightHand, 5)) < 0.02f);
         }
         Assert.Equal(27, Devices.Head.Rotation.Yaw(), 1);
     }
@@ -41,7 +42,7 @@ public class DeskPlayerTests
     [Theory]
     [InlineData(2)]
     [InlineData(8)]
-    public void A_held_thing_stays_a_little_beside_the_view_and_does_not_draw_the_other_hand_to_it(float distance)
+    public void A_held_object_is_shifted_aside_and_the_other_hand_aims_past_it(float distance)
     {
         using var game = Begin();
         var desk = game.SitDown();
@@ -52,8 +53,8 @@ public class DeskPlayerTests
         game.Step(30);
         desk.Set(KeyCode.MouseLeft, true);
         game.Step(90);
-        Assert.True(Vector3.Distance(Spot(Space.Head, 12), Spot(Space.LeftHand, 12)) < 0.02f);
-        Assert.InRange(Spot(Space.Head, distance).Z - Spot(Space.RightHand, distance).Z, 0.4f, 0.75f);
+        Assert.True(Vector3.Distance(WallHit(Space.Head, 12), WallHit(Space.LeftHand, 12)) < 0.02f);
+        Assert.InRange(WallHit(Space.Head, distance).Z - WallHit(Space.RightHand, distance).Z, 0.4f, 0.75f);
 
         desk.Set(KeyCode.E, true);
         game.Step();
@@ -74,7 +75,7 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(100, 0));
         game.Step();
         Assert.Equal(0, Devices.Head.Rotation.Yaw(), 3);
-        Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), Spot(Space.Head, 2).Z - Spot(Space.RightHand, 2).Z, 0.02f);
+        Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), WallHit(Space.Head, 2).Z - WallHit(Space.RightHand, 2).Z, 0.02f);
         Assert.True(Space.LeftHand!.Forward.Y < -0.9f);
 
         desk.Set(KeyCode.PadSouth, true);
@@ -94,7 +95,7 @@ public class DeskPlayerTests
         using var game = GameDriver.Boot();
         var desk = game.SitDown();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
-        var hers = OfferHand(game);
+        var partnerHand = OfferHand(game);
 
         Press(desk, game, KeyCode.F);
         Assert.True(VRInput.GetGripUp(Const.LeftOrRight.Right) && VRInput.GetGrip(Const.LeftOrRight.Left));
@@ -106,16 +107,16 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(300, 100));
         Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;
         game.Step(10);
-        Assert.Equal(0, Vector3.Distance(hers.Position, Space.RightHand!.PointToWorld(DeskPlayer.Palm)), 0.02f);
+        Assert.Equal(0, Vector3.Distance(partnerHand.Position, Space.RightHand!.PointToWorld(DeskPlayer.Palm)), 0.02f);
 
         Press(desk, game, KeyCode.F);
         Assert.False(VRInput.GetGrip(Const.LeftOrRight.Right));
         game.Run(seconds: 0.5f);
-        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right) && Vector3.Distance(hers.Position, Space.RightHand.Position) > 0.3f);
+        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right) && Vector3.Distance(partnerHand.Position, Space.RightHand.Position) > 0.3f);
     }
 
     [Fact]
-    public void A_warp_is_thrown_to_the_place_that_the_player_looks_at_past_whoever_stands_there()
+    public void A_warp_aims_where_the_player_looks_and_ignores_characters()
     {
         using var game = GameDriver.Boot();
         var desk = game.SitDown();
@@ -140,16 +141,16 @@ public class DeskPlayerTests
 
         var eyes = Space.Head!;
         var seen = eyes.Position + eyes.Forward * ((floor - eyes.Position.Y) / eyes.Forward.Y);
-        Assert.Equal(0, Vector3.Distance(seen, Thrown()), 0.1f);
+        Assert.Equal(0, Vector3.Distance(seen, WarpArcEnd()), 0.1f);
 
-        // To the horizon it goes as far as it can.
+        // Looking at the horizon aims at the maximum distance.
         desk.MoveMouse(new Vector2(0, -300));
         game.Step(60);
-        Assert.Equal(8.5f, Vector3.Distance(Player.Instance.Transform.Position, Thrown()), 0.1f);
+        Assert.Equal(8.5f, Vector3.Distance(Player.Instance.Transform.Position, WarpArcEnd()), 0.1f);
     }
 
     [Fact]
-    public void From_above_a_warp_gets_down_to_the_ground_also_where_that_lies_far_off()
+    public void A_warp_from_a_height_reaches_distant_lower_ground()
     {
         using var game = Begin();
         var desk = game.SitDown();
@@ -159,10 +160,10 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(0, 250));
         desk.Set(KeyCode.W, true);
         game.Step(60);
-        Assert.Equal(0, Thrown().Y, 0.01f);
+        Assert.Equal(0, WarpArcEnd().Y, 0.01f);
     }
 
-    static Vector3 Thrown() => Player.Instance.LeftHandDevice._WarpAction!._PointerLineRenderer.Points[^1];
+    static Vector3 WarpArcEnd() => Player.Instance.LeftHandDevice._WarpAction!._PointerLineRenderer.Points[^1];
 
     /// <summary>The partner holds her left hand out, within the player's reach.</summary>
     static Transform OfferHand(GameDriver game)
@@ -184,7 +185,8 @@ public class DeskPlayerTests
     }
 
     [Theory]
-    [InlineData("with both devices", (KeyCode)0, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.Y, KeyCode.N, KeyCode.G)]
+    [InlineData("with both devices", (KeyCode)0,
+        KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.Y, KeyCode.N, KeyCode.G)]
     [InlineData("with bare hands", KeyCode.G, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.G)]
     [InlineData("in the menu", KeyCode.Escape, KeyCode.MouseLeft, KeyCode.Escape)]
     public void Every_press_is_seen_and_heard_in_its_frame(string when, KeyCode before, params KeyCode[] keys)
@@ -197,12 +199,14 @@ public class DeskPlayerTests
         foreach (var key in keys)
         {
             game.Run(seconds: 1);
-            var (still, heard) = (game.Look(640, 360), game.Sounds.Count);
+            var still = game.Look(640, 360);
+            var soundCount = game.Sounds.Count;
             game.Step();
-            var unrest = Changes(still, game.Look(640, 360));
+            var idleChanges = Changes(still, game.Look(640, 360));
             Press(desk, game, key);
             var changes = Changes(still, game.Look(640, 360));
-            Assert.True(unrest < 50 && changes > 100 && game.Sounds.Count > heard, $"{key} {when}: {changes} changes to {unrest}, {game.Sounds.Count - heard} sounds");
+            Assert.True(idleChanges < 50 && changes > 100 && game.Sounds.Count > soundCount,
+                $"{key} {when}: {changes} values changed ({idleChanges} when idle), {game.Sounds.Count - soundCount} sounds");
         }
 
         static int Changes(Image a, Image b) => a.Pixels.Zip(b.Pixels).Count(p => Math.Abs(p.First - p.Second) > 8);
@@ -224,15 +228,16 @@ public class DeskPlayerTests
 
         Vector2 Travel(Action? each = null)
         {
-            var (way, last) = (Vector2.Zero, Devices.HeadGesture);
+            var total = Vector2.Zero;
+            var last = Devices.HeadGesture;
             for (var i = 0; i < 60; i++)
             {
                 each?.Invoke();
                 game.Step();
-                way += Vector2.Abs(Devices.HeadGesture - last);
+                total += Vector2.Abs(Devices.HeadGesture - last);
                 last = Devices.HeadGesture;
             }
-            return way;
+            return total;
         }
     }
 
@@ -245,7 +250,8 @@ public class DeskPlayerTests
         desk.Set(KeyCode.Right, true);
         desk.Set(KeyCode.MouseRight, true);
         game.Step();
-        Assert.Equal((Vector2.UnitY, Vector2.UnitX), (VRInput.GetThumbstickPos(Const.LeftOrRight.Left), VRInput.GetThumbstickPos(Const.LeftOrRight.Right)));
+        Assert.Equal(Vector2.UnitY, VRInput.GetThumbstickPos(Const.LeftOrRight.Left));
+        Assert.Equal(Vector2.UnitX, VRInput.GetThumbstickPos(Const.LeftOrRight.Right));
         Assert.True(VRInput.GetTriggerDown(Const.LeftOrRight.Left) && !VRInput.GetTrigger(Const.LeftOrRight.Right));
         Assert.True(VRInput.GetGrip(Const.LeftOrRight.Left) && VRInput.GetGrip(Const.LeftOrRight.Right));
 

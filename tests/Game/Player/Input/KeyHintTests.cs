@@ -6,7 +6,8 @@ public sealed class KeyHintTests
     public void A_newcomer_reads_which_key_comes_next_until_it_was_used()
     {
         using var yard = new MagnetYard();
-        var (game, hints) = (yard.Game, yard.Game.The<KeyHint>());
+        var game = yard.Game;
+        var hints = game.The<KeyHint>();
         string? Hint() => game.Run(seconds: 0.6f).Texts.Contains(hints._Text.Text) ? hints._Text.Text : null;
 
         Assert.Equal("Look around: Mouse\nWalk: W A S D", Hint());

@@ -36,7 +36,7 @@ public class VRInputTests
     }
 
     [Fact]
-    public void A_controller_stops_shaking_when_nobody_asks_again()
+    public void Vibration_stops_unless_it_is_requested_again()
     {
         using var game = GameDriver.Scene(_ => { });
         VRInput.Vibrate(Const.LeftOrRight.Left, 0, 0.1f, 0.6f);
@@ -55,6 +55,7 @@ public class VRInputTests
     [InlineData(Const.Platform.PSVR, HMDType.PSVR, ControllerType.Move, "Grab-Move")]
     [InlineData(Const.Platform.Viveport, HMDType.Viveport, ControllerType.FocusPlus, "Grab-Holographic")]
     [InlineData(Const.Platform.Viveport, HMDType.Cosmos, ControllerType.Cosmos, null)]
-    public void Each_headset_has_its_own_instructions(Const.Platform platform, HMDType headset, ControllerType controller, string? expected) =>
+    public void Each_headset_has_its_own_instructions(
+        Const.Platform platform, HMDType headset, ControllerType controller, string? expected) =>
         Assert.Equal(expected, VRInput.GetOverrideInstructionCaptionId("Grab", platform, headset, controller));
 }

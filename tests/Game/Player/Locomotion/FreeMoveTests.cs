@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>Walks over a floor of 40 m with steps, walls and an edge. Forward is along z.</summary>
+/// <summary>Smooth locomotion on a 40 m floor with steps, walls and an edge. Forward is +z.</summary>
 public sealed class FreeMoveTests : IDisposable
 {
     readonly GameDriver _game = Gym.Play(scene =>
@@ -12,7 +12,7 @@ public sealed class FreeMoveTests : IDisposable
     });
 
     static Player Player => Player.Instance;
-    static Vector3 Place { get => Player.Transform.Position; set => Player.Transform.Position = value; }
+    static Vector3 Position { get => Player.Transform.Position; set => Player.Transform.Position = value; }
 
     public FreeMoveTests()
     {
@@ -22,20 +22,20 @@ public sealed class FreeMoveTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Stands somewhere and holds the stick for a while.</summary>
+    /// <summary>Holds the stick for a while from a start position, and returns the displacement.</summary>
     Vector3 Walk(Vector3 from, float seconds, float x = 0, float y = 1)
     {
-        Place = from;
+        Position = from;
         _game.Step(2);
-        var start = Place;
+        var start = Position;
         _game.LeftHand.Push(x, y);
         _game.Run(seconds);
         _game.LeftHand.Push(0, 0);
         _game.Step();
-        var way = Place - start;
+        var displacement = Position - start;
         _game.Run(seconds: 0.2f);
-        Assert.Equal(start + way, Place);
-        return way;
+        Assert.Equal(start + displacement, Position);
+        return displacement;
     }
 
     [Fact]
@@ -64,17 +64,19 @@ public sealed class FreeMoveTests : IDisposable
     public void The_eyes_glide_over_steps()
     {
         var eyes = Player.FaceTransform!;
-        Place = new(5, 0, 0);
+        Position = new(5, 0, 0);
         _game.Step(2);
         _game.LeftHand.Push(0, 1);
-        var (start, last, jolt) = (eyes.Position.Y, eyes.Position.Y, 0f);
+        var start = eyes.Position.Y;
+        var last = start;
+        var jolt = 0f;
         for (var i = 0; i < 60; i++)
         {
             _game.Step();
             jolt = MathF.Max(jolt, MathF.Abs(eyes.Position.Y - last));
             last = eyes.Position.Y;
         }
-        Assert.Equal(0.3f, Place.Y, 3);
+        Assert.Equal(0.3f, Position.Y, 3);
         Assert.InRange(jolt, 0.01f, 0.05f);
         Assert.Equal(start + 0.3f, last, 0.01f);
     }
@@ -85,20 +87,22 @@ public sealed class FreeMoveTests : IDisposable
         var slid = Walk(new(-5, 0, 0), seconds: 1.1f);
         Assert.True(slid.Z > 3 && slid.X > 0.8f, $"{slid}");
 
-        // A door that has closed since the mesh was made is a wall too. Its line is where x and z add up to 3.
-        var door = Gym.Box(Scenes.Active, "Door", new(0, 1, 3), new(30, 2, 0.1f), build: o => o.Transform.Rotation = Maths.Euler(0, 45, 0));
+        // A door that closed after the navigation mesh was built blocks too. It runs along x + z = 3.
+        var door = Gym.Box(Scenes.Active, "Door", new(0, 1, 3), new(30, 2, 0.1f));
+        door.Transform.Rotation = Maths.Euler(0, 45, 0);
         var along = Walk(default, seconds: 2);
         Assert.True(along.X + along.Z < 3 && along.X < -1.5f, $"{along}");
         door.Destroy();
 
-        var dice = new Random(5);
-        Place = new(12, 0, 12);
+        var random = new Random(5);
+        Position = new(12, 0, 12);
         for (var push = 0; push < RunLength.Of(brief: 60, full: 3000); push++)
         {
-            var (x, y) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+            var (x, y) = MathF.SinCos(random.NextSingle() * MathF.Tau);
             _game.LeftHand.Push(x, y);
-            _game.Step(dice.Next(10, 90));
-            Assert.True(NavMeshUtils.HasNavMesh(Place, out _, Player.NavMeshQueryFilter) && MathF.Max(MathF.Abs(Place.X), MathF.Abs(Place.Z)) < 20, $"{push}: {Place}");
+            _game.Step(random.Next(10, 90));
+            var isOnFloor = MathF.Max(MathF.Abs(Position.X), MathF.Abs(Position.Z)) < 20;
+            Assert.True(isOnFloor && NavMeshUtils.HasNavMesh(Position, out _, Player.NavMeshQueryFilter), $"{push}: {Position}");
         }
     }
 
@@ -112,14 +116,14 @@ public sealed class FreeMoveTests : IDisposable
         _game.LeftHand.MoveTo(new Vector3(0, 1.2f, 0.3f), Maths.Euler(20, 40, 0)).Push(0, 1);
         _game.Run(seconds: 0.3f);
         _game.Head.Turn(yaw: 90).Step(2);
-        var start = Place;
+        var start = Position;
         _game.Run(seconds: 0.3f);
-        var way = Place - start;
-        Assert.Equal(expected, MathF.Atan2(way.X, way.Z) * Maths.Deg, 0.5f);
+        var displacement = Position - start;
+        Assert.Equal(expected, MathF.Atan2(displacement.X, displacement.Z) * Maths.Deg, 0.5f);
     }
 
     [Fact]
-    public void Each_push_turns_by_one_step_behind_a_black_frame()
+    public void Each_push_makes_one_snap_turn_behind_a_black_frame()
     {
         _game.RightHand.Push(0.9f, 0);
         _game.Step();
@@ -131,7 +135,7 @@ public sealed class FreeMoveTests : IDisposable
         _game.RightHand.Push(0, 0);
         _game.Step();
 
-        // Who dies in that frame, or is led into an event, is not left in the dark, nor in the light.
+        // A death during the black frame still clears it; a fade started during it is not cleared.
         _game.RightHand.Push(-1, 0);
         _game.Step();
         _game.Health.Kill();
@@ -161,7 +165,7 @@ public sealed class FreeMoveTests : IDisposable
     }
 
     [Fact]
-    public void Who_switches_the_narrowing_off_while_turning_sees_all_again()
+    public void Disabling_the_vignette_while_turning_clears_it()
     {
         var options = SaveDataManager.Instance.SystemData;
         options.PlayerTurnMode = PlayerOptions.TurnMode.Smooth;

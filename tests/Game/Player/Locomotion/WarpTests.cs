@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>The left hand throws the curve of a warp. Held 1.3 m high and 30 degrees down, it lands 1.94 m ahead of the player.</summary>
+/// <summary>The left hand aims the warp arc. Held 1.3 m high and 30 degrees down, the arc lands 1.94 m ahead of the player.</summary>
 public sealed class WarpTests : IDisposable
 {
     readonly GameDriver _game = Gym.Play(scene =>
@@ -27,14 +27,14 @@ public sealed class WarpTests : IDisposable
         _game.Step();
     }
 
-    /// <summary>Pushes the stick and lets it come back over some frames. Answers whether the player was taken elsewhere.</summary>
-    bool Flick(float x = 0, float y = 1, int back = 1)
+    /// <summary>Pushes the stick and releases it over some frames. Returns whether the player moved.</summary>
+    bool Flick(float x = 0, float y = 1, int releaseFrames = 1)
     {
         var start = Player.Transform.Position;
         _game.LeftHand.Push(x, y);
         _game.Step(5);
         _game.LeftHand.Push(x / 2, y / 2);
-        _game.Step(back);
+        _game.Step(releaseFrames);
         _game.LeftHand.Push(0, 0);
         _game.Step();
         return Player.Transform.Position != start;
@@ -57,7 +57,7 @@ public sealed class WarpTests : IDisposable
     [Fact]
     public void A_stick_that_comes_back_slowly_or_too_soon_after_a_warp_does_nothing()
     {
-        Assert.False(Flick(back: 10));
+        Assert.False(Flick(releaseFrames: 10));
         Assert.True(Flick());
         _game.Run(seconds: 0.05f);
         Assert.False(Flick());
@@ -66,10 +66,10 @@ public sealed class WarpTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-10, 90, true)] // An island without a way to it.
+    [InlineData(-10, 90, true)] // An island with no path to it.
     [InlineData(-60, -90, false)] // Open air beyond the floor.
     [InlineData(-85, 0, false)]
-    public void Where_nobody_can_get_the_way_is_barred(float pitch, float yaw, bool lands)
+    public void An_unreachable_target_is_shown_as_blocked(float pitch, float yaw, bool lands)
     {
         Player.Transform.Position = new Vector3(yaw > 0 ? 17 : -17, 0, 0);
         _game.Step();
@@ -99,14 +99,14 @@ public sealed class WarpTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_warps_into_a_wall_before_his_hand()
+    public void A_wall_right_in_front_of_the_hand_blocks_the_warp()
     {
         Block(z: 0.2f, height: 3, depth: 3);
         Assert.False(Flick());
     }
 
     [Fact]
-    public void The_curve_passes_what_the_same_hand_holds()
+    public void The_arc_passes_through_the_object_that_the_same_hand_holds()
     {
         var crate = SceneObject.Create("Crate", o =>
         {
@@ -133,7 +133,8 @@ public sealed class WarpTests : IDisposable
             o.Layer = Const.LayerEventSpotSnap;
             o.Transform.Position = new Vector3(0, 0, 2.1f);
             o.Add(new BoxCollider { Size = new Vector3(2, 0.2f, 2) });
-            spot = o.Child("Spot", s => s.Transform.Position = new Vector3(1, 0, 3)).Add<EventSpot>(s => s._EventFSM = s.Object.Child("Story").Add<StateMachine>());
+            spot = o.Child("Spot", s => s.Transform.Position = new Vector3(1, 0, 3))
+                .Add<EventSpot>(s => s._EventFSM = s.Object.Child("Story").Add<StateMachine>());
             var end = o.Child("End", e => e.Transform.LocalPosition = Vector3.UnitX).Transform;
             o.Add(new EventSpotSnapArea { _EventSpot = spot, _WarpSnapLocator = end, _StartEventSpotOnActivate = false });
             o.Get<EventSpotSnapArea>()!._OnActivate = () => spot.Object.Name = "Called";

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>The player's head comes into thin walls just before it, and into what moves there. It stays within a metre of its place.</summary>
+/// <summary>Moves the head into thin walls and dynamic objects in front of the player, always within a metre of the root.</summary>
 public sealed class DiveInTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
@@ -38,7 +38,7 @@ public sealed class DiveInTests : IDisposable
     }
 
     [Fact]
-    public void Out_of_a_wall_leads_only_the_way_in()
+    public void A_wall_can_only_be_left_where_the_head_entered()
     {
         var wall = Block(0.2f, 0.5f);
         MoveHead(0.3f);
@@ -53,7 +53,7 @@ public sealed class DiveInTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_lets_the_head_out_anywhere_and_what_is_gone_lets_it_go()
+    public void A_dynamic_object_can_be_left_anywhere_and_a_deactivated_one_releases_the_head()
     {
         var beast = Block(0.2f, 0.5f, isMoving: true);
         MoveHead(0.3f);
@@ -70,7 +70,8 @@ public sealed class DiveInTests : IDisposable
     [Fact]
     public void From_one_wall_into_the_next_it_stays_dark()
     {
-        var (first, second) = (Block(0.2f, 0.5f), Block(0.45f, 1));
+        var first = Block(0.2f, 0.5f);
+        var second = Block(0.45f, 1);
         MoveHead(0.47f);
         Assert.True(IsHidden(first) && IsHidden(second));
         second.SetRenderersEnabled(false, originalId: -1);
@@ -78,7 +79,7 @@ public sealed class DiveInTests : IDisposable
         _game.Step(2);
         Assert.True(IsInside && IsDark);
 
-        // Somebody else wants the second one hidden as well.
+        // Another requester keeps the second wall hidden.
         Player.Instance.WarpTo(Vector3.UnitX * 30, Quaternion.Identity);
         Assert.True(!IsInside && IsHidden(second));
         second.SetRenderersEnabled(true, originalId: -1);

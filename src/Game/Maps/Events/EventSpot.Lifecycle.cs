@@ -4,7 +4,8 @@ namespace Game;
 
 public sealed partial class EventSpot
 {
-    const float LongestSoundFade = 0.5f, SkippedSoundFade = 0.1f;
+    const float MaxSoundFadeSeconds = 0.5f;
+    const float SkipSoundFadeSeconds = 0.1f;
 
     static readonly (PlayerActions Action, Functions Functions)[] FunctionsOfActions =
     [
@@ -18,9 +19,9 @@ public sealed partial class EventSpot
 
     readonly List<SoundManager.Handle> _loopSoundHandles = [];
     readonly List<(Animator Animator, string Trigger)> _animTriggers = [];
-    Routine? _course;
-    int _courses;
-    bool _hasMap, _isStopping, _isClearTimePaused, _isViewCovered;
+    Routine? _routine;
+    int _routineCount;
+    bool _hasMap, _isStopping, _isClearTimePaused, _ownsScreenFade;
 
     public void StartEvent(bool restart)
     {
@@ -32,26 +33,26 @@ public sealed partial class EventSpot
         }
         IsRunning = IsStarted = true;
         _hasMap = _isStopping = false;
-        // A map may leave it to its first event to show it.
-        _isViewCovered |= _UseStartFade && !restart;
+        // A map can start black and leave the fade-in to its first event.
+        _ownsScreenFade |= _UseStartFade && !restart;
         Register();
         Log.Info($"イベント[{Name}]開始");
         SetActive(triggerActive: false, effectActive: true);
         if (Partner.IsExists) TakePartner(Partner.Instance);
-        Play(Begin(restart), RoutineLife.WhileActive);
+        ReplaceRoutine(Begin(restart), RoutineLife.WhileActive);
     }
 
     public void EndEvent(bool restart)
     {
-        if (MayStop()) Play(End(restart), RoutineLife.WhileAlive);
+        if (TryBeginStopping()) ReplaceRoutine(End(restart), RoutineLife.WhileAlive);
     }
 
     public void SkipEvent()
     {
-        if (MayStop()) Play(Skip(), RoutineLife.WhileAlive);
+        if (TryBeginStopping()) ReplaceRoutine(Skip(), RoutineLife.WhileAlive);
     }
 
-    /// <summary>Lets the hands do only this until the event is over.</summary>
+    /// <summary>Restricts the hands to these actions until the event ends.</summary>
     public void SetPlayerActionMask(PlayerActions actionMask)
     {
         Functions functions = _ShowPlayerHand ? Functions.HandMesh : 0;
@@ -60,21 +61,24 @@ public sealed partial class EventSpot
         OverrideFunctions(functions);
     }
 
-    /// <summary>A looping sound that goes on when the event is skipped.</summary>
+    /// <summary>Registers a looping sound that keeps playing when the event is skipped.</summary>
     public void RegisterLoopSoundHandle(SoundManager.Handle handle) => _loopSoundHandles.Add(handle);
 
-    /// <summary>A trigger that the event has set, and that a skip must not leave behind.</summary>
+    /// <summary>Registers an animator trigger set by the event, to be reset on a skip.</summary>
     public void RegisterAnimTrigger(Animator animator, string triggerName) => _animTriggers.Add((animator, triggerName));
 
     static bool IsPlayerAlive => GameManager.IsExists && GameManager.Instance.GameHealth.IsAlive();
 
-    /// <summary>The next course of the event takes the place of the last. A callback on the way may have begun yet another one.</summary>
-    void Play(IEnumerator<Wait> steps, RoutineLife life)
+    /// <summary>
+    /// Replaces the running begin, end or skip routine. The routine's first step can re-enter this method through a callback; the counter
+    /// keeps the newest routine.
+    /// </summary>
+    void ReplaceRoutine(IEnumerator<Wait> steps, RoutineLife life)
     {
-        _course?.Stop();
-        var number = ++_courses;
-        var course = Routines.Start(steps, this, life);
-        if (number == _courses) _course = course;
+        _routine?.Stop();
+        var number = ++_routineCount;
+        var routine = Routines.Start(steps, this, life);
+        if (number == _routineCount) _routine = routine;
     }
 
     IEnumerator<Wait> Begin(bool restart)
@@ -86,17 +90,17 @@ public sealed partial class EventSpot
         PauseClearTime(true);
         if (_UseStartFade && !restart)
         {
-            SoundManager.Instance.StartFade(MathF.Min(_StartFadeOutTime, LongestSoundFade), eventFade: true);
-            yield return CoverView(_StartFadeOutTime);
+            SoundManager.Instance.StartFade(MathF.Min(_StartFadeOutTime, MaxSoundFadeSeconds), eventFade: true);
+            yield return FadeToBlack(_StartFadeOutTime);
         }
         VRManager.Recenter();
         yield return Wait.Frame;
         if (Player.IsExists)
             Player.Instance.WarpTo(Transform.Position, Transform.Rotation, releaseSpirit: true);
-        if (_isViewCovered)
+        if (_ownsScreenFade)
         {
             if (_StartFadeInDelay > 0) yield return Wait.Seconds(_StartFadeInDelay);
-            UncoverView(_StartFadeInTime);
+            FadeToClear(_StartFadeInTime);
         }
         _EventFSM.Object.SetActive(true);
         _OnStart?.Invoke();
@@ -108,13 +112,13 @@ public sealed partial class EventSpot
         if (_UseEndFade && !restart)
         {
             OverrideFunctions(0);
-            yield return CoverView(_EndFadeOutTime);
+            yield return FadeToBlack(_EndFadeOutTime);
         }
         StopEvent();
-        // Otherwise the scene is about to go, and the event with it.
+        // After a death or during a map change the scene is about to unload, so there is nothing to restore.
         if (!IsPlayerAlive || GameManager.Instance.IsLoading) yield break;
 
-        if (_isViewCovered) UncoverView(_EndFadeInTime);
+        if (_ownsScreenFade) FadeToClear(_EndFadeInTime);
         _OnEnd?.Invoke(restart);
         PauseClearTime(false);
         IsRunning = _isStopping = false;
@@ -124,26 +128,26 @@ public sealed partial class EventSpot
     IEnumerator<Wait> Skip()
     {
         yield return Wait.Steps(WaitForMap());
-        if (_UseSkipFade) yield return CoverView(_SkipFadeOutTime);
+        if (_UseSkipFade) yield return FadeToBlack(_SkipFadeOutTime);
         StopEvent();
         ResetAnimTriggers();
         if (Partner.IsExists) InterruptPartner(Partner.Instance);
         IsRunning = false;
-        SoundManager.Instance.StopByGroup(Const.SoundGroup.Voice, SkippedSoundFade);
-        SoundManager.Instance.StopByGroup(Const.SoundGroup.SE, SkippedSoundFade, _loopSoundHandles);
+        SoundManager.Instance.StopByGroup(Const.SoundGroup.Voice, SkipSoundFadeSeconds);
+        SoundManager.Instance.StopByGroup(Const.SoundGroup.SE, SkipSoundFadeSeconds, _loopSoundHandles);
         if (GameManager.IsExists) GameManager.Instance.SubtitleController.Clear();
         _OnSkip?.Invoke();
-        // Begun anew in that call, the event has all the rest in its own hands.
+        // If the callback restarted the event, the new run takes over the fade and the clear timer.
         if (IsRunning) yield break;
 
         if (_UseSkipFade && _SkipFadeDuration > 0) yield return Wait.Seconds(_SkipFadeDuration);
-        UncoverView(_UseSkipFade ? _SkipFadeInTime : 0);
+        FadeToClear(_UseSkipFade ? _SkipFadeInTime : 0);
         PauseClearTime(false);
         _isStopping = false;
         Log.Info($"イベント[{Name}]スキップした");
     }
 
-    bool MayStop()
+    bool TryBeginStopping()
     {
         if (!IsRunning) Log.Warning("起動中のイベントがありません");
         else if (_isStopping) Log.Info("イベントは既に停止中");
@@ -151,7 +155,7 @@ public sealed partial class EventSpot
         return false;
     }
 
-    /// <summary>An event can be asked for, and even skipped, while its map is still being entered.</summary>
+    /// <summary>An event can be started, and even skipped, while its map is still loading.</summary>
     IEnumerator<Wait> WaitForMap()
     {
         if (_hasMap || !GameManager.IsExists) yield break;
@@ -163,7 +167,7 @@ public sealed partial class EventSpot
         _animTriggers.Clear();
     }
 
-    /// <summary>Only once for each start, since an event may forbid skipping from then on.</summary>
+    /// <summary>Registers only once per start: registering re-enables skipping, which the event may have disabled.</summary>
     void Register()
     {
         if (Map.Current?.EventSpotManager is { } spots && spots.ActiveEventSpot != this) spots.RegisterActiveEventSpot(this);
@@ -193,18 +197,18 @@ public sealed partial class EventSpot
         Map.Current?.SetClearTimePause(pause);
     }
 
-    Wait CoverView(float time)
+    Wait FadeToBlack(float time)
     {
-        _isViewCovered = true;
+        _ownsScreenFade = true;
         return ScreenFade.Until(Color.Black, time);
     }
 
-    void UncoverView(float time)
+    void FadeToClear(float time)
     {
-        _isViewCovered = false;
-        // The dark at the end of a life is not the event's.
+        _ownsScreenFade = false;
+        // Leave the death fade alone.
         if (IsPlayerAlive) ScreenFade.Play(Color.Clear, time, 0);
-        SoundManager.Instance.EndFade(MathF.Min(time, LongestSoundFade), eventFade: true);
+        SoundManager.Instance.EndFade(MathF.Min(time, MaxSoundFadeSeconds), eventFade: true);
     }
 
     void ResetAnimTriggers()

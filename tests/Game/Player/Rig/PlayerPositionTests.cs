@@ -1,13 +1,13 @@
 namespace Tests;
 
-/// <summary>Where the player is, on a floor of 10 by 10 metres. The map wants eyes that look to the right.</summary>
-public sealed class PlayerPlaceTests : IDisposable
+/// <summary>Room-scale movement on a 10 by 10 m floor. The map's entry direction is +x.</summary>
+public sealed class PlayerPositionTests : IDisposable
 {
     static readonly Quaternion ToTheRight = Maths.Euler(0, 90, 0);
 
     readonly GameDriver _game = GameDriver.Boot();
 
-    public PlayerPlaceTests()
+    public PlayerPositionTests()
     {
         TestMaps.Add("Field", map =>
         {
@@ -22,27 +22,28 @@ public sealed class PlayerPlaceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     static Player Player => Player.Instance;
-    static Vector3 Place => Player.Transform.Position;
+    static Vector3 Position => Player.Transform.Position;
     static Vector3 Eyes => Player.FaceTransform!.Position;
 
-    /// <summary>Steps through the real room, from where the head is now.</summary>
-    void Walk(Vector3 way)
+    /// <summary>Moves the head through the tracking space by an offset, over ten frames.</summary>
+    void Walk(Vector3 offset)
     {
         for (var i = 0; i < 10; i++)
         {
-            _game.Head.MoveTo(Devices.Head.Position + way / 10);
+            _game.Head.MoveTo(Devices.Head.Position + offset / 10);
             _game.Step();
         }
     }
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.02f, $"expected {expected}, is at {actual}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.02f, $"expected {expected}, is at {actual}");
 
     [Fact]
-    public void Who_walks_through_the_room_walks_through_the_world()
+    public void The_root_follows_the_head_through_the_room()
     {
-        // The head looks ahead in its room, and that is to the right in this map.
+        // Forward in tracking space is +x in this map.
         Walk(Vector3.UnitZ * 0.5f);
-        Near(new Vector3(0.5f, 0, 0), Place);
+        Near(new Vector3(0.5f, 0, 0), Position);
         Near(new Vector3(0.5f, 1.6f, 0), Eyes);
         _game.Head.Turn(yaw: 90);
         _game.Step();
@@ -51,25 +52,26 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_leaned_aside_at_the_desk_walks_straight_on()
+    public void Walking_after_a_desktop_lean_goes_straight_ahead()
     {
         var desk = _game.SitDown();
         desk.Set(KeyCode.Shift, true);
         desk.MoveMouse(new Vector2(400, 0));
         _game.Step(2);
-        Near(new Vector3(0, 0, -0.6f), Place);
+        Near(new Vector3(0, 0, -0.6f), Position);
         desk.Set(KeyCode.Shift, false);
         desk.MoveMouse(new Vector2(500, 0));
         _game.Step(2);
 
-        var (start, ahead) = (Place, Player.FaceTransform!.Forward);
+        var start = Position;
+        var ahead = Player.FaceTransform!.Forward;
         desk.Set(KeyCode.W, true);
         _game.Run(seconds: 1.1f);
-        Near(start + ahead * 4, Place);
+        Near(start + ahead * 4, Position);
     }
 
     [Fact]
-    public void At_the_desk_walls_stop_who_leans()
+    public void Walls_stop_a_desktop_lean()
     {
         SceneObject.Create("Wall", o =>
         {
@@ -91,25 +93,25 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
-    public void Beyond_the_edge_the_place_stays_until_the_head_is_back_beside_it()
+    public void The_root_stays_at_an_edge_until_the_head_returns_to_it()
     {
         Player.WarpTo(new Vector3(4.6f, 0, 0), ToTheRight);
         Walk(Vector3.UnitZ * 0.8f);
-        var edge = Place;
+        var edge = Position;
         Assert.InRange(edge.X, 4.6f, 5);
         Assert.False(Player.IsPositionValid(allowComfortZone: false) || Player.IsPositionValid(allowComfortZone: true));
 
-        // To other ground half a metre away, all at once, is no way back.
+        // Jumping to walkable ground half a metre from the root does not count as coming back.
         _game.Head.MoveTo(Devices.Head.Position - Vector3.UnitZ * (Eyes.X - edge.X + 0.5f));
         _game.Step();
-        Assert.Equal(edge, Place);
+        Assert.Equal(edge, Position);
         Walk(Vector3.UnitZ * 0.3f);
         Assert.True(Player.IsPositionValid(allowComfortZone: false));
-        Near(Place, Eyes with { Y = 0 });
+        Near(Position, Eyes with { Y = 0 });
     }
 
     [Fact]
-    public void Nobody_gets_through_a_thin_wall_by_leaning()
+    public void Leaning_does_not_move_the_root_through_a_thin_wall()
     {
         SceneObject.Create("Wall", o =>
         {
@@ -117,32 +119,32 @@ public sealed class PlayerPlaceTests : IDisposable
             o.Add(new BoxCollider { Size = new Vector3(0.1f, 2, 4) });
         });
         Walk(Vector3.UnitZ * 0.9f);
-        Assert.InRange(Place.X, 0.3f, 0.45f);
+        Assert.InRange(Position.X, 0.3f, 0.45f);
         Assert.False(Player.IsPositionValid(allowComfortZone: false));
         Walk(Vector3.UnitZ * -0.9f);
-        Near(Vector3.Zero, Place);
+        Near(Vector3.Zero, Position);
     }
 
     [Fact]
-    public void Who_may_not_move_may_lean_farther()
+    public void The_comfort_zone_is_larger_while_movement_is_disabled()
     {
         Player.SetPlayerFunctionMask(0, playSE: false);
         Walk(Vector3.UnitZ * 0.6f);
-        Near(Vector3.Zero, Place);
+        Near(Vector3.Zero, Position);
         Assert.True(Player.IsPositionValid(allowComfortZone: true));
         Player.SetPlayerFunctionMask((HandDevice.Functions)(-1), playSE: false);
         Assert.False(Player.IsPositionValid(allowComfortZone: true));
     }
 
     [Fact]
-    public void Who_stands_off_the_ground_is_warned_and_then_brought_back()
+    public void A_player_off_the_navigation_mesh_is_warned_and_then_restored()
     {
         Player.Transform.Position = new Vector3(0, 3, 0);
         _game.RunUntil(() => Player.PlayerPartnerBond!.IsEventMode, seconds: 2.2f);
         _game.Run(seconds: 4.9f);
-        Assert.Equal(3, Place.Y);
+        Assert.Equal(3, Position.Y);
         _game.Run(seconds: 0.5f);
-        Near(Vector3.Zero, Place);
+        Near(Vector3.Zero, Position);
         Assert.Contains("SE_PLY_WARP_ARK", _game.Sounds);
         _game.Run(seconds: 1);
         Assert.False(Player.PlayerPartnerBond!.IsEventMode);
@@ -153,11 +155,11 @@ public sealed class PlayerPlaceTests : IDisposable
     }
 
     [Fact]
-    public void The_view_is_turned_to_where_the_map_or_its_event_wants_it()
+    public void Recentring_faces_the_map_entry_or_the_active_event_spot()
     {
         _game.Head.Turn(yaw: 130);
         Walk(Vector3.UnitX * 0.4f);
-        var place = Place;
+        var position = Position;
         Player.RequestRecenter();
         Assert.Equal((90, 90), (MathF.Round(Player.Transform.Euler.Y), MathF.Round(Player.FaceTransform!.Euler.Y)));
 
@@ -165,7 +167,7 @@ public sealed class PlayerPlaceTests : IDisposable
         Map.Current!.EventSpotManager!.ActiveEventSpot = spot.Add(new EventSpot { _EventFSM = spot.Child("Story").Add<StateMachine>() });
         Player.RequestRecenter();
         Assert.Equal(200, Player.FaceTransform.Euler.Y, 0.1f);
-        Near(place, Place);
-        Near(place, Eyes with { Y = 0 });
+        Near(position, Position);
+        Near(position, Eyes with { Y = 0 });
     }
 }

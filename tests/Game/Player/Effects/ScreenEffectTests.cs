@@ -2,8 +2,8 @@ using Game.Effect;
 
 namespace Tests;
 
-/// <summary>What lies over the player's view, as it is drawn.</summary>
-public sealed class ViewTests : IDisposable
+/// <summary>The full-screen effects, checked in rendered frames.</summary>
+public sealed class ScreenEffectTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
 
@@ -20,16 +20,17 @@ public sealed class ViewTests : IDisposable
     public static TheoryData<string> EffectNames => [.. Effects.Keys];
 
     [Theory, MemberData(nameof(EffectNames))]
-    public void An_effect_is_seen_at_the_border_and_leaves_the_middle_to_the_play(string effect)
+    public void An_effect_covers_the_border_and_leaves_the_centre_clear(string effect)
     {
         var before = _game.Look(160, 90);
         Effects[effect](Player.Instance);
         var after = _game.Step(2).Look(160, 90);
-        Assert.InRange(Change(before, after, column: 10), 0.08f, 1);
-        Assert.InRange(Change(before, after, column: 80), 0, 0.2f);
+        Assert.InRange(MeanDifference(before, after, column: 10), 0.08f, 1);
+        Assert.InRange(MeanDifference(before, after, column: 80), 0, 0.2f);
 
         // Nothing flickers.
-        for (var frame = 0; frame < 6; frame++) Assert.InRange(Change(after, after = _game.Step().Look(160, 90), column: 10), 0, 0.05f);
+        for (var frame = 0; frame < 6; frame++)
+            Assert.InRange(MeanDifference(after, after = _game.Step().Look(160, 90), column: 10), 0, 0.05f);
     }
 
     [Fact]
@@ -42,15 +43,17 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_walks_through_the_partner_goes_on_seeing()
+    public void Walking_through_the_partner_does_not_black_out_the_view()
     {
         _game.GoTo("Ch1_Map1").Run(seconds: 1);
-        var (she, ahead) = (Partner.Instance.Transform.Position, Player.Instance.Transform.Forward);
-        Player.Instance.WarpTo(she - ahead, Player.Instance.Transform.Rotation);
+        var partner = Partner.Instance.Transform.Position;
+        var ahead = Player.Instance.Transform.Forward;
+        Player.Instance.WarpTo(partner - ahead, Player.Instance.Transform.Rotation);
         _game.LeftHand.Push(0, 1);
         _game.RunUntil(() => Player.Instance.DiveInControl.IsInsideObject, seconds: 1);
         var before = _game.Look(160, 90);
-        while (Player.Instance.DiveInControl.IsInsideObject) Assert.InRange(Change(before, _game.Step().Look(160, 90), column: 80), 0, 0.2f);
+        while (Player.Instance.DiveInControl.IsInsideObject)
+            Assert.InRange(MeanDifference(before, _game.Step().Look(160, 90), column: 80), 0, 0.2f);
     }
 
     [Fact]
@@ -69,32 +72,36 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void Pushing_against_the_side_of_a_bridge_does_not_shake_it_either()
+    public void Pushing_against_the_side_of_a_bridge_does_not_jitter()
     {
         _game.GoTo("Test_Gimmicks");
         Player.Instance.WarpTo(new Vector3(7.2268f, 0.3945f, -23.875f), Maths.Euler(0, 190, 0));
         _game.LeftHand.Push(0, 1);
-        var (place, way) = (Player.Instance.Transform.Position, Vector3.Zero);
-        // It came from a place where the mesh bends and lies lower than the planks.
-        Assert.True(NavMeshUtils.HasNavMesh(place, out var mesh, Player.Instance.NavMeshQueryFilter) && mesh.Position.Y < place.Y - 0.1f);
+        var position = Player.Instance.Transform.Position;
+        var lastMove = Vector3.Zero;
+        // The jitter needs a spot where the navigation mesh bends and lies below the planks.
+        Assert.True(NavMeshUtils.HasNavMesh(position, out var mesh, Player.Instance.NavMeshQueryFilter));
+        Assert.True(mesh.Position.Y < position.Y - 0.1f);
         for (var frame = 0; frame < 60; frame++)
         {
             _game.Step();
-            var next = (Player.Instance.Transform.Position - place).Flat();
-            Assert.True(Vector3.Dot(way, next) >= 0, $"{way} {next}");
-            place = Player.Instance.Transform.Position;
-            way = next;
+            var next = (Player.Instance.Transform.Position - position).Flat();
+            Assert.True(Vector3.Dot(lastMove, next) >= 0, $"{lastMove} {next}");
+            position = Player.Instance.Transform.Position;
+            lastMove = next;
         }
     }
 
-    /// <summary>How much the pictures differ on average, in the columns beside one and in half the height.</summary>
-    static float Change(Image before, Image after, int column) =>
-        Places(column - 10, 20, 22, 45).Average(p => Vector3.Distance(Light(before, p), Light(after, p)));
+    /// <summary>
+    /// The mean colour difference of two images in a strip 20 pixels wide around a column, over the middle half of the height.
+    /// </summary>
+    static float MeanDifference(Image before, Image after, int column) =>
+        Pixels(column - 10, 20, 22, 45).Average(p => Vector3.Distance(Rgb(before, p), Rgb(after, p)));
 
-    static float Brightest(Image it) => Places(0, it.Width, 0, it.Height).Max(p => Light(it, p).Length());
+    static float Brightest(Image it) => Pixels(0, it.Width, 0, it.Height).Max(p => Rgb(it, p).Length());
 
-    static IEnumerable<(int X, int Y)> Places(int x, int width, int y, int height) =>
+    static IEnumerable<(int X, int Y)> Pixels(int x, int width, int y, int height) =>
         Enumerable.Range(0, width * height).Select(i => (x + i % width, y + i / width));
 
-    static Vector3 Light(Image it, (int X, int Y) at) => new(it[at.X, at.Y].R, it[at.X, at.Y].G, it[at.X, at.Y].B);
+    static Vector3 Rgb(Image it, (int X, int Y) at) => new(it[at.X, at.Y].R, it[at.X, at.Y].G, it[at.X, at.Y].B);
 }

@@ -2,52 +2,54 @@ namespace Game;
 
 public sealed partial class Player
 {
-    /// <summary>The head may be this far from the player's place, in metres, and is looked after once in so many seconds.</summary>
-    const float RecentreDistance = 1, RecentreInterval = 1;
+    /// <summary>Tracking is recentred when the head is farther than this from the root.</summary>
+    const float RecentreDistanceMetres = 1;
+    const float RecentreIntervalSeconds = 1;
 
-    const float FarthestMesh = 1000;
+    const float NavMeshSearchMetres = 1000;
 
-    /// <summary>Who stands off the walkable ground for so many seconds is brought back.</summary>
+    /// <summary>Seconds off the navigation mesh until the player is returned to the restore point.</summary>
     public float _RestorePositionTimeout = 5;
 
-    /// <summary>How the bond warns of that. A negative start goes on from what it shows.</summary>
+    /// <summary>The bond's warning effect while off the mesh. A negative start intensity continues from the current one.</summary>
     public float _RestorePositionEffectStartIntensity = -1, _RestorePositionEffectFadeInTime = 5, _RestorePositionEffectFadeOutTime = 0.5f;
 
-    /// <summary>Seconds from one check to the next, after a good one and after a bad one.</summary>
+    /// <summary>Seconds between navigation mesh checks, after a passed and after a failed one.</summary>
     public float _CheckNavMeshValidInterval = 2, _CheckNavMeshInvalidInterval = 0.5f;
 
     public SceneObject? _WarpEffect;
 
     Pose _restorePoint = Pose.Identity;
-    float _restorePositionTimer, _checkNavMeshTimer, _recentreCooldown = RecentreInterval;
+    float _restorePositionTimer, _checkNavMeshTimer, _recentreCooldown = RecentreIntervalSeconds;
     bool _wasOnNavMesh = true;
 
-    /// <summary>Where the map wants the player to look.</summary>
+    /// <summary>The direction that the player faces on entering the map.</summary>
     public Quaternion PlayerEntryRotation { get; set; } = Quaternion.Identity;
 
     /// <summary>When the player last walked, warped or turned.</summary>
     public float LastMoveTime { get; private set; }
     public float StandStillDuration => Clock.Now - LastMoveTime;
 
-    /// <summary>Where there is no mesh at all, nobody can have left it.</summary>
+    /// <summary>Also true in maps that have no navigation mesh.</summary>
     bool IsOnNavMesh => NavMeshUtils.HasNavMesh(Transform.Position, out _, NavMeshQueryFilter)
-        || !NavMesh.Sample(Transform.Position, FarthestMesh, NavMeshQueryFilter, out _);
+        || !NavMesh.Sample(Transform.Position, NavMeshSearchMetres, NavMeshQueryFilter, out _);
 
-    /// <summary>Where the player comes back to from off the walkable ground.</summary>
+    /// <summary>Sets the pose to which the player is returned after leaving the navigation mesh.</summary>
     public void SetRestorePoint(Vector3 pos, Quaternion rot)
     {
         _restorePoint = new Pose(pos, rot);
-        NoteOnNavMesh();
+        ResetOffMeshTimers();
     }
 
-    /// <summary>Whether the player's place is under the head, so that the hands may act.</summary>
+    /// <summary>Whether the root is under the head. The hands only work while it is.</summary>
     public bool IsPositionValid(bool allowComfortZone) =>
         MoveByCamera is not { } follower || (allowComfortZone ? follower.IsInComfortZone : follower.IsPositionValid);
 
     public void RequestRecenter() => MoveByCamera?.RequestRecenter();
 
-    /// <summary>Brings the player elsewhere within a map. Whatever the magnet holds stays behind.</summary>
-    public void WarpTo(Vector3 pos, Quaternion rot, bool playEffect = false, bool playSE = false, bool releaseSpirit = false, bool setRestorePoint = false)
+    /// <summary>Teleports the player within the map. The magnet drops what it holds.</summary>
+    public void WarpTo(
+        Vector3 pos, Quaternion rot, bool playEffect = false, bool playSE = false, bool releaseSpirit = false, bool setRestorePoint = false)
     {
         if (_DiveInControl.IsInsideObject) _DiveInControl.Reset();
         ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
@@ -69,12 +71,12 @@ public sealed partial class Player
             _health?.Kill();
     }
 
-    /// <summary>Warns who stands still off the walkable ground, and brings the player back after a while.</summary>
+    /// <summary>Warns a player who stands still off the navigation mesh, and warps them to the restore point after a timeout.</summary>
     void CheckPosition()
     {
         if (DeltaMovement != Vector3.Zero || IsGrabbing(null) || Partner.IsExists && Partner.Instance.JoinHandCure.IsCuring)
         {
-            if (!_wasOnNavMesh) EndWarning();
+            if (!_wasOnNavMesh) EndOffMeshWarning();
             return;
         }
         if (_checkNavMeshTimer >= 0)
@@ -84,10 +86,10 @@ public sealed partial class Player
         }
         if (IsOnNavMesh)
         {
-            EndWarning();
+            EndOffMeshWarning();
             return;
         }
-        if (_wasOnNavMesh) Warn();
+        if (_wasOnNavMesh) StartOffMeshWarning();
         else _restorePositionTimer += _CheckNavMeshInvalidInterval;
         _wasOnNavMesh = false;
         _checkNavMeshTimer = _CheckNavMeshInvalidInterval;
@@ -98,7 +100,7 @@ public sealed partial class Player
         _PlayerPartnerBond?.EndEventMode(_RestorePositionEffectFadeOutTime);
     }
 
-    void Warn() => _PlayerPartnerBond?.StartEventMode(
+    void StartOffMeshWarning() => _PlayerPartnerBond?.StartEventMode(
         intensity: 1,
         duration: _CheckNavMeshInvalidInterval + _RestorePositionTimeout,
         fadeInTime: Math.Clamp(_RestorePositionEffectFadeInTime, 0, _RestorePositionTimeout),
@@ -106,13 +108,13 @@ public sealed partial class Player
         onFinish: null,
         startIntensity: _RestorePositionEffectStartIntensity);
 
-    void EndWarning()
+    void EndOffMeshWarning()
     {
-        NoteOnNavMesh();
+        ResetOffMeshTimers();
         _PlayerPartnerBond?.EndEventMode(-1);
     }
 
-    void NoteOnNavMesh()
+    void ResetOffMeshTimers()
     {
         _wasOnNavMesh = true;
         _checkNavMeshTimer = _CheckNavMeshValidInterval;
@@ -127,7 +129,7 @@ public sealed partial class Player
             _recentreCooldown -= Clock.RealDelta;
             return;
         }
-        _recentreCooldown = RecentreInterval;
-        if ((follower.Transform.Position - Transform.Position).Flat().Length() > RecentreDistance) VRManager.Recenter();
+        _recentreCooldown = RecentreIntervalSeconds;
+        if ((follower.Transform.Position - Transform.Position).Flat().Length() > RecentreDistanceMetres) VRManager.Recenter();
     }
 }

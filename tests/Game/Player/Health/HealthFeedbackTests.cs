@@ -2,8 +2,8 @@ using Game.Effect;
 
 namespace Tests;
 
-/// <summary>How the player sees and hears the shared health in the running game.</summary>
-public sealed class HealthShownTests : IDisposable
+/// <summary>The visual and audio feedback for the shared health.</summary>
+public sealed class HealthFeedbackTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
 
@@ -11,8 +11,8 @@ public sealed class HealthShownTests : IDisposable
 
     static Player Player => Player.Instance;
     float Gauge => _game.The<HPGauge>()._HPGaugeRenderer.Values.Float("_HPRate");
-    bool IsSeen(string effect) => Cover.Enabled && Cover.Values.IsOn(effect);
-    MeshRenderer Cover => _game.The<PlayerEyeEffectManager>()._EyeEffectMeshRenderer!;
+    bool IsSeen(string effect) => Overlay.Enabled && Overlay.Values.IsOn(effect);
+    MeshRenderer Overlay => _game.The<PlayerEyeEffectManager>()._EyeEffectMeshRenderer!;
 
     [Fact]
     public void The_gauge_falls_at_once_and_rises_late()
@@ -56,15 +56,15 @@ public sealed class HealthShownTests : IDisposable
     }
 
     [Fact]
-    public void A_hit_is_felt_for_a_moment_and_a_wound_until_it_has_healed()
+    public void A_hit_flashes_briefly_and_the_low_health_effect_stays_until_healed()
     {
         _game.Step();
-        Assert.False(Cover.Enabled);
+        Assert.False(Overlay.Enabled);
         for (var i = 0; i < 2; i++)
         {
             Player.DamagePlayer(10, HealthSystem.DamageSource.Mob);
             _game.Step(2);
-            Assert.True(IsSeen("HIT_EFFECT_ON") && Cover.Values.Float("HitStrength") > 0.5f);
+            Assert.True(IsSeen("HIT_EFFECT_ON") && Overlay.Values.Float("HitStrength") > 0.5f);
             _game.Run(seconds: 0.5f);
             Assert.True(!IsSeen("HIT_EFFECT_ON") && IsSeen("HP_EFFECT_ON"));
         }
@@ -76,15 +76,15 @@ public sealed class HealthShownTests : IDisposable
 
         _game.Health.Recover();
         _game.Step();
-        Assert.False(Cover.Enabled);
+        Assert.False(Overlay.Enabled);
     }
 
     [Fact]
-    public void Fades_tints_and_the_bond_are_seen_only_when_there_is_something_to_see()
+    public void The_overlay_is_drawn_only_while_an_effect_is_visible()
     {
         var eyes = Player.EyeEffect;
         eyes.SetScreenFade(0.5f, Color.Black);
-        Assert.Equal(0.735f, Cover.Values.Float("BlackOutFade"), 0.001f);
+        Assert.Equal(0.735f, Overlay.Values.Float("BlackOutFade"), 0.001f);
         eyes.SetOverrideScreenColor(Color.White.WithAlpha(0.2f), enable: true);
         eyes.SetLinkEffect(0.3f);
         _game.Step();
@@ -93,17 +93,18 @@ public sealed class HealthShownTests : IDisposable
         eyes.SetBlackOutFade(0.00005f);
         eyes.SetLinkEffect(0);
         _game.Step();
-        Assert.True(Cover.Enabled && !IsSeen("BLACK_OUT_FADE"));
+        Assert.True(Overlay.Enabled && !IsSeen("BLACK_OUT_FADE"));
         eyes.SetOverrideScreenColor(Color.White, enable: false);
         _game.Step();
-        Assert.False(Cover.Enabled);
+        Assert.False(Overlay.Enabled);
     }
 
     [Fact]
     public void A_marker_points_to_an_attacker_behind_the_player_until_that_one_is_seen()
     {
         var hints = _game.The<EnemyPositionHintController>();
-        var (behind, beside) = (Attacker(0, -5), Attacker(-5, 0));
+        var behind = Attacker(0, -5);
+        var beside = Attacker(-5, 0);
         Player.OnHitInvisibleEnemyAttack(behind);
         Player.OnHitInvisibleEnemyAttack(behind);
         Player.OnHitInvisibleEnemyAttack(beside);
