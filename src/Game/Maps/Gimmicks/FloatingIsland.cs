@@ -3,6 +3,9 @@ namespace Game;
 /// <summary>An island that glides to a target with a vertical wobble, trailing dust and leaves.</summary>
 public sealed class FloatingIsland : Component
 {
+    /// <summary>A smaller wobble offset counts as docked.</summary>
+    const float DockToleranceMetres = 0.001f;
+
     public Animator?[] _GroundEffectAnimators = [], _LeafFallEffectAnimators = [];
     public SceneObject[] _EffectRoots = [];
 
@@ -49,12 +52,13 @@ public sealed class FloatingIsland : Component
         while (time < moveTime)
         {
             yield return Wait.Frame;
-            time += Clock.Delta;
+            // Clamped: overshooting a zero of the wobble by part of a frame would add half a cycle.
+            time = MathF.Min(time + Clock.Delta, moveTime);
             height = HeightAt(time);
-            Transform.Position = Easing.LerpByType(from, to, Maths.Clamp01(time / moveTime), easingType) + Vector3.UnitY * height;
+            Transform.Position = Easing.LerpByType(from, to, time / moveTime, easingType) + Vector3.UnitY * height;
         }
         // Finish the wobble: stop at its next zero crossing, so that the island docks without a jump.
-        while (height != 0 && time < moveTime + cycle)
+        while (MathF.Abs(height) >= DockToleranceMetres && time < moveTime + cycle)
         {
             yield return Wait.Frame;
             time += Clock.Delta;
