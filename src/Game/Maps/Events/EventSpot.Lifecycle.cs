@@ -141,7 +141,9 @@ public sealed partial class EventSpot
         if (IsRunning) yield break;
 
         if (_UseSkipFade && _SkipFadeDuration > 0) yield return Wait.Seconds(_SkipFadeDuration);
-        FadeToClear(_UseSkipFade ? _SkipFadeInTime : 0);
+        // Without a skip fade, only an interrupted start fade is this event's to clear.
+        if (_ownsScreenFade) FadeToClear(_UseSkipFade ? _SkipFadeInTime : 0);
+        else SoundManager.Instance.EndFade(0, eventFade: true);
         PauseClearTime(false);
         _isStopping = false;
         Log.Info($"イベント[{Name}]スキップした");
