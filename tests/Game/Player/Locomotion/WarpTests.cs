@@ -106,6 +106,26 @@ public sealed class WarpTests : IDisposable
     }
 
     [Fact]
+    public void Warping_is_refused_while_the_head_is_in_a_wall()
+    {
+        // The beam is above the hand, so the arc itself is free.
+        var beam = SceneObject.Create("Beam", o =>
+        {
+            o.Transform.Position = Player.FaceTransform!.Position;
+            o.Add(new BoxCollider { Size = new Vector3(0.2f) });
+            o.Add<DiveInObject>();
+        });
+        _game.Step(2);
+        Assert.True(Player.DiveInControl.IsInsideStaticObject);
+        Assert.False(Flick());
+        Assert.True(Warp.IsWarpable);
+
+        beam.Destroy();
+        _game.Run(seconds: 0.5f);
+        Assert.True(Flick());
+    }
+
+    [Fact]
     public void The_arc_passes_through_the_object_that_the_same_hand_holds()
     {
         var crate = SceneObject.Create("Crate", o =>
