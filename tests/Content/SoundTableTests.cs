@@ -9,7 +9,7 @@ public sealed class SoundTableTests : Yard
         return [.. manager._PreloadResources.SelectMany(t => t.List)];
     }
 
-    /// <summary>Wide sounds take long to make; a short run hears one piece of music.</summary>
+    /// <summary>Stereo sounds are slow to synthesise, so a short run checks only one piece of music.</summary>
     static bool IsHeardNow(AudioClip clip) => !clip.Stereo || clip.Name == "BGM_RESULT" || RunLength.IsLong;
 
     [Fact]
@@ -28,7 +28,7 @@ public sealed class SoundTableTests : Yard
         if (samples.Any(v => !float.IsFinite(v) || MathF.Abs(v) > 0.99f)) yield return "too loud";
         if (samples.All(v => MathF.Abs(v) < 0.02f)) yield return "silent";
 
-        // What ends at its loudest clicks, and so does a loop whose end does not lead into its beginning.
+        // A click comes from a sound that is cut off, or from a discontinuity at a loop's seam.
         var largestStep = 0f;
         for (var i = sides; i < samples.Length; i++) largestStep = MathF.Max(largestStep, MathF.Abs(samples[i] - samples[i - sides]));
         var seam = MathF.Abs(samples[0] - samples[^sides]);
@@ -37,7 +37,7 @@ public sealed class SoundTableTests : Yard
         if (!fadesAway && !clip.Name.StartsWith("BGM_") && !IsLoop(clip.Name)) yield return $"cut off: {samples[0]}, {samples[^1]}";
     }
 
-    /// <summary>The sounds that the game plays round and round.</summary>
+    /// <summary>The sounds that the game plays as loops.</summary>
     static bool IsLoop(string id) => id.Contains("_LOOP") || id.StartsWith("SE_ENV_") || id is "SE_BLACKHOLE_PULL" or "SE_MOB_FOOTSTEPS_WHEEL"
         or "SE_MOB_FOOTSTEPS_HELI" or "SE_BOSS_06_MOTION_HOVER" or "SE_BOSS_03_BLOCK_THROW" or "SE_BOSS_05_RESTRAINT_FINISH"
         or "SE_BOSS_05_RESTRAINT_PARTNER_SPIRIT_COLOR";
@@ -72,7 +72,7 @@ public sealed class SoundTableTests : Yard
                 Assert.True(right > flat * 2 && right > sharp * 2, $"{by} {note}: {flat} {right} {sharp}");
             }
 
-        // How much of a pitch is in half a second of sound.
+        // The magnitude of one frequency over half a second (a Hann-windowed DFT bin).
         static float Share(float[] samples, float hz)
         {
             var sum = Complex.Zero;

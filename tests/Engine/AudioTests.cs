@@ -26,7 +26,7 @@ public sealed class AudioTests : Yard
         return source;
     }
 
-    /// <summary>The loudness of both ears over the next tenth of a second, once everything has settled.</summary>
+    /// <summary>The RMS level of each ear over 0.1 s, after letting the output settle.</summary>
     (float Left, float Right) Hear()
     {
         Loop.Step();

@@ -56,7 +56,7 @@ public class ControlsTests
         Assert.False(controls.Held(KeyCode.W) || controls.LeftStick != Vector2.Zero);
     }
 
-    /// <summary>Pictures a second, and how many steps they should take in all of ten seconds.</summary>
+    /// <summary>Frames per second, and the expected number of steps in ten seconds.</summary>
     [Theory]
     [InlineData(60, 600)]
     [InlineData(59.94, 599)]

@@ -1,5 +1,5 @@
-// The line of a pointer: a thread of light with a dark rim, so that it shows on white walls too.
-// Three looks mix by their weights: a quiet thread, one that flows to the hand, and one that is wound.
+// Aim line: a bright core with a dark outline, so that it also shows on white walls.
+// _Weights blends three styles: plain, charger (flows towards the hand) and magnet (spiral).
 uniform vec4 _DefaultModeColor = vec4(1);
 uniform float _GlobalFade = 1;
 uniform vec4 _Weights = vec4(1, 0, 0, 0);
@@ -37,7 +37,7 @@ void main()
         c += mix(vec3(0.35, 0.6, 1), vec3(0.9, 0.97, 1), wound) * _Weights.z;
         thick_ += (0.7 + 0.3 * wound) * _Weights.z;
     }
-    // It gathers light towards its end: there both lines meet, and that is where the player aims.
+    // More opaque towards the end, where both hands' lines meet at the aim point.
     float end = smoothstep(0.4, 1, picture.x);
     thick_ = mix(thick_, 1, end * 0.7);
     float soft = min(2 * fwidth(picture.y), 0.35);

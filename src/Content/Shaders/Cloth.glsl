@@ -1,4 +1,4 @@
-// Thin strips in the wind. A strip is held where its picture begins, and looser the farther from there.
+// Cloth strips swaying in the wind: pinned at uv.y = 0 and looser further along.
 
 #ifdef VERTEX
 vec4 place(inout vec3 at)

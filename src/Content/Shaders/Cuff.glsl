@@ -1,4 +1,4 @@
-// Sparks that chase each other round a ring.
+// Cuff: additive sparks circling a ring.
 uniform float _Drift;
 
 #ifdef PIXEL

@@ -1,4 +1,4 @@
-// A light that runs forward along a sleeve, with its last mark fading behind it. Places count in metres from the middle.
+// A light pulse running along the device's sleeve, leaving a fading mark. uv.y is in metres from the middle.
 uniform float _Position;
 uniform float _OffsetCache;
 uniform float _KeepPosition;

@@ -1,4 +1,4 @@
-// The cover of something that vanishes: scraps of white paper that close over it and then come off.
+// Dissolve overlay: white paper scraps cover the object (phase 0 to 1), then peel off (1 to 2).
 #ifdef VERTEX
 vec4 place(inout vec3 at)
 {

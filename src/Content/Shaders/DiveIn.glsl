@@ -1,4 +1,4 @@
-// The dark inside of a thing that the head has come into. Where a way leads out, light falls in from there.
+// Darkness shown while the head is inside geometry, with a glow in the direction of the exit.
 uniform float ENABLE_DIRECTION_HINT;
 uniform vec4 _HintDirection;
 uniform float Cover = 1;

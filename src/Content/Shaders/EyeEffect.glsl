@@ -1,4 +1,4 @@
-// Everything that is drawn over the whole view, from the faintest to what hides all else.
+// Full-screen overlays, composited back to front: tint, vignette, low health, hit, link noise, death, fade.
 uniform vec4 _ScreenColor;
 
 uniform float MOVE_EYE_COVER;
@@ -31,7 +31,7 @@ vec4 place(inout vec3 at)
 const vec3 vermilion = vec3(0.9, 0.22, 0.14);
 const vec3 ink = vec3(0.05, 0.045, 0.07);
 
-/// A border of torn paper that reaches inwards: how much of it covers this place.
+// Coverage of a torn-paper vignette that extends inwards by `reach`.
 float torn(vec2 at, float reach, float seed)
 {
     float around = atan(at.y, at.x);
@@ -68,7 +68,7 @@ void main()
         float thread = at.y * 60 + 2.5 * sin(at.x * 2 + Time * 0.5), row = floor(thread);
         float thin = 1 - abs(fract(thread) * 2 - 1);
 
-        // Each thread comes and goes softly at its own time and runs to one side: all at once they would flicker.
+        // Each thread fades in and out with its own time offset; in sync they would flicker.
         float life = Time * 0.9 + hash(vec2(row, 7)) * 9, turn = floor(life), age = fract(life);
         float seen = smoothstep(0, 0.3, age) * (1 - smoothstep(0.7, 1, age));
         float torn = smoothstep(0.35, 0.5, noise(vec2(at.x * 3 + hash(vec2(row, turn)) * 40 + age * 4, row)));

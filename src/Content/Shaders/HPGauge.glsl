@@ -1,4 +1,4 @@
-// A ring of paper scales, of which as many shine as health is left.
+// Health gauge: a ring of ten segments, lit in proportion to _HPRate.
 uniform float _HPRate = 1;
 
 #ifdef PIXEL

@@ -1,4 +1,4 @@
-// A bolt of lightning: a white thread in a coloured glow, brightest when it strikes.
+// Lightning bolt: a white core in a coloured glow that fades with age.
 uniform float LightningEffectTime;
 uniform float StartTime;
 uniform float InvTotalLife = 1;

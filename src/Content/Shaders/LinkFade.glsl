@@ -1,4 +1,4 @@
-// Ribbons of dark paper that cross the whole view from both sides, the light of the link at their ends.
+// Link fade: dark paper ribbons wipe across the screen from both sides, with glowing tips.
 uniform float Cover;
 uniform vec3 EyeRight;
 uniform vec3 EyeUp;

@@ -1,4 +1,4 @@
-// What shines by itself looks the same in sun and cave. Its sides are told apart by how they face the eye.
+// Spirit body: unaffected by scene lighting, shaded by the facing ratio to the camera.
 #ifdef PIXEL
 void main()
 {

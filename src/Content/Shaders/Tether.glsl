@@ -1,4 +1,4 @@
-// A ribbon of light: a bright thread with two others wound about it, all running towards the hand.
+// Magnet tether: a bright core and two helical strands, scrolling towards the hand.
 
 #ifdef PIXEL
 float thread(float off, float at, float thin) { return exp(-(off - at) * (off - at) * thin); }

@@ -1,4 +1,4 @@
-// A drop of light on its way along a curve. Its head is the part before z = 0; its tail lies behind it on the curve.
+// A glowing droplet moving along a cubic Bézier curve. Vertices with z > 0 form the head; those with z < 0 trail along the curve.
 uniform vec4 _Anchor0;
 uniform vec4 _Anchor1;
 uniform vec4 _Anchor2;

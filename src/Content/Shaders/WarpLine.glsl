@@ -1,4 +1,4 @@
-// The way of a warp: a thread with sparks that run ahead or, barred, pieces with gaps between them.
+// Warp arc: a line with travelling sparks, or red dashes when the target is blocked.
 uniform float _Length = 1;
 uniform float BARRED;
 

@@ -1,11 +1,11 @@
 namespace Content;
 
-/// <summary>The room in which music is played: eight echoes that feed one another's tails.</summary>
+/// <summary>Reverb baked into stereo sounds: a feedback delay network of eight damped delay lines.</summary>
 static class Hall
 {
     static readonly int[] Ways = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2903];
 
-    /// <summary>Adds the room to left and right. In a loop the end is still heard at the beginning.</summary>
+    /// <summary>Mixes the reverb in place. A loop is processed twice, so that its tail wraps round to the start.</summary>
     public static void Add(float[] left, float[] right, float share, bool loop)
     {
         var lines = Array.ConvertAll(Ways, n => new float[n]);
@@ -24,7 +24,7 @@ static class Hall
                 if (k % 2 == 0) l += dull[k];
                 else r += dull[k];
             }
-            // Each echo gets back itself less a quarter of them all, which keeps their strength and mixes them.
+            // Householder feedback matrix: mixes the lines without changing their energy.
             for (var k = 0; k < lines.Length; k++)
             {
                 lines[k][at[k]] = (dull[k] - sum / 4) * 0.86f + (k % 2 == 0 ? left[now] : right[now]) * 0.3f;

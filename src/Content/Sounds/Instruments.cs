@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The instruments of the game: strings, wood, bowls, breath, and the voices of the elements.</summary>
+/// <summary>The synthesisers that sound recipes can use, by name.</summary>
 static class Instruments
 {
     const int Rate = Note.Rate;
@@ -23,7 +23,7 @@ static class Instruments
         ["spark"] = Spark,
     };
 
-    /// <summary>A plucked string: a short noise that runs round and loses its high tones.</summary>
+    /// <summary>Plucked string (Karplus-Strong), fine-tuned with an all-pass filter.</summary>
     static void String(Note note, float[] into, float brightness)
     {
         var hz = note.Hz(0);
@@ -52,7 +52,7 @@ static class Instruments
         Fade(into, 0.0015f, 0.05f);
     }
 
-    /// <summary>Something solid that rings in several tones: pitch, loudness and lasting of each, relative to the first.</summary>
+    /// <summary>Modal synthesis: a sum of decaying sines, each with frequency, gain and decay time relative to the fundamental.</summary>
     static void Struck(Note note, float[] into, float attack, params ReadOnlySpan<(float Ratio, float Gain, float Lasting)> tones)
     {
         foreach (var (ratio, gain, lasting) in tones)
@@ -102,7 +102,7 @@ static class Instruments
         }
     }
 
-    /// <summary>A low tone of many that slowly change places.</summary>
+    /// <summary>Drone: six harmonics with slowly drifting amplitudes.</summary>
     static void Hum(Note note, float[] into)
     {
         for (var k = 1; k <= 6; k++)
@@ -118,7 +118,7 @@ static class Instruments
         Swell(note, into, 0.25f, 0.35f);
     }
 
-    /// <summary>Wind that blows around a pitch.</summary>
+    /// <summary>Wind: band-passed noise around the note's pitch.</summary>
     static void Air(Note note, float[] into)
     {
         Filter wide = default, narrow = default;
@@ -132,7 +132,7 @@ static class Instruments
         Swell(note, into, 0.12f, 0.6f);
     }
 
-    /// <summary>Flames: a flickering roar and what cracks in it.</summary>
+    /// <summary>Fire: flickering low-passed noise with random crackles.</summary>
     static void Fire(Note note, float[] into)
     {
         Filter roar = default, crack = default;
@@ -150,7 +150,7 @@ static class Instruments
         Swell(note, into, 0.08f, 0.55f);
     }
 
-    /// <summary>A rumble in which stones knock against each other.</summary>
+    /// <summary>Rubble: low-passed noise with random resonant knocks.</summary>
     static void Stone(Note note, float[] into)
     {
         Filter rumble = default;
@@ -173,7 +173,7 @@ static class Instruments
         Swell(note, into, 0.02f, 0.6f);
     }
 
-    /// <summary>Electricity: a buzz that breaks off and comes back.</summary>
+    /// <summary>Electricity: a sawtooth buzz and hiss, gated at random.</summary>
     static void Spark(Note note, float[] into)
     {
         Filter soft = default, hiss = default;
@@ -189,7 +189,7 @@ static class Instruments
         Swell(note, into, 0.02f, 0.4f);
     }
 
-    /// <summary>Rises and falls over shares of the note.</summary>
+    /// <summary>Applies an envelope whose attack and release are fractions of the note's length.</summary>
     static void Swell(Note note, float[] into, float attack, float release)
     {
         if (note.Endless) return;

@@ -3,8 +3,8 @@ using static Engine.Maths;
 namespace Content;
 
 /// <summary>
-/// What an instrument has to play. One that never ends is as long as its loop, and all chance in it comes round with
-/// the loop, so that the end meets the beginning.
+/// One note for an instrument to synthesise. A seamless note lasts exactly one loop, and all its pitches and noise are periodic in that
+/// length.
 /// </summary>
 sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
 {
@@ -12,17 +12,17 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
 
     public readonly int Length = (int)(Seconds * Rate);
 
-    /// <summary>Pitch at a sample. In a loop every tone makes a whole number of turns.</summary>
+    /// <summary>Frequency at sample <paramref name="i"/>, with an exponential glide.</summary>
     public float Hz(int i) =>
         Endless ? Whole(From) : From == To ? From : From * MathF.Pow(To / From, MathF.Min(i / (float)Length, 1));
 
-    /// <summary>The nearest pitch that fits into the loop.</summary>
+    /// <summary>For a seamless note, the nearest frequency with a whole number of cycles per loop.</summary>
     public float Whole(float hz) => Endless ? MathF.Max(1, MathF.Round(hz * Length / Rate)) * Rate / Length : hz;
 
-    /// <summary>Chance from -1 to 1 for each sample.</summary>
+    /// <summary>White noise, -1 to 1.</summary>
     public float Noise(int i) => Chance((uint)(i % Length), 0) * 2 - 1;
 
-    /// <summary>A value that wanders smoothly from 0 to 1, so many times a second.</summary>
+    /// <summary>Smooth value noise, 0 to 1, that changes about <paramref name="hz"/> times a second.</summary>
     public float Wander(int i, float hz, uint kind = 0)
     {
         var cells = Math.Max(1, (int)MathF.Round(hz * Length / Rate));
@@ -32,7 +32,7 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
         return a + (b - a) * Smooth(at - cell);
     }
 
-    /// <summary>Rises and falls smoothly, in seconds.</summary>
+    /// <summary>Smooth attack and release envelope; times in seconds.</summary>
     public float Swell(int i, float attack, float release)
     {
         if (Endless) return 1;
@@ -48,12 +48,12 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
     }
 }
 
-/// <summary>A filter whose pitch may move at any time.</summary>
+/// <summary>State-variable filter (trapezoidal): stays stable while its cutoff is modulated.</summary>
 struct Filter
 {
     float _a, _b;
 
-    /// <summary>The parts of a sound below, around and above a pitch; a higher sharpness makes the middle ring.</summary>
+    /// <summary>Filters one sample and returns the low-pass, band-pass and high-pass outputs.</summary>
     public (float Low, float Band, float High) Split(float value, float hz, float sharpness = 0.7f)
     {
         var g = MathF.Tan(MathF.PI * MathF.Min(hz, Note.Rate * 0.45f) / Note.Rate);

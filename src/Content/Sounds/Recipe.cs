@@ -10,7 +10,7 @@ namespace Content;
 /// </summary>
 public sealed class Recipe
 {
-    /// <summary>The one scale of the game. Nothing that sounds together can clash.</summary>
+    /// <summary>The game's pentatonic scale, in semitones above C. Its notes never clash, whatever plays together.</summary>
     static readonly Dictionary<char, int> Scale = new() { ['D'] = 2, ['E'] = 4, ['G'] = 7, ['A'] = 9, ['B'] = 11 };
 
     const int Rate = AudioClip.Rate;
@@ -42,14 +42,14 @@ public sealed class Recipe
         if (!loop) Length = _strokes.Max(s => s.Start + s.Length) + (wide ? 0.8f : 0);
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length { get; private set; }
 
-    /// <summary>When the mouth of a speaker takes which shape.</summary>
+    /// <summary>The lip-sync shapes of the spoken syllables.</summary>
     public IEnumerable<LipSyncData.Shape> Mouth => _strokes.Where(s => Speaker.All.ContainsKey(s.By))
         .Select(s => new LipSyncData.Shape(s.Start, s.Length, Speaker.VowelOf(s.Text)));
 
-    /// <summary>Lines without a colon go on with the one before.</summary>
+    /// <summary>A line without a colon continues the previous one.</summary>
     static List<string> Joined(string[] lines)
     {
         var joined = new List<string>();
@@ -86,7 +86,7 @@ public sealed class Recipe
                 for (var i = 0; i < tones.Length; i++)
                 {
                     var ends = speaks ? ["D4"] : tones[i].Split('>');
-                    // A hand needs a moment from string to string.
+                    // Chords are strummed: each note starts slightly after the previous one.
                     _strokes.Add(new Stroke(head[0], Hz(ends[0]), Hz(ends[^1]), cell, at + i * 0.022f, ring, gain, side));
                 }
             }
@@ -103,7 +103,7 @@ public sealed class Recipe
         return 440 * MathF.Pow(2, (tone - 9) / 12f + int.Parse(note[1..], CultureInfo.InvariantCulture) - 4);
     }
 
-    /// <summary>Plays it all and brings it to a loudness in decibels. Wide sounds have two sides and a room around them.</summary>
+    /// <summary>Synthesises the sound, normalised to a loudness in decibels. Stereo sounds are interleaved and get reverb.</summary>
     public float[] Render(float loudness, bool english = false)
     {
         var count = (int)(Length * Rate);
@@ -133,10 +133,11 @@ public sealed class Recipe
         return both;
     }
 
-    /// <summary>One note, as loud as any other.</summary>
+    /// <summary>Synthesises one note at a fixed reference loudness.</summary>
     float[] Play(Stroke stroke)
     {
-        // What sounds for the whole of a loop has no end. It plays a round to get going, and the next one counts.
+        // A note that fills the whole loop is seamless. It is rendered twice and the first pass dropped, so that its filters have
+        // settled.
         var endless = _loop && stroke.Length >= Length - 0.001f && stroke.Start == 0;
         var note = new Note(stroke.From, stroke.To, endless ? Length : stroke.Length, endless, _seed);
         var samples = new float[note.Length * (endless ? 2 : 1)];
@@ -149,7 +150,7 @@ public sealed class Recipe
 
     void Mix(Stroke stroke, float[] samples, float[] left, float[] right)
     {
-        // No hand plays every note alike.
+        // Humanise: vary the velocity from note to note.
         var strength = stroke.Gain * (0.8f + 0.2f * MathF.Sin(stroke.Start * 77 + _seed % 97));
         float toLeft = strength, toRight = 0;
         if (_wide)
@@ -171,7 +172,7 @@ public sealed class Recipe
         }
     }
 
-    /// <summary>Rare peaks near the limit are rounded off.</summary>
+    /// <summary>Applies the gain and soft-clips the peaks.</summary>
     static void Limit(float[] samples, float gain)
     {
         for (var i = 0; i < samples.Length; i++)
@@ -182,7 +183,7 @@ public sealed class Recipe
         }
     }
 
-    /// <summary>How loud it is while it is heard: the mean of all tenths of a second but the quiet ones.</summary>
+    /// <summary>Gated RMS loudness: the mean over 100 ms windows, ignoring those 10 dB or more below the loudest.</summary>
     static float Loudness(float[] left, float[] right)
     {
         const int Window = Rate / 10;
@@ -190,7 +191,7 @@ public sealed class Recipe
         var parts = new float[left.Length / Window + 1];
         for (var i = 0; i < left.Length; i++)
         {
-            // Low tones count less, as they do for the ear.
+            // Weight bass less, as the ear does.
             var value = (left[i] + right[i]) / 2;
             var heard = ear.Split(value, 180, 0.6f).High;
             parts[i / Window] += (0.8f * heard * heard + 0.2f * value * value) / Window;

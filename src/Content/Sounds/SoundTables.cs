@@ -1,32 +1,32 @@
 namespace Content;
 
-/// <summary>A sound as the tables name it.</summary>
+/// <summary>One row of a sound table.</summary>
 public sealed class SoundRow
 {
-    /// <summary>One ID, or a range like "SE_STEP_[01-04]": each of its sounds turns out a little different.</summary>
+    /// <summary>One ID, or a range like "SE_STEP_[01-04]" whose sounds are variations with different seeds.</summary>
     public string Id = "";
 
-    /// <summary>What is played, see <see cref="Recipe"/>.</summary>
+    /// <summary>The score; see <see cref="SoundRecipe"/>.</summary>
     public string[] Play = [];
     public bool Loop;
 
-    /// <summary>Heard from both sides, for music and all that has no place in the world.</summary>
+    /// <summary>Stereo with baked reverb, for music and other non-positional sounds.</summary>
     public bool Wide;
 
-    /// <summary>Decibels above or below its family.</summary>
+    /// <summary>Decibels relative to its family's loudness.</summary>
     public float Level;
 
-    /// <summary>Makes way for jingles.</summary>
+    /// <summary>Whether it is ducked while a jingle plays.</summary>
     public bool Ducks = true;
     public string? Template;
     public int Priority;
     public int[] Tags = [];
 }
 
-/// <summary>Makes the game's sounds from the tables <c>sounds*.json</c>.</summary>
+/// <summary>Builds the game's sounds from the tables <c>sounds*.json</c>.</summary>
 public static class SoundTables
 {
-    /// <summary>What an ID begins with tells its family and how loud that is, in decibels.</summary>
+    /// <summary>An ID's prefix selects its mixer group and its loudness in decibels.</summary>
     static readonly (string Prefix, Const.SoundGroup Group, float Loudness)[] Families =
     [
         ("BGM_", Const.SoundGroup.BGM, -27),
@@ -36,7 +36,7 @@ public static class SoundTables
         ("SE_", Const.SoundGroup.SE, -21),
     ];
 
-    /// <summary>How far sounds carry, in metres. A voice is duller behind the speaker's back.</summary>
+    /// <summary>Distance attenuation presets, in metres. Voices are quieter behind the speaker.</summary>
     static readonly SoundManager.SoundSourceTemplate[] Templates =
     [
         new("Default", new RollOff(3, 80)),

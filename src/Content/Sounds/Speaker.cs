@@ -2,10 +2,10 @@ using static Engine.Maths;
 
 namespace Content;
 
-/// <summary>A made-up tongue: syllables sung by a throat, a mouth and a temper.</summary>
+/// <summary>Formant synthesiser that speaks the syllables of an invented language.</summary>
 /// <param name="Pitch">In Hz.</param>
-/// <param name="Mouth">The smaller the mouth, the higher its tones.</param>
-/// <param name="Breath">The share of air in the voice.</param>
+/// <param name="Mouth">Multiplies the formant frequencies; higher values sound like a smaller speaker.</param>
+/// <param name="Breath">The amount of breath noise.</param>
 sealed record Speaker(float Pitch, float Mouth, float Breath)
 {
     public static readonly Dictionary<string, Speaker> All = new()
@@ -16,7 +16,7 @@ sealed record Speaker(float Pitch, float Mouth, float Breath)
         ["toy"] = new(430, 1.35f, 0.15f),
     };
 
-    /// <summary>The tones of the mouth in each vowel, and their loudness.</summary>
+    /// <summary>The first three formants of each vowel, in Hz.</summary>
     static readonly Dictionary<char, float[]> Vowels = new()
     {
         ['a'] = [820, 1350, 2900],
@@ -32,7 +32,7 @@ sealed record Speaker(float Pitch, float Mouth, float Breath)
 
     public static char VowelOf(string syllable) => syllable.LastOrDefault(Vowels.ContainsKey, 'u');
 
-    /// <summary>Speaks syllables at their times. The Japanese way is even and clear, the English one lower, with stress and swing.</summary>
+    /// <summary>Mixes the syllables into the buffer. Japanese intonation is even; English is lower, with alternating stress.</summary>
     public void Say(IReadOnlyList<(string Text, float Start, float Length)> syllables, bool english, uint seed, float[] into)
     {
         var chance = new Note(1, 1, 1, false, seed);
@@ -79,7 +79,7 @@ sealed record Speaker(float Pitch, float Mouth, float Breath)
         }
     }
 
-    /// <summary>How long the mouth stays shut, and the noise with which it opens.</summary>
+    /// <summary>A consonant's closure time in seconds, and the level and frequency of its noise burst.</summary>
     static (float Closed, float Noise, float Hz) Consonant(char sound) => sound switch
     {
         'k' or 'g' => (0.03f, 0.5f, 1900),

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All that sounds, and the room around it. It is heard from where the main camera is.</summary>
+/// <summary>Global audio state: all sources and the reverb. The listener is the main camera.</summary>
 public static class Audio
 {
     sealed class State
@@ -14,10 +14,10 @@ public static class Audio
     static readonly PerGame<State> It = new(() => new State());
     static readonly PerGame<Action<AudioSource>?> Listeners = new(() => null);
 
-    /// <summary>Called when a sound begins.</summary>
+    /// <summary>Raised when a source starts playing.</summary>
     public static event Action<AudioSource>? Began { add => Listeners.Value += value; remove => Listeners.Value -= value; }
 
-    /// <summary>Sound as it reaches the two ears of a head; else plain panning between left and right.</summary>
+    /// <summary>True for binaural (HRTF) rendering, false for plain stereo panning.</summary>
     public static bool SurroundsHead { get => It.Value.SurroundsHead; set => It.Value.SurroundsHead = value; }
 
     public static RoomEcho Echo => RoomEcho.Lerp(It.Value.From, It.Value.To, It.Value.Passed / It.Value.Length);
@@ -33,7 +33,7 @@ public static class Audio
     internal static void Add(AudioSource source) => It.Value.Sources.Add(source);
     internal static void Tell(AudioSource source) => Listeners.Value?.Invoke(source);
 
-    /// <summary>Counts what has been heard since the last frame.</summary>
+    /// <summary>Advances the reverb transition and every source's playback time by one step.</summary>
     internal static void Advance()
     {
         var it = It.Value;
@@ -41,7 +41,7 @@ public static class Audio
         foreach (var source in it.Sources) source.Advance();
     }
 
-    /// <summary>Lets the sound card follow what this frame has changed, all at one moment.</summary>
+    /// <summary>Sends this step's changes to the audio device in one batch.</summary>
     internal static void Output() =>
         AudioDevice.Current?.Follow(It.Value.Sources, Camera.Main?.Transform.Pose ?? Pose.Identity, SurroundsHead, Echo);
 }

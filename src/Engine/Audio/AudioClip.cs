@@ -3,34 +3,34 @@ using System.Threading.Tasks;
 namespace Engine;
 
 /// <summary>
-/// A sound that can be played. Its length is known at once; its samples, from -1 to 1, are made in the background when
-/// they are first needed. Sounds that are to have a place must be mono.
+/// A playable sound. Its length is known at once; its samples (-1 to 1) are generated on a worker thread when first needed. Positional
+/// sounds must be mono.
 /// </summary>
 public sealed class AudioClip(string name, float length, Func<float[]> make, bool stereo = false)
 {
-    /// <summary>Samples a second.</summary>
+    /// <summary>Samples per second.</summary>
     public const int Rate = 44100;
 
     Task<short[]>? _making;
 
     public string Name { get; } = name;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length { get; } = length;
     public bool Stereo { get; } = stereo;
 
-    /// <summary>The samples made anew, for who wants to look at them.</summary>
+    /// <summary>Generates the samples synchronously, without caching them.</summary>
     public float[] Render() => make();
 
     public override string ToString() => Name;
 
-    /// <summary>Has the samples made, so that the first play is not late. Without a sound card nobody needs them.</summary>
+    /// <summary>Starts generating the samples, so that the first play is not late. Does nothing without an audio device.</summary>
     public void Prepare()
     {
         if (AudioDevice.Current != null) Begin();
     }
 
-    /// <summary>Hands out the samples if they are ready, which they are when this waits for them.</summary>
+    /// <summary>Hands over the samples, or returns null if they are not ready and <paramref name="wait"/> is false.</summary>
     internal short[]? Take(bool wait)
     {
         var making = Begin();

@@ -2,7 +2,7 @@ using static Engine.OpenAL;
 
 namespace Engine;
 
-/// <summary>The sound card or, for who wants to measure what is heard, a stand-in that renders into memory.</summary>
+/// <summary>The OpenAL output: a real audio device, or a loopback device that renders into memory for tests.</summary>
 public sealed unsafe class AudioDevice : IDisposable
 {
     readonly bool _loopback;
@@ -14,10 +14,10 @@ public sealed unsafe class AudioDevice : IDisposable
     RoomEcho _echo;
     int _frames;
 
-    /// <summary>None when the game runs without sound.</summary>
+    /// <summary>Null when the game runs without sound.</summary>
     public static AudioDevice? Current { get; private set; }
 
-    /// <summary>Opens the sound card. A computer without one plays on in silence.</summary>
+    /// <summary>Opens the default output. Returns null if there is none, and the game runs silently.</summary>
     public static AudioDevice? OpenSpeakers() => Open(loopback: false);
 
     public static AudioDevice OpenLoopback() => Open(loopback: true) ?? throw new InvalidOperationException("There is no sound library.");
@@ -60,7 +60,7 @@ public sealed unsafe class AudioDevice : IDisposable
         0,
     ];
 
-    /// <summary>What the loopback device is heard playing next: left and right in turn.</summary>
+    /// <summary>Renders the loopback device's next samples as interleaved stereo.</summary>
     public float[] Render(float seconds)
     {
         var samples = new float[(int)(seconds * AudioClip.Rate) * 2];
@@ -97,7 +97,7 @@ public sealed unsafe class AudioDevice : IDisposable
         alProcessUpdatesSOFT();
     }
 
-    /// <summary>The clip's samples in the card's keeping, 0 until they are made.</summary>
+    /// <summary>The clip's OpenAL buffer, or 0 while its samples are still being generated.</summary>
     internal uint BufferOf(AudioClip clip)
     {
         if (_buffers.TryGetValue(clip, out var known)) return known;
@@ -120,7 +120,7 @@ public sealed unsafe class AudioDevice : IDisposable
         alAuxiliaryEffectSloti(_slot, SlotEffect, (int)_effect);
     }
 
-    /// <summary>Goes on with whatever card there is now when headphones were pulled out.</summary>
+    /// <summary>Reopens the default output after a disconnection, such as unplugged headphones.</summary>
     void Reconnect()
     {
         int connected;

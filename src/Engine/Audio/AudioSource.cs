@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Something from which one clip at a time is heard. How far it has got and when it ends is counted by the frame, paused
-/// game or not, so that the game goes the same way with any sound card and without one.
+/// Plays one clip at a time. Playback time is counted in unscaled game time and never read from the device, so the game behaves the
+/// same with any audio device or none.
 /// </summary>
 public sealed class AudioSource
 {
@@ -14,22 +14,22 @@ public sealed class AudioSource
     public AudioMixerGroup? Group;
     public Pose Pose = Pose.Identity;
 
-    /// <summary>Whether it is heard from its place; else from everywhere.</summary>
+    /// <summary>Whether it is positional (3-D).</summary>
     public bool Spatialize;
 
-    /// <summary>How it fades with distance, if it does.</summary>
+    /// <summary>Distance attenuation; null for none.</summary>
     public RollOff? RollOff;
 
     public AudioSource() => Audio.Add(this);
 
-    /// <summary>Seconds of the clip that have been heard.</summary>
+    /// <summary>Playback position in seconds.</summary>
     public float Time { get; private set; }
 
     /// <summary>False while paused.</summary>
     public bool IsPlaying { get; private set; }
     public bool IsPaused { get; private set; }
 
-    /// <summary>Differs after every play and stop, but not when a sound ends by itself.</summary>
+    /// <summary>Changes on every <see cref="Play"/> and <see cref="Stop"/>, but not when the clip ends by itself.</summary>
     internal int Turn { get; private set; }
 
     public void Play()

@@ -2,7 +2,7 @@ using static Engine.OpenAL;
 
 namespace Engine;
 
-/// <summary>What the sound card plays for one <see cref="AudioSource"/>.</summary>
+/// <summary>The OpenAL source that mirrors one <see cref="AudioSource"/>.</summary>
 sealed unsafe class AudioVoice
 {
     readonly uint _id = New(alGenSources), _filter, _slot;
@@ -14,7 +14,7 @@ sealed unsafe class AudioVoice
         _filter = filter;
         _slot = slot;
         alSourcef(_id, ConeInnerAngle, 120);
-        // Close to the ears a sound grows wide instead of jumping from side to side.
+        // A source radius widens a sound near the head, so that it doesn't jump from ear to ear.
         alSourcef(_id, SourceRadius, 0.2f);
     }
 
@@ -26,7 +26,7 @@ sealed unsafe class AudioVoice
             _started = _paused = false;
             _turn = source?.Turn ?? 0;
         }
-        // A sound that has come to its end by itself may ring out.
+        // A clip that ended by itself is not stopped: the device may lag slightly behind the game.
         if (source == null || !source.IsPlaying && !source.IsPaused) return;
 
         if (_started) Shape(source, ears);
@@ -60,7 +60,8 @@ sealed unsafe class AudioVoice
             alSourcef(_id, OpenAL.Gain, gain);
             return;
         }
-        // The room's answer falls more slowly with distance than the sound itself, which also loses its high tones.
+        // The source gain and the direct-path filter each apply the square root of the attenuation. So the reverb falls off more
+        // slowly than the direct sound, which also loses treble.
         var position = source.Pose.Position;
         var near = MathF.Sqrt(source.RollOff.Gain(Vector3.Distance(position, ears)));
         alSourcef(_id, OpenAL.Gain, gain * near);

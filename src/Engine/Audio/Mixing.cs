@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Sounds whose volume is set together.</summary>
+/// <summary>A mixer bus: a shared volume for a group of sources.</summary>
 public sealed class AudioMixerGroup(string name)
 {
     float _decibels;
@@ -15,8 +15,8 @@ public sealed class AudioMixerGroup(string name)
     }
 }
 
-/// <summary>How a sound fades with distance: at full volume up to Near, silent from Far on.</summary>
-/// <param name="Behind">The share that is left behind a source that faces away.</param>
+/// <summary>Distance attenuation: full volume up to Near, silent from Far on.</summary>
+/// <param name="Behind">Gain directly behind a directional source; 1 is omnidirectional.</param>
 public sealed record RollOff(float Near, float Far, float Behind = 1)
 {
     public float Gain(float distance)
@@ -26,10 +26,10 @@ public sealed record RollOff(float Near, float Far, float Behind = 1)
     }
 }
 
-/// <summary>How a room answers.</summary>
-/// <param name="Gain">Of the echo, 0 to 1.</param>
-/// <param name="Decay">Seconds until it has died away.</param>
-/// <param name="Brightness">0 to 1: the share of high tones that the walls give back.</param>
+/// <summary>Reverb parameters of a room.</summary>
+/// <param name="Gain">Wet level, 0 to 1.</param>
+/// <param name="Decay">Decay time in seconds.</param>
+/// <param name="Brightness">High-frequency gain, 0 to 1.</param>
 public readonly record struct RoomEcho(float Gain, float Decay, float Brightness)
 {
     public static RoomEcho Lerp(RoomEcho a, RoomEcho b, float t) =>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The part of OpenAL and its extensions that the game uses.</summary>
+/// <summary>Bindings for the OpenAL functions and extensions that the game uses.</summary>
 static unsafe partial class OpenAL
 {
     const string Library = "openal";

@@ -5,36 +5,35 @@ public enum Hand { Left, Right }
 [Flags]
 public enum Button { None = 0, Trigger = 1, Grip = 2, One = 4, Two = 8, Three = 16, Four = 32, Stick = 64, Start = 128 }
 
-/// <summary>What a source tells of one controller in one step.</summary>
+/// <summary>The raw state of one controller in one step.</summary>
 public record struct HandInput(Pose Pose, Button Held = 0, Button Touched = 0, Vector2 Stick = default, bool Connected = true);
 
-/// <summary>The controller in one hand, as it stands in this step.</summary>
+/// <summary>One hand's controller: pose, buttons, stick and haptics in the current step.</summary>
 public sealed class Controller
 {
-    /// <summary>The longest time that one request to vibrate lasts, in seconds.</summary>
     public const float LongestVibration = 2;
 
     HandInput _now, _before;
     float _vibrationLeft;
 
-    /// <summary>Where it is in the tracked space.</summary>
+    /// <summary>In tracking space.</summary>
     public Pose Pose => _now.Pose;
 
     /// <summary>Each axis -1 to 1.</summary>
     public Vector2 Stick => _now.Stick;
     public bool Connected => _now.Connected;
 
-    /// <summary>How strongly it shakes right now, 0 to 1.</summary>
+    /// <summary>Current vibration strength, 0 to 1.</summary>
     public float Amplitude { get; private set; }
     public float Frequency { get; private set; }
 
-    /// <summary>Each of these asks for any of the given buttons.</summary>
+    /// <summary>True if any of the given buttons is held. The three queries below also accept several buttons.</summary>
     public bool Held(Button any) => (_now.Held & any) != 0;
     public bool Down(Button any) => (_now.Held & ~_before.Held & any) != 0;
     public bool Up(Button any) => (_before.Held & ~_now.Held & any) != 0;
     public bool Touched(Button any) => ((_now.Touched | _now.Held) & any) != 0;
 
-    /// <summary>Shakes until the next request, at most for <see cref="LongestVibration"/>. Zero stops it.</summary>
+    /// <summary>Vibrates until the next call, at most for <see cref="MaxVibrationSeconds"/>. Amplitude 0 stops it.</summary>
     public void Vibrate(float frequency, float amplitude)
     {
         Frequency = frequency;

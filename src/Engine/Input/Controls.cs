@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// What a player does with mouse, keys and gamepad, dealt out to the steps: each press and each release is seen by one step
-/// of its own, however many steps a picture holds, and the mouse's way is shared among them.
+/// Buffers mouse, keyboard and gamepad input for the fixed steps. Every press and every release is seen by a separate step, however
+/// many steps a frame runs, and mouse movement is spread evenly over those steps.
 /// </summary>
 public sealed class Controls
 {
@@ -10,7 +10,7 @@ public sealed class Controls
     {
         public bool Held, Before;
 
-        /// <summary>Changes that no step has seen yet.</summary>
+        /// <summary>Queued presses and releases that no step has consumed yet.</summary>
         public byte Waiting;
         public readonly bool Last => Held ^ (Waiting & 1) != 0;
     }
@@ -21,18 +21,18 @@ public sealed class Controls
     float _wheel;
     int _shares = 1;
 
-    /// <summary>Whether the gamepad was used later than mouse and keys.</summary>
+    /// <summary>Whether the gamepad was used more recently than mouse and keyboard.</summary>
     public bool PadIsLast { get; private set; }
 
     /// <summary>The gamepad's sticks, each axis -1 to 1, up is positive.</summary>
     public Vector2 LeftStick => Stick(PadAxis.LeftX);
     public Vector2 RightStick => Stick(PadAxis.RightX);
 
-    /// <summary>The way of the mouse in this step, right and down, and the notches of its wheel away from the player.</summary>
+    /// <summary>Mouse movement in this step; right and down are positive.</summary>
     public Vector2 Mouse { get; private set; }
     public float Wheel { get; private set; }
 
-    /// <summary>The way of the mouse that no step has seen yet.</summary>
+    /// <summary>Mouse movement that no step has consumed yet.</summary>
     public Vector2 MouseAhead => _mouse;
 
     public bool Held(KeyCode key) => _switches[(int)key].Held;
@@ -52,7 +52,7 @@ public sealed class Controls
         _axes[(int)axis] = value;
         if (axis >= PadAxis.LeftTrigger)
         {
-            // A half-pressed trigger keeps its state, so that a resting finger doesn't make it flutter.
+            // Hysteresis, so that a half-pressed trigger doesn't flutter.
             var key = axis == PadAxis.LeftTrigger ? KeyCode.PadLeftTrigger : KeyCode.PadRightTrigger;
             if (value is < 0.3f or > 0.5f) Set(key, value > 0.5f);
         }
@@ -80,10 +80,10 @@ public sealed class Controls
         _wheel = 0;
     }
 
-    /// <summary>Says how many steps the present picture holds.</summary>
+    /// <summary>Sets the number of steps that the current frame will run.</summary>
     public void Share(int steps) => _shares = Math.Max(steps, 1);
 
-    /// <summary>Goes on to the next step.</summary>
+    /// <summary>Consumes one step's worth of buffered input.</summary>
     public void Take()
     {
         foreach (ref var it in _switches.AsSpan())
@@ -100,7 +100,7 @@ public sealed class Controls
         _wheel = 0;
     }
 
-    /// <summary>A stick at rest reads as zero, and from there on it grows without a jump.</summary>
+    /// <summary>Applies a radial dead zone and rescales the rest to 0 to 1.</summary>
     Vector2 Stick(PadAxis x)
     {
         const float Rest = 0.15f;

@@ -1,18 +1,18 @@
 namespace Engine;
 
 /// <summary>
-/// What a source tells of the headset and both controllers in one step, in the tracked space. The gesture is that part of the
-/// head's pitch and yaw, in degrees, by which the player may say yes or no.
+/// The raw state of the headset and both controllers in one step, in tracking space. Gesture is the head's pitch and yaw, in degrees,
+/// used to detect nods and head shakes.
 /// </summary>
 public record struct DeviceInput(Pose Head, HandInput Left, HandInput Right, Vector2 Gesture);
 
-/// <summary>Who wears the headset and holds the controllers: a player at a desk, or a script.</summary>
+/// <summary>Supplies headset and controller input: the desktop controls, or a script.</summary>
 public interface IDeviceSource
 {
-    /// <summary>Called once a step, before anything else happens in it.</summary>
+    /// <summary>Called once at the very start of each step.</summary>
     DeviceInput Sample();
 
-    /// <summary>Makes the place where the head is, and the way it faces, the middle of the tracked space.</summary>
+    /// <summary>Makes the head's current position and yaw the origin of tracking space.</summary>
     void Recentre();
 }
 
@@ -21,7 +21,7 @@ public enum TrackingOrigin { Floor, Eyes }
 /// <summary>The headset and its controllers, sampled once a step.</summary>
 public static class Devices
 {
-    /// <summary>How high the eyes of a standing player are.</summary>
+    /// <summary>Eye height of a standing player, in metres.</summary>
     public const float EyeHeight = 1.6f;
 
     sealed class State
@@ -45,34 +45,34 @@ public static class Devices
 
     public static Pose Head => It.Value.Head;
 
-    /// <summary>Pitch and yaw, in degrees, by which the player may nod or shake the head. Looking around is not in it.</summary>
+    /// <summary>Head pitch and yaw, in degrees, for detecting nods and head shakes. Excludes ordinary looking around.</summary>
     public static Vector2 HeadGesture => It.Value.Gesture;
     public static Controller Hand(Hand hand) => It.Value.Hands[(int)hand];
 
-    /// <summary>The part of the scene that follows the devices; none before the player's rig exists.</summary>
+    /// <summary>The rig that follows the devices; null until the player exists.</summary>
     public static TrackedSpace? Space { get => It.Value.Space.Alive(); internal set => It.Value.Space = value; }
 
-    /// <summary>Whether heights count from the floor or from the eyes of a standing player.</summary>
+    /// <summary>Whether tracked heights are relative to the floor or to standing eye height.</summary>
     public static TrackingOrigin Origin { get => It.Value.Origin; set => It.Value.Origin = value; }
 
-    /// <summary>After the view was recentred, whoever asked for it.</summary>
+    /// <summary>Raised after the view has been recentred.</summary>
     public static event Action? Recentred { add => It.Value.Recentred += value; remove => It.Value.Recentred -= value; }
     public static event Action? FocusLost { add => It.Value.FocusLost += value; remove => It.Value.FocusLost -= value; }
     public static event Action? FocusGained { add => It.Value.FocusGained += value; remove => It.Value.FocusGained -= value; }
     public static event Action? Mounted { add => It.Value.Mounted += value; remove => It.Value.Mounted -= value; }
     public static event Action? Unmounted { add => It.Value.Unmounted += value; remove => It.Value.Unmounted -= value; }
 
-    /// <summary>From the next step on the head is in the middle of the tracked space and looks ahead.</summary>
+    /// <summary>Requests a recentre, which takes effect in the next step.</summary>
     public static void Recentre() => It.Value.WantsRecentre = true;
 
-    /// <summary>Another program takes the player's input, or gives it back. The game hears of it in the next step.</summary>
+    /// <summary>Reports a change of input focus. The event is raised in the next step.</summary>
     public static void SetFocus(bool focus) => It.Value.WantsFocus = focus;
     public static void SetMounted(bool mounted) => It.Value.WantsMounted = mounted;
 
-    /// <summary>A place of the world as a source sees it: in the tracked space, above its floor.</summary>
+    /// <summary>Converts a world position to floor-relative tracking space.</summary>
     public static Vector3 ToSpace(Vector3 position) => (Space?.Transform.PointToLocal(position) ?? position) - FromFloor;
 
-    /// <summary>A place that a source sees, in the world.</summary>
+    /// <summary>Converts a floor-relative tracking-space position to the world.</summary>
     public static Vector3 ToWorld(Vector3 position) => Space?.Transform.PointToWorld(position + FromFloor) ?? position + FromFloor;
 
     internal static void Sample()
@@ -102,7 +102,7 @@ public static class Devices
         }
     }
 
-    /// <summary>What is added to a height above the floor to get one in the tracked space.</summary>
+    /// <summary>Offset from floor-relative positions to the current <see cref="Origin"/>.</summary>
     static Vector3 FromFloor => Origin == TrackingOrigin.Floor ? Vector3.Zero : -Vector3.UnitY * EyeHeight;
 
     static Pose FromOrigin(Pose pose) => pose with { Position = pose.Position + FromFloor };

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Says how many steps each picture holds, so that the game's time keeps up with the clock on the wall.</summary>
+/// <summary>Fixed-timestep accumulator: decides how many steps each frame runs to keep up with real time.</summary>
 public sealed class FixedTimestep
 {
-    /// <summary>Where a picture takes longer than this many steps, the game slows down.</summary>
+    /// <summary>If a frame takes longer than this many steps, the game slows down.</summary>
     public const int MostSteps = 4;
 
     double _owed;
 
-    /// <summary>How far the picture is on its way from the last step but one to the last.</summary>
+    /// <summary>Render interpolation factor from the previous step (0) to the latest (1).</summary>
     public float Blend => Maths.Clamp01((float)_owed);
 
     public int StepsFor(double seconds)
@@ -17,7 +17,7 @@ public sealed class FixedTimestep
         _owed += passed;
         var steps = (int)Math.Floor(_owed);
 
-        // A screen with as many pictures as the game has steps gets one step for each, whatever the noise of the timer.
+        // When the refresh rate matches the step rate, run exactly one step per frame despite timer jitter.
         if (Math.Abs(passed - 1) < 0.25 && _owed is > 0.5 and < 2.5) steps = 1;
 
         if (steps > MostSteps)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Keys by their place, named as on an English keyboard, and the buttons of mouse and gamepad.</summary>
+/// <summary>Physical keys (SDL scancodes, named after the US layout), then mouse and gamepad buttons.</summary>
 public enum KeyCode : ushort
 {
     A = 4, D = 7, E = 8, F = 9, G = 10, N = 17, Q = 20, R = 21, S = 22, W = 26, Y = 28,
@@ -13,5 +13,5 @@ public enum KeyCode : ushort
     PadLeftTrigger = 550, PadRightTrigger,
 }
 
-/// <summary>What a gamepad tells by degrees: sticks -1 to 1, triggers 0 to 1.</summary>
+/// <summary>Analogue gamepad axes: sticks -1 to 1, triggers 0 to 1.</summary>
 public enum PadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }

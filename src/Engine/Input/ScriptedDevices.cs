@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A controller that a script holds.</summary>
+/// <summary>A controller driven by a script.</summary>
 public sealed class ScriptedHand(Pose pose)
 {
     public HandInput Input = new(pose);
 
-    /// <summary>What it points at for as long as that exists.</summary>
+    /// <summary>The hand keeps aiming at this object for as long as it exists.</summary>
     public SceneObject? Target;
 
     internal HandInput Sample()
@@ -22,7 +22,7 @@ public sealed class ScriptedHand(Pose pose)
         it.GetBelow<Collider>()?.Bounds.Center ?? it.GetBelow<Renderer>()?.WorldBounds.Center ?? it.Transform.Position;
 }
 
-/// <summary>Head and hands that are where a script puts them.</summary>
+/// <summary>A headset and controllers posed by a script.</summary>
 public sealed class ScriptedDevices : IDeviceSource
 {
     public Pose Head = new(Vector3.UnitY * Devices.EyeHeight, Quaternion.Identity);

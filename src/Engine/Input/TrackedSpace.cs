@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The space in which the player's head and hands move. Put those objects right below its own.</summary>
+/// <summary>The root of the tracking space. The head and hand transforms must be its direct children.</summary>
 public sealed class TrackedSpace : Component
 {
     public Transform? Head, LeftHand, RightHand;

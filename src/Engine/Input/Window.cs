@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The game's window, with the mouse, keys and gamepad that belong to it.</summary>
+/// <summary>The game's SDL window and its mouse, keyboard and gamepad events.</summary>
 public sealed unsafe class Window : IDisposable
 {
     readonly SDL_Window* _window;
@@ -27,17 +27,17 @@ public sealed unsafe class Window : IDisposable
     public nint Handle => (nint)_window;
     public bool IsClosed { get; private set; }
 
-    /// <summary>Nobody can see the pictures at the moment.</summary>
+    /// <summary>Minimised or hidden, so there is no need to render.</summary>
     public bool IsHidden { get; private set; }
 
-    /// <summary>Passes on what the player has done since the last call.</summary>
+    /// <summary>Handles all pending window and input events.</summary>
     public void Poll()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
     }
 
-    /// <summary>Shakes the gamepad, 0 to 1, until it is told otherwise. To be called for every picture.</summary>
+    /// <summary>Sets the gamepad's rumble, 0 to 1. Call it every frame with the elapsed seconds.</summary>
     public void Rumble(float strength, double seconds)
     {
         const uint Milliseconds = 500;
@@ -49,7 +49,7 @@ public sealed unsafe class Window : IDisposable
         _rumbleLeft = Milliseconds / 1000.0;
     }
 
-    /// <summary>What stands on a key of this player's keyboard or gamepad; nothing for the mouse.</summary>
+    /// <summary>The label of a key in the player's layout, or of a gamepad face button; empty for other buttons.</summary>
     public string NameOf(KeyCode key)
     {
         if (key < KeyCode.MouseLeft) return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
@@ -127,7 +127,7 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Of several gamepads the player holds the one that was used last.</summary>
+    /// <summary>Whether this is the active gamepad. A gamepad that is being used becomes the active one.</summary>
     bool IsPlayers(SDL_JoystickID pad, bool isUsed = false)
     {
         if (_pad != null && SDL_GetGamepadID(_pad) == pad) return true;
@@ -141,7 +141,7 @@ public sealed unsafe class Window : IDisposable
         _pad = pad;
     }
 
-    /// <summary>Turns the mouse into a way without end. A pointer that was outside the window would not be heard.</summary>
+    /// <summary>Enters relative mouse mode. The pointer is centred first, because outside the window it sends no events.</summary>
     void CatchMouse()
     {
         int width, height;

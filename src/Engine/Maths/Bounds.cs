@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box along the world's axes.</summary>
+/// <summary>An axis-aligned bounding box.</summary>
 public record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public static readonly Bounds Empty = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
@@ -18,7 +18,7 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
     public readonly bool Overlaps(in Bounds b) =>
         Min.X <= b.Max.X && Max.X >= b.Min.X && Min.Y <= b.Max.Y && Max.Y >= b.Min.Y && Min.Z <= b.Max.Z && Max.Z >= b.Min.Z;
 
-    /// <summary>The box around this one after a transform.</summary>
+    /// <summary>The bounding box of this box after a transform.</summary>
     public readonly Bounds Through(in Matrix4x4 m)
     {
         if (IsEmpty) return this;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A linear colour with opacity, each part usually 0 to 1.</summary>
+/// <summary>A linear RGBA colour; components are usually 0 to 1.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
 
-    /// <summary>From the notation of designers: "#FF5A36" or "#FF5A3680".</summary>
+    /// <summary>Parses "#RRGGBB" or "#RRGGBBAA".</summary>
     public static Color Hex(string text)
     {
         var v = Convert.ToUInt32(text.TrimStart('#').PadRight(8, 'F'), 16);

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>One point of a <see cref="Curve"/> with the slopes on both sides of it.</summary>
+/// <summary>A keyframe of a <see cref="Curve"/>, with its in and out tangents.</summary>
 public readonly record struct Key(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>A value over time through keys with slopes; constant before the first and after the last.</summary>
+/// <summary>A cubic Hermite animation curve; constant before the first key and after the last.</summary>
 public sealed class Curve(params Key[] keys)
 {
     public Key[] Keys { get; } = keys;
@@ -17,7 +17,7 @@ public sealed class Curve(params Key[] keys)
         return new Curve(new Key(t0, v0, slope, slope), new Key(t1, v1, slope, slope));
     }
 
-    /// <summary>Smoothly through all points, resting at both ends and at every turning point.</summary>
+    /// <summary>A smooth curve through the points, with flat tangents at both ends and at local extremes.</summary>
     public static Curve Through(params (float Time, float Value)[] points)
     {
         return new Curve([.. points.Select((p, i) => new Key(p.Time, p.Value, Slope(i), Slope(i)))]);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Colours over a stretch from 0 to 1, blended between their places.</summary>
+/// <summary>A colour gradient over 0 to 1, interpolated linearly between its stops.</summary>
 public sealed class Gradient(params (float At, Color Color)[] stops)
 {
     public (float At, Color Color)[] Stops { get; } = stops.Length == 0 ? [(0, Color.White)] : stops;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The arithmetic of the game's left-handed world: x right, y up, z forward, angles in degrees, a positive yaw turns right.
-/// Where <see cref="System.Numerics"/> answers with NaN, these answer with the value a game can go on with.
+/// Maths helpers for the left-handed world: x right, y up, z forward, angles in degrees, positive yaw turns right. Where <see
+/// cref="System.Numerics"/> would return NaN, these return zero or identity.
 /// </summary>
 public static class Maths
 {
@@ -14,14 +14,14 @@ public static class Maths
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Clamp01(t);
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Normalize(Quaternion.Slerp(a, b, Clamp01(t)));
 
-    /// <summary>From 0 to 1 with a soft beginning and end.</summary>
+    /// <summary>Smoothstep of t, clamped to 0 to 1.</summary>
     public static float Smooth(float t)
     {
         t = Clamp01(t);
         return t * t * (3 - 2 * t);
     }
 
-    /// <summary>Where t lies between a and b, 0 to 1; 0 when both are equal.</summary>
+    /// <summary>Where v lies between a and b, clamped to 0 to 1; 0 when a equals b.</summary>
     public static float InverseLerp(float a, float b, float v) => a == b ? 0 : Clamp01((v - a) / (b - a));
 
     public static float MoveTowards(float from, float to, float step) =>
@@ -34,10 +34,10 @@ public static class Maths
         return length <= step || length == 0 ? to : from + way / length * step;
     }
 
-    /// <summary>The remainder that is never negative.</summary>
+    /// <summary>Modulo that is never negative.</summary>
     public static float Repeat(float v, float length) => Math.Clamp(v - MathF.Floor(v / length) * length, 0, length);
 
-    /// <summary>The shortest turn from a to b, in (-180, 180].</summary>
+    /// <summary>The shortest signed angle from a to b, in (-180, 180].</summary>
     public static float DeltaAngle(float a, float b)
     {
         var d = Repeat(b - a, 360);
@@ -46,7 +46,7 @@ public static class Maths
 
     public static float LerpAngle(float a, float b, float t) => a + DeltaAngle(a, b) * Clamp01(t);
 
-    /// <summary>Equal but for the noise of 32-bit arithmetic.</summary>
+    /// <summary>Equal within floating-point precision.</summary>
     public static bool Near(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
@@ -80,7 +80,7 @@ public static class Maths
     public static Quaternion AngleAxis(float degrees, Vector3 axis) =>
         axis == Vector3.Zero ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(axis.Normal(), degrees * Rad);
 
-    /// <summary>The rotation that looks along a direction; identity along zero.</summary>
+    /// <summary>The rotation that looks along a direction; identity for a zero vector.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3? up = null)
     {
         var z = forward.Normal();
@@ -113,7 +113,7 @@ public static class Maths
     public static Quaternion Euler(float x, float y, float z) => Quaternion.CreateFromYawPitchRoll(y * Rad, x * Rad, z * Rad);
     public static Quaternion Euler(Vector3 degrees) => Euler(degrees.X, degrees.Y, degrees.Z);
 
-    /// <summary>The degrees of <see cref="Euler(Vector3)"/>, each in [0, 360).</summary>
+    /// <summary>The inverse of <see cref="Euler(Vector3)"/>; each angle is in [0, 360).</summary>
     public static Vector3 ToEuler(this Quaternion q)
     {
         var forward = Vector3.Transform(Vector3.UnitZ, q);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A place and a direction.</summary>
+/// <summary>A position and a rotation.</summary>
 public readonly record struct Pose(Vector3 Position, Quaternion Rotation)
 {
     public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity);

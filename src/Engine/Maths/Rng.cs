@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The one source of chance in the simulation. The same seed gives the same game.</summary>
+/// <summary>The simulation's only random number generator (PCG32). The same seed gives the same game.</summary>
 public static class Rng
 {
     static readonly PerGame<ulong> State = new(() => 0x853c49e6748fea9bUL);
@@ -27,12 +27,12 @@ public static class Rng
     /// <summary>Both ends included.</summary>
     public static float Range(float from, float to) => from + (to - from) * Unit();
 
-    /// <summary>The upper end is left out; an empty range gives its lower end.</summary>
+    /// <summary>Excludes the upper end; an empty range returns its lower end.</summary>
     public static int Range(int from, int to) => to <= from ? from : from + (int)(Next() % (uint)(to - from));
 
     public static bool Chance(float probability) => Unit() < probability;
 
-    /// <summary>An index, as often as its weight says; -1 when nothing has any weight.</summary>
+    /// <summary>A weighted random index; -1 if no weight is positive.</summary>
     public static int Weighted(ReadOnlySpan<float> weights)
     {
         var sum = 0f;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Chance for what only shows: however often it is asked, the game goes on the same.</summary>
+/// <summary>Random numbers (xorshift) for visuals only; never affects the simulation.</summary>
 sealed class VisualRng(uint seed)
 {
     uint _state = seed * 2654435761 | 1;

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>An eye in the scene. Pictures show what the main camera sees.</summary>
+/// <summary>A perspective camera. Frames are rendered from the main camera.</summary>
 public sealed class Camera : Component
 {
     static readonly PerGame<List<Camera>> All = new(() => []);
 
     Vector3 _before, _now;
 
-    /// <summary>The height of the view in degrees.</summary>
+    /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView = 75;
     public float Near = 0.05f;
     public float Far = 1500;
     public bool IsMain = true;
 
-    /// <summary>Called in every step while it is enabled, whether or not a picture is drawn.</summary>
+    /// <summary>Raised in every step while the camera is enabled, even if no frame is rendered.</summary>
     public event Action? BeforeCull, AfterRender;
 
-    /// <summary>The last one enabled of those that ask for it.</summary>
+    /// <summary>The most recently enabled camera with <see cref="IsMain"/> set.</summary>
     public static Camera? Main
     {
         get
@@ -32,13 +32,13 @@ public sealed class Camera : Component
 
     public Frustum Frustum(float aspect) => new(Transform.Pose, FieldOfView, aspect, Near, Far);
 
-    /// <summary>At the end of every step, drawn or not: the hooks of all cameras, and between them who is seen.</summary>
+    /// <summary>Runs at the end of every step: BeforeCull, the renderers' visibility events, then AfterRender.</summary>
     internal static void EndStep()
     {
         var all = All.Value;
         if (Screen.Open > 0) Note();
         for (var i = 0; i < all.Count; i++) Log.Catch(all[i].BeforeCull);
-        // Always the same shape of view: what happens in the game must not depend on the window.
+        // A fixed aspect ratio: gameplay must not depend on the window's shape.
         if (Main is { } main) Renderer.TellSeen(main.Frustum(16 / 9f));
         for (var i = 0; i < all.Count; i++) Log.Catch(all[i].AfterRender);
     }

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Where something was at the end of the last two steps. Pictures lie between them; the game never reads this.
-/// </summary>
+/// <summary>A transform's matrices at the end of the last two steps, for render interpolation. Gameplay never reads them.</summary>
 struct DrawnPose
 {
     static readonly PerGame<int> Steps = new(() => 0);
@@ -30,7 +28,7 @@ struct DrawnPose
         _inHead = Camera.Main is { } eye && place.IsBelow(eye.Transform);
     }
 
-    /// <summary>The pose to draw. At the newest moment that is the present one, even if no step has ended since it was set.</summary>
+    /// <summary>The matrix to render with. At blend 1 it is the live transform, even if that was set after the last step.</summary>
     public readonly Matrix4x4 At(Transform place, in ViewPoint view)
     {
         if (!_known || view.Blend >= 1) return place.Matrix;
@@ -38,7 +36,7 @@ struct DrawnPose
         return Before == Now ? Now : Matrix4x4.Lerp(Before, Now, view.Blend);
     }
 
-    /// <summary>More than a metre, or turned so far that the way between would crush it.</summary>
+    /// <summary>A teleport: moved over a metre, or rotated over 90 degrees, where a matrix lerp would collapse.</summary>
     static bool Jumped(in Matrix4x4 a, in Matrix4x4 b) =>
         Vector3.DistanceSquared(a.Translation, b.Translation) > 1 || Turned(a.M11, a.M12, a.M13, b.M11, b.M12, b.M13) || Turned(a.M31, a.M32, a.M33, b.M31, b.M32, b.M33);
 

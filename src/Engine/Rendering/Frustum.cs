@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The space that a view shows: six planes that look inwards.</summary>
+/// <summary>A view frustum for culling: six planes with inward normals.</summary>
 public readonly struct Frustum
 {
     readonly Vector4 _near, _far, _left, _right, _bottom, _top;
 
-    /// <summary>A pyramid cut off at two distances; the field of view is its height in degrees.</summary>
+    /// <summary>A perspective frustum; the field of view is vertical, in degrees.</summary>
     public Frustum(Pose eye, float fieldOfView, float aspect, float near, float far)
     {
         var y = MathF.Tan(fieldOfView / 2 * Maths.Rad);
@@ -24,7 +24,7 @@ public readonly struct Frustum
         }
     }
 
-    /// <summary>A box, as a light with parallel rays sees it.</summary>
+    /// <summary>An orthographic frustum, for a directional light.</summary>
     public Frustum(Pose eye, Vector3 halfSize)
     {
         _near = Plane(Vector3.UnitZ, halfSize.Z);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Pixels in rows from the top, four bytes each: red, green, blue, opacity.</summary>
+/// <summary>An RGBA8 bitmap, stored in rows from the top.</summary>
 public sealed class Image(int width, int height, byte[] pixels)
 {
     public int Width { get; } = width;
@@ -18,7 +18,7 @@ public sealed class Image(int width, int height, byte[] pixels)
         }
     }
 
-    /// <summary>Paints each pixel by its place, 0 to 1 from the left and from the top.</summary>
+    /// <summary>Generates an image from a function of UV coordinates, with (0, 0) at the top left.</summary>
     public static Image Paint(int width, int height, Func<Vector2, Color> color)
     {
         var pixels = new byte[width * height * 4];

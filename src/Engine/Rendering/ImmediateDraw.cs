@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Things that are drawn without an object: each call counts until the next step has ended.</summary>
+/// <summary>Draws meshes without a scene object. A call lasts for the current step only.</summary>
 public static class ImmediateDraw
 {
     internal readonly record struct Thing(Mesh Mesh, Matrix4x4 Place, Material Material, ValueStore? Values, int Frame);

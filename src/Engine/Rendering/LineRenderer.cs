@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>A band along points that always shows its flat side to the eye.</summary>
+/// <summary>A camera-facing ribbon through a list of points.</summary>
 public sealed class LineRenderer : Renderer
 {
     readonly RibbonMesh _band = new("Line");
     Vector3[] _points = [], _now = [], _before = [];
     int _nowCount, _beforeCount;
 
-    /// <summary>Whether the points are places in the world or relative to its object.</summary>
+    /// <summary>Whether the points are in world space or local to the object.</summary>
     public bool WorldSpace = true;
 
-    /// <summary>In metres, times <see cref="WidthCurve"/> along the line, 0 to 1.</summary>
+    /// <summary>In metres; multiplied by <see cref="WidthCurve"/> over 0 to 1 along the line.</summary>
     public float Width = 0.05f;
     public Curve? WidthCurve;
 
-    /// <summary>It never looks thinner than this share of its distance, so that it doesn't break up into dots far away.</summary>
+    /// <summary>Minimum width as a fraction of the camera distance, so that a distant line doesn't break up into dots.</summary>
     public float LeastShare;
     public Gradient? Colors;
 
@@ -33,7 +33,7 @@ public sealed class LineRenderer : Renderer
         }
     }
 
-    /// <summary>Changes the number of points; those that stay keep their places.</summary>
+    /// <summary>Changes the number of points, keeping the existing ones.</summary>
     public void SetCount(int count)
     {
         if (count > _points.Length) Array.Resize(ref _points, Math.Max(count, _points.Length * 2));

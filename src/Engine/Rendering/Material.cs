@@ -1,26 +1,26 @@
 namespace Engine;
 
-/// <summary>How a surface mixes with what lies behind it.</summary>
+/// <summary>How a surface is blended with the background.</summary>
 public enum Blend { Opaque, Transparent, Additive }
 
-/// <summary>What a surface looks like.</summary>
+/// <summary>A shader with its colours, render state and values.</summary>
 public sealed class Material(string name, Color color)
 {
     public string Name { get; } = name;
     public Color Color = color;
 
-    /// <summary>Light of its own. Reserved for what matters in play.</summary>
+    /// <summary>Emissive colour. Reserved for objects that matter to gameplay.</summary>
     public Color Emission = Color.Black;
 
-    /// <summary>Which shader draws it, by the name of its file.</summary>
+    /// <summary>The shader's file name, without extension.</summary>
     public string Shader = "Lit";
     public Blend Blend;
 
-    /// <summary>Both sides of its triangles are seen.</summary>
+    /// <summary>Disables back-face culling.</summary>
     public bool TwoSided;
     public ValueStore Values { get; } = new();
 
-    /// <summary>Solid, and nothing but the light plays on it.</summary>
+    /// <summary>Opaque, single-sided and using the standard shader.</summary>
     internal bool IsPlain => Shader == "Lit" && Blend == Blend.Opaque && !TwoSided;
 
     public Material Copy()

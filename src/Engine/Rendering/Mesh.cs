@@ -1,18 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// A corner of a mesh. Its colour tints the material; glow, 0 to 1, makes it shine in that colour by itself. In a mesh for many bones
-/// it follows the one of its number.
+/// A mesh vertex. Color tints the material, Glow (0 to 1) makes that colour emissive, and Bone is the bone index in a skinned mesh.
 /// </summary>
 public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0, float Bone = 0);
 
-/// <summary>A stretch of a mesh's indices that is drawn with a material of its own.</summary>
+/// <summary>A submesh: a range of indices drawn with its own material.</summary>
 public readonly record struct MeshPart(int First, int Count);
 
-/// <summary>Triangles in the game's axes, seen from the side on which their corners run clockwise.</summary>
+/// <summary>An indexed triangle mesh. Front faces are wound clockwise.</summary>
 public sealed class Mesh
 {
-    /// <summary>For shaders that cover the whole view: from -1 to 1 in width and height.</summary>
+    /// <summary>A quad from -1 to 1, for full-screen shaders.</summary>
     public static readonly Mesh FullView = new MeshBuilder().Plate(2, 2).Build("Full view");
 
     public Mesh(string name, Vertex[] vertices, int[] indices, params MeshPart[] parts)
@@ -30,19 +29,19 @@ public sealed class Mesh
     public Vertex[] Vertices { get; private set; }
     public int[] Indices { get; private set; }
 
-    /// <summary>How much of the arrays is in use.</summary>
+    /// <summary>The number of array entries in use.</summary>
     public int VertexCount { get; private set; }
     public int IndexCount { get; private set; }
     public MeshPart[] Parts { get; }
     public Bounds Bounds { get; private set; }
 
-    /// <summary>Grows with every change, so that the graphics card gets its copy.</summary>
+    /// <summary>Incremented on every change, which triggers a GPU upload.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Its corners follow the bones of a character.</summary>
+    /// <summary>Whether it is skinned.</summary>
     internal bool HasBones { get; init; }
 
-    /// <summary>New content in one part. The arrays may be longer than what is used, and may be the old ones written anew.</summary>
+    /// <summary>Replaces the geometry of a single-part mesh. The arrays may be reused, and longer than the counts.</summary>
     public void Set(Vertex[] vertices, int vertexCount, int[] indices, int indexCount, Bounds bounds)
     {
         Vertices = vertices;
@@ -54,7 +53,7 @@ public sealed class Mesh
         Version++;
     }
 
-    /// <summary>A copy that is culled by other bounds, for shaders that move its corners.</summary>
+    /// <summary>A copy with other culling bounds, for shaders that displace vertices.</summary>
     public Mesh WithBounds(Bounds bounds) => new(Name, Vertices, Indices, Parts) { Bounds = bounds };
 
     static Bounds Around(ReadOnlySpan<Vertex> vertices)

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>A box around its place.</summary>
+    /// <summary>A box centred on the current position.</summary>
     public MeshBuilder Box(Vector3 size, float bevel = 0)
     {
         var half = size / 2;
@@ -12,7 +12,7 @@ public sealed partial class MeshBuilder
             : [Rectangle(half - new Vector3(b), b, -half.Y), Rectangle(half, b, b - half.Y), Rectangle(half, b, half.Y - b), Rectangle(half - new Vector3(b), b, half.Y)]);
     }
 
-    /// <summary>A column that stands on its place and narrows to a share of its radius at the top.</summary>
+    /// <summary>A column standing on the current position; <paramref name="top"/> scales its radius at the top.</summary>
     public MeshBuilder Prism(int sides, float radius, float height, float bevel = 0, float top = 1)
     {
         var end = radius * top;
@@ -23,7 +23,7 @@ public sealed partial class MeshBuilder
 
     public MeshBuilder Cone(int sides, float radius, float height) => Lathe(sides, new(radius, 0), new(0, height));
 
-    /// <summary>Turns an outline of (radius, height), given from the bottom up, about the upright axis.</summary>
+    /// <summary>Revolves an outline of (radius, height) points, listed bottom up, about the y axis.</summary>
     public MeshBuilder Lathe(int sides, params ReadOnlySpan<Vector2> outline)
     {
         var rings = new Vector3[outline.Length][];
@@ -31,13 +31,15 @@ public sealed partial class MeshBuilder
         return Loft(rings);
     }
 
-    /// <summary>A ball around its place, as rough as a stone if wanted: the share by which its corners stray.</summary>
+    /// <summary>A sphere. Roughness displaces its vertices at random by up to that fraction of the radius.</summary>
     public MeshBuilder Ball(float radius, int sides = 8, float roughness = 0) => Round(radius, sides, roughness, from: 0);
 
-    /// <summary>The upper half of a ball.</summary>
+    /// <summary>The upper half of a sphere.</summary>
     public MeshBuilder Dome(float radius, int sides = 8) => Round(radius, sides, 0, from: 0.5f);
 
-    /// <summary>A beam of a width and a height from one point to another. Its ends curve up by a rise and may be larger.</summary>
+    /// <summary>
+    /// A rectangular beam between two points. Its ends curve up by <paramref name="rise"/> and are scaled by <paramref name="flare"/>.
+    /// </summary>
     public MeshBuilder Beam(Vector3 from, Vector3 to, Vector2 section, float rise = 0, float flare = 1, float bevel = 0)
     {
         var steps = rise == 0 && flare == 1 ? 1 : 8;
@@ -56,7 +58,7 @@ public sealed partial class MeshBuilder
         return Loft(rings);
     }
 
-    /// <summary>A bar that follows points; closed, it comes back to the first.</summary>
+    /// <summary>A tube along a path, optionally closed into a loop.</summary>
     public MeshBuilder Bar(ReadOnlySpan<Vector3> path, float radius, int sides = 6, bool closed = false)
     {
         var rings = new Vector3[path.Length][];
@@ -78,7 +80,7 @@ public sealed partial class MeshBuilder
         return Loft(rings, closed);
     }
 
-    /// <summary>A link of a chain around its place, long in the z axis and flat in the y axis.</summary>
+    /// <summary>A chain link, long along z and flat in y.</summary>
     public MeshBuilder Link(float length, float width, float thickness)
     {
         Span<Vector3> path = stackalloc Vector3[10];
@@ -91,7 +93,7 @@ public sealed partial class MeshBuilder
         return Bar(path, thickness / 2, sides: 5, closed: true);
     }
 
-    /// <summary>A hipped roof that stands on its place, with eaves that swing up to the corners.</summary>
+    /// <summary>A hipped roof standing on the current position, with eaves that curve up at the corners.</summary>
     public MeshBuilder Roof(float width, float depth, float height, float lift = 0.35f, float thickness = 0.12f)
     {
         const int Rings = 5;
@@ -118,7 +120,7 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// <summary>A flat board with rounded corners around its place that faces against the z axis, its picture from corner to corner.</summary>
+    /// <summary>A flat rounded rectangle facing -z, with UVs from 0 to 1.</summary>
     public MeshBuilder Plate(float width, float height, float radius = 0)
     {
         var steps = radius == 0 ? 0 : 6;
@@ -167,7 +169,7 @@ public sealed partial class MeshBuilder
     static Vector3[] Rectangle(Vector3 half, float bevel, float height) =>
         [.. Section(Vector3.Zero, Vector3.UnitZ, Vector3.UnitX, new Vector2(half.Z, half.X), bevel).Select(p => p with { Y = height })];
 
-    /// <summary>A rectangle across a way, its corners cut off by a bevel.</summary>
+    /// <summary>A rectangular cross-section with bevelled corners.</summary>
     static Vector3[] Section(Vector3 center, Vector3 side, Vector3 up, Vector2 half, float bevel)
     {
         float x = half.X, y = half.Y, b = MathF.Min(bevel, MathF.Min(x, y));

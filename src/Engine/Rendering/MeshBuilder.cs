@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Makes meshes of a few large, clearly cut shapes with flat sides. Colour and place count for the shapes that follow:
+/// Builds flat-shaded low-poly meshes from primitives. Colour and transform apply to the shapes that follow:
 /// <c>new MeshBuilder().Paint(red).At(0, 1, 0).Box(new(1, 2, 1), bevel: 0.1f).Build("Post")</c>.
 /// </summary>
 public sealed partial class MeshBuilder(uint seed = 1)
 {
-    /// <summary>The list of the last mesh that was built: it has grown and serves the next one.</summary>
+    /// <summary>The previous builder's vertex list, reused for its capacity.</summary>
     static List<Vertex>? _spare;
 
     readonly VisualRng _dice = new(seed);
@@ -17,7 +17,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     Color _color = Color.White;
     float _glow, _variation, _tone = 1;
 
-    /// <summary>Colours what follows. Glow, 0 to 1, lets it shine by itself.</summary>
+    /// <summary>Sets the vertex colour and emission (0 to 1) of the following shapes.</summary>
     public MeshBuilder Paint(Color color, float glow = 0)
     {
         _color = color;
@@ -25,14 +25,14 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return this;
     }
 
-    /// <summary>Makes each following shape, and a little each of its sides, lighter or darker by up to this share.</summary>
+    /// <summary>Randomises the brightness of each following shape by up to this fraction, and of each face by a quarter of it.</summary>
     public MeshBuilder Vary(float share)
     {
         _variation = share;
         return this;
     }
 
-    /// <summary>Puts what follows at a place, turned by degrees.</summary>
+    /// <summary>Sets the position, Euler rotation and scale of the following shapes.</summary>
     public MeshBuilder At(float x, float y, float z, Vector3 turn = default, float size = 1)
     {
         _frame = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
@@ -41,14 +41,14 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return this;
     }
 
-    /// <summary>Counts the places of all that follows from here, so that a shape of many parts can be put anywhere.</summary>
+    /// <summary>Moves the origin that <see cref="At"/> refers to, so that a compound shape can be placed as a whole.</summary>
     public MeshBuilder From(Vector3 place, Vector3 turn = default)
     {
         _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(turn)) * Matrix4x4.CreateTranslation(place);
         return At(0, 0, 0);
     }
 
-    /// <summary>What follows is drawn with the material of that number.</summary>
+    /// <summary>Selects the material slot (submesh) of the following shapes.</summary>
     public MeshBuilder Use(int material)
     {
         while (_parts.Count <= material) _parts.Add([]);
@@ -62,7 +62,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return this;
     }
 
-    /// <summary>Takes over one part of a finished mesh.</summary>
+    /// <summary>Appends a transformed copy of one submesh.</summary>
     public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 place)
     {
         var copies = new int[mesh.VertexCount];
@@ -79,7 +79,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return this;
     }
 
-    /// <summary>Ends the work: the builder is empty afterwards.</summary>
+    /// <summary>Returns the mesh and empties the builder.</summary>
     public Mesh Build(string name)
     {
         var parts = new MeshPart[_parts.Count];
@@ -106,7 +106,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return list;
     }
 
-    /// <summary>A flat side. Its corners run clockwise for whoever sees it.</summary>
+    /// <summary>A flat convex polygon, wound clockwise as seen from the front.</summary>
     public MeshBuilder Face(params ReadOnlySpan<Vector3> corners)
     {
         var normal = Vector3.Zero;
@@ -123,8 +123,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>
-    /// Sides between rings of equally many corners, with a lid at both ends unless it is closed to a loop.
-    /// Seen along the way from the first ring to the last, corners run clockwise.
+    /// Connects rings with equal vertex counts, and caps both ends unless the loft is closed into a loop. Rings are wound clockwise as
+    /// seen looking from the first towards the last.
     /// </summary>
     public MeshBuilder Loft(IReadOnlyList<Vector3[]> rings, bool closed = false)
     {
@@ -146,7 +146,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return Face(end);
     }
 
-    /// <summary>One flat side or, where its corners don't lie in a plane, two.</summary>
+    /// <summary>One face, or two triangles if the quad is not planar.</summary>
     void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         var normal = Vector3.Cross(c - a, d - b).Normal();
@@ -162,6 +162,6 @@ public sealed partial class MeshBuilder(uint seed = 1)
 
     void NextTone() => _tone = 1 + Roll(-_variation, _variation);
 
-    /// <summary>A number between two others by the builder's own chance.</summary>
+    /// <summary>A random number from the builder's own seeded generator.</summary>
     public float Roll(float from, float to) => _dice.Roll(from, to);
 }

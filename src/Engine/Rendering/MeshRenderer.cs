@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws a mesh at the place of its object. With more materials than the mesh has parts, the rest cover its last part.</summary>
+/// <summary>Draws a mesh at its object's transform. Surplus materials draw the last submesh again.</summary>
 public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
@@ -28,7 +28,7 @@ public sealed class MeshRenderer : Renderer
         var place = _motion.At(Transform, view);
         if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= Mesh.Parts.Length && Array.TrueForAll(Materials, static m => m.IsPlain))
         {
-            // Parts that only differ in their colours throw one shadow.
+            // Submeshes that differ only in colour cast their shadow in one draw call.
             Draw(list, view, Mesh, 0, place, isWhole: true);
             return;
         }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A mesh on a bone, drawn with the material of a slot.</summary>
+/// <summary>A rigid mesh attached to a bone, with its material slot.</summary>
 public readonly record struct ModelPart(Mesh Mesh, Transform Bone, int Slot = 0);
 
 /// <summary>
-/// Draws the rigid parts of a character that are never named, recoloured or hidden apart. All of them share one call,
-/// and so do all characters that are built of the same meshes.
+/// Draws a character's rigid parts as one skinned mesh per material; characters made of the same meshes are instanced together. Parts
+/// that must be hidden or recoloured individually need their own renderer.
 /// </summary>
 public sealed class ModelRenderer : Renderer
 {
@@ -45,7 +45,7 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
-    /// <summary>The meshes of all parts in one for each slot. Characters that look alike share it.</summary>
+    /// <summary>The parts merged into one mesh per material slot, shared between characters with the same parts.</summary>
     sealed class Body(Mesh[] parts, Mesh?[] meshes)
     {
         static readonly PerGame<List<Body>> Known = new(() => []);
@@ -85,7 +85,7 @@ public sealed class ModelRenderer : Renderer
     }
 }
 
-/// <summary>The places of all bones in a picture, one character after the other.</summary>
+/// <summary>The bone matrices of all characters in a frame.</summary>
 sealed class BoneList
 {
     Place[] _places = new Place[64];

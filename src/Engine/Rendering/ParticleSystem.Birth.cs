@@ -21,7 +21,7 @@ public sealed partial class ParticleSystem
         return it;
     }
 
-    /// <summary>Where it begins, and its way.</summary>
+    /// <summary>A start position and direction within the emitter shape.</summary>
     (Vector3, Vector3) FromShape()
     {
         var way = Shape switch
@@ -53,7 +53,7 @@ public sealed partial class ParticleSystem
         if (mesh == null || mesh.IndexCount == 0) return FromShape();
 
         var (side, reach) = Triangle();
-        // The larger of two, so that small sides don't get as much as large ones.
+        // Take the larger of two random triangles: a cheap approximation of sampling by area.
         if (Triangle() is var other && other.Cross.LengthSquared() > reach.LengthSquared()) (side, reach) = other;
         float u = Roll(0, 1), v = Roll(0, 1);
         if (u + v > 1)

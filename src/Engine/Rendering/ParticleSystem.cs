@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>One spark, leaf or puff. Dead once its rest of life is gone.</summary>
+/// <summary>One particle. It dies when its remaining life reaches 0.</summary>
 public struct Particle
 {
     public Vector3 Position, Velocity;
 
-    /// <summary>Seconds left, of how many.</summary>
+    /// <summary>Remaining and total lifetime in seconds.</summary>
     public float Rest, Life;
     public float Size, Angle, Spin;
     public Color Color;
@@ -13,9 +13,7 @@ public struct Particle
 
 public enum EmitterShape { Point, Sphere, Ring, Box, Cone }
 
-/// <summary>
-/// Many small things of short life. Ranges are (least, most). Systems on objects below this one play and stop with it.
-/// </summary>
+/// <summary>A CPU particle emitter. Vector2 settings are (min, max) ranges. Systems on child objects play and stop with it.</summary>
 [Runs(In = Phase.Particles)]
 public sealed partial class ParticleSystem : Renderer
 {
@@ -26,12 +24,12 @@ public sealed partial class ParticleSystem : Renderer
     public bool Loops = true;
     public bool PlaysOnEnable = true;
 
-    /// <summary>Particles a second, and how many come at once when it begins.</summary>
+    /// <summary>Particles per second; <see cref="Burst"/> more are emitted at the start of each cycle.</summary>
     public float Rate = 10;
     public int Burst;
 
     public EmitterShape Shape = EmitterShape.Cone;
-    /// <summary>Half the size of the shape. A cone opens by its angle from the forward axis.</summary>
+    /// <summary>Half extents of the shape. A cone opens by <see cref="ConeAngle"/> degrees from the forward axis.</summary>
     public Vector3 Extent = new(0.1f);
     public float ConeAngle = 25;
 
@@ -41,23 +39,23 @@ public sealed partial class ParticleSystem : Renderer
     public Curve? SizeOverLife;
     public Gradient? ColorOverLife;
 
-    /// <summary>Acceleration in the world, and the share of speed lost in a second.</summary>
+    /// <summary>Constant acceleration; <see cref="Drag"/> is the fraction of speed lost per second.</summary>
     public Vector3 Force;
     public float Drag;
 
-    /// <summary>Whether what has been emitted stays behind when the object moves.</summary>
+    /// <summary>Whether particles are simulated in world space, and so stay behind when the object moves.</summary>
     public bool WorldSpace = true;
 
-    /// <summary>Lengthens particles along their way, in seconds of flight.</summary>
+    /// <summary>Stretches particles along their velocity by this many seconds of travel.</summary>
     public float Stretch;
 
-    /// <summary>Drawn for each particle in place of a flat picture.</summary>
+    /// <summary>If set, drawn for each particle instead of a billboard.</summary>
     public Mesh? Mesh;
 
-    /// <summary>With one, particles begin on its surface whatever the shape says.</summary>
+    /// <summary>If set, particles spawn on this renderer's surface instead of in the shape.</summary>
     public Renderer? Surface;
 
-    /// <summary>Emission has ended and the last particle has died.</summary>
+    /// <summary>Raised when emission has ended and the last particle has died.</summary>
     public event Action? Stopped;
 
     Particle[] _all = [];
@@ -69,7 +67,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>True from the start of emission until the last particle has died.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The particles alive, free to be changed. Their number can grow up to <see cref="Capacity"/>.</summary>
+    /// <summary>The live particles, which callers may modify.</summary>
     public Span<Particle> Living => _all.AsSpan(0, Count);
     public int Count { get; private set; }
 
@@ -89,13 +87,13 @@ public sealed partial class ParticleSystem : Renderer
         foreach (var child in Object.GetAll<ParticleSystem>()) child.Begin();
     }
 
-    /// <summary>Nothing new comes; the living end their lives.</summary>
+    /// <summary>Stops emitting; live particles play out.</summary>
     public void StopEmitting()
     {
         foreach (var child in Object.GetAll<ParticleSystem>()) child._emitting = false;
     }
 
-    /// <summary>Ends it at once, without a notice.</summary>
+    /// <summary>Removes all particles and stops at once, without raising <see cref="Stopped"/>.</summary>
     public void Clear()
     {
         foreach (var child in Object.GetAll<ParticleSystem>())
@@ -105,7 +103,7 @@ public sealed partial class ParticleSystem : Renderer
         }
     }
 
-    /// <summary>Changes the number of living particles; new ones are as their memory was left.</summary>
+    /// <summary>Sets the number of live particles; added ones are uninitialised.</summary>
     public void SetCount(int count)
     {
         if (_all.Length != Capacity) Array.Resize(ref _all, Capacity);
@@ -122,7 +120,7 @@ public sealed partial class ParticleSystem : Renderer
         }
     }
 
-    /// <summary>Moves it on by itself, without its children.</summary>
+    /// <summary>Simulates this system only, not its children.</summary>
     public void Advance(float seconds)
     {
         if (!IsPlaying) return;

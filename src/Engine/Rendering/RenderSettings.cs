@@ -1,23 +1,23 @@
 namespace Engine;
 
-/// <summary>What the player trades between beauty and speed.</summary>
+/// <summary>Graphics quality settings.</summary>
 public sealed class RenderSettings
 {
     static readonly PerGame<RenderSettings> It = new(() => new RenderSettings());
 
     public static RenderSettings Current => It.Value;
 
-    /// <summary>Pixels drawn for each pixel shown, along one side.</summary>
+    /// <summary>Render resolution relative to the window's.</summary>
     public float RenderScale = 1;
 
-    /// <summary>Samples for each pixel: 1, 2 or 4. With 0 the edges of the finished picture are softened.</summary>
+    /// <summary>MSAA samples: 1, 2 or 4. 0 selects post-process anti-aliasing.</summary>
     public int AntiAliasing = 2;
     public bool Shadows = true;
     public float ShadowDistance = 45;
 
-    /// <summary>Above 1 small things are seen from further away.</summary>
+    /// <summary>Above 1, small objects stay visible further away.</summary>
     public float LodBias = 1;
 
-    /// <summary>Of use to a headset only; a desktop remembers them.</summary>
+    /// <summary>Headset-only settings; stored but unused on desktop.</summary>
     public int FoveationLevel, TextureLimit, GraphicsTier;
 }

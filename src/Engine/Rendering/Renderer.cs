@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// The layers of a picture, each over the one before: the world, menus that no wall hides,
-/// the cover over the whole view, and what must be readable even when that cover is black.
+/// Render passes in draw order: the world, menus (never occluded by the world), the full-screen overlay, and UI that must stay readable
+/// when the overlay is black.
 /// </summary>
 public enum Pass { World, Menus, Overlay, OnBlack }
 
 /// <summary>
-/// A component that draws something. The values "_Color", "_EmissionScale", "_Phase" (of a dissolve) and "_Flash" (of a hit, 0 to 1)
-/// cost nothing extra; a renderer with any other value of its own is drawn apart from its equals.
+/// Base class of components that draw. The shader values "_Color", "_EmissionScale", "_Phase" (dissolve) and "_Flash" (hit, 0 to 1) are
+/// instanced; setting any other value on a renderer gives it a draw call of its own.
 /// </summary>
 public abstract class Renderer : Component
 {
@@ -24,15 +24,13 @@ public abstract class Renderer : Component
     public Pass Pass;
     public bool CastsShadow = true;
 
-    /// <summary>
-    /// What lets light through is drawn from far to near. This many metres closer than it is, it lies safely on what is behind it.
-    /// </summary>
+    /// <summary>Transparency sorting treats it as this many metres closer, to keep it on top of a surface just behind it.</summary>
     public float Nearer;
 
-    /// <summary>Hides it whatever its other switches say.</summary>
+    /// <summary>Hides it regardless of whether it is enabled.</summary>
     public bool ForcedOff;
 
-    /// <summary>Called in each step in which the player's view holds it, also when no picture is drawn.</summary>
+    /// <summary>Raised in every step in which it is inside the main camera's frustum, even if no frame is rendered.</summary>
     public event Action? WillDraw
     {
         add
@@ -47,13 +45,13 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Values of this renderer alone; they go before those of its material.</summary>
+    /// <summary>Per-renderer shader values, which override the material's.</summary>
     public ValueStore Values { get; } = new();
 
     public abstract Bounds WorldBounds { get; }
     public bool IsShown => IsActiveAndEnabled && !ForcedOff;
 
-    /// <summary>Values of one material slot alone; they go before all others.</summary>
+    /// <summary>Shader values for one material slot, which override all others.</summary>
     public ValueStore SlotValues(int slot)
     {
         while (_slots.Count <= slot) _slots.Add(null);
@@ -62,7 +60,7 @@ public abstract class Renderer : Component
 
     public ValueStore? OwnSlotValues(int slot) => slot < _slots.Count ? _slots[slot] : null;
 
-    /// <summary>Its first material as a copy of its own, so that changes reach no other renderer.</summary>
+    /// <summary>Copies its materials on first use and returns the first, so that changes affect no other renderer.</summary>
     public Material? OwnMaterial()
     {
         if (Materials.Length == 0) return null;
@@ -71,7 +69,7 @@ public abstract class Renderer : Component
         return Materials[0];
     }
 
-    /// <summary>All that are switched on, in no lasting order.</summary>
+    /// <summary>All enabled renderers, in no stable order.</summary>
     internal static List<Renderer> All => Shown.Value;
 
     internal static void TellSeen(in Frustum view)
@@ -83,10 +81,10 @@ public abstract class Renderer : Component
         seen.Clear();
     }
 
-    /// <summary>Remembers its place at the end of a step, for the pictures before the next.</summary>
+    /// <summary>Records its transform at the end of a step, for render interpolation.</summary>
     internal virtual void NoteMotion() => _motion.Note(Transform);
 
-    /// <summary>Hands what it shows to a list.</summary>
+    /// <summary>Adds its draw calls to the list.</summary>
     internal abstract void Draw(DrawList list, in ViewPoint view);
 
     protected override void OnEnable()

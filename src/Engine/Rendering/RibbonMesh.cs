@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The mesh of a line or a trail: a strip along points that shows its flat side to the eye. It is written anew for each picture.</summary>
+/// <summary>The camera-facing strip of a line or trail, rebuilt every frame.</summary>
 sealed class RibbonMesh(string name)
 {
     readonly Mesh _mesh = new(name, [], []);
@@ -38,7 +38,7 @@ sealed class RibbonMesh(string name)
         _vertices[_count++ * 2] = new Vertex(place, default, new Vector2(_length, 0), default);
     }
 
-    /// <summary>Gives the points their width and colour by how far along they lie, 0 to 1. None is narrower than a share of its distance.</summary>
+    /// <summary>Builds the strip. Widths and colours are sampled over 0 to 1 along its length.</summary>
     public Mesh Finish(float width, Curve? widths, Gradient? colors, float leastShare = 0)
     {
         var bounds = Bounds.Empty;

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Where pictures of the game appear: in a window, or nowhere but in memory.</summary>
+/// <summary>Owns the OpenGL context and renders frames to a window or off-screen.</summary>
 public sealed unsafe class Screen : IDisposable
 {
     readonly SDL_Window* _window;
@@ -18,7 +18,7 @@ public sealed unsafe class Screen : IDisposable
     double _spent;
     int _measured;
 
-    /// <summary>Draws into a window that was made for OpenGL after <see cref="Prepare"/>.</summary>
+    /// <summary>Renders to an OpenGL window created after <see cref="Prepare"/>.</summary>
     public Screen(nint window) : this((SDL_Window*)window, ownsWindow: false) { }
 
     Screen(SDL_Window* window, bool ownsWindow)
@@ -40,26 +40,26 @@ public sealed unsafe class Screen : IDisposable
         Open++;
     }
 
-    /// <summary>How many there are. Without one nobody asks where things were a step ago.</summary>
+    /// <summary>The number of open screens. With none, transforms are not recorded for interpolation.</summary>
     internal static int Open { get; private set; }
 
-    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    /// <summary>Whether OpenGL is a software rasteriser.</summary>
     public bool IsSoftware { get; }
 
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>What the last picture took, shadows included.</summary>
+    /// <summary>Draw calls in the last frame, including shadows.</summary>
     public int DrawCalls => _painter.Calls;
     public int Triangles => _painter.Triangles;
 
-    /// <summary>How many textures and meshes the graphics card keeps. What no picture has needed for some seconds goes.</summary>
+    /// <summary>The number of textures and meshes in GPU memory. Unused ones are evicted after some seconds.</summary>
     public int Kept => _painter.Kept;
 
-    /// <summary>Degrees (yaw, pitch) that the player has turned since the last step. The next picture already shows them.</summary>
+    /// <summary>Look input (yaw, pitch) in degrees that no step has consumed yet. Applied when rendering, to reduce latency.</summary>
     public Vector2 UnseenTurn;
 
-    /// <summary>Says what windows must be able to do; needed before the first is made.</summary>
+    /// <summary>Sets the OpenGL context attributes. Call it before creating a window.</summary>
     public static void Prepare()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -68,11 +68,11 @@ public sealed unsafe class Screen : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>One sentence for the player, after something that needs OpenGL could not be made.</summary>
+    /// <summary>The error shown to the player when no OpenGL window or context can be created.</summary>
     internal static Exception NoOpenGL() =>
         new PlatformNotSupportedException($"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
 
-    /// <summary>Pictures in memory, on a machine with or without a display.</summary>
+    /// <summary>Creates an off-screen target; needs no display.</summary>
     public static Screen OffScreen(int width, int height)
     {
         if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
@@ -82,7 +82,7 @@ public sealed unsafe class Screen : IDisposable
         return new Screen(window, ownsWindow: true) { Width = width, Height = height };
     }
 
-    /// <summary>Draws what the main camera sees, between the last two steps: 0 the older, 1 the newer.</summary>
+    /// <summary>Renders the main camera's view, interpolated from the previous step (0) to the latest (1).</summary>
     public void Draw(float blend = 1)
     {
         SDL_GL_MakeCurrent(_window, _context);
@@ -101,7 +101,7 @@ public sealed unsafe class Screen : IDisposable
             _painter.Paint(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, UnseenTurn);
             return;
         }
-        // Without a graphics card several samples cost as much as all the rest: only still pictures have them.
+        // MSAA doubles the cost of software rendering, so there only off-screen frames use it.
         var began = Stopwatch.GetTimestamp();
         _painter.Paint(Width, Height, settings.RenderScale * _share, IsSoftware ? 0 : settings.AntiAliasing, blend, UnseenTurn);
         _painter.Show(Width, Height);
@@ -109,7 +109,7 @@ public sealed unsafe class Screen : IDisposable
         if (IsSoftware) KeepPace(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
     }
 
-    /// <summary>The last picture.</summary>
+    /// <summary>Reads back the last frame.</summary>
     public Image Read()
     {
         SDL_GL_MakeCurrent(_window, _context);
@@ -128,7 +128,9 @@ public sealed unsafe class Screen : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    /// <summary>Draws coarser while pictures take too long for the processor, and finer again when it has time.</summary>
+    /// <summary>
+    /// Dynamic resolution for software rendering: lowers the scale while frames are slow and raises it when they are fast.
+    /// </summary>
     void KeepPace(double milliseconds)
     {
         _spent += milliseconds;
@@ -141,8 +143,8 @@ public sealed unsafe class Screen : IDisposable
     }
 
     /// <summary>
-    /// A driver without a card takes megabytes for each call and gives them back. Left to itself the system takes them away in between,
-    /// and a picture takes up to four times as long.
+    /// Stops malloc from returning freed memory to the system. The software driver allocates and frees megabytes per draw call, which
+    /// otherwise makes a frame up to four times slower.
     /// </summary>
     static void KeepMemory()
     {
@@ -154,7 +156,7 @@ public sealed unsafe class Screen : IDisposable
         }
         catch (TypeLoadException)
         {
-            // Not every system library has such a setting, and nothing but speed depends on it.
+            // Not every C library has mallopt, and it only affects speed.
         }
     }
 

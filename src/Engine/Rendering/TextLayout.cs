@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A text broken into lines, every sign at its place, ready to be painted.</summary>
+/// <summary>Lays out rich text into positioned glyphs and rasterises them.</summary>
 sealed class TextLayout
 {
     readonly record struct Settings(string Text, Font Font, float Size, float Width, Align Across, float Character, float Word, float Line, float Paragraph);
@@ -16,10 +16,9 @@ sealed class TextLayout
         public float X, Y;
     }
 
-    /// <summary>Pixels for the height of the letters, and the most for a whole text.</summary>
     const float Fine = Fonts.Size, Most = 2048, Edge = 6;
 
-    // These never begin a line, and the second row never ends one.
+    // Line-breaking rules: closing characters never start a line, opening ones never end it.
     const string Closing = "、。，．・：；？！ー」』）］｝】〉》〕々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)]}%”’…";
     const string Opening = "「『（［｛【〈《〔([{“‘";
 
@@ -58,7 +57,7 @@ sealed class TextLayout
 
     public bool Fits(TextMesh mesh) => _settings == Of(mesh, mesh.Text);
 
-    /// <summary>The letters on nothing, with a small edge around them.</summary>
+    /// <summary>Rasterises the glyphs on a transparent, padded background.</summary>
     public Image Paint()
     {
         float width = _widest + 2 * Edge, height = _y + 2 * Edge, scale = MathF.Min(1, Most / MathF.Max(width, height));
@@ -80,7 +79,7 @@ sealed class TextLayout
     static Settings Of(TextMesh mesh, string text) =>
         new(text, mesh.Font, mesh.Size, mesh.Layout.X, mesh.Across, mesh.CharacterSpacing, mesh.WordSpacing, mesh.LineSpacing, mesh.ParagraphSpacing);
 
-    /// <summary>The signs of a text in the looks that its tags give them.</summary>
+    /// <summary>Parses text and its style tags into measured glyphs.</summary>
     List<Sign> Read(string text)
     {
         var signs = new List<Sign>();
@@ -118,10 +117,10 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Scripts without spaces break between any two signs. Korean has spaces and breaks there.</summary>
+    /// <summary>Chinese and Japanese may break after any character; Korean breaks at spaces.</summary>
     static bool MayEnd(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
 
-    /// <summary>Puts a paragraph into lines. A word that is wider than a line is cut.</summary>
+    /// <summary>Word-wraps a paragraph. A word wider than the line is split.</summary>
     void Break(List<Sign> signs, float height)
     {
         var room = _settings.Width > 0 ? _settings.Width * _pixels + 0.01f : float.PositiveInfinity;
@@ -171,7 +170,7 @@ sealed class TextLayout
     }
 }
 
-/// <summary>Typefaces by family, and for each sign one that has it.</summary>
+/// <summary>Font cache with per-character fallback.</summary>
 static class Fonts
 {
     /// <summary>In pixels.</summary>
@@ -193,13 +192,13 @@ static class Fonts
         return other;
     }
 
-    /// <summary>From line to line, as a multiple of the letters' size.</summary>
+    /// <summary>Line height as a multiple of the font size.</summary>
     public static float Height(Font font) => For(new Rune('A'), font.Family, font.Bold, false).Spacing / Size;
 
     static SKFontStyle Style(Look look) => new(look.Bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal,
         SKFontStyleWidth.Normal, look.Slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
 
-    /// <summary>What a typeface can't do itself is done to its letters.</summary>
+    /// <summary>Synthesises bold and italic where the typeface lacks them.</summary>
     static SKFont Make(SKTypeface face, Look look) => new(face, Size)
     {
         Subpixel = true,

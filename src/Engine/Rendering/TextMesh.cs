@@ -2,13 +2,10 @@ namespace Engine;
 
 public enum Align { Start, Center, End }
 
-/// <summary>What letters look like. Signs that a family lacks come from another one.</summary>
+/// <summary>A font family and weight. Missing glyphs fall back to other families.</summary>
 public sealed record Font(string Family = "Noto Sans CJK JP", bool Bold = false);
 
-/// <summary>
-/// Text as an object in the world, in a box around the place of its object. The tags b, i and color=#RRGGBB
-/// in angle brackets change what stands between them.
-/// </summary>
+/// <summary>World-space text in a box centred on its object. Supports the tags b, i and color=#RRGGBB in angle brackets.</summary>
 public sealed class TextMesh : Renderer
 {
     static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Text");
@@ -19,14 +16,14 @@ public sealed class TextMesh : Renderer
     public Font Font = new();
     public Color Color = Color.White;
 
-    /// <summary>The height of the letters in tenths of a metre.</summary>
+    /// <summary>Font size in tenths of a metre.</summary>
     public float Size = 1;
 
-    /// <summary>The box in metres. Lines wrap at its width; with 0 they never do.</summary>
+    /// <summary>Size of the text box in metres. Lines wrap at its width; 0 disables wrapping.</summary>
     public Vector2 Layout;
     public Align Across = Align.Center, Down = Align.Center;
 
-    /// <summary>More room, in hundredths of the letters' height.</summary>
+    /// <summary>Extra spacing, in hundredths of the font size.</summary>
     public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
 
     TextLayout? _layout, _painted;
@@ -48,10 +45,10 @@ public sealed class TextMesh : Renderer
         }
     }
 
-    /// <summary>The room that a text takes when it wraps at the width of the box.</summary>
+    /// <summary>The size of a text in metres, wrapped to the box's width.</summary>
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 
-    /// <summary>Makes the letters as large as the box allows, up to a size.</summary>
+    /// <summary>Shrinks the font from the given size until the text fits the box.</summary>
     public void Fill(float largest)
     {
         for (Size = largest; Size > 0.3f; Size *= 0.94f)

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A picture that shaders can read, or six of them around a centre.</summary>
+/// <summary>A 2-D texture or a cube map.</summary>
 public sealed class Texture
 {
     public static readonly Texture White = new("White", Image.Paint(1, 1, _ => Color.White));
 
-    /// <summary>Fibres and clouds of handmade paper, which repeat.</summary>
+    /// <summary>Tiling paper grain.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
     internal static readonly Texture Ridges = new("Ridges", Image.Paint(2048, 1, p => Edges(p.X * MathF.Tau))) { Repeats = true };
     internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
@@ -22,7 +22,7 @@ public sealed class Texture
         Faces = faces;
     }
 
-    /// <summary>A surrounding, painted by direction.</summary>
+    /// <summary>Generates a cube map from a function of direction.</summary>
     public static Texture Cube(string name, int size, Func<Vector3, Color> color)
     {
         return new Texture(name, [.. Enumerable.Range(0, 6).Select(face => Image.Paint(size, size, p => color(Direction(face, p * 2 - Vector2.One))))]);
@@ -40,13 +40,13 @@ public sealed class Texture
 
     public string Name { get; }
 
-    /// <summary>Goes on beyond its edges, else its last pixels do.</summary>
+    /// <summary>Wrap mode: repeat if true, otherwise clamp to edge.</summary>
     public bool Repeats { get; init; }
     public int Width => Faces[0].Width;
     public int Height => Faces[0].Height;
     public bool IsCube => Faces.Length == 6;
 
-    /// <summary>Grows with every change, so that the graphics card gets its copy.</summary>
+    /// <summary>Incremented on every change, which triggers a GPU upload.</summary>
     public int Version { get; private set; }
     internal Image[] Faces { get; private set; }
 
@@ -76,7 +76,7 @@ public sealed class Texture
         return Image.Paint(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
     }
 
-    /// <summary>How high sheets of sky, hills and mist reach in a direction, each from 0 to 1.</summary>
+    /// <summary>The sky's silhouette heights at an azimuth, each 0 to 1: far hills, near hills, mist, sky bands.</summary>
     static Color Edges(float around)
     {
         return new Color(

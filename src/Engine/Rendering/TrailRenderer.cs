@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>A band that its object leaves behind. Width and colour run from its object, 0, to its end, 1.</summary>
+/// <summary>A ribbon that trails behind its object. Width and colour are sampled from 0 at the object to 1 at the tail.</summary>
 [Runs(In = Phase.Particles)]
 public sealed class TrailRenderer : Renderer
 {
     readonly RibbonMesh _band = new("Trail");
     readonly List<(Vector3 Place, float Born)> _points = [];
 
-    /// <summary>Seconds until a point left behind has gone.</summary>
+    /// <summary>Lifetime of a trail point in seconds.</summary>
     public float Life = 0.5f;
     public float Width = 0.1f;
     public Curve? WidthCurve;
     public Gradient? Colors;
 
-    /// <summary>How far it moves before it lays down the next point.</summary>
+    /// <summary>Minimum distance between trail points, in metres.</summary>
     public float Spacing = 0.05f;
 
     public TrailRenderer() => CastsShadow = false;

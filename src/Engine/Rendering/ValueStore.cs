@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Engine;
 
-/// <summary>Numbers for shader values, by their names.</summary>
+/// <summary>Maps shader value names to integer IDs.</summary>
 public static class ShaderValue
 {
     static readonly Dictionary<string, int> Ids = new() { ["_Color"] = Color, ["_EmissionScale"] = EmissionScale, ["_Phase"] = Phase, ["_Flash"] = Flash };
 
-    // What many renderers carry travels with the place of each thing and keeps equals together.
+    // These values are stored per instance, so setting them does not break a batch.
     internal const int Color = 1, EmissionScale = 2, Phase = 3, Flash = 4;
 
     public static int Id(string name)
@@ -17,7 +17,7 @@ public static class ShaderValue
     }
 }
 
-/// <summary>Values for shaders: numbers, vectors and colours as a <see cref="Vector4"/>, matrices and textures as they are.</summary>
+/// <summary>A set of shader values: floats, vectors and colours (all stored as <see cref="Vector4"/>), matrices and textures.</summary>
 public sealed class ValueStore
 {
     static readonly PerGame<ValueStore> Shared = new(() => new ValueStore());
@@ -26,12 +26,12 @@ public sealed class ValueStore
     Dictionary<int, Matrix4x4>? _matrices;
     Dictionary<int, Texture>? _textures;
 
-    /// <summary>The values that every shader of the scene sees.</summary>
+    /// <summary>Values visible to every shader.</summary>
     public static ValueStore Global => Shared.Value;
 
     public int Count => (_vectors?.Count ?? 0) + (_matrices?.Count ?? 0) + (_textures?.Count ?? 0);
 
-    /// <summary>Whether it holds a value for which a renderer must be drawn apart from its equals.</summary>
+    /// <summary>Whether it holds a value that is not instanced, so that its renderer needs its own draw call.</summary>
     internal bool IsApart { get; private set; }
 
     public void Set(int id, float value) => Set(id, new Vector4(value, 0, 0, 0));
@@ -43,7 +43,7 @@ public sealed class ValueStore
     public void Set(string name, in Matrix4x4 value) => Set(ShaderValue.Id(name), value);
     public void Set(string name, Texture value) => Set(ShaderValue.Id(name), value);
 
-    /// <summary>Switches a feature of a shader on or off: 1 or 0 under its name.</summary>
+    /// <summary>Turns a shader keyword on or off by setting the value of that name to 1 or 0.</summary>
     public void Switch(string keyword, bool on) => Set(keyword, on ? 1 : 0);
     public bool IsOn(string keyword) => Float(keyword) != 0;
 
@@ -61,7 +61,7 @@ public sealed class ValueStore
         IsApart = false;
     }
 
-    /// <summary>Takes over all values of another store; its own others stay.</summary>
+    /// <summary>Copies all values of another store into this one, overwriting those with the same name.</summary>
     public void Add(ValueStore other)
     {
         foreach (var (id, value) in other._vectors ?? []) Set(id, value);

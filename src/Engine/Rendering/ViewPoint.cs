@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>The eye for one picture.</summary>
+/// <summary>The camera's pose, matrices and frustum for one rendered frame.</summary>
 readonly struct ViewPoint
 {
     public readonly Pose Eye;
 
-    /// <summary>How far the picture lies from the older of the last two steps to the newer.</summary>
+    /// <summary>Interpolation factor from the previous step (0) to the latest (1).</summary>
     public readonly float Blend;
 
-    /// <summary>From where things in the head were at the last step to where they are in this picture.</summary>
+    /// <summary>Moves objects attached to the camera from its pose in the latest step to its rendered pose.</summary>
     public readonly Matrix4x4 HeadShift;
     public readonly Matrix4x4 Projection;
     public readonly Frustum Frustum;
@@ -42,7 +42,7 @@ readonly struct ViewPoint
             0, 0, -2 * far * near / (far - near), 0);
     }
 
-    /// <summary>Whether something of that size, in metres, is a speck there in which nobody makes anything out.</summary>
+    /// <summary>Screen-size culling: whether an object of this size in metres would be only a speck at that position.</summary>
     public bool IsTooSmallToDraw(Vector3 place, float size)
     {
         const float Least = 0.004f;

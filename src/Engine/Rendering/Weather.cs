@@ -1,29 +1,29 @@
 namespace Engine;
 
-/// <summary>Sun, sky, fog and grading of a place. Applying it writes the global shader values of the same meaning.</summary>
+/// <summary>A map's sun, sky and fog. <see cref="Apply"/> writes them to the global shader values.</summary>
 public sealed record Weather
 {
     static readonly PerGame<Material> SkyMaterial = new(() => new Material("Sky", Color.White) { Shader = "Sky" });
 
-    /// <summary>What is seen where nothing stands.</summary>
+    /// <summary>The sky's material.</summary>
     public static Material Sky { get => SkyMaterial.Value; set => SkyMaterial.Value = value; }
 
     public Color SkyTop { get; init; } = Color.Hex("#8FC9E8");
     public Color SkyHorizon { get; init; } = Color.Hex("#FCE9C9");
 
-    /// <summary>From where the sun shines, in degrees: its height over the horizon and its yaw.</summary>
+    /// <summary>The sun's elevation in degrees; <see cref="SunYaw"/> is its azimuth.</summary>
     public float SunHeight { get; init; } = 42;
     public float SunYaw { get; init; } = 35;
     public Color SunColor { get; init; } = Color.Hex("#FFE7C4");
 
-    /// <summary>The distance at which fog begins, and how far behind that it is full.</summary>
+    /// <summary>Fog starts at this distance and is full <see cref="FogLength"/> metres further on.</summary>
     public float FogDistance { get; init; } = 15;
     public float FogLength { get; init; } = 160;
 
-    /// <summary>The colour of the distance; its opacity says how much of a far thing is lost.</summary>
+    /// <summary>Distance fog colour; alpha is its maximum density.</summary>
     public Color Fog { get; init; } = Color.Hex("#F3E4CCE0");
 
-    /// <summary>The mist that lies below a height and swallows the depths within some metres.</summary>
+    /// <summary>Height fog: starts below <see cref="MistHeight"/> and is full <see cref="MistDepth"/> metres further down.</summary>
     public Color Mist { get; init; } = Color.Hex("#F6E9D6");
     public float MistHeight { get; init; } = -2;
     public float MistDepth { get; init; } = 14;
@@ -50,13 +50,13 @@ public sealed record Weather
         values.Set("Gradient_Down_VScale", 1 / MistDepth);
     }
 
-    /// <summary>Light in the colour of the sky. Under a dark one it is weaker, but never so weak that nobody can be told from the ground.</summary>
+    /// <summary>Ambient light tinted by the sky. A dark sky dims it only so far that characters still stand out.</summary>
     static Color Ambient(Color sky, float strength)
     {
         var brightness = MathF.Max(0.3f * sky.R + 0.59f * sky.G + 0.11f * sky.B, 0.02f);
         strength *= 0.72f + 0.35f * brightness;
         var light = Color.Lerp(sky * (strength / brightness), Color.White * strength, 0.35f * (1 - brightness));
-        // Shadows on paper are a little violet.
+        // Tint the shadows slightly violet.
         return new Color(light.R * 1.03f, light.G * 0.95f, light.B * 1.12f);
     }
 }

@@ -2,7 +2,7 @@ namespace Tests;
 
 public sealed class MeshBuilderTests
 {
-    /// <summary>Sides that face inwards, or a hole, show at once in these sums.</summary>
+    /// <summary>A hole makes the summed area vectors non-zero; inverted faces make the signed volume wrong.</summary>
     [Fact]
     public void Every_shape_is_closed_and_faces_outwards()
     {

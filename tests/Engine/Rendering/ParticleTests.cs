@@ -24,7 +24,7 @@ public sealed class ParticleTests : Yard
         Run(0.5f);
         Assert.True(!sparks.IsPlaying && sparks.Count == 0 && stops == 1);
 
-        // By its own length as well, and it can begin anew from its own notice.
+        // It also stops after its duration, and can be restarted from its Stopped event.
         sparks.Loops = false;
         sparks.Duration = 0.5f;
         sparks.Stopped += sparks.Play;

@@ -123,7 +123,7 @@ public sealed class RenderingTests : Yard
         Assert.InRange(Place(0.5f), -0.04f, 0.04f);
     }
 
-    /// <summary>Where the white thing two metres ahead is drawn, in metres to the right.</summary>
+    /// <summary>The rendered x position, in metres, of the white quad two metres ahead.</summary>
     float Place(float blend)
     {
         _screen.Draw(blend);

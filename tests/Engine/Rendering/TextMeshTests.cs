@@ -10,7 +10,7 @@ public sealed class TextMeshTests : Yard
         return mesh;
     }
 
-    /// <summary>Widths in signs: one is a tenth of a metre high, and as wide in Japanese.</summary>
+    /// <summary>Widths are in characters: a Japanese glyph is 0.1 m wide at this size.</summary>
     [Theory]
     [InlineData("精霊を放とう", 3, 2)]
     [InlineData("精霊を。放とう", 3, 3)]            // the full stop takes its neighbour along
@@ -32,7 +32,7 @@ public sealed class TextMeshTests : Yard
     [Fact]
     public void All_six_languages_have_their_signs()
     {
-        // Signs that a font lacks all look the same.
+        // Missing glyphs would all render as the same placeholder.
         string[] signs = ["ß", "ñ", "œ", "é", "日", "本", "か", "ア", "한", "글", "★", "：", "（", "）"];
         using var screen = Screen.OffScreen(48, 48);
         SceneObject.Create("Eye", o => o.Add<Camera>());

@@ -45,7 +45,7 @@ public sealed class SoundTests : IDisposable
         for (var i = 0; i < seconds * 60 - 0.5f; i++) Loop.Step();
     }
 
-    /// <summary>Plays and hands out what is heard of it.</summary>
+    /// <summary>Plays a sound and returns its handle and audio source.</summary>
     (SoundManager.Handle Handle, AudioSource Source) Play(string id, float volume = 1, bool isLoop = false, float fadeIn = -1, bool ui = false)
     {
         AudioSource? source = null;
@@ -112,7 +112,7 @@ public sealed class SoundTests : IDisposable
         Run(2);
         Assert.Equal(1, music.Volume);
 
-        // A factor of 1 lowers nothing and does not stand in the way of the next.
+        // Ducking to 1 changes nothing and does not block the next ducking.
         _manager.StartDucking(1, 0.4f);
         _manager.StartDucking(0.2f, 0);
         Assert.Equal(0.2f, music.Volume);

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>One call to the graphics card: equal things, that many of them from a place in the instance buffer on.</summary>
+/// <summary>One instanced draw call: Count instances, starting at index First of the instance buffer.</summary>
 struct DrawCall
 {
-    /// <summary>In place of a part: all of them at once.</summary>
+    /// <summary>A value for <see cref="Part"/> that draws all submeshes at once.</summary>
     public const int Whole = -1;
 
     public Mesh Mesh;
@@ -17,8 +17,8 @@ struct DrawCall
 }
 
 /// <summary>
-/// What one pass of a picture draws. Equal opaque things are gathered into one call; what lets light through is sorted
-/// from far to near, and neighbours that are equal still share a call.
+/// The draw calls of one render pass. Opaque instances are batched by mesh and material; transparent ones are sorted back to front and
+/// merged only with identical neighbours.
 /// </summary>
 sealed class DrawList(BoneList bones, bool isForShadows = false)
 {
@@ -44,7 +44,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
     public BoneList Bones => bones;
     public bool IsForShadows => isForShadows;
 
-    /// <summary>In the order of drawing, once <see cref="Finish"/> has run.</summary>
+    /// <summary>In draw order, once <see cref="Finish"/> has run.</summary>
     public readonly List<DrawCall> Calls = [];
     public int FirstTransparent { get; private set; }
 
@@ -63,7 +63,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         _last = default;
     }
 
-    /// <summary>Room for the instances of something that is drawn.</summary>
+    /// <summary>Queues a draw and returns its instances for the caller to fill in.</summary>
     public Span<Instance> Add(Mesh mesh, int part, Material material, ValueStore? own, ValueStore? slot, float distance, int count = 1)
     {
         if (own is { IsApart: false }) own = null;
@@ -79,7 +79,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         if (_last.Batch == null || _last.Look != look)
         {
             if (!_batches.TryGetValue(look, out var batch)) _batches[look] = batch = new Batch(new DrawCall { Mesh = mesh, Part = part, Material = material });
-            // The one that stood for its equals before may look different by now.
+            // The material that represented this batch in an earlier frame may have been changed since.
             if (batch.Count == 0) batch.Call.Material = material;
             _last = (look, batch);
         }
@@ -88,7 +88,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         return Room(ref _last.Batch.Instances, ref _last.Batch.Count, count);
     }
 
-    /// <summary>Writes all instances one after the other, in the order of drawing.</summary>
+    /// <summary>Sorts the calls and appends their instances to the frame's instance buffer.</summary>
     public void Finish(ref Instance[] all, ref int written)
     {
         foreach (var batch in _batches.Values)
@@ -99,7 +99,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         }
         foreach (var call in _single) Append(call, ref all, ref written);
         FirstTransparent = Calls.Count;
-        // What is near hides much of the rest, which then costs little.
+        // Opaque geometry goes front to back, so that the depth test rejects hidden pixels early.
         CollectionsMarshal.AsSpan(Calls).Sort(NearFirst);
         _clear.Sort(FarFirst);
         foreach (var call in _clear) Append(call, ref all, ref written);

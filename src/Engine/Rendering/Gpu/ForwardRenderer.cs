@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws one picture after the other: shadows, the world, its sky, what lets light through, and the layers above.</summary>
+/// <summary>Renders a frame: shadow map, opaque geometry, sky, transparent geometry, then the menu and overlay passes.</summary>
 sealed unsafe class ForwardRenderer : IDisposable
 {
     static readonly Material Smooth = new("Smooth", Color.White) { Shader = "Smooth" };
@@ -24,11 +24,11 @@ sealed unsafe class ForwardRenderer : IDisposable
     ShaderUse _use;
     RenderTarget? _target, _resolved;
 
-    /// <summary>What the last picture took, shadows included.</summary>
+    /// <summary>Draw calls in the last frame, including shadows.</summary>
     public int Calls { get; private set; }
     public int Triangles { get; private set; }
 
-    /// <summary>The textures and meshes that the graphics card keeps.</summary>
+    /// <summary>The number of textures and meshes in GPU memory.</summary>
     public int Kept => _textures.Count + _meshes.Count;
 
     public ForwardRenderer(GL gl, bool isSoftware)
@@ -55,7 +55,9 @@ sealed unsafe class ForwardRenderer : IDisposable
         _view.Set("Ridges", Texture.Ridges);
     }
 
-    /// <summary>With no samples, edges are softened afterwards: less smooth, but for a fifth of the time where there is no graphics card.</summary>
+    /// <summary>
+    /// Renders off-screen. 0 samples selects post-process anti-aliasing, which in software takes a fifth of MSAA's time.
+    /// </summary>
     public void Paint(int width, int height, float scale, int samples, float blend, Vector2 turn)
     {
         Calls = 0;
@@ -86,7 +88,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (samples > 1) _target.CopyTo(_resolved!.Id, _target.Width, _target.Height);
     }
 
-    /// <summary>Brings the picture into the window.</summary>
+    /// <summary>Blits the frame to the window.</summary>
     public void Show(int width, int height) => _resolved?.CopyTo(0, width, height);
 
     public Image Read()
@@ -132,7 +134,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         foreach (var list in _passes) list.Finish(ref _instances, ref count);
         _casters.Finish(ref _instances, ref count);
 
-        // The sky has no place, but takes one.
+        // Full-screen draws need no transform, but instanced drawing needs one dummy instance.
         if (count == _instances.Length) Array.Resize(ref _instances, count + 1);
         _instances[_blank = count] = default;
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
@@ -169,8 +171,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     }
 
     /// <summary>
-    /// Where the processor draws, most of its time goes into the colours of places that something nearer then hides. With the depth
-    /// drawn first it takes half as long. Crowds of small things hide too little to be worth it.
+    /// Depth pre-pass. Software rendering spends most of its time on overdraw, and this halves the frame time. Large batches of small
+    /// objects occlude too little to be worth including.
     /// </summary>
     void DrawDepth(DrawList list)
     {
@@ -191,7 +193,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         Draw(new DrawCall { Mesh = Mesh.FullView, Material = Smooth, First = _blank, Count = 1 });
     }
 
-    /// <summary>From here on every shader reads the picture's values anew.</summary>
+    /// <summary>Starts a pass. The new stamp makes every shader re-read the per-pass uniforms.</summary>
     void Begin(in Matrix4x4 projection, Pass pass)
     {
         _stamp++;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The graphics card's copies of things of one kind. What no picture has used for some seconds goes.</summary>
+/// <summary>Maps CPU resources to their GPU copies, and evicts copies that have gone unused for some seconds.</summary>
 sealed class GpuCache<TSource, TCopy>(Func<TCopy> make, Action<TCopy> delete) : IDisposable where TSource : notnull
 {
     const int Patience = 600;
@@ -16,7 +16,7 @@ sealed class GpuCache<TSource, TCopy>(Func<TCopy> make, Action<TCopy> delete) : 
 
     public int Count => _entries.Count;
 
-    /// <summary>The copy of a thing, and whether the thing has changed since it was written.</summary>
+    /// <summary>Returns the GPU copy, creating it if needed, and whether its data must be uploaded.</summary>
     public TCopy Of(TSource source, int version, out bool isOld)
     {
         if (!_entries.TryGetValue(source, out var entry)) _entries[source] = entry = new Entry(make());

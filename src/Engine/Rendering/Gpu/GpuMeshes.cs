@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Meshes as the graphics card has them.</summary>
+/// <summary>Uploads meshes to the GPU and caches their vertex arrays.</summary>
 sealed unsafe class GpuMeshes : IDisposable
 {
     readonly record struct Copy(uint Array, uint Vertices, uint Indices);
@@ -17,7 +17,7 @@ sealed unsafe class GpuMeshes : IDisposable
         _copies = new GpuCache<Mesh, Copy>(Make, Delete);
     }
 
-    /// <summary>Makes a mesh the one that is drawn, with the places of its equals from a byte of the instance buffer on.</summary>
+    /// <summary>Binds a mesh, with its instance attributes starting at a byte offset into the instance buffer.</summary>
     public void Bind(Mesh mesh, uint instances, nint offset)
     {
         var copy = _copies.Of(mesh, mesh.Version, out var isOld);
@@ -38,7 +38,7 @@ sealed unsafe class GpuMeshes : IDisposable
     public void NextPicture() => _copies.NextPicture();
     public void Dispose() => _copies.Dispose();
 
-    /// <summary>Tells of each corner its place, normal, picture place, colour, glow and bone; then come six values of an instance.</summary>
+    /// <summary>Attributes 0 to 5 are per vertex (position, normal, UV, colour, glow, bone); 6 to 11 are per instance.</summary>
     Copy Make()
     {
         var copy = new Copy(_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());

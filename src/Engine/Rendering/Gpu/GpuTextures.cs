@@ -2,10 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Textures as the graphics card has them.</summary>
+/// <summary>Uploads textures to the GPU and caches them.</summary>
 sealed class GpuTextures(GL gl) : IDisposable
 {
-    /// <summary>Where a shader always finds the sun's view, the bones and the finished picture.</summary>
+    /// <summary>The highest texture units are reserved for the shadow map, the bone matrices and the rendered frame.</summary>
     public const int ShadowUnit = 15, BoneUnit = 14, FrameUnit = 13;
 
     readonly GpuCache<Texture, uint> _copies = new(gl.GenTexture, gl.DeleteTexture);

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>The scene's colour grading, as its global shader values have it.</summary>
+/// <summary>Inspects the colour grading set in the global shader values.</summary>
 static class Grading
 {
     static readonly int Rate = ShaderValue.Id("ColorGradientRate"), Mixer = ShaderValue.Id("ColorGradientMixerMatrix"),
         Contrast = ShaderValue.Id("ColorGradientContrast"), Gamma = ShaderValue.Id("ColorGradientGamma");
 
-    /// <summary>It changes no colour, so that shaders can do without it.</summary>
+    /// <summary>True if the grading changes no colour, so the cheaper shader variant can be used.</summary>
     public static bool IsNeutral
     {
         get

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the graphics card is told about one of many equal things: its place, and the values that many carry.</summary>
+/// <summary>Per-instance vertex data: the model matrix and the shader values that do not break a batch.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct Instance
 {
@@ -11,20 +11,20 @@ struct Instance
     public Place Place;
     public Vector4 Color;
 
-    /// <summary>Light of its own and, last, the flash of a hit.</summary>
+    /// <summary>Emission in RGB, hit flash in alpha.</summary>
     public Vector4 Glow;
 
-    /// <summary>How far it has dissolved, and a number that tells it from its equals.</summary>
+    /// <summary>Dissolve phase or particle age, and the particle's index.</summary>
     public float Phase, Number;
 
-    /// <summary>Where the places of its bones begin, if its mesh follows bones.</summary>
+    /// <summary>Index of its first matrix in the bone buffer, for a skinned mesh.</summary>
     public float Bones;
 
     public static Instance Of(Material material, in Matrix4x4 place) =>
         new() { Place = new Place(place), Color = material.Color, Glow = material.Emission with { A = 0 } };
 }
 
-/// <summary>A matrix as shaders read it: three rows.</summary>
+/// <summary>An affine matrix packed into three rows for shaders.</summary>
 [StructLayout(LayoutKind.Sequential)]
 readonly struct Place(in Matrix4x4 m)
 {

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Memory that a picture is drawn into, with depth and perhaps several samples for each pixel.</summary>
+/// <summary>A framebuffer with colour and depth attachments, optionally multisampled.</summary>
 sealed class RenderTarget : IDisposable
 {
     readonly GL _gl;
@@ -41,14 +41,14 @@ sealed class RenderTarget : IDisposable
         _gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    /// <summary>Lets shaders read the picture.</summary>
+    /// <summary>Binds the colour attachment to the "Frame" sampler.</summary>
     public void BindAsTexture()
     {
         _gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.FrameUnit);
         _gl.BindTexture(TextureTarget.Texture2D, _color);
     }
 
-    /// <summary>Copies the picture to another place, smoothed where the sizes differ.</summary>
+    /// <summary>Blits the colour to another framebuffer, filtered if the sizes differ.</summary>
     public void CopyTo(uint target, int width, int height)
     {
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Id);

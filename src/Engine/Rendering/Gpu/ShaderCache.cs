@@ -2,13 +2,11 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>What one shader is compiled for: depth alone, characters whose parts follow bones, a grading that changes anything.</summary>
+/// <summary>Compile-time shader variants: depth only, skinned, colour graded.</summary>
 [Flags]
 enum ShaderUse { Plain, Depth = 1, Bones = 2, Graded = 4 }
 
-/// <summary>
-/// The shaders, from the files in the folder "Shaders" beside the program. Each goes on where "Common.glsl" ends.
-/// </summary>
+/// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
@@ -16,7 +14,7 @@ sealed class ShaderCache(GL gl) : IDisposable
     readonly Dictionary<(string, ShaderUse), ShaderProgram?> _programs = [];
     readonly string _common = File.ReadAllText(Path.Combine(Folder, "Common.glsl"));
 
-    /// <summary>None when it has a fault, which the log tells once.</summary>
+    /// <summary>Null if the shader fails to load or compile; the error is logged once.</summary>
     public ShaderProgram? Find(string name, ShaderUse use)
     {
         if (!_programs.TryGetValue((name, use), out var program)) _programs[(name, use)] = program = Load(name, use);

@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// A compiled shader and the values it asks for by name. They are written anew for each draw: the renderer's slot goes first,
-/// then the renderer, the material, the picture, the scene, and last what the shader itself says.
+/// A linked shader program and its uniforms, which are resolved by name for every draw. Precedence: material slot, renderer, material,
+/// global values, per-pass values, the shader's own default.
 /// </summary>
 sealed class ShaderProgram : IDisposable
 {
@@ -34,7 +34,7 @@ sealed class ShaderProgram : IDisposable
         FindUniforms();
     }
 
-    /// <summary>Makes it the one that draws, and takes over what all of this picture's draws have in common.</summary>
+    /// <summary>Binds the program and, once per pass, caches the global and per-pass values.</summary>
     public void Use(int picture, ValueStore view)
     {
         _gl.UseProgram(_program);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The world's depth as the sun sees it, around the place that the player looks at.</summary>
+/// <summary>The sun's shadow map, covering the area in front of the camera.</summary>
 sealed unsafe class ShadowMap : IDisposable
 {
     const int Size = 1536;
@@ -39,7 +39,7 @@ sealed unsafe class ShadowMap : IDisposable
         var turn = Maths.LookRotation(-toSun);
         var center = eye.Position + eye.Forward.Flat().Normal() * half * 0.8f;
 
-        // Whole pixels at a time, else the shadows' edges crawl when the player walks.
+        // Snap to whole texels, or shadow edges shimmer as the camera moves.
         var pixel = distance / Size;
         var seen = turn.Inverse().Rotate(center);
         center = turn.Rotate(new Vector3(MathF.Round(seen.X / pixel) * pixel, MathF.Round(seen.Y / pixel) * pixel, seen.Z));

@@ -7,6 +7,6 @@ public static partial class Const
     [Flags]
     public enum SoundFunctions { DuckingTarget = 1, RandomLipSync = 1 << 24, LipMotionPlayer = 1 << 25 }
 
-    /// <summary>How a room echoes. The names are those of the mixer's snapshots.</summary>
+    /// <summary>Reverb presets, named after the mixer's snapshots.</summary>
     public enum SoundEnvironment { Default, IndoorStrongReverb, IndoorWeakReverb }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lets everybody who names the same range draw from the same cards, until the map is left.</summary>
+/// <summary>Shares one shuffle bag per ID range among all callers, until the map is left.</summary>
 public sealed class GlobalGroupId : SingletonMonoBehaviour<GlobalGroupId>
 {
     readonly Dictionary<string, GroupId> _groupIds = [];

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Game;
 
 /// <summary>
-/// An ID that may stand for a numbered range, as in "SE_STEP_[01-04]". The range is dealt like cards: none comes again
-/// before all have been heard, and never the same twice in a row.
+/// An ID that may stand for a numbered range, as in "SE_STEP_[01-04]". The range is a shuffle bag: no ID repeats until all have been
+/// used, and none comes twice in a row.
 /// </summary>
 public sealed partial class GroupId(string? id)
 {
@@ -22,7 +22,7 @@ public sealed partial class GroupId(string? id)
     public bool IsEmpty() => string.IsNullOrEmpty(_Id);
     public string? GetOriginalID() => _Id;
 
-    /// <summary>All IDs of the range in the order of their numbers, none for a plain ID.</summary>
+    /// <summary>All IDs of the range in numeric order; null for a plain ID.</summary>
     public string[]? GetIds()
     {
         Parse();

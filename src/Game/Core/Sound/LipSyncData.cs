@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>What a mouth does while a voice is heard.</summary>
+/// <summary>The mouth shapes of a voice line.</summary>
 public sealed class LipSyncData
 {
-    /// <summary>A vowel out of a, i, u, e and o, in seconds from the beginning of the voice.</summary>
+    /// <summary>A vowel (a, i, u, e or o) with its start time and length in seconds.</summary>
     public readonly record struct Shape(float Time, float Length, char Vowel);
 
     public Shape[] Shapes = [];

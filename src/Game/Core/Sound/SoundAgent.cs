@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The voice of an object: one sound at a time, which follows it.</summary>
+/// <summary>A sound emitter that follows its object and plays one sound at a time.</summary>
 public sealed class SoundAgent : Component
 {
     Transform? _towardsTarget;
@@ -8,7 +8,7 @@ public sealed class SoundAgent : Component
 
     public SoundManager.Handle? Handle { get; private set; }
 
-    /// <summary>Of the current sound, 0 when there is none.</summary>
+    /// <summary>The current sound's flags; 0 when there is none.</summary>
     public Const.SoundFunctions SoundFunctions { get; private set; }
 
     public SoundManager? SoundManager => SoundManager.IsExists ? SoundManager.Instance : null;
@@ -32,15 +32,15 @@ public sealed class SoundAgent : Component
     public bool Play3D(string? id, SoundManager.CallbackOnPlaying? callbackOnPlaying, float volume = 1) =>
         Play3D(id, volume, false, -1, callbackOnPlaying);
 
-    /// <summary>Heard also while the game is paused or a map is loading.</summary>
+    /// <summary>Also plays while the game is paused or a map is loading.</summary>
     public bool PlayUISound(string? id, float volume = 1, bool isLoop = false, float fadeInTime = -1,
         SoundManager.CallbackOnPlaying? callbackOnPlaying = null) =>
         Play3D(id, volume, isLoop, fadeInTime, callbackOnPlaying, isUISound: true);
 
-    /// <summary>Turns the current sound, and the next one, towards something.</summary>
+    /// <summary>Makes the current or next sound face a target.</summary>
     public void SetTowardsTarget(Transform? towardsTarget) => _towardsTarget = towardsTarget;
 
-    /// <summary>Stops whatever sounds or, with a handle, only the sound of that handle.</summary>
+    /// <summary>Stops the current sound; if a handle is given, only when it matches.</summary>
     public void Stop(float fadeTime = 0, SoundManager.Handle? handle = null)
     {
         if (handle != null && handle != Handle) return;
@@ -61,7 +61,7 @@ public sealed class SoundAgent : Component
         if (Handle != null) SoundManager?.SetTransform(Handle, Transform, _towardsTarget);
     }
 
-    /// <summary>What is put away falls silent, though a last cry may end.</summary>
+    /// <summary>Loops stop when the object is disabled; one-shots play to their end.</summary>
     protected override void OnDisable()
     {
         if (_isLoop) Stop();

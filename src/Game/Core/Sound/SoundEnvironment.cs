@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A place that echoes in its own way while the player is in it. Whoever leaves one comes out into the open.</summary>
+/// <summary>A reverb zone. Leaving any zone resets the reverb to the default.</summary>
 public sealed class SoundEnvironment : Component
 {
     public Const.SoundEnvironment _Environment;

@@ -2,10 +2,10 @@ namespace Game;
 
 public sealed partial class SoundManager
 {
-    /// <summary>What lowers a channel beside the volume its caller asked for.</summary>
+    /// <summary>Factors that are multiplied into a channel's requested volume.</summary>
     enum SubVolume { Pause, Ducking, Fade, EventFade }
 
-    /// <summary>One of the sounds that can be heard at a time.</summary>
+    /// <summary>One playback channel: an audio source with its delay, fade and volume factors.</summary>
     sealed class Channel(int index)
     {
         public readonly AudioSource Source = new();
@@ -90,7 +90,7 @@ public sealed partial class SoundManager
 
         public void SetMainVolume(float volume)
         {
-            // While it fades in this is what it fades to.
+            // During a fade-in, retarget the fade.
             if (_fadeTime > 0 && !_isFadeOut) _fadeTo = volume;
             else _mainVolume = volume;
             ApplyFinalVolume();
@@ -102,7 +102,7 @@ public sealed partial class SoundManager
             ApplyFinalVolume();
         }
 
-        /// <summary>A loop runs on unheard, so that it stays in step; anything else waits.</summary>
+        /// <summary>Loops are muted but keep running, so that they stay in sync; one-shots are paused.</summary>
         public void SetPause(bool isPause)
         {
             if (Source.Loop) SetSubVolume(SubVolume.Pause, isPause ? 0 : 1);

@@ -10,7 +10,7 @@ public sealed partial class SoundManager
         new(0, Const.SoundGroup.Voice),
     ];
 
-    /// <summary>How rooms echo, by the names of <see cref="Const.SoundEnvironment"/>.</summary>
+    /// <summary>Reverb presets, keyed by the names of <see cref="Const.SoundEnvironment"/>.</summary>
     public Dictionary<string, RoomEcho> _Snapshots = new()
     {
         ["Default"] = new(0, 0.6f, 0.6f),
@@ -31,13 +31,13 @@ public sealed partial class SoundManager
             _GroupParams[(int)group].CurrentAudioMixerGroup.Decibels = 20 * MathF.Log10(Math.Clamp(volume, 0.00001f, 1)) + param.DecibelOffset;
     }
 
-    /// <summary>Goes over to the room echo of that name.</summary>
+    /// <summary>Cross-fades to the named reverb preset.</summary>
     public void ChangeAudioMixerSnapshot(string snapshotName, float fadeTime)
     {
         if (_Snapshots.TryGetValue(snapshotName, out var echo)) Audio.ChangeEcho(echo, fadeTime);
     }
 
-    /// <summary>Lowers music and effects until <see cref="EndDucking"/> or the end of the sound given.</summary>
+    /// <summary>Ducks music and effects until <see cref="EndDucking"/>, or until the given sound ends.</summary>
     public void StartDucking(float duckingVolume, float fadeTime, Handle? autoEndHandle = null)
     {
         if (_isDucking)
@@ -55,7 +55,7 @@ public sealed partial class SoundManager
         if (_isDucking) _duckingTargetVolume = 1;
     }
 
-    /// <summary>Fades to silence, which also holds for what begins later. The event's fade spares the music.</summary>
+    /// <summary>Fades all sounds to silence, including those started later. An event fade leaves the music alone.</summary>
     public void StartFade(float fadeTime = 0, bool eventFade = false)
     {
         if (eventFade) _isEventFading = true;
@@ -114,7 +114,7 @@ public sealed partial class SoundManager
         _isPauseAllSounds = isPause;
     }
 
-    /// <summary>Brings a sound that has just begun in line with what lowers the others.</summary>
+    /// <summary>Applies the current pause, ducking and fades to a sound that has just started.</summary>
     void JoinVolumes(Channel channel, bool isUISound)
     {
         if (_isPauseAllSounds && !isUISound) channel.SetPause(true);

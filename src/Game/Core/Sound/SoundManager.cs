@@ -1,17 +1,17 @@
 namespace Game;
 
-/// <summary>Plays sounds by their IDs, in the world or straight into the ears.</summary>
+/// <summary>Plays 2-D and 3-D sounds by ID on a fixed pool of channels.</summary>
 public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
 {
     public int _ChannelCount = 32;
 
-    /// <summary>Known from the beginning; maps may bring more.</summary>
+    /// <summary>Sound tables registered at start-up; maps may add more.</summary>
     public SoundResourceSO[] _PreloadResources = [];
 
     /// <summary>One for each <see cref="Const.SoundGroup"/>.</summary>
     public GroupParam[] _GroupParams = [new("BGM"), new("SE"), new("SystemSE"), new("Voice")];
 
-    /// <summary>How far sounds carry. The first is for those that name none.</summary>
+    /// <summary>Distance attenuation presets. The first is the default.</summary>
     public SoundSourceTemplate[] _SourceTemplates = [new("Default", new RollOff(3, 80))];
 
     readonly List<Channel> _channels = [];
@@ -20,10 +20,10 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     bool _isEnableNonUISounds;
     Const.VoiceLanguage _currentLanguage;
 
-    /// <summary>One play of a channel. It goes stale when the channel plays its next sound.</summary>
+    /// <summary>Identifies one playback. It goes stale when its channel plays the next sound.</summary>
     public readonly record struct Handle(int Index, int Counter = -1);
 
-    /// <summary>Called when a sound has just begun.</summary>
+    /// <summary>Called right after a sound has started.</summary>
     public delegate void CallbackOnPlaying(SoundResourceSO.Data data, Handle handle, AudioSource source);
 
     public sealed record GroupParam(string AudioMixerGroupName, bool UseSpatializer = true)
@@ -35,7 +35,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
 
     sealed record ResourceData(int ResourceId, SoundResourceSO.Data SOData);
 
-    /// <summary>Plays at a place. None when the ID is unknown, all channels are busy or only menus may sound.</summary>
+    /// <summary>Plays a positional sound. Returns null if the ID is unknown, no channel is free or non-UI sounds are disabled.</summary>
     public Handle? Play3D(string? id, Pose pose, float volume = 1, bool isLoop = false, float fadeInTime = -1,
         CallbackOnPlaying? callbackOnPlaying = null, bool isUISound = false, string? templateName = null)
     {
@@ -103,13 +103,13 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     public bool IsPlaying(Handle? handle, bool includedDelayedPlay = true) => Valid(handle)?.IsPlaying(includedDelayedPlay) == true;
     public void SetVolume(Handle? handle, float volume) => Valid(handle)?.SetMainVolume(volume);
 
-    /// <summary>Moves a sound; it faces the second place if that is given.</summary>
+    /// <summary>Moves a sound, and turns it to face <paramref name="towards"/> if that is given.</summary>
     public void SetTransform(Handle? handle, Transform trans, Transform? towards = null)
     {
         if (Valid(handle) is { } channel) channel.Source.Pose = Facing(trans, towards);
     }
 
-    /// <summary>The pose of a sound that looks from one place to another.</summary>
+    /// <summary>The pose of <paramref name="from"/>, turned to face <paramref name="towards"/> if that is given.</summary>
     internal static Pose Facing(Transform from, Transform? towards)
     {
         var way = towards.Alive() is { } target ? target.Position - from.Position : Vector3.Zero;
@@ -118,7 +118,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
 
     public Const.SoundFunctions GetSoundFunctions(Handle? handle) => Valid(handle)?.Functions ?? 0;
 
-    /// <summary>The language in which a voice is being spoken.</summary>
+    /// <summary>Gets the language of a playing voice; returns false for any other handle.</summary>
     public bool GetChannelLanguage(Handle? handle, out Const.VoiceLanguage language)
     {
         var channel = Valid(handle);
@@ -129,7 +129,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
 
     public SoundResourceSO.Data? GetSoundResource(string? id) => Find(id)?.SOData;
 
-    /// <summary>Adds the sounding loops to the list and says how many they are.</summary>
+    /// <summary>Appends the handles of all playing loops and returns their number.</summary>
     public int GetLoopSoundHandles(List<Handle> handles)
     {
         var before = handles.Count;
@@ -138,13 +138,13 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
         return handles.Count - before;
     }
 
-    /// <summary>For the voices to come.</summary>
+    /// <summary>Affects only voices started afterwards.</summary>
     public void SetLanguage(Const.VoiceLanguage language) => _currentLanguage = language;
 
-    /// <summary>Off, only sounds of the menus play.</summary>
+    /// <summary>While disabled, only UI sounds can start.</summary>
     public void SetEnableNonUISounds(bool enable) => _isEnableNonUISounds = enable;
 
-    /// <summary>Makes the sounds of some tables known and returns the number by which to remove them.</summary>
+    /// <summary>Registers sound tables and returns an ID for <see cref="RemoveSoundResource"/>.</summary>
     public int AddSoundResource(params SoundResourceSO[] resources)
     {
         var id = _nextResourceId++;
@@ -152,7 +152,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
             foreach (var (name, row) in table.Dic)
             {
                 _resourceDataById[name] = new ResourceData(id, row);
-                // Effects must answer at once; voices, music and ambience may begin some frames late.
+                // Pre-generate effects, which must start at once; voices, music and ambience may start a few frames late.
                 var clip = row.GetAudioClip(default);
                 if (row.Group != Const.SoundGroup.Voice && !clip.Stereo) clip.Prepare();
             }
@@ -167,7 +167,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
             if (resource.ResourceId == resourceId) _resourceDataById.Remove(name);
     }
 
-    /// <summary>Chooses between sound that surrounds the head and plain panning.</summary>
+    /// <summary>Switches between binaural (HRTF) rendering and stereo panning.</summary>
     public void ChangeSoundPlugin(bool useRoomAcoustics)
     {
         if (Audio.SurroundsHead == useRoomAcoustics) return;
@@ -175,7 +175,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
         Log.Info(useRoomAcoustics ? "Sounds surround the head." : "Sounds are panned between left and right.");
     }
 
-    /// <summary>Which channels sound, one a line.</summary>
+    /// <summary>Debug listing with one line per channel.</summary>
     public string Dump() => string.Join('\n', _channels.Select(c => $"CH{c.Handle.Index:00} isPlaying={c.Source.IsPlaying}"));
 
     protected override void Wake()
@@ -215,7 +215,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
         return _SourceTemplates[0];
     }
 
-    /// <summary>Goes round the channels, so that a handle stays good for as long as possible. Nothing that sounds is cut off.</summary>
+    /// <summary>Searches round-robin, so that handles stay valid as long as possible. Never steals a playing channel.</summary>
     Channel? FindFreeChannel(SoundSourceTemplate template, bool useSpatializer)
     {
         Channel? fallback = null;

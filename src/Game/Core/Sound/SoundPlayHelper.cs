@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Plays one sound, or one of a range, at a place or straight into the ears, and stops it again.</summary>
+/// <summary>Plays and stops one sound or a pick from an ID range: in 3-D with a locator, otherwise in 2-D.</summary>
 public sealed class SoundPlayHelper
 {
     const float DefaultFadeOutTime = 0.5f;
 
-    /// <summary>A handle that a state machine's variable can carry.</summary>
+    /// <summary>Wraps a handle so that a state machine variable can hold it.</summary>
     public sealed record HandleObject(SoundManager.Handle Handle);
 
     public SoundManager.Handle? Handle { get; private set; }

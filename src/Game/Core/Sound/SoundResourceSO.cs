@@ -9,7 +9,7 @@ public sealed class SoundResourceSO : SODictionary<SoundResourceSO.Data>
         public Const.SoundGroup Group;
         public int[] Tags = [];
 
-        /// <summary>A voice gives way to one of at least its own priority.</summary>
+        /// <summary>A voice can be interrupted by one of equal or higher priority.</summary>
         public int VoicePriority;
         public Const.SoundFunctions Functions;
 

@@ -1,4 +1,4 @@
-// What every shader begins with. It then gives main() under PIXEL and, if it moves corners, place() under VERTEX.
+// Prepended to every shader. A shader defines main() under PIXEL and, if it moves vertices, projectVertex() under VERTEX.
 
 uniform mat4 ViewProjection;
 uniform vec3 Eye;
@@ -22,7 +22,7 @@ layout(location = 11) in vec3 ownPhase;
 
 uniform samplerBuffer Bones;
 
-// Depth is drawn by other shaders too, and must come out the same.
+// The depth pre-pass uses other programs and must produce identical depths.
 invariant gl_Position;
 
 out vec3 world;
@@ -103,7 +103,7 @@ float noise(vec2 p)
     return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + vec2(1, 1)), f.x), f.y);
 }
 
-/// How much of the sun reaches this place, soft at the edges.
+// Shadow factor, 0 to 1: four PCF taps with a slope-scaled bias, faded out at the edge of the shadow map.
 float sunlight(vec3 n, float facing)
 {
     if (Shadows == 0) return 1.0;
@@ -117,7 +117,7 @@ float sunlight(vec3 n, float facing)
     return mix(sum / 4, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
 }
 
-/// Warm sun, cool light from the sky, a little thrown back from below.
+// Lambert sunlight plus hemispheric ambient light.
 vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
@@ -126,7 +126,7 @@ vec3 lit(vec3 surface, vec3 n)
     return surface * (around + SunColor * (0.92 * sun));
 }
 
-/// Everything is cut from paper: its fibres lie flat on each side.
+// Paper grain, projected along the dominant axis of the normal.
 float fibres(vec3 n)
 {
     vec3 side = abs(n);
@@ -137,7 +137,7 @@ float fibres(vec3 n)
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
 vec4 thick(vec4 tint, float share) { return vec4(tint.rgb, 1) * clamp(tint.a * share, 0, 1); }
 
-/// The air between the eye and a place: colour times opacity, and opacity.
+// Distance and height fog at a world position, with premultiplied alpha.
 vec4 fog(vec3 place)
 {
     float away = distance(Eye, place);
@@ -160,7 +160,7 @@ vec3 graded(vec3 c)
     return c;
 }
 
-/// Ends a shader: air and grading for what stands in the world, then the pixel with its opacity.
+// Writes the pixel with premultiplied alpha; the world pass also gets fog and colour grading.
 void show(vec3 c, float opacity)
 {
     if (Pass == 0 && No_Post_Effect == 0)
@@ -171,7 +171,7 @@ void show(vec3 c, float opacity)
     pixel = vec4(c * opacity, opacity);
 }
 
-/// The same for light that is added to what lies behind it.
+// Writes an additive pixel, dimmed by fog in the world pass.
 void shine(vec3 c)
 {
     if (Pass == 0 && No_Post_Effect == 0) c *= 1 - fog(world).a;

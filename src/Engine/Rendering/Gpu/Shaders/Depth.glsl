@@ -1,4 +1,4 @@
-// Depth alone, for the sun's view and for what is hidden.
+// Depth only, for the shadow map and the depth pre-pass.
 #ifdef PIXEL
 void main() { }
 #endif

@@ -1,4 +1,4 @@
-// Light that is added to what lies behind it: a soft spot, or the shape of a line.
+// Additive glow: a soft round spot or, with Spot = 0, a soft line.
 uniform float Spot = 1;
 
 #ifdef PIXEL

@@ -1,4 +1,4 @@
-// Sheets of cut paper, one behind the other: bands of sky, a large sun, hills, and mist below.
+// Procedural sky of layered paper cut-outs: bands of sky, a large sun, hills and mist.
 uniform vec3 EyeRight;
 uniform vec3 EyeUp;
 uniform vec3 EyeForward;
@@ -12,7 +12,7 @@ vec4 place(inout vec3 at)
 }
 #else
 
-/// Lays a sheet whose upper edge is at a height, with the shadow that it casts on the one behind.
+// Composites a layer that reaches up to `edge`, with a drop shadow on the layer behind.
 void sheet(inout vec3 c, float up, float edge, vec3 tone)
 {
     float above = up - edge;
@@ -32,7 +32,7 @@ void main()
     sheet(c, up, 0.34 - swell * 0.5, mix(SkyTop, SkyHorizon, 0.4));
     sheet(c, up, 0.15 + swell * 0.33, mix(SkyTop, SkyHorizon, 0.6));
 
-    // The paper sun hangs lower than the light falls, so that it is in the picture.
+    // The sun disc sits lower than the light's direction, so that it is in view.
     vec3 sun = normalize(vec3(SunDirection.x, 0.3 * length(SunDirection.xz), SunDirection.z));
     float disc = distance(way, sun);
     c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), clamp((0.125 - disc) / fwidth(disc) + 0.5, 0, 1));

@@ -1,4 +1,4 @@
-// Softens the stairs along edges of a finished picture by blending a little along them.
+// Post-process anti-aliasing (FXAA-style): blurs the rendered frame along luma edges.
 uniform sampler2D Frame;
 
 #ifdef VERTEX
@@ -18,7 +18,7 @@ void main()
     ivec2 at = ivec2(gl_FragCoord.xy);
     float a = light(at + ivec2(-1, 1)), b = light(at + ivec2(1, 1)), c = light(at - ivec2(1, 1)), d = light(at + ivec2(1, -1));
     float least = min(min(a, b), min(c, d)), most = max(max(a, b), max(c, d));
-    // Flat places stay as they are, and cost nothing more.
+    // Early out where the contrast is low.
     if (most - least < 0.05) discard;
 
     vec2 along = vec2(c + d - a - b, a + c - b - d);

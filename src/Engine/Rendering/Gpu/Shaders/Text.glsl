@@ -1,4 +1,4 @@
-// Letters come painted on nothing, their colours already weighed by their opacity.
+// Text. The glyph texture has premultiplied alpha.
 uniform sampler2D _MainTex;
 
 #ifdef PIXEL
