@@ -10,12 +10,12 @@ public sealed class SoundTableTests : Yard
     }
 
     /// <summary>Stereo sounds are slow to synthesise, so a short run checks only one piece of music.</summary>
-    static bool IsHeardNow(AudioClip clip) => !clip.Stereo || clip.Name == "BGM_RESULT" || RunLength.IsLong;
+    static bool IsCheckedInThisRun(AudioClip clip) => !clip.Stereo || clip.Name == "BGM_RESULT" || RunLength.IsLong;
 
     [Fact]
     public void Every_sound_is_clean_and_as_long_as_it_says()
     {
-        var faults = Rows().SelectMany(r => r.AudioClips.Select(c => (Row: r, Clip: c))).Where(x => IsHeardNow(x.Clip)).AsParallel()
+        var faults = Rows().SelectMany(r => r.AudioClips.Select(c => (Row: r, Clip: c))).Where(x => IsCheckedInThisRun(x.Clip)).AsParallel()
             .SelectMany(x => Faults(x.Clip).Select(fault => $"{x.Clip}: {fault}")).ToList();
         Assert.Empty(faults);
     }
@@ -23,22 +23,23 @@ public sealed class SoundTableTests : Yard
     static IEnumerable<string> Faults(AudioClip clip)
     {
         var samples = clip.Render();
-        var sides = clip.Stereo ? 2 : 1;
-        if (samples.Length != (int)(clip.Length * AudioClip.Rate) * sides) yield return $"{samples.Length} samples for {clip.Length} s";
+        var channels = clip.Stereo ? 2 : 1;
+        if (samples.Length != (int)(clip.Length * AudioClip.Rate) * channels) yield return $"{samples.Length} samples for {clip.Length} s";
         if (samples.Any(v => !float.IsFinite(v) || MathF.Abs(v) > 0.99f)) yield return "too loud";
         if (samples.All(v => MathF.Abs(v) < 0.02f)) yield return "silent";
 
         // A click comes from a sound that is cut off, or from a discontinuity at a loop's seam.
         var largestStep = 0f;
-        for (var i = sides; i < samples.Length; i++) largestStep = MathF.Max(largestStep, MathF.Abs(samples[i] - samples[i - sides]));
-        var seam = MathF.Abs(samples[0] - samples[^sides]);
-        if (seam > largestStep * 1.05f) yield return $"a click of {seam} where it comes round";
+        for (var i = channels; i < samples.Length; i++) largestStep = MathF.Max(largestStep, MathF.Abs(samples[i] - samples[i - channels]));
+        var seam = MathF.Abs(samples[0] - samples[^channels]);
+        if (seam > largestStep * 1.05f) yield return $"a click of {seam} at the loop seam";
         var fadesAway = MathF.Abs(samples[^1]) < 0.005f && MathF.Abs(samples[0]) < 0.005f;
         if (!fadesAway && !clip.Name.StartsWith("BGM_") && !IsLoop(clip.Name)) yield return $"cut off: {samples[0]}, {samples[^1]}";
     }
 
     /// <summary>The sounds that the game plays as loops.</summary>
-    static bool IsLoop(string id) => id.Contains("_LOOP") || id.StartsWith("SE_ENV_") || id is "SE_BLACKHOLE_PULL" or "SE_MOB_FOOTSTEPS_WHEEL"
+    static bool IsLoop(string id) => id.Contains("_LOOP") || id.StartsWith("SE_ENV_")
+        || id is "SE_BLACKHOLE_PULL" or "SE_MOB_FOOTSTEPS_WHEEL"
         or "SE_MOB_FOOTSTEPS_HELI" or "SE_BOSS_06_MOTION_HOVER" or "SE_BOSS_03_BLOCK_THROW" or "SE_BOSS_05_RESTRAINT_FINISH"
         or "SE_BOSS_05_RESTRAINT_PARTNER_SPIRIT_COLOR";
 
@@ -56,7 +57,7 @@ public sealed class SoundTableTests : Yard
     [InlineData("string: D4", "string: D4")]
     public void A_line_that_cannot_be_played_is_named(string line, string named)
     {
-        var error = Assert.Throws<InvalidDataException>(() => new Recipe("SE_WRONG", [line], loop: false, wide: false));
+        var error = Assert.Throws<InvalidDataException>(() => new SoundRecipe("SE_WRONG", [line], loop: false, stereo: false));
         Assert.Contains("SE_WRONG", error.Message);
         Assert.Contains(named, error.Message);
     }
@@ -64,20 +65,23 @@ public sealed class SoundTableTests : Yard
     [Fact]
     public void Strings_and_wood_are_in_tune()
     {
-        foreach (var by in new[] { "string", "wire", "wood", "bowl", "flute" })
+        foreach (var instrument in new[] { "string", "wire", "wood", "bowl", "flute" })
             foreach (var (note, hz) in new[] { ("D3", 146.83f), ("A4", 440f), ("E5", 659.26f) })
             {
-                var samples = new Recipe("TUNE", [$"{by} 1: {note}"], loop: false, wide: false).Render(-20);
-                float right = Share(samples, hz), flat = Share(samples, hz * 0.98f), sharp = Share(samples, hz * 1.02f);
-                Assert.True(right > flat * 2 && right > sharp * 2, $"{by} {note}: {flat} {right} {sharp}");
+                var samples = new SoundRecipe("TUNE", [$"{instrument} 1: {note}"], loop: false, stereo: false).Render(-20);
+                float right = Magnitude(samples, hz), flat = Magnitude(samples, hz * 0.98f), sharp = Magnitude(samples, hz * 1.02f);
+                Assert.True(right > flat * 2 && right > sharp * 2, $"{instrument} {note}: {flat} {right} {sharp}");
             }
 
         // The magnitude of one frequency over half a second (a Hann-windowed DFT bin).
-        static float Share(float[] samples, float hz)
+        static float Magnitude(float[] samples, float hz)
         {
             var sum = Complex.Zero;
             for (var i = 2000; i < 24000; i++)
-                sum += samples[i] * (0.5 - 0.5 * Math.Cos((i - 2000) * Math.Tau / 22000)) * Complex.FromPolarCoordinates(1, i * hz * Math.Tau / AudioClip.Rate);
+            {
+                var window = 0.5 - 0.5 * Math.Cos((i - 2000) * Math.Tau / 22000);
+                sum += samples[i] * window * Complex.FromPolarCoordinates(1, i * hz * Math.Tau / AudioClip.Rate);
+            }
             return (float)sum.Magnitude;
         }
     }

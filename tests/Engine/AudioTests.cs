@@ -16,18 +16,18 @@ public sealed class AudioTests : Yard
     static AudioSource Play(bool loop = false, Vector3? at = null)
     {
         var source = new AudioSource { Clip = Tone(1), Loop = loop };
-        if (at is { } place)
+        if (at is { } position)
         {
             source.Spatialize = true;
             source.RollOff = new RollOff(1, 50);
-            source.Pose = new Pose(place, Quaternion.Identity);
+            source.Pose = new Pose(position, Quaternion.Identity);
         }
         source.Play();
         return source;
     }
 
     /// <summary>The RMS level of each ear over 0.1 s, after letting the output settle.</summary>
-    (float Left, float Right) Hear()
+    (float Left, float Right) MeasureLevels()
     {
         Loop.Step();
         _device.Render(0.1f);
@@ -40,22 +40,22 @@ public sealed class AudioTests : Yard
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_sound_comes_from_its_side_and_fades_with_distance(bool surroundsHead)
+    public void A_sound_comes_from_its_side_and_fades_with_distance(bool binaural)
     {
-        Audio.SurroundsHead = surroundsHead;
+        Audio.Binaural = binaural;
         var head = SceneObject.Create("Head", o => o.Add<Camera>());
         var source = Play(loop: true, at: new Vector3(4, 0, 0));
-        var near = Hear();
+        var near = MeasureLevels();
         Assert.True(near.Right > near.Left * 1.5f, $"{near}");
 
         head.Transform.Euler = new Vector3(0, 180, 0);
-        var turned = Hear();
+        var turned = MeasureLevels();
         Assert.True(turned.Left > turned.Right * 1.5f, $"{turned}");
 
         source.Pose = source.Pose with { Position = new Vector3(16, 0, 0) };
-        Assert.InRange(Hear().Left / turned.Left, 0.1f, 0.4f);
+        Assert.InRange(MeasureLevels().Left / turned.Left, 0.1f, 0.4f);
         source.Pose = source.Pose with { Position = new Vector3(60, 0, 0) };
-        Assert.InRange(Hear().Left, 0, 0.001f);
+        Assert.InRange(MeasureLevels().Left, 0, 0.001f);
     }
 
     [Fact]
@@ -63,37 +63,37 @@ public sealed class AudioTests : Yard
     {
         var source = Play(loop: true);
         source.Group = new AudioMixerGroup("Music");
-        var full = Hear().Left;
+        var full = MeasureLevels().Left;
         Assert.InRange(full, 0.1f, 0.5f);
 
         source.Group.Decibels = -20;
-        Assert.Equal(full / 10, Hear().Left, 0.005f);
+        Assert.Equal(full / 10, MeasureLevels().Left, 0.005f);
         source.Group.Decibels = 0;
         source.Pause();
-        Assert.Equal(0, Hear().Left, 0.001f);
+        Assert.Equal(0, MeasureLevels().Left, 0.001f);
         source.UnPause();
-        Assert.Equal(full, Hear().Left, 0.02f);
+        Assert.Equal(full, MeasureLevels().Left, 0.02f);
         source.Stop();
-        Assert.Equal(0, Hear().Left, 0.001f);
+        Assert.Equal(0, MeasureLevels().Left, 0.001f);
     }
 
     [Fact]
-    public void A_room_answers_until_its_echo_has_gone()
+    public void Reverb_outlasts_its_source_and_can_be_turned_off()
     {
         var source = Play(loop: true, at: new Vector3(0, 0, 3));
-        Audio.ChangeEcho(new RoomEcho(0.3f, 2, 0.7f), 0);
-        Hear();
+        Audio.ChangeReverb(new ReverbSettings(0.3f, 2, 0.7f), 0);
+        MeasureLevels();
         _device.Render(0.5f);
         source.Stop();
-        Assert.InRange(Hear().Left, 0.002f, 0.2f);
-        Audio.ChangeEcho(default, 0.1f);
+        Assert.InRange(MeasureLevels().Left, 0.002f, 0.2f);
+        Audio.ChangeReverb(default, 0.1f);
         for (var i = 0; i < 10; i++) Loop.Step();
         _device.Render(3);
-        Assert.Equal(0, Hear().Left, 0.001f);
+        Assert.Equal(0, MeasureLevels().Left, 0.001f);
     }
 
     [Fact]
-    public void The_end_of_a_sound_is_counted_by_the_frame_also_while_time_stands_still()
+    public void Playback_time_advances_per_step_even_at_time_scale_zero()
     {
         Clock.Scale = 0;
         AudioSource once = Play(), loop = Play(loop: true), paused = Play();

@@ -7,30 +7,30 @@ public class ControlsTests
     [InlineData(0, 0, 1, 0, 1)]
     [InlineData(4, 4)]
     [InlineData(2, 0, 3)]
-    public void A_double_click_between_two_pictures_is_two_clicks_however_many_steps_the_pictures_hold(params int[] pictures)
+    public void A_double_click_between_two_frames_is_two_clicks_however_many_steps_the_frames_run(params int[] frames)
     {
         var controls = new Controls();
         foreach (var down in new[] { true, false, true, false }) controls.Set(KeyCode.MouseLeft, down);
         controls.MoveMouse(new Vector2(12, -7));
 
         var seen = "";
-        var way = Vector2.Zero;
-        foreach (var steps in pictures.Append(4))
+        var travel = Vector2.Zero;
+        foreach (var steps in frames.Append(4))
         {
             controls.Share(steps);
             for (var i = 0; i < steps; i++)
             {
                 controls.Take();
                 seen += controls.Down(KeyCode.MouseLeft) ? 'v' : controls.Held(KeyCode.MouseLeft) ? '_' : '.';
-                way += controls.Mouse;
+                travel += controls.Mouse;
             }
         }
         Assert.StartsWith("v.v..", seen + "..");
-        Assert.Equal(new Vector2(12, -7), way, (a, b) => Vector2.Distance(a, b) < 1e-4f);
+        Assert.Equal(new Vector2(12, -7), travel, (a, b) => Vector2.Distance(a, b) < 1e-4f);
     }
 
     [Fact]
-    public void The_mouse_turns_evenly_over_the_steps_of_a_slow_picture()
+    public void The_mouse_turns_evenly_over_the_steps_of_a_slow_frame()
     {
         var controls = new Controls();
         controls.MoveMouse(new Vector2(8, 0));
@@ -43,7 +43,7 @@ public class ControlsTests
     }
 
     [Fact]
-    public void What_was_held_when_the_window_lost_the_player_is_let_go()
+    public void Losing_focus_releases_all_keys_and_sticks()
     {
         var controls = new Controls();
         controls.Set(KeyCode.W, true);
@@ -65,16 +65,16 @@ public class ControlsTests
     [InlineData(5, 200)]
     public void The_game_keeps_up_with_the_clock_and_slows_down_only_on_a_very_slow_machine(double rate, int expected)
     {
-        var pace = new FixedTimestep();
+        var timestep = new FixedTimestep();
         var noise = new Random(3);
         int steps = 0, uneven = 0;
         for (var i = 0; i < rate * 10; i++)
         {
-            var now = pace.StepsFor(1 / rate + (noise.NextDouble() - 0.5) * 0.002);
+            var now = timestep.StepsFor(1 / rate + (noise.NextDouble() - 0.5) * 0.002);
             steps += now;
             if (now != 1) uneven++;
         }
         Assert.InRange(steps, expected - 2, expected + 2);
-        if (Math.Abs(rate - 60) < 1) Assert.True(uneven <= 1, $"{uneven} pictures without a step of their own");
+        if (Math.Abs(rate - 60) < 1) Assert.True(uneven <= 1, $"{uneven} frames did not run exactly one step");
     }
 }

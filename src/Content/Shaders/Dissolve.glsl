@@ -1,17 +1,17 @@
 // Dissolve overlay: white paper scraps cover the object (phase 0 to 1), then peel off (1 to 2).
 #ifdef VERTEX
-vec4 place(inout vec3 at)
+vec4 projectVertex(inout vec3 p)
 {
-    at += normalize(Eye - at) * 0.012;
-    return ViewProjection * vec4(at, 1);
+    p += normalize(Eye - p) * 0.012;
+    return ViewProjection * vec4(p, 1);
 }
 #else
 void main()
 {
-    vec3 cell = floor(world * 11);
-    float scrap = 0.85 * hash(cell.xy + cell.z * 7.3) + 0.15 * noise(world.xy * 40 + world.z * 23);
+    vec3 cell = floor(worldPos * 11);
+    float scrap = 0.85 * hash(cell.xy + cell.z * 7.3) + 0.15 * noise(worldPos.xy * 40 + worldPos.z * 23);
     if (phase.x < 1 ? scrap > phase.x : scrap < phase.x - 1) discard;
     vec3 n = normalize(normal);
-    show(lit(vec3(0.93, 0.88, 0.8) * fibres(n), n), 1);
+    writeColor(lit(vec3(0.93, 0.88, 0.8) * paperGrain(n), n), 1);
 }
 #endif

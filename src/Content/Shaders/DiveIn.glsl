@@ -6,16 +6,16 @@ uniform float Cover = 1;
 #ifdef PIXEL
 void main()
 {
-    vec3 way = normalize(world - Eye);
-    float layer = way.y * 9 + 0.5 * noise(way.xz * 5) + 0.3 * noise(way.xz * 14);
-    vec3 c = vec3(0.045, 0.04, 0.065) * (0.7 + 0.5 * fract(layer)) * (0.85 + 0.3 * noise(way.xy * 90));
+    vec3 direction = normalize(worldPos - Eye);
+    float layer = direction.y * 9 + 0.5 * noise(direction.xz * 5) + 0.3 * noise(direction.xz * 14);
+    vec3 c = vec3(0.045, 0.04, 0.065) * (0.7 + 0.5 * fract(layer)) * (0.85 + 0.3 * noise(direction.xy * 90));
 
     if (ENABLE_DIRECTION_HINT != 0)
     {
-        float ahead = dot(normalize(way.xz), normalize(_HintDirection.xz)) * 0.5 + 0.5;
-        float gap = pow(ahead, 14) * (1 - smoothstep(0.1, 0.75, abs(way.y)));
+        float ahead = dot(normalize(direction.xz), normalize(_HintDirection.xz)) * 0.5 + 0.5;
+        float gap = pow(ahead, 14) * (1 - smoothstep(0.1, 0.75, abs(direction.y)));
         c += vec3(0.24, 0.84, 0.71) * gap * (0.22 + 0.3 * fract(layer));
     }
-    pixel = thick(vec4(c, color.a), Cover * Cover);
+    fragColor = premultiply(vec4(c, color.a), Cover * Cover);
 }
 #endif

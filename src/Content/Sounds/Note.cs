@@ -6,7 +6,7 @@ namespace Content;
 /// One note for an instrument to synthesise. A seamless note lasts exactly one loop, and all its pitches and noise are periodic in that
 /// length.
 /// </summary>
-sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
+sealed record Note(float FromHz, float ToHz, float Seconds, bool IsSeamless, uint Seed)
 {
     public const int Rate = AudioClip.Rate;
 
@@ -14,34 +14,34 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
 
     /// <summary>Frequency at sample <paramref name="i"/>, with an exponential glide.</summary>
     public float Hz(int i) =>
-        Endless ? Whole(From) : From == To ? From : From * MathF.Pow(To / From, MathF.Min(i / (float)Length, 1));
+        IsSeamless ? SnapToLoop(FromHz) : FromHz == ToHz ? FromHz : FromHz * MathF.Pow(ToHz / FromHz, MathF.Min(i / (float)Length, 1));
 
     /// <summary>For a seamless note, the nearest frequency with a whole number of cycles per loop.</summary>
-    public float Whole(float hz) => Endless ? MathF.Max(1, MathF.Round(hz * Length / Rate)) * Rate / Length : hz;
+    public float SnapToLoop(float hz) => IsSeamless ? MathF.Max(1, MathF.Round(hz * Length / Rate)) * Rate / Length : hz;
 
     /// <summary>White noise, -1 to 1.</summary>
-    public float Noise(int i) => Chance((uint)(i % Length), 0) * 2 - 1;
+    public float Noise(int i) => Hash01((uint)(i % Length), 0) * 2 - 1;
 
     /// <summary>Smooth value noise, 0 to 1, that changes about <paramref name="hz"/> times a second.</summary>
-    public float Wander(int i, float hz, uint kind = 0)
+    public float SmoothNoise(int i, float hz, uint stream = 0)
     {
         var cells = Math.Max(1, (int)MathF.Round(hz * Length / Rate));
-        var at = i % Length * (float)cells / Length;
-        var cell = (int)at;
-        float a = Chance((uint)cell, kind + 100), b = Chance((uint)((cell + 1) % cells), kind + 100);
-        return a + (b - a) * Smooth(at - cell);
+        var position = i % Length * (float)cells / Length;
+        var cell = (int)position;
+        float a = Hash01((uint)cell, stream + 100), b = Hash01((uint)((cell + 1) % cells), stream + 100);
+        return a + (b - a) * Smooth(position - cell);
     }
 
     /// <summary>Smooth attack and release envelope; times in seconds.</summary>
-    public float Swell(int i, float attack, float release)
+    public float Envelope(int i, float attack, float release)
     {
-        if (Endless) return 1;
+        if (IsSeamless) return 1;
         return Smooth(i / (attack * Rate)) * Smooth((Length - i) / (release * Rate));
     }
 
-    public float Chance(uint index, uint kind)
+    public float Hash01(uint index, uint stream)
     {
-        var h = (index + 1) * 0x9E3779B1u ^ (Seed + kind * 0x85EBCA77u) * 0xC2B2AE3Du;
+        var h = (index + 1) * 0x9E3779B1u ^ (Seed + stream * 0x85EBCA77u) * 0xC2B2AE3Du;
         h = (h ^ h >> 15) * 0x2C1B3C6Du;
         h = (h ^ h >> 12) * 0x297A2D39u;
         return (h ^ h >> 15) / (float)uint.MaxValue;
@@ -49,15 +49,15 @@ sealed record Note(float From, float To, float Seconds, bool Endless, uint Seed)
 }
 
 /// <summary>State-variable filter (trapezoidal): stays stable while its cutoff is modulated.</summary>
-struct Filter
+struct StateVariableFilter
 {
     float _a, _b;
 
     /// <summary>Filters one sample and returns the low-pass, band-pass and high-pass outputs.</summary>
-    public (float Low, float Band, float High) Split(float value, float hz, float sharpness = 0.7f)
+    public (float Low, float Band, float High) Process(float value, float cutoffHz, float q = 0.7f)
     {
-        var g = MathF.Tan(MathF.PI * MathF.Min(hz, Note.Rate * 0.45f) / Note.Rate);
-        var k = 1 / sharpness;
+        var g = MathF.Tan(MathF.PI * MathF.Min(cutoffHz, Note.Rate * 0.45f) / Note.Rate);
+        var k = 1 / q;
         var high = (value - (k + g) * _a - _b) / (1 + g * (g + k));
         var band = g * high + _a;
         var low = g * band + _b;

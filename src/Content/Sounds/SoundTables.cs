@@ -11,7 +11,7 @@ public sealed class SoundRow
     public bool Loop;
 
     /// <summary>Stereo with baked reverb, for music and other non-positional sounds.</summary>
-    public bool Wide;
+    public bool Stereo;
 
     /// <summary>Decibels relative to its family's loudness.</summary>
     public float Level;
@@ -41,11 +41,11 @@ public static class SoundTables
     [
         new("Default", new RollOff(3, 80)),
         new("Footstep", new RollOff(2, 30)),
-        new("Voice", new RollOff(5, 100, Behind: 0.6f)),
+        new("Voice", new RollOff(5, 100, RearGain: 0.6f)),
         new("Boss", new RollOff(14, 300)),
     ];
 
-    static readonly PerGame<Dictionary<string, SoundResourceSO>> Known = new(() => []);
+    static readonly PerGame<Dictionary<string, SoundResourceSO>> Cache = new(() => []);
 
     public static void SetUp(SoundManager manager)
     {
@@ -55,7 +55,7 @@ public static class SoundTables
 
     public static SoundResourceSO Get(string name)
     {
-        if (Known.Value.TryGetValue(name, out var known)) return known;
+        if (Cache.Value.TryGetValue(name, out var cached)) return cached;
         var table = new SoundResourceSO();
         foreach (var row in JsonTable.ReadRows<SoundRow>($"{name}.json", Tables.Text(name)))
             foreach (var id in new GroupId(row.Id).GetIds() ?? [row.Id])
@@ -69,31 +69,31 @@ public static class SoundTables
                     Log.Error($"{name}.json, {error.Message}");
                 }
             }
-        Known.Value.Add(name, table);
+        Cache.Value.Add(name, table);
         return table;
     }
 
     static SoundResourceSO.Data Make(string id, SoundRow row)
     {
         var family = Array.Find(Families, f => id.StartsWith(f.Prefix, StringComparison.Ordinal));
-        if (family.Prefix == null) throw new InvalidDataException($"{id} begins like no family of sounds.");
+        if (family.Prefix == null) throw new InvalidDataException($"{id} has no known prefix.");
 
-        var recipe = new Recipe(id, row.Play, row.Loop, row.Wide);
-        var speaks = family.Group == Const.SoundGroup.Voice;
-        var lips = new LipSyncData { Shapes = [.. recipe.Mouth] };
+        var recipe = new SoundRecipe(id, row.Play, row.Loop, row.Stereo);
+        var isVoice = family.Group == Const.SoundGroup.Voice;
+        var lips = new LipSyncData { Shapes = [.. recipe.LipShapes] };
         return new SoundResourceSO.Data
         {
             Id = id,
             Group = family.Group,
             Tags = row.Tags,
             VoicePriority = row.Priority,
-            Functions = (row.Ducks && !speaks ? Const.SoundFunctions.DuckingTarget : 0) | (speaks ? Const.SoundFunctions.LipMotionPlayer : 0),
-            AudioClips = speaks ? [Clip(english: false), Clip(english: true)] : [Clip(english: false)],
-            LipSyncDataList = speaks ? [lips, lips] : [],
-            SourceTemplateName = row.Template ?? (speaks ? "Voice" : null),
+            Functions = isVoice ? Const.SoundFunctions.LipMotionPlayer : row.Ducks ? Const.SoundFunctions.DuckingTarget : 0,
+            AudioClips = isVoice ? [Clip(english: false), Clip(english: true)] : [Clip(english: false)],
+            LipSyncDataList = isVoice ? [lips, lips] : [],
+            SourceTemplateName = row.Template ?? (isVoice ? "Voice" : null),
         };
 
         AudioClip Clip(bool english) =>
-            new(id, recipe.Length, () => recipe.Render(family.Loudness + row.Level, english), row.Wide);
+            new(id, recipe.Length, () => recipe.Render(family.Loudness + row.Level, english), row.Stereo);
     }
 }

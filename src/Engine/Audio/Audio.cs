@@ -6,42 +6,44 @@ public static class Audio
     sealed class State
     {
         public readonly List<AudioSource> Sources = [];
-        public bool SurroundsHead = true;
-        public RoomEcho From, To;
-        public float Passed = 1, Length = 1;
+        public bool Binaural = true;
+        public ReverbSettings From, To;
+        public float Elapsed = 1, Duration = 1;
     }
 
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Current = new(() => new State());
     static readonly PerGame<Action<AudioSource>?> Listeners = new(() => null);
 
     /// <summary>Raised when a source starts playing.</summary>
     public static event Action<AudioSource>? Began { add => Listeners.Value += value; remove => Listeners.Value -= value; }
 
     /// <summary>True for binaural (HRTF) rendering, false for plain stereo panning.</summary>
-    public static bool SurroundsHead { get => It.Value.SurroundsHead; set => It.Value.SurroundsHead = value; }
+    public static bool Binaural { get => Current.Value.Binaural; set => Current.Value.Binaural = value; }
 
-    public static RoomEcho Echo => RoomEcho.Lerp(It.Value.From, It.Value.To, It.Value.Passed / It.Value.Length);
+    public static ReverbSettings Reverb =>
+        ReverbSettings.Lerp(Current.Value.From, Current.Value.To, Current.Value.Elapsed / Current.Value.Duration);
 
-    public static void ChangeEcho(RoomEcho to, float seconds)
+    public static void ChangeReverb(ReverbSettings to, float seconds)
     {
-        var it = It.Value;
-        it.From = Echo;
-        it.To = to;
-        (it.Passed, it.Length) = seconds > 0 ? (0, seconds) : (1, 1);
+        var state = Current.Value;
+        state.From = Reverb;
+        state.To = to;
+        state.Elapsed = seconds > 0 ? 0 : 1;
+        state.Duration = seconds > 0 ? seconds : 1;
     }
 
-    internal static void Add(AudioSource source) => It.Value.Sources.Add(source);
-    internal static void Tell(AudioSource source) => Listeners.Value?.Invoke(source);
+    internal static void Add(AudioSource source) => Current.Value.Sources.Add(source);
+    internal static void RaiseStarted(AudioSource source) => Listeners.Value?.Invoke(source);
 
     /// <summary>Advances the reverb transition and every source's playback time by one step.</summary>
     internal static void Advance()
     {
-        var it = It.Value;
-        it.Passed = MathF.Min(it.Passed + Clock.Delta, it.Length);
-        foreach (var source in it.Sources) source.Advance();
+        var state = Current.Value;
+        state.Elapsed = MathF.Min(state.Elapsed + Clock.Delta, state.Duration);
+        foreach (var source in state.Sources) source.Advance();
     }
 
     /// <summary>Sends this step's changes to the audio device in one batch.</summary>
     internal static void Output() =>
-        AudioDevice.Current?.Follow(It.Value.Sources, Camera.Main?.Transform.Pose ?? Pose.Identity, SurroundsHead, Echo);
+        AudioDevice.Current?.Sync(Current.Value.Sources, Camera.Main?.Transform.Pose ?? Pose.Identity, Binaural, Reverb);
 }

@@ -10,8 +10,8 @@ public sealed unsafe class AudioDevice : IDisposable
     readonly uint _filter, _effect, _slot;
     readonly Dictionary<AudioClip, uint> _buffers = [];
     readonly List<AudioVoice> _voices = [];
-    bool _surroundsHead = true;
-    RoomEcho _echo;
+    bool _binaural = true;
+    ReverbSettings _reverb;
     int _frames;
 
     /// <summary>Null when the game runs without sound.</summary>
@@ -41,7 +41,7 @@ public sealed unsafe class AudioDevice : IDisposable
         _loopback = loopback;
         _device = loopback ? alcLoopbackOpenDeviceSOFT(null) : alcOpenDevice(null);
         if (_device == 0) throw new InvalidOperationException("no sound card was found.");
-        fixed (int* settings = Settings) _context = alcCreateContext(_device, settings);
+        fixed (int* attributes = ContextAttributes) _context = alcCreateContext(_device, attributes);
         alcMakeContextCurrent(_context);
 
         alDistanceModel(0);
@@ -50,12 +50,12 @@ public sealed unsafe class AudioDevice : IDisposable
         _effect = New(alGenEffects);
         alEffecti(_effect, OpenAL.Type, EffectReverb);
         _slot = New(alGenAuxiliaryEffectSlots);
-        SetEcho(default);
+        SetReverb(default);
     }
 
-    int[] Settings =>
+    int[] ContextAttributes =>
     [
-        HeadRelated, _surroundsHead ? 1 : 0, OutputLimiter, 1,
+        Hrtf, _binaural ? 1 : 0, OutputLimiter, 1,
         .. _loopback ? [Frequency, AudioClip.Rate, FormatChannels, Stereo, FormatType, Float] : (int[])[],
         0,
     ];
@@ -77,23 +77,23 @@ public sealed unsafe class AudioDevice : IDisposable
         alcCloseDevice(_device);
     }
 
-    internal void Follow(List<AudioSource> sources, Pose ears, bool surroundsHead, RoomEcho echo)
+    internal void Sync(List<AudioSource> sources, Pose listener, bool binaural, ReverbSettings reverb)
     {
         if (++_frames % 60 == 0 && !_loopback) Reconnect();
-        if (surroundsHead != _surroundsHead)
+        if (binaural != _binaural)
         {
-            _surroundsHead = surroundsHead;
-            fixed (int* settings = Settings) alcResetDeviceSOFT(_device, settings);
+            _binaural = binaural;
+            fixed (int* attributes = ContextAttributes) alcResetDeviceSOFT(_device, attributes);
         }
 
         alDeferUpdatesSOFT();
-        if (echo != _echo) SetEcho(echo);
-        Vector3 forward = ears.Forward, up = ears.Rotation.Rotate(Vector3.UnitY);
+        if (reverb != _reverb) SetReverb(reverb);
+        Vector3 forward = listener.Forward, up = listener.Rotation.Rotate(Vector3.UnitY);
         var axes = stackalloc[] { forward.X, forward.Y, -forward.Z, up.X, up.Y, -up.Z };
-        alListener3f(Position, ears.Position.X, ears.Position.Y, -ears.Position.Z);
+        alListener3f(Position, listener.Position.X, listener.Position.Y, -listener.Position.Z);
         alListenerfv(Orientation, axes);
         while (_voices.Count < sources.Count) _voices.Add(new AudioVoice(_filter, _slot));
-        for (var i = 0; i < _voices.Count; i++) _voices[i].Follow(i < sources.Count ? sources[i] : null, ears.Position, this);
+        for (var i = 0; i < _voices.Count; i++) _voices[i].Sync(i < sources.Count ? sources[i] : null, listener.Position, this);
         alProcessUpdatesSOFT();
     }
 
@@ -101,7 +101,7 @@ public sealed unsafe class AudioDevice : IDisposable
     internal uint BufferOf(AudioClip clip)
     {
         if (_buffers.TryGetValue(clip, out var known)) return known;
-        if (clip.Take(wait: _loopback) is not { } samples) return 0;
+        if (clip.TakeSamples(wait: _loopback) is not { } samples) return 0;
 
         var buffer = New(alGenBuffers);
         fixed (short* data = samples)
@@ -110,13 +110,13 @@ public sealed unsafe class AudioDevice : IDisposable
         return buffer;
     }
 
-    void SetEcho(RoomEcho echo)
+    void SetReverb(ReverbSettings reverb)
     {
-        _echo = echo;
-        alEffectf(_effect, ReverbGain, echo.Gain);
-        alEffectf(_effect, ReverbHighGain, echo.Brightness);
-        alEffectf(_effect, ReverbDecayTime, Math.Clamp(echo.Decay, 0.1f, 20));
-        alEffectf(_effect, ReverbDecayHighRatio, 0.3f + 0.6f * echo.Brightness);
+        _reverb = reverb;
+        alEffectf(_effect, ReverbGain, reverb.Gain);
+        alEffectf(_effect, ReverbHighGain, reverb.Brightness);
+        alEffectf(_effect, ReverbDecayTime, Math.Clamp(reverb.Decay, 0.1f, 20));
+        alEffectf(_effect, ReverbDecayHighRatio, 0.3f + 0.6f * reverb.Brightness);
         alAuxiliaryEffectSloti(_slot, SlotEffect, (int)_effect);
     }
 
@@ -129,6 +129,6 @@ public sealed unsafe class AudioDevice : IDisposable
 
         var reopen = (delegate* unmanaged<nint, byte*, int*, byte>)alcGetProcAddress(_device, "alcReopenDeviceSOFT");
         if (reopen == null) return;
-        fixed (int* settings = Settings) reopen(_device, null, settings);
+        fixed (int* attributes = ContextAttributes) reopen(_device, null, attributes);
     }
 }

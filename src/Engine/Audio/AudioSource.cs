@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class AudioSource
 {
-    static int _turns;
+    static int _lastPlaybackId;
 
     public AudioClip? Clip;
     public bool Loop;
@@ -30,20 +30,20 @@ public sealed class AudioSource
     public bool IsPaused { get; private set; }
 
     /// <summary>Changes on every <see cref="Play"/> and <see cref="Stop"/>, but not when the clip ends by itself.</summary>
-    internal int Turn { get; private set; }
+    internal int PlaybackId { get; private set; }
 
     public void Play()
     {
         Time = 0;
         IsPlaying = Clip != null;
         IsPaused = false;
-        Turn = ++_turns;
-        if (IsPlaying) Audio.Tell(this);
+        PlaybackId = ++_lastPlaybackId;
+        if (IsPlaying) Audio.RaiseStarted(this);
     }
 
     public void Stop()
     {
-        if (IsPlaying || IsPaused) Turn = ++_turns;
+        if (IsPlaying || IsPaused) PlaybackId = ++_lastPlaybackId;
         IsPlaying = IsPaused = false;
     }
 

@@ -6,7 +6,7 @@ namespace Engine;
 sealed unsafe class AudioVoice
 {
     readonly uint _id = New(alGenSources), _filter, _slot;
-    int _turn;
+    int _playbackId;
     bool _started, _paused;
 
     public AudioVoice(uint filter, uint slot)
@@ -18,19 +18,19 @@ sealed unsafe class AudioVoice
         alSourcef(_id, SourceRadius, 0.2f);
     }
 
-    public void Follow(AudioSource? source, Vector3 ears, AudioDevice device)
+    public void Sync(AudioSource? source, Vector3 listener, AudioDevice device)
     {
-        if (source?.Turn != _turn)
+        if (source?.PlaybackId != _playbackId)
         {
             if (_started) alSourceStop(_id);
             _started = _paused = false;
-            _turn = source?.Turn ?? 0;
+            _playbackId = source?.PlaybackId ?? 0;
         }
         // A clip that ended by itself is not stopped: the device may lag slightly behind the game.
         if (source == null || !source.IsPlaying && !source.IsPaused) return;
 
-        if (_started) Shape(source, ears);
-        else if (source.IsPlaying && device.BufferOf(source.Clip!) is var buffer and not 0) Start(source, buffer, ears);
+        if (_started) ApplyGainAndPose(source, listener);
+        else if (source.IsPlaying && device.BufferOf(source.Clip!) is var buffer and not 0) Start(source, buffer, listener);
 
         if (!_started || source.IsPaused == _paused) return;
         _paused = source.IsPaused;
@@ -38,7 +38,7 @@ sealed unsafe class AudioVoice
         else alSourcePlay(_id);
     }
 
-    void Start(AudioSource source, uint buffer, Vector3 ears)
+    void Start(AudioSource source, uint buffer, Vector3 listener)
     {
         _started = true;
         alSourcei(_id, OpenAL.Buffer, (int)buffer);
@@ -47,12 +47,12 @@ sealed unsafe class AudioVoice
         alSourcei(_id, DirectChannels, source.Spatialize ? 0 : RemixUnmatched);
         alSource3i(_id, AuxiliarySendFilter, source.Spatialize ? (int)_slot : 0, 0, 0);
         alSourcei(_id, DirectFilter, 0);
-        alSourcef(_id, ConeOuterGain, source.RollOff?.Behind ?? 1);
-        Shape(source, ears);
+        alSourcef(_id, ConeOuterGain, source.RollOff?.RearGain ?? 1);
+        ApplyGainAndPose(source, listener);
         alSourcePlay(_id);
     }
 
-    void Shape(AudioSource source, Vector3 ears)
+    void ApplyGainAndPose(AudioSource source, Vector3 listener)
     {
         var gain = source.Volume * (source.Group?.Gain ?? 1);
         if (source.RollOff == null)
@@ -63,15 +63,15 @@ sealed unsafe class AudioVoice
         // The source gain and the direct-path filter each apply the square root of the attenuation. So the reverb falls off more
         // slowly than the direct sound, which also loses treble.
         var position = source.Pose.Position;
-        var near = MathF.Sqrt(source.RollOff.Gain(Vector3.Distance(position, ears)));
-        alSourcef(_id, OpenAL.Gain, gain * near);
-        alFilterf(_filter, LowPassGain, near);
-        alFilterf(_filter, LowPassHighGain, 0.4f + 0.6f * near);
+        var sqrtGain = MathF.Sqrt(source.RollOff.Gain(Vector3.Distance(position, listener)));
+        alSourcef(_id, OpenAL.Gain, gain * sqrtGain);
+        alFilterf(_filter, LowPassGain, sqrtGain);
+        alFilterf(_filter, LowPassHighGain, 0.4f + 0.6f * sqrtGain);
         alSourcei(_id, DirectFilter, (int)_filter);
         if (!source.Spatialize) return;
 
         alSource3f(_id, Position, position.X, position.Y, -position.Z);
-        var forward = source.RollOff.Behind < 1 ? source.Pose.Forward : Vector3.Zero;
+        var forward = source.RollOff.RearGain < 1 ? source.Pose.Forward : Vector3.Zero;
         alSource3f(_id, Direction, forward.X, forward.Y, -forward.Z);
     }
 }

@@ -11,18 +11,22 @@ public sealed class AudioMixerGroup(string name)
     public float Decibels
     {
         get => _decibels;
-        set => (_decibels, Gain) = (value, MathF.Pow(10, value / 20));
+        set
+        {
+            _decibels = value;
+            Gain = MathF.Pow(10, value / 20);
+        }
     }
 }
 
 /// <summary>Distance attenuation: full volume up to Near, silent from Far on.</summary>
-/// <param name="Behind">Gain directly behind a directional source; 1 is omnidirectional.</param>
-public sealed record RollOff(float Near, float Far, float Behind = 1)
+/// <param name="RearGain">Gain directly behind a directional source; 1 is omnidirectional.</param>
+public sealed record RollOff(float Near, float Far, float RearGain = 1)
 {
     public float Gain(float distance)
     {
-        var way = Maths.InverseLerp(Near, Far, distance);
-        return way == 0 ? 1 : Near / distance * (1 - way * way);
+        var t = Maths.InverseLerp(Near, Far, distance);
+        return t == 0 ? 1 : Near / distance * (1 - t * t);
     }
 }
 
@@ -30,8 +34,8 @@ public sealed record RollOff(float Near, float Far, float Behind = 1)
 /// <param name="Gain">Wet level, 0 to 1.</param>
 /// <param name="Decay">Decay time in seconds.</param>
 /// <param name="Brightness">High-frequency gain, 0 to 1.</param>
-public readonly record struct RoomEcho(float Gain, float Decay, float Brightness)
+public readonly record struct ReverbSettings(float Gain, float Decay, float Brightness)
 {
-    public static RoomEcho Lerp(RoomEcho a, RoomEcho b, float t) =>
+    public static ReverbSettings Lerp(ReverbSettings a, ReverbSettings b, float t) =>
         new(Maths.Lerp(a.Gain, b.Gain, t), Maths.Lerp(a.Decay, b.Decay, t), Maths.Lerp(a.Brightness, b.Brightness, t));
 }

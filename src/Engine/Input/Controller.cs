@@ -13,38 +13,38 @@ public sealed class Controller
 {
     public const float LongestVibration = 2;
 
-    HandInput _now, _before;
-    float _vibrationLeft;
+    HandInput _current, _previous;
+    float _vibrationSecondsLeft;
 
     /// <summary>In tracking space.</summary>
-    public Pose Pose => _now.Pose;
+    public Pose Pose => _current.Pose;
 
     /// <summary>Each axis -1 to 1.</summary>
-    public Vector2 Stick => _now.Stick;
-    public bool Connected => _now.Connected;
+    public Vector2 Stick => _current.Stick;
+    public bool Connected => _current.Connected;
 
     /// <summary>Current vibration strength, 0 to 1.</summary>
     public float Amplitude { get; private set; }
     public float Frequency { get; private set; }
 
     /// <summary>True if any of the given buttons is held. The three queries below also accept several buttons.</summary>
-    public bool Held(Button any) => (_now.Held & any) != 0;
-    public bool Down(Button any) => (_now.Held & ~_before.Held & any) != 0;
-    public bool Up(Button any) => (_before.Held & ~_now.Held & any) != 0;
-    public bool Touched(Button any) => ((_now.Touched | _now.Held) & any) != 0;
+    public bool Held(Button any) => (_current.Held & any) != 0;
+    public bool Down(Button any) => (_current.Held & ~_previous.Held & any) != 0;
+    public bool Up(Button any) => (_previous.Held & ~_current.Held & any) != 0;
+    public bool Touched(Button any) => ((_current.Touched | _current.Held) & any) != 0;
 
     /// <summary>Vibrates until the next call, at most for <see cref="MaxVibrationSeconds"/>. Amplitude 0 stops it.</summary>
     public void Vibrate(float frequency, float amplitude)
     {
         Frequency = frequency;
         Amplitude = Maths.Clamp01(amplitude);
-        _vibrationLeft = LongestVibration;
+        _vibrationSecondsLeft = LongestVibration;
     }
 
-    internal void Take(in HandInput input)
+    internal void Update(in HandInput input)
     {
-        _before = _now;
-        _now = input;
-        if ((_vibrationLeft -= Clock.RealDelta) <= 0) Amplitude = Frequency = 0;
+        _previous = _current;
+        _current = input;
+        if ((_vibrationSecondsLeft -= Clock.RealDelta) <= 0) Amplitude = Frequency = 0;
     }
 }

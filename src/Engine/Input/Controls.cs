@@ -6,20 +6,20 @@ namespace Engine;
 /// </summary>
 public sealed class Controls
 {
-    struct Switch
+    struct KeyState
     {
-        public bool Held, Before;
+        public bool Held, WasHeld;
 
         /// <summary>Queued presses and releases that no step has consumed yet.</summary>
-        public byte Waiting;
-        public readonly bool Last => Held ^ (Waiting & 1) != 0;
+        public byte PendingChanges;
+        public readonly bool Latest => Held ^ (PendingChanges & 1) != 0;
     }
 
-    readonly Switch[] _switches = new Switch[560];
+    readonly KeyState[] _keys = new KeyState[560];
     readonly float[] _axes = new float[6];
-    Vector2 _mouse;
-    float _wheel;
-    int _shares = 1;
+    Vector2 _pendingMouse;
+    float _pendingWheel;
+    int _stepsLeft = 1;
 
     /// <summary>Whether the gamepad was used more recently than mouse and keyboard.</summary>
     public bool PadIsLast { get; private set; }
@@ -33,17 +33,17 @@ public sealed class Controls
     public float Wheel { get; private set; }
 
     /// <summary>Mouse movement that no step has consumed yet.</summary>
-    public Vector2 MouseAhead => _mouse;
+    public Vector2 MouseAhead => _pendingMouse;
 
-    public bool Held(KeyCode key) => _switches[(int)key].Held;
-    public bool Down(KeyCode key) => _switches[(int)key] is { Held: true, Before: false };
+    public bool Held(KeyCode key) => _keys[(int)key].Held;
+    public bool Down(KeyCode key) => _keys[(int)key] is { Held: true, WasHeld: false };
 
     public void Set(KeyCode key, bool down)
     {
-        if ((int)key >= _switches.Length) return;
-        ref var it = ref _switches[(int)key];
-        if (it.Last == down) return;
-        it.Waiting = it.Waiting < 4 ? (byte)(it.Waiting + 1) : (byte)(it.Waiting - 1);
+        if ((int)key >= _keys.Length) return;
+        ref var state = ref _keys[(int)key];
+        if (state.Latest == down) return;
+        state.PendingChanges = state.PendingChanges < 4 ? (byte)(state.PendingChanges + 1) : (byte)(state.PendingChanges - 1);
         PadIsLast = key >= KeyCode.PadSouth;
     }
 
@@ -62,50 +62,50 @@ public sealed class Controls
         }
     }
 
-    public void MoveMouse(Vector2 way)
+    public void MoveMouse(Vector2 delta)
     {
-        _mouse += way;
+        _pendingMouse += delta;
         PadIsLast = false;
     }
 
-    public void TurnWheel(float notches) => _wheel += notches;
+    public void TurnWheel(float notches) => _pendingWheel += notches;
 
     public void ReleaseAll()
     {
         var wasPad = PadIsLast;
-        for (var i = 0; i < _switches.Length; i++) Set((KeyCode)i, false);
+        for (var i = 0; i < _keys.Length; i++) Set((KeyCode)i, false);
         PadIsLast = wasPad;
         Array.Clear(_axes);
-        _mouse = default;
-        _wheel = 0;
+        _pendingMouse = default;
+        _pendingWheel = 0;
     }
 
     /// <summary>Sets the number of steps that the current frame will run.</summary>
-    public void Share(int steps) => _shares = Math.Max(steps, 1);
+    public void Share(int steps) => _stepsLeft = Math.Max(steps, 1);
 
     /// <summary>Consumes one step's worth of buffered input.</summary>
     public void Take()
     {
-        foreach (ref var it in _switches.AsSpan())
+        foreach (ref var state in _keys.AsSpan())
         {
-            it.Before = it.Held;
-            if (it.Waiting == 0) continue;
-            it.Held = !it.Held;
-            it.Waiting--;
+            state.WasHeld = state.Held;
+            if (state.PendingChanges == 0) continue;
+            state.Held = !state.Held;
+            state.PendingChanges--;
         }
-        Mouse = _mouse / _shares;
-        _mouse -= Mouse;
-        if (_shares > 1) _shares--;
-        Wheel = _wheel;
-        _wheel = 0;
+        Mouse = _pendingMouse / _stepsLeft;
+        _pendingMouse -= Mouse;
+        if (_stepsLeft > 1) _stepsLeft--;
+        Wheel = _pendingWheel;
+        _pendingWheel = 0;
     }
 
     /// <summary>Applies a radial dead zone and rescales the rest to 0 to 1.</summary>
     Vector2 Stick(PadAxis x)
     {
-        const float Rest = 0.15f;
+        const float DeadZone = 0.15f;
         var stick = new Vector2(_axes[(int)x], -_axes[(int)x + 1]);
         var length = stick.Length();
-        return length <= Rest ? Vector2.Zero : stick / length * MathF.Min((length - Rest) / (0.95f - Rest), 1);
+        return length <= DeadZone ? Vector2.Zero : stick / length * MathF.Min((length - DeadZone) / (0.95f - DeadZone), 1);
     }
 }

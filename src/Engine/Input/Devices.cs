@@ -36,38 +36,38 @@ public static class Devices
         public Action? Recentred, FocusLost, FocusGained, Mounted, Unmounted;
     }
 
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Current = new(() => new State());
 
-    public static IDeviceSource Source { get => It.Value.Source; set => It.Value.Source = value; }
+    public static IDeviceSource Source { get => Current.Value.Source; set => Current.Value.Source = value; }
 
     /// <summary>The name of the headset's model.</summary>
     public static string Model => "Desktop";
 
-    public static Pose Head => It.Value.Head;
+    public static Pose Head => Current.Value.Head;
 
     /// <summary>Head pitch and yaw, in degrees, for detecting nods and head shakes. Excludes ordinary looking around.</summary>
-    public static Vector2 HeadGesture => It.Value.Gesture;
-    public static Controller Hand(Hand hand) => It.Value.Hands[(int)hand];
+    public static Vector2 HeadGesture => Current.Value.Gesture;
+    public static Controller Hand(Hand hand) => Current.Value.Hands[(int)hand];
 
     /// <summary>The rig that follows the devices; null until the player exists.</summary>
-    public static TrackedSpace? Space { get => It.Value.Space.Alive(); internal set => It.Value.Space = value; }
+    public static TrackedSpace? Space { get => Current.Value.Space.Alive(); internal set => Current.Value.Space = value; }
 
     /// <summary>Whether tracked heights are relative to the floor or to standing eye height.</summary>
-    public static TrackingOrigin Origin { get => It.Value.Origin; set => It.Value.Origin = value; }
+    public static TrackingOrigin Origin { get => Current.Value.Origin; set => Current.Value.Origin = value; }
 
     /// <summary>Raised after the view has been recentred.</summary>
-    public static event Action? Recentred { add => It.Value.Recentred += value; remove => It.Value.Recentred -= value; }
-    public static event Action? FocusLost { add => It.Value.FocusLost += value; remove => It.Value.FocusLost -= value; }
-    public static event Action? FocusGained { add => It.Value.FocusGained += value; remove => It.Value.FocusGained -= value; }
-    public static event Action? Mounted { add => It.Value.Mounted += value; remove => It.Value.Mounted -= value; }
-    public static event Action? Unmounted { add => It.Value.Unmounted += value; remove => It.Value.Unmounted -= value; }
+    public static event Action? Recentred { add => Current.Value.Recentred += value; remove => Current.Value.Recentred -= value; }
+    public static event Action? FocusLost { add => Current.Value.FocusLost += value; remove => Current.Value.FocusLost -= value; }
+    public static event Action? FocusGained { add => Current.Value.FocusGained += value; remove => Current.Value.FocusGained -= value; }
+    public static event Action? Mounted { add => Current.Value.Mounted += value; remove => Current.Value.Mounted -= value; }
+    public static event Action? Unmounted { add => Current.Value.Unmounted += value; remove => Current.Value.Unmounted -= value; }
 
     /// <summary>Requests a recentre, which takes effect in the next step.</summary>
-    public static void Recentre() => It.Value.WantsRecentre = true;
+    public static void Recentre() => Current.Value.WantsRecentre = true;
 
     /// <summary>Reports a change of input focus. The event is raised in the next step.</summary>
-    public static void SetFocus(bool focus) => It.Value.WantsFocus = focus;
-    public static void SetMounted(bool mounted) => It.Value.WantsMounted = mounted;
+    public static void SetFocus(bool focus) => Current.Value.WantsFocus = focus;
+    public static void SetMounted(bool mounted) => Current.Value.WantsMounted = mounted;
 
     /// <summary>Converts a world position to floor-relative tracking space.</summary>
     public static Vector3 ToSpace(Vector3 position) => (Space?.Transform.PointToLocal(position) ?? position) - FromFloor;
@@ -77,28 +77,28 @@ public static class Devices
 
     internal static void Sample()
     {
-        var it = It.Value;
-        var recentred = it.WantsRecentre;
-        it.WantsRecentre = false;
-        if (recentred) it.Source.Recentre();
+        var state = Current.Value;
+        var recentred = state.WantsRecentre;
+        state.WantsRecentre = false;
+        if (recentred) state.Source.Recentre();
 
-        var input = it.Source.Sample();
-        it.Head = FromOrigin(input.Head);
-        it.Gesture = input.Gesture;
-        it.Hands[0].Take(input.Left with { Pose = FromOrigin(input.Left.Pose) });
-        it.Hands[1].Take(input.Right with { Pose = FromOrigin(input.Right.Pose) });
+        var input = state.Source.Sample();
+        state.Head = FromOrigin(input.Head);
+        state.Gesture = input.Gesture;
+        state.Hands[0].Update(input.Left with { Pose = FromOrigin(input.Left.Pose) });
+        state.Hands[1].Update(input.Right with { Pose = FromOrigin(input.Right.Pose) });
         Space?.Follow();
 
-        if (recentred) Log.Catch(it.Recentred);
-        if (it.HasFocus != it.WantsFocus)
+        if (recentred) Log.Catch(state.Recentred);
+        if (state.HasFocus != state.WantsFocus)
         {
-            it.HasFocus = it.WantsFocus;
-            Log.Catch(it.HasFocus ? it.FocusGained : it.FocusLost);
+            state.HasFocus = state.WantsFocus;
+            Log.Catch(state.HasFocus ? state.FocusGained : state.FocusLost);
         }
-        if (it.IsMounted != it.WantsMounted)
+        if (state.IsMounted != state.WantsMounted)
         {
-            it.IsMounted = it.WantsMounted;
-            Log.Catch(it.IsMounted ? it.Mounted : it.Unmounted);
+            state.IsMounted = state.WantsMounted;
+            Log.Catch(state.IsMounted ? state.Mounted : state.Unmounted);
         }
     }
 

@@ -4,28 +4,28 @@ namespace Engine;
 public sealed class FixedTimestep
 {
     /// <summary>If a frame takes longer than this many steps, the game slows down.</summary>
-    public const int MostSteps = 4;
+    public const int MaxStepsPerFrame = 4;
 
-    double _owed;
+    double _accumulatedSteps;
 
     /// <summary>Render interpolation factor from the previous step (0) to the latest (1).</summary>
-    public float Blend => Maths.Clamp01((float)_owed);
+    public float Blend => Maths.Clamp01((float)_accumulatedSteps);
 
     public int StepsFor(double seconds)
     {
-        var passed = seconds / Clock.Step;
-        _owed += passed;
-        var steps = (int)Math.Floor(_owed);
+        var elapsedSteps = seconds / Clock.Step;
+        _accumulatedSteps += elapsedSteps;
+        var steps = (int)Math.Floor(_accumulatedSteps);
 
         // When the refresh rate matches the step rate, run exactly one step per frame despite timer jitter.
-        if (Math.Abs(passed - 1) < 0.25 && _owed is > 0.5 and < 2.5) steps = 1;
+        if (Math.Abs(elapsedSteps - 1) < 0.25 && _accumulatedSteps is > 0.5 and < 2.5) steps = 1;
 
-        if (steps > MostSteps)
+        if (steps > MaxStepsPerFrame)
         {
-            _owed = 0;
-            return MostSteps;
+            _accumulatedSteps = 0;
+            return MaxStepsPerFrame;
         }
-        _owed -= steps;
+        _accumulatedSteps -= steps;
         return steps;
     }
 }

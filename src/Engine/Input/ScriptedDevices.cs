@@ -12,14 +12,14 @@ public sealed class ScriptedHand(Pose pose)
     {
         if (Target.Alive() is { } target)
         {
-            var way = Devices.ToSpace(Middle(target)) - Input.Pose.Position;
-            if (way.Normal() != Vector3.Zero) Input.Pose = Input.Pose with { Rotation = Maths.LookRotation(way) };
+            var direction = Devices.ToSpace(CenterOf(target)) - Input.Pose.Position;
+            if (direction.Normal() != Vector3.Zero) Input.Pose = Input.Pose with { Rotation = Maths.LookRotation(direction) };
         }
         return Input;
     }
 
-    static Vector3 Middle(SceneObject it) =>
-        it.GetBelow<Collider>()?.Bounds.Center ?? it.GetBelow<Renderer>()?.WorldBounds.Center ?? it.Transform.Position;
+    static Vector3 CenterOf(SceneObject target) =>
+        target.GetBelow<Collider>()?.Bounds.Center ?? target.GetBelow<Renderer>()?.WorldBounds.Center ?? target.Transform.Position;
 }
 
 /// <summary>A headset and controllers posed by a script.</summary>
@@ -30,19 +30,19 @@ public sealed class ScriptedDevices : IDeviceSource
 
     public DeviceInput Sample()
     {
-        var turn = Head.Rotation.ToEuler();
-        return new DeviceInput(Head, Left.Sample(), Right.Sample(), new Vector2(turn.X, turn.Y));
+        var euler = Head.Rotation.ToEuler();
+        return new DeviceInput(Head, Left.Sample(), Right.Sample(), new Vector2(euler.X, euler.Y));
     }
 
     public void Recentre()
     {
-        var back = Maths.Euler(0, -Head.Rotation.Yaw(), 0);
-        var from = Head.Position.Flat();
+        var inverseYaw = Maths.Euler(0, -Head.Rotation.Yaw(), 0);
+        var origin = Head.Position.Flat();
         Head = Recentred(Head);
         Left.Input.Pose = Recentred(Left.Input.Pose);
         Right.Input.Pose = Recentred(Right.Input.Pose);
 
-        Pose Recentred(Pose pose) => new(back.Rotate(pose.Position - from), back * pose.Rotation);
+        Pose Recentred(Pose pose) => new(inverseYaw.Rotate(pose.Position - origin), inverseYaw * pose.Rotation);
     }
 
     static ScriptedHand At(float x) => new(new Pose(new Vector3(x, 1.2f, 0.35f), Quaternion.Identity));

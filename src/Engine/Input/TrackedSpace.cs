@@ -14,15 +14,15 @@ public sealed class TrackedSpace : Component
     internal void Follow()
     {
         if (!IsActiveAndEnabled) return;
-        Place(Head, Devices.Head);
-        Place(LeftHand, Devices.Hand(Hand.Left).Pose);
-        Place(RightHand, Devices.Hand(Hand.Right).Pose);
+        SetLocalPose(Head, Devices.Head);
+        SetLocalPose(LeftHand, Devices.Hand(Hand.Left).Pose);
+        SetLocalPose(RightHand, Devices.Hand(Hand.Right).Pose);
     }
 
-    static void Place(Transform? it, Pose pose)
+    static void SetLocalPose(Transform? transform, Pose pose)
     {
-        if (it.Alive() == null) return;
-        it!.LocalPosition = pose.Position;
-        it.LocalRotation = pose.Rotation;
+        if (transform.Alive() == null) return;
+        transform!.LocalPosition = pose.Position;
+        transform.LocalRotation = pose.Rotation;
     }
 }

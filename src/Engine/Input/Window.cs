@@ -10,7 +10,7 @@ public sealed unsafe class Window : IDisposable
     readonly Controls _controls;
     SDL_Gamepad* _pad;
     float _rumble;
-    double _rumbleLeft;
+    double _rumbleSecondsLeft;
 
     public Window(string title, Controls controls)
     {
@@ -34,25 +34,26 @@ public sealed unsafe class Window : IDisposable
     public void Poll()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Take(e);
+        while (SDL_PollEvent(&e)) HandleEvent(e);
     }
 
     /// <summary>Sets the gamepad's rumble, 0 to 1. Call it every frame with the elapsed seconds.</summary>
     public void Rumble(float strength, double seconds)
     {
-        const uint Milliseconds = 500;
-        _rumbleLeft -= seconds;
-        if (_pad == null || strength == _rumble && (strength == 0 || _rumbleLeft > 0.1)) return;
+        const uint RumbleMilliseconds = 500;
+        _rumbleSecondsLeft -= seconds;
+        if (_pad == null || strength == _rumble && (strength == 0 || _rumbleSecondsLeft > 0.1)) return;
         var power = (ushort)(strength * ushort.MaxValue);
-        SDL_RumbleGamepad(_pad, power, power, Milliseconds);
+        SDL_RumbleGamepad(_pad, power, power, RumbleMilliseconds);
         _rumble = strength;
-        _rumbleLeft = Milliseconds / 1000.0;
+        _rumbleSecondsLeft = RumbleMilliseconds / 1000.0;
     }
 
     /// <summary>The label of a key in the player's layout, or of a gamepad face button; empty for other buttons.</summary>
     public string NameOf(KeyCode key)
     {
-        if (key < KeyCode.MouseLeft) return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
+        if (key < KeyCode.MouseLeft)
+            return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
         if (key is < KeyCode.PadSouth or > KeyCode.PadNorth) return "";
         return SDL_GetGamepadButtonLabel(_pad, (SDL_GamepadButton)(key - KeyCode.PadSouth)) switch
         {
@@ -74,7 +75,7 @@ public sealed unsafe class Window : IDisposable
         SDL_Quit();
     }
 
-    void Take(in SDL_Event e)
+    void HandleEvent(in SDL_Event e)
     {
         switch ((SDL_EventType)e.type)
         {
@@ -86,7 +87,7 @@ public sealed unsafe class Window : IDisposable
                 Devices.SetFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                CatchMouse();
+                CaptureMouse();
                 Devices.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -96,7 +97,8 @@ public sealed unsafe class Window : IDisposable
                 IsHidden = false;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.scancode == (SDL_Scancode)KeyCode.F11:
-                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                var isFullscreen = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, !isFullscreen);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 _controls.Set((KeyCode)e.key.scancode, e.key.down);
@@ -112,37 +114,38 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 var added = SDL_OpenGamepad(e.gdevice.which);
-                if (_pad == null) TakePad(added);
+                if (_pad == null) SetActivePad(added);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
-                if (IsPlayers(e.gdevice.which)) TakePad(null);
+                if (IsActivePad(e.gdevice.which)) SetActivePad(null);
                 SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when IsPlayers(e.gbutton.which, isUsed: e.gbutton.down):
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
+                when IsActivePad(e.gbutton.which, isUsed: e.gbutton.down):
                 _controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when IsPlayers(e.gaxis.which, isUsed: Math.Abs((int)e.gaxis.value) > 20000):
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when IsActivePad(e.gaxis.which, isUsed: Math.Abs((int)e.gaxis.value) > 20000):
                 _controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
                 break;
         }
     }
 
     /// <summary>Whether this is the active gamepad. A gamepad that is being used becomes the active one.</summary>
-    bool IsPlayers(SDL_JoystickID pad, bool isUsed = false)
+    bool IsActivePad(SDL_JoystickID pad, bool isUsed = false)
     {
         if (_pad != null && SDL_GetGamepadID(_pad) == pad) return true;
-        if (isUsed) TakePad(SDL_GetGamepadFromID(pad));
+        if (isUsed) SetActivePad(SDL_GetGamepadFromID(pad));
         return isUsed;
     }
 
-    void TakePad(SDL_Gamepad* pad)
+    void SetActivePad(SDL_Gamepad* pad)
     {
         if (_pad != null) _controls.ReleaseAll();
         _pad = pad;
     }
 
     /// <summary>Enters relative mouse mode. The pointer is centred first, because outside the window it sends no events.</summary>
-    void CatchMouse()
+    void CaptureMouse()
     {
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);

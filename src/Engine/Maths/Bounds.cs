@@ -23,10 +23,10 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
     {
         if (IsEmpty) return this;
         Vector3 half = Size / 2, center = Vector3.Transform(Center, m);
-        var reach = new Vector3(
+        var extents = new Vector3(
             MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y + MathF.Abs(m.M31) * half.Z,
             MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y + MathF.Abs(m.M32) * half.Z,
             MathF.Abs(m.M13) * half.X + MathF.Abs(m.M23) * half.Y + MathF.Abs(m.M33) * half.Z);
-        return new Bounds(center - reach, center + reach);
+        return new Bounds(center - extents, center + extents);
     }
 }

@@ -25,9 +25,11 @@ public sealed class Curve(params Key[] keys)
         float Slope(int i)
         {
             if (i == 0 || i == points.Length - 1) return 0;
-            var (before, here, after) = (points[i - 1], points[i], points[i + 1]);
-            var turns = (here.Value - before.Value) * (after.Value - here.Value) <= 0;
-            return turns ? 0 : (after.Value - before.Value) / (after.Time - before.Time);
+            var before = points[i - 1];
+            var here = points[i];
+            var after = points[i + 1];
+            var isExtreme = (here.Value - before.Value) * (after.Value - here.Value) <= 0;
+            return isExtreme ? 0 : (after.Value - before.Value) / (after.Time - before.Time);
         }
     }
 

@@ -29,9 +29,9 @@ public static class Maths
 
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length <= step || length == 0 ? to : from + way / length * step;
+        var delta = to - from;
+        var length = delta.Length();
+        return length <= step || length == 0 ? to : from + delta / length * step;
     }
 
     /// <summary>Modulo that is never negative.</summary>

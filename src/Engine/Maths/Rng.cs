@@ -39,7 +39,8 @@ public static class Rng
         foreach (var weight in weights) sum += MathF.Max(weight, 0);
         if (sum <= 0) return -1;
 
-        var (rest, last) = (Range(0, sum), -1);
+        var rest = Range(0, sum);
+        var last = -1;
         for (var i = 0; i < weights.Length; i++)
         {
             if (weights[i] <= 0) continue;

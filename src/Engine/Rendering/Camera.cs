@@ -5,7 +5,7 @@ public sealed class Camera : Component
 {
     static readonly PerGame<List<Camera>> All = new(() => []);
 
-    Vector3 _before, _now;
+    Vector3 _previousPosition, _currentPosition;
 
     /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView = 75;
@@ -28,7 +28,8 @@ public sealed class Camera : Component
         }
     }
 
-    internal Vector3 PlaceAt(float blend) => blend < 1 ? Vector3.Lerp(_before, _now, blend) : Transform.Position;
+    internal Vector3 InterpolatedPosition(float blend) =>
+        blend < 1 ? Vector3.Lerp(_previousPosition, _currentPosition, blend) : Transform.Position;
 
     public Frustum Frustum(float aspect) => new(Transform.Pose, FieldOfView, aspect, Near, Far);
 
@@ -36,25 +37,25 @@ public sealed class Camera : Component
     internal static void EndStep()
     {
         var all = All.Value;
-        if (Screen.Open > 0) Note();
+        if (Screen.OpenCount > 0) RecordPoses();
         for (var i = 0; i < all.Count; i++) Log.Catch(all[i].BeforeCull);
         // A fixed aspect ratio: gameplay must not depend on the window's shape.
-        if (Main is { } main) Renderer.TellSeen(main.Frustum(16 / 9f));
+        if (Main is { } main) Renderer.RaiseWillDraw(main.Frustum(16 / 9f));
         for (var i = 0; i < all.Count; i++) Log.Catch(all[i].AfterRender);
     }
 
     protected override void OnEnable() => All.Value.Add(this);
     protected override void OnDisable() => All.Value.Remove(this);
 
-    static void Note()
+    static void RecordPoses()
     {
-        DrawnPose.NextStep();
+        InterpolatedPose.NextStep();
         foreach (var camera in All.Value)
         {
             var now = camera.Transform.Position;
-            camera._before = Vector3.DistanceSquared(camera._now, now) > 1 ? now : camera._now;
-            camera._now = now;
+            camera._previousPosition = Vector3.DistanceSquared(camera._currentPosition, now) > 1 ? now : camera._currentPosition;
+            camera._currentPosition = now;
         }
-        foreach (var renderer in Renderer.All) renderer.NoteMotion();
+        foreach (var renderer in Renderer.All) renderer.RecordPose();
     }
 }

@@ -3,28 +3,28 @@ namespace Engine;
 /// <summary>Draws meshes without a scene object. A call lasts for the current step only.</summary>
 public static class ImmediateDraw
 {
-    internal readonly record struct Thing(Mesh Mesh, Matrix4x4 Place, Material Material, ValueStore? Values, int Frame);
+    internal readonly record struct Command(Mesh Mesh, Matrix4x4 Matrix, Material Material, ValueStore? Values, int Frame);
 
-    static readonly PerGame<List<Thing>> Things = new(() => []);
+    static readonly PerGame<List<Command>> Commands = new(() => []);
 
-    public static void Draw(Mesh mesh, in Matrix4x4 place, Material material, ValueStore? values = null)
+    public static void Draw(Mesh mesh, in Matrix4x4 matrix, Material material, ValueStore? values = null)
     {
-        var things = Things.Value;
-        if (things.Count > 0 && things[^1].Frame != Clock.Frame) things.Clear();
-        things.Add(new Thing(mesh, place, material, values, Clock.Frame));
+        var commands = Commands.Value;
+        if (commands.Count > 0 && commands[^1].Frame != Clock.Frame) commands.Clear();
+        commands.Add(new Command(mesh, matrix, material, values, Clock.Frame));
     }
 
     internal static void Draw(DrawList list, in ViewPoint view)
     {
-        foreach (var thing in Things.Value)
+        foreach (var command in Commands.Value)
         {
-            if (thing.Frame != Clock.Frame || !view.Frustum.Sees(thing.Mesh.Bounds.Through(thing.Place))) continue;
-            var distance = Vector3.Dot(thing.Place.Translation - view.Eye.Position, view.Eye.Forward);
-            for (var part = 0; part < thing.Mesh.Parts.Length; part++)
+            if (command.Frame != Clock.Frame || !view.Frustum.Sees(command.Mesh.Bounds.Through(command.Matrix))) continue;
+            var distance = Vector3.Dot(command.Matrix.Translation - view.Eye.Position, view.Eye.Forward);
+            for (var part = 0; part < command.Mesh.Parts.Length; part++)
             {
-                ref var it = ref list.Add(thing.Mesh, part, thing.Material, thing.Values, null, distance)[0];
-                it = Instance.Of(thing.Material, thing.Place);
-                thing.Values?.WriteTo(ref it);
+                ref var instance = ref list.Add(command.Mesh, part, command.Material, command.Values, null, distance)[0];
+                instance = Instance.Of(command.Material, command.Matrix);
+                command.Values?.WriteTo(ref instance);
             }
         }
     }

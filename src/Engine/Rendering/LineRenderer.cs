@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>A camera-facing ribbon through a list of points.</summary>
 public sealed class LineRenderer : Renderer
 {
-    readonly RibbonMesh _band = new("Line");
-    Vector3[] _points = [], _now = [], _before = [];
-    int _nowCount, _beforeCount;
+    readonly RibbonMesh _ribbon = new("Line");
+    Vector3[] _points = [], _current = [], _previous = [];
+    int _currentCount, _previousCount;
 
     /// <summary>Whether the points are in world space or local to the object.</summary>
     public bool WorldSpace = true;
@@ -46,27 +46,29 @@ public sealed class LineRenderer : Renderer
         points.CopyTo(_points);
     }
 
-    internal override void NoteMotion()
+    internal override void RecordPose()
     {
-        base.NoteMotion();
-        (_before, _beforeCount, _now) = (_now, _nowCount, _before);
-        if (_now.Length < Count) _now = new Vector3[_points.Length];
-        Points.CopyTo(_now);
-        _nowCount = Count;
+        base.RecordPose();
+        (_previous, _current) = (_current, _previous);
+        _previousCount = _currentCount;
+        if (_current.Length < Count) _current = new Vector3[_points.Length];
+        Points.CopyTo(_current);
+        _currentCount = Count;
     }
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Count < 2 || Materials.Length == 0) return;
-        var place = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
-        var between = view.Blend < 1 && _beforeCount == Count && _nowCount == Count;
-        _band.Begin(Count, view.Eye.Position);
+        var matrix = WorldSpace ? Matrix4x4.Identity : _pose.At(Transform, view);
+        var interpolate = view.Blend < 1 && _previousCount == Count && _currentCount == Count;
+        _ribbon.Begin(Count, view.Eye.Position);
         for (var i = 0; i < Count; i++)
         {
             var point = _points[i];
-            if (between && Vector3.DistanceSquared(_before[i], _now[i]) < 1) point = Vector3.Lerp(_before[i], _now[i], view.Blend);
-            _band.Add(WorldSpace ? point : Vector3.Transform(point, place));
+            if (interpolate && Vector3.DistanceSquared(_previous[i], _current[i]) < 1)
+                point = Vector3.Lerp(_previous[i], _current[i], view.Blend);
+            _ribbon.Add(WorldSpace ? point : Vector3.Transform(point, matrix));
         }
-        Draw(list, view, _band.Finish(Width, WidthCurve, Colors, LeastShare), 0, Matrix4x4.Identity);
+        Draw(list, view, _ribbon.Finish(Width, WidthCurve, Colors, LeastShare), 0, Matrix4x4.Identity);
     }
 }

@@ -22,7 +22,7 @@ public sealed class Mesh
         VertexCount = vertices.Length;
         IndexCount = indices.Length;
         Parts = parts.Length == 0 ? [new MeshPart(0, indices.Length)] : parts;
-        Bounds = Around(vertices);
+        Bounds = BoundsOf(vertices);
     }
 
     public string Name { get; }
@@ -56,7 +56,7 @@ public sealed class Mesh
     /// <summary>A copy with other culling bounds, for shaders that displace vertices.</summary>
     public Mesh WithBounds(Bounds bounds) => new(Name, Vertices, Indices, Parts) { Bounds = bounds };
 
-    static Bounds Around(ReadOnlySpan<Vertex> vertices)
+    static Bounds BoundsOf(ReadOnlySpan<Vertex> vertices)
     {
         var bounds = Bounds.Empty;
         foreach (ref readonly var vertex in vertices) bounds = bounds.With(vertex.Position);

@@ -7,9 +7,10 @@ public sealed partial class MeshBuilder
     {
         var half = size / 2;
         var b = MathF.Min(bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)));
+        var inset = half - new Vector3(b);
         return Loft(b == 0
             ? [Rectangle(half, 0, -half.Y), Rectangle(half, 0, half.Y)]
-            : [Rectangle(half - new Vector3(b), b, -half.Y), Rectangle(half, b, b - half.Y), Rectangle(half, b, half.Y - b), Rectangle(half - new Vector3(b), b, half.Y)]);
+            : [Rectangle(inset, b, -half.Y), Rectangle(half, b, b - half.Y), Rectangle(half, b, half.Y - b), Rectangle(inset, b, half.Y)]);
     }
 
     /// <summary>A column standing on the current position; <paramref name="top"/> scales its radius at the top.</summary>
@@ -32,10 +33,10 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A sphere. Roughness displaces its vertices at random by up to that fraction of the radius.</summary>
-    public MeshBuilder Ball(float radius, int sides = 8, float roughness = 0) => Round(radius, sides, roughness, from: 0);
+    public MeshBuilder Ball(float radius, int sides = 8, float roughness = 0) => SphereSlice(radius, sides, roughness, from: 0);
 
     /// <summary>The upper half of a sphere.</summary>
-    public MeshBuilder Dome(float radius, int sides = 8) => Round(radius, sides, 0, from: 0.5f);
+    public MeshBuilder Dome(float radius, int sides = 8) => SphereSlice(radius, sides, 0, from: 0.5f);
 
     /// <summary>
     /// A rectangular beam between two points. Its ends curve up by <paramref name="rise"/> and are scaled by <paramref name="flare"/>.
@@ -43,10 +44,10 @@ public sealed partial class MeshBuilder
     public MeshBuilder Beam(Vector3 from, Vector3 to, Vector2 section, float rise = 0, float flare = 1, float bevel = 0)
     {
         var steps = rise == 0 && flare == 1 ? 1 : 8;
-        var way = (to - from).Normal();
-        var side = Vector3.Cross(Vector3.UnitY, way).Normal();
+        var direction = (to - from).Normal();
+        var side = Vector3.Cross(Vector3.UnitY, direction).Normal();
         if (side == Vector3.Zero) side = Vector3.UnitX;
-        var up = Vector3.Cross(way, side);
+        var up = Vector3.Cross(direction, side);
         var rings = new Vector3[steps + 1][];
         for (var i = 0; i <= steps; i++)
         {
@@ -67,9 +68,10 @@ public sealed partial class MeshBuilder
         {
             var before = path[i > 0 ? i - 1 : closed ? path.Length - 1 : 0];
             var after = path[i < path.Length - 1 ? i + 1 : closed ? 0 : i];
-            var way = (after - before).Normal();
-            side = Maths.ProjectOnPlane(side == Vector3.Zero ? Vector3.Cross(MathF.Abs(way.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY, way) : side, way).Normal();
-            var up = Vector3.Cross(way, side);
+            var direction = (after - before).Normal();
+            if (side == Vector3.Zero) side = Vector3.Cross(MathF.Abs(direction.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY, direction);
+            side = Maths.ProjectOnPlane(side, direction).Normal();
+            var up = Vector3.Cross(direction, side);
             rings[i] = new Vector3[sides];
             for (var k = 0; k < sides; k++)
             {
@@ -102,11 +104,11 @@ public sealed partial class MeshBuilder
         for (var i = 1; i <= Rings; i++) rings.Add(Eaves(1 - (float)i / Rings, 0));
         return Loft(rings);
 
-        Vector3[] Eaves(float reach, float lower)
+        Vector3[] Eaves(float spread, float lower)
         {
             const int Steps = 6;
-            float x = ridge + (width / 2 - ridge) * reach, z = depth * (0.04f + 0.46f * reach);
-            var slope = height * MathF.Pow(1 - reach, 1.6f);
+            float x = ridge + (width / 2 - ridge) * spread, z = depth * (0.04f + 0.46f * spread);
+            var slope = height * MathF.Pow(1 - spread, 1.6f);
             Span<Vector2> corners = [new(x, -z), new(x, z), new(-x, z), new(-x, -z)];
             var ring = new Vector3[4 * Steps];
             for (var k = 0; k < ring.Length; k++)
@@ -114,7 +116,7 @@ public sealed partial class MeshBuilder
                 var t = (float)(k % Steps) / Steps;
                 var p = Vector2.Lerp(corners[k / Steps], corners[(k / Steps + 1) % 4], t);
                 var corner = MathF.Pow(MathF.Abs(2 * t - 1), 3);
-                ring[k] = new Vector3(p.X, slope + lower + lift * corner * reach * reach * reach, p.Y);
+                ring[k] = new Vector3(p.X, slope + lower + lift * corner * spread * spread * spread, p.Y);
             }
             return ring;
         }
@@ -129,17 +131,21 @@ public sealed partial class MeshBuilder
             for (var i = 0; i <= steps; i++)
             {
                 var (sin, cos) = MathF.SinCos((corner + (steps == 0 ? 0.5f : (float)i / steps)) * MathF.PI / 2);
-                var middle = new Vector2(corner < 2 ? 1 : -1, corner is 0 or 3 ? 1 : -1) * (new Vector2(width, height) / 2 - new Vector2(radius));
+                var quadrant = new Vector2(corner < 2 ? 1 : -1, corner is 0 or 3 ? 1 : -1);
+                var middle = quadrant * (new Vector2(width, height) / 2 - new Vector2(radius));
                 corners.Add(new Vector3(middle.X + sin * radius, middle.Y + cos * radius, 0));
             }
         var first = _vertices.Count;
         Face([.. corners]);
         for (var i = first; i < _vertices.Count; i++)
-            _vertices[i] = _vertices[i] with { Uv = new Vector2(corners[i - first].X / width + 0.5f, 0.5f - corners[i - first].Y / height) };
+        {
+            var corner = corners[i - first];
+            _vertices[i] = _vertices[i] with { Uv = new Vector2(corner.X / width + 0.5f, 0.5f - corner.Y / height) };
+        }
         return this;
     }
 
-    MeshBuilder Round(float radius, int sides, float roughness, float from)
+    MeshBuilder SphereSlice(float radius, int sides, float roughness, float from)
     {
         var steps = Math.Max(sides / 2, 3);
         var rings = new List<Vector3[]>();

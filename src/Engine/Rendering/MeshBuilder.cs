@@ -9,13 +9,13 @@ public sealed partial class MeshBuilder(uint seed = 1)
     /// <summary>The previous builder's vertex list, reused for its capacity.</summary>
     static List<Vertex>? _spare;
 
-    readonly VisualRng _dice = new(seed);
+    readonly VisualRng _random = new(seed);
     List<Vertex> _vertices = TakeSpare();
     List<List<int>> _parts = [[]];
     int _material;
-    Matrix4x4 _frame = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
+    Matrix4x4 _transform = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
-    float _glow, _variation, _tone = 1;
+    float _glow, _variation, _brightness = 1;
 
     /// <summary>Sets the vertex colour and emission (0 to 1) of the following shapes.</summary>
     public MeshBuilder Paint(Color color, float glow = 0)
@@ -26,18 +26,18 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>Randomises the brightness of each following shape by up to this fraction, and of each face by a quarter of it.</summary>
-    public MeshBuilder Vary(float share)
+    public MeshBuilder Vary(float fraction)
     {
-        _variation = share;
+        _variation = fraction;
         return this;
     }
 
     /// <summary>Sets the position, Euler rotation and scale of the following shapes.</summary>
     public MeshBuilder At(float x, float y, float z, Vector3 turn = default, float size = 1)
     {
-        _frame = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
-        _frame.Translation = new Vector3(x, y, z);
-        _frame *= _origin;
+        _transform = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
+        _transform.Translation = new Vector3(x, y, z);
+        _transform *= _origin;
         return this;
     }
 
@@ -63,7 +63,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>Appends a transformed copy of one submesh.</summary>
-    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 place)
+    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 matrix)
     {
         var copies = new int[mesh.VertexCount];
         foreach (var index in mesh.Indices.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count))
@@ -71,7 +71,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
             if (copies[index] == 0)
             {
                 var v = mesh.Vertices[index];
-                _vertices.Add(v with { Position = Vector3.Transform(v.Position, place), Normal = Vector3.TransformNormal(v.Normal, place).Normal() });
+                var normal = Vector3.TransformNormal(v.Normal, matrix).Normal();
+                _vertices.Add(v with { Position = Vector3.Transform(v.Position, matrix), Normal = normal });
                 copies[index] = _vertices.Count;
             }
             _parts[_material].Add(copies[index] - 1);
@@ -113,11 +114,11 @@ public sealed partial class MeshBuilder(uint seed = 1)
         for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
         if (normal.LengthSquared() < 1e-14f) return this;
 
-        normal = Vector3.TransformNormal(normal, _frame).Normal();
-        var color = _color * (_tone + Roll(-_variation, _variation) / 4);
+        normal = Vector3.TransformNormal(normal, _transform).Normal();
+        var color = _color * (_brightness + Roll(-_variation, _variation) / 4);
         var first = _vertices.Count;
         foreach (var corner in corners)
-            _vertices.Add(new Vertex(Vector3.Transform(corner, _frame), normal, new Vector2(corner.X, corner.Z), color, _glow));
+            _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow));
         for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);
         return this;
     }
@@ -128,11 +129,12 @@ public sealed partial class MeshBuilder(uint seed = 1)
     /// </summary>
     public MeshBuilder Loft(IReadOnlyList<Vector3[]> rings, bool closed = false)
     {
-        NextTone();
+        NextBrightness();
         var count = rings[0].Length;
         for (var i = 0; i < (closed ? rings.Count : rings.Count - 1); i++)
         {
-            var (near, far) = (rings[i], rings[(i + 1) % rings.Count]);
+            var near = rings[i];
+            var far = rings[(i + 1) % rings.Count];
             for (var k = 0; k < count; k++)
             {
                 var next = (k + 1) % count;
@@ -160,8 +162,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
         Face(a, c, d);
     }
 
-    void NextTone() => _tone = 1 + Roll(-_variation, _variation);
+    void NextBrightness() => _brightness = 1 + Roll(-_variation, _variation);
 
     /// <summary>A random number from the builder's own seeded generator.</summary>
-    public float Roll(float from, float to) => _dice.Roll(from, to);
+    public float Roll(float from, float to) => _random.Roll(from, to);
 }

@@ -6,17 +6,17 @@ public sealed class MeshRenderer : Renderer
     public Mesh? Mesh;
 
     Bounds _bounds;
-    (Mesh? Mesh, int Version, int Place) _boundsOf;
+    (Mesh? Mesh, int Version, int Place) _boundsKey;
 
     public override Bounds WorldBounds
     {
         get
         {
-            var of = (Mesh, Mesh?.Version ?? 0, Transform.Version);
-            if (_boundsOf != of)
+            var key = (Mesh, Mesh?.Version ?? 0, Transform.Version);
+            if (_boundsKey != key)
             {
                 _bounds = Mesh?.Bounds.Through(Transform.Matrix) ?? Bounds.Around(Transform.Position, Vector3.Zero);
-                _boundsOf = of;
+                _boundsKey = key;
             }
             return _bounds;
         }
@@ -25,13 +25,14 @@ public sealed class MeshRenderer : Renderer
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Mesh == null) return;
-        var place = _motion.At(Transform, view);
-        if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= Mesh.Parts.Length && Array.TrueForAll(Materials, static m => m.IsPlain))
+        var matrix = _pose.At(Transform, view);
+        if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= Mesh.Parts.Length
+            && Array.TrueForAll(Materials, static m => m.IsPlain))
         {
             // Submeshes that differ only in colour cast their shadow in one draw call.
-            Draw(list, view, Mesh, 0, place, isWhole: true);
+            Draw(list, view, Mesh, 0, matrix, allParts: true);
             return;
         }
-        for (var slot = 0; slot < Materials.Length; slot++) Draw(list, view, Mesh, slot, place);
+        for (var slot = 0; slot < Materials.Length; slot++) Draw(list, view, Mesh, slot, matrix);
     }
 }

@@ -9,8 +9,8 @@ public readonly record struct ModelPart(Mesh Mesh, Transform Bone, int Slot = 0)
 /// </summary>
 public sealed class ModelRenderer : Renderer
 {
-    DrawnPose[] _poses = [];
-    Body? _body;
+    InterpolatedPose[] _poses = [];
+    MergedModel? _model;
 
     public List<ModelPart> Parts { get; } = [];
 
@@ -24,40 +24,40 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
-    internal override void NoteMotion()
+    internal override void RecordPose()
     {
-        if (_poses.Length != Parts.Count) _poses = new DrawnPose[Parts.Count];
-        for (var i = 0; i < Parts.Count; i++) _poses[i].Note(Parts[i].Bone);
+        if (_poses.Length != Parts.Count) _poses = new InterpolatedPose[Parts.Count];
+        for (var i = 0; i < Parts.Count; i++) _poses[i].Record(Parts[i].Bone);
     }
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Parts.Count == 0) return;
-        if (_body?.IsOf(Parts) != true) _body = Body.Of(Parts);
+        if (_model?.IsOf(Parts) != true) _model = MergedModel.Of(Parts);
 
         var bones = list.Bones.Add(Parts.Count, out var first);
         for (var i = 0; i < bones.Length; i++)
-            bones[i] = new Place(i < _poses.Length ? _poses[i].At(Parts[i].Bone, view) : Parts[i].Bone.Matrix);
+            bones[i] = new PackedMatrix(i < _poses.Length ? _poses[i].At(Parts[i].Bone, view) : Parts[i].Bone.Matrix);
         for (var slot = 0; slot < Materials.Length; slot++)
         {
-            if (_body.Meshes[Math.Min(slot, _body.Meshes.Length - 1)] is not { } mesh) continue;
-            Draw(list, view, mesh, slot, Transform.Matrix).Bones = first;
+            if (_model.Meshes[Math.Min(slot, _model.Meshes.Length - 1)] is not { } mesh) continue;
+            Draw(list, view, mesh, slot, Transform.Matrix).FirstBone = first;
         }
     }
 
     /// <summary>The parts merged into one mesh per material slot, shared between characters with the same parts.</summary>
-    sealed class Body(Mesh[] parts, Mesh?[] meshes)
+    sealed class MergedModel(Mesh[] parts, Mesh?[] meshes)
     {
-        static readonly PerGame<List<Body>> Known = new(() => []);
+        static readonly PerGame<List<MergedModel>> Known = new(() => []);
 
         public readonly Mesh?[] Meshes = meshes;
 
-        public static Body Of(List<ModelPart> parts)
+        public static MergedModel Of(List<ModelPart> parts)
         {
             foreach (var known in Known.Value)
                 if (known.IsOf(parts)) return known;
             var slots = parts.Max(p => p.Slot) + 1;
-            var body = new Body([.. parts.Select(p => p.Mesh)], [.. Enumerable.Range(0, slots).Select(slot => Join(parts, slot))]);
+            var body = new MergedModel([.. parts.Select(p => p.Mesh)], [.. Enumerable.Range(0, slots).Select(slot => Join(parts, slot))]);
             Known.Value.Add(body);
             return body;
         }
@@ -72,11 +72,13 @@ public sealed class ModelRenderer : Renderer
 
         static Mesh? Join(List<ModelPart> parts, int slot)
         {
-            var (vertices, indices) = (new List<Vertex>(), new List<int>());
+            var vertices = new List<Vertex>();
+            var indices = new List<int>();
             for (var bone = 0; bone < parts.Count; bone++)
             {
                 if (parts[bone].Slot != slot) continue;
-                var (mesh, first) = (parts[bone].Mesh, vertices.Count);
+                var mesh = parts[bone].Mesh;
+                var first = vertices.Count;
                 for (var i = 0; i < mesh.VertexCount; i++) vertices.Add(mesh.Vertices[i] with { Bone = bone });
                 for (var i = 0; i < mesh.IndexCount; i++) indices.Add(first + mesh.Indices[i]);
             }
@@ -88,14 +90,14 @@ public sealed class ModelRenderer : Renderer
 /// <summary>The bone matrices of all characters in a frame.</summary>
 sealed class BoneList
 {
-    Place[] _places = new Place[64];
+    PackedMatrix[] _places = new PackedMatrix[64];
     int _count;
 
-    public ReadOnlySpan<Place> All => _places.AsSpan(0, Math.Max(_count, 1));
+    public ReadOnlySpan<PackedMatrix> All => _places.AsSpan(0, Math.Max(_count, 1));
 
     public void Clear() => _count = 0;
 
-    public Span<Place> Add(int count, out int first)
+    public Span<PackedMatrix> Add(int count, out int first)
     {
         if (_count + count > _places.Length) Array.Resize(ref _places, Math.Max(_count + count, _places.Length * 2));
         first = _count;

@@ -2,44 +2,48 @@ namespace Engine;
 
 public sealed partial class ParticleSystem
 {
-    static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Particle");
+    static readonly Mesh Quad = new MeshBuilder().Plate(1, 1).Build("Particle");
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
-        if (Count == 0 || Materials.Length == 0 || Pass == Pass.World && view.IsTooSmallToDraw(WorldBounds.Nearest(view.Eye.Position), Size.Y * SizeFactor)) return;
+        if (Count == 0 || Materials.Length == 0) return;
+        if (Pass == Pass.World && view.IsTooSmallToDraw(WorldBounds.Nearest(view.Eye.Position), Size.Y * SizeFactor)) return;
         var material = Materials[0];
-        var home = WorldSpace ? Matrix4x4.Identity : _motion.At(Transform, view);
-        var distance = Depth(view, WorldBounds.Center);
-        var instances = list.Add(Mesh ?? Square, 0, material, Values, OwnSlotValues(0), distance, Count);
-        var late = (view.Blend - 1) * Clock.Delta;
+        var toWorld = WorldSpace ? Matrix4x4.Identity : _pose.At(Transform, view);
+        var distance = SortDepth(view, WorldBounds.Center);
+        var instances = list.Add(Mesh ?? Quad, 0, material, Values, OwnSlotValues(0), distance, Count);
+        var timeOffset = (view.Blend - 1) * Clock.Delta;
         var common = Instance.Of(material, Matrix4x4.Identity);
         Values.WriteTo(ref common);
         for (var i = 0; i < Count; i++)
         {
-            ref readonly var p = ref _all[i];
-            ref var it = ref instances[i];
+            ref readonly var p = ref _particles[i];
+            ref var instance = ref instances[i];
             var age = p.Life > 0 ? 1 - p.Rest / p.Life : 0;
             var size = p.Size * SizeFactor * (SizeOverLife?.At(age) ?? 1);
-            var velocity = WorldSpace ? p.Velocity : Vector3.TransformNormal(p.Velocity, home);
-            var place = Vector3.Transform(p.Position, home) + velocity * late;
-            it.Place = new Place(Mesh == null ? Facing(view.Eye, place, velocity, size, p.Angle) : Tumbling(place, size, p.Angle, i));
-            it.Color = common.Color * p.Color * (ColorOverLife?.At(age) ?? Color.White);
-            it.Glow = common.Glow;
-            it.Phase = age;
-            it.Number = i;
-            it.Bones = 0;
+            var velocity = WorldSpace ? p.Velocity : Vector3.TransformNormal(p.Velocity, toWorld);
+            var position = Vector3.Transform(p.Position, toWorld) + velocity * timeOffset;
+            instance.Matrix = new PackedMatrix(
+                Mesh == null ? BillboardMatrix(view.Eye, position, velocity, size, p.Angle) : MeshMatrix(position, size, p.Angle, i));
+            instance.Color = common.Color * p.Color * (ColorOverLife?.At(age) ?? Color.White);
+            instance.Glow = common.Glow;
+            instance.Phase = age;
+            instance.Index = i;
+            instance.FirstBone = 0;
         }
     }
 
-    Matrix4x4 Facing(in Pose eye, Vector3 place, Vector3 velocity, float size, float angle)
+    Matrix4x4 BillboardMatrix(in Pose eye, Vector3 position, Vector3 velocity, float size, float angle)
     {
-        var (right, up, length) = (eye.Rotation.Rotate(Vector3.UnitX), eye.Rotation.Rotate(Vector3.UnitY), size);
-        var way = Stretch == 0 ? Vector3.Zero : Maths.ProjectOnPlane(velocity, eye.Forward);
-        if (way.Normal() != Vector3.Zero)
+        var right = eye.Rotation.Rotate(Vector3.UnitX);
+        var up = eye.Rotation.Rotate(Vector3.UnitY);
+        var length = size;
+        var direction = Stretch == 0 ? Vector3.Zero : Maths.ProjectOnPlane(velocity, eye.Forward);
+        if (direction.Normal() != Vector3.Zero)
         {
-            up = way.Normal();
+            up = direction.Normal();
             right = Vector3.Cross(up, eye.Forward);
-            length += way.Length() * Stretch;
+            length += direction.Length() * Stretch;
         }
         else if (angle != 0)
         {
@@ -48,13 +52,18 @@ public sealed partial class ParticleSystem
         }
         right *= size;
         up *= length;
-        return new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, eye.Forward.X, eye.Forward.Y, eye.Forward.Z, 0, place.X, place.Y, place.Z, 1);
+        return new Matrix4x4(
+            right.X, right.Y, right.Z, 0,
+            up.X, up.Y, up.Z, 0,
+            eye.Forward.X, eye.Forward.Y, eye.Forward.Z, 0,
+            position.X, position.Y, position.Z, 1);
     }
 
-    static Matrix4x4 Tumbling(Vector3 place, float size, float angle, int index)
+    static Matrix4x4 MeshMatrix(Vector3 position, float size, float angle, int index)
     {
-        var matrix = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(angle, angle * 0.7f + index * 47, index * 31));
-        matrix.Translation = place;
+        var tumble = Maths.Euler(angle, angle * 0.7f + index * 47, index * 31);
+        var matrix = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(tumble);
+        matrix.Translation = position;
         return matrix;
     }
 }

@@ -58,8 +58,8 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Raised when emission has ended and the last particle has died.</summary>
     public event Action? Stopped;
 
-    Particle[] _all = [];
-    float _time, _owed;
+    Particle[] _particles = [];
+    float _time, _pendingEmission;
     bool _emitting;
 
     public ParticleSystem() => CastsShadow = false;
@@ -68,7 +68,7 @@ public sealed partial class ParticleSystem : Renderer
     public bool IsPlaying { get; private set; }
 
     /// <summary>The live particles, which callers may modify.</summary>
-    public Span<Particle> Living => _all.AsSpan(0, Count);
+    public Span<Particle> Living => _particles.AsSpan(0, Count);
     public int Count { get; private set; }
 
     public override Bounds WorldBounds
@@ -106,7 +106,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Sets the number of live particles; added ones are uninitialised.</summary>
     public void SetCount(int count)
     {
-        if (_all.Length != Capacity) Array.Resize(ref _all, Capacity);
+        if (_particles.Length != Capacity) Array.Resize(ref _particles, Capacity);
         Count = Math.Clamp(count, 0, Capacity);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class ParticleSystem : Renderer
         for (var i = 0; i < count && Count < Capacity; i++)
         {
             SetCount(Count + 1);
-            _all[Count - 1] = Born();
+            _particles[Count - 1] = Spawn();
         }
     }
 
@@ -124,7 +124,7 @@ public sealed partial class ParticleSystem : Renderer
     public void Advance(float seconds)
     {
         if (!IsPlaying) return;
-        Live(seconds);
+        Simulate(seconds);
         if (_emitting) EmitFor(seconds);
         if (_emitting || Count > 0) return;
         IsPlaying = false;
@@ -152,15 +152,15 @@ public sealed partial class ParticleSystem : Renderer
         _emitting = true;
         IsPlaying = true;
         _time = 0;
-        _owed = 0;
+        _pendingEmission = 0;
         Emit(Burst);
     }
 
     void EmitFor(float seconds)
     {
-        _owed += Rate * seconds;
-        var whole = (int)_owed;
-        _owed -= whole;
+        _pendingEmission += Rate * seconds;
+        var whole = (int)_pendingEmission;
+        _pendingEmission -= whole;
         Emit(whole);
 
         _time += seconds;
@@ -170,19 +170,19 @@ public sealed partial class ParticleSystem : Renderer
         _time -= Duration;
     }
 
-    void Live(float seconds)
+    void Simulate(float seconds)
     {
-        var kept = MathF.Max(1 - Drag * seconds, 0);
+        var damping = MathF.Max(1 - Drag * seconds, 0);
         for (var i = 0; i < Count; i++)
         {
-            ref var p = ref _all[i];
+            ref var p = ref _particles[i];
             p.Rest -= seconds;
             if (p.Rest <= 0)
             {
-                _all[i--] = _all[--Count];
+                _particles[i--] = _particles[--Count];
                 continue;
             }
-            p.Velocity = (p.Velocity + Force * seconds) * kept;
+            p.Velocity = (p.Velocity + Force * seconds) * damping;
             p.Position += p.Velocity * seconds;
             p.Angle += p.Spin * seconds;
         }

@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>Graphics quality settings.</summary>
 public sealed class RenderSettings
 {
-    static readonly PerGame<RenderSettings> It = new(() => new RenderSettings());
+    static readonly PerGame<RenderSettings> Shared = new(() => new RenderSettings());
 
-    public static RenderSettings Current => It.Value;
+    public static RenderSettings Current => Shared.Value;
 
     /// <summary>Render resolution relative to the window's.</summary>
     public float RenderScale = 1;

@@ -12,20 +12,20 @@ public enum Pass { World, Menus, Overlay, OnBlack }
 /// </summary>
 public abstract class Renderer : Component
 {
-    static readonly PerGame<List<Renderer>> Shown = new(() => []), Watched = new(() => []), Seen = new(() => []);
+    static readonly PerGame<List<Renderer>> EnabledRenderers = new(() => []), Watched = new(() => []), Seen = new(() => []);
 
     readonly List<ValueStore?> _slots = [];
     int _index;
     bool _ownsMaterials;
     Action? _willDraw;
-    private protected DrawnPose _motion;
+    private protected InterpolatedPose _pose;
 
     public Material[] Materials = [];
     public Pass Pass;
     public bool CastsShadow = true;
 
     /// <summary>Transparency sorting treats it as this many metres closer, to keep it on top of a surface just behind it.</summary>
-    public float Nearer;
+    public float SortBias;
 
     /// <summary>Hides it regardless of whether it is enabled.</summary>
     public bool ForcedOff;
@@ -70,9 +70,9 @@ public abstract class Renderer : Component
     }
 
     /// <summary>All enabled renderers, in no stable order.</summary>
-    internal static List<Renderer> All => Shown.Value;
+    internal static List<Renderer> All => EnabledRenderers.Value;
 
-    internal static void TellSeen(in Frustum view)
+    internal static void RaiseWillDraw(in Frustum view)
     {
         var seen = Seen.Value;
         foreach (var renderer in Watched.Value)
@@ -82,7 +82,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>Records its transform at the end of a step, for render interpolation.</summary>
-    internal virtual void NoteMotion() => _motion.Note(Transform);
+    internal virtual void RecordPose() => _pose.Record(Transform);
 
     /// <summary>Adds its draw calls to the list.</summary>
     internal abstract void Draw(DrawList list, in ViewPoint view);
@@ -95,7 +95,8 @@ public abstract class Renderer : Component
 
     protected override void OnDisable()
     {
-        var (all, last) = (All, All[^1]);
+        var all = All;
+        var last = All[^1];
         all[_index] = last;
         last._index = _index;
         all.RemoveAt(all.Count - 1);
@@ -106,18 +107,21 @@ public abstract class Renderer : Component
         if (_willDraw != null) Watched.Value.Remove(this);
     }
 
-    private protected float Depth(in ViewPoint view, Vector3 place) => Vector3.Dot(place - view.Eye.Position, view.Eye.Forward) - Nearer;
+    private protected float SortDepth(in ViewPoint view, Vector3 position) =>
+        Vector3.Dot(position - view.Eye.Position, view.Eye.Forward) - SortBias;
 
-    private protected ref Instance Draw(DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 place, Color? tint = null, bool isWhole = false)
+    private protected ref Instance Draw(
+        DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 matrix, Color? tint = null, bool allParts = false)
     {
         var material = Materials[slot];
-        var own = OwnSlotValues(slot);
-        var distance = Depth(view, Vector3.Transform(mesh.Bounds.Center, place));
-        ref var it = ref list.Add(mesh, isWhole ? DrawCall.Whole : Math.Min(slot, mesh.Parts.Length - 1), material, Values, own, distance)[0];
-        it = Instance.Of(material, place);
-        if (tint is { } color) it.Color *= color;
-        Values.WriteTo(ref it);
-        own?.WriteTo(ref it);
-        return ref it;
+        var slotValues = OwnSlotValues(slot);
+        var distance = SortDepth(view, Vector3.Transform(mesh.Bounds.Center, matrix));
+        var part = allParts ? DrawCall.AllParts : Math.Min(slot, mesh.Parts.Length - 1);
+        ref var instance = ref list.Add(mesh, part, material, Values, slotValues, distance)[0];
+        instance = Instance.Of(material, matrix);
+        if (tint is { } color) instance.Color *= color;
+        Values.WriteTo(ref instance);
+        slotValues?.WriteTo(ref instance);
+        return ref instance;
     }
 }

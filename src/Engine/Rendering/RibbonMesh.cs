@@ -31,33 +31,34 @@ sealed class RibbonMesh(string name)
         _eye = eye;
     }
 
-    public void Add(Vector3 place)
+    public void Add(Vector3 position)
     {
-        if (_count > 0) _length += Vector3.Distance(_last, place);
-        _last = place;
-        _vertices[_count++ * 2] = new Vertex(place, default, new Vector2(_length, 0), default);
+        if (_count > 0) _length += Vector3.Distance(_last, position);
+        _last = position;
+        _vertices[_count++ * 2] = new Vertex(position, default, new Vector2(_length, 0), default);
     }
 
     /// <summary>Builds the strip. Widths and colours are sampled over 0 to 1 along its length.</summary>
-    public Mesh Finish(float width, Curve? widths, Gradient? colors, float leastShare = 0)
+    public Mesh Finish(float width, Curve? widths, Gradient? colors, float minWidthPerMetre = 0)
     {
         var bounds = Bounds.Empty;
         var side = Vector3.UnitX;
         for (var i = 0; i < _count; i++)
         {
-            var (place, along) = (_vertices[i * 2].Position, _length > 0 ? _vertices[i * 2].Uv.X / _length : 0);
-            var after = i + 1 < _count ? _vertices[i * 2 + 2].Position : place;
-            var before = i > 0 ? _last : place;
-            var across = Vector3.Cross(after - before, _eye - place).Normal();
+            var position = _vertices[i * 2].Position;
+            var along = _length > 0 ? _vertices[i * 2].Uv.X / _length : 0;
+            var after = i + 1 < _count ? _vertices[i * 2 + 2].Position : position;
+            var before = i > 0 ? _last : position;
+            var across = Vector3.Cross(after - before, _eye - position).Normal();
             if (across != Vector3.Zero) side = across;
 
-            var reach = side * (MathF.Max(width * (widths?.At(along) ?? 1), leastShare * Vector3.Distance(_eye, place)) / 2);
+            var halfWidth = side * (MathF.Max(width * (widths?.At(along) ?? 1), minWidthPerMetre * Vector3.Distance(_eye, position)) / 2);
             var color = colors?.At(along) ?? Color.White;
-            var normal = (_eye - place).Normal();
-            _last = place;
-            _vertices[i * 2] = new Vertex(place - reach, normal, new Vector2(along, 0), color);
-            _vertices[i * 2 + 1] = new Vertex(place + reach, normal, new Vector2(along, 1), color);
-            bounds = bounds.With(place);
+            var normal = (_eye - position).Normal();
+            _last = position;
+            _vertices[i * 2] = new Vertex(position - halfWidth, normal, new Vector2(along, 0), color);
+            _vertices[i * 2 + 1] = new Vertex(position + halfWidth, normal, new Vector2(along, 1), color);
+            bounds = bounds.With(position);
         }
         _mesh.Set(_vertices, _count * 2, _indices, Math.Max(_count - 1, 0) * 6, bounds);
         return _mesh;

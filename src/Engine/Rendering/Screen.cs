@@ -13,10 +13,10 @@ public sealed unsafe class Screen : IDisposable
     readonly SDL_GLContextState* _context;
     readonly bool _ownsWindow;
     readonly GL _gl;
-    readonly ForwardRenderer _painter;
-    float _share = 1;
-    double _spent;
-    int _measured;
+    readonly ForwardRenderer _renderer;
+    float _resolutionScale = 1;
+    double _measuredMilliseconds;
+    int _measuredFrames;
 
     /// <summary>Renders to an OpenGL window created after <see cref="Prepare"/>.</summary>
     public Screen(nint window) : this((SDL_Window*)window, ownsWindow: false) { }
@@ -35,13 +35,13 @@ public sealed unsafe class Screen : IDisposable
         if (!ownsWindow) SDL_GL_SetSwapInterval(1);
         var renderer = _gl.GetStringS(StringName.Renderer);
         IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe");
-        _painter = new ForwardRenderer(_gl, IsSoftware);
-        if (IsSoftware && OperatingSystem.IsLinux()) KeepMemory();
-        Open++;
+        _renderer = new ForwardRenderer(_gl, IsSoftware);
+        if (IsSoftware && OperatingSystem.IsLinux()) DisableHeapTrimming();
+        OpenCount++;
     }
 
     /// <summary>The number of open screens. With none, transforms are not recorded for interpolation.</summary>
-    internal static int Open { get; private set; }
+    internal static int OpenCount { get; private set; }
 
     /// <summary>Whether OpenGL is a software rasteriser.</summary>
     public bool IsSoftware { get; }
@@ -50,11 +50,11 @@ public sealed unsafe class Screen : IDisposable
     public int Height { get; private set; }
 
     /// <summary>Draw calls in the last frame, including shadows.</summary>
-    public int DrawCalls => _painter.Calls;
-    public int Triangles => _painter.Triangles;
+    public int DrawCalls => _renderer.DrawCalls;
+    public int Triangles => _renderer.Triangles;
 
     /// <summary>The number of textures and meshes in GPU memory. Unused ones are evicted after some seconds.</summary>
-    public int Kept => _painter.Kept;
+    public int Kept => _renderer.GpuResourceCount;
 
     /// <summary>Look input (yaw, pitch) in degrees that no step has consumed yet. Applied when rendering, to reduce latency.</summary>
     public Vector2 UnseenTurn;
@@ -70,15 +70,17 @@ public sealed unsafe class Screen : IDisposable
 
     /// <summary>The error shown to the player when no OpenGL window or context can be created.</summary>
     internal static Exception NoOpenGL() =>
-        new PlatformNotSupportedException($"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
+        new PlatformNotSupportedException(
+            $"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
 
     /// <summary>Creates an off-screen target; needs no display.</summary>
     public static Screen OffScreen(int width, int height)
     {
-        if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         Prepare();
-        var window = SDL_CreateWindow("Pictures"u8, 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        var window = SDL_CreateWindow("Off-screen"u8, 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         return new Screen(window, ownsWindow: true) { Width = width, Height = height };
     }
 
@@ -98,29 +100,29 @@ public sealed unsafe class Screen : IDisposable
         var settings = RenderSettings.Current;
         if (_ownsWindow)
         {
-            _painter.Paint(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, UnseenTurn);
+            _renderer.Render(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, UnseenTurn);
             return;
         }
         // MSAA doubles the cost of software rendering, so there only off-screen frames use it.
-        var began = Stopwatch.GetTimestamp();
-        _painter.Paint(Width, Height, settings.RenderScale * _share, IsSoftware ? 0 : settings.AntiAliasing, blend, UnseenTurn);
-        _painter.Show(Width, Height);
+        var start = Stopwatch.GetTimestamp();
+        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, IsSoftware ? 0 : settings.AntiAliasing, blend, UnseenTurn);
+        _renderer.Present(Width, Height);
         SDL_GL_SwapWindow(_window);
-        if (IsSoftware) KeepPace(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+        if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
     /// <summary>Reads back the last frame.</summary>
     public Image Read()
     {
         SDL_GL_MakeCurrent(_window, _context);
-        return _painter.Read();
+        return _renderer.Read();
     }
 
     public void Dispose()
     {
-        Open--;
+        OpenCount--;
         SDL_GL_MakeCurrent(_window, _context);
-        _painter.Dispose();
+        _renderer.Dispose();
         _gl.Dispose();
         SDL_GL_DestroyContext(_context);
         if (!_ownsWindow) return;
@@ -131,24 +133,25 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>
     /// Dynamic resolution for software rendering: lowers the scale while frames are slow and raises it when they are fast.
     /// </summary>
-    void KeepPace(double milliseconds)
+    void AdaptResolution(double milliseconds)
     {
-        _spent += milliseconds;
-        if (++_measured < 20) return;
-        var each = _spent / _measured;
-        if (each > 18) _share = MathF.Max(_share - 0.1f, 0.6f);
-        else if (each < 10) _share = MathF.Min(_share + 0.1f, 1);
-        _spent = 0;
-        _measured = 0;
+        _measuredMilliseconds += milliseconds;
+        if (++_measuredFrames < 20) return;
+        var average = _measuredMilliseconds / _measuredFrames;
+        if (average > 18) _resolutionScale = MathF.Max(_resolutionScale - 0.1f, 0.6f);
+        else if (average < 10) _resolutionScale = MathF.Min(_resolutionScale + 0.1f, 1);
+        _measuredMilliseconds = 0;
+        _measuredFrames = 0;
     }
 
     /// <summary>
     /// Stops malloc from returning freed memory to the system. The software driver allocates and frees megabytes per draw call, which
     /// otherwise makes a frame up to four times slower.
     /// </summary>
-    static void KeepMemory()
+    static void DisableHeapTrimming()
     {
-        const int TrimThreshold = -1, MapThreshold = -3;
+        const int TrimThreshold = -1; // M_TRIM_THRESHOLD
+        const int MapThreshold = -3; // M_MMAP_THRESHOLD
         try
         {
             mallopt(TrimThreshold, 256 << 20);

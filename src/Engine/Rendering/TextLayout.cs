@@ -6,84 +6,94 @@ namespace Engine;
 /// <summary>Lays out rich text into positioned glyphs and rasterises them.</summary>
 sealed class TextLayout
 {
-    readonly record struct Settings(string Text, Font Font, float Size, float Width, Align Across, float Character, float Word, float Line, float Paragraph);
+    readonly record struct Settings(
+        string Text, Font Font, float Size, float Width, Align Across, float Character, float Word, float Line, float Paragraph);
 
-    readonly record struct Sign(string Text, SKFont Font, SKColor Color, float Width, bool Space, bool MayEnd);
+    readonly record struct Glyph(string Text, SKFont Font, SKColor Color, float Width, bool IsSpace, bool CanBreakAfter);
 
-    struct Placed
+    struct PlacedGlyph
     {
-        public Sign Sign;
+        public Glyph Glyph;
         public float X, Y;
     }
 
-    const float Fine = Fonts.Size, Most = 2048, Edge = 6;
+    const float FontPixels = Fonts.Size;
+    const float MaxTexturePixels = 2048;
+    const float PaddingPixels = 6;
 
     // Line-breaking rules: closing characters never start a line, opening ones never end it.
     const string Closing = "、。，．・：；？！ー」』）］｝】〉》〕々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)]}%”’…";
     const string Opening = "「『（［｛【〈《〔([{“‘";
 
     readonly Settings _settings;
-    readonly List<Placed> _signs = [];
-    readonly float _pixels;
+    readonly List<PlacedGlyph> _glyphs = [];
+    readonly float _pixelsPerMetre;
     float _y, _widest;
 
     public TextLayout(TextMesh mesh, string text)
     {
-        _settings = Of(mesh, text);
-        _pixels = Fine / (mesh.Size / 10);
-        var signs = Read(text);
-        var paragraph = new List<Sign>();
-        var line = Fonts.Height(mesh.Font) * Fine + mesh.LineSpacing * Fine / 100;
-        foreach (var sign in signs)
+        _settings = SettingsOf(mesh, text);
+        _pixelsPerMetre = FontPixels / (mesh.Size / 10);
+        var glyphs = Parse(text);
+        var paragraph = new List<Glyph>();
+        var lineHeight = Fonts.Height(mesh.Font) * FontPixels + mesh.LineSpacing * FontPixels / 100;
+        foreach (var glyph in glyphs)
         {
-            if (sign.Text != "\n")
+            if (glyph.Text != "\n")
             {
-                paragraph.Add(sign);
+                paragraph.Add(glyph);
                 continue;
             }
-            Break(paragraph, line);
+            Wrap(paragraph, lineHeight);
             paragraph.Clear();
-            _y += mesh.ParagraphSpacing * Fine / 100;
+            _y += mesh.ParagraphSpacing * FontPixels / 100;
         }
-        if (text.Length > 0) Break(paragraph, line);
+        if (text.Length > 0) Wrap(paragraph, lineHeight);
         AlignLines(mesh.Across);
-        Size = new Vector2(_widest, _y) / _pixels;
+        Size = new Vector2(_widest, _y) / _pixelsPerMetre;
     }
 
     /// <summary>In metres.</summary>
     public Vector2 Size { get; }
-    public Vector2 PaintedSize => Size + new Vector2(2 * Edge / _pixels);
-    public bool IsEmpty => _signs.Count == 0;
+    public Vector2 PaddedSize => Size + new Vector2(2 * PaddingPixels / _pixelsPerMetre);
+    public bool IsEmpty => _glyphs.Count == 0;
 
-    public bool Fits(TextMesh mesh) => _settings == Of(mesh, mesh.Text);
+    public bool Matches(TextMesh mesh) => _settings == SettingsOf(mesh, mesh.Text);
 
     /// <summary>Rasterises the glyphs on a transparent, padded background.</summary>
-    public Image Paint()
+    public Image Rasterise()
     {
-        float width = _widest + 2 * Edge, height = _y + 2 * Edge, scale = MathF.Min(1, Most / MathF.Max(width, height));
-        var info = new SKImageInfo((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var width = _widest + 2 * PaddingPixels;
+        var height = _y + 2 * PaddingPixels;
+        var scale = MathF.Min(1, MaxTexturePixels / MathF.Max(width, height));
+        var info = new SKImageInfo(
+            (int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var bitmap = new SKBitmap(info);
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { IsAntialias = true };
         canvas.Clear(SKColors.Transparent);
         canvas.Scale(info.Width / width, info.Height / height);
-        foreach (var placed in _signs)
+        foreach (var placed in _glyphs)
         {
-            if (placed.Sign.Space) continue;
-            paint.Color = placed.Sign.Color;
-            canvas.DrawText(placed.Sign.Text, placed.X + Edge, placed.Y + Edge, SKTextAlign.Left, placed.Sign.Font, paint);
+            if (placed.Glyph.IsSpace) continue;
+            paint.Color = placed.Glyph.Color;
+            canvas.DrawText(
+                placed.Glyph.Text, placed.X + PaddingPixels, placed.Y + PaddingPixels, SKTextAlign.Left, placed.Glyph.Font, paint);
         }
         return new Image(info.Width, info.Height, bitmap.GetPixelSpan().ToArray());
     }
 
-    static Settings Of(TextMesh mesh, string text) =>
-        new(text, mesh.Font, mesh.Size, mesh.Layout.X, mesh.Across, mesh.CharacterSpacing, mesh.WordSpacing, mesh.LineSpacing, mesh.ParagraphSpacing);
+    static Settings SettingsOf(TextMesh mesh, string text) =>
+        new(text, mesh.Font, mesh.Size, mesh.Layout.X, mesh.Across,
+            mesh.CharacterSpacing, mesh.WordSpacing, mesh.LineSpacing, mesh.ParagraphSpacing);
 
     /// <summary>Parses text and its style tags into measured glyphs.</summary>
-    List<Sign> Read(string text)
+    List<Glyph> Parse(string text)
     {
-        var signs = new List<Sign>();
-        var (bold, slanted, color) = (_settings.Font.Bold, false, SKColors.White);
+        var glyphs = new List<Glyph>();
+        var bold = _settings.Font.Bold;
+        var italic = false;
+        var color = SKColors.White;
         for (var i = 0; i < text.Length;)
         {
             if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && ReadTag(text[(i + 1)..end]))
@@ -95,13 +105,13 @@ sealed class TextLayout
             i += rune.Utf16SequenceLength;
             if (rune.Value == '\r') continue;
 
-            var sign = rune.ToString();
-            var font = Fonts.For(rune, _settings.Font.Family, bold, slanted);
+            var glyph = rune.ToString();
+            var font = Fonts.For(rune, _settings.Font.Family, bold, italic);
             var space = Rune.IsWhiteSpace(rune);
-            var width = font.MeasureText(sign) + (_settings.Character + (space ? _settings.Word : 0)) * Fine / 100;
-            signs.Add(new Sign(sign, font, color, width, space, space || MayEnd(rune) || sign == "-"));
+            var width = font.MeasureText(glyph) + (_settings.Character + (space ? _settings.Word : 0)) * FontPixels / 100;
+            glyphs.Add(new Glyph(glyph, font, color, width, space, space || CanBreakAfter(rune) || glyph == "-"));
         }
-        return signs;
+        return glyphs;
 
         bool ReadTag(string tag)
         {
@@ -109,8 +119,8 @@ sealed class TextLayout
             {
                 case "b": bold = true; return true;
                 case "/b": bold = _settings.Font.Bold; return true;
-                case "i": slanted = true; return true;
-                case "/i": slanted = false; return true;
+                case "i": italic = true; return true;
+                case "/i": italic = false; return true;
                 case "/color": color = SKColors.White; return true;
                 default: return tag.StartsWith("color=") && SKColor.TryParse(tag[6..], out color);
             }
@@ -118,39 +128,40 @@ sealed class TextLayout
     }
 
     /// <summary>Chinese and Japanese may break after any character; Korean breaks at spaces.</summary>
-    static bool MayEnd(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
+    static bool CanBreakAfter(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
 
     /// <summary>Word-wraps a paragraph. A word wider than the line is split.</summary>
-    void Break(List<Sign> signs, float height)
+    void Wrap(List<Glyph> glyphs, float height)
     {
-        var room = _settings.Width > 0 ? _settings.Width * _pixels + 0.01f : float.PositiveInfinity;
+        var maxWidth = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
         var first = 0;
         do
         {
             float width = 0;
             int end = first, cut = first;
-            for (; end < signs.Count; end++)
+            for (; end < glyphs.Count; end++)
             {
-                if (!signs[end].Space && width + signs[end].Width > room) break;
-                width += signs[end].Width;
-                if (signs[end].MayEnd && !Opening.Contains(signs[end].Text) && (end + 1 == signs.Count || !Closing.Contains(signs[end + 1].Text))) cut = end + 1;
+                if (!glyphs[end].IsSpace && width + glyphs[end].Width > maxWidth) break;
+                width += glyphs[end].Width;
+                var nextMayStartLine = end + 1 == glyphs.Count || !Closing.Contains(glyphs[end + 1].Text);
+                if (glyphs[end].CanBreakAfter && !Opening.Contains(glyphs[end].Text) && nextMayStartLine) cut = end + 1;
             }
-            if (end < signs.Count && cut > first) end = cut;
-            end = Math.Max(end, Math.Min(first + 1, signs.Count));
-            AddLine(signs, first, end, height);
+            if (end < glyphs.Count && cut > first) end = cut;
+            end = Math.Max(end, Math.Min(first + 1, glyphs.Count));
+            AddLine(glyphs, first, end, height);
             first = end;
         }
-        while (first < signs.Count);
+        while (first < glyphs.Count);
     }
 
-    void AddLine(List<Sign> signs, int first, int end, float height)
+    void AddLine(List<Glyph> glyphs, int first, int end, float height)
     {
         float x = 0, width = 0;
         for (var i = first; i < end; i++)
         {
-            _signs.Add(new Placed { Sign = signs[i], X = x, Y = _y + height * 0.78f });
-            x += signs[i].Width;
-            if (!signs[i].Space) width = x;
+            _glyphs.Add(new PlacedGlyph { Glyph = glyphs[i], X = x, Y = _y + height * 0.78f });
+            x += glyphs[i].Width;
+            if (!glyphs[i].IsSpace) width = x;
         }
         _widest = MathF.Max(_widest, width);
         _y += height;
@@ -159,13 +170,14 @@ sealed class TextLayout
     void AlignLines(Align across)
     {
         if (across == Align.Start) return;
-        for (var first = 0; first < _signs.Count;)
+        for (var first = 0; first < _glyphs.Count;)
         {
-            var (end, width) = (first, 0f);
-            for (; end < _signs.Count && _signs[end].Y == _signs[first].Y; end++)
-                if (!_signs[end].Sign.Space) width = _signs[end].X + _signs[end].Sign.Width;
+            var end = first;
+            var width = 0f;
+            for (; end < _glyphs.Count && _glyphs[end].Y == _glyphs[first].Y; end++)
+                if (!_glyphs[end].Glyph.IsSpace) width = _glyphs[end].X + _glyphs[end].Glyph.Width;
             var shift = (_widest - width) * (across == Align.Center ? 0.5f : 1);
-            for (; first < end; first++) _signs[first] = _signs[first] with { X = _signs[first].X + shift };
+            for (; first < end; first++) _glyphs[first] = _glyphs[first] with { X = _glyphs[first].X + shift };
         }
     }
 }
@@ -176,34 +188,37 @@ static class Fonts
     /// <summary>In pixels.</summary>
     public const float Size = 56;
 
-    readonly record struct Look(string Family, bool Bold, bool Slanted);
+    readonly record struct FontKey(string Family, bool Bold, bool Italic);
 
-    static readonly Dictionary<Look, SKFont> Known = [];
-    static readonly Dictionary<(int, Look), SKFont> Others = [];
+    static readonly Dictionary<FontKey, SKFont> Primary = [];
+    static readonly Dictionary<(int, FontKey), SKFont> Fallbacks = [];
 
-    public static SKFont For(Rune sign, string family, bool bold, bool slanted)
+    public static SKFont For(Rune rune, string family, bool bold, bool italic)
     {
-        var look = new Look(family, bold, slanted);
-        if (!Known.TryGetValue(look, out var font)) Known[look] = font = Make(SKTypeface.FromFamilyName(family, Style(look)), look);
-        if (font.ContainsGlyph(sign.Value)) return font;
+        var key = new FontKey(family, bold, italic);
+        if (!Primary.TryGetValue(key, out var font)) Primary[key] = font = Make(SKTypeface.FromFamilyName(family, Style(key)), key);
+        if (font.ContainsGlyph(rune.Value)) return font;
 
-        if (!Others.TryGetValue((sign.Value, look), out var other))
-            Others[(sign.Value, look)] = other = SKFontManager.Default.MatchCharacter(family, Style(look), null, sign.Value) is { } face ? Make(face, look) : font;
+        if (!Fallbacks.TryGetValue((rune.Value, key), out var other))
+        {
+            var face = SKFontManager.Default.MatchCharacter(family, Style(key), null, rune.Value);
+            Fallbacks[(rune.Value, key)] = other = face == null ? font : Make(face, key);
+        }
         return other;
     }
 
     /// <summary>Line height as a multiple of the font size.</summary>
     public static float Height(Font font) => For(new Rune('A'), font.Family, font.Bold, false).Spacing / Size;
 
-    static SKFontStyle Style(Look look) => new(look.Bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal,
-        SKFontStyleWidth.Normal, look.Slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
+    static SKFontStyle Style(FontKey key) => new(key.Bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal,
+        SKFontStyleWidth.Normal, key.Italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
 
     /// <summary>Synthesises bold and italic where the typeface lacks them.</summary>
-    static SKFont Make(SKTypeface face, Look look) => new(face, Size)
+    static SKFont Make(SKTypeface face, FontKey key) => new(face, Size)
     {
         Subpixel = true,
         Edging = SKFontEdging.Antialias,
-        Embolden = look.Bold && !face.IsBold,
-        SkewX = look.Slanted && !face.IsItalic ? -0.2f : 0,
+        Embolden = key.Bold && !face.IsBold,
+        SkewX = key.Italic && !face.IsItalic ? -0.2f : 0,
     };
 }

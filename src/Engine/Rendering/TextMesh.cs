@@ -8,9 +8,9 @@ public sealed record Font(string Family = "Noto Sans CJK JP", bool Bold = false)
 /// <summary>World-space text in a box centred on its object. Supports the tags b, i and color=#RRGGBB in angle brackets.</summary>
 public sealed class TextMesh : Renderer
 {
-    static readonly Mesh Square = new MeshBuilder().Plate(1, 1).Build("Text");
-    static readonly Material Plain = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
-    static readonly int Letters = ShaderValue.Id("_MainTex");
+    static readonly Mesh Quad = new MeshBuilder().Plate(1, 1).Build("Text");
+    static readonly Material DefaultMaterial = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
+    static readonly int MainTex = ShaderValue.Id("_MainTex");
 
     public string Text = "";
     public Font Font = new();
@@ -26,14 +26,14 @@ public sealed class TextMesh : Renderer
     /// <summary>Extra spacing, in hundredths of the font size.</summary>
     public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
 
-    TextLayout? _layout, _painted;
+    TextLayout? _layout, _rasterised;
     Texture? _texture;
 
     public TextMesh()
     {
         CastsShadow = false;
-        Materials = [Plain];
-        Nearer = 0.05f;
+        Materials = [DefaultMaterial];
+        SortBias = 0.05f;
     }
 
     public override Bounds WorldBounds
@@ -41,7 +41,7 @@ public sealed class TextMesh : Renderer
         get
         {
             var size = Current.Size;
-            return Bounds.Around(Vector3.Zero, new Vector3(MathF.Max(size.X, Layout.X), MathF.Max(size.Y, Layout.Y), 0)).Through(Transform.Matrix);
+            return Bounds.Around(Vector3.Zero, new Vector3(Vector2.Max(size, Layout), 0)).Through(Transform.Matrix);
         }
     }
 
@@ -53,27 +53,28 @@ public sealed class TextMesh : Renderer
     {
         for (Size = largest; Size > 0.3f; Size *= 0.94f)
         {
-            var room = Measure(Text);
-            if (room.X <= Layout.X && room.Y <= Layout.Y) return;
+            var area = Measure(Text);
+            if (area.X <= Layout.X && area.Y <= Layout.Y) return;
         }
     }
 
-    TextLayout Current => _layout?.Fits(this) == true ? _layout : _layout = new TextLayout(this, Text);
+    TextLayout Current => _layout?.Matches(this) == true ? _layout : _layout = new TextLayout(this, Text);
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         var layout = Current;
-        if (layout.IsEmpty || Materials.Length == 0 || Pass == Pass.World && view.IsTooSmallToDraw(Transform.Position, Size / 10 * Transform.Scale.Y)) return;
-        if (_texture == null) _texture = new Texture("Text", layout.Paint());
-        else if (_painted != layout) _texture.Set(layout.Paint());
-        _painted = layout;
-        Values.Set(Letters, _texture);
+        if (layout.IsEmpty || Materials.Length == 0) return;
+        if (Pass == Pass.World && view.IsTooSmallToDraw(Transform.Position, Size / 10 * Transform.Scale.Y)) return;
+        if (_texture == null) _texture = new Texture("Text", layout.Rasterise());
+        else if (_rasterised != layout) _texture.Set(layout.Rasterise());
+        _rasterised = layout;
+        Values.Set(MainTex, _texture);
 
-        var room = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
-        var left = (room - layout.Size) / 2;
-        var box = Matrix4x4.CreateScale(layout.PaintedSize.X, layout.PaintedSize.Y, 1);
-        box.Translation = new Vector3(left.X * Side(Across), -left.Y * Side(Down), 0);
-        Draw(list, view, Square, 0, box * _motion.At(Transform, view), Color);
+        var area = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
+        var slack = (area - layout.Size) / 2;
+        var box = Matrix4x4.CreateScale(layout.PaddedSize.X, layout.PaddedSize.Y, 1);
+        box.Translation = new Vector3(slack.X * Side(Across), -slack.Y * Side(Down), 0);
+        Draw(list, view, Quad, 0, box * _pose.At(Transform, view), Color);
     }
 
     static int Side(Align align) => (int)align - 1;

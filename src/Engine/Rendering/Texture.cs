@@ -7,13 +7,13 @@ public sealed class Texture
 
     /// <summary>Tiling paper grain.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
-    internal static readonly Texture Ridges = new("Ridges", Image.Paint(2048, 1, p => Edges(p.X * MathF.Tau))) { Repeats = true };
+    internal static readonly Texture Ridges = new("Ridges", Image.Paint(2048, 1, p => RidgeHeights(p.X * MathF.Tau))) { Repeats = true };
     internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
 
-    public Texture(string name, Image picture)
+    public Texture(string name, Image image)
     {
         Name = name;
-        Faces = [picture];
+        Faces = [image];
     }
 
     Texture(string name, Image[] faces)
@@ -25,7 +25,8 @@ public sealed class Texture
     /// <summary>Generates a cube map from a function of direction.</summary>
     public static Texture Cube(string name, int size, Func<Vector3, Color> color)
     {
-        return new Texture(name, [.. Enumerable.Range(0, 6).Select(face => Image.Paint(size, size, p => color(Direction(face, p * 2 - Vector2.One))))]);
+        var faces = Enumerable.Range(0, 6).Select(face => Image.Paint(size, size, p => color(Direction(face, p * 2 - Vector2.One))));
+        return new Texture(name, [.. faces]);
 
         static Vector3 Direction(int face, Vector2 p) => Vector3.Normalize(face switch
         {
@@ -50,9 +51,9 @@ public sealed class Texture
     public int Version { get; private set; }
     internal Image[] Faces { get; private set; }
 
-    public void Set(Image picture)
+    public void Set(Image image)
     {
-        Faces = [picture];
+        Faces = [image];
         Version++;
     }
 
@@ -64,7 +65,10 @@ public sealed class Texture
         for (var i = 0; i < tones.Length; i++) tones[i] = 0.5f + (random.NextSingle() - 0.5f) * 0.3f;
         for (var i = 0; i < 1400; i++)
         {
-            var (x, y, angle, tone) = (random.NextSingle() * Size, random.NextSingle() * Size, random.NextSingle() * MathF.Tau, random.NextSingle() - 0.5f);
+            var x = random.NextSingle() * Size;
+            var y = random.NextSingle() * Size;
+            var angle = random.NextSingle() * MathF.Tau;
+            var tone = random.NextSingle() - 0.5f;
             for (var step = 0; step < 34; step++)
             {
                 angle += (random.NextSingle() - 0.5f) * 0.25f;
@@ -77,14 +81,14 @@ public sealed class Texture
     }
 
     /// <summary>The sky's silhouette heights at an azimuth, each 0 to 1: far hills, near hills, mist, sky bands.</summary>
-    static Color Edges(float around)
+    static Color RidgeHeights(float azimuth)
     {
         return new Color(
             (Peak(4, 0.7f) + 0.5f * Peak(9, 4) + 0.2f * Peak(23, 0)) / 1.7f,
             (Peak(5, 2.1f) + 0.4f * Peak(13, 1)) / 1.4f,
-            0.5f + MathF.Sin(around * 11) / 2,
-            0.5f + (MathF.Sin(around * 3 + 1) + 0.5f * MathF.Sin(around * 7 + 2.3f)) / 3);
+            0.5f + MathF.Sin(azimuth * 11) / 2,
+            0.5f + (MathF.Sin(azimuth * 3 + 1) + 0.5f * MathF.Sin(azimuth * 7 + 2.3f)) / 3);
 
-        float Peak(int count, float shift) => MathF.Abs(MathF.Sin(around * count + shift));
+        float Peak(int count, float shift) => MathF.Abs(MathF.Sin(azimuth * count + shift));
     }
 }

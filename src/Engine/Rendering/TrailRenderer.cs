@@ -4,7 +4,7 @@ namespace Engine;
 [Runs(In = Phase.Particles)]
 public sealed class TrailRenderer : Renderer
 {
-    readonly RibbonMesh _band = new("Trail");
+    readonly RibbonMesh _ribbon = new("Trail");
     readonly List<(Vector3 Place, float Born)> _points = [];
 
     /// <summary>Lifetime of a trail point in seconds.</summary>
@@ -41,17 +41,17 @@ public sealed class TrailRenderer : Renderer
         var here = Transform.Position;
         if (_points.Count == 0 || Vector3.DistanceSquared(_points[^1].Place, here) > Spacing * Spacing) _points.Add((here, Clock.Now));
 
-        var gone = 0;
-        while (gone < _points.Count && Clock.Now - _points[gone].Born > Life) gone++;
-        _points.RemoveRange(0, gone);
+        var expired = 0;
+        while (expired < _points.Count && Clock.Now - _points[expired].Born > Life) expired++;
+        _points.RemoveRange(0, expired);
     }
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (_points.Count == 0 || Materials.Length == 0) return;
-        _band.Begin(_points.Count + 1, view.Eye.Position);
-        _band.Add(_motion.At(Transform, view).Translation);
-        for (var i = _points.Count - 1; i >= 0; i--) _band.Add(_points[i].Place);
-        Draw(list, view, _band.Finish(Width, WidthCurve, Colors), 0, Matrix4x4.Identity);
+        _ribbon.Begin(_points.Count + 1, view.Eye.Position);
+        _ribbon.Add(_pose.At(Transform, view).Translation);
+        for (var i = _points.Count - 1; i >= 0; i--) _ribbon.Add(_points[i].Place);
+        Draw(list, view, _ribbon.Finish(Width, WidthCurve, Colors), 0, Matrix4x4.Identity);
     }
 }

@@ -5,10 +5,19 @@ namespace Engine;
 /// <summary>Maps shader value names to integer IDs.</summary>
 public static class ShaderValue
 {
-    static readonly Dictionary<string, int> Ids = new() { ["_Color"] = Color, ["_EmissionScale"] = EmissionScale, ["_Phase"] = Phase, ["_Flash"] = Flash };
+    static readonly Dictionary<string, int> Ids = new()
+    {
+        ["_Color"] = Color,
+        ["_EmissionScale"] = EmissionScale,
+        ["_Phase"] = Phase,
+        ["_Flash"] = Flash,
+    };
 
     // These values are stored per instance, so setting them does not break a batch.
-    internal const int Color = 1, EmissionScale = 2, Phase = 3, Flash = 4;
+    internal const int Color = 1;
+    internal const int EmissionScale = 2;
+    internal const int Phase = 3;
+    internal const int Flash = 4;
 
     public static int Id(string name)
     {
@@ -32,7 +41,7 @@ public sealed class ValueStore
     public int Count => (_vectors?.Count ?? 0) + (_matrices?.Count ?? 0) + (_textures?.Count ?? 0);
 
     /// <summary>Whether it holds a value that is not instanced, so that its renderer needs its own draw call.</summary>
-    internal bool IsApart { get; private set; }
+    internal bool BreaksBatch { get; private set; }
 
     public void Set(int id, float value) => Set(id, new Vector4(value, 0, 0, 0));
     public void Set(int id, Vector4 value) => Put(ref _vectors, id, value);
@@ -47,9 +56,9 @@ public sealed class ValueStore
     public void Switch(string keyword, bool on) => Set(keyword, on ? 1 : 0);
     public bool IsOn(string keyword) => Float(keyword) != 0;
 
-    public bool TryGet(int id, out Vector4 value) => Take(_vectors, id, out value);
-    public bool TryGet(int id, out Matrix4x4 value) => Take(_matrices, id, out value);
-    public bool TryGet(int id, [NotNullWhen(true)] out Texture? value) => Take(_textures, id, out value);
+    public bool TryGet(int id, out Vector4 value) => TryRead(_vectors, id, out value);
+    public bool TryGet(int id, out Matrix4x4 value) => TryRead(_matrices, id, out value);
+    public bool TryGet(int id, [NotNullWhen(true)] out Texture? value) => TryRead(_textures, id, out value);
 
     public float Float(string name) => TryGet(ShaderValue.Id(name), out Vector4 value) ? value.X : 0;
 
@@ -58,7 +67,7 @@ public sealed class ValueStore
         _vectors?.Clear();
         _matrices?.Clear();
         _textures?.Clear();
-        IsApart = false;
+        BreaksBatch = false;
     }
 
     /// <summary>Copies all values of another store into this one, overwriting those with the same name.</summary>
@@ -69,22 +78,22 @@ public sealed class ValueStore
         foreach (var (id, value) in other._textures ?? []) Set(id, value);
     }
 
-    internal void WriteTo(ref Instance it)
+    internal void WriteTo(ref Instance instance)
     {
         if (_vectors == null) return;
-        if (TryGet(ShaderValue.Color, out Vector4 color)) it.Color = color;
-        if (TryGet(ShaderValue.EmissionScale, out Vector4 scale)) it.Glow *= new Vector4(scale.X, scale.X, scale.X, 1);
-        if (TryGet(ShaderValue.Phase, out Vector4 phase)) it.Phase = phase.X;
-        if (TryGet(ShaderValue.Flash, out Vector4 flash)) it.Glow.W = flash.X;
+        if (TryGet(ShaderValue.Color, out Vector4 color)) instance.Color = color;
+        if (TryGet(ShaderValue.EmissionScale, out Vector4 scale)) instance.Glow *= new Vector4(scale.X, scale.X, scale.X, 1);
+        if (TryGet(ShaderValue.Phase, out Vector4 phase)) instance.Phase = phase.X;
+        if (TryGet(ShaderValue.Flash, out Vector4 flash)) instance.Glow.W = flash.X;
     }
 
     void Put<T>(ref Dictionary<int, T>? values, int id, in T value)
     {
         (values ??= [])[id] = value;
-        IsApart |= id > ShaderValue.Flash;
+        BreaksBatch |= id > ShaderValue.Flash;
     }
 
-    static bool Take<T>(Dictionary<int, T>? values, int id, [MaybeNullWhen(false)] out T value)
+    static bool TryRead<T>(Dictionary<int, T>? values, int id, [MaybeNullWhen(false)] out T value)
     {
         if (values != null) return values.TryGetValue(id, out value);
         value = default;

@@ -14,28 +14,29 @@ readonly struct ViewPoint
     public readonly Frustum Frustum;
     public readonly float FieldOfView = 75, Aspect;
 
-    public ViewPoint(Camera? camera, float aspect, float blend, Vector2 turn)
+    public ViewPoint(Camera? camera, float aspect, float blend, Vector2 pendingLook)
     {
         Aspect = aspect;
         Blend = blend;
-        var (near, far) = (0.05f, 1500f);
+        var near = 0.05f;
+        var far = 1500f;
         var now = Pose.Identity;
-        var place = Vector3.Zero;
+        var position = Vector3.Zero;
         if (camera != null)
         {
             FieldOfView = camera.FieldOfView;
             near = camera.Near;
             far = camera.Far;
             now = camera.Transform.Pose;
-            place = camera.PlaceAt(blend);
+            position = camera.InterpolatedPosition(blend);
         }
-        var look = now.Rotation * Maths.Euler(turn.Y, 0, 0);
-        Eye = new Pose(place, turn == Vector2.Zero ? now.Rotation : Maths.Euler(0, turn.X, 0) * look);
+        var look = now.Rotation * Maths.Euler(pendingLook.Y, 0, 0);
+        Eye = new Pose(position, pendingLook == Vector2.Zero ? now.Rotation : Maths.Euler(0, pendingLook.X, 0) * look);
 
-        HeadShift = Back(now) * There(Eye);
+        HeadShift = WorldToLocal(now) * LocalToWorld(Eye);
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
         var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.Rad);
-        Projection = Back(Eye) * new Matrix4x4(
+        Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,
             0, 0, (far + near) / (far - near), 1,
@@ -43,20 +44,20 @@ readonly struct ViewPoint
     }
 
     /// <summary>Screen-size culling: whether an object of this size in metres would be only a speck at that position.</summary>
-    public bool IsTooSmallToDraw(Vector3 place, float size)
+    public bool IsTooSmallToDraw(Vector3 position, float size)
     {
-        const float Least = 0.004f;
-        return size < Least * 2 * MathF.Tan(FieldOfView / 2 * Maths.Rad) * Vector3.Distance(place, Eye.Position);
+        const float MinScreenFraction = 0.004f;
+        return size < MinScreenFraction * 2 * MathF.Tan(FieldOfView / 2 * Maths.Rad) * Vector3.Distance(position, Eye.Position);
     }
 
-    public static Matrix4x4 There(Pose pose)
+    public static Matrix4x4 LocalToWorld(Pose pose)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(pose.Rotation);
         matrix.Translation = pose.Position;
         return matrix;
     }
 
-    public static Matrix4x4 Back(Pose pose)
+    public static Matrix4x4 WorldToLocal(Pose pose)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(pose.Rotation.Inverse());
         matrix.Translation = -pose.Rotation.Inverse().Rotate(pose.Position);

@@ -26,7 +26,9 @@ public sealed class MeshBuilderTests
             float volume = 0, surface = 0;
             for (var i = 0; i < mesh.IndexCount; i += 3)
             {
-                var (a, b, c) = (Corner(i), Corner(i + 1), Corner(i + 2));
+                var a = Corner(i);
+                var b = Corner(i + 1);
+                var c = Corner(i + 2);
                 var side = Vector3.Cross(b - a, c - a) / 2;
                 area += side;
                 surface += side.Length();

@@ -35,7 +35,7 @@ public sealed class ParticleTests : Yard
     }
 
     [Fact]
-    public void Systems_below_play_and_stop_with_the_one_above()
+    public void Child_systems_play_and_stop_with_their_parent()
     {
         var below = new ParticleSystem();
         var above = SceneObject.Create("Fire", o =>
@@ -54,7 +54,7 @@ public sealed class ParticleTests : Yard
     }
 
     [Fact]
-    public void Others_may_steer_fill_and_end_particles()
+    public void Callers_can_add_steer_and_kill_particles()
     {
         var dust = Make(p =>
         {

@@ -18,7 +18,7 @@ public sealed class RenderingTests : Yard
         base.Dispose();
     }
 
-    static MeshRenderer Show(Color color, float distance, Action<MeshRenderer>? set = null, float size = 40, Blend blend = Blend.Opaque)
+    static MeshRenderer AddQuad(Color color, float distance, Action<MeshRenderer>? set = null, float size = 40, Blend blend = Blend.Opaque)
     {
         MeshRenderer? made = null;
         SceneObject.Create("Wall", o =>
@@ -35,61 +35,63 @@ public sealed class RenderingTests : Yard
         return made!;
     }
 
-    Color Middle()
+    Color CenterPixel()
     {
         _screen.Draw();
         return _screen.Read()[32, 32];
     }
 
-    static void Near(Color expected, Color actual) =>
+    static void AssertColor(Color expected, Color actual) =>
         Assert.True(Vector4.Distance(expected, actual) < 0.02f, $"expected {expected}, drawn {actual}");
 
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(4)]
-    public void Later_layers_lie_over_nearer_things_of_the_earlier_ones(int samples)
+    public void Later_passes_cover_nearer_geometry_of_earlier_ones(int samples)
     {
         RenderSettings.Current.AntiAliasing = samples;
-        Show(new Color(1, 0, 0), 2);
-        Near(new Color(1, 0, 0), Middle());
-        Show(new Color(0, 1, 0), 30, r => r.Pass = Pass.Menus);
-        Near(new Color(0, 1, 0), Middle());
-        Show(new Color(0, 0, 0, 0.5f), 5, r => r.Pass = Pass.Overlay, blend: Blend.Transparent);
-        Near(new Color(0, 0.5f, 0), Middle());
-        Show(new Color(1, 1, 1), 50, r => r.Pass = Pass.OnBlack);
-        Near(new Color(1, 1, 1), Middle());
+        AddQuad(new Color(1, 0, 0), 2);
+        AssertColor(new Color(1, 0, 0), CenterPixel());
+        AddQuad(new Color(0, 1, 0), 30, r => r.Pass = Pass.Menus);
+        AssertColor(new Color(0, 1, 0), CenterPixel());
+        AddQuad(new Color(0, 0, 0, 0.5f), 5, r => r.Pass = Pass.Overlay, blend: Blend.Transparent);
+        AssertColor(new Color(0, 0.5f, 0), CenterPixel());
+        AddQuad(new Color(1, 1, 1), 50, r => r.Pass = Pass.OnBlack);
+        AssertColor(new Color(1, 1, 1), CenterPixel());
     }
 
     [Fact]
-    public void What_lets_light_through_is_drawn_from_far_to_near()
+    public void Transparent_surfaces_are_drawn_back_to_front()
     {
-        Show(new Color(0, 0, 1, 0.5f), 3, blend: Blend.Transparent);
-        Show(new Color(1, 0, 0, 0.5f), 9, blend: Blend.Transparent);
-        Show(new Color(0, 0, 0), 12);
-        Near(new Color(0.25f, 0, 0.5f), Middle());
+        AddQuad(new Color(0, 0, 1, 0.5f), 3, blend: Blend.Transparent);
+        AddQuad(new Color(1, 0, 0, 0.5f), 9, blend: Blend.Transparent);
+        AddQuad(new Color(0, 0, 0), 12);
+        AssertColor(new Color(0.25f, 0, 0.5f), CenterPixel());
     }
 
     [Fact]
-    public void The_nearest_value_counts_and_reaches_no_other_renderer()
+    public void The_most_specific_shader_value_wins_and_does_not_leak_to_other_renderers()
     {
-        var (red, green, blue) = (Plain(new Color(1, 0, 0)), Plain(new Color(0, 1, 0)), Plain(new Color(0, 0, 1)));
-        var front = Show(Color.White, 3);
-        var behind = Show(Color.White, 6);
-        Near(Color.White, Middle());
+        var red = Plain(new Color(1, 0, 0));
+        var green = Plain(new Color(0, 1, 0));
+        var blue = Plain(new Color(0, 0, 1));
+        var front = AddQuad(Color.White, 3);
+        var behind = AddQuad(Color.White, 6);
+        AssertColor(Color.White, CenterPixel());
 
         ValueStore.Global.Set("_MainTex", red);
-        Near(new Color(1, 0, 0), Middle());
+        AssertColor(new Color(1, 0, 0), CenterPixel());
         front.Materials[0].Values.Set("_MainTex", green);
-        Near(new Color(0, 1, 0), Middle());
+        AssertColor(new Color(0, 1, 0), CenterPixel());
         front.Values.Set("_MainTex", blue);
-        Near(new Color(0, 0, 1), Middle());
+        AssertColor(new Color(0, 0, 1), CenterPixel());
         front.SlotValues(0).Set("_MainTex", Texture.White);
         front.Values.Set("_Color", new Color(0.5f, 0.5f, 0));
-        Near(new Color(0.5f, 0.5f, 0), Middle());
+        AssertColor(new Color(0.5f, 0.5f, 0), CenterPixel());
 
         front.ForcedOff = true;
-        Near(new Color(1, 0, 0), Middle());
+        AssertColor(new Color(1, 0, 0), CenterPixel());
         Assert.True(behind.IsShown);
 
         static Texture Plain(Color color) => new("Plain", Image.Paint(2, 2, _ => color));
@@ -100,73 +102,73 @@ public sealed class RenderingTests : Yard
     [InlineData(0.8f, 0.5f, 0.4f)]
     [InlineData(0.8f, 1, 0.8f)]
     [InlineData(1.2f, 0, 1.2f)]
-    public void Pictures_lie_between_steps_but_what_moved_over_a_metre_jumps(float moved, float blend, float drawn)
+    public void Frames_interpolate_between_steps_except_for_moves_over_a_metre(float moved, float blend, float drawn)
     {
-        var wall = Show(Color.White, 2, size: 0.5f);
+        var wall = AddQuad(Color.White, 2, size: 0.5f);
         Loop.Step();
         wall.Transform.Position = new Vector3(moved, 0, 2);
         Loop.Step();
-        Assert.InRange(Place(blend), drawn - 0.06f, drawn + 0.06f);
+        Assert.InRange(RenderedX(blend), drawn - 0.06f, drawn + 0.06f);
     }
 
     [Fact]
-    public void The_view_shows_a_turn_before_any_step_has_seen_it_and_the_head_takes_its_things_along()
+    public void Pending_look_input_turns_the_view_at_once_along_with_the_cameras_children()
     {
-        var wall = Show(Color.White, 2, size: 0.3f);
+        var wall = AddQuad(Color.White, 2, size: 0.3f);
         Loop.Step();
         Loop.Step();
         _screen.UnseenTurn = new Vector2(10, 0);
-        Assert.InRange(Place(0.5f), -0.42f, -0.28f);
+        Assert.InRange(RenderedX(0.5f), -0.42f, -0.28f);
 
         wall.Transform.SetParent(Camera.Main!.Transform);
         Loop.Step();
-        Assert.InRange(Place(0.5f), -0.04f, 0.04f);
+        Assert.InRange(RenderedX(0.5f), -0.04f, 0.04f);
     }
 
     /// <summary>The rendered x position, in metres, of the white quad two metres ahead.</summary>
-    float Place(float blend)
+    float RenderedX(float blend)
     {
         _screen.Draw(blend);
-        var picture = _screen.Read();
-        var lit = Enumerable.Range(0, 64).Where(x => picture[x, 32].G > 0.99f && picture[x, 32].B > 0.99f).ToArray();
+        var image = _screen.Read();
+        var lit = Enumerable.Range(0, 64).Where(x => image[x, 32].G > 0.99f && image[x, 32].B > 0.99f).ToArray();
         return ((float)lit.Average() + 0.5f - 32) / 32 * 2 * MathF.Tan(37.5f * Maths.Rad);
     }
 
     [Fact]
-    public void Fog_takes_what_is_far_away_in_the_world_but_never_a_menu()
+    public void Fog_hides_distant_world_geometry_but_never_a_menu()
     {
         new Weather { FogDistance = 5, FogLength = 10, Fog = new Color(0, 1, 0), MistHeight = -100 }.Apply();
-        var wall = Show(new Color(1, 0, 0), 3);
-        Near(new Color(1, 0, 0), Middle());
+        var wall = AddQuad(new Color(1, 0, 0), 3);
+        AssertColor(new Color(1, 0, 0), CenterPixel());
         wall.Transform.Position = new Vector3(0, 0, 30);
-        Near(new Color(0, 1, 0), Middle());
+        AssertColor(new Color(0, 1, 0), CenterPixel());
         wall.Pass = Pass.Menus;
-        Near(new Color(1, 0, 0), Middle());
+        AssertColor(new Color(1, 0, 0), CenterPixel());
     }
 
     [Fact]
-    public void Grading_makes_each_colour_of_the_row_of_its_matrix()
+    public void Each_row_of_the_grading_matrix_mixes_one_output_channel()
     {
-        Show(new Color(0.2f, 0.8f, 0.4f), 3);
+        AddQuad(new Color(0.2f, 0.8f, 0.4f), 3);
         var redFromGreen = Matrix4x4.Identity with { M11 = 0, M12 = 1 };
         ValueStore.Global.Set("No_Post_Effect", 0);
         ValueStore.Global.Set("ColorGradientMixerMatrix", redFromGreen);
-        Near(new Color(0.2f, 0.8f, 0.4f), Middle());
+        AssertColor(new Color(0.2f, 0.8f, 0.4f), CenterPixel());
         ValueStore.Global.Set("ColorGradientRate", 1);
-        Near(new Color(0.8f, 0.8f, 0.4f), Middle());
+        AssertColor(new Color(0.8f, 0.8f, 0.4f), CenterPixel());
     }
 
     [Fact]
-    public void The_sun_throws_shadows_of_things_that_the_eye_does_not_see()
+    public void Objects_outside_the_view_still_cast_shadows()
     {
         new Weather { SunHeight = 45, SunYaw = 0 }.Apply();
         Camera.Main!.Transform.LocalEuler = new Vector3(90, 0, 0);
         Put(new Vector3(0, -3.5f, 0), new Vector3(20, 1, 20));
-        var inSun = Middle();
+        var inSun = CenterPixel();
         var roof = Put(new Vector3(0, -1.5f, 1.5f), new Vector3(1, 0.1f, 1));
-        Assert.True(Middle().R < inSun.R * 0.8f);
+        Assert.True(CenterPixel().R < inSun.R * 0.8f);
         roof.CastsShadow = false;
-        Near(inSun, Middle());
+        AssertColor(inSun, CenterPixel());
 
         static MeshRenderer Put(Vector3 at, Vector3 size) => SceneObject.Create("Box", o =>
         {
@@ -184,17 +186,17 @@ public sealed class RenderingTests : Yard
     {
         foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Shaders")))
             if (Path.GetFileNameWithoutExtension(file) is var name and not "Common")
-                Show(Color.White, 5, r => r.Materials = [new Material(name, Color.White) { Shader = name }]);
+                AddQuad(Color.White, 5, r => r.Materials = [new Material(name, Color.White) { Shader = name }]);
         _screen.Draw();
     }
 
     [Fact]
-    public void A_steady_picture_leaves_no_garbage()
+    public void A_steady_frame_allocates_nothing()
     {
         new Weather().Apply();
-        Show(Color.White, 5);
-        Show(Color.Black, 6, r => r.Materials[0].TwoSided = true);
-        Show(Color.White, 4, blend: Blend.Transparent);
+        AddQuad(Color.White, 5);
+        AddQuad(Color.Black, 6, r => r.Materials[0].TwoSided = true);
+        AddQuad(Color.White, 4, blend: Blend.Transparent);
         var glow = new Material("Glow", Color.White) { Shader = "Glow", Blend = Blend.Additive };
         SceneObject.Create("Sparks", o =>
         {

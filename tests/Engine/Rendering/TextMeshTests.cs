@@ -13,8 +13,8 @@ public sealed class TextMeshTests : Yard
     /// <summary>Widths are in characters: a Japanese glyph is 0.1 m wide at this size.</summary>
     [Theory]
     [InlineData("精霊を放とう", 3, 2)]
-    [InlineData("精霊を。放とう", 3, 3)]            // the full stop takes its neighbour along
-    [InlineData("精「霊」を", 2, 3)]                // nor does an opening bracket end a line
+    [InlineData("精霊を。放とう", 3, 3)]            // a full stop never starts a line
+    [InlineData("精「霊」を", 2, 3)]                // an opening bracket never ends one
     [InlineData("one two", 2, 2)]
     [InlineData("unbelievably", 2, 4)]
     [InlineData("one\n\ntwo", 9, 3)]
@@ -30,21 +30,21 @@ public sealed class TextMeshTests : Yard
     }
 
     [Fact]
-    public void All_six_languages_have_their_signs()
+    public void All_six_languages_have_their_glyphs()
     {
         // Missing glyphs would all render as the same placeholder.
-        string[] signs = ["ß", "ñ", "œ", "é", "日", "本", "か", "ア", "한", "글", "★", "：", "（", "）"];
+        string[] glyphs = ["ß", "ñ", "œ", "é", "日", "本", "か", "ア", "한", "글", "★", "：", "（", "）"];
         using var screen = Screen.OffScreen(48, 48);
         SceneObject.Create("Eye", o => o.Add<Camera>());
         var mesh = Make("", 0);
         mesh.Size = 10;
         mesh.Transform.Position = new Vector3(0, 0, 1);
         var seen = new HashSet<string>();
-        foreach (var sign in signs)
+        foreach (var glyph in glyphs)
         {
-            mesh.Text = sign;
+            mesh.Text = glyph;
             screen.Draw();
-            Assert.True(seen.Add(Convert.ToBase64String(screen.Read().Pixels)), $"{sign} looks like another sign");
+            Assert.True(seen.Add(Convert.ToBase64String(screen.Read().Pixels)), $"{glyph} looks like another glyph");
         }
     }
 }

@@ -46,7 +46,8 @@ public sealed class SoundTests : IDisposable
     }
 
     /// <summary>Plays a sound and returns its handle and audio source.</summary>
-    (SoundManager.Handle Handle, AudioSource Source) Play(string id, float volume = 1, bool isLoop = false, float fadeIn = -1, bool ui = false)
+    (SoundManager.Handle Handle, AudioSource Source) Play(
+        string id, float volume = 1, bool isLoop = false, float fadeIn = -1, bool ui = false)
     {
         AudioSource? source = null;
         var handle = _manager.Play3D(id, Pose.Identity, volume, isLoop, fadeIn, (_, _, s) => source = s, ui);
@@ -54,7 +55,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Channels_are_taken_in_turn_and_a_handle_is_good_until_the_next_sound_on_its_channel()
+    public void Channels_are_used_round_robin_and_a_handle_is_valid_until_the_next_sound_on_its_channel()
     {
         var handles = Enumerable.Range(0, 4).Select(_ => Play("HIT").Handle).ToList();
         Assert.Equal([1, 2, 3, 0], handles.Select(h => h.Index));
@@ -70,7 +71,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void While_a_map_changes_only_menus_sound()
+    public void While_a_map_changes_only_UI_sounds_play()
     {
         _manager.SetEnableNonUISounds(false);
         Assert.Null(_manager.Play3D("HIT", Pose.Identity));
@@ -122,7 +123,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_fade_also_silences_what_begins_later_and_that_of_an_event_spares_the_music()
+    public void A_fade_also_silences_what_begins_later_and_an_event_fade_spares_the_music()
     {
         AudioSource music = Play("BGM").Source, voice = Play("VOICE").Source;
         _manager.StartFade(0.5f, eventFade: true);
@@ -140,7 +141,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void In_a_pause_loops_run_on_unheard_and_the_rest_waits()
+    public void Pausing_mutes_loops_and_holds_one_shots()
     {
         AudioSource loop = Play("BGM", isLoop: true).Source, once = Play("HIT").Source;
         Run(0.5f);
@@ -164,7 +165,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_maps_own_sounds_go_with_it()
+    public void Removing_a_sound_table_stops_only_its_sounds()
     {
         var set = _manager.AddSoundResource(Table(Row("ONLY_HERE", Const.SoundGroup.SE, 9)));
         var (own, _) = Play("ONLY_HERE");
@@ -234,13 +235,13 @@ public sealed class SoundTests : IDisposable
             o.Add<SphereCollider>();
         });
         Run(0.1f);
-        Assert.Equal(0, Audio.Echo.Gain);
+        Assert.Equal(0, Audio.Reverb.Gain);
         player.Transform.Position = Vector3.Zero;
         Run(0.6f);
-        Assert.Equal(_manager._Snapshots["IndoorStrongReverb"], Audio.Echo);
+        Assert.Equal(_manager._Snapshots["IndoorStrongReverb"], Audio.Reverb);
         player.Transform.Position = new Vector3(5, 0, 0);
         Run(0.6f);
-        Assert.Equal(0, Audio.Echo.Gain);
+        Assert.Equal(0, Audio.Reverb.Gain);
     }
 
     [Theory]
@@ -248,7 +249,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("STEP_[10-01]_A", "STEP_01_A", "STEP_10_A", 10)]
     [InlineData("STEP_[001-10]", "STEP_1", "STEP_10", 10)]
     [InlineData("[1-2]STEP_[2-2]", "[1-2]STEP_2", "[1-2]STEP_2", 1)]
-    public void A_range_is_dealt_like_cards(string text, string first, string last, int count)
+    public void A_range_is_a_shuffle_bag(string text, string first, string last, int count)
     {
         var group = new GroupId(text);
         var ids = group.GetIds()!;
@@ -265,7 +266,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Who_names_the_same_range_draws_from_the_same_cards()
+    public void Callers_of_the_same_range_share_one_shuffle_bag()
     {
         var all = GlobalGroupId.Instance;
         Assert.NotEqual(all.GetId("STEP_[1-2]"), all.GetId("STEP_[1-2]"));

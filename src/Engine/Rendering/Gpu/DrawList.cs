@@ -6,12 +6,12 @@ namespace Engine;
 struct DrawCall
 {
     /// <summary>A value for <see cref="Part"/> that draws all submeshes at once.</summary>
-    public const int Whole = -1;
+    public const int AllParts = -1;
 
     public Mesh Mesh;
     public int Part;
     public Material Material;
-    public ValueStore? Own, Slot;
+    public ValueStore? RendererValues, SlotValues;
     public int First, Count;
     public float Distance;
 }
@@ -22,24 +22,26 @@ struct DrawCall
 /// </summary>
 sealed class DrawList(BoneList bones, bool isForShadows = false)
 {
-    readonly record struct Look(Mesh Mesh, int Part, string Shader, bool TwoSided, ValueStore? Values);
+    const int EvictAfterFrames = 600;
+
+    readonly record struct BatchKey(Mesh Mesh, int Part, string Shader, bool TwoSided, ValueStore? Values);
 
     sealed class Batch(DrawCall call)
     {
         public DrawCall Call = call;
         public Instance[] Instances = new Instance[4];
-        public int Count, Unused;
+        public int Count, UnusedFrames;
     }
 
     static readonly Comparison<DrawCall>
-        FarFirst = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : b.Distance.CompareTo(a.Distance),
-        NearFirst = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : a.Distance.CompareTo(b.Distance);
+        BackToFront = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : b.Distance.CompareTo(a.Distance),
+        FrontToBack = (a, b) => a.Distance == b.Distance ? a.First.CompareTo(b.First) : a.Distance.CompareTo(b.Distance);
 
-    readonly Dictionary<Look, Batch> _batches = [];
-    readonly List<DrawCall> _single = [], _clear = [];
-    Instance[] _loose = new Instance[64];
-    int _looseCount;
-    (Look Look, Batch? Batch) _last;
+    readonly Dictionary<BatchKey, Batch> _batches = [];
+    readonly List<DrawCall> _unbatched = [], _transparent = [];
+    Instance[] _unbatchedInstances = new Instance[64];
+    int _unbatchedCount;
+    (BatchKey Look, Batch? Batch) _last;
 
     public BoneList Bones => bones;
     public bool IsForShadows => isForShadows;
@@ -50,42 +52,54 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
 
     public void Begin()
     {
-        _single.Clear();
-        _clear.Clear();
+        _unbatched.Clear();
+        _transparent.Clear();
         Calls.Clear();
-        _looseCount = FirstTransparent = 0;
-        foreach (var (look, batch) in _batches)
+        _unbatchedCount = FirstTransparent = 0;
+        foreach (var (key, batch) in _batches)
         {
-            batch.Unused = batch.Count > 0 ? 0 : batch.Unused + 1;
+            batch.UnusedFrames = batch.Count > 0 ? 0 : batch.UnusedFrames + 1;
             batch.Count = 0;
-            if (batch.Unused > 600) _batches.Remove(look);
+            if (batch.UnusedFrames > EvictAfterFrames) _batches.Remove(key);
         }
         _last = default;
     }
 
     /// <summary>Queues a draw and returns its instances for the caller to fill in.</summary>
-    public Span<Instance> Add(Mesh mesh, int part, Material material, ValueStore? own, ValueStore? slot, float distance, int count = 1)
+    public Span<Instance> Add(
+        Mesh mesh, int part, Material material, ValueStore? rendererValues, ValueStore? slotValues, float distance, int count = 1)
     {
-        if (own is { IsApart: false }) own = null;
-        if (slot is { IsApart: false }) slot = null;
-        if (material.Blend != Blend.Opaque || own != null || slot != null)
+        if (rendererValues is { BreaksBatch: false }) rendererValues = null;
+        if (slotValues is { BreaksBatch: false }) slotValues = null;
+        if (material.Blend != Blend.Opaque || rendererValues != null || slotValues != null)
         {
-            var call = new DrawCall { Mesh = mesh, Part = part, Material = material, Own = own, Slot = slot, First = _looseCount, Count = count, Distance = distance };
-            (material.Blend == Blend.Opaque ? _single : _clear).Add(call);
-            return Room(ref _loose, ref _looseCount, count);
+            var call = new DrawCall
+            {
+                Mesh = mesh,
+                Part = part,
+                Material = material,
+                RendererValues = rendererValues,
+                SlotValues = slotValues,
+                First = _unbatchedCount,
+                Count = count,
+                Distance = distance,
+            };
+            (material.Blend == Blend.Opaque ? _unbatched : _transparent).Add(call);
+            return Allocate(ref _unbatchedInstances, ref _unbatchedCount, count);
         }
 
-        var look = new Look(mesh, part, material.Shader, material.TwoSided, material.Values.Count == 0 ? null : material.Values);
-        if (_last.Batch == null || _last.Look != look)
+        var key = new BatchKey(mesh, part, material.Shader, material.TwoSided, material.Values.Count == 0 ? null : material.Values);
+        if (_last.Batch == null || _last.Look != key)
         {
-            if (!_batches.TryGetValue(look, out var batch)) _batches[look] = batch = new Batch(new DrawCall { Mesh = mesh, Part = part, Material = material });
+            if (!_batches.TryGetValue(key, out var batch))
+                _batches[key] = batch = new Batch(new DrawCall { Mesh = mesh, Part = part, Material = material });
             // The material that represented this batch in an earlier frame may have been changed since.
             if (batch.Count == 0) batch.Call.Material = material;
-            _last = (look, batch);
+            _last = (key, batch);
         }
-        ref var first = ref _last.Batch.Call.Distance;
-        if (_last.Batch.Count == 0 || distance < first) first = distance;
-        return Room(ref _last.Batch.Instances, ref _last.Batch.Count, count);
+        ref var nearest = ref _last.Batch.Call.Distance;
+        if (_last.Batch.Count == 0 || distance < nearest) nearest = distance;
+        return Allocate(ref _last.Batch.Instances, ref _last.Batch.Count, count);
     }
 
     /// <summary>Sorts the calls and appends their instances to the frame's instance buffer.</summary>
@@ -94,25 +108,26 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         foreach (var batch in _batches.Values)
         {
             if (batch.Count == 0) continue;
-            batch.Instances.AsSpan(0, batch.Count).CopyTo(Room(ref all, ref written, batch.Count));
+            batch.Instances.AsSpan(0, batch.Count).CopyTo(Allocate(ref all, ref written, batch.Count));
             Calls.Add(batch.Call with { First = written - batch.Count, Count = batch.Count });
         }
-        foreach (var call in _single) Append(call, ref all, ref written);
+        foreach (var call in _unbatched) Append(call, ref all, ref written);
         FirstTransparent = Calls.Count;
         // Opaque geometry goes front to back, so that the depth test rejects hidden pixels early.
-        CollectionsMarshal.AsSpan(Calls).Sort(NearFirst);
-        _clear.Sort(FarFirst);
-        foreach (var call in _clear) Append(call, ref all, ref written);
+        CollectionsMarshal.AsSpan(Calls).Sort(FrontToBack);
+        _transparent.Sort(BackToFront);
+        foreach (var call in _transparent) Append(call, ref all, ref written);
     }
 
     void Append(DrawCall call, ref Instance[] all, ref int written)
     {
-        _loose.AsSpan(call.First, call.Count).CopyTo(Room(ref all, ref written, call.Count));
+        _unbatchedInstances.AsSpan(call.First, call.Count).CopyTo(Allocate(ref all, ref written, call.Count));
         var calls = CollectionsMarshal.AsSpan(Calls);
-        if (calls.Length > FirstTransparent && call.Own == null && call.Slot == null)
+        if (calls.Length > FirstTransparent && call.RendererValues == null && call.SlotValues == null)
         {
             ref var last = ref calls[^1];
-            if (last.Mesh == call.Mesh && last.Part == call.Part && last.Material == call.Material && last.Own == null && last.Slot == null)
+            if (last.Mesh == call.Mesh && last.Part == call.Part && last.Material == call.Material
+                && last.RendererValues == null && last.SlotValues == null)
             {
                 last.Count += call.Count;
                 return;
@@ -121,7 +136,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         Calls.Add(call with { First = written - call.Count });
     }
 
-    static Span<Instance> Room(ref Instance[] instances, ref int used, int count)
+    static Span<Instance> Allocate(ref Instance[] instances, ref int used, int count)
     {
         if (used + count > instances.Length) Array.Resize(ref instances, Math.Max(used + count, instances.Length * 2));
         used += count;

@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>Renders a frame: shadow map, opaque geometry, sky, transparent geometry, then the menu and overlay passes.</summary>
 sealed unsafe class ForwardRenderer : IDisposable
 {
-    static readonly Material Smooth = new("Smooth", Color.White) { Shader = "Smooth" };
+    const int MaxPrePassInstances = 32;
+
+    static readonly Material AntiAliasMaterial = new("AntiAlias", Color.White) { Shader = "AntiAlias" };
     static readonly int SunDirection = ShaderValue.Id("SunDirection");
 
     readonly GL _gl;
@@ -16,20 +18,20 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly ShadowMap _shadow;
     readonly BoneList _bones = new();
     readonly DrawList[] _passes;
-    readonly DrawList _casters;
-    readonly ValueStore _view = new();
-    readonly uint _buffer, _boneBuffer, _boneTexture;
+    readonly DrawList _shadowCasters;
+    readonly ValueStore _passValues = new();
+    readonly uint _instanceBuffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
-    int _stamp, _blank, _samples;
-    ShaderUse _use;
+    int _passStamp, _dummyInstance, _samples;
+    ShaderVariant _variant;
     RenderTarget? _target, _resolved;
 
     /// <summary>Draw calls in the last frame, including shadows.</summary>
-    public int Calls { get; private set; }
+    public int DrawCalls { get; private set; }
     public int Triangles { get; private set; }
 
     /// <summary>The number of textures and meshes in GPU memory.</summary>
-    public int Kept => _textures.Count + _meshes.Count;
+    public int GpuResourceCount => _textures.Count + _meshes.Count;
 
     public ForwardRenderer(GL gl, bool isSoftware)
     {
@@ -40,8 +42,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _meshes = new GpuMeshes(gl);
         _shadow = new ShadowMap(gl);
         _passes = [new(_bones), new(_bones), new(_bones), new(_bones)];
-        _casters = new(_bones, isForShadows: true);
-        _buffer = gl.GenBuffer();
+        _shadowCasters = new(_bones, isForShadows: true);
+        _instanceBuffer = gl.GenBuffer();
         _boneBuffer = gl.GenBuffer();
         _boneTexture = gl.GenTexture();
         gl.BindBuffer(BufferTargetARB.TextureBuffer, _boneBuffer);
@@ -51,36 +53,36 @@ sealed unsafe class ForwardRenderer : IDisposable
         gl.FrontFace(FrontFaceDirection.CW);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.DepthTest);
-        _view.Set("Paper", Texture.Paper);
-        _view.Set("Ridges", Texture.Ridges);
+        _passValues.Set("Paper", Texture.Paper);
+        _passValues.Set("Ridges", Texture.Ridges);
     }
 
     /// <summary>
     /// Renders off-screen. 0 samples selects post-process anti-aliasing, which in software takes a fifth of MSAA's time.
     /// </summary>
-    public void Paint(int width, int height, float scale, int samples, float blend, Vector2 turn)
+    public void Render(int width, int height, float scale, int samples, float blend, Vector2 pendingLook)
     {
-        Calls = 0;
+        DrawCalls = 0;
         Triangles = 0;
-        _textures.NextPicture();
-        _meshes.NextPicture();
+        _textures.NextFrame();
+        _meshes.NextFrame();
         var settings = RenderSettings.Current;
         PrepareTargets((int)(width * scale), (int)(height * scale), samples);
 
         var camera = Camera.Main;
-        var view = new ViewPoint(camera, (float)width / height, blend, turn);
-        var sunny = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
-        if (sunny) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance);
-        Collect(view, sunny);
-        SetView(view, sunny);
+        var view = new ViewPoint(camera, (float)width / height, blend, pendingLook);
+        var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
+        if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance);
+        Collect(view, hasShadows);
+        SetView(view, hasShadows);
 
-        if (sunny)
+        if (hasShadows)
         {
-            Begin(_shadow.Projection, Pass.World);
-            _shadow.Use();
-            for (var i = 0; i < _casters.FirstTransparent; i++) Draw(_casters.Calls[i], ShaderUse.Depth);
+            BeginPass(_shadow.Projection, Pass.World);
+            _shadow.BindAndClear();
+            for (var i = 0; i < _shadowCasters.FirstTransparent; i++) Draw(_shadowCasters.Calls[i], ShaderVariant.Depth);
         }
-        _target!.Use();
+        _target!.Bind();
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         DrawPass(Pass.World, view);
         if (samples == 0) AntiAlias();
@@ -89,16 +91,18 @@ sealed unsafe class ForwardRenderer : IDisposable
     }
 
     /// <summary>Blits the frame to the window.</summary>
-    public void Show(int width, int height) => _resolved?.CopyTo(0, width, height);
+    public void Present(int width, int height) => _resolved?.CopyTo(0, width, height);
 
     public Image Read()
     {
         if (_resolved == null) return new Image(0, 0, []);
-        var (width, height) = (_resolved.Width, _resolved.Height);
-        var (pixels, turned) = (new byte[width * height * 4], new byte[width * height * 4]);
+        var width = _resolved.Width;
+        var height = _resolved.Height;
+        var pixels = new byte[width * height * 4];
+        var bottomUp = new byte[width * height * 4];
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _resolved.Id);
-        fixed (byte* to = turned) _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
-        for (var y = 0; y < height; y++) turned.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
+        fixed (byte* to = bottomUp) _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
+        for (var y = 0; y < height; y++) bottomUp.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
         return new Image(width, height, pixels);
     }
@@ -109,16 +113,16 @@ sealed unsafe class ForwardRenderer : IDisposable
         _textures.Dispose();
         _meshes.Dispose();
         _shadow.Dispose();
-        _gl.DeleteBuffer(_buffer);
+        _gl.DeleteBuffer(_instanceBuffer);
         _gl.DeleteBuffer(_boneBuffer);
         _gl.DeleteTexture(_boneTexture);
-        DropTargets();
+        DisposeTargets();
     }
 
     void Collect(in ViewPoint view, bool shadows)
     {
         foreach (var list in _passes) list.Begin();
-        _casters.Begin();
+        _shadowCasters.Begin();
         _bones.Clear();
         foreach (var renderer in Renderer.All)
         {
@@ -126,18 +130,19 @@ sealed unsafe class ForwardRenderer : IDisposable
             var bounds = renderer.WorldBounds;
             if (renderer.Pass == Pass.World && view.IsTooSmallToDraw(bounds.Nearest(view.Eye.Position), bounds.Size.Length())) continue;
             if (renderer.Pass == Pass.Overlay || view.Frustum.Sees(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
-            if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Sees(bounds)) renderer.Draw(_casters, view);
+            if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Sees(bounds))
+                renderer.Draw(_shadowCasters, view);
         }
         ImmediateDraw.Draw(_passes[0], view);
 
         var count = 0;
         foreach (var list in _passes) list.Finish(ref _instances, ref count);
-        _casters.Finish(ref _instances, ref count);
+        _shadowCasters.Finish(ref _instances, ref count);
 
         // Full-screen draws need no transform, but instanced drawing needs one dummy instance.
         if (count == _instances.Length) Array.Resize(ref _instances, count + 1);
-        _instances[_blank = count] = default;
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        _instances[_dummyInstance = count] = default;
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _instanceBuffer);
         _gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, _instances.AsSpan(0, count + 1), BufferUsageARB.StreamDraw);
         _gl.BindBuffer(BufferTargetARB.TextureBuffer, _boneBuffer);
         _gl.BufferData(BufferTargetARB.TextureBuffer, _bones.All, BufferUsageARB.StreamDraw);
@@ -145,15 +150,16 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     void SetView(in ViewPoint view, bool shadows)
     {
-        _use = Grading.IsNeutral ? default : ShaderUse.Graded;
-        var (eye, height) = (view.Eye, MathF.Tan(view.FieldOfView / 2 * Maths.Rad));
-        _view.Set("Eye", new Vector4(eye.Position, 0));
-        _view.Set("EyeRight", new Vector4(eye.Rotation.Rotate(Vector3.UnitX) * height * view.Aspect, 0));
-        _view.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
-        _view.Set("EyeForward", new Vector4(eye.Forward, 0));
-        _view.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
-        _view.Set("Shadows", shadows ? 1 : 0);
-        _view.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
+        _variant = Grading.IsNeutral ? default : ShaderVariant.Graded;
+        var eye = view.Eye;
+        var height = MathF.Tan(view.FieldOfView / 2 * Maths.Rad);
+        _passValues.Set("Eye", new Vector4(eye.Position, 0));
+        _passValues.Set("EyeRight", new Vector4(eye.Rotation.Rotate(Vector3.UnitX) * height * view.Aspect, 0));
+        _passValues.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
+        _passValues.Set("EyeForward", new Vector4(eye.Forward, 0));
+        _passValues.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
+        _passValues.Set("Shadows", shadows ? 1 : 0);
+        _passValues.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }
 
     void DrawPass(Pass pass, in ViewPoint view)
@@ -161,11 +167,11 @@ sealed unsafe class ForwardRenderer : IDisposable
         var list = _passes[(int)pass];
         if (pass != Pass.World && list.Calls.Count == 0) return;
 
-        Begin(view.Projection, pass);
+        BeginPass(view.Projection, pass);
         if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
-        if (pass == Pass.World && _isSoftware) DrawDepth(list);
+        if (pass == Pass.World && _isSoftware) DrawDepthPrePass(list);
         for (var i = 0; i < list.FirstTransparent; i++) Draw(list.Calls[i]);
-        if (pass == Pass.World) Draw(new DrawCall { Mesh = Mesh.FullView, Material = Weather.Sky, First = _blank, Count = 1 });
+        if (pass == Pass.World) Draw(new DrawCall { Mesh = Mesh.FullView, Material = Weather.Sky, First = _dummyInstance, Count = 1 });
         for (var i = list.FirstTransparent; i < list.Calls.Count; i++) Draw(list.Calls[i]);
         _gl.DepthMask(true);
     }
@@ -174,57 +180,58 @@ sealed unsafe class ForwardRenderer : IDisposable
     /// Depth pre-pass. Software rendering spends most of its time on overdraw, and this halves the frame time. Large batches of small
     /// objects occlude too little to be worth including.
     /// </summary>
-    void DrawDepth(DrawList list)
+    void DrawDepthPrePass(DrawList list)
     {
-        var effort = (Calls, Triangles);
+        var statistics = (DrawCalls, Triangles);
         _gl.ColorMask(false, false, false, false);
         for (var i = 0; i < list.FirstTransparent; i++)
-            if (list.Calls[i].Count <= 32) Draw(list.Calls[i], ShaderUse.Depth);
+            if (list.Calls[i].Count <= MaxPrePassInstances) Draw(list.Calls[i], ShaderVariant.Depth);
         _gl.ColorMask(true, true, true, true);
-        (Calls, Triangles) = effort;
+        (DrawCalls, Triangles) = statistics;
     }
 
     void AntiAlias()
     {
         _target!.CopyTo(_resolved!.Id, _target.Width, _target.Height);
         _target.BindAsTexture();
-        _resolved.Use();
+        _resolved.Bind();
         _gl.Clear(ClearBufferMask.DepthBufferBit);
-        Draw(new DrawCall { Mesh = Mesh.FullView, Material = Smooth, First = _blank, Count = 1 });
+        Draw(new DrawCall { Mesh = Mesh.FullView, Material = AntiAliasMaterial, First = _dummyInstance, Count = 1 });
     }
 
     /// <summary>Starts a pass. The new stamp makes every shader re-read the per-pass uniforms.</summary>
-    void Begin(in Matrix4x4 projection, Pass pass)
+    void BeginPass(in Matrix4x4 projection, Pass pass)
     {
-        _stamp++;
-        _view.Set("ViewProjection", projection);
-        _view.Set("Pass", (int)pass);
+        _passStamp++;
+        _passValues.Set("ViewProjection", projection);
+        _passValues.Set("Pass", (int)pass);
     }
 
-    void Draw(in DrawCall call, ShaderUse use = default)
+    void Draw(in DrawCall call, ShaderVariant variant = default)
     {
         var material = call.Material;
-        var part = call.Part == DrawCall.Whole ? new MeshPart(0, call.Mesh.IndexCount) : call.Mesh.Parts[call.Part];
-        use |= call.Mesh.HasBones ? _use | ShaderUse.Bones : _use;
-        if (part.Count == 0 || _shaders.Find(material.Shader, use) is not { } shader) return;
+        var part = call.Part == DrawCall.AllParts ? new MeshPart(0, call.Mesh.IndexCount) : call.Mesh.Parts[call.Part];
+        variant |= call.Mesh.HasBones ? _variant | ShaderVariant.Bones : _variant;
+        if (part.Count == 0 || _shaders.Find(material.Shader, variant) is not { } shader) return;
 
-        Switch(EnableCap.CullFace, !material.TwoSided);
-        Switch(EnableCap.Blend, material.Blend != Blend.Opaque);
+        SetEnabled(EnableCap.CullFace, !material.TwoSided);
+        SetEnabled(EnableCap.Blend, material.Blend != Blend.Opaque);
         _gl.DepthMask(material.Blend == Blend.Opaque);
         _gl.BlendFunc(BlendingFactor.One, material.Blend == Blend.Additive ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha);
 
-        shader.Use(_stamp, _view);
-        shader.Write(_textures, call.Slot, call.Own, material.Values);
-        _meshes.Bind(call.Mesh, _buffer, call.First * Instance.Size);
-        Calls++;
+        shader.Use(_passStamp, _passValues);
+        shader.SetUniforms(_textures, call.SlotValues, call.RendererValues, material.Values);
+        _meshes.Bind(call.Mesh, _instanceBuffer, call.First * Instance.Size);
+        DrawCalls++;
         Triangles += part.Count / 3 * call.Count;
-        _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, (void*)(part.First * sizeof(int)), (uint)call.Count);
+        var indexOffset = (void*)(part.First * sizeof(int));
+        _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, indexOffset, (uint)call.Count);
     }
 
-    void Switch(EnableCap what, bool on)
+    void SetEnabled(EnableCap capability, bool on)
     {
-        if (on) _gl.Enable(what);
-        else _gl.Disable(what);
+        if (on) _gl.Enable(capability);
+        else _gl.Disable(capability);
     }
 
     void PrepareTargets(int width, int height, int samples)
@@ -233,13 +240,13 @@ sealed unsafe class ForwardRenderer : IDisposable
         height = Math.Max(height, 1);
         if (_target?.Width == width && _target.Height == height && _samples == samples) return;
 
-        DropTargets();
+        DisposeTargets();
         _samples = samples;
         _target = new RenderTarget(_gl, width, height, Math.Max(samples, 1));
         _resolved = samples != 1 ? new RenderTarget(_gl, width, height, 1) : _target;
     }
 
-    void DropTargets()
+    void DisposeTargets()
     {
         _target?.Dispose();
         if (_resolved != _target) _resolved?.Dispose();

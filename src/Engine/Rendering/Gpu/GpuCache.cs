@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>Maps CPU resources to their GPU copies, and evicts copies that have gone unused for some seconds.</summary>
-sealed class GpuCache<TSource, TCopy>(Func<TCopy> make, Action<TCopy> delete) : IDisposable where TSource : notnull
+sealed class GpuCache<TSource, TCopy>(Func<TCopy> create, Action<TCopy> delete) : IDisposable where TSource : notnull
 {
-    const int Patience = 600;
+    const int EvictAfterFrames = 600;
 
     sealed class Entry(TCopy copy)
     {
@@ -12,26 +12,26 @@ sealed class GpuCache<TSource, TCopy>(Func<TCopy> make, Action<TCopy> delete) : 
     }
 
     readonly Dictionary<TSource, Entry> _entries = [];
-    int _picture;
+    int _frame;
 
     public int Count => _entries.Count;
 
     /// <summary>Returns the GPU copy, creating it if needed, and whether its data must be uploaded.</summary>
-    public TCopy Of(TSource source, int version, out bool isOld)
+    public TCopy Get(TSource source, int version, out bool needsUpload)
     {
-        if (!_entries.TryGetValue(source, out var entry)) _entries[source] = entry = new Entry(make());
-        entry.Used = _picture;
-        isOld = entry.Version != version;
+        if (!_entries.TryGetValue(source, out var entry)) _entries[source] = entry = new Entry(create());
+        entry.Used = _frame;
+        needsUpload = entry.Version != version;
         entry.Version = version;
         return entry.Copy;
     }
 
-    public void NextPicture()
+    public void NextFrame()
     {
-        if (++_picture % Patience != 0) return;
+        if (++_frame % EvictAfterFrames != 0) return;
         foreach (var (source, entry) in _entries)
         {
-            if (_picture - entry.Used < Patience) continue;
+            if (_frame - entry.Used < EvictAfterFrames) continue;
             delete(entry.Copy);
             _entries.Remove(source);
         }

@@ -6,26 +6,26 @@ namespace Engine;
 /// <summary>Uploads meshes to the GPU and caches their vertex arrays.</summary>
 sealed unsafe class GpuMeshes : IDisposable
 {
-    readonly record struct Copy(uint Array, uint Vertices, uint Indices);
+    readonly record struct Buffers(uint Array, uint Vertices, uint Indices);
 
     readonly GL _gl;
-    readonly GpuCache<Mesh, Copy> _copies;
+    readonly GpuCache<Mesh, Buffers> _cache;
 
     public GpuMeshes(GL gl)
     {
         _gl = gl;
-        _copies = new GpuCache<Mesh, Copy>(Make, Delete);
+        _cache = new GpuCache<Mesh, Buffers>(Create, Delete);
     }
 
     /// <summary>Binds a mesh, with its instance attributes starting at a byte offset into the instance buffer.</summary>
     public void Bind(Mesh mesh, uint instances, nint offset)
     {
-        var copy = _copies.Of(mesh, mesh.Version, out var isOld);
-        _gl.BindVertexArray(copy.Array);
-        if (isOld)
+        var buffers = _cache.Get(mesh, mesh.Version, out var needsUpload);
+        _gl.BindVertexArray(buffers.Array);
+        if (needsUpload)
         {
             var usage = mesh.Version == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
-            _gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
+            _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffers.Vertices);
             _gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices.AsSpan(0, mesh.VertexCount), usage);
             _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Indices.AsSpan(0, mesh.IndexCount), usage);
         }
@@ -34,17 +34,17 @@ sealed unsafe class GpuMeshes : IDisposable
             _gl.VertexAttribPointer(6 + i, i < 5 ? 4 : 3, VertexAttribPointerType.Float, false, Instance.Size, (void*)(offset + i * 16));
     }
 
-    public int Count => _copies.Count;
-    public void NextPicture() => _copies.NextPicture();
-    public void Dispose() => _copies.Dispose();
+    public int Count => _cache.Count;
+    public void NextFrame() => _cache.NextFrame();
+    public void Dispose() => _cache.Dispose();
 
     /// <summary>Attributes 0 to 5 are per vertex (position, normal, UV, colour, glow, bone); 6 to 11 are per instance.</summary>
-    Copy Make()
+    Buffers Create()
     {
-        var copy = new Copy(_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
-        _gl.BindVertexArray(copy.Array);
-        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, copy.Indices);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, copy.Vertices);
+        var buffers = new Buffers(_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
+        _gl.BindVertexArray(buffers.Array);
+        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffers.Indices);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffers.Vertices);
 
         ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1];
         nint offset = 0;
@@ -59,13 +59,13 @@ sealed unsafe class GpuMeshes : IDisposable
             _gl.EnableVertexAttribArray(i);
             _gl.VertexAttribDivisor(i, 1);
         }
-        return copy;
+        return buffers;
     }
 
-    void Delete(Copy copy)
+    void Delete(Buffers buffers)
     {
-        _gl.DeleteVertexArray(copy.Array);
-        _gl.DeleteBuffer(copy.Vertices);
-        _gl.DeleteBuffer(copy.Indices);
+        _gl.DeleteVertexArray(buffers.Array);
+        _gl.DeleteBuffer(buffers.Vertices);
+        _gl.DeleteBuffer(buffers.Indices);
     }
 }

@@ -6,24 +6,26 @@ namespace Engine;
 sealed class GpuTextures(GL gl) : IDisposable
 {
     /// <summary>The highest texture units are reserved for the shadow map, the bone matrices and the rendered frame.</summary>
-    public const int ShadowUnit = 15, BoneUnit = 14, FrameUnit = 13;
+    public const int ShadowUnit = 15;
+    public const int BoneUnit = 14;
+    public const int FrameUnit = 13;
 
-    readonly GpuCache<Texture, uint> _copies = new(gl.GenTexture, gl.DeleteTexture);
+    readonly GpuCache<Texture, uint> _cache = new(gl.GenTexture, gl.DeleteTexture);
 
     public void Bind(Texture texture, int unit, bool cube)
     {
         if (cube && !texture.IsCube) texture = Texture.BlackCube;
         var target = texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D;
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        gl.BindTexture(target, _copies.Of(texture, texture.Version, out var isOld));
-        if (isOld) Write(texture, target);
+        gl.BindTexture(target, _cache.Get(texture, texture.Version, out var needsUpload));
+        if (needsUpload) Upload(texture, target);
     }
 
-    public int Count => _copies.Count;
-    public void NextPicture() => _copies.NextPicture();
-    public void Dispose() => _copies.Dispose();
+    public int Count => _cache.Count;
+    public void NextFrame() => _cache.NextFrame();
+    public void Dispose() => _cache.Dispose();
 
-    void Write(Texture texture, TextureTarget target)
+    void Upload(Texture texture, TextureTarget target)
     {
         for (var i = 0; i < texture.Faces.Length; i++)
         {
@@ -33,12 +35,14 @@ sealed class GpuTextures(GL gl) : IDisposable
         }
         gl.GenerateMipmap(target);
 
-        var plain = texture.Width * texture.Height == 1;
-        var edge = (int)(texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        var isSinglePixel = texture.Width * texture.Height == 1;
+        var mipFilter = texture.Repeats ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear;
+        var wrap = (int)(texture.Repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(target, TextureParameterName.TextureMinFilter,
-            (int)(plain ? TextureMinFilter.Nearest : texture.Repeats ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
-        gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(plain ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
-        gl.TexParameter(target, TextureParameterName.TextureWrapS, edge);
-        gl.TexParameter(target, TextureParameterName.TextureWrapT, edge);
+            (int)(isSinglePixel ? TextureMinFilter.Nearest : mipFilter));
+        gl.TexParameter(target, TextureParameterName.TextureMagFilter,
+            (int)(isSinglePixel ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
+        gl.TexParameter(target, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(target, TextureParameterName.TextureWrapT, wrap);
     }
 }

@@ -4,20 +4,20 @@ namespace Engine;
 
 /// <summary>Compile-time shader variants: depth only, skinned, colour graded.</summary>
 [Flags]
-enum ShaderUse { Plain, Depth = 1, Bones = 2, Graded = 4 }
+enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
-    readonly Dictionary<(string, ShaderUse), ShaderProgram?> _programs = [];
+    readonly Dictionary<(string, ShaderVariant), ShaderProgram?> _programs = [];
     readonly string _common = File.ReadAllText(Path.Combine(Folder, "Common.glsl"));
 
     /// <summary>Null if the shader fails to load or compile; the error is logged once.</summary>
-    public ShaderProgram? Find(string name, ShaderUse use)
+    public ShaderProgram? Find(string name, ShaderVariant variant)
     {
-        if (!_programs.TryGetValue((name, use), out var program)) _programs[(name, use)] = program = Load(name, use);
+        if (!_programs.TryGetValue((name, variant), out var program)) _programs[(name, variant)] = program = Load(name, variant);
         return program;
     }
 
@@ -28,22 +28,26 @@ sealed class ShaderCache(GL gl) : IDisposable
 
     static string Define(string name, bool on) => on ? $"#define {name}\n" : "";
 
-    ShaderProgram? Load(string name, ShaderUse use)
+    ShaderProgram? Load(string name, ShaderVariant variant)
     {
         try
         {
             var source = File.ReadAllText(Path.Combine(Folder, name + ".glsl"));
-            var places = source.Contains("vec4 place(");
-            var pixels = source;
-            if (use.HasFlag(ShaderUse.Depth) && !source.Contains("discard"))
+            var movesVertices = source.Contains("vec4 projectVertex(");
+            var pixelSource = source;
+            if (variant.HasFlag(ShaderVariant.Depth) && !source.Contains("discard"))
             {
-                if (!places && name != "Depth") return Find("Depth", use);
-                pixels = "void main() { }";
+                if (!movesVertices && name != "Depth") return Find("Depth", variant);
+                pixelSource = "void main() { }";
             }
-            return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixels));
+            return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixelSource));
 
             string Stage(string stage, string text) =>
-                "#version 330 core\n" + Define(stage, true) + Define("PLACES", places) + Define("BONES", use.HasFlag(ShaderUse.Bones)) + Define("GRADED", use.HasFlag(ShaderUse.Graded))
+                "#version 330 core\n"
+                + Define(stage, true)
+                + Define("CUSTOM_VERTEX", movesVertices)
+                + Define("BONES", variant.HasFlag(ShaderVariant.Bones))
+                + Define("GRADED", variant.HasFlag(ShaderVariant.Graded))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

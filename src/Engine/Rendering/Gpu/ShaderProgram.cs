@@ -20,7 +20,7 @@ sealed class ShaderProgram : IDisposable
     readonly GL _gl;
     readonly uint _program;
     readonly List<Uniform> _uniforms = [];
-    int _picture = -1;
+    int _passStamp = -1;
 
     public ShaderProgram(GL gl, string vertex, string fragment)
     {
@@ -35,74 +35,77 @@ sealed class ShaderProgram : IDisposable
     }
 
     /// <summary>Binds the program and, once per pass, caches the global and per-pass values.</summary>
-    public void Use(int picture, ValueStore view)
+    public void Use(int passStamp, ValueStore passValues)
     {
         _gl.UseProgram(_program);
-        if (_picture == picture) return;
-        _picture = picture;
-        foreach (var it in _uniforms)
+        if (_passStamp == passStamp) return;
+        _passStamp = passStamp;
+        foreach (var uniform in _uniforms)
         {
-            it.Common = it.Default;
-            it.CommonMatrix = Matrix4x4.Identity;
-            it.CommonTexture = null;
-            if (!Take(ValueStore.Global, it, ref it.Common, ref it.CommonMatrix, ref it.CommonTexture))
-                Take(view, it, ref it.Common, ref it.CommonMatrix, ref it.CommonTexture);
+            uniform.Common = uniform.Default;
+            uniform.CommonMatrix = Matrix4x4.Identity;
+            uniform.CommonTexture = null;
+            if (!TryRead(ValueStore.Global, uniform, ref uniform.Common, ref uniform.CommonMatrix, ref uniform.CommonTexture))
+                TryRead(passValues, uniform, ref uniform.Common, ref uniform.CommonMatrix, ref uniform.CommonTexture);
         }
     }
 
-    public void Write(GpuTextures textures, ValueStore? slot, ValueStore? renderer, ValueStore? material)
+    public void SetUniforms(GpuTextures textures, ValueStore? slot, ValueStore? renderer, ValueStore? material)
     {
-        foreach (var it in _uniforms)
+        foreach (var uniform in _uniforms)
         {
-            var (vector, matrix, texture) = (it.Common, it.CommonMatrix, it.CommonTexture);
-            if (!Take(slot, it, ref vector, ref matrix, ref texture) && !Take(renderer, it, ref vector, ref matrix, ref texture))
-                Take(material, it, ref vector, ref matrix, ref texture);
+            var vector = uniform.Common;
+            var matrix = uniform.CommonMatrix;
+            var texture = uniform.CommonTexture;
+            if (!TryRead(slot, uniform, ref vector, ref matrix, ref texture)
+                && !TryRead(renderer, uniform, ref vector, ref matrix, ref texture))
+                TryRead(material, uniform, ref vector, ref matrix, ref texture);
 
-            if (it.Unit >= 0) textures.Bind(texture ?? Texture.White, it.Unit, it.Type == UniformType.SamplerCube);
-            else if (it.Type == UniformType.FloatMat4) Upload(it, matrix);
-            else if (vector != it.Last) Upload(it, vector);
+            if (uniform.Unit >= 0) textures.Bind(texture ?? Texture.White, uniform.Unit, uniform.Type == UniformType.SamplerCube);
+            else if (uniform.Type == UniformType.FloatMat4) Upload(uniform, matrix);
+            else if (vector != uniform.Last) Upload(uniform, vector);
         }
     }
 
     public void Dispose() => _gl.DeleteProgram(_program);
 
-    static bool Take(ValueStore? store, Uniform it, ref Vector4 vector, ref Matrix4x4 matrix, ref Texture? texture)
+    static bool TryRead(ValueStore? store, Uniform uniform, ref Vector4 vector, ref Matrix4x4 matrix, ref Texture? texture)
     {
         if (store == null || store.Count == 0) return false;
-        if (it.Unit >= 0)
+        if (uniform.Unit >= 0)
         {
-            if (!store.TryGet(it.Id, out Texture? found)) return false;
+            if (!store.TryGet(uniform.Id, out Texture? found)) return false;
             texture = found;
             return true;
         }
-        if (it.Type != UniformType.FloatMat4)
+        if (uniform.Type != UniformType.FloatMat4)
         {
-            if (!store.TryGet(it.Id, out Vector4 value)) return false;
+            if (!store.TryGet(uniform.Id, out Vector4 value)) return false;
             vector = value;
             return true;
         }
-        if (!store.TryGet(it.Id, out Matrix4x4 own)) return false;
+        if (!store.TryGet(uniform.Id, out Matrix4x4 own)) return false;
         matrix = own;
         return true;
     }
 
-    void Upload(Uniform it, Vector4 value)
+    void Upload(Uniform uniform, Vector4 value)
     {
-        it.Last = value;
-        switch (it.Type)
+        uniform.Last = value;
+        switch (uniform.Type)
         {
-            case UniformType.Float: _gl.Uniform1(it.Location, value.X); break;
-            case UniformType.FloatVec2: _gl.Uniform2(it.Location, value.X, value.Y); break;
-            case UniformType.FloatVec3: _gl.Uniform3(it.Location, value.X, value.Y, value.Z); break;
-            default: _gl.Uniform4(it.Location, value); break;
+            case UniformType.Float: _gl.Uniform1(uniform.Location, value.X); break;
+            case UniformType.FloatVec2: _gl.Uniform2(uniform.Location, value.X, value.Y); break;
+            case UniformType.FloatVec3: _gl.Uniform3(uniform.Location, value.X, value.Y, value.Z); break;
+            default: _gl.Uniform4(uniform.Location, value); break;
         }
     }
 
-    unsafe void Upload(Uniform it, in Matrix4x4 value)
+    unsafe void Upload(Uniform uniform, in Matrix4x4 value)
     {
-        if (value == it.LastMatrix) return;
-        it.LastMatrix = value;
-        fixed (Matrix4x4* at = &value) _gl.UniformMatrix4(it.Location, 1, false, (float*)at);
+        if (value == uniform.LastMatrix) return;
+        uniform.LastMatrix = value;
+        fixed (Matrix4x4* at = &value) _gl.UniformMatrix4(uniform.Location, 1, false, (float*)at);
     }
 
     void FindUniforms()
@@ -112,23 +115,29 @@ sealed class ShaderProgram : IDisposable
         for (uint i = 0; i < _gl.GetProgram(_program, ProgramPropertyARB.ActiveUniforms); i++)
         {
             var name = _gl.GetActiveUniform(_program, i, out _, out var type);
-            var it = new Uniform { Id = ShaderValue.Id(name), Location = _gl.GetUniformLocation(_program, name), Type = type };
-            var fixedUnit = name switch { "ShadowMap" => GpuTextures.ShadowUnit, "Bones" => GpuTextures.BoneUnit, "Frame" => GpuTextures.FrameUnit, _ => -1 };
+            var uniform = new Uniform { Id = ShaderValue.Id(name), Location = _gl.GetUniformLocation(_program, name), Type = type };
+            var fixedUnit = name switch
+            {
+                "ShadowMap" => GpuTextures.ShadowUnit,
+                "Bones" => GpuTextures.BoneUnit,
+                "Frame" => GpuTextures.FrameUnit,
+                _ => -1,
+            };
             if (fixedUnit >= 0)
             {
-                _gl.Uniform1(it.Location, fixedUnit);
+                _gl.Uniform1(uniform.Location, fixedUnit);
                 continue;
             }
-            if (type is UniformType.Sampler2D or UniformType.SamplerCube) _gl.Uniform1(it.Location, it.Unit = units++);
-            else if (type != UniformType.FloatMat4) it.Last = it.Default = Initial(it);
-            _uniforms.Add(it);
+            if (type is UniformType.Sampler2D or UniformType.SamplerCube) _gl.Uniform1(uniform.Location, uniform.Unit = units++);
+            else if (type != UniformType.FloatMat4) uniform.Last = uniform.Default = ReadDefault(uniform);
+            _uniforms.Add(uniform);
         }
     }
 
-    Vector4 Initial(Uniform it)
+    Vector4 ReadDefault(Uniform uniform)
     {
         Span<float> value = stackalloc float[4];
-        _gl.GetUniform(_program, it.Location, value);
+        _gl.GetUniform(_program, uniform.Location, value);
         return new Vector4(value);
     }
 
@@ -137,7 +146,8 @@ sealed class ShaderProgram : IDisposable
         var shader = _gl.CreateShader(type);
         _gl.ShaderSource(shader, source);
         _gl.CompileShader(shader);
-        if (_gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0) throw new InvalidDataException($"{type}: {_gl.GetShaderInfoLog(shader)}");
+        if (_gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
+            throw new InvalidDataException($"{type}: {_gl.GetShaderInfoLog(shader)}");
         return shader;
     }
 }

@@ -8,7 +8,7 @@ sealed unsafe class ShadowMap : IDisposable
     const int Size = 1536;
 
     readonly GL _gl;
-    readonly uint _target, _texture;
+    readonly uint _framebuffer, _texture;
 
     public ShadowMap(GL gl)
     {
@@ -16,15 +16,16 @@ sealed unsafe class ShadowMap : IDisposable
         _texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2D, _texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
 
-        _target = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
+        _framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, _texture, 0);
         gl.DrawBuffer(DrawBufferMode.None);
     }
@@ -36,23 +37,25 @@ sealed unsafe class ShadowMap : IDisposable
     {
         distance = Math.Clamp(distance, 5, 150);
         var half = distance / 2;
-        var turn = Maths.LookRotation(-toSun);
+        var rotation = Maths.LookRotation(-toSun);
         var center = eye.Position + eye.Forward.Flat().Normal() * half * 0.8f;
 
         // Snap to whole texels, or shadow edges shimmer as the camera moves.
-        var pixel = distance / Size;
-        var seen = turn.Inverse().Rotate(center);
-        center = turn.Rotate(new Vector3(MathF.Round(seen.X / pixel) * pixel, MathF.Round(seen.Y / pixel) * pixel, seen.Z));
+        var texel = distance / Size;
+        var inLightSpace = rotation.Inverse().Rotate(center);
+        inLightSpace.X = MathF.Round(inLightSpace.X / texel) * texel;
+        inLightSpace.Y = MathF.Round(inLightSpace.Y / texel) * texel;
+        center = rotation.Rotate(inLightSpace);
 
-        var pose = new Pose(center, turn);
-        var reach = new Vector3(half, half, half * 2);
-        Frustum = new Frustum(pose, reach);
-        Projection = ViewPoint.Back(pose) * Matrix4x4.CreateScale(Vector3.One / reach);
+        var pose = new Pose(center, rotation);
+        var extents = new Vector3(half, half, half * 2);
+        Frustum = new Frustum(pose, extents);
+        Projection = ViewPoint.WorldToLocal(pose) * Matrix4x4.CreateScale(Vector3.One / extents);
     }
 
-    public void Use()
+    public void BindAndClear()
     {
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _target);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer);
         _gl.Viewport(0, 0, Size, Size);
         _gl.Clear(ClearBufferMask.DepthBufferBit);
     }
@@ -60,6 +63,6 @@ sealed unsafe class ShadowMap : IDisposable
     public void Dispose()
     {
         _gl.DeleteTexture(_texture);
-        _gl.DeleteFramebuffer(_target);
+        _gl.DeleteFramebuffer(_framebuffer);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class SoundManager
     ];
 
     /// <summary>Reverb presets, keyed by the names of <see cref="Const.SoundEnvironment"/>.</summary>
-    public Dictionary<string, RoomEcho> _Snapshots = new()
+    public Dictionary<string, ReverbSettings> _Snapshots = new()
     {
         ["Default"] = new(0, 0.6f, 0.6f),
         ["IndoorWeakReverb"] = new(0.18f, 1.1f, 0.7f),
@@ -27,14 +27,15 @@ public sealed partial class SoundManager
     public void SetVolume(Const.SoundVolumeCategory category, float volume)
     {
         var param = _VolumeCategoryParams[(int)category];
+        var decibels = 20 * MathF.Log10(Math.Clamp(volume, 0.00001f, 1)) + param.DecibelOffset;
         foreach (var group in param.ApplyGroups)
-            _GroupParams[(int)group].CurrentAudioMixerGroup.Decibels = 20 * MathF.Log10(Math.Clamp(volume, 0.00001f, 1)) + param.DecibelOffset;
+            _GroupParams[(int)group].CurrentAudioMixerGroup.Decibels = decibels;
     }
 
     /// <summary>Cross-fades to the named reverb preset.</summary>
     public void ChangeAudioMixerSnapshot(string snapshotName, float fadeTime)
     {
-        if (_Snapshots.TryGetValue(snapshotName, out var echo)) Audio.ChangeEcho(echo, fadeTime);
+        if (_Snapshots.TryGetValue(snapshotName, out var reverb)) Audio.ChangeReverb(reverb, fadeTime);
     }
 
     /// <summary>Ducks music and effects until <see cref="EndDucking"/>, or until the given sound ends.</summary>
@@ -115,7 +116,7 @@ public sealed partial class SoundManager
     }
 
     /// <summary>Applies the current pause, ducking and fades to a sound that has just started.</summary>
-    void JoinVolumes(Channel channel, bool isUISound)
+    void ApplyGlobalVolumes(Channel channel, bool isUISound)
     {
         if (_isPauseAllSounds && !isUISound) channel.SetPause(true);
         if (_isDucking) ApplyDucking(channel);

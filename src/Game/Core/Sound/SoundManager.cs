@@ -75,7 +75,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
         channel.Play(delay, volume, fadeInTime);
         var handle = channel.Handle;
         callbackOnPlaying?.Invoke(resource.SOData, handle, channel.Source);
-        if (channel.Handle == handle) JoinVolumes(channel, isUISound);
+        if (channel.Handle == handle) ApplyGlobalVolumes(channel, isUISound);
         return handle;
     }
 
@@ -112,8 +112,8 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     /// <summary>The pose of <paramref name="from"/>, turned to face <paramref name="towards"/> if that is given.</summary>
     internal static Pose Facing(Transform from, Transform? towards)
     {
-        var way = towards.Alive() is { } target ? target.Position - from.Position : Vector3.Zero;
-        return way.Normal() == Vector3.Zero ? from.Pose : new Pose(from.Position, Maths.LookRotation(way));
+        var direction = towards.Alive() is { } target ? target.Position - from.Position : Vector3.Zero;
+        return direction.Normal() == Vector3.Zero ? from.Pose : new Pose(from.Position, Maths.LookRotation(direction));
     }
 
     public Const.SoundFunctions GetSoundFunctions(Handle? handle) => Valid(handle)?.Functions ?? 0;
@@ -170,9 +170,9 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     /// <summary>Switches between binaural (HRTF) rendering and stereo panning.</summary>
     public void ChangeSoundPlugin(bool useRoomAcoustics)
     {
-        if (Audio.SurroundsHead == useRoomAcoustics) return;
-        Audio.SurroundsHead = useRoomAcoustics;
-        Log.Info(useRoomAcoustics ? "Sounds surround the head." : "Sounds are panned between left and right.");
+        if (Audio.Binaural == useRoomAcoustics) return;
+        Audio.Binaural = useRoomAcoustics;
+        Log.Info(useRoomAcoustics ? "Audio output: binaural." : "Audio output: stereo panning.");
     }
 
     /// <summary>Debug listing with one line per channel.</summary>

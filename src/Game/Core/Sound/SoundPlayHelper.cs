@@ -16,8 +16,8 @@ public sealed class SoundPlayHelper
         if (!SoundManager.IsExists || !GlobalGroupId.IsExists) return null;
 
         id = GlobalGroupId.Instance.GetId(id);
-        return Handle = locator.Alive() is { } place
-            ? SoundManager.Instance.Play3D(id, place.Pose, volume, loop, fadeInTime)
+        return Handle = locator.Alive() is { } transform
+            ? SoundManager.Instance.Play3D(id, transform.Pose, volume, loop, fadeInTime)
             : SoundManager.Instance.PlayDelayed2D(id, 0, volume, loop, fadeInTime);
     }
 

@@ -3,69 +3,69 @@
 uniform mat4 ViewProjection;
 uniform vec3 Eye;
 uniform float Time;
-uniform float Pass;     // 0 the world, 1 menus, 2 the cover over the view, 3 what is readable on black
+uniform float Pass;     // 0 world, 1 menus, 2 overlay, 3 on black
 
 #ifdef VERTEX
 
-layout(location = 0) in vec3 corner;
-layout(location = 1) in vec3 cornerNormal;
-layout(location = 2) in vec2 cornerPicture;
-layout(location = 3) in vec4 cornerColor;
-layout(location = 4) in float cornerGlow;
-layout(location = 5) in float cornerBone;
-layout(location = 6) in vec4 toX;
-layout(location = 7) in vec4 toY;
-layout(location = 8) in vec4 toZ;
-layout(location = 9) in vec4 ownColor;
-layout(location = 10) in vec4 ownGlow;
-layout(location = 11) in vec3 ownPhase;
+layout(location = 0) in vec3 vertexPosition;
+layout(location = 1) in vec3 vertexNormal;
+layout(location = 2) in vec2 vertexUv;
+layout(location = 3) in vec4 vertexColor;
+layout(location = 4) in float vertexGlow;
+layout(location = 5) in float vertexBone;
+layout(location = 6) in vec4 modelRowX;
+layout(location = 7) in vec4 modelRowY;
+layout(location = 8) in vec4 modelRowZ;
+layout(location = 9) in vec4 instanceColor;
+layout(location = 10) in vec4 instanceGlow;
+layout(location = 11) in vec3 instanceData;
 
 uniform samplerBuffer Bones;
 
 // The depth pre-pass uses other programs and must produce identical depths.
 invariant gl_Position;
 
-out vec3 world;
+out vec3 worldPos;
 out vec3 normal;
-out vec2 picture;
+out vec2 uv;
 out vec4 color;
 out vec4 glow;
 flat out vec2 phase;
 
-#ifdef PLACES
-vec4 place(inout vec3 at);
+#ifdef CUSTOM_VERTEX
+vec4 projectVertex(inout vec3 p);
 #else
-vec4 place(inout vec3 at) { return ViewProjection * vec4(at, 1); }
+vec4 projectVertex(inout vec3 p) { return ViewProjection * vec4(p, 1); }
 #endif
 
 void main()
 {
-    vec4 at = vec4(corner, 1), x = toX, y = toY, z = toZ;
+    vec4 p = vec4(vertexPosition, 1), x = modelRowX, y = modelRowY, z = modelRowZ;
 #ifdef BONES
-    int bone = int(ownPhase.z + cornerBone) * 3;
+    int bone = int(instanceData.z + vertexBone) * 3;
     x = texelFetch(Bones, bone);
     y = texelFetch(Bones, bone + 1);
     z = texelFetch(Bones, bone + 2);
 #endif
-    world = vec3(dot(x, at), dot(y, at), dot(z, at));
-    normal = vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal));
-    picture = cornerPicture;
-    color = cornerColor * ownColor;
-    glow = vec4(ownGlow.rgb + color.rgb * cornerGlow, ownGlow.a);
-    phase = ownPhase.xy;
-    gl_Position = place(world);
+    worldPos = vec3(dot(x, p), dot(y, p), dot(z, p));
+    normal = vec3(dot(x.xyz, vertexNormal), dot(y.xyz, vertexNormal), dot(z.xyz, vertexNormal));
+    uv = vertexUv;
+    color = vertexColor * instanceColor;
+    glow = vec4(instanceGlow.rgb + color.rgb * vertexGlow, instanceGlow.a);
+    phase = instanceData.xy;
+    gl_Position = projectVertex(worldPos);
 }
 
 #else
 
-in vec3 world;
+in vec3 worldPos;
 in vec3 normal;
-in vec2 picture;
+in vec2 uv;
 in vec4 color;
-in vec4 glow;           // light of its own; last, the flash of a hit
-flat in vec2 phase;     // how far it has dissolved or aged; a number of its own
+in vec4 glow;           // rgb: emission, a: hit flash
+flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
 
-out vec4 pixel;
+out vec4 fragColor;
 
 uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
@@ -104,16 +104,16 @@ float noise(vec2 p)
 }
 
 // Shadow factor, 0 to 1: four PCF taps with a slope-scaled bias, faded out at the edge of the shadow map.
-float sunlight(vec3 n, float facing)
+float shadowFactor(vec3 n, float facing)
 {
     if (Shadows == 0) return 1.0;
-    vec3 at = (ToShadow * vec4(world + n * 0.03, 1)).xyz;
-    vec3 map = at * 0.5 + 0.5;
+    vec3 p = (ToShadow * vec4(worldPos + n * 0.03, 1)).xyz;
+    vec3 map = p * 0.5 + 0.5;
     map.z -= min(0.0001 + 0.0005 * sqrt(1 - facing * facing) / facing, 0.003);
     const float d = 0.75 / 1536;
     float sum = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
               + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
-    vec2 edge = abs(at.xy);
+    vec2 edge = abs(p.xy);
     return mix(sum / 4, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
 }
 
@@ -121,32 +121,32 @@ float sunlight(vec3 n, float facing)
 vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
-    vec3 around = mix(LightBelow, LightAbove, n.y * 0.5 + 0.5);
-    float sun = facing > 0 ? facing * sunlight(n, facing) : 0;
-    return surface * (around + SunColor * (0.92 * sun));
+    vec3 ambient = mix(LightBelow, LightAbove, n.y * 0.5 + 0.5);
+    float sun = facing > 0 ? facing * shadowFactor(n, facing) : 0;
+    return surface * (ambient + SunColor * (0.92 * sun));
 }
 
 // Paper grain, projected along the dominant axis of the normal.
-float fibres(vec3 n)
+float paperGrain(vec3 n)
 {
     vec3 side = abs(n);
-    vec2 at = side.y > 0.6 ? world.xz : side.x > side.z ? world.zy : world.xy;
-    return texture(Paper, at * 0.45).r * 0.16 + 0.92;
+    vec2 p = side.y > 0.6 ? worldPos.xz : side.x > side.z ? worldPos.zy : worldPos.xy;
+    return texture(Paper, p * 0.45).r * 0.16 + 0.92;
 }
 
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
-vec4 thick(vec4 tint, float share) { return vec4(tint.rgb, 1) * clamp(tint.a * share, 0, 1); }
+vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tint.a * amount, 0, 1); }
 
 // Distance and height fog at a world position, with premultiplied alpha.
-vec4 fog(vec3 place)
+vec4 fog(vec3 position)
 {
-    float away = distance(Eye, place);
-    float far = clamp((away - Gradient_Base_Distance) / max(Gradient_Base_FadeLength, 0.001), 0, 1);
-    float height = place.y - BaseHeight;
-    float up = clamp((height - HeightSpread) * Gradient_Up_VScale, 0, 1) * far;
-    float down = clamp((-height - HeightSpread) * Gradient_Down_VScale, 0, 1) * min(away / 8, 1);
-    vec4 air = mix(thick(Gradient_Base_NearColor, 1), thick(Gradient_Base_FarColor, 1), far * (2 - far));
-    return over(thick(Gradient_Down_Color, down * (2 - down)), over(thick(Gradient_Up_Color, up), air));
+    float dist = distance(Eye, position);
+    float ramp = clamp((dist - Gradient_Base_Distance) / max(Gradient_Base_FadeLength, 0.001), 0, 1);
+    float height = position.y - BaseHeight;
+    float up = clamp((height - HeightSpread) * Gradient_Up_VScale, 0, 1) * ramp;
+    float down = clamp((-height - HeightSpread) * Gradient_Down_VScale, 0, 1) * min(dist / 8, 1);
+    vec4 haze = mix(premultiply(Gradient_Base_NearColor, 1), premultiply(Gradient_Base_FarColor, 1), ramp * (2 - ramp));
+    return over(premultiply(Gradient_Down_Color, down * (2 - down)), over(premultiply(Gradient_Up_Color, up), haze));
 }
 
 vec3 graded(vec3 c)
@@ -161,21 +161,21 @@ vec3 graded(vec3 c)
 }
 
 // Writes the pixel with premultiplied alpha; the world pass also gets fog and colour grading.
-void show(vec3 c, float opacity)
+void writeColor(vec3 c, float opacity)
 {
     if (Pass == 0 && No_Post_Effect == 0)
     {
-        vec4 air = fog(world);
-        c = graded(c * (1 - air.a) + air.rgb);
+        vec4 haze = fog(worldPos);
+        c = graded(c * (1 - haze.a) + haze.rgb);
     }
-    pixel = vec4(c * opacity, opacity);
+    fragColor = vec4(c * opacity, opacity);
 }
 
 // Writes an additive pixel, dimmed by fog in the world pass.
-void shine(vec3 c)
+void writeAdditive(vec3 c)
 {
-    if (Pass == 0 && No_Post_Effect == 0) c *= 1 - fog(world).a;
-    pixel = vec4(c, 0);
+    if (Pass == 0 && No_Post_Effect == 0) c *= 1 - fog(worldPos).a;
+    fragColor = vec4(c, 0);
 }
 
 #endif

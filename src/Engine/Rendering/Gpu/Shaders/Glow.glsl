@@ -4,9 +4,9 @@ uniform float Spot = 1;
 #ifdef PIXEL
 void main()
 {
-    vec2 from = picture * 2 - 1;
-    float far = Spot > 0 ? dot(from, from) : from.y * from.y;
-    float core = max(1 - far, 0);
-    shine((color.rgb + glow.rgb + core * core * core * 0.5) * core * core * color.a);
+    vec2 offset = uv * 2 - 1;
+    float distanceSquared = Spot > 0 ? dot(offset, offset) : offset.y * offset.y;
+    float core = max(1 - distanceSquared, 0);
+    writeAdditive((color.rgb + glow.rgb + core * core * core * 0.5) * core * core * color.a);
 }
 #endif

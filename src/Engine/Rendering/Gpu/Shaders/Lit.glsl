@@ -1,20 +1,20 @@
 uniform sampler2D _MainTex;
-uniform float _Gloss;       // lacquer: how much of the sun and sky it mirrors
+uniform float _Gloss;       // strength of the specular highlight and the Fresnel sky reflection
 
 #ifdef PIXEL
 void main()
 {
-    vec4 surface = color * texture(_MainTex, picture);
+    vec4 surface = color * texture(_MainTex, uv);
     vec3 n = normalize(normal);
-    vec3 c = lit(surface.rgb * fibres(n), n) + glow.rgb;
+    vec3 c = lit(surface.rgb * paperGrain(n), n) + glow.rgb;
     if (_Gloss > 0)
     {
-        vec3 look = normalize(Eye - world);
-        float edge = 1 - max(dot(n, look), 0);
-        float spot = max(dot(n, normalize(look + SunDirection)), 0);
-        spot *= spot; spot *= spot; spot *= spot; spot *= spot;
-        c += _Gloss * (SunColor * spot + SkyTop * edge * edge * edge * 0.6);
+        vec3 toEye = normalize(Eye - worldPos);
+        float fresnel = 1 - max(dot(n, toEye), 0);
+        float specular = max(dot(n, normalize(toEye + SunDirection)), 0);
+        specular *= specular; specular *= specular; specular *= specular; specular *= specular;
+        c += _Gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
     }
-    show(mix(c, vec3(1), glow.a), surface.a);
+    writeColor(mix(c, vec3(1), glow.a), surface.a);
 }
 #endif

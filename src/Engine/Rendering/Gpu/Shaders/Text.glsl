@@ -4,7 +4,7 @@ uniform sampler2D _MainTex;
 #ifdef PIXEL
 void main()
 {
-    vec4 letter = texture(_MainTex, picture);
-    show(letter.rgb / max(letter.a, 0.004) * color.rgb + glow.rgb, letter.a * color.a);
+    vec4 glyph = texture(_MainTex, uv);
+    writeColor(glyph.rgb / max(glyph.a, 0.004) * color.rgb + glow.rgb, glyph.a * color.a);
 }
 #endif

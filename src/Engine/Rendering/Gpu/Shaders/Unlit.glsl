@@ -3,7 +3,7 @@ uniform sampler2D _MainTex;
 #ifdef PIXEL
 void main()
 {
-    vec4 surface = color * texture(_MainTex, picture);
-    show(surface.rgb + glow.rgb, surface.a);
+    vec4 surface = color * texture(_MainTex, uv);
+    writeColor(surface.rgb + glow.rgb, surface.a);
 }
 #endif

@@ -3,54 +3,55 @@ using System.Globalization;
 namespace Content;
 
 /// <summary>
-/// A sound as it is written down, one line for each instrument:
+/// The score of a synthesised sound, with one track per line: "instrument step[~sustain] [decibels]: cells", as in
 /// <code>string 0.12~0.8 -6: D4 A4+D5 . G4>A4 - -</code>
-/// The step in seconds, how long a note rings on if that is not one step, and the loudness in decibels. Then, step by step,
-/// notes, chords, slides, rests and dashes that hold the note before. Bars are for the eye. Speakers say syllables instead.
+/// Step and sustain are in seconds; a note lasts one step unless a sustain is given. Each cell takes one step and is a note (D4),
+/// a chord (A4+D5), a glide (G4>A4), a rest (.) or a tie (-). Bar lines (|) are ignored. The cells of a voice are syllables.
 /// </summary>
-public sealed class Recipe
+public sealed class SoundRecipe
 {
     /// <summary>The game's pentatonic scale, in semitones above C. Its notes never clash, whatever plays together.</summary>
     static readonly Dictionary<char, int> Scale = new() { ['D'] = 2, ['E'] = 4, ['G'] = 7, ['A'] = 9, ['B'] = 11 };
 
     const int Rate = AudioClip.Rate;
 
-    readonly record struct Stroke(string By, float From, float To, string Text, float Start, float Length, float Gain, float Side);
+    readonly record struct ScoreNote(
+        string Instrument, float FromHz, float ToHz, string Text, float Start, float Length, float Gain, float Pan);
 
-    readonly List<Stroke> _strokes = [];
-    readonly bool _loop, _wide;
+    readonly List<ScoreNote> _notes = [];
+    readonly bool _loop, _stereo;
     readonly uint _seed;
 
-    public Recipe(string name, string[] lines, bool loop, bool wide)
+    public SoundRecipe(string name, string[] lines, bool loop, bool stereo)
     {
         _loop = loop;
-        _wide = wide;
+        _stereo = stereo;
         foreach (var letter in name) _seed = _seed * 31 + letter;
-        var parts = Joined(lines);
+        var parts = JoinContinuations(lines);
         for (var i = 0; i < parts.Count; i++)
         {
             try
             {
-                Read(parts[i], side: i == 0 ? 0 : i % 2 == 0 ? 0.45f : -0.45f);
+                ParseLine(parts[i], pan: i == 0 ? 0 : i % 2 == 0 ? 0.45f : -0.45f);
             }
             catch (Exception error) when (error is FormatException or KeyNotFoundException or IndexOutOfRangeException)
             {
                 throw new InvalidDataException($"{name}: \"{parts[i]}\" can't be played: {error.Message}", error);
             }
         }
-        if (_strokes.Count == 0) throw new InvalidDataException($"{name} has nothing to play.");
-        if (!loop) Length = _strokes.Max(s => s.Start + s.Length) + (wide ? 0.8f : 0);
+        if (_notes.Count == 0) throw new InvalidDataException($"{name} has nothing to play.");
+        if (!loop) Length = _notes.Max(s => s.Start + s.Length) + (stereo ? 0.8f : 0);
     }
 
     /// <summary>In seconds.</summary>
     public float Length { get; private set; }
 
     /// <summary>The lip-sync shapes of the spoken syllables.</summary>
-    public IEnumerable<LipSyncData.Shape> Mouth => _strokes.Where(s => Speaker.All.ContainsKey(s.By))
-        .Select(s => new LipSyncData.Shape(s.Start, s.Length, Speaker.VowelOf(s.Text)));
+    public IEnumerable<LipSyncData.Shape> LipShapes => _notes.Where(s => SpeechSynth.All.ContainsKey(s.Instrument))
+        .Select(s => new LipSyncData.Shape(s.Start, s.Length, SpeechSynth.VowelOf(s.Text)));
 
     /// <summary>A line without a colon continues the previous one.</summary>
-    static List<string> Joined(string[] lines)
+    static List<string> JoinContinuations(string[] lines)
     {
         var joined = new List<string>();
         foreach (var line in lines)
@@ -61,23 +62,24 @@ public sealed class Recipe
         return joined;
     }
 
-    void Read(string line, float side)
+    void ParseLine(string line, float pan)
     {
         var colon = line.IndexOf(':');
         if (colon < 0) throw new FormatException("the colon is missing.");
         var head = line[..colon].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var times = head[1].Split('~');
-        float step = Number(times[0]), ring = times.Length > 1 ? Number(times[1]) : step;
+        float step = Number(times[0]), sustain = times.Length > 1 ? Number(times[1]) : step;
         var gain = MathF.Pow(10, (head.Length > 2 ? Number(head[2]) : 0) / 20);
-        var speaks = Speaker.All.ContainsKey(head[0]);
-        if (!speaks && !Instruments.All.ContainsKey(head[0])) throw new FormatException($"there is no {head[0]}.");
+        var speaks = SpeechSynth.All.ContainsKey(head[0]);
+        if (!speaks && !Instruments.All.ContainsKey(head[0]))
+            throw new FormatException($"there is no instrument or voice called {head[0]}.");
 
-        var at = 0f;
+        var position = 0f;
         var held = 0;
         foreach (var cell in line[(colon + 1)..].Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
             if (cell == "-")
-                for (var i = 1; i <= held; i++) _strokes[^i] = _strokes[^i] with { Length = _strokes[^i].Length + step };
+                for (var i = 1; i <= held; i++) _notes[^i] = _notes[^i] with { Length = _notes[^i].Length + step };
             else if (cell == ".") held = 0;
             else
             {
@@ -87,12 +89,12 @@ public sealed class Recipe
                 {
                     var ends = speaks ? ["D4"] : tones[i].Split('>');
                     // Chords are strummed: each note starts slightly after the previous one.
-                    _strokes.Add(new Stroke(head[0], Hz(ends[0]), Hz(ends[^1]), cell, at + i * 0.022f, ring, gain, side));
+                    _notes.Add(new ScoreNote(head[0], Hz(ends[0]), Hz(ends[^1]), cell, position + i * 0.022f, sustain, gain, pan));
                 }
             }
-            at += step;
+            position += step;
         }
-        if (_loop) Length = MathF.Max(Length, at);
+        if (_loop) Length = MathF.Max(Length, position);
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
@@ -107,73 +109,73 @@ public sealed class Recipe
     public float[] Render(float loudness, bool english = false)
     {
         var count = (int)(Length * Rate);
-        float[] left = new float[count], right = _wide ? new float[count] : left;
-        var known = new Dictionary<(string, float, float, float), float[]>();
-        foreach (var stroke in _strokes)
+        float[] left = new float[count], right = _stereo ? new float[count] : left;
+        var cache = new Dictionary<(string, float, float, float), float[]>();
+        foreach (var scoreNote in _notes)
         {
-            if (Speaker.All.ContainsKey(stroke.By)) continue;
-            var key = (stroke.By, stroke.From, stroke.To, stroke.Length);
-            if (!known.TryGetValue(key, out var samples)) known.Add(key, samples = Play(stroke));
-            Mix(stroke, samples, left, right);
+            if (SpeechSynth.All.ContainsKey(scoreNote.Instrument)) continue;
+            var key = (scoreNote.Instrument, scoreNote.FromHz, scoreNote.ToHz, scoreNote.Length);
+            if (!cache.TryGetValue(key, out var samples)) cache.Add(key, samples = Synthesise(scoreNote));
+            Mix(scoreNote, samples, left, right);
         }
-        foreach (var speech in _strokes.Where(s => Speaker.All.ContainsKey(s.By)).GroupBy(s => s.By))
-            Speaker.All[speech.Key].Say([.. speech.Select(s => (s.Text, s.Start, s.Length))], english, _seed, left);
-        if (_wide) Hall.Add(left, right, 0.35f, _loop);
+        foreach (var speech in _notes.Where(s => SpeechSynth.All.ContainsKey(s.Instrument)).GroupBy(s => s.Instrument))
+            SpeechSynth.All[speech.Key].Say([.. speech.Select(s => (s.Text, s.Start, s.Length))], english, _seed, left);
+        if (_stereo) Reverb.Add(left, right, 0.35f, _loop);
 
         var gain = MathF.Pow(10, loudness / 20) / Loudness(left, right);
-        Limit(left, gain);
-        if (_wide) Limit(right, gain);
-        if (!_wide) return left;
-        var both = new float[count * 2];
+        SoftClip(left, gain);
+        if (_stereo) SoftClip(right, gain);
+        if (!_stereo) return left;
+        var interleaved = new float[count * 2];
         for (var i = 0; i < count; i++)
         {
-            both[i * 2] = left[i];
-            both[i * 2 + 1] = right[i];
+            interleaved[i * 2] = left[i];
+            interleaved[i * 2 + 1] = right[i];
         }
-        return both;
+        return interleaved;
     }
 
     /// <summary>Synthesises one note at a fixed reference loudness.</summary>
-    float[] Play(Stroke stroke)
+    float[] Synthesise(ScoreNote scoreNote)
     {
         // A note that fills the whole loop is seamless. It is rendered twice and the first pass dropped, so that its filters have
         // settled.
-        var endless = _loop && stroke.Length >= Length - 0.001f && stroke.Start == 0;
-        var note = new Note(stroke.From, stroke.To, endless ? Length : stroke.Length, endless, _seed);
-        var samples = new float[note.Length * (endless ? 2 : 1)];
-        Instruments.All[stroke.By](note, samples);
-        if (endless) samples = samples[note.Length..];
+        var seamless = _loop && scoreNote.Length >= Length - 0.001f && scoreNote.Start == 0;
+        var note = new Note(scoreNote.FromHz, scoreNote.ToHz, seamless ? Length : scoreNote.Length, seamless, _seed);
+        var samples = new float[note.Length * (seamless ? 2 : 1)];
+        Instruments.All[scoreNote.Instrument](note, samples);
+        if (seamless) samples = samples[note.Length..];
         var gain = 0.1f / Loudness(samples, samples);
         for (var i = 0; i < samples.Length; i++) samples[i] *= gain;
         return samples;
     }
 
-    void Mix(Stroke stroke, float[] samples, float[] left, float[] right)
+    void Mix(ScoreNote scoreNote, float[] samples, float[] left, float[] right)
     {
         // Humanise: vary the velocity from note to note.
-        var strength = stroke.Gain * (0.8f + 0.2f * MathF.Sin(stroke.Start * 77 + _seed % 97));
-        float toLeft = strength, toRight = 0;
-        if (_wide)
+        var velocity = scoreNote.Gain * (0.8f + 0.2f * MathF.Sin(scoreNote.Start * 77 + _seed % 97));
+        float toLeft = velocity, toRight = 0;
+        if (_stereo)
         {
-            toLeft = strength * MathF.Sqrt((1 - stroke.Side) / 2);
-            toRight = strength * MathF.Sqrt((1 + stroke.Side) / 2);
+            toLeft = velocity * MathF.Sqrt((1 - scoreNote.Pan) / 2);
+            toRight = velocity * MathF.Sqrt((1 + scoreNote.Pan) / 2);
         }
-        var at = (int)(stroke.Start * Rate);
+        var position = (int)(scoreNote.Start * Rate);
         foreach (var sample in samples)
         {
-            if (at == left.Length)
+            if (position == left.Length)
             {
                 if (!_loop) break;
-                at = 0;
+                position = 0;
             }
-            left[at] += sample * toLeft;
-            if (_wide) right[at] += sample * toRight;
-            at++;
+            left[position] += sample * toLeft;
+            if (_stereo) right[position] += sample * toRight;
+            position++;
         }
     }
 
     /// <summary>Applies the gain and soft-clips the peaks.</summary>
-    static void Limit(float[] samples, float gain)
+    static void SoftClip(float[] samples, float gain)
     {
         for (var i = 0; i < samples.Length; i++)
         {
@@ -187,14 +189,14 @@ public sealed class Recipe
     static float Loudness(float[] left, float[] right)
     {
         const int Window = Rate / 10;
-        Filter ear = default;
+        StateVariableFilter highPass = default;
         var parts = new float[left.Length / Window + 1];
         for (var i = 0; i < left.Length; i++)
         {
             // Weight bass less, as the ear does.
             var value = (left[i] + right[i]) / 2;
-            var heard = ear.Split(value, 180, 0.6f).High;
-            parts[i / Window] += (0.8f * heard * heard + 0.2f * value * value) / Window;
+            var weighted = highPass.Process(value, 180, 0.6f).High;
+            parts[i / Window] += (0.8f * weighted * weighted + 0.2f * value * value) / Window;
         }
         var loudest = MathF.Max(parts.Max(), 1e-12f);
         return MathF.Sqrt(parts.Where(p => p >= loudest / 10).DefaultIfEmpty(loudest).Average());
