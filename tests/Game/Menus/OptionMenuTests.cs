@@ -72,6 +72,22 @@ public sealed class OptionMenuTests : IDisposable
         Assert.Equal(bowlWas, bowl.Time, 0.2f);
     }
 
+    [Fact]
+    public void A_click_is_heard_at_once_and_not_after_the_menu_has_closed()
+    {
+        var clicks = new List<AudioSource>();
+        Audio.Began += source =>
+        {
+            if (source.Clip!.Name == "SE_UI_PRESS") clicks.Add(source);
+        };
+        _game.Press(KeyCode.Escape);
+        Click("Warp");
+        _game.Run(seconds: 0.5f);
+
+        var click = Assert.Single(clicks);
+        Assert.True(click.Time > 0 && click.Volume > 0 && !click.IsPaused);
+    }
+
     static AudioSource Play(string id, bool isLoop)
     {
         AudioSource? source = null;

@@ -18,7 +18,7 @@ public sealed class MenuHand : Component
         if (VRInput.GetInteractUIDown(_Pointer._AttachHand))
         {
             _Hand.Values.Set("_Flash", 0.3f);
-            SoundManager.Instance.Play2D("SE_UI_PRESS");
+            SoundManager.Instance.Play3D("SE_UI_PRESS", _Hand.Transform.Pose, isUISound: true);
         }
         if (VRInput.GetInteractUIUp(_Pointer._AttachHand)) _Hand.Values.Set("_Flash", 0);
     }
