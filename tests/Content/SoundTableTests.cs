@@ -9,15 +9,15 @@ public sealed class SoundTableTests : Yard
         return [.. manager._PreloadResources.SelectMany(t => t.List)];
     }
 
-    /// <summary>Stereo sounds are slow to synthesise, so a short run checks only one piece of music.</summary>
-    static bool IsCheckedInThisRun(AudioClip clip) => !clip.Stereo || clip.Name == "BGM_RESULT" || RunLength.IsLong;
+    /// <summary>Stereo sounds are slow to synthesise, so a short run checks only one piece of music and one ambience.</summary>
+    static bool IsCheckedInThisRun(AudioClip clip) => !clip.Stereo || clip.Name is "BGM_RESULT" or "SE_ENV_CH4" || RunLength.IsLong;
 
     [Fact]
     public void Every_sound_is_clean_and_as_long_as_it_says()
     {
         var faults = Rows().SelectMany(r => r.AudioClips.Select(c => (Row: r, Clip: c))).Where(x => IsCheckedInThisRun(x.Clip)).AsParallel()
             .SelectMany(x => Faults(x.Clip).Select(fault => $"{x.Clip}: {fault}")).ToList();
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     static IEnumerable<string> Faults(AudioClip clip)
@@ -35,6 +35,17 @@ public sealed class SoundTableTests : Yard
         if (seam > largestStep * 1.05f) yield return $"a click of {seam} at the loop seam";
         var fadesAway = MathF.Abs(samples[^1]) < 0.005f && MathF.Abs(samples[0]) < 0.005f;
         if (!fadesAway && !clip.Name.StartsWith("BGM_") && !IsLoop(clip.Name)) yield return $"cut off: {samples[0]}, {samples[^1]}";
+
+        if (IsLoop(clip.Name) && LevelAtSeam(samples, channels) < 0.3f) yield return "falls silent at the loop seam";
+    }
+
+    /// <summary>The RMS level of the 0.2 s around a loop's seam, as a fraction of the whole clip's.</summary>
+    static float LevelAtSeam(float[] samples, int channels)
+    {
+        var half = AudioClip.Rate / 10 * channels;
+        return Rms([.. samples[^half..], .. samples[..half]]) / Rms(samples);
+
+        static float Rms(float[] part) => MathF.Sqrt(part.Average(v => v * v));
     }
 
     /// <summary>The sounds that the game plays as loops.</summary>
@@ -60,6 +71,14 @@ public sealed class SoundTableTests : Yard
         var error = Assert.Throws<InvalidDataException>(() => new SoundRecipe("SE_WRONG", [line], loop: false, stereo: false));
         Assert.Contains("SE_WRONG", error.Message);
         Assert.Contains(named, error.Message);
+    }
+
+    [Fact]
+    public void A_loop_whose_tracks_differ_in_length_is_refused()
+    {
+        string[] tracks = ["air 1: E4", "wood 0.4: E6 . ."];
+        var error = Assert.Throws<InvalidDataException>(() => new SoundRecipe("SE_WRONG", tracks, loop: true, stereo: false));
+        Assert.Contains(tracks[1], error.Message);
     }
 
     [Fact]

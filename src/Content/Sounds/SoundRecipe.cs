@@ -7,6 +7,7 @@ namespace Content;
 /// <code>string 0.12~0.8 -6: D4 A4+D5 . G4>A4 - -</code>
 /// Step and sustain are in seconds; a note lasts one step unless a sustain is given. Each cell takes one step and is a note (D4),
 /// a chord (A4+D5), a glide (G4>A4), a rest (.) or a tie (-). Bar lines (|) are ignored. The cells of a voice are syllables.
+/// All tracks of a loop must be equally long.
 /// </summary>
 public sealed class SoundRecipe
 {
@@ -14,6 +15,9 @@ public sealed class SoundRecipe
     static readonly Dictionary<char, int> Scale = new() { ['D'] = 2, ['E'] = 4, ['G'] = 7, ['A'] = 9, ['B'] = 11 };
 
     const int Rate = AudioClip.Rate;
+
+    /// <summary>Allows for rounding errors in the sum of a track's steps.</summary>
+    const float LoopToleranceSeconds = 0.001f;
 
     readonly record struct ScoreNote(
         string Instrument, float FromHz, float ToHz, string Text, float Start, float Length, float Gain, float Pan);
@@ -94,7 +98,12 @@ public sealed class SoundRecipe
             }
             position += step;
         }
-        if (_loop) Length = MathF.Max(Length, position);
+        if (!_loop) return;
+
+        // A drone that is shorter than its loop would not be seamless, and would fade out and in at every repeat.
+        if (Length > 0 && MathF.Abs(position - Length) > LoopToleranceSeconds)
+            throw new FormatException($"it lasts {position:0.###} s, but the loop's earlier tracks last {Length:0.###} s.");
+        Length = MathF.Max(Length, position);
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
@@ -140,7 +149,7 @@ public sealed class SoundRecipe
     {
         // A note that fills the whole loop is seamless. It is rendered twice and the first pass dropped, so that its filters have
         // settled.
-        var seamless = _loop && scoreNote.Length >= Length - 0.001f && scoreNote.Start == 0;
+        var seamless = _loop && scoreNote.Length >= Length - LoopToleranceSeconds && scoreNote.Start == 0;
         var note = new Note(scoreNote.FromHz, scoreNote.ToHz, seamless ? Length : scoreNote.Length, seamless, _seed);
         var samples = new float[note.Length * (seamless ? 2 : 1)];
         Instruments.All[scoreNote.Instrument](note, samples);
