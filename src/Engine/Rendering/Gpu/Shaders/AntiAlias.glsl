@@ -2,9 +2,9 @@
 uniform sampler2D Frame;
 
 #ifdef VERTEX
-vec4 projectVertex(inout vec3 texel)
+vec4 projectVertex(inout vec3 screenUv)
 {
-    texel = vertexPosition * 0.5 + 0.5;
+    screenUv = vertexPosition * 0.5 + 0.5;
     return vec4(vertexPosition.xy, 0, 1);
 }
 #else
