@@ -10,7 +10,7 @@ public sealed class AnimationConstraintTests : Yard
     }
 
     [Fact]
-    public void It_hangs_on_its_living_sources_by_their_weights_and_else_stays_where_it_is()
+    public void A_constraint_follows_its_living_sources_by_weight_and_stays_put_without_any()
     {
         Transform near = At(0, 90), far = At(4, 90), lamp = At(9);
         var tie = lamp.Object.Add<ParentConstraint>();
@@ -36,7 +36,7 @@ public sealed class AnimationConstraintTests : Yard
     }
 
     [Fact]
-    public void Weight_holds_it_back_at_its_first_place_and_a_lock_holds_it_where_it_is()
+    public void A_lower_weight_blends_towards_the_initial_pose_and_a_lock_freezes_the_object()
     {
         Transform source = At(4, 80), sign = At(2);
         var tie = sign.Object.Add<PositionConstraint>(c => c.AddSource(source));

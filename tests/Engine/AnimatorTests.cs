@@ -2,28 +2,29 @@ namespace Tests;
 
 public sealed class AnimatorTests : Yard
 {
-    readonly List<string> _heard = [];
+    readonly List<string> _log = [];
 
-    sealed class Ear(List<string> heard) : Component, IAnimationEventReceiver
+    sealed class EventRecorder(List<string> log) : Component, IAnimationEventReceiver
     {
-        public Ear() : this([]) { }
-        public List<string> Heard = heard;
+        public EventRecorder() : this([]) { }
+        public List<string> Events = log;
         public Action? Answer;
         public void OnEvent(string name)
         {
-            Heard.Add(name);
+            Events.Add(name);
             Answer?.Invoke();
         }
     }
 
-    sealed class Witness(List<string> heard, string name) : StateBehaviour
+    sealed class StateRecorder(List<string> log, string name) : StateBehaviour
     {
-        public override void OnEnter(Animator a, AnimatorStateInfo s, int layer) => heard.Add($"{name} enter from {(a.Current(layer).IsNamed("idle") ? "idle" : "other")}");
-        public override void OnExit(Animator a, AnimatorStateInfo s, int layer) => heard.Add($"{name} exit");
-        public override void OnDestroyed() => heard.Add($"{name} gone");
+        public override void OnEnter(Animator a, AnimatorStateInfo s, int layer) =>
+            log.Add($"{name} enter from {(a.Current(layer).IsNamed("idle") ? "idle" : "other")}");
+        public override void OnExit(Animator a, AnimatorStateInfo s, int layer) => log.Add($"{name} exit");
+        public override void OnDestroyed() => log.Add($"{name} gone");
     }
 
-    /// <summary>Idle, a looping walk, and a bow of half a second that speaks at its middle and its end.</summary>
+    /// <summary>Idle, a looping walk, and a bow of half a second with events at its middle and its end.</summary>
     AnimatorController Walker()
     {
         var it = new AnimatorController("Walker").Floats("Speed").Triggers("Bow", "Death").Bools("IsRiding").Curves("Footstep");
@@ -39,7 +40,7 @@ public sealed class AnimatorTests : Yard
             p.Drive("Footstep", 0.5f);
         }).Looping().Says("Step", 0.25f)).To("idle").WhenBelow("Speed", 0.1f).Over(0);
         body.State("bow", new AnimationClip(0.5f, p => p.Turn("Torso", 40)).Says("Low", 0.25f).Says("Done", 0.5f))
-            .With(() => new Witness(_heard, "bow"))
+            .With(() => new StateRecorder(_log, "bow"))
             .To("idle").Over(0.2f);
         body.Group("End").State("death", new AnimationClip(1, p => p.Move("Torso", 0, -p.Phase, 0))).Tagged("Death");
         Assert.Empty(it.FindMistakes());
@@ -48,7 +49,7 @@ public sealed class AnimatorTests : Yard
 
     Animator Make(AnimatorController? controller = null) => SceneObject.Create("Figure", o =>
     {
-        o.Add(new Ear { Heard = _heard });
+        o.Add(new EventRecorder { Events = _log });
         o.Add<Animator>(a =>
         {
             var torso = a.Bone("Torso", at: new Vector3(0, 1, 0));
@@ -58,7 +59,7 @@ public sealed class AnimatorTests : Yard
     }).Get<Animator>()!;
 
     [Fact]
-    public void The_state_being_left_is_the_current_one_until_the_way_has_ended()
+    public void The_state_being_left_is_the_current_one_until_the_transition_has_ended()
     {
         var animator = Make();
         Steps(2);
@@ -73,31 +74,31 @@ public sealed class AnimatorTests : Yard
         Assert.False(animator.InTransition());
         Steps(60);
         Assert.True(animator.Current().IsNamed("idle"));
-        Assert.Equal(["bow enter from idle", "Low", "Done", "bow exit"], _heard);
+        Assert.Equal(["bow enter from idle", "Low", "Done", "bow exit"], _log);
     }
 
     [Fact]
-    public void Who_hears_an_event_on_the_way_between_two_states_may_stop_it()
+    public void An_event_handler_may_interrupt_a_transition()
     {
         var bower = new AnimatorController("Bower").Triggers("Bow");
         var body = bower.Layer("Base Layer");
         body.State("idle").To("bow").When("Bow").Over(0.5f);
-        body.State("bow", new AnimationClip(1).Says("Low", 0.1f)).With(() => new Witness(_heard, "bow"));
+        body.State("bow", new AnimationClip(1).Says("Low", 0.1f)).With(() => new StateRecorder(_log, "bow"));
         var animator = Make(bower);
-        animator.Get<Ear>()!.Answer = () => animator.Play("idle");
+        animator.Get<EventRecorder>()!.Answer = () => animator.Play("idle");
         animator.SetTrigger("Bow");
         Steps(60);
         Assert.True(animator.Current().IsNamed("idle"));
-        Assert.Equal(["bow enter from idle", "Low", "bow exit"], _heard);
+        Assert.Equal(["bow enter from idle", "Low", "bow exit"], _log);
     }
 
     [Fact]
-    public void A_trigger_set_again_by_what_it_has_begun_counts_again()
+    public void A_trigger_set_again_on_entering_its_target_state_fires_again()
     {
         var combo = new AnimatorController("Combo").Triggers("Hit");
         var body = combo.Layer("Base Layer");
         body.State("idle").To("first").When("Hit").Over(0);
-        body.State("first").With(() => new Eager()).To("second").When("Hit").Over(0);
+        body.State("first").With(() => new RetriggerOnEnter()).To("second").When("Hit").Over(0);
         body.State("second");
         var animator = Make(combo);
         animator.SetTrigger("Hit");
@@ -105,13 +106,13 @@ public sealed class AnimatorTests : Yard
         Assert.True(animator.Current().IsNamed("second"));
     }
 
-    sealed class Eager : StateBehaviour
+    sealed class RetriggerOnEnter : StateBehaviour
     {
         public override void OnEnter(Animator a, AnimatorStateInfo s, int layer) => a.SetTrigger("Hit");
     }
 
     [Fact]
-    public void A_trigger_waits_for_a_way_and_bools_and_triggers_are_written_alike()
+    public void A_trigger_stays_set_until_consumed_and_bool_and_trigger_writes_are_interchangeable()
     {
         var animator = Make();
         animator.SetFloat("Speed", 1);
@@ -129,13 +130,13 @@ public sealed class AnimatorTests : Yard
     }
 
     [Fact]
-    public void Time_grows_past_one_and_looping_clips_speak_in_every_round()
+    public void Normalised_time_grows_past_one_and_looping_clips_raise_events_in_every_loop()
     {
         var animator = Make();
         animator.SetFloat("Speed", 1);
         Steps(1 + 150);
         Assert.Equal(2.5f, animator.Current().NormalizedTime, 3);
-        Assert.Equal(["Step", "Step", "Step"], _heard);
+        Assert.Equal(["Step", "Step", "Step"], _log);
 
         animator.SetTrigger("Death");
         Steps(120);
@@ -163,7 +164,7 @@ public sealed class AnimatorTests : Yard
     }
 
     [Fact]
-    public void Switched_off_it_begins_anew_but_disabled_it_keeps_its_state()
+    public void Deactivating_resets_the_animator_but_disabling_keeps_its_state()
     {
         var animator = Make();
         animator.SetFloat("Speed", 1);
@@ -181,7 +182,7 @@ public sealed class AnimatorTests : Yard
         Assert.True(animator.Current().IsNamed("idle"));
         Steps(10);
         Assert.True(animator.Current().IsNamed("idle") && animator.GetFloat("Speed") == 0);
-        Assert.Equal("bow gone", _heard[^1]);
+        Assert.Equal("bow gone", _log[^1]);
     }
 
     [Fact]
@@ -203,7 +204,7 @@ public sealed class AnimatorTests : Yard
     }
 
     [Fact]
-    public void A_layer_moves_only_its_bones_by_its_weight_and_hears_the_same_trigger()
+    public void A_layer_moves_only_its_bones_by_its_weight_and_shares_triggers_with_other_layers()
     {
         var it = new AnimatorController("Layers").Triggers("Go");
         it.Layer("Body").State("rest", new AnimationClip(1)).To("bend").When("Go").Over(0);
@@ -222,12 +223,14 @@ public sealed class AnimatorTests : Yard
     }
 
     [Fact]
-    public void Blended_clips_keep_in_step_and_a_looping_state_lets_go_once_a_round()
+    public void Blended_clips_stay_in_sync_and_a_looping_state_can_exit_once_per_loop()
     {
         var it = new AnimatorController("Blend").Floats("Speed").Bools("Stop");
-        AnimationClip Clip(float length, float angle, string says) => new AnimationClip(length, p => p.Turn("Torso", angle)).Looping().Says(says, length / 2);
+        AnimationClip Clip(float length, float angle, string says) =>
+            new AnimationClip(length, p => p.Turn("Torso", angle)).Looping().Says(says, length / 2);
         var body = it.Layer("Body");
-        body.State("move", new MotionBlend("Speed", (0, Clip(2, 0, "slow")), (2, Clip(1, 20, "fast")))).To("still").When("Stop").After(0.5f).Over(0);
+        body.State("move", new MotionBlend("Speed", (0, Clip(2, 0, "slow")), (2, Clip(1, 20, "fast"))))
+            .To("still").When("Stop").After(0.5f).Over(0);
         body.State("still");
 
         var animator = Make(it);
@@ -235,7 +238,7 @@ public sealed class AnimatorTests : Yard
         Steps(1);
         Assert.Equal((1.25f, 15), (animator.Current().Length, MathF.Round(animator.Bones[0].LocalEuler.X, 1)));
         Steps(50);
-        Assert.Equal(["fast"], _heard);
+        Assert.Equal(["fast"], _log);
         animator.SetBool("Stop", true);
         Steps(60);
         Assert.True(animator.Current().IsNamed("move"));
@@ -243,29 +246,29 @@ public sealed class AnimatorTests : Yard
         Assert.True(animator.Current().IsNamed("still"));
     }
 
-    sealed class Legs : Component, IRootMotionReceiver
+    sealed class RootMotionRecorder : Component, IRootMotionReceiver
     {
-        public List<string> Heard = [];
-        public void OnRootMotion() => Heard.Add($"legs {Get<Animator>()!.RootPosition.Z:F1}");
+        public List<string> Events = [];
+        public void OnRootMotion() => Events.Add($"legs {Get<Animator>()!.RootPosition.Z:F1}");
     }
 
-    sealed class Glide(List<string> heard) : StateBehaviour
+    sealed class Glide(List<string> log) : StateBehaviour
     {
-        public override void OnStep(Animator a, AnimatorStateInfo s, int layer) => heard.Add("step");
-        public override void OnRootMotion(Animator a, AnimatorStateInfo s, int layer) => heard.Add("glide");
+        public override void OnStep(Animator a, AnimatorStateInfo s, int layer) => log.Add("step");
+        public override void OnRootMotion(Animator a, AnimatorStateInfo s, int layer) => log.Add("glide");
     }
 
     [Fact]
-    public void A_component_that_moves_the_character_is_asked_in_every_step_and_before_the_state()
+    public void A_root_motion_receiver_is_called_every_step_before_the_state_behaviours()
     {
         var it = new AnimatorController("Glide");
-        it.Layer("Body").State("glide", new AnimationClip(1, p => p.Velocity = new Vector3(0, 0, 60))).With(() => new Glide(_heard));
+        it.Layer("Body").State("glide", new AnimationClip(1, p => p.Velocity = new Vector3(0, 0, 60))).With(() => new Glide(_log));
         var animator = Make(it);
-        animator.Object.Add(new Legs { Heard = _heard });
+        animator.Object.Add(new RootMotionRecorder { Events = _log });
         animator.ApplyRootMotion = true;
         animator.Transform.Position = new Vector3(0, 0, 5);
         Steps(1);
-        Assert.Equal(["step", "legs 6.0", "glide"], _heard);
+        Assert.Equal(["step", "legs 6.0", "glide"], _log);
         Assert.Equal(5, animator.Transform.Position.Z);
     }
 
@@ -275,7 +278,7 @@ public sealed class AnimatorTests : Yard
         var animator = Make();
         animator.SetFloat("Speed", 1);
         for (var i = 0; i < 200; i++) animator.Step(Clock.Step);
-        _heard.Capacity = 1000;
+        _log.Capacity = 1000;
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 200; i++) animator.Step(Clock.Step);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);

@@ -2,14 +2,14 @@ namespace Tests;
 
 public sealed class SequencerTests : Yard
 {
-    readonly List<string> _heard = [];
+    readonly List<string> _log = [];
 
-    sealed class Note(List<string> heard, string name) : Clip<NotePlayer>
+    sealed class Note(List<string> log, string name) : Clip<NotePlayer>
     {
         public Exposed<string> Word = new("Word", "built");
         public Action<Director>? AtStart;
 
-        public void Say(string what) => heard.Add($"{name} {what}");
+        public void Say(string what) => log.Add($"{name} {what}");
     }
 
     sealed class NotePlayer : ClipBehaviour<Note>
@@ -27,60 +27,60 @@ public sealed class SequencerTests : Yard
 
     sealed class NoteTrack : Track<Note>;
 
-    /// <summary>A plays for half a second, then B to the end; a signal sounds where they meet.</summary>
+    /// <summary>A plays for half a second, then B to the end; a signal fires where they meet.</summary>
     Director Make(Action<Director>? set = null, Action<Director>? atB = null) => SceneObject.Create("Stage", o => o.Add<Director>(d =>
     {
-        d.Sequence = new Sequence().Signal(0.5f, () => _heard.Add("signal"));
-        d.Sequence.Track<NoteTrack>("Notes").At(0, 0.5f, new(_heard, "A")).At(0.5f, 0.5f, new(_heard, "B") { AtStart = atB });
-        d.Stopped += () => _heard.Add("stopped");
+        d.Sequence = new Sequence().Signal(0.5f, () => _log.Add("signal"));
+        d.Sequence.Track<NoteTrack>("Notes").At(0, 0.5f, new(_log, "A")).At(0.5f, 0.5f, new(_log, "B") { AtStart = atB });
+        d.Stopped += () => _log.Add("stopped");
         set?.Invoke(d);
     })).Get<Director>()!;
 
     [Fact]
-    public void Play_begins_with_the_frame_and_a_long_frame_leaves_nothing_out()
+    public void Play_begins_with_the_frame_and_a_long_frame_skips_no_clip_or_signal()
     {
         var director = Make();
         director.Play();
         Assert.True(director.IsPlaying);
-        Assert.Empty(_heard);
+        Assert.Empty(_log);
         Steps(1);
-        Assert.Equal(["A built", "B built", "A starts"], _heard);
+        Assert.Equal(["A built", "B built", "A starts"], _log);
 
-        _heard.Clear();
+        _log.Clear();
         Clock.Scale = 1000;
         Steps(1);
-        Assert.Equal(["A Exit at 0.5", "B starts", "signal", "B End at 0.5", "stopped"], _heard);
+        Assert.Equal(["A Exit at 0.5", "B starts", "signal", "B End at 0.5", "stopped"], _log);
         Assert.Equal((false, 0f), (director.IsPlaying, director.Time));
     }
 
     [Fact]
-    public void A_clip_may_send_its_own_sequence_back_wherever_it_begins()
+    public void A_clip_may_seek_its_own_sequence_backwards_wherever_it_starts()
     {
         var director = Make(atB: d => d.Time = 0.2f);
         director.Time = 0.6f;
         director.Play();
         Steps(2);
-        Assert.Equal(["A built", "B built", "B starts", "B Exit at 0.1", "A starts"], _heard);
+        Assert.Equal(["A built", "B built", "B starts", "B Exit at 0.1", "A starts"], _log);
     }
 
     [Fact]
     public void After_a_stop_in_the_middle_of_a_jump_the_next_play_begins_at_the_beginning()
     {
-        var director = Make(d => d.Sequence!.Signal(0, () => _heard.Add("first")), atB: d => d.Stop());
+        var director = Make(d => d.Sequence!.Signal(0, () => _log.Add("first")), atB: d => d.Stop());
         director.Play();
         Steps(2);
         director.Time = 0.6f;
         Steps(1);
         Assert.False(director.IsPlaying);
 
-        _heard.Clear();
+        _log.Clear();
         director.Play();
         Steps(1);
-        Assert.Contains("first", _heard);
+        Assert.Contains("first", _log);
     }
 
     [Fact]
-    public void A_clip_that_pauses_at_its_last_moment_is_over_when_the_sequence_goes_on()
+    public void A_clip_that_pauses_at_its_last_moment_is_over_when_the_sequence_resumes()
     {
         var last = 0f;
         Director director = null!;
@@ -123,52 +123,52 @@ public sealed class SequencerTests : Yard
         Steps(1);
         director.Stop();
         director.Stop();
-        Assert.Equal(["A built", "B built", "A starts", "A Pause at 0.1", "A starts", "A Abort at 0.1", "stopped"], _heard);
+        Assert.Equal(["A built", "B built", "A starts", "A Pause at 0.1", "A starts", "A Abort at 0.1", "stopped"], _log);
         director.Play();
         Steps(1);
-        Assert.Equal(["A built", "B built", "A starts"], _heard[^3..]);
+        Assert.Equal(["A built", "B built", "A starts"], _log[^3..]);
 
         Loop.End();
-        Assert.Equal("A Abort at 0.0", _heard[^1]);
+        Assert.Equal("A Abort at 0.0", _log[^1]);
     }
 
     [Fact]
-    public void What_was_built_ahead_is_built_again_when_a_reference_has_changed()
+    public void Prebuilt_behaviours_are_rebuilt_when_a_reference_has_changed()
     {
         var director = Make();
         director.Build();
         director.Play();
         Steps(1);
-        Assert.Equal(["A built", "B built", "A starts"], _heard);
+        Assert.Equal(["A built", "B built", "A starts"], _log);
 
         director.Stop();
         director.Build();
-        _heard.Clear();
+        _log.Clear();
         director.Play();
         director.SetReference("Word", "renewed");
         Steps(1);
-        Assert.Equal(["A renewed", "B renewed", "A starts"], _heard);
+        Assert.Equal(["A renewed", "B renewed", "A starts"], _log);
     }
 
     [Fact]
-    public void A_loop_leaves_and_enters_and_a_held_end_keeps_its_last_clip()
+    public void Looping_restarts_the_clips_and_holding_keeps_the_last_one_active()
     {
         var director = Make(d => d.Wrap = WrapMode.Loop);
         director.Play();
         Steps(62);
-        Assert.Equal(["B Exit at 0.5", "A starts"], _heard[^2..]);
+        Assert.Equal(["B Exit at 0.5", "A starts"], _log[^2..]);
 
         director.Stop();
         director.Wrap = WrapMode.Hold;
         director.Play();
         Steps(100);
-        Assert.Equal(("signal", 1f, true), (_heard[^1], director.Time, director.IsPlaying));
+        Assert.Equal(("signal", 1f, true), (_log[^1], director.Time, director.IsPlaying));
         director.Object.SetActive(false);
-        Assert.Equal(["B Abort at 0.5", "stopped"], _heard[^2..]);
+        Assert.Equal(["B Abort at 0.5", "stopped"], _log[^2..]);
     }
 
     [Fact]
-    public void By_hand_time_stands_until_it_is_set_and_only_a_jump_skips()
+    public void Manual_time_advances_only_when_set_and_only_a_seek_skips_clips()
     {
         var director = Make(d =>
         {
@@ -176,17 +176,17 @@ public sealed class SequencerTests : Yard
             d.IsManual = true;
         });
         Steps(100);
-        Assert.Equal("A starts", _heard[^1]);
+        Assert.Equal("A starts", _log[^1]);
         director.Time = 0.8f;
         director.Evaluate();
-        Assert.Equal(["A Exit at 0.5", "B starts", "signal"], _heard[^3..]);
+        Assert.Equal(["A Exit at 0.5", "B starts", "signal"], _log[^3..]);
 
         director.IsManual = false;
         director.Time = 0.2f;
         Steps(1);
         director.Time = 0.7f;
         Steps(1);
-        Assert.Equal(["B Exit at 0.3", "A starts", "A Exit at 0.2", "B starts"], _heard[^4..]);
+        Assert.Equal(["B Exit at 0.3", "A starts", "A Exit at 0.2", "B starts"], _log[^4..]);
     }
 
     [Theory]
@@ -204,11 +204,12 @@ public sealed class SequencerTests : Yard
         director.Play();
         Steps(100);
         Assert.False(director.IsPlaying);
-        Assert.Equal(how == "pause" ? ["B starts", "B Pause at 0.0"] : ["B starts", "B Abort at 0.0", "stopped"], _heard[(how == "pause" ? ^2 : ^3)..]);
+        string[] expected = how == "pause" ? ["B starts", "B Pause at 0.0"] : ["B starts", "B Abort at 0.0", "stopped"];
+        Assert.Equal(expected, _log[^expected.Length..]);
     }
 
     [Fact]
-    public void A_control_clip_takes_other_directors_along_when_its_own_jumps_back()
+    public void A_control_clip_rewinds_its_directors_when_its_own_seeks_backwards()
     {
         var led = Make();
         var director = SceneObject.Create("Scene").Add<Director>(d =>
@@ -218,14 +219,14 @@ public sealed class SequencerTests : Yard
         });
         director.Play();
         Steps(37);
-        _heard.Clear();
+        _log.Clear();
         director.Time = 0.1f;
         Steps(1);
-        Assert.Equal(["B Exit at 0.1", "A starts"], _heard);
+        Assert.Equal(["B Exit at 0.1", "A starts"], _log);
     }
 
     [Fact]
-    public void A_control_clip_plays_other_directors_in_step_and_curves_reach_their_last_value()
+    public void A_control_clip_plays_other_directors_in_sync_and_curves_reach_their_last_value()
     {
         var angle = 0f;
         var gesture = SceneObject.Create("Gesture", o => o.Add<Director>(d =>

@@ -1,15 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// Plays the states of a controller on the bones it was given. Every step writes the whole pose of these bones and of nothing else.
-/// Switched off with its object it begins anew; as a disabled component it keeps its state and can be stepped by hand.
+/// Plays a controller's states on a set of bones. Every step writes the full pose of those bones and nothing else.
+/// Deactivating the object resets the animator; disabling the component keeps its state, and it can then be stepped manually.
 /// </summary>
 [Runs(In = Phase.Animation)]
 public sealed class Animator : Component
 {
     readonly List<Transform> _bones = [];
-    readonly List<BonePose> _rest = [];
-    readonly List<int> _used = [];
+    readonly List<BonePose> _restPose = [];
+    readonly List<int> _consumedTriggers = [];
     AnimatorController? _controller;
     LayerPlayer[] _layers = [];
     float[] _values = [];
@@ -17,11 +17,11 @@ public sealed class Animator : Component
     Pose _root = Pose.Identity;
     bool _awake;
 
-    /// <summary>Whether the movement of the clips moves the character.</summary>
+    /// <summary>Whether the clips' root motion moves the object.</summary>
     public bool ApplyRootMotion;
     public bool IsHumanoid;
 
-    /// <summary>A change begins the new one with its first states and all parameters at rest.</summary>
+    /// <summary>Changing it restarts every layer in its default state and resets all parameters.</summary>
     public AnimatorController? Controller
     {
         get => _controller;
@@ -29,7 +29,7 @@ public sealed class Animator : Component
         {
             if (_controller == value) return;
             _controller = value;
-            _controller?.TellMistakes();
+            _controller?.LogErrorsOnce();
             _mixer = null;
             Rebind();
         }
@@ -38,13 +38,13 @@ public sealed class Animator : Component
     public IReadOnlyList<Transform> Bones => _bones;
     public IReadOnlyList<AnimatorParameterInfo> Parameters => _controller?.Parameters ?? [];
 
-    /// <summary>Where the clips want this object in this step, from where it stood when the step began.</summary>
+    /// <summary>The object's world position after this step's root motion.</summary>
     public Vector3 RootPosition => _root.Position;
     public Quaternion RootRotation => _root.Rotation;
 
     public static int Hash(string name) => NameHash.Of(name);
 
-    /// <summary>Makes a bone below another one or, with none, below this object. Its present pose is its rest.</summary>
+    /// <summary>Creates a bone under <paramref name="parent"/> (default: this object). The given local pose is its rest pose.</summary>
     public Transform Bone(string name, Transform? parent = null, Vector3 at = default, Quaternion? turned = null)
     {
         var bone = SceneObject.Create(name, null, parent ?? Transform).Transform;
@@ -57,74 +57,74 @@ public sealed class Animator : Component
     public void AddBone(Transform bone)
     {
         _bones.Add(bone);
-        _rest.Add(BonePose.Of(bone));
+        _restPose.Add(BonePose.Of(bone));
         _mixer = null;
     }
 
-    /// <summary>The state of a layer; on a way between two it is the one being left.</summary>
+    /// <summary>The current state of a layer. During a transition this is the state being left.</summary>
     public AnimatorStateInfo Current(int layer = 0) => Layer(layer)?.Current ?? default;
     public AnimatorStateInfo Next(int layer = 0) => Layer(layer)?.Next ?? default;
-    public bool InTransition(int layer = 0) => Layer(layer)?.Way != null;
+    public bool InTransition(int layer = 0) => Layer(layer)?.Transition != null;
 
-    /// <summary>How long the present way between two states takes in all.</summary>
-    public float TransitionSeconds(int layer = 0) => Layer(layer)?.Way?.Seconds ?? 0;
+    /// <summary>Total duration of the running transition, or 0.</summary>
+    public float TransitionSeconds(int layer = 0) => Layer(layer)?.Transition?.Seconds ?? 0;
 
     public int LayerIndex(string name) => Array.FindIndex(_layers, l => l.Layer.Name == name);
     public float GetLayerWeight(int layer) => Layer(layer)?.Weight ?? 0;
     public void SetLayerWeight(int layer, float weight)
     {
-        if (Layer(layer) is { } it) it.Weight = weight;
+        if (Layer(layer) is { } player) player.Weight = weight;
     }
 
-    /// <summary>Puts a layer into a state at once.</summary>
+    /// <summary>Switches a layer to a state immediately, without a transition.</summary>
     public void Play(NameHash state, int layer = 0)
     {
-        if (CanHear) Layer(layer)?.Play(state);
+        if (AcceptsInput) Layer(layer)?.Play(state);
     }
 
     public float GetFloat(NameHash name) => Slot(name) is var i and >= 0 ? _values[i] : 0;
     public int GetInt(NameHash name) => (int)GetFloat(name);
     public bool GetBool(NameHash name) => GetFloat(name) != 0;
 
-    // Bools and triggers may be written in each other's way, and unknown names are ignored: controllers differ in what they know.
+    // Bool and trigger writes are interchangeable. Unknown names are ignored, because controllers differ in their parameters.
     public void SetFloat(NameHash name, float value)
     {
-        if (Slot(name) is not (var i and >= 0) || !CanHear || _controller!.Parameters[i].IsCurve) return;
+        if (Slot(name) is not (var i and >= 0) || !AcceptsInput || _controller!.Parameters[i].IsCurve) return;
         _values[i] = value;
-        // Set again by whom its first use has called, a trigger counts once more.
-        _used.Remove(i);
+        // A trigger that is set again in the step that consumed it (from OnEnter, say) must stay set.
+        _consumedTriggers.Remove(i);
     }
 
     public void SetInt(NameHash name, int value) => SetFloat(name, value);
     public void SetBool(NameHash name, bool value) => SetFloat(name, value ? 1 : 0);
 
-    /// <summary>Stays set until a way between two states uses it up.</summary>
+    /// <summary>The trigger stays set until a transition consumes it.</summary>
     public void SetTrigger(NameHash name) => SetFloat(name, 1);
     public void ResetTrigger(NameHash name) => SetFloat(name, 0);
 
-    /// <summary>Begins anew: first states, parameters at rest, fresh behaviours.</summary>
+    /// <summary>Resets to the default states, zeroes the parameters and recreates the state behaviours.</summary>
     public void Rebind()
     {
-        foreach (var layer in _layers) layer.End();
-        _used.Clear();
+        foreach (var layer in _layers) layer.Destroy();
+        _consumedTriggers.Clear();
         _values = new float[Parameters.Count];
         _layers = _controller == null ? [] : [.. _controller.Layers.Select((l, i) => new LayerPlayer(this, l, i))];
     }
 
-    /// <summary>Advances everything by hand; by 0 seconds it still follows the parameters and writes the pose.</summary>
+    /// <summary>Advances the animator manually. A step of 0 seconds still evaluates transitions and writes the pose.</summary>
     public void Step(float seconds)
     {
         var layers = _layers;
         foreach (var layer in layers) layer.Advance(seconds);
-        foreach (var i in _used) _values[i] = 0;
-        _used.Clear();
-        // What is called on the way may give this animator another controller or switch it off.
+        foreach (var i in _consumedTriggers) _values[i] = 0;
+        _consumedTriggers.Clear();
+        // A callback may have swapped the controller or deactivated the object.
         if (layers != _layers || layers.Length == 0) return;
 
         Mix(seconds);
         foreach (var layer in layers) layer.StepBehaviours();
-        MoveRoot();
-        foreach (var layer in layers) layer.MoveRoot();
+        UpdateRootMotion();
+        foreach (var layer in layers) layer.NotifyRootMotion();
         if (layers == _layers) _mixer?.WriteBones();
     }
 
@@ -141,7 +141,7 @@ public sealed class Animator : Component
 
     protected override void OnDestroy()
     {
-        foreach (var layer in _layers) layer.End();
+        foreach (var layer in _layers) layer.Destroy();
     }
 
     internal override void SwitchedOff()
@@ -152,20 +152,20 @@ public sealed class Animator : Component
 
     internal int CurveSlot(NameHash name) => Slot(name) is var i and >= 0 && _controller!.Parameters[i].IsCurve ? i : -1;
 
-    internal void UseUp(NameHash trigger)
+    internal void ConsumeTrigger(NameHash trigger)
     {
-        if (IsTrigger(trigger)) _used.Add(Slot(trigger));
+        if (IsTrigger(trigger)) _consumedTriggers.Add(Slot(trigger));
     }
 
     internal bool IsTrigger(NameHash name) => Slot(name) is var i and >= 0 && _controller!.Parameters[i].Kind == ParameterKind.Trigger;
 
-    internal void Say(string name)
+    internal void RaiseEvent(string name)
     {
         for (var i = 0; i < Object.Components.Count; i++)
             if (Object.Components[i] is IAnimationEventReceiver receiver) receiver.OnEvent(name);
     }
 
-    bool CanHear => !_awake || Object.Active;
+    bool AcceptsInput => !_awake || Object.Active;
 
     LayerPlayer? Layer(int layer) => (uint)layer < (uint)_layers.Length ? _layers[layer] : null;
 
@@ -173,7 +173,7 @@ public sealed class Animator : Component
 
     void Mix(float seconds)
     {
-        var mixer = _mixer ??= new PoseMixer(this, _bones, _rest, _controller!);
+        var mixer = _mixer ??= new PoseMixer(this, _bones, _restPose, _controller!);
         mixer.Begin();
         for (var i = 0; i < _layers.Length; i++)
         {
@@ -184,18 +184,18 @@ public sealed class Animator : Component
             var rotation = Transform.Rotation * Maths.Euler(0, mixer.TurnRate * seconds, 0);
             _root = new Pose(Transform.Position + rotation.Rotate(mixer.Velocity * seconds), rotation);
         }
-        mixer.Write(_values, _controller!.Parameters);
+        mixer.WriteCurves(_values, _controller!.Parameters);
     }
 
-    void MoveRoot()
+    void UpdateRootMotion()
     {
-        var isLeftToOthers = false;
+        var hasReceiver = false;
         for (var i = 0; i < Object.Components.Count; i++)
         {
             if (Object.Components[i] is not IRootMotionReceiver receiver) continue;
-            isLeftToOthers = true;
+            hasReceiver = true;
             receiver.OnRootMotion();
         }
-        if (ApplyRootMotion && !isLeftToOthers) Transform.Pose = _root;
+        if (ApplyRootMotion && !hasReceiver) Transform.Pose = _root;
     }
 }

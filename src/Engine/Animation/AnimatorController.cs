@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>The numbers are those that stored parameters carry.</summary>
+/// <summary>The numeric values appear in stored parameters and must not change.</summary>
 public enum ParameterKind { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
 
 public sealed record AnimatorParameterInfo(string Name, ParameterKind Kind)
 {
-    /// <summary>Written by clips in every step, never by code.</summary>
+    /// <summary>An animation curve: written by clips every step, read-only for code.</summary>
     public bool IsCurve { get; init; }
 }
 
 /// <summary>
-/// The states of an animator and the ways between them. It holds no running state, so many animators may share it.
+/// An animator's parameters, layers, states and transitions. Holds no runtime state, so animators can share it.
 /// <code>
-/// var it = new AnimatorController("Walker").Floats("Speed").Triggers("Bow");
-/// var body = it.Layer("Base Layer");
+/// var controller = new AnimatorController("Walker").Floats("Speed").Triggers("Bow");
+/// var body = controller.Layer("Base Layer");
 /// body.State("idle", Idle).To("walk").WhenAbove("Speed", 0.1f).To("bow").When("Bow").Over(0.1f);
 /// body.State("walk", Walk).To("idle").WhenBelow("Speed", 0.1f);
 /// body.State("bow", Bow).To("idle");
@@ -24,7 +24,7 @@ public sealed class AnimatorController(string name)
     readonly List<AnimatorParameterInfo> _parameters = [];
     readonly List<AnimatorLayer> _layers = [];
     readonly Dictionary<int, int> _slots = [];
-    bool _isChecked;
+    bool _isValidated;
 
     public string Name { get; } = name;
     public IReadOnlyList<AnimatorParameterInfo> Parameters => _parameters;
@@ -35,11 +35,12 @@ public sealed class AnimatorController(string name)
     public AnimatorController Bools(params string[] names) => Add(ParameterKind.Bool, names);
     public AnimatorController Triggers(params string[] names) => Add(ParameterKind.Trigger, names);
 
-    /// <summary>Floats that follow the clips; 0 where no clip drives them.</summary>
+    /// <summary>Adds float parameters that clips write; they are 0 while no clip does.</summary>
     public AnimatorController Curves(params string[] names) => Add(ParameterKind.Float, names, isCurve: true);
 
     /// <summary>
-    /// Adds a layer over those before it. It changes only what its clips move; with bones given, only those and what is below them.
+    /// Adds an override layer on top of the earlier ones. It affects only the bones that its clips animate; <paramref name="bones"/>
+    /// masks it further to those bones and their descendants.
     /// </summary>
     public AnimatorLayer Layer(string name, float weight = 1, params string[] bones)
     {
@@ -48,26 +49,26 @@ public sealed class AnimatorController(string name)
         return layer;
     }
 
-    /// <summary>Follows every name in it and tells those that lead nowhere.</summary>
+    /// <summary>Returns a message for every transition with an unknown target state or parameter.</summary>
     public List<string> FindMistakes()
     {
-        var mistakes = new List<string>();
+        var errors = new List<string>();
         foreach (var layer in _layers)
-            foreach (var way in layer.AllStates.SelectMany(s => s.Transitions).Concat(layer.AllGroups.SelectMany(g => g.AnyState.Transitions)))
+            foreach (var transition in layer.AllStates.Concat(layer.AllGroups.Select(g => g.AnyState)).SelectMany(s => s.Transitions))
             {
-                if (way.Target == null) mistakes.Add($"{Name}, {layer.Name}: no state \"{way.TargetName}\"");
-                foreach (var condition in way.Conditions)
-                    if (SlotOf(condition.Parameter) < 0) mistakes.Add($"{Name}, {layer.Name}: unknown parameter on the way to \"{way.TargetName}\"");
+                if (transition.Target == null) errors.Add($"{Name}, {layer.Name}: no state \"{transition.TargetName}\"");
+                foreach (var condition in transition.Conditions)
+                    if (SlotOf(condition.Parameter) < 0)
+                        errors.Add($"{Name}, {layer.Name}: unknown parameter in the transition to \"{transition.TargetName}\"");
             }
-        return mistakes;
+        return errors;
     }
 
-    /// <summary>Once, to the log.</summary>
-    internal void TellMistakes()
+    internal void LogErrorsOnce()
     {
-        if (_isChecked) return;
-        _isChecked = true;
-        foreach (var mistake in FindMistakes()) Log.Error(mistake);
+        if (_isValidated) return;
+        _isValidated = true;
+        foreach (var error in FindMistakes()) Log.Error(error);
     }
 
     internal int SlotOf(NameHash name) => _slots.TryGetValue(name, out var slot) ? slot : -1;
@@ -83,10 +84,10 @@ public sealed class AnimatorController(string name)
     }
 }
 
-/// <summary>A machine of states of its own; its first state is the start.</summary>
+/// <summary>One state machine of a controller. The first state added is the default state.</summary>
 public sealed class AnimatorLayer : StateGroup
 {
-    readonly List<AnimatorState> _all = [];
+    readonly List<AnimatorState> _states = [];
     readonly List<StateGroup> _groups = [];
 
     internal AnimatorLayer(AnimatorController controller, string name, float weight, string[] bones) : base(null, name)
@@ -100,22 +101,24 @@ public sealed class AnimatorLayer : StateGroup
     public AnimatorController Controller { get; }
     public float Weight { get; }
     public IReadOnlyList<string> Bones { get; }
-    public IReadOnlyList<AnimatorState> AllStates => _all;
+    public IReadOnlyList<AnimatorState> AllStates => _states;
     internal List<StateGroup> AllGroups => _groups;
 
     internal int Add(AnimatorState state)
     {
-        _all.Add(state);
-        return _all.Count - 1;
+        _states.Add(state);
+        return _states.Count - 1;
     }
 
-    /// <summary>By its name or its path in this layer; a group's name stands for its first state.</summary>
-    internal AnimatorState? Find(NameHash name, StateGroup near)
+    /// <summary>
+    /// Finds a state by name or path, preferring those around <paramref name="scope"/>. A group's name resolves to its first state.
+    /// </summary>
+    internal AnimatorState? Find(NameHash name, StateGroup scope)
     {
-        for (var group = near; group != null; group = group.Parent)
-            if (_all.Find(s => s.Group == group && s.ShortName == name) is { } own) return own;
-        return _all.Find(s => s.FullPath == name || s.PathInLayer == name)
+        for (var group = scope; group != null; group = group.Parent)
+            if (_states.Find(s => s.Group == group && s.ShortName == name) is { } own) return own;
+        return _states.Find(s => s.FullPath == name || s.PathInLayer == name)
             ?? _groups.Find(g => g != this && NameHash.Of(g.Name) == name)?.First
-            ?? _all.Find(s => s.ShortName == name);
+            ?? _states.Find(s => s.ShortName == name);
     }
 }

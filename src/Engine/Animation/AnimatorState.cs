@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>States that belong together. A state's path names all groups around it, the layer first.</summary>
+/// <summary>A sub-state machine. A state's full path lists its enclosing groups, starting with the layer.</summary>
 public class StateGroup
 {
     readonly AnimatorLayer _layer;
@@ -21,8 +21,8 @@ public class StateGroup
     internal AnimatorState? First { get; private set; }
 
     /// <summary>
-    /// Its ways lead out of every state in this group and go before their own.
-    /// Into the state that is active already they lead only by a trigger.
+    /// Holds transitions that apply to every state of this group and take priority over the state's own.
+    /// They re-enter the current state only if one of their conditions is a trigger.
     /// </summary>
     public AnimatorState AnyState { get; }
 
@@ -42,7 +42,7 @@ public class StateGroup
     }
 }
 
-/// <summary>What an animator does until a way leads on.</summary>
+/// <summary>An animator state: its motion, behaviours and outgoing transitions.</summary>
 public sealed class AnimatorState
 {
     readonly List<AnimatorTransition> _transitions = [];
@@ -68,7 +68,7 @@ public sealed class AnimatorState
     internal NameHash PathInLayer { get; }
     internal StateGroup Group { get; }
     internal int Index { get; }
-    internal Func<Animator, float>? Pace { get; private set; }
+    internal Func<Animator, float>? SpeedMultiplier { get; private set; }
     internal List<Func<StateBehaviour>> Behaviours => _behaviours;
 
     public AnimatorState Tagged(string tag)
@@ -77,36 +77,36 @@ public sealed class AnimatorState
         return this;
     }
 
-    /// <summary>How fast its time runs; 1 is the clip's own speed.</summary>
-    public AnimatorState Paced(Func<Animator, float> pace)
+    /// <summary>Sets the playback speed multiplier, evaluated every step.</summary>
+    public AnimatorState Paced(Func<Animator, float> speed)
     {
-        Pace = pace;
+        SpeedMultiplier = speed;
         return this;
     }
 
-    /// <summary>Every animator gets its own behaviour.</summary>
+    /// <summary>Adds a state behaviour. The factory runs once per animator.</summary>
     public AnimatorState With(Func<StateBehaviour> behaviour)
     {
         _behaviours.Add(behaviour);
         return this;
     }
 
-    /// <summary>A way to another state; earlier ones go first. Without any condition it is taken when the motion has ended.</summary>
+    /// <summary>Adds a transition; earlier ones have priority. Without conditions it fires when the motion ends.</summary>
     public AnimatorTransition To(string state)
     {
-        var way = new AnimatorTransition(this, state);
-        _transitions.Add(way);
-        return way;
+        var transition = new AnimatorTransition(this, state);
+        _transitions.Add(transition);
+        return transition;
     }
 }
 
-/// <summary>A way between two states. All its conditions must hold; the triggers among them are used up.</summary>
+/// <summary>A transition between two states. It fires when all its conditions hold, and consumes the triggers among them.</summary>
 public sealed class AnimatorTransition
 {
     readonly AnimatorState _from;
     readonly List<Condition> _conditions = [];
     AnimatorState? _target;
-    float? _after;
+    float? _exitTime;
 
     internal AnimatorTransition(AnimatorState from, string target)
     {
@@ -123,8 +123,8 @@ public sealed class AnimatorTransition
     internal List<Condition> Conditions => _conditions;
     internal AnimatorState? Target => _target ??= _from.Group.Layer.Find(TargetName, _from.Group);
 
-    /// <summary>How often the state's motion must have played before, in whole times and parts.</summary>
-    internal float? Rounds => _after ?? (_conditions.Count == 0 ? 1 : null);
+    /// <summary>The normalised time that the source state must reach first; null if there is none.</summary>
+    internal float? ExitTime => _exitTime ?? (_conditions.Count == 0 ? 1 : null);
 
     public AnimatorTransition When(string boolOrTrigger) => If(boolOrTrigger, Test.Set);
     public AnimatorTransition Unless(string boolOrTrigger) => If(boolOrTrigger, Test.Unset);
@@ -132,21 +132,21 @@ public sealed class AnimatorTransition
     public AnimatorTransition WhenAbove(string parameter, float value) => If(parameter, Test.Above, value);
     public AnimatorTransition WhenBelow(string parameter, float value) => If(parameter, Test.Below, value);
 
-    /// <summary>Not before the motion has played so often; a looping one lets go at that point of every round.</summary>
-    public AnimatorTransition After(float rounds)
+    /// <summary>Sets the exit time (normalised). A looping motion can exit at that point of every loop.</summary>
+    public AnimatorTransition After(float exitTime)
     {
-        _after = rounds;
+        _exitTime = exitTime;
         return this;
     }
 
-    /// <summary>How long both states are mixed.</summary>
+    /// <summary>Sets the cross-fade duration.</summary>
     public AnimatorTransition Over(float seconds)
     {
         Seconds = seconds;
         return this;
     }
 
-    /// <summary>Another way out of the same state.</summary>
+    /// <summary>Adds another transition from the same state.</summary>
     public AnimatorTransition To(string state) => _from.To(state);
 
     AnimatorTransition If(string parameter, Test test, float value = 0)

@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>What a constraint follows, how much, and at what distance. The offsets are in the source's own axes.</summary>
+/// <summary>A weighted target of a constraint. The offsets are in the target's local axes.</summary>
 public sealed class ConstraintSource(Transform? transform, float weight = 1)
 {
     public Transform? Transform = transform;
     public float Weight = weight;
     public Vector3 TranslationOffset;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Euler angles in degrees.</summary>
     public Vector3 RotationOffset;
 }
 
 /// <summary>
-/// Ties an object to others. Without a living source, disabled or locked it leaves the object where it is;
-/// a weight below 1 holds it back towards the place it had at first.
+/// Makes an object follow the weighted average of its sources; a weight below 1 blends towards its initial local pose.
+/// Does nothing while disabled, locked or without a living source.
 /// </summary>
 [Runs(In = Phase.Constraints)]
 public abstract class Constraint : Component
@@ -21,13 +21,13 @@ public abstract class Constraint : Component
     public float Weight = 1;
     public bool Locked;
 
-    Pose _rest;
+    Pose _restPose;
 
     public List<ConstraintSource> Sources { get; } = [];
 
     public void AddSource(Transform source, float weight = 1) => Sources.Add(new ConstraintSource(source, weight));
 
-    protected override void Wake() => _rest = new Pose(Transform.LocalPosition, Transform.LocalRotation);
+    protected override void Wake() => _restPose = new Pose(Transform.LocalPosition, Transform.LocalRotation);
 
     protected override void Step()
     {
@@ -40,17 +40,17 @@ public abstract class Constraint : Component
         {
             if (source.Transform.Alive() is not { } to || source.Weight <= 0) continue;
             total += source.Weight;
-            var share = source.Weight / total;
-            var place = to.Position + to.Rotation.Rotate(source.TranslationOffset);
-            position += (place - position) * share;
-            rotation = Maths.Slerp(rotation, to.Rotation * Maths.Euler(source.RotationOffset), share);
+            var blend = source.Weight / total;
+            var sourcePosition = to.Position + to.Rotation.Rotate(source.TranslationOffset);
+            position += (sourcePosition - position) * blend;
+            rotation = Maths.Slerp(rotation, to.Rotation * Maths.Euler(source.RotationOffset), blend);
         }
         if (total <= 0) return;
 
         var target = new Pose(position, rotation);
         if (Weight < 1)
         {
-            var rest = Transform.Parent?.PoseToWorld(_rest) ?? _rest;
+            var rest = Transform.Parent?.PoseToWorld(_restPose) ?? _restPose;
             target = Pose.Lerp(rest, target, Weight);
         }
         Follow(target);
@@ -69,7 +69,7 @@ public sealed class RotationConstraint : Constraint
     protected override void Follow(Pose target) => Transform.Rotation = target.Rotation;
 }
 
-/// <summary>Carries the object as if it hung below its sources.</summary>
+/// <summary>Moves the object as if it were a child of its sources.</summary>
 public sealed class ParentConstraint : Constraint
 {
     protected override void Follow(Pose target) => Transform.Pose = target;

@@ -1,23 +1,26 @@
 namespace Engine;
 
-/// <summary>One layer of an animator at work: the state it is in and the way it is on.</summary>
+/// <summary>Runtime state of one animator layer: the current state and the running transition.</summary>
 sealed class LayerPlayer
 {
-    struct Playing
+    struct Playback
     {
         public AnimatorState State;
 
-        /// <summary>Rounds of the motion, and up to where its events were raised.</summary>
-        public double Rounds, Before, Heard;
+        /// <summary>Normalised time now and before the last step.</summary>
+        public double Time, PreviousTime;
+
+        /// <summary>The normalised time up to which clip events have been raised.</summary>
+        public double EventTime;
         public float Length, Speed;
     }
 
     readonly Animator _animator;
     readonly int _index;
     readonly StateBehaviour[][] _behaviours;
-    Playing _current, _next;
-    float _onWay;
-    bool _begun, _ended;
+    Playback _current, _next;
+    float _transitionSeconds;
+    bool _isEntered, _isDestroyed;
 
     public LayerPlayer(Animator animator, AnimatorLayer layer, int index)
     {
@@ -26,119 +29,128 @@ sealed class LayerPlayer
         _index = index;
         Weight = layer.Weight;
         _behaviours = [.. layer.AllStates.Select(s => s.Behaviours.Select(make => make()).ToArray())];
-        if (layer.First is { } first) _current = At(first);
+        if (layer.First is { } first) _current = CreatePlayback(first);
     }
 
     public AnimatorLayer Layer { get; }
     public float Weight { get; set; }
-    public AnimatorTransition? Way { get; private set; }
+    public AnimatorTransition? Transition { get; private set; }
     public AnimatorStateInfo Current => Info(_current);
-    public AnimatorStateInfo Next => Way == null ? default : Info(_next);
+    public AnimatorStateInfo Next => Transition == null ? default : Info(_next);
 
     public void Advance(float seconds)
     {
-        if (_current.State == null || _ended) return;
-        if (!_begun)
+        if (_current.State == null || _isDestroyed) return;
+        if (!_isEntered)
         {
-            _begun = true;
+            _isEntered = true;
             Call(_current, static (b, a, s, l) => b.OnEnter(a, s, l));
         }
-        Move(ref _current, seconds);
-        if (Way != null) Move(ref _next, seconds);
-        // Whoever hears of an event or a state may put another state in place: that one begins with the next step.
-        if (Way != null && (_onWay += seconds) >= Way.Seconds) Arrive();
-        if (Way != null || !_begun || _ended || FindWay() is not { } way) return;
-        Leave(way);
-        if (Way == way && way.Seconds <= 0) Arrive();
+        AdvanceTime(ref _current, seconds);
+        if (Transition != null) AdvanceTime(ref _next, seconds);
+        // An event handler or state behaviour may call Play; that state is entered in the next step.
+        if (Transition != null && (_transitionSeconds += seconds) >= Transition.Seconds) FinishTransition();
+        if (Transition != null || !_isEntered || _isDestroyed || FindTransition() is not { } transition) return;
+        BeginTransition(transition);
+        if (Transition == transition && transition.Seconds <= 0) FinishTransition();
     }
 
     public void Play(NameHash name)
     {
         if (Layer.Find(name, Layer) is not { } state) return;
-        if (Way != null) Arrive();
-        var (old, wasEntered) = (_current, _begun);
-        _current = At(state);
-        _begun = false;
+        if (Transition != null) FinishTransition();
+        var old = _current;
+        var wasEntered = _isEntered;
+        _current = CreatePlayback(state);
+        _isEntered = false;
         if (wasEntered) Call(old, static (b, a, s, l) => b.OnExit(a, s, l));
     }
 
     public void StepBehaviours() => CallAll(static (b, a, s, l) => b.OnStep(a, s, l));
-    public void MoveRoot() => CallAll(static (b, a, s, l) => b.OnRootMotion(a, s, l));
+    public void NotifyRootMotion() => CallAll(static (b, a, s, l) => b.OnRootMotion(a, s, l));
 
     public void Mix(PoseMixer mixer)
     {
-        var t = Way == null ? 0 : Maths.Smooth(_onWay / MathF.Max(Way.Seconds, 1e-5f));
+        var t = Transition == null ? 0 : Maths.Smooth(_transitionSeconds / MathF.Max(Transition.Seconds, 1e-5f));
         Mix(_current, mixer, 1 - t);
         if (t > 0) Mix(_next, mixer, t);
     }
 
-    public void End()
+    public void Destroy()
     {
-        if (_ended) return;
-        _ended = true;
+        if (_isDestroyed) return;
+        _isDestroyed = true;
         foreach (var behaviours in _behaviours)
             foreach (var behaviour in behaviours) behaviour.OnDestroyed();
     }
 
-    Playing At(AnimatorState state)
+    Playback CreatePlayback(AnimatorState state)
     {
-        var it = new Playing { State = state, Heard = -1 };
-        Measure(ref it);
-        return it;
+        var playback = new Playback { State = state, EventTime = -1 };
+        UpdateTiming(ref playback);
+        return playback;
     }
 
-    void Measure(ref Playing it)
+    void UpdateTiming(ref Playback playback)
     {
-        it.Length = MathF.Max(it.State.Motion?.LengthFor(_animator) ?? 1, 1e-3f);
-        it.Speed = it.State.Pace?.Invoke(_animator) ?? 1;
+        playback.Length = MathF.Max(playback.State.Motion?.LengthFor(_animator) ?? 1, 1e-3f);
+        playback.Speed = playback.State.SpeedMultiplier?.Invoke(_animator) ?? 1;
     }
 
-    static AnimatorStateInfo Info(in Playing it) => it.State is not { } state ? default
-        : new AnimatorStateInfo(state.ShortName, state.FullPath, state.Tag, (float)it.Rounds, it.Length, it.Speed, state.Motion?.Loops ?? false);
-
-    void Move(ref Playing it, float seconds)
+    static AnimatorStateInfo Info(in Playback playback)
     {
-        Measure(ref it);
-        it.Before = it.Rounds;
-        it.Rounds += seconds * it.Speed / it.Length;
-        // Sixty sixtieths make a whole, whatever rounding says.
-        var whole = Math.Round(it.Rounds);
-        if (Math.Abs(it.Rounds - whole) < 1e-5) it.Rounds = whole;
+        if (playback.State is not { } state) return default;
+        return new AnimatorStateInfo(state.ShortName, state.FullPath, state.Tag,
+            (float)playback.Time, playback.Length, playback.Speed, state.Motion?.Loops ?? false);
+    }
 
-        var (from, to) = (it.Heard, it.Rounds);
-        it.Heard = to;
-        if (it.State.Motion?.Leading(_animator) is not { Events.Count: > 0 } clip) return;
+    void AdvanceTime(ref Playback playback, float seconds)
+    {
+        UpdateTiming(ref playback);
+        playback.PreviousTime = playback.Time;
+        playback.Time += seconds * playback.Speed / playback.Length;
+        // Snap to whole numbers, so that rounding errors do not delay the end of a clip by a frame.
+        var whole = Math.Round(playback.Time);
+        if (Math.Abs(playback.Time - whole) < 1e-5) playback.Time = whole;
+
+        var from = playback.EventTime;
+        var to = playback.Time;
+        playback.EventTime = to;
+        if (playback.State.Motion?.DominantClip(_animator) is not { Events.Count: > 0 } clip) return;
         var last = clip.Loops ? Math.Floor(to) : 0;
-        for (var round = clip.Loops ? Math.Max(Math.Floor(from), 0) : 0; round <= last; round++)
+        for (var loop = clip.Loops ? Math.Max(Math.Floor(from), 0) : 0; loop <= last; loop++)
             foreach (var (phase, name) in clip.Events)
-                if (round + phase > from && round + phase <= to && !_ended) _animator.Say(name);
+                if (loop + phase > from && loop + phase <= to && !_isDestroyed) _animator.RaiseEvent(name);
     }
 
-    static void Mix(in Playing it, PoseMixer mixer, float share)
+    static void Mix(in Playback playback, PoseMixer mixer, float weight)
     {
-        if (it.State?.Motion is not { } motion) return;
-        var phase = motion.Loops ? it.Rounds - Math.Floor(it.Rounds) : Math.Clamp(it.Rounds, 0, 1);
-        motion.Mix(mixer, (float)phase, share);
+        if (playback.State?.Motion is not { } motion) return;
+        var phase = motion.Loops ? playback.Time - Math.Floor(playback.Time) : Math.Clamp(playback.Time, 0, 1);
+        motion.Mix(mixer, (float)phase, weight);
     }
 
-    AnimatorTransition? FindWay()
+    AnimatorTransition? FindTransition()
     {
         for (var group = _current.State.Group; group != null; group = group.Parent)
-            if (FindWay(group.AnyState, isAnywhere: true) is { } way) return way;
-        return FindWay(_current.State, isAnywhere: false);
+            if (FindTransition(group.AnyState, isAnyState: true) is { } transition) return transition;
+        return FindTransition(_current.State, isAnyState: false);
     }
 
-    AnimatorTransition? FindWay(AnimatorState from, bool isAnywhere)
+    AnimatorTransition? FindTransition(AnimatorState from, bool isAnyState)
     {
-        foreach (var way in from.Transitions)
-            if (way.Target != null && IsOpen(way) && (!isAnywhere || way.Target != _current.State || HasTrigger(way))) return way;
+        foreach (var transition in from.Transitions)
+        {
+            if (transition.Target == null || !CanTransition(transition)) continue;
+            if (!isAnyState || transition.Target != _current.State || HasTrigger(transition)) return transition;
+        }
         return null;
     }
 
-    bool IsOpen(AnimatorTransition way)
+    bool CanTransition(AnimatorTransition transition)
     {
-        if (way.Rounds is { } rounds && !HasPlayed(rounds)) return false;
-        foreach (var condition in way.Conditions)
+        if (transition.ExitTime is { } exitTime && !HasReachedExitTime(exitTime)) return false;
+        foreach (var condition in transition.Conditions)
         {
             var value = _animator.GetFloat(condition.Parameter);
             var holds = condition.Test switch
@@ -154,48 +166,48 @@ sealed class LayerPlayer
         return true;
     }
 
-    /// <summary>A looping motion passes that point once in every round, any other one stays behind it.</summary>
-    bool HasPlayed(float rounds)
+    /// <summary>A looping motion crosses an exit time of up to 1 once per loop; otherwise it stays reached once passed.</summary>
+    bool HasReachedExitTime(float exitTime)
     {
-        if (_current.State.Motion?.Loops != true || rounds > 1) return _current.Rounds >= rounds;
-        return Math.Floor(_current.Rounds - rounds) > Math.Floor(_current.Before - rounds);
+        if (_current.State.Motion?.Loops != true || exitTime > 1) return _current.Time >= exitTime;
+        return Math.Floor(_current.Time - exitTime) > Math.Floor(_current.PreviousTime - exitTime);
     }
 
-    bool HasTrigger(AnimatorTransition way)
+    bool HasTrigger(AnimatorTransition transition)
     {
-        foreach (var condition in way.Conditions)
+        foreach (var condition in transition.Conditions)
             if (_animator.IsTrigger(condition.Parameter)) return true;
         return false;
     }
 
-    void Leave(AnimatorTransition way)
+    void BeginTransition(AnimatorTransition transition)
     {
-        foreach (var condition in way.Conditions) _animator.UseUp(condition.Parameter);
-        Way = way;
-        _onWay = 0;
-        _next = At(way.Target!);
+        foreach (var condition in transition.Conditions) _animator.ConsumeTrigger(condition.Parameter);
+        Transition = transition;
+        _transitionSeconds = 0;
+        _next = CreatePlayback(transition.Target!);
         Call(_next, static (b, a, s, l) => b.OnEnter(a, s, l));
     }
 
-    void Arrive()
+    void FinishTransition()
     {
         var old = _current;
         _current = _next;
-        Way = null;
+        Transition = null;
         Call(old, static (b, a, s, l) => b.OnExit(a, s, l));
     }
 
     void CallAll(Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
     {
-        // One that was put in place just now is entered with the next step.
-        if (!_begun) return;
+        // A state set by Play gets no callbacks until it is entered in the next step.
+        if (!_isEntered) return;
         Call(_current, call);
-        if (Way != null) Call(_next, call);
+        if (Transition != null) Call(_next, call);
     }
 
-    void Call(in Playing it, Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
+    void Call(in Playback playback, Action<StateBehaviour, Animator, AnimatorStateInfo, int> call)
     {
-        foreach (var behaviour in _behaviours[it.State.Index])
-            if (!_ended) call(behaviour, _animator, Info(it), _index);
+        foreach (var behaviour in _behaviours[playback.State.Index])
+            if (!_isDestroyed) call(behaviour, _animator, Info(playback), _index);
     }
 }

@@ -1,38 +1,38 @@
 namespace Engine;
 
-/// <summary>What a state plays: one clip, or several mixed by a parameter.</summary>
+/// <summary>What a state plays: a single clip or a blend of clips.</summary>
 public abstract class Motion
 {
     public abstract bool Loops { get; }
 
     internal abstract float LengthFor(Animator animator);
 
-    /// <summary>Hands every clip that is heard now to the mixer, with its share.</summary>
-    internal abstract void Mix(PoseMixer mixer, float phase, float share);
+    /// <summary>Adds every contributing clip to the mixer with its blend weight.</summary>
+    internal abstract void Mix(PoseMixer mixer, float phase, float weight);
 
-    /// <summary>The clip that is heard most; its events count.</summary>
-    internal abstract AnimationClip Leading(Animator animator);
+    /// <summary>The clip with the highest weight. Only its events are raised.</summary>
+    internal abstract AnimationClip DominantClip(Animator animator);
 }
 
 /// <summary>
-/// A movement of bones by formulas and keys, all relative to the rest pose.
-/// <c>new AnimationClip(1, p => p.Turn(Neck, 5 * p.Wave())).Looping().Says("Nod", 0.5f)</c>
+/// Animates bones with formulas and keyframes, relative to the rest pose.
+/// <c>new AnimationClip(1, p => p.Rotate(Neck, 5 * p.Wave())).Looping().WithEvent("Nod", 0.5f)</c>
 /// </summary>
 public sealed class AnimationClip : Motion
 {
-    readonly List<Action<Posing>> _moves = [];
+    readonly List<Action<Posing>> _formulas = [];
     bool _loops;
 
     public AnimationClip(float length, Action<Posing>? move = null)
     {
         Length = length;
-        if (move != null) _moves.Add(move);
+        if (move != null) _formulas.Add(move);
     }
 
     public float Length { get; }
     public override bool Loops => _loops;
 
-    /// <summary>The named events with their place in the clip, 0 to 1, in their order.</summary>
+    /// <summary>Animation events, sorted by normalised time.</summary>
     internal List<(float Phase, string Name)> Events { get; } = [];
 
     public AnimationClip Looping()
@@ -41,7 +41,7 @@ public sealed class AnimationClip : Motion
         return this;
     }
 
-    /// <summary>Raises a named event when the clip gets to that second.</summary>
+    /// <summary>Adds an animation event, <paramref name="at"/> seconds into the clip.</summary>
     public AnimationClip Says(string name, float at)
     {
         Events.Add((Maths.Clamp01(at / Length), name));
@@ -49,62 +49,67 @@ public sealed class AnimationClip : Motion
         return this;
     }
 
-    /// <summary>Degrees about the bone's axes at the given seconds.</summary>
-    public AnimationClip Turn(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => By(keys, (p, v) => p.Turn(bone, v.X, v.Y, v.Z));
-    public AnimationClip Move(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => By(keys, (p, v) => p.Move(bone, v.X, v.Y, v.Z));
-    public AnimationClip Grow(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) => By(keys, (p, v) => p.Grow(bone, v));
+    /// <summary>Adds rotation keyframes: time in seconds, local Euler angles in degrees.</summary>
+    public AnimationClip Turn(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
+        AddKeyframes(keys, (p, v) => p.Turn(bone, v.X, v.Y, v.Z));
 
-    /// <summary>Writes a curve of the controller.</summary>
-    public AnimationClip Drive(NameHash curve, Curve over)
+    public AnimationClip Move(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
+        AddKeyframes(keys, (p, v) => p.Move(bone, v.X, v.Y, v.Z));
+
+    public AnimationClip Grow(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
+        AddKeyframes(keys, (p, v) => p.Grow(bone, v));
+
+    /// <summary>Animates a curve parameter of the controller.</summary>
+    public AnimationClip Drive(NameHash curve, Curve values)
     {
-        _moves.Add(p => p.Drive(curve, over.At(p.Time)));
+        _formulas.Add(p => p.Drive(curve, values.At(p.Time)));
         return this;
     }
 
     internal override float LengthFor(Animator animator) => Length;
-    internal override void Mix(PoseMixer mixer, float phase, float share) => mixer.Add(this, phase, share);
-    internal override AnimationClip Leading(Animator animator) => this;
+    internal override void Mix(PoseMixer mixer, float phase, float weight) => mixer.Add(this, phase, weight);
+    internal override AnimationClip DominantClip(Animator animator) => this;
 
     internal void Pose(Posing to)
     {
-        foreach (var move in _moves) move(to);
+        foreach (var move in _formulas) move(to);
     }
 
-    AnimationClip By((float Time, float X, float Y, float Z)[] keys, Action<Posing, Vector3> move)
+    AnimationClip AddKeyframes((float Time, float X, float Y, float Z)[] keys, Action<Posing, Vector3> move)
     {
         var x = Curve.Through([.. keys.Select(k => (k.Time, k.X))]);
         var y = Curve.Through([.. keys.Select(k => (k.Time, k.Y))]);
         var z = Curve.Through([.. keys.Select(k => (k.Time, k.Z))]);
-        _moves.Add(p => move(p, new Vector3(x.At(p.Time), y.At(p.Time), z.At(p.Time))));
+        _formulas.Add(p => move(p, new Vector3(x.At(p.Time), y.At(p.Time), z.At(p.Time))));
         return this;
     }
 }
 
-/// <summary>Clips mixed by a float parameter: each is heard alone at its own value. All keep in step.</summary>
+/// <summary>A 1D blend tree: each clip has full weight at its own parameter value. All clips share one normalised time.</summary>
 public sealed class MotionBlend(NameHash parameter, params (float Value, AnimationClip Clip)[] clips) : Motion
 {
     public override bool Loops => clips[0].Clip.Loops;
 
     internal override float LengthFor(Animator animator)
     {
-        var (a, b, t) = Around(animator);
+        var (a, b, t) = BlendPair(animator);
         return a.Length + (b.Length - a.Length) * t;
     }
 
-    internal override void Mix(PoseMixer mixer, float phase, float share)
+    internal override void Mix(PoseMixer mixer, float phase, float weight)
     {
-        var (a, b, t) = Around(mixer.Animator);
-        if (t < 1) mixer.Add(a, phase, share * (1 - t));
-        if (t > 0) mixer.Add(b, phase, share * t);
+        var (a, b, t) = BlendPair(mixer.Animator);
+        if (t < 1) mixer.Add(a, phase, weight * (1 - t));
+        if (t > 0) mixer.Add(b, phase, weight * t);
     }
 
-    internal override AnimationClip Leading(Animator animator)
+    internal override AnimationClip DominantClip(Animator animator)
     {
-        var (a, b, t) = Around(animator);
+        var (a, b, t) = BlendPair(animator);
         return t < 0.5f ? a : b;
     }
 
-    (AnimationClip A, AnimationClip B, float T) Around(Animator animator)
+    (AnimationClip A, AnimationClip B, float T) BlendPair(Animator animator)
     {
         var value = animator.GetFloat(parameter);
         var i = 0;

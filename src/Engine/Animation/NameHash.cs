@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The number by which animators know a name. Texts and numbers both pass for one; 0 is no name.</summary>
+/// <summary>FNV-1a hash of a state, parameter or bone name. Converts implicitly from string and int; 0 means no name.</summary>
 public readonly record struct NameHash(int Value)
 {
     public static NameHash Of(string? name)

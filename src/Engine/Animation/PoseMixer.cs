@@ -1,17 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Lays the clips of all layers over the rest pose of the bones. Each layer changes only what its clips move,
-/// by as much as they and the layer weigh.
+/// Blends the clips of all layers over the rest pose. A layer affects only the bones that its clips animate, in proportion to the clip
+/// and layer weights.
 /// </summary>
 sealed class PoseMixer
 {
     readonly List<Transform> _bones;
     readonly BonePose[] _rest, _pose, _sum;
-    readonly float[] _shares, _values, _valueSum, _valueShares;
+    readonly float[] _weights, _values, _valueSum, _valueWeights;
     readonly Dictionary<int, int> _slots = [];
     readonly bool[][] _masks;
-    readonly Posing _posing;
+    readonly Posing _writer;
     bool[] _mask = [];
 
     public PoseMixer(Animator animator, List<Transform> bones, List<BonePose> rest, AnimatorController controller)
@@ -21,14 +21,14 @@ sealed class PoseMixer
         _rest = [.. rest];
         _pose = new BonePose[bones.Count];
         _sum = new BonePose[bones.Count];
-        _shares = new float[bones.Count];
+        _weights = new float[bones.Count];
         var values = controller.Parameters.Count;
         _values = new float[values];
         _valueSum = new float[values];
-        _valueShares = new float[values];
+        _valueWeights = new float[values];
         for (var i = 0; i < bones.Count; i++) _slots.TryAdd(NameHash.Of(bones[i].Object.Name), i);
         _masks = [.. controller.Layers.Select(l => bones.Select(b => l.Bones.Count == 0 || IsBelow(b, l.Bones)).ToArray())];
-        _posing = new Posing(this, bones.Count, values);
+        _writer = new Posing(this, bones.Count, values);
 
         static bool IsBelow(Transform? bone, IReadOnlyList<string> names)
         {
@@ -40,18 +40,18 @@ sealed class PoseMixer
 
     public Animator Animator { get; }
 
-    /// <summary>How the character itself moves, summed over the clips of the layer.</summary>
+    /// <summary>Root motion: the weighted sum over the current layer's clips.</summary>
     public Vector3 Velocity { get; private set; }
     public float TurnRate { get; private set; }
 
-    /// <summary>The slot of a bone that a formula is about to change, at rest until now; -1 when the rig has no such bone.</summary>
-    public int Touch(NameHash bone, Posing posing)
+    /// <summary>Returns a bone's index, or -1 if the rig lacks it. A clip's first access resets the bone to its rest pose.</summary>
+    public int BoneIndex(NameHash bone, Posing writer)
     {
         if (!_slots.TryGetValue(bone, out var i)) return -1;
-        if (!posing.Moved[i])
+        if (!writer.IsBoneWritten[i])
         {
-            posing.Moved[i] = true;
-            posing.Bones[i] = _rest[i];
+            writer.IsBoneWritten[i] = true;
+            writer.Bones[i] = _rest[i];
         }
         return i;
     }
@@ -68,28 +68,28 @@ sealed class PoseMixer
         Velocity = default;
         TurnRate = 0;
         Array.Clear(_sum);
-        Array.Clear(_shares);
+        Array.Clear(_weights);
         Array.Clear(_valueSum);
-        Array.Clear(_valueShares);
+        Array.Clear(_valueWeights);
     }
 
-    public void Add(AnimationClip clip, float phase, float share)
+    public void Add(AnimationClip clip, float phase, float blendWeight)
     {
-        _posing.Begin(clip, phase);
-        clip.Pose(_posing);
-        Velocity += _posing.Velocity * share;
-        TurnRate += _posing.TurnRate * share;
+        _writer.Begin(clip, phase);
+        clip.Pose(_writer);
+        Velocity += _writer.Velocity * blendWeight;
+        TurnRate += _writer.TurnRate * blendWeight;
         for (var i = 0; i < _sum.Length; i++)
         {
-            if (!_posing.Moved[i] || !_mask[i]) continue;
-            Add(ref _sum[i], _posing.Bones[i], share, near: _shares[i] > 0 ? _sum[i].Rotation : _pose[i].Rotation);
-            _shares[i] += share;
+            if (!_writer.IsBoneWritten[i] || !_mask[i]) continue;
+            Add(ref _sum[i], _writer.Bones[i], blendWeight, hemisphere: _weights[i] > 0 ? _sum[i].Rotation : _pose[i].Rotation);
+            _weights[i] += blendWeight;
         }
         for (var i = 0; i < _values.Length; i++)
         {
-            if (!_posing.Driven[i]) continue;
-            _valueSum[i] += _posing.Values[i] * share;
-            _valueShares[i] += share;
+            if (!_writer.IsCurveWritten[i]) continue;
+            _valueSum[i] += _writer.Values[i] * blendWeight;
+            _valueWeights[i] += blendWeight;
         }
     }
 
@@ -97,17 +97,17 @@ sealed class PoseMixer
     {
         for (var i = 0; i < _sum.Length; i++)
         {
-            if (_shares[i] <= 0) continue;
+            if (_weights[i] <= 0) continue;
             var mixed = new BonePose();
             Add(ref mixed, _sum[i], weight, _sum[i].Rotation);
-            Add(ref mixed, _pose[i], 1 - weight * _shares[i], _sum[i].Rotation);
+            Add(ref mixed, _pose[i], 1 - weight * _weights[i], _sum[i].Rotation);
             mixed.Rotation = mixed.Rotation.Normal();
             _pose[i] = mixed;
         }
-        for (var i = 0; i < _values.Length; i++) _values[i] = _valueSum[i] * weight + _values[i] * (1 - weight * _valueShares[i]);
+        for (var i = 0; i < _values.Length; i++) _values[i] = _valueSum[i] * weight + _values[i] * (1 - weight * _valueWeights[i]);
     }
 
-    public void Write(float[] parameters, IReadOnlyList<AnimatorParameterInfo> infos)
+    public void WriteCurves(float[] parameters, IReadOnlyList<AnimatorParameterInfo> infos)
     {
         for (var i = 0; i < _values.Length; i++)
             if (infos[i].IsCurve) parameters[i] = _values[i];
@@ -124,10 +124,10 @@ sealed class PoseMixer
         }
     }
 
-    static void Add(ref BonePose sum, in BonePose pose, float share, Quaternion near)
+    static void Add(ref BonePose sum, in BonePose pose, float blendWeight, Quaternion hemisphere)
     {
-        sum.Position += pose.Position * share;
-        sum.Scale += pose.Scale * share;
-        sum.Rotation += pose.Rotation * (Quaternion.Dot(near, pose.Rotation) < 0 ? -share : share);
+        sum.Position += pose.Position * blendWeight;
+        sum.Scale += pose.Scale * blendWeight;
+        sum.Rotation += pose.Rotation * (Quaternion.Dot(hemisphere, pose.Rotation) < 0 ? -blendWeight : blendWeight);
     }
 }

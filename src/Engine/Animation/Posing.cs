@@ -1,15 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// What the formula of a clip reads and writes: where the clip is, the animator's parameters, and bones relative to their rest pose.
-/// What it writes twice adds up.
+/// The context passed to a clip's formula: provides clip time and animator parameters, and takes bone offsets from the rest pose.
+/// Repeated writes to a bone accumulate.
 /// </summary>
 public sealed class Posing
 {
     readonly Animator _animator;
     readonly PoseMixer _mixer;
     internal readonly BonePose[] Bones;
-    internal readonly bool[] Moved, Driven;
+    internal readonly bool[] IsBoneWritten, IsCurveWritten;
     internal readonly float[] Values;
 
     internal Posing(PoseMixer mixer, int bones, int values)
@@ -17,53 +17,53 @@ public sealed class Posing
         _mixer = mixer;
         _animator = mixer.Animator;
         Bones = new BonePose[bones];
-        Moved = new bool[bones];
+        IsBoneWritten = new bool[bones];
         Values = new float[values];
-        Driven = new bool[values];
+        IsCurveWritten = new bool[values];
     }
 
-    /// <summary>Seconds since the clip or its present round began.</summary>
+    /// <summary>Seconds since the start of the clip or of its current loop.</summary>
     public float Time { get; private set; }
 
-    /// <summary>The same as a part of the clip's length, 0 to 1.</summary>
+    /// <summary>Normalised time, 0 to 1.</summary>
     public float Phase { get; private set; }
 
-    /// <summary>How the character itself moves, in metres a second along its own axes.</summary>
+    /// <summary>Root motion in metres per second, in the character's local axes.</summary>
     public Vector3 Velocity;
 
-    /// <summary>How fast it turns, in degrees a second; positive is to the right.</summary>
+    /// <summary>Root yaw rate in degrees per second; positive turns right.</summary>
     public float TurnRate;
 
     public float this[NameHash parameter] => _animator.GetFloat(parameter);
 
-    /// <summary>Swings between -1 and 1, so many times in the clip, and begins that part of a swing later.</summary>
-    public float Wave(float times = 1, float later = 0) => MathF.Sin((Phase * times - later) * MathF.Tau);
+    /// <summary>A sine wave with <paramref name="periods"/> periods per clip, delayed by <paramref name="delay"/> periods.</summary>
+    public float Wave(float periods = 1, float delay = 0) => MathF.Sin((Phase * periods - delay) * MathF.Tau);
 
     public void Turn(NameHash bone, float x, float y = 0, float z = 0) => Turn(bone, Maths.Euler(x, y, z));
 
     public void Turn(NameHash bone, Quaternion by)
     {
-        if (_mixer.Touch(bone, this) is var i and >= 0) Bones[i].Rotation *= by;
+        if (_mixer.BoneIndex(bone, this) is var i and >= 0) Bones[i].Rotation *= by;
     }
 
     public void Move(NameHash bone, float x, float y, float z)
     {
-        if (_mixer.Touch(bone, this) is var i and >= 0) Bones[i].Position += new Vector3(x, y, z);
+        if (_mixer.BoneIndex(bone, this) is var i and >= 0) Bones[i].Position += new Vector3(x, y, z);
     }
 
     public void Grow(NameHash bone, Vector3 by)
     {
-        if (_mixer.Touch(bone, this) is var i and >= 0) Bones[i].Scale *= by;
+        if (_mixer.BoneIndex(bone, this) is var i and >= 0) Bones[i].Scale *= by;
     }
 
     public void Grow(NameHash bone, float by) => Grow(bone, new Vector3(by));
 
-    /// <summary>Writes a curve of the controller.</summary>
+    /// <summary>Writes a curve parameter of the controller.</summary>
     public void Drive(NameHash curve, float value)
     {
         if (_animator.CurveSlot(curve) is not (var i and >= 0)) return;
         Values[i] = value;
-        Driven[i] = true;
+        IsCurveWritten[i] = true;
     }
 
     internal void Begin(AnimationClip clip, float phase)
@@ -72,15 +72,7 @@ public sealed class Posing
         Time = phase * clip.Length;
         Velocity = default;
         TurnRate = 0;
-        Array.Clear(Moved);
-        Array.Clear(Driven);
+        Array.Clear(IsBoneWritten);
+        Array.Clear(IsCurveWritten);
     }
-}
-
-struct BonePose
-{
-    public Vector3 Position, Scale;
-    public Quaternion Rotation;
-
-    public static BonePose Of(Transform bone) => new() { Position = bone.LocalPosition, Rotation = bone.LocalRotation, Scale = bone.LocalScale };
 }

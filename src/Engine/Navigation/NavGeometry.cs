@@ -1,47 +1,54 @@
 namespace Engine;
 
-/// <summary>The shapes that a mesh is made from.</summary>
+/// <summary>The input geometry of a navigation mesh build.</summary>
 public sealed class NavGeometry
 {
-    /// <summary>The area of ground that nobody walks on.</summary>
+    /// <summary>Area value for surfaces that cannot be walked on.</summary>
     public const int Barred = -1;
 
-    /// <summary>What may give way at any time, like a door. The ground below it counts, and obstacles close the way as long as it does.</summary>
+    /// <summary>
+    /// Area value for colliders such as doors. They are left out of the build; a <see cref="NavObstacle"/> blocks the path instead.
+    /// </summary>
     public const int Movable = -2;
 
     static readonly Vector3[] UnitBox =
         [.. new[] { 0, 1, 3, 0, 3, 2, 4, 6, 7, 4, 7, 5, 0, 4, 5, 0, 5, 1, 2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 5, 7, 1, 7, 3 }
             .Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f))];
 
-    static readonly Vector3[] UnitBall = [.. Ball()];
+    static readonly Vector3[] UnitSphere = [.. SphereTriangles()];
 
-    internal readonly List<(Vector3[] Triangles, int Area)> Bodies = [];
+    internal readonly List<(Vector3[] Triangles, int Area)> Shapes = [];
     internal Bounds Bounds { get; private set; } = Bounds.Empty;
 
-    /// <summary>A convex body, solid all through. Every three points are a triangle of its surface, either way round; one alone is a thin plate.</summary>
+    /// <summary>Adds a solid convex shape as a triangle list of any winding. A single triangle is a thin plate.</summary>
     public void Add(Vector3[] triangles, int area)
     {
         if (triangles.Length == 0) return;
-        Bodies.Add((triangles, area));
+        Shapes.Add((triangles, area));
         foreach (var point in triangles) Bounds = Bounds.With(point);
     }
 
     public void AddBox(Vector3 center, Vector3 size, Quaternion? rotation = null, int area = 0)
     {
-        var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(rotation ?? Quaternion.Identity) * Matrix4x4.CreateTranslation(center);
-        Add(Array.ConvertAll(UnitBox, p => Vector3.Transform(p, place)), area);
+        var matrix = Matrix4x4.CreateScale(size)
+            * Matrix4x4.CreateFromQuaternion(rotation ?? Quaternion.Identity)
+            * Matrix4x4.CreateTranslation(center);
+        Add(Array.ConvertAll(UnitBox, p => Vector3.Transform(p, matrix)), area);
     }
 
     internal void Add(in Shape shape, int area)
     {
-        var (center, rotation, half, radius) = (shape.Center, shape.Rotation, shape.Half, shape.Radius);
+        var center = shape.Center;
+        var rotation = shape.Rotation;
+        var half = shape.HalfSize;
+        var radius = shape.Radius;
         if (shape.Corners != null) Add(Array.ConvertAll(shape.Corners, p => center + rotation.Rotate(p)), area);
         else if (radius == 0) AddBox(center, half * 2, rotation, area);
-        else Add(Array.ConvertAll(UnitBall, p => center + rotation.Rotate(p * radius + half * MathF.Sign(p.Y))), area);
+        else Add(Array.ConvertAll(UnitSphere, p => center + rotation.Rotate(p * radius + half * MathF.Sign(p.Y))), area);
     }
 
-    /// <summary>Rings of squares without one at the equator, so that both halves can be drawn apart to a capsule.</summary>
-    static IEnumerable<Vector3> Ball()
+    /// <summary>A UV sphere with no vertices on the equator, so that its halves can be pulled apart into a capsule.</summary>
+    static IEnumerable<Vector3> SphereTriangles()
     {
         const int Rings = 7, Sides = 12;
         for (var ring = 0; ring < Rings; ring++)

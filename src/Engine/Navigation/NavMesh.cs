@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where characters can walk, and how they get there.</summary>
+/// <summary>Navigation queries: raycasts, closest points and pathfinding on the loaded meshes.</summary>
 public static class NavMesh
 {
     public const int AllAreas = -1;
@@ -8,141 +8,146 @@ public static class NavMesh
     /// <summary>The mask of ordinary ground, area 0.</summary>
     public const int Walkable = 1;
 
-    /// <summary>In metres: how far beside the mesh a way may begin and end, and how far over or under it.</summary>
-    const float Beside = 0.5f, AboveOrBelow = 2;
+    /// <summary>How far horizontally off the mesh the ends of a query may be.</summary>
+    const float HorizontalRangeMetres = 0.5f;
 
-    /// <summary>In square metres.</summary>
-    const float LargestMap = 300 * 300;
+    /// <summary>How far above or below the mesh the ends of a query may be.</summary>
+    const float VerticalRangeMetres = 2;
+    const float MaxSquareMetres = 300 * 300;
 
     sealed class State
     {
-        public readonly List<NavGround> Grounds = [];
+        public readonly List<NavMeshData> Meshes = [];
         public readonly List<NavSurface> Unbuilt = [];
         public readonly List<NavObstacle> Obstacles = [];
         public readonly List<NavHole> Holes = [];
         public readonly NavSearch Search = new();
     }
 
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Current = new(() => new State());
 
-    internal static List<NavSurface> Unbuilt => It.Value.Unbuilt;
-    internal static List<NavObstacle> Obstacles => It.Value.Obstacles;
+    internal static List<NavSurface> Unbuilt => Current.Value.Unbuilt;
+    internal static List<NavObstacle> Obstacles => Current.Value.Obstacles;
 
-    /// <summary>Makes the mesh for a kind of agent, in place of the one it had.</summary>
-    public static void Build(NavGeometry geometry, int agentType = 0) => Put(NavBuild.All(Limit(geometry), NavAgentType.Of(agentType)));
+    /// <summary>Builds the mesh for an agent type, replacing the previous one.</summary>
+    public static void Build(NavGeometry geometry, int agentType = 0) =>
+        Register(NavMeshBuilder.BuildNow(RejectIfTooLarge(geometry), NavAgentType.Of(agentType)));
 
-    /// <summary>What is too large for a mesh is left out, all of it.</summary>
-    internal static NavGeometry Limit(NavGeometry geometry)
+    /// <summary>Logs an error and returns empty geometry if the input is too large to voxelise.</summary>
+    internal static NavGeometry RejectIfTooLarge(NavGeometry geometry)
     {
         var size = geometry.Bounds.Size;
-        if (geometry.Bounds.IsEmpty || size.X * size.Z <= LargestMap) return geometry;
+        if (geometry.Bounds.IsEmpty || size.X * size.Z <= MaxSquareMetres) return geometry;
         Log.Error($"A navigation mesh of {size.X:0} × {size.Z:0} m is too large. Does scenery lie on a walkable layer?");
         return new NavGeometry();
     }
 
-    internal static void Put(NavGround ground)
+    internal static void Register(NavMeshData mesh)
     {
-        It.Value.Grounds.RemoveAll(g => g.Type == ground.Type);
-        It.Value.Grounds.Add(ground);
+        Current.Value.Meshes.RemoveAll(g => g.Type == mesh.Type);
+        Current.Value.Meshes.Add(mesh);
     }
 
-    /// <summary>Takes a mesh away, unless another one has taken its place.</summary>
-    internal static void Remove(NavGround ground) => It.Value.Grounds.Remove(ground);
+    /// <summary>Does nothing if the mesh has already been replaced.</summary>
+    internal static void Remove(NavMeshData mesh) => Current.Value.Meshes.Remove(mesh);
 
     /// <summary>
-    /// Goes straight from one point towards another and answers whether an edge of the mesh stops it. The hit tells how far it came.
-    /// From a point to itself it tells whether, and how near, there is mesh.
+    /// Casts a ray along the mesh and returns whether an edge blocks it. The hit is filled in either way, with the point reached.
+    /// A ray of zero length tells whether there is mesh near a point, and how far away.
     /// </summary>
     public static bool Ray(Vector3 from, Vector3 to, NavFilter filter, out NavHit hit)
     {
-        var ground = Ground(from, Beside, AboveOrBelow, filter, out var polygon, out var start);
-        if (ground == null)
+        var mesh = FindMesh(from, HorizontalRangeMetres, VerticalRangeMetres, filter, out var polygon, out var start);
+        if (mesh == null)
         {
-            hit = None(from);
+            hit = NoHit(from);
             return false;
         }
-        var side = ground.Walk(ref polygon, new Vector2(start.X, start.Z), new Vector2(to.X, to.Z), filter.Areas, out var end);
-        var last = ground.Polygons[polygon];
-        hit = Hit(from, ground.Rise(end, last), last);
+        var side = mesh.Raycast(ref polygon, new Vector2(start.X, start.Z), new Vector2(to.X, to.Z), filter.Areas, out var end);
+        var last = mesh.Polygons[polygon];
+        hit = Hit(from, mesh.OnGround(end, last), last);
         if (side < 0) return false;
-        hit.Normal = ground.Inwards(last, side);
+        hit.Normal = mesh.InwardNormal(last, side);
         return true;
     }
 
-    /// <summary>The nearest place on the mesh.</summary>
+    /// <summary>Finds the closest point on the mesh within a distance.</summary>
     public static bool Sample(Vector3 point, float maxDistance, NavFilter filter, out NavHit hit)
     {
-        var ground = Ground(point, maxDistance, maxDistance, filter, out var polygon, out var place);
-        hit = ground == null ? None(point) : Hit(point, place, ground.Polygons[polygon]);
+        var mesh = FindMesh(point, maxDistance, maxDistance, filter, out var polygon, out var position);
+        hit = mesh == null ? NoHit(point) : Hit(point, position, mesh.Polygons[polygon]);
         if (hit.Distance <= maxDistance) return true;
-        hit = None(point);
+        hit = NoHit(point);
         return false;
     }
 
-    /// <summary>Finds the shortest way. True also for a partial one; false when start or goal are off the mesh.</summary>
-    public static bool Path(Vector3 from, Vector3 to, NavFilter filter, NavPath into)
+    /// <summary>Finds the shortest path. Also returns true for a partial path; false if the start or goal is off the mesh.</summary>
+    public static bool Path(Vector3 from, Vector3 to, NavFilter filter, NavPath path)
     {
-        into.Clear();
-        var ground = Ground(from, Beside, AboveOrBelow, filter, out var start, out var begin);
-        if (ground == null) return false;
+        path.Clear();
+        var mesh = FindMesh(from, HorizontalRangeMetres, VerticalRangeMetres, filter, out var start, out var begin);
+        if (mesh == null) return false;
 
-        var reach = AboveOrBelow + ground.Type.Hover;
-        var goal = ground.Nearest(to, Beside, reach, filter.Areas, out var end);
+        var reach = VerticalRangeMetres + mesh.Type.HoverHeight;
+        var goal = mesh.Nearest(to, HorizontalRangeMetres, reach, filter.Areas, out var end);
         if (goal < 0) return false;
 
-        ground.FindIslands(filter.Areas);
-        var island = ground.Polygons[start].Island;
-        into.Status = ground.Polygons[goal].Island == island ? NavPathStatus.Complete : NavPathStatus.Partial;
-        if (into.Status == NavPathStatus.Partial)
-            goal = ground.Nearest(to, float.PositiveInfinity, float.PositiveInfinity, filter.Areas, out end, island);
-        if (It.Value.Search.Find(ground, start, begin, goal, end, filter.Areas, into)) return true;
-        into.Clear();
+        mesh.FindIslands(filter.Areas);
+        var island = mesh.Polygons[start].Island;
+        path.Status = mesh.Polygons[goal].Island == island ? NavPathStatus.Complete : NavPathStatus.Partial;
+        if (path.Status == NavPathStatus.Partial)
+            goal = mesh.Nearest(to, float.PositiveInfinity, float.PositiveInfinity, filter.Areas, out end, island);
+        if (Current.Value.Search.Find(mesh, start, begin, goal, end, filter.Areas, path)) return true;
+        path.Clear();
         return false;
     }
 
-    /// <summary>The mesh as triangles, for pictures of it.</summary>
+    /// <summary>The mesh as a triangle list, for debug drawing.</summary>
     public static Vector3[] Triangles(int agentType)
     {
         var triangles = new List<Vector3>();
-        foreach (var ground in Grounds())
-            if (ground.Type.Id == agentType)
-                foreach (var polygon in ground.Polygons)
+        foreach (var mesh in UpdatedMeshes())
+            if (mesh.Type.Id == agentType)
+                foreach (var polygon in mesh.Polygons)
                     for (var i = 2; i < polygon.Vertices.Count; i++)
-                        triangles.AddRange([ground.Vertices[polygon.Vertices[0]], ground.Vertices[polygon.Vertices[i]], ground.Vertices[polygon.Vertices[i - 1]]]);
+                        foreach (var corner in (int[])[0, i, i - 1]) triangles.Add(mesh.Vertices[polygon.Vertices[corner]]);
         return [.. triangles];
     }
 
-    static NavHit None(Vector3 point) => new() { Position = point, Distance = float.PositiveInfinity };
-    static NavHit Hit(Vector3 from, Vector3 place, NavPolygon polygon) =>
-        new() { Position = place, Distance = Vector3.Distance(from, place), Mask = 1 << polygon.Area };
+    static NavHit NoHit(Vector3 point) => new() { Position = point, Distance = float.PositiveInfinity };
+    static NavHit Hit(Vector3 from, Vector3 position, NavPolygon polygon) =>
+        new() { Position = position, Distance = Vector3.Distance(from, position), Mask = 1 << polygon.Area };
 
-    /// <summary>The mesh that a question is about, with the place on it that is nearest to a point.</summary>
-    static NavGround? Ground(Vector3 point, float beside, float aboveOrBelow, NavFilter filter, out int polygon, out Vector3 place)
+    /// <summary>Picks the mesh that matches the filter and is closest to a point, and the closest position on it.</summary>
+    static NavMeshData? FindMesh(
+        Vector3 point, float horizontalRange, float verticalRange, NavFilter filter, out int polygon, out Vector3 position)
     {
-        NavGround? best = null;
+        NavMeshData? best = null;
         polygon = -1;
-        place = point;
-        foreach (var ground in Grounds())
+        position = point;
+        foreach (var mesh in UpdatedMeshes())
         {
-            if (filter.AgentType != null && filter.AgentType != ground.Type.Id) continue;
-            var found = ground.Nearest(point, beside, aboveOrBelow, filter.Areas, out var nearest);
-            if (found < 0 || (best != null && Vector3.DistanceSquared(point, nearest) >= Vector3.DistanceSquared(point, place))) continue;
-            best = ground;
+            if (filter.AgentType != null && filter.AgentType != mesh.Type.Id) continue;
+            var found = mesh.Nearest(point, horizontalRange, verticalRange, filter.Areas, out var nearest);
+            if (found < 0) continue;
+            if (best != null && Vector3.DistanceSquared(point, nearest) >= Vector3.DistanceSquared(point, position)) continue;
+            best = mesh;
             polygon = found;
-            place = nearest;
+            position = nearest;
         }
         return best;
     }
 
-    /// <summary>All meshes as they are at this moment, with the holes of all obstacles.</summary>
-    static List<NavGround> Grounds()
+    /// <summary>Returns all meshes, after finishing pending builds and carving the current obstacles.</summary>
+    static List<NavMeshData> UpdatedMeshes()
     {
-        var it = It.Value;
-        while (it.Unbuilt.Count > 0) it.Unbuilt[0].Build();
+        var state = Current.Value;
+        while (state.Unbuilt.Count > 0) state.Unbuilt[0].Build();
 
-        it.Holes.Clear();
-        foreach (var obstacle in it.Obstacles) it.Holes.Add(new NavHole(obstacle.Transform.Position, obstacle.Radius, obstacle.Height));
-        foreach (var ground in it.Grounds) ground.Cut(it.Holes);
-        return it.Grounds;
+        state.Holes.Clear();
+        foreach (var obstacle in state.Obstacles)
+            state.Holes.Add(new NavHole(obstacle.Transform.Position, obstacle.Radius, obstacle.Height));
+        foreach (var mesh in state.Meshes) mesh.Carve(state.Holes);
+        return state.Meshes;
     }
 }

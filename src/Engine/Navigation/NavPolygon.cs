@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// <summary>A convex piece of the mesh, against the clock as seen on the map.</summary>
+/// <summary>A convex polygon of the mesh, counter-clockwise in the XZ plane.</summary>
 sealed class NavPolygon
 {
     public const int Wall = -1;
 
-    /// <summary>Numbers of vertices; none while a hole takes its place.</summary>
+    /// <summary>Vertex indices. Empty while carving has replaced the polygon.</summary>
     public readonly List<int> Vertices = new(16);
 
-    /// <summary>The polygon over the line from each vertex to the next one, or <see cref="Wall"/>.</summary>
+    /// <summary>The polygon across the side from each vertex to the next, or <see cref="Wall"/>.</summary>
     public readonly List<int> Neighbours = new(16);
 
     public int Region, Area;
 
-    /// <summary>Polygons of one island can be reached from each other.</summary>
+    /// <summary>Connected component: polygons with the same number can reach each other.</summary>
     public int Island;
     public Vector3 Min, Max;
 
     public bool IsIn(int areas) => (areas & 1 << Area) != 0;
-    public int After(int side) => side + 1 == Vertices.Count ? 0 : side + 1;
+    public int NextSide(int side) => side + 1 == Vertices.Count ? 0 : side + 1;
 
     public void CopyFrom(NavPolygon other)
     {

@@ -3,40 +3,40 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// What a question to the mesh is about: areas as a mask, and the kind of agent.
-/// Without a kind it goes to whichever mesh lies nearest, so that flyers find the one in the air. An area mask alone will do.
+/// Limits a query to an area mask and, optionally, an agent type. Without a type the closest mesh is used, so flying characters find the
+/// one in the air. Converts implicitly from an area mask.
 /// </summary>
 public readonly record struct NavFilter(int Areas, int? AgentType = null)
 {
     public static implicit operator NavFilter(int areas) => new(areas);
 }
 
-/// <summary>A place on the mesh.</summary>
+/// <summary>The result of a navigation mesh query.</summary>
 public struct NavHit
 {
     public Vector3 Position;
 
-    /// <summary>Of the edge that stopped a ray: level, and pointing back onto the mesh.</summary>
+    /// <summary>Horizontal normal of the edge that blocked a ray, pointing into the mesh.</summary>
     public Vector3 Normal;
 
-    /// <summary>From the point that was asked about, the way onto the mesh included.</summary>
+    /// <summary>Distance from the query's start point, including its offset from the mesh.</summary>
     public float Distance;
 
-    /// <summary>The bit of the area that lies there; 0 when there is no mesh.</summary>
+    /// <summary>The area's mask bit; 0 if there is no mesh.</summary>
     public int Mask;
 }
 
 public enum NavPathStatus { None, Partial, Complete }
 
-/// <summary>A way over the mesh. One object serves any number of questions.</summary>
+/// <summary>A path across the mesh. Reuse one instance for many queries to avoid garbage.</summary>
 public sealed class NavPath
 {
     readonly List<Vector3> _corners = new(16);
 
-    /// <summary>Partial when it only leads to the reachable place that is nearest to the goal.</summary>
+    /// <summary>A partial path ends at the reachable point closest to the goal.</summary>
     public NavPathStatus Status { get; internal set; }
 
-    /// <summary>From start to end; two at least, equal ones when the way has no length.</summary>
+    /// <summary>From start to end. A path has at least two corners, which coincide if its length is 0.</summary>
     public ReadOnlySpan<Vector3> Corners => CollectionsMarshal.AsSpan(_corners);
 
     public void Clear()

@@ -1,20 +1,22 @@
 namespace Engine;
 
-/// <summary>Cuts the ground into regions that lie on a map without covering themselves.</summary>
+/// <summary>Partitions the walkable cells into regions that do not overlap themselves when seen from above.</summary>
 sealed class NavRegions
 {
-    /// <summary>In cells: the longest side of a region, and the least ground that is worth a mesh.</summary>
-    const int Longest = 256, Smallest = 32;
+    const int MaxTileCells = 256;
 
-    /// <summary>Columns from a first one up to, but without, a last one.</summary>
-    readonly record struct Square(int X0, int Z0, int X1, int Z1)
+    /// <summary>Smaller patches of walkable ground are dropped.</summary>
+    const int MinIslandCells = 32;
+
+    /// <summary>A rectangle of columns; X1 and Z1 are exclusive.</summary>
+    readonly record struct Tile(int X0, int Z0, int X1, int Z1)
     {
         public bool Has(int x, int z) => x >= X0 && x < X1 && z >= Z0 && z < Z1;
     }
 
     readonly NavFloors _floors;
-    readonly int[] _taken;
-    readonly Stack<Square> _squares = new();
+    readonly int[] _floorInColumn;
+    readonly Stack<Tile> _tiles = new();
     readonly Stack<int> _open = new();
     readonly List<int> _found = [];
 
@@ -24,48 +26,48 @@ sealed class NavRegions
     public NavRegions(NavFloors floors)
     {
         _floors = floors;
-        _taken = new int[floors.Width * floors.Depth];
-        Array.Fill(_taken, -1);
+        _floorInColumn = new int[floors.Width * floors.Depth];
+        Array.Fill(_floorInColumn, -1);
     }
 
-    /// <summary>Finds them piece by piece and tells how much work each was.</summary>
+    /// <summary>Builds the regions incrementally, yielding the cost of each step.</summary>
     public IEnumerable<int> Find()
     {
         for (var z = 0; z < _floors.Depth; z++)
         {
-            DropIslands(z);
+            DropSmallIslands(z);
             yield return _floors.Width / 4;
         }
-        for (var z = 0; z < _floors.Depth; z += Longest)
-            for (var x = 0; x < _floors.Width; x += Longest)
+        for (var z = 0; z < _floors.Depth; z += MaxTileCells)
+            for (var x = 0; x < _floors.Width; x += MaxTileCells)
             {
-                _squares.Push(new Square(x, z, Math.Min(x + Longest, _floors.Width), Math.Min(z + Longest, _floors.Depth)));
-                while (_squares.TryPop(out var square)) yield return Divide(square);
+                _tiles.Push(new Tile(x, z, Math.Min(x + MaxTileCells, _floors.Width), Math.Min(z + MaxTileCells, _floors.Depth)));
+                while (_tiles.TryPop(out var tile)) yield return Partition(tile);
             }
     }
 
-    void DropIslands(int z)
+    void DropSmallIslands(int z)
     {
         var regions = _floors.Region;
-        var end = _floors.In((z + 1) * _floors.Width - 1).End;
-        for (var floor = _floors.In(z * _floors.Width).First; floor < end; floor++)
+        var end = _floors.FloorsIn((z + 1) * _floors.Width - 1).End;
+        for (var floor = _floors.FloorsIn(z * _floors.Width).First; floor < end; floor++)
         {
-            if (regions[floor] != NavFloors.Unknown) continue;
+            if (regions[floor] != NavFloors.Unchecked) continue;
 
-            // What touches ground that is large enough belongs to it, so nobody has to look any farther.
+            // The flood fill can stop early: a patch connected to an accepted one is large enough too.
             var isLarge = false;
             _found.Clear();
             Find(floor);
             for (var i = 0; i < _found.Count && !isLarge; i++)
                 for (var side = 0; side < 4; side++)
                 {
-                    var beside = _floors.Beside(_found[i], side);
+                    var beside = _floors.Neighbour(_found[i], side);
                     if (beside < 0) continue;
-                    if (regions[beside] == NavFloors.Unknown) Find(beside);
-                    isLarge |= regions[beside] == NavFloors.Free || _found.Count >= Smallest;
+                    if (regions[beside] == NavFloors.Unchecked) Find(beside);
+                    isLarge |= regions[beside] == NavFloors.Unassigned || _found.Count >= MinIslandCells;
                 }
             if (!isLarge) continue;
-            foreach (var found in _found) regions[found] = NavFloors.Free;
+            foreach (var found in _found) regions[found] = NavFloors.Unassigned;
         }
 
         void Find(int floor)
@@ -76,59 +78,60 @@ sealed class NavRegions
     }
 
     /// <summary>
-    /// Makes regions of all that lies in a square, and answers how much that is. Where one would cover itself, the halves are done
-    /// on their own.
+    /// Assigns every floor in a tile to a region and returns the number of cells visited. If a region would overlap itself, the tile is
+    /// split in half and both halves are queued.
     /// </summary>
-    int Divide(in Square square)
+    int Partition(in Tile tile)
     {
-        var (x0, z0, x1, z1) = square;
+        var (x0, z0, x1, z1) = tile;
         var before = Count;
         var cells = 0;
         for (var z = z0; z < z1; z++)
             for (var column = z * _floors.Width + x0; column < z * _floors.Width + x1; column++)
             {
-                var (first, end) = _floors.In(column);
+                var (first, end) = _floors.FloorsIn(column);
                 for (var floor = first; floor < end; floor++)
-                    while (_floors.Region[floor] == NavFloors.Free)
+                    while (_floors.Region[floor] == NavFloors.Unassigned)
                     {
-                        Flood(floor, ++Count, square);
+                        Flood(floor, ++Count, tile);
                         cells += _found.Count;
-                        if (CoversItself())
+                        if (OverlapsItself())
                         {
-                            Release(square, before);
-                            Halve(square);
+                            Release(tile, before);
+                            Halve(tile);
                             return cells;
                         }
-                        if (!OpenPinches()) continue;
+                        if (!RemovePinchPoints()) continue;
                         foreach (var found in _found)
-                            if (_floors.Region[found] == Count) _floors.Region[found] = NavFloors.Free;
+                            if (_floors.Region[found] == Count) _floors.Region[found] = NavFloors.Unassigned;
                         Count--;
                     }
             }
         return cells;
     }
 
-    void Halve(in Square square)
+    void Halve(in Tile tile)
     {
-        int x = (square.X0 + square.X1) / 2, z = (square.Z0 + square.Z1) / 2;
-        var isWide = square.X1 - square.X0 > square.Z1 - square.Z0;
-        _squares.Push(isWide ? square with { X0 = x } : square with { Z0 = z });
-        _squares.Push(isWide ? square with { X1 = x } : square with { Z1 = z });
+        int x = (tile.X0 + tile.X1) / 2, z = (tile.Z0 + tile.Z1) / 2;
+        var isWide = tile.X1 - tile.X0 > tile.Z1 - tile.Z0;
+        _tiles.Push(isWide ? tile with { X0 = x } : tile with { Z0 = z });
+        _tiles.Push(isWide ? tile with { X1 = x } : tile with { Z1 = z });
     }
 
-    void Release(in Square square, int before)
+    void Release(in Tile tile, int before)
     {
-        for (var z = square.Z0; z < square.Z1; z++)
+        for (var z = tile.Z0; z < tile.Z1; z++)
         {
-            var (first, end) = (_floors.In(z * _floors.Width + square.X0).First, _floors.In(z * _floors.Width + square.X1 - 1).End);
+            var first = _floors.FloorsIn(z * _floors.Width + tile.X0).First;
+            var end = _floors.FloorsIn(z * _floors.Width + tile.X1 - 1).End;
             for (var floor = first; floor < end; floor++)
-                if (_floors.Region[floor] > before) _floors.Region[floor] = NavFloors.Free;
+                if (_floors.Region[floor] > before) _floors.Region[floor] = NavFloors.Unassigned;
         }
         Count = before;
     }
 
-    /// <summary>Gives a region all free ground of a square that is reached from a floor.</summary>
-    void Flood(int start, int region, in Square square)
+    /// <summary>Flood-fills a region over the connected unassigned floors of one area within a tile.</summary>
+    void Flood(int start, int region, in Tile tile)
     {
         _found.Clear();
         _open.Push(start);
@@ -137,37 +140,41 @@ sealed class NavRegions
         {
             _found.Add(floor);
             var column = _floors.Column(floor);
-            _taken[column] = floor;
+            _floorInColumn[column] = floor;
             var (z, x) = Math.DivRem(column, _floors.Width);
             for (var side = 0; side < 4; side++)
             {
-                var beside = _floors.Beside(floor, side);
-                if (beside < 0 || _floors.Region[beside] != NavFloors.Free || _floors.Area(beside) != _floors.Area(floor)) continue;
-                if (!square.Has(x + NavFloors.Sides[side].X, z + NavFloors.Sides[side].Z)) continue;
+                var beside = _floors.Neighbour(floor, side);
+                if (beside < 0 || _floors.Region[beside] != NavFloors.Unassigned || _floors.Area(beside) != _floors.Area(floor)) continue;
+                if (!tile.Has(x + NavFloors.Sides[side].X, z + NavFloors.Sides[side].Z)) continue;
                 _floors.Region[beside] = region;
                 _open.Push(beside);
             }
         }
     }
 
-    /// <summary>Whether the last region lies twice over a column, or side by side without a way across.</summary>
-    bool CoversItself()
+    /// <summary>Whether the newest region has two floors in one column, or unconnected floors in adjacent columns.</summary>
+    bool OverlapsItself()
     {
         foreach (var floor in _found)
         {
             var column = _floors.Column(floor);
-            if (_taken[column] != floor) return true;
-            if (Has(column + 1) && _floors.Beside(floor, 0) != _taken[column + 1]) return true;
-            if (Has(column + _floors.Width) && _floors.Beside(floor, 1) != _taken[column + _floors.Width]) return true;
+            if (_floorInColumn[column] != floor) return true;
+            if (Occupies(column + 1) && _floors.Neighbour(floor, 0) != _floorInColumn[column + 1]) return true;
+            if (Occupies(column + _floors.Width) && _floors.Neighbour(floor, 1) != _floorInColumn[column + _floors.Width]) return true;
         }
         return false;
     }
 
-    /// <summary>Whether the last region lies on a column. None reaches the ends of a row.</summary>
-    bool Has(int column) => _taken[column] >= 0 && _floors.Region[_taken[column]] == Count;
+    /// <summary>
+    /// Whether the newest region occupies a column. Erosion keeps regions off the grid's border, so callers need no bounds check.
+    /// </summary>
+    bool Occupies(int column) => _floorInColumn[column] >= 0 && _floors.Region[_floorInColumn[column]] == Count;
 
-    /// <summary>Takes a cell away wherever two of the last region only touch at a corner, so that its outline never meets itself.</summary>
-    bool OpenPinches()
+    /// <summary>
+    /// Removes a cell wherever two cells of the newest region touch only diagonally, so its outline never touches itself.
+    /// </summary>
+    bool RemovePinchPoints()
     {
         var opened = false;
         foreach (var floor in _found)
@@ -175,7 +182,8 @@ sealed class NavRegions
             var column = _floors.Column(floor);
             for (var side = -1; side <= 1; side += 2)
             {
-                if (!Has(column) || !Has(column + _floors.Width + side) || Has(column + side) || Has(column + _floors.Width)) continue;
+                if (!Occupies(column) || !Occupies(column + _floors.Width + side)
+                    || Occupies(column + side) || Occupies(column + _floors.Width)) continue;
                 _floors.Region[floor] = NavFloors.None;
                 opened = true;
             }

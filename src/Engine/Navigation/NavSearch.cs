@@ -1,232 +1,242 @@
 namespace Engine;
 
 /// <summary>
-/// Finds the shortest way over a mesh. It looks through the polygons as from a point, one side at a time: each step is a stretch
-/// of a side with the last bend from which all of it is in sight.
+/// Any-angle A* over the mesh (interval search), which finds the true shortest path without a smoothing pass. A search node is an
+/// interval on a polygon side plus a root: the last turning point, from which the whole interval is visible.
 /// </summary>
 sealed class NavSearch
 {
-    /// <summary>In metres: what lies this near to a sight line is on it.</summary>
-    const float Tiny = 2e-4f;
+    /// <summary>A point this close to a line of sight counts as on it.</summary>
+    const float EpsilonMetres = 2e-4f;
 
-    struct Step
+    struct Node
     {
-        /// <summary>The last bend, its vertex (-1 is the start) and the way up to it.</summary>
+        /// <summary>The last turning point, its vertex index (-1 for the start) and the path length up to it.</summary>
         public Vector2 Root;
         public int RootVertex;
-        public float Way;
+        public float Cost;
 
-        /// <summary>The ends of the stretch as seen from the root, and their vertices (-1 within a side).</summary>
+        /// <summary>The interval's ends as seen from the root, and their vertex indices (-1 if inside the side).</summary>
         public Vector2 Left, Right;
         public int LeftVertex, RightVertex;
 
-        /// <summary>The polygon behind the stretch and the side through which it is entered.</summary>
+        /// <summary>The polygon beyond the interval, and the side through which it is entered.</summary>
         public int Polygon, Side;
 
-        /// <summary>The vertices of that whole side.</summary>
+        /// <summary>The vertices at the ends of that side.</summary>
         public int SideLeft, SideRight;
-        public int Before;
+        public int Parent;
     }
 
-    /// <summary>Ordered by the total, then by age.</summary>
+    /// <summary>The open list, ordered by estimated total length, then by insertion order.</summary>
     readonly PriorityQueue<int, long> _open = new(1024);
-    readonly List<int> _bends = new(64);
-    Step[] _steps = new Step[1024];
+    readonly List<int> _turningPoints = new(64);
+    Node[] _nodes = new Node[1024];
     int _count;
 
-    /// <summary>The shortest way found so far to each vertex, and the search that found it.</summary>
-    float[] _ways = [];
-    int[] _searches = [];
-    int _search;
+    /// <summary>Per vertex: the shortest known distance, and the ID of the search that it is valid for.</summary>
+    float[] _vertexCosts = [];
+    int[] _vertexSearchIds = [];
+    int _searchId;
 
-    /// <summary>The sides of which all was seen from a root, and the way to that root.</summary>
+    /// <summary>Sides that were fully visible from a root, with the path length to that root.</summary>
     readonly Dictionary<(int Root, int Right, int Left), float> _seen = [];
 
-    NavGround _ground = null!;
+    NavMeshData _mesh = null!;
     Vector2 _goal;
     int _areas;
 
     /// <summary>Both ends must lie on one island.</summary>
-    public bool Find(NavGround ground, int startPolygon, Vector3 start, int goalPolygon, Vector3 goal, int areas, NavPath into)
+    public bool Find(NavMeshData mesh, int startPolygon, Vector3 start, int goalPolygon, Vector3 goal, int areas, NavPath path)
     {
-        into.Add(start);
+        path.Add(start);
         var polygon = startPolygon;
-        _ground = ground;
+        _mesh = mesh;
         _goal = new Vector2(goal.X, goal.Z);
         _areas = areas;
         var from = new Vector2(start.X, start.Z);
-        var isStraight = startPolygon == goalPolygon || (ground.Walk(ref polygon, from, _goal, areas, out _) < 0 && polygon == goalPolygon);
-        var isFound = isStraight || Search(startPolygon, from, goalPolygon, into);
-        into.Add(goal);
+        var isStraight = startPolygon == goalPolygon
+            || (mesh.Raycast(ref polygon, from, _goal, areas, out _) < 0 && polygon == goalPolygon);
+        var isFound = isStraight || Search(startPolygon, from, goalPolygon, path);
+        path.Add(goal);
         return isFound;
     }
 
-    bool Search(int startPolygon, Vector2 start, int goalPolygon, NavPath into)
+    bool Search(int startPolygon, Vector2 start, int goalPolygon, NavPath path)
     {
         _open.Clear();
         _count = 0;
-        _search++;
+        _searchId++;
         _seen.Clear();
-        if (_ways.Length < _ground.Vertices.Count)
+        if (_vertexCosts.Length < _mesh.Vertices.Count)
         {
-            _ways = new float[_ground.Vertices.Count * 2];
-            _searches = new int[_ground.Vertices.Count * 2];
+            _vertexCosts = new float[_mesh.Vertices.Count * 2];
+            _vertexSearchIds = new int[_mesh.Vertices.Count * 2];
         }
 
-        var first = _ground.Polygons[startPolygon];
+        var first = _mesh.Polygons[startPolygon];
         for (var side = 0; side < first.Vertices.Count; side++)
         {
-            int right = first.Vertices[side], left = first.Vertices[first.After(side)];
-            Add(first, side, new Step
+            int right = first.Vertices[side], left = first.Vertices[first.NextSide(side)];
+            Add(first, side, new Node
             {
                 Root = start,
                 RootVertex = -1,
-                Right = _ground.Flat(right),
+                Right = _mesh.VertexXZ(right),
                 RightVertex = right,
-                Left = _ground.Flat(left),
+                Left = _mesh.VertexXZ(left),
                 LeftVertex = left,
-                Before = -1,
+                Parent = -1,
             });
         }
-        while (_open.TryDequeue(out var number, out _))
+        while (_open.TryDequeue(out var index, out _))
         {
-            var step = _steps[number];
-            if (step.Polygon == goalPolygon)
+            var node = _nodes[index];
+            if (node.Polygon == goalPolygon)
             {
-                Trace(step, into);
+                BuildPath(node, path);
                 return true;
             }
-            if (!IsDetour(step)) Expand(number);
+            if (!IsDetour(node)) Expand(index);
         }
         return false;
     }
 
-    /// <summary>Looks from a stretch through the polygon behind it, at each of its other sides from right to left.</summary>
-    void Expand(int number)
+    /// <summary>Projects a node's interval onto the other sides of the polygon beyond it, from right to left.</summary>
+    void Expand(int index)
     {
-        var step = _steps[number];
-        var polygon = _ground.Polygons[step.Polygon];
-        Vector2 left = Direction(step.Left - step.Root), right = Direction(step.Right - step.Root);
-        bool roundLeft = step.LeftVertex >= 0 && _ground.Bends(step.LeftVertex), roundRight = step.RightVertex >= 0 && _ground.Bends(step.RightVertex);
-        for (var side = polygon.After(step.Side); side != step.Side; side = polygon.After(side))
+        var node = _nodes[index];
+        var polygon = _mesh.Polygons[node.Polygon];
+        Vector2 left = Direction(node.Left - node.Root), right = Direction(node.Right - node.Root);
+        var canTurnLeft = node.LeftVertex >= 0 && _mesh.IsTurningPoint(node.LeftVertex);
+        var canTurnRight = node.RightVertex >= 0 && _mesh.IsTurningPoint(node.RightVertex);
+        for (var side = polygon.NextSide(node.Side); side != node.Side; side = polygon.NextSide(side))
         {
             if (polygon.Neighbours[side] == NavPolygon.Wall) continue;
 
-            int a = polygon.Vertices[side], b = polygon.Vertices[polygon.After(side)];
-            Vector2 toA = _ground.Flat(a) - step.Root, toB = _ground.Flat(b) - step.Root;
-            // What lies between both sight lines is visible; the rest is reached round an end of the stretch.
-            var from = Hidden(NavGround.Cross(right, toA), NavGround.Cross(right, toB));
-            var to = 1 - Hidden(-NavGround.Cross(left, toB), -NavGround.Cross(left, toA));
-            if (from < to) Add(polygon, side, Part(from, to, step.Root, step.RootVertex, step.Way));
-            if (roundRight && from > 0) Add(polygon, side, Part(0, from, step.Right, step.RightVertex, step.Way + Vector2.Distance(step.Root, step.Right)));
-            if (roundLeft && to < 1) Add(polygon, side, Part(to, 1, step.Left, step.LeftVertex, step.Way + Vector2.Distance(step.Root, step.Left)));
+            int a = polygon.Vertices[side], b = polygon.Vertices[polygon.NextSide(side)];
+            Vector2 toA = _mesh.VertexXZ(a) - node.Root, toB = _mesh.VertexXZ(b) - node.Root;
+            // The part between the two lines of sight keeps the root; the rest needs a turn at an end of the interval.
+            var from = HiddenFraction(NavMeshData.Cross(right, toA), NavMeshData.Cross(right, toB));
+            var to = 1 - HiddenFraction(-NavMeshData.Cross(left, toB), -NavMeshData.Cross(left, toA));
+            if (from < to) Add(polygon, side, Successor(from, to, node.Root, node.RootVertex, node.Cost));
+            if (canTurnRight && from > 0)
+                Add(polygon, side, Successor(0, from, node.Right, node.RightVertex, node.Cost + Vector2.Distance(node.Root, node.Right)));
+            if (canTurnLeft && to < 1)
+                Add(polygon, side, Successor(to, 1, node.Left, node.LeftVertex, node.Cost + Vector2.Distance(node.Root, node.Left)));
 
-            Step Part(float begin, float end, Vector2 root, int rootVertex, float way) => new()
+            Node Successor(float begin, float end, Vector2 root, int rootVertex, float cost) => new()
             {
                 Root = root,
                 RootVertex = rootVertex,
-                Way = way,
-                Right = step.Root + Vector2.Lerp(toA, toB, begin),
+                Cost = cost,
+                Right = node.Root + Vector2.Lerp(toA, toB, begin),
                 RightVertex = begin == 0 ? a : -1,
-                Left = step.Root + Vector2.Lerp(toA, toB, end),
+                Left = node.Root + Vector2.Lerp(toA, toB, end),
                 LeftVertex = end == 1 ? b : -1,
-                Before = number,
+                Parent = index,
             };
         }
     }
 
-    /// <summary>The part of a side, from its near end on, that lies outside a sight line: given how far its ends lie inside.</summary>
-    static float Hidden(float near, float far)
+    /// <summary>
+    /// The fraction of a side, from its near end, outside a line of sight. The arguments are its ends' signed distances (inside is
+    /// positive).
+    /// </summary>
+    static float HiddenFraction(float near, float far)
     {
-        if (far < -Tiny) return 1;
-        if (near >= -Tiny) return 0;
-        // An end on the line belongs to what is seen beside it, so that no corner is lost between two views.
-        return far <= Tiny / 2 ? 1 : near / (near - far);
+        if (far < -EpsilonMetres) return 1;
+        if (near >= -EpsilonMetres) return 0;
+        // An end exactly on the line goes to the hidden part, so that no corner is lost between two intervals.
+        return far <= EpsilonMetres / 2 ? 1 : near / (near - far);
     }
 
-    static Vector2 Direction(Vector2 way)
+    static Vector2 Direction(Vector2 delta)
     {
-        var length = way.Length();
-        return length < Tiny ? Vector2.Zero : way / length;
+        var length = delta.Length();
+        return length < EpsilonMetres ? Vector2.Zero : delta / length;
     }
 
-    void Add(NavPolygon polygon, int side, Step step)
+    void Add(NavPolygon polygon, int side, Node node)
     {
-        step.Polygon = polygon.Neighbours[side];
-        if (step.Polygon == NavPolygon.Wall || !_ground.Polygons[step.Polygon].IsIn(_areas)) return;
+        node.Polygon = polygon.Neighbours[side];
+        if (node.Polygon == NavPolygon.Wall || !_mesh.Polygons[node.Polygon].IsIn(_areas)) return;
 
-        // Straight on, no polygon is entered twice; this ends the turning round a root that lies on a side.
-        for (var at = step.Before; at >= 0 && _steps[at].RootVertex == step.RootVertex; at = _steps[at].Before)
-            if (_steps[at].Polygon == step.Polygon) return;
+        // One root never enters a polygon twice. This stops endless circling around a root that lies on a side.
+        for (var at = node.Parent; at >= 0 && _nodes[at].RootVertex == node.RootVertex; at = _nodes[at].Parent)
+            if (_nodes[at].Polygon == node.Polygon) return;
 
-        step.SideRight = polygon.Vertices[side];
-        step.SideLeft = polygon.Vertices[polygon.After(side)];
-        if (IsDetour(step) || IsKnown(step)) return;
-        Reach(step.RootVertex, step.Way);
-        Reach(step.RightVertex, step.Way + Vector2.Distance(step.Root, step.Right));
-        Reach(step.LeftVertex, step.Way + Vector2.Distance(step.Root, step.Left));
+        node.SideRight = polygon.Vertices[side];
+        node.SideLeft = polygon.Vertices[polygon.NextSide(side)];
+        if (IsDetour(node) || IsKnown(node)) return;
+        RecordCost(node.RootVertex, node.Cost);
+        RecordCost(node.RightVertex, node.Cost + Vector2.Distance(node.Root, node.Right));
+        RecordCost(node.LeftVertex, node.Cost + Vector2.Distance(node.Root, node.Left));
 
-        step.Side = _ground.Polygons[step.Polygon].Vertices.IndexOf(step.SideLeft);
-        var total = step.Way + Least(step);
-        if (_count == _steps.Length) Array.Resize(ref _steps, _count * 2);
-        _steps[_count] = step;
+        node.Side = _mesh.Polygons[node.Polygon].Vertices.IndexOf(node.SideLeft);
+        var total = node.Cost + Heuristic(node);
+        if (_count == _nodes.Length) Array.Resize(ref _nodes, _count * 2);
+        _nodes[_count] = node;
         _open.Enqueue(_count, (long)BitConverter.SingleToInt32Bits(total) << 32 | (uint)_count);
         _count++;
     }
 
-    /// <summary>Whether all of the side has been seen from that root before, with no longer way to it.</summary>
-    bool IsKnown(in Step step)
+    /// <summary>Whether the whole side was already seen from this root at no greater cost. Records it otherwise.</summary>
+    bool IsKnown(in Node node)
     {
-        var side = (step.RootVertex, step.SideRight, step.SideLeft);
-        if (_seen.TryGetValue(side, out var way) && way <= step.Way + Tiny) return true;
-        if (step.RightVertex >= 0 && step.LeftVertex >= 0) _seen[side] = step.Way;
+        var side = (node.RootVertex, node.SideRight, node.SideLeft);
+        if (_seen.TryGetValue(side, out var cost) && cost <= node.Cost + EpsilonMetres) return true;
+        if (node.RightVertex >= 0 && node.LeftVertex >= 0) _seen[side] = node.Cost;
         return false;
     }
 
-    void Reach(int vertex, float way)
+    void RecordCost(int vertex, float cost)
     {
         if (vertex < 0) return;
-        _ways[vertex] = MathF.Min(Way(vertex), way);
-        _searches[vertex] = _search;
+        _vertexCosts[vertex] = MathF.Min(BestCost(vertex), cost);
+        _vertexSearchIds[vertex] = _searchId;
     }
 
-    float Way(int vertex) => _searches[vertex] == _search ? _ways[vertex] : float.PositiveInfinity;
+    float BestCost(int vertex) => _vertexSearchIds[vertex] == _searchId ? _vertexCosts[vertex] : float.PositiveInfinity;
 
-    /// <summary>Whether the root, or all of the stretch, is reached sooner: over an end of its side and then along it.</summary>
-    bool IsDetour(in Step step) =>
-        step.RootVertex >= 0 && Way(step.RootVertex) < step.Way - Tiny
-        || IsSooner(step.SideRight, step.Left, step) || IsSooner(step.SideLeft, step.Right, step);
+    /// <summary>Pruning: whether a shorter path is known to the root, or to the whole interval through an end of its side.</summary>
+    bool IsDetour(in Node node) =>
+        node.RootVertex >= 0 && BestCost(node.RootVertex) < node.Cost - EpsilonMetres
+        || IsShorterVia(node.SideRight, node.Left, node) || IsShorterVia(node.SideLeft, node.Right, node);
 
-    /// <summary>What holds for the far end of a stretch holds for all of it.</summary>
-    bool IsSooner(int vertex, Vector2 farEnd, in Step step) =>
-        Way(vertex) + Vector2.Distance(_ground.Flat(vertex), farEnd) < step.Way + Vector2.Distance(step.Root, farEnd) - Tiny;
+    /// <summary>Testing the interval's far end is enough: if that is reached sooner, so is the rest.</summary>
+    bool IsShorterVia(int vertex, Vector2 farEnd, in Node node) =>
+        BestCost(vertex) + Vector2.Distance(_mesh.VertexXZ(vertex), farEnd)
+            < node.Cost + Vector2.Distance(node.Root, farEnd) - EpsilonMetres;
 
-    /// <summary>The shortest way from the root through the stretch to the goal, walls aside.</summary>
-    float Least(in Step step)
+    /// <summary>A* heuristic: the shortest distance from the root through the interval to the goal, ignoring walls.</summary>
+    float Heuristic(in Node node)
     {
-        var along = step.Right - step.Left;
+        var along = node.Right - node.Left;
         var goal = _goal;
-        // A goal on this side of the stretch is as far as its mirror image behind it.
-        var ahead = NavGround.Cross(along, goal - step.Left);
+        // A goal on the root's side of the interval is mirrored to the far side.
+        var ahead = NavMeshData.Cross(along, goal - node.Left);
         if (ahead < 0) goal += new Vector2(along.Y, -along.X) * (2 * ahead / along.LengthSquared());
-        return Over(step, goal) is { } bend ? Vector2.Distance(step.Root, bend) + Vector2.Distance(bend, goal) : Vector2.Distance(step.Root, goal);
+        return TurningPoint(node, goal) is { } bend
+            ? Vector2.Distance(node.Root, bend) + Vector2.Distance(bend, goal)
+            : Vector2.Distance(node.Root, goal);
     }
 
-    /// <summary>The end of the stretch round which a point is reached; none when it is in sight.</summary>
-    static Vector2? Over(in Step step, Vector2 point)
+    /// <summary>The interval end at which a path to the point must turn; null if the point is directly visible.</summary>
+    static Vector2? TurningPoint(in Node node, Vector2 point)
     {
-        var way = point - step.Root;
-        if (NavGround.Cross(Direction(step.Right - step.Root), way) < -Tiny) return step.Right;
-        return NavGround.Cross(Direction(step.Left - step.Root), way) > Tiny ? step.Left : null;
+        var toPoint = point - node.Root;
+        if (NavMeshData.Cross(Direction(node.Right - node.Root), toPoint) < -EpsilonMetres) return node.Right;
+        return NavMeshData.Cross(Direction(node.Left - node.Root), toPoint) > EpsilonMetres ? node.Left : null;
     }
 
-    void Trace(Step step, NavPath into)
+    void BuildPath(Node node, NavPath path)
     {
-        _bends.Clear();
-        var last = Over(step, _goal);
-        for (var at = step; at.RootVertex >= 0; at = _steps[at.Before])
-            if (_bends.Count == 0 || _bends[^1] != at.RootVertex) _bends.Add(at.RootVertex);
-        for (var i = _bends.Count - 1; i >= 0; i--) into.Add(_ground.Vertices[_bends[i]]);
-        if (last is { } bend) into.Add(_ground.Rise(bend, _ground.Polygons[step.Polygon]));
+        _turningPoints.Clear();
+        var last = TurningPoint(node, _goal);
+        for (var at = node; at.RootVertex >= 0; at = _nodes[at.Parent])
+            if (_turningPoints.Count == 0 || _turningPoints[^1] != at.RootVertex) _turningPoints.Add(at.RootVertex);
+        for (var i = _turningPoints.Count - 1; i >= 0; i--) path.Add(_mesh.Vertices[_turningPoints[i]]);
+        if (last is { } bend) path.Add(_mesh.OnGround(bend, _mesh.Polygons[node.Polygon]));
     }
 }

@@ -1,48 +1,47 @@
 namespace Engine;
 
-/// <summary>The walkable ground of a scene for one kind of agent, made from the solid colliders of that scene.</summary>
+/// <summary>Builds the navigation mesh for one agent type from the solid colliders of its scene.</summary>
 public sealed class NavSurface : Component
 {
     public int AgentType;
 
-    /// <summary>The layers whose colliders count, as a mask.</summary>
+    /// <summary>Mask of the layers whose colliders are included.</summary>
     public int Layers = 1;
 
-    /// <summary>In cells: what a frame does for a mesh that is made anew, in about two milliseconds.</summary>
-    const int WorkAFrame = 45_000;
+    /// <summary>Budget of a background rebuild; about two milliseconds.</summary>
+    const int CellsPerFrame = 45_000;
 
-    NavGround? _ground;
-    NavBuild? _next;
+    NavMeshData? _mesh;
+    NavMeshBuilder? _rebuild;
 
-    /// <summary>Whether a new mesh is on its way.</summary>
-    public bool IsRenewing => _next != null;
+    public bool IsRenewing => _rebuild != null;
 
-    /// <summary>Makes the mesh from the colliders as they stand now.</summary>
+    /// <summary>Builds the mesh immediately from the current colliders.</summary>
     public void Build()
     {
         NavMesh.Unbuilt.Remove(this);
-        _next = null;
-        NavMesh.Put(_ground = NavBuild.All(Gather(), NavAgentType.Of(AgentType)));
+        _rebuild = null;
+        NavMesh.Register(_mesh = NavMeshBuilder.BuildNow(CollectGeometry(), NavAgentType.Of(AgentType)));
     }
 
-    /// <summary>Does the same in the course of some frames. The old mesh serves until then.</summary>
-    public void Renew() => _next = new NavBuild(Gather(), NavAgentType.Of(AgentType));
+    /// <summary>Rebuilds the mesh over several frames. The old mesh stays in use until then.</summary>
+    public void Renew() => _rebuild = new NavMeshBuilder(CollectGeometry(), NavAgentType.Of(AgentType));
 
-    NavGeometry Gather()
+    NavGeometry CollectGeometry()
     {
         var geometry = new NavGeometry();
         foreach (var collider in Object.Scene.GetAll<Collider>())
         {
-            if ((Layers & 1 << collider.Object.Layer) == 0 || !collider.IsOn || !collider.IsSolid || collider.IsMovedBySolver) continue;
+            if ((Layers & 1 << collider.Object.Layer) == 0 || !collider.IsInWorld || !collider.IsSolid || collider.IsDynamic) continue;
             var area = collider.Object.GetAbove<NavArea>()?.Area ?? 0;
             if (area == NavGeometry.Movable) continue;
-            collider.Measure();
+            collider.UpdateIfDirty();
             foreach (var part in collider.Parts) geometry.Add(part.Shape, area);
         }
-        return NavMesh.Limit(geometry);
+        return NavMesh.RejectIfTooLarge(geometry);
     }
 
-    /// <summary>Built when everything around it stands: with the first question, or else with the first frame.</summary>
+    /// <summary>Defers the build to the first query or the first frame, when the rest of the scene exists.</summary>
     protected override void OnEnable() => NavMesh.Unbuilt.Add(this);
 
     protected override void Start()
@@ -52,29 +51,29 @@ public sealed class NavSurface : Component
 
     protected override void Step()
     {
-        _next?.GoOn(WorkAFrame);
-        if (_next?.Ground is not { } ground) return;
-        _next = null;
-        NavMesh.Put(_ground = ground);
+        _rebuild?.Advance(CellsPerFrame);
+        if (_rebuild?.Result is not { } mesh) return;
+        _rebuild = null;
+        NavMesh.Register(_mesh = mesh);
     }
 
     protected override void OnDisable()
     {
         NavMesh.Unbuilt.Remove(this);
-        if (_ground != null) NavMesh.Remove(_ground);
-        _ground = null;
-        _next = null;
+        if (_mesh != null) NavMesh.Remove(_mesh);
+        _mesh = null;
+        _rebuild = null;
     }
 }
 
-/// <summary>Gives the colliders on its object and below an area of their own.</summary>
+/// <summary>Sets the navigation area of the colliders on this object and its descendants.</summary>
 public sealed class NavArea : Component
 {
     /// <summary>0 to 31, <see cref="NavGeometry.Barred"/> or <see cref="NavGeometry.Movable"/>.</summary>
     public int Area = NavGeometry.Barred;
 }
 
-/// <summary>A round hole in the mesh, of any size at any time.</summary>
+/// <summary>Carves a round hole into the mesh. It can be moved or resized at any time without a rebuild.</summary>
 public sealed class NavObstacle : Component
 {
     public float Radius = 0.5f;

@@ -3,122 +3,126 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>The way of a body into the solver and back, once in each physics step.</summary>
+/// <summary>Synchronises the body with the solver before and after each physics step.</summary>
 public sealed partial class Body
 {
-    readonly record struct Settings(bool IsKinematic, bool UseGravity, CollisionMode Mode, Freeze Freeze, float Mass, float Drag, float AngularDrag, float SleepThreshold);
+    readonly record struct Settings(
+        bool IsKinematic, bool UseGravity, CollisionMode Mode, Freeze Freeze, float Mass, float Drag, float AngularDrag,
+        float SleepThreshold);
 
     Settings _applied;
-    Vector3 _solvedVelocity, _solvedSpin;
+    Vector3 _solvedVelocity, _solvedAngularVelocity;
 
-    // What forces have given since the last step: speed, turning speed, and turning impulse that still has to meet the inertia.
-    Vector3 _gain, _spin, _twist;
-    Vector3? _givenCenter;
-    Pose? _goal;
+    // Accumulated since the last step. The angular impulse still has to be multiplied by the inverse inertia.
+    Vector3 _velocityChange, _angularVelocityChange, _angularImpulse;
+    Vector3? _centerOverride;
+    Pose? _moveTarget;
 
-    internal SolverBody? Solid { get; private set; }
+    internal SolverBody? SolverBody { get; private set; }
 
     protected override void OnEnable()
     {
-        Solid = new SolverBody(Solver.Here, Transform, this) { GivenCenter = _givenCenter };
+        SolverBody = new SolverBody(Solver.Instance, Transform, this) { CenterOverride = _centerOverride };
         _applied = default;
-        Solver.Here.Add(this);
-        ChangeColliders();
+        Solver.Instance.Add(this);
+        MarkCollidersDirty();
     }
 
     protected override void OnDisable()
     {
-        Solver.Here.Remove(this);
-        var solid = Solid;
-        Solid = null;
-        solid?.Leave();
-        Velocity = AngularVelocity = _gain = _spin = _twist = Vector3.Zero;
-        _goal = null;
-        ChangeColliders();
+        Solver.Instance.Remove(this);
+        var solverBody = SolverBody;
+        SolverBody = null;
+        solverBody?.Destroy();
+        Velocity = AngularVelocity = _velocityChange = _angularVelocityChange = _angularImpulse = Vector3.Zero;
+        _moveTarget = null;
+        MarkCollidersDirty();
     }
 
-    protected override void OnDestroy() => ChangeColliders();
+    protected override void OnDestroy() => MarkCollidersDirty();
 
-    internal void Push()
+    internal void WriteToSolver()
     {
-        var it = Solid!.It;
+        var rigidBody = SolverBody!.RigidBody;
         var settings = new Settings(IsKinematic, UseGravity, CollisionMode, Freeze, Mass, Drag, AngularDrag, SleepThreshold);
-        if (settings != _applied) Apply(it, settings);
-        Solid.Follow();
+        if (settings != _applied) Apply(rigidBody, settings);
+        SolverBody.ReadTransform();
 
         if (IsKinematic)
         {
-            var here = Solid.Pose;
-            var goal = _goal ?? here;
-            Velocity = (goal.Position - here.Position) / Clock.Step;
-            AngularVelocity = Turn(here.Rotation, goal.Rotation) / Clock.Step;
+            var current = SolverBody.Pose;
+            var target = _moveTarget ?? current;
+            Velocity = (target.Position - current.Position) / Clock.Step;
+            AngularVelocity = RotationVector(current.Rotation, target.Rotation) / Clock.Step;
         }
         else
         {
-            if (_goal is { } goal)
+            if (_moveTarget is { } target)
             {
-                Transform.Pose = goal;
-                Solid.Follow();
-                _goal = null;
+                Transform.Pose = target;
+                SolverBody.ReadTransform();
+                _moveTarget = null;
             }
-            Velocity += _gain;
-            AngularVelocity += _spin;
-            if (_twist != Vector3.Zero) AngularVelocity += (Vector3)JVector.Transform(_twist, it.Data.InverseInertiaWorld);
+            Velocity += _velocityChange;
+            AngularVelocity += _angularVelocityChange;
+            if (_angularImpulse != Vector3.Zero)
+                AngularVelocity += (Vector3)JVector.Transform(_angularImpulse, rigidBody.Data.InverseInertiaWorld);
         }
-        if (Velocity != _solvedVelocity) it.Velocity = _solvedVelocity = Velocity;
-        if (AngularVelocity != _solvedSpin) it.AngularVelocity = _solvedSpin = AngularVelocity;
-        _gain = _spin = _twist = Vector3.Zero;
+        if (Velocity != _solvedVelocity) rigidBody.Velocity = _solvedVelocity = Velocity;
+        if (AngularVelocity != _solvedAngularVelocity) rigidBody.AngularVelocity = _solvedAngularVelocity = AngularVelocity;
+        _velocityChange = _angularVelocityChange = _angularImpulse = Vector3.Zero;
     }
 
-    internal void Pull()
+    internal void ReadFromSolver()
     {
-        var it = Solid!.It;
-        if (!it.IsActive && IsSleeping) return;
+        var rigidBody = SolverBody!.RigidBody;
+        if (!rigidBody.IsActive && IsSleeping) return;
 
-        IsSleeping = !it.IsActive;
+        IsSleeping = !rigidBody.IsActive;
         if (IsKinematic)
         {
-            if (_goal is { } goal) Solid.Lead(goal);
-            _goal = null;
+            if (_moveTarget is { } target) SolverBody.WriteTransform(target);
+            _moveTarget = null;
             return;
         }
-        Solid.Lead(Solid.Pose);
-        _solvedVelocity = Velocity = it.Velocity;
-        _solvedSpin = AngularVelocity = it.AngularVelocity;
-        if (AngularVelocity.LengthSquared() > MaxAngularVelocity * MaxAngularVelocity) AngularVelocity = AngularVelocity.Normal() * MaxAngularVelocity;
+        SolverBody.WriteTransform(SolverBody.Pose);
+        _solvedVelocity = Velocity = rigidBody.Velocity;
+        _solvedAngularVelocity = AngularVelocity = rigidBody.AngularVelocity;
+        if (AngularVelocity.LengthSquared() > MaxAngularVelocity * MaxAngularVelocity)
+            AngularVelocity = AngularVelocity.Normal() * MaxAngularVelocity;
     }
 
-    void Apply(RigidBody it, in Settings now)
+    void Apply(RigidBody rigidBody, in Settings settings)
     {
-        _applied = now;
-        it.MotionType = IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
-        it.AffectedByGravity = UseGravity;
-        it.EnableCcd = CollisionMode != CollisionMode.Discrete;
-        // Both sides name x, y and z in this order, first for the position, then for the rotation.
-        it.AllowedMotion = MotionAxes.All & ~(MotionAxes)((int)Freeze >> 1);
-        it.Damping = (Maths.Clamp01(Drag * Clock.Step), Maths.Clamp01(AngularDrag * Clock.Step));
-        var slow = MathF.Sqrt(2 * SleepThreshold);
-        it.DeactivationThreshold = (slow, slow);
-        it.DeactivationTime = SleepThreshold > 0 ? TimeSpan.FromSeconds(0.5) : TimeSpan.MaxValue;
-        if (Mass != it.Mass) Solid!.Weigh();
+        _applied = settings;
+        rigidBody.MotionType = IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
+        rigidBody.AffectedByGravity = UseGravity;
+        rigidBody.EnableCcd = CollisionMode != CollisionMode.Discrete;
+        // Both enums order their bits alike (position x, y, z, then rotation x, y, z); Freeze starts one bit higher.
+        rigidBody.AllowedMotion = MotionAxes.All & ~(MotionAxes)((int)Freeze >> 1);
+        rigidBody.Damping = (Maths.Clamp01(Drag * Clock.Step), Maths.Clamp01(AngularDrag * Clock.Step));
+        var sleepSpeed = MathF.Sqrt(2 * SleepThreshold);
+        rigidBody.DeactivationThreshold = (sleepSpeed, sleepSpeed);
+        rigidBody.DeactivationTime = SleepThreshold > 0 ? TimeSpan.FromSeconds(0.5) : TimeSpan.MaxValue;
+        if (Mass != rigidBody.Mass) SolverBody!.UpdateMass();
     }
 
-    /// <summary>The way from one rotation to another as an axis with the angle for its length.</summary>
-    internal static Vector3 Turn(Quaternion from, Quaternion to)
+    /// <summary>The rotation between two orientations as a rotation vector (axis times angle in radians).</summary>
+    internal static Vector3 RotationVector(Quaternion from, Quaternion to)
     {
-        var turn = (to * from.Inverse()).Normal();
-        if (turn.W < 0) turn = Quaternion.Negate(turn);
-        var axis = new Vector3(turn.X, turn.Y, turn.Z);
-        return axis.Normal() * 2 * MathF.Atan2(axis.Length(), turn.W);
+        var delta = (to * from.Inverse()).Normal();
+        if (delta.W < 0) delta = Quaternion.Negate(delta);
+        var axis = new Vector3(delta.X, delta.Y, delta.Z);
+        return axis.Normal() * 2 * MathF.Atan2(axis.Length(), delta.W);
     }
 
     void SetCenter(Vector3? center)
     {
-        _givenCenter = center;
-        if (Solid != null) Solid.GivenCenter = center;
+        _centerOverride = center;
+        if (SolverBody != null) SolverBody.CenterOverride = center;
     }
 
-    void ChangeColliders()
+    void MarkCollidersDirty()
     {
         if (Object == null) return;
         foreach (var collider in Object.GetAll<Collider>()) collider.Change();

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>How a force acts on a body.</summary>
+/// <summary>Whether a force is continuous or instant, and whether it is divided by the mass.</summary>
 public enum ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 }
 
-/// <summary>How a body meets others. All but discrete ones keep it from passing through thin things.</summary>
+/// <summary>Every mode except Discrete enables continuous collision detection, which prevents tunnelling.</summary>
 public enum CollisionMode { Discrete, Continuous, ContinuousDynamic, ContinuousSpeculative }
 
-/// <summary>The world's axes along and about which a body may not move.</summary>
+/// <summary>World axes on which a body's position or rotation is locked.</summary>
 [Flags]
 public enum Freeze
 {
@@ -17,16 +17,16 @@ public enum Freeze
 }
 
 /// <summary>
-/// Moves its object by the rules of physics, with all colliders on the object and below as its shape.
-/// A pose written to the transform is a teleport and keeps the velocities.
+/// A rigid body. Its shape is made of all colliders on its object and the descendants.
+/// Writing the transform's pose teleports it and keeps its velocities.
 /// </summary>
 public sealed partial class Body : Component
 {
-    /// <summary>Moved by the game alone: it pushes others and gives way to nothing.</summary>
+    /// <summary>A kinematic body is moved only by code. It pushes other bodies and is never pushed.</summary>
     public bool IsKinematic { get; set; }
     public bool UseGravity { get; set; } = true;
 
-    /// <summary>Off, its colliders neither touch anything nor stop casts.</summary>
+    /// <summary>When false, the body's colliders are ignored by contacts and queries.</summary>
     public bool DetectCollisions
     {
         get;
@@ -34,7 +34,7 @@ public sealed partial class Body : Component
         {
             if (field == value) return;
             field = value;
-            ChangeColliders();
+            MarkCollidersDirty();
         }
     } = true;
 
@@ -42,44 +42,44 @@ public sealed partial class Body : Component
     public Freeze Freeze { get; set; }
     public float Mass { get; set; } = 1;
 
-    /// <summary>The share of its speed that it loses in a second.</summary>
+    /// <summary>The fraction of its velocity that the body loses per second.</summary>
     public float Drag { get; set; }
     public float AngularDrag { get; set; } = 0.05f;
 
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Radians a second about each axis of the world.</summary>
+    /// <summary>Radians per second about the world axes.</summary>
     public Vector3 AngularVelocity { get; set; }
     public float MaxAngularVelocity { get; set; } = 7;
 
-    /// <summary>From the object's position, in metres and in its turn. Unless it is set, it follows from the colliders.</summary>
+    /// <summary>In local axes, unscaled. Computed from the colliders unless set.</summary>
     public Vector3 CenterOfMass
     {
-        get => _givenCenter ?? Solid?.Center ?? Vector3.Zero;
+        get => _centerOverride ?? SolverBody?.Center ?? Vector3.Zero;
         set => SetCenter(value);
     }
 
     public Vector3 WorldCenterOfMass => Transform.Position + Transform.Rotation.Rotate(CenterOfMass);
 
-    /// <summary>The energy for each kilogram below which it may fall asleep; 0 keeps it awake.</summary>
+    /// <summary>Kinetic energy per kilogram below which the body may sleep; 0 keeps it awake.</summary>
     public float SleepThreshold { get; set; } = 0.005f;
     public bool IsSleeping { get; private set; }
 
     public void Awaken()
     {
         IsSleeping = false;
-        Solid?.It.SetActivationState(true);
+        SolverBody?.RigidBody.SetActivationState(true);
     }
 
     public void Sleep()
     {
         IsSleeping = true;
         Velocity = AngularVelocity = Vector3.Zero;
-        Solid?.It.SetActivationState(false);
+        SolverBody?.RigidBody.SetActivationState(false);
     }
 
-    /// <summary>Acts in the next physics step, at the centre of mass.</summary>
-    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => _gain += force * Share(mode);
+    /// <summary>Applies a force at the centre of mass in the next physics step.</summary>
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => _velocityChange += force * VelocityPerForce(mode);
 
     public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
     {
@@ -89,28 +89,28 @@ public sealed partial class Body : Component
 
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
-        if (mode is ForceMode.Force or ForceMode.Impulse) _twist += torque * Share(mode) * Mass;
-        else _spin += torque * Share(mode);
+        if (mode is ForceMode.Force or ForceMode.Impulse) _angularImpulse += torque * VelocityPerForce(mode) * Mass;
+        else _angularVelocityChange += torque * VelocityPerForce(mode);
     }
 
-    /// <summary>A push away from a centre that fades out towards the radius.</summary>
+    /// <summary>Applies a radial force that falls off linearly to 0 at the radius.</summary>
     public void AddExplosionForce(float force, Vector3 center, float radius, ForceMode mode = ForceMode.Force)
     {
-        var way = WorldCenterOfMass - center;
-        AddForce(way.Normal() * force * Maths.Clamp01(1 - way.Length() / radius), mode);
+        var offset = WorldCenterOfMass - center;
+        AddForce(offset.Normal() * force * Maths.Clamp01(1 - offset.Length() / radius), mode);
     }
 
-    /// <summary>Moves a kinematic body there over the next physics step, so that it carries and pushes what it touches.</summary>
-    public void MovePosition(Vector3 position) => _goal = (_goal ?? Transform.Pose) with { Position = position };
-    public void MoveRotation(Quaternion rotation) => _goal = (_goal ?? Transform.Pose) with { Rotation = rotation };
+    /// <summary>Moves a kinematic body during the next physics step, so that it carries and pushes what it touches.</summary>
+    public void MovePosition(Vector3 position) => _moveTarget = (_moveTarget ?? Transform.Pose) with { Position = position };
+    public void MoveRotation(Quaternion rotation) => _moveTarget = (_moveTarget ?? Transform.Pose) with { Rotation = rotation };
 
     public void ResetCenterOfMass() => SetCenter(null);
 
-    /// <summary>Takes the inertia from the colliders as they are now.</summary>
-    public void ResetInertia() => Solid?.Refit();
+    /// <summary>Recomputes the inertia tensor from the current colliders.</summary>
+    public void ResetInertia() => SolverBody?.InvalidateShapes();
 
-    /// <summary>What a force gives to the speed within one step.</summary>
-    float Share(ForceMode mode) => mode switch
+    /// <summary>The factor that converts a force into the velocity change of one step.</summary>
+    float VelocityPerForce(ForceMode mode) => mode switch
     {
         ForceMode.Force => Clock.Step / Mass,
         ForceMode.Impulse => 1 / Mass,

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A shape that can be touched, hit by casts or, as a trigger, entered. It follows pose and scale of its object.</summary>
+/// <summary>A collision shape or trigger volume. It follows its object's pose and scale.</summary>
 public abstract class Collider : Component
 {
-    bool _stale = true, _follows;
+    bool _isDirty = true, _isSubscribed;
     Body? _body;
     Bounds _bounds;
 
@@ -11,30 +11,30 @@ public abstract class Collider : Component
 
     public bool IsTrigger { get; set => Set(ref field, value); }
 
-    /// <summary>The body it moves with: the nearest one on its object or above.</summary>
+    /// <summary>The attached body: the nearest one on this object or an ancestor.</summary>
     public Body? Body
     {
         get
         {
-            Measure();
+            UpdateIfDirty();
             return _body.Alive();
         }
     }
 
-    /// <summary>The box around it along the world's axes.</summary>
+    /// <summary>The world-space axis-aligned bounding box.</summary>
     public Bounds Bounds
     {
         get
         {
-            Measure();
+            UpdateIfDirty();
             return _bounds;
         }
     }
 
-    /// <summary>The point itself when it lies inside.</summary>
+    /// <summary>Returns the point itself if it is inside the collider.</summary>
     public Vector3 ClosestPoint(Vector3 point)
     {
-        Measure();
+        UpdateIfDirty();
         var best = new Vector3(float.PositiveInfinity);
         foreach (var part in Parts)
         {
@@ -44,53 +44,59 @@ public abstract class Collider : Component
         return Parts.Length == 0 ? Transform.Position : best;
     }
 
-    /// <summary>The convex pieces that stand for it in the world.</summary>
-    internal Part[] Parts { get; private protected set; } = [];
+    /// <summary>The collider's convex pieces, in world space.</summary>
+    internal ColliderPart[] Parts { get; private protected set; } = [];
 
-    /// <summary>What the solver moves it with, while it is solid.</summary>
-    internal SolverBody? Solid;
+    /// <summary>The solver body that holds this collider; null unless it is active and solid.</summary>
+    internal SolverBody? SolverBody;
 
-    /// <summary>The marks of <see cref="CollisionWorld"/>: waiting for its place there, changed since the last physics step, switched on or off since then.</summary>
-    internal bool IsWaiting, HasChanged, HasSwitched;
+    /// <summary>Queued for an update of the <see cref="CollisionWorld"/>'s trees.</summary>
+    internal bool IsQueued;
 
-    /// <summary>Whether the world sees it now. What was just made counts before it wakes.</summary>
-    internal bool IsOn => Exists && Enabled && Object.IsSwitchedOn && Body is not { DetectCollisions: false };
+    /// <summary>Changed in any way since the last physics step.</summary>
+    internal bool HasChanged;
+
+    /// <summary>Enabled or disabled since the last physics step.</summary>
+    internal bool WasToggled;
+
+    /// <summary>Whether it takes part in contacts and queries. A new collider does so even before it wakes.</summary>
+    internal bool IsInWorld => Exists && Enabled && Object.IsSwitchedOn && Body is not { DetectCollisions: false };
     internal bool IsSolid => !IsTrigger && this is not PlateCollider;
-    internal bool IsMovedBySolver => Body is { IsKinematic: false };
+    internal bool IsDynamic => Body is { IsKinematic: false };
 
-    /// <summary>Notes that its shape, place or switch may be another one now.</summary>
+    /// <summary>Call when the shape, pose or active state may have changed.</summary>
     internal void Change()
     {
-        _stale = true;
-        if (Object != null) CollisionWorld.Here.Note(this);
+        _isDirty = true;
+        if (Object != null) CollisionWorld.Instance.MarkChanged(this);
     }
 
-    internal void Measure()
+    internal void UpdateIfDirty()
     {
-        if (!_stale) return;
-        if (!_follows) Transform.Moved += Change;
-        _follows = true;
-        _stale = false;
+        if (!_isDirty) return;
+        if (!_isSubscribed) Transform.Moved += Change;
+        _isSubscribed = true;
+        _isDirty = false;
         _body = Object.GetAbove<Body>();
-        Fit();
+        UpdateParts();
         _bounds = Bounds.Empty;
         foreach (var part in Parts) _bounds = _bounds.With(part.Bounds = part.Shape.Bounds);
         if (_bounds.IsEmpty) _bounds = new Bounds(Transform.Position, Transform.Position);
     }
 
-    /// <summary>Brings the parts in line with pose and size.</summary>
-    private protected abstract void Fit();
+    /// <summary>Updates the parts from the current pose and size.</summary>
+    private protected abstract void UpdateParts();
 
-    private protected void Fit(in Shape shape)
+    private protected void UpdateParts(in Shape shape)
     {
-        if (Parts.Length == 0) Parts = [new Part(this)];
+        if (Parts.Length == 0) Parts = [new ColliderPart(this)];
         Parts[0].Shape = shape;
     }
 
-    /// <summary>Takes all parts away, for others in another number.</summary>
-    private protected void Drop()
+    /// <summary>Removes all parts, for when their number changes.</summary>
+    private protected void ClearParts()
     {
-        foreach (var part in Parts) part.PutInto(null);
+        foreach (var part in Parts) part.SetTree(null);
         Parts = [];
     }
 
@@ -104,8 +110,8 @@ public abstract class Collider : Component
     internal override void OnAttached() => Change();
 
     protected override void Wake() => Change();
-    protected override void OnEnable() => Switch();
-    protected override void OnDisable() => Switch();
+    protected override void OnEnable() => OnToggled();
+    protected override void OnDisable() => OnToggled();
 
     protected override void OnDestroy()
     {
@@ -113,32 +119,9 @@ public abstract class Collider : Component
         Change();
     }
 
-    void Switch()
+    void OnToggled()
     {
-        HasSwitched = true;
+        WasToggled = true;
         Change();
-    }
-}
-
-/// <summary>One convex piece of a collider.</summary>
-sealed class Part(Collider owner)
-{
-    public readonly Collider Owner = owner;
-    public Shape Shape;
-    public Bounds Bounds;
-
-    BoxTree<Part>? _tree;
-    int _leaf;
-
-    public void PutInto(BoxTree<Part>? tree)
-    {
-        if (_tree == tree)
-        {
-            tree?.Move(_leaf, Bounds);
-            return;
-        }
-        _tree?.Remove(_leaf);
-        _tree = tree;
-        if (tree != null) _leaf = tree.Add(this, Bounds);
     }
 }

@@ -1,94 +1,95 @@
 namespace Engine;
 
-/// <summary>What a cast or an overlap asks for.</summary>
-readonly record struct Filter(int Mask, QueryTriggers Triggers, Collider? Source)
+/// <summary>Selects the colliders that a cast or overlap query reports.</summary>
+readonly record struct QueryFilter(int Mask, QueryTriggers Triggers, Collider? Source)
 {
     public bool WithTriggers => Triggers == QueryTriggers.Collide;
 
-    public bool Takes(Collider it)
+    public bool Accepts(Collider collider)
     {
-        if ((Mask & 1 << it.Object.Layer) == 0 || !it.Exists) return false;
+        if ((Mask & 1 << collider.Object.Layer) == 0 || !collider.Exists) return false;
         if (Source == null) return true;
-        return it != Source && !CollisionWorld.Here.IsIgnored(it, Source) && (Source.Body == null || it.Body != Source.Body);
+        return collider != Source && !CollisionWorld.Instance.IsIgnored(collider, Source)
+            && (Source.Body == null || collider.Body != Source.Body);
     }
 }
 
-/// <summary>All colliders of the game as they stand now. Who has changed takes its new place before the next question.</summary>
+/// <summary>The broad phase and queries over all colliders. Changed colliders are updated lazily, before the next query.</summary>
 sealed class CollisionWorld
 {
-    const float Farthest = 1e5f;
+    const float MaxCastMetres = 1e5f;
 
-    static readonly PerGame<CollisionWorld> It = new(() => new CollisionWorld());
+    static readonly PerGame<CollisionWorld> Current = new(() => new CollisionWorld());
 
-    readonly BoxTree<Part> _solid = new(), _triggers = new();
-    readonly List<Collider> _waiting = [];
+    readonly AabbTree<ColliderPart> _solid = new(), _triggers = new();
+    readonly List<Collider> _queued = [];
     readonly HashSet<(int, int)> _ignored = [];
-    readonly List<Part> _near = [];
+    readonly List<ColliderPart> _candidates = [];
 
-    public static CollisionWorld Here => It.Value;
+    public static CollisionWorld Instance => Current.Value;
 
-    /// <summary>Those that have changed since the last physics step.</summary>
+    /// <summary>Colliders that changed since the last physics step.</summary>
     public List<Collider> Changed { get; } = [];
 
-    public void Note(Collider it)
+    public void MarkChanged(Collider collider)
     {
-        if (!it.IsWaiting) _waiting.Add(it);
-        if (!it.HasChanged) Changed.Add(it);
-        it.IsWaiting = it.HasChanged = true;
+        if (!collider.IsQueued) _queued.Add(collider);
+        if (!collider.HasChanged) Changed.Add(collider);
+        collider.IsQueued = collider.HasChanged = true;
     }
 
     public void Ignore(Collider a, Collider b, bool ignore)
     {
-        if (!(ignore ? _ignored.Add(Pair(a, b)) : _ignored.Remove(Pair(a, b)))) return;
+        if (!(ignore ? _ignored.Add(PairKey(a, b)) : _ignored.Remove(PairKey(a, b)))) return;
         a.Change();
         b.Change();
-        // Or what rests on the other would go on doing so.
-        a.Solid?.It.ClearContactCache();
-        b.Solid?.It.ClearContactCache();
+        // Otherwise a cached contact would keep one body resting on the other.
+        a.SolverBody?.RigidBody.ClearContactCache();
+        b.SolverBody?.RigidBody.ClearContactCache();
     }
 
-    public bool IsIgnored(Collider a, Collider b) => _ignored.Count > 0 && _ignored.Contains(Pair(a, b));
+    public bool IsIgnored(Collider a, Collider b) => _ignored.Count > 0 && _ignored.Contains(PairKey(a, b));
 
-    public static (int, int) Pair(Collider a, Collider b) => a.Serial < b.Serial ? (a.Serial, b.Serial) : (b.Serial, a.Serial);
+    public static (int, int) PairKey(Collider a, Collider b) => a.Serial < b.Serial ? (a.Serial, b.Serial) : (b.Serial, a.Serial);
 
-    /// <summary>Gives all that have changed their place.</summary>
-    public void Settle()
+    /// <summary>Updates the trees for all changed colliders.</summary>
+    public void SyncTrees()
     {
         var held = 0;
-        for (var i = 0; i < _waiting.Count; i++)
+        for (var i = 0; i < _queued.Count; i++)
         {
-            var it = _waiting[i];
-            if (it.Object.Held)
+            var collider = _queued[i];
+            if (collider.Object.Held)
             {
-                _waiting[held++] = it;
+                _queued[held++] = collider;
                 continue;
             }
-            it.IsWaiting = false;
-            it.Measure();
-            var tree = !it.IsOn ? null : it.IsTrigger ? _triggers : _solid;
-            foreach (var part in it.Parts) part.PutInto(tree);
+            collider.IsQueued = false;
+            collider.UpdateIfDirty();
+            var tree = !collider.IsInWorld ? null : collider.IsTrigger ? _triggers : _solid;
+            foreach (var part in collider.Parts) part.SetTree(tree);
         }
-        _waiting.RemoveRange(held, _waiting.Count - held);
+        _queued.RemoveRange(held, _queued.Count - held);
     }
 
-    /// <summary>Sends a shape along a way; a mere point goes as a ray. One hit for each collider, or the nearest alone.</summary>
-    public int Cast(in Shape probe, Vector3 direction, float distance, Span<RayHit> hits, bool nearest, in Filter filter)
+    /// <summary>Sweeps a shape, or casts a ray if the shape is a point. Writes one hit per collider, or only the nearest.</summary>
+    public int Cast(in Shape probe, Vector3 direction, float distance, Span<RayHit> hits, bool nearest, in QueryFilter filter)
     {
         direction = direction.Normal();
         if (direction == Vector3.Zero || !(distance >= 0)) return 0;
 
-        var isRay = probe is { Radius: 0, Corners: null } && probe.Half == Vector3.Zero;
-        var reach = MathF.Min(distance, Farthest);
-        Settle();
-        _near.Clear();
+        var isRay = probe is { Radius: 0, Corners: null } && probe.HalfSize == Vector3.Zero;
+        var reach = MathF.Min(distance, MaxCastMetres);
+        SyncTrees();
+        _candidates.Clear();
         var half = probe.Bounds.Size / 2;
-        _solid.Find(probe.Center, direction * reach, half, _near);
-        if (filter.WithTriggers) _triggers.Find(probe.Center, direction * reach, half, _near);
+        _solid.Find(probe.Center, direction * reach, half, _candidates);
+        if (filter.WithTriggers) _triggers.Find(probe.Center, direction * reach, half, _candidates);
 
         var count = 0;
-        foreach (var part in _near)
+        foreach (var part in _candidates)
         {
-            if (!filter.Takes(part.Owner) || !isRay && part.Owner is PlateCollider) continue;
+            if (!filter.Accepts(part.Owner) || !isRay && part.Owner is PlateCollider) continue;
 
             var hit = new RayHit { Collider = part.Owner };
             if (isRay)
@@ -106,33 +107,33 @@ sealed class CollisionWorld
         return count;
     }
 
-    public int Overlap(in Shape probe, Span<Collider?> found, in Filter filter)
+    public int Overlap(in Shape probe, Span<Collider?> found, in QueryFilter filter)
     {
-        Settle();
-        _near.Clear();
-        _solid.Find(probe.Bounds, _near);
-        if (filter.WithTriggers) _triggers.Find(probe.Bounds, _near);
+        SyncTrees();
+        _candidates.Clear();
+        _solid.Find(probe.Bounds, _candidates);
+        if (filter.WithTriggers) _triggers.Find(probe.Bounds, _candidates);
 
         var count = 0;
-        foreach (var part in _near)
+        foreach (var part in _candidates)
         {
             if (count == found.Length) break;
-            if (!filter.Takes(part.Owner) || part.Owner is PlateCollider) continue;
+            if (!filter.Accepts(part.Owner) || part.Owner is PlateCollider) continue;
             if (part.Owner.Parts.Length > 1 && found[..count].Contains(part.Owner)) continue;
             if (probe.Overlaps(part.Shape)) found[count++] = part.Owner;
         }
         return count;
     }
 
-    /// <summary>The parts whose boxes may touch that of a collider: those of triggers and, if asked, of what is solid.</summary>
-    public void FindNear(Collider it, bool solid, List<Part> found)
+    /// <summary>Finds the trigger parts, and optionally the solid parts, whose boxes overlap a collider's bounds.</summary>
+    public void FindNear(Collider collider, bool solid, List<ColliderPart> found)
     {
-        _triggers.Find(it.Bounds, found);
-        if (solid) _solid.Find(it.Bounds, found);
+        _triggers.Find(collider.Bounds, found);
+        if (solid) _solid.Find(collider.Bounds, found);
     }
 
-    /// <summary>Where to put a hit: many parts of one collider share a slot.</summary>
-    static int SlotOf(Part part, ReadOnlySpan<RayHit> hits)
+    /// <summary>The index to write a hit to. All parts of a collider share one slot.</summary>
+    static int SlotOf(ColliderPart part, ReadOnlySpan<RayHit> hits)
     {
         if (part.Owner.Parts.Length > 1)
             for (var i = 0; i < hits.Length; i++)

@@ -1,39 +1,46 @@
 namespace Engine;
 
 /// <summary>
-/// Who touches whom. The solver tells which of the bodies that it moves have met something solid; triggers, and solid things
-/// that the game alone moves, are looked for here, and only round those that have changed.
+/// Tracks touching collider pairs and raises their enter, stay and exit callbacks. The solver reports solid contacts of dynamic bodies.
+/// Trigger, kinematic and static contacts are detected here, only around colliders that changed.
 /// </summary>
 sealed class ContactTracker
 {
     /// <summary>
-    /// So far apart, two solid things still touch: continuous detection stops a body in front of what it meets,
-    /// and one that rolls loses hold for single steps.
+    /// Solid colliders this far apart still count as touching: continuous detection stops a body just short of its target, and a rolling
+    /// body loses contact for single steps.
     /// </summary>
-    const float Gap = 0.02f;
+    const float ContactGapMetres = 0.02f;
 
-    /// <summary>A trigger is not entered before it is so deep in something that the depth can be measured too.</summary>
-    const float LeastDepth = 1e-4f;
+    /// <summary>Minimum overlap for a trigger enter, so that a penetration query in the callback succeeds.</summary>
+    const float MinTriggerDepthMetres = 1e-4f;
 
-    sealed class Touch(Collider a, Collider b)
+    sealed class ContactPair(Collider a, Collider b)
     {
         public readonly Collider A = a, B = b;
         public readonly Collision ForA = new() { Own = a, Other = b }, ForB = new() { Own = b, Other = a };
         public readonly bool IsTrigger = a.IsTrigger || b.IsTrigger;
-        public bool IsTold, Lasts, IsOver = true;
+        /// <summary>Whether the enter callback has been raised.</summary>
+        public bool HasEntered;
+        public bool IsTouching;
 
-        /// <summary>The step in which the solver last saw it, and whether only as something to come.</summary>
-        public int Seen;
-        public bool IsNear;
+        /// <summary>Whether the pair is only cached for reuse, and not in the active list.</summary>
+        public bool IsInactive = true;
 
-        public void Begin(Vector3 speedOfB)
+        /// <summary>The last step in which the solver reported the pair.</summary>
+        public int LastSolverStep;
+
+        /// <summary>Whether that report was within the contact gap, and not just a speculative contact.</summary>
+        public bool IsWithinGap;
+
+        public void SetRelativeVelocity(Vector3 relativeVelocity)
         {
-            ForA.RelativeVelocity = speedOfB;
-            ForB.RelativeVelocity = -speedOfB;
+            ForA.RelativeVelocity = relativeVelocity;
+            ForB.RelativeVelocity = -relativeVelocity;
         }
 
-        /// <summary>Points of earlier steps stay until there is a new one, so that whoever is told of a contact finds where it is.</summary>
-        public void Add(Vector3 point, Vector3 towardsB, float depth, bool isFirst)
+        /// <summary>Old points are kept until a new one arrives, so callbacks always have a contact point.</summary>
+        public void AddPoint(Vector3 point, Vector3 towardsB, float depth, bool isFirst)
         {
             if (isFirst)
             {
@@ -45,170 +52,175 @@ sealed class ContactTracker
         }
     }
 
-    static readonly PerGame<ContactTracker> It = new(() => new ContactTracker());
-    static readonly Comparison<Touch> ByAge = (x, y) => CollisionWorld.Pair(x.A, x.B).CompareTo(CollisionWorld.Pair(y.A, y.B));
+    static readonly PerGame<ContactTracker> Current = new(() => new ContactTracker());
+    static readonly Comparison<ContactPair> ByPairKey =
+        (x, y) => CollisionWorld.PairKey(x.A, x.B).CompareTo(CollisionWorld.PairKey(y.A, y.B));
 
-    readonly Dictionary<(int, int), Touch> _byPair = [];
-    readonly List<Touch> _all = [], _ended = [];
-    readonly List<(Touch Touch, ContactKind Kind)> _calls = [];
-    readonly List<Part> _near = [];
+    readonly Dictionary<(int, int), ContactPair> _byPair = [];
+    readonly List<ContactPair> _active = [], _ended = [];
+    readonly List<(ContactPair Touch, ContactKind Kind)> _calls = [];
+    readonly List<ColliderPart> _candidates = [];
     int _step = 1;
-    bool _isNew;
+    bool _needsSort;
 
-    public static ContactTracker Here => It.Value;
+    public static ContactTracker Instance => Current.Value;
 
-    /// <summary>The solver has met two solid colliders, or sees that they will meet. The normal points from the first to the second.</summary>
-    public void Meet(Collider a, Collider b, Vector3 point, Vector3 normal, float depth, Vector3 speedOfB)
+    /// <summary>Records an actual or speculative contact from the solver. The normal points from a to b.</summary>
+    public void AddSolverContact(Collider a, Collider b, Vector3 point, Vector3 normal, float depth, Vector3 relativeVelocity)
     {
-        if (!Hears(a) && !Hears(b)) return;
-        var touch = Between(a, b);
-        if (touch.IsOver) Add(touch);
-        if (touch.A != a)
+        if (!HasListener(a) && !HasListener(b)) return;
+        var pair = GetPair(a, b);
+        if (pair.IsInactive) Add(pair);
+        if (pair.A != a)
         {
             normal = -normal;
-            speedOfB = -speedOfB;
+            relativeVelocity = -relativeVelocity;
         }
 
-        if (touch.Seen != _step)
+        if (pair.LastSolverStep != _step)
         {
-            // What was seen coming has lost its speed by the time it touches.
-            var foreseen = touch.Seen == _step - 1 && !touch.IsTold;
-            touch.Begin(foreseen ? touch.ForA.RelativeVelocity : speedOfB);
-            touch.IsNear = false;
-            touch.Seen = _step;
+            // After a speculative contact the solver has already slowed the body, so keep the earlier impact velocity.
+            var wasSpeculative = pair.LastSolverStep == _step - 1 && !pair.HasEntered;
+            pair.SetRelativeVelocity(wasSpeculative ? pair.ForA.RelativeVelocity : relativeVelocity);
+            pair.IsWithinGap = false;
+            pair.LastSolverStep = _step;
         }
-        if (depth < -Gap) return;
-        touch.Add(point, normal, depth, isFirst: !touch.IsNear);
-        touch.IsNear = true;
+        if (depth < -ContactGapMetres) return;
+        pair.AddPoint(point, normal, depth, isFirst: !pair.IsWithinGap);
+        pair.IsWithinGap = true;
     }
 
-    /// <summary>Finds what has begun and ended in this step, and tells it.</summary>
+    /// <summary>Finds the contacts that began or ended in this step and raises the callbacks.</summary>
     public void Update()
     {
-        var changed = CollisionWorld.Here.Changed;
+        var changed = CollisionWorld.Instance.Changed;
         DropEnded();
-        foreach (var it in changed) LookRound(it);
+        foreach (var collider in changed) FindNewContacts(collider);
 
-        // The solver has no order that two runs would share.
-        if (_isNew) _all.Sort(ByAge);
-        _isNew = false;
-        if (changed.Exists(static it => !it.Exists)) ForgetGone();
-        foreach (var it in changed) it.HasChanged = it.HasSwitched = false;
+        // The solver reports contacts in no fixed order; sort them for determinism.
+        if (_needsSort) _active.Sort(ByPairKey);
+        _needsSort = false;
+        if (changed.Exists(static collider => !collider.Exists)) RemoveDestroyedPairs();
+        foreach (var collider in changed) collider.HasChanged = collider.WasToggled = false;
         changed.Clear();
         _step++;
 
         _calls.Clear();
-        Collect(triggers: true);
-        Collect(triggers: false);
+        QueueCallbacks(triggers: true);
+        QueueCallbacks(triggers: false);
         _ended.Clear();
-        foreach (var (touch, kind) in _calls) Tell(touch, kind);
+        foreach (var (pair, kind) in _calls) Dispatch(pair, kind);
     }
 
     void DropEnded()
     {
         var kept = 0;
-        for (var i = 0; i < _all.Count; i++)
+        for (var i = 0; i < _active.Count; i++)
         {
-            var touch = _all[i];
-            touch.Lasts = StillTouch(touch);
-            if (touch.Lasts || touch.Seen == _step && !touch.IsTold)
+            var pair = _active[i];
+            pair.IsTouching = IsStillTouching(pair);
+            if (pair.IsTouching || pair.LastSolverStep == _step && !pair.HasEntered)
             {
-                _all[kept++] = touch;
+                _active[kept++] = pair;
                 continue;
             }
-            touch.IsOver = true;
-            if (touch.IsTold) _ended.Add(touch);
+            pair.IsInactive = true;
+            if (pair.HasEntered) _ended.Add(pair);
         }
-        _all.RemoveRange(kept, _all.Count - kept);
+        _active.RemoveRange(kept, _active.Count - kept);
     }
 
-    void Collect(bool triggers)
+    void QueueCallbacks(bool triggers)
     {
-        foreach (var touch in _ended)
+        foreach (var pair in _ended)
         {
-            if (touch.IsTrigger != triggers) continue;
-            _calls.Add((touch, ContactKind.Exit));
-            touch.IsTold = false;
+            if (pair.IsTrigger != triggers) continue;
+            _calls.Add((pair, ContactKind.Exit));
+            pair.HasEntered = false;
         }
-        foreach (var touch in _all)
+        foreach (var pair in _active)
         {
-            if (touch.IsTrigger != triggers || !touch.Lasts) continue;
-            _calls.Add((touch, touch.IsTold ? ContactKind.Stay : ContactKind.Enter));
-            touch.IsTold = true;
+            if (pair.IsTrigger != triggers || !pair.IsTouching) continue;
+            _calls.Add((pair, pair.HasEntered ? ContactKind.Stay : ContactKind.Enter));
+            pair.HasEntered = true;
         }
     }
 
-    bool StillTouch(Touch touch)
+    bool IsStillTouching(ContactPair pair)
     {
-        var (a, b) = (touch.A, touch.B);
-        // Switched off, it ends without a word; switched on again, it begins anew.
-        if (a.HasSwitched || b.HasSwitched) touch.IsTold = false;
-        if (touch.IsTrigger != (a.IsTrigger || b.IsTrigger)) return false;
-        if (IsSolved(a, b)) return touch.Seen == _step && touch.IsNear || touch.IsTold && (Rests(a) && Rests(b) || Overlap(a, b, Gap));
-        // What the solver only saw coming never comes once the game holds the body.
-        if (!a.HasChanged && !b.HasChanged) return touch.IsTold;
-        return MayMeet(a, b) && DoTouch(touch);
+        var a = pair.A;
+        var b = pair.B;
+        // Disabling a collider ends its contacts without an exit callback; enabling it again raises a new enter.
+        if (a.WasToggled || b.WasToggled) pair.HasEntered = false;
+        if (pair.IsTrigger != (a.IsTrigger || b.IsTrigger)) return false;
+        if (IsSolverPair(a, b))
+            return pair.LastSolverStep == _step && pair.IsWithinGap
+                || pair.HasEntered && (IsAtRest(a) && IsAtRest(b) || Overlap(a, b, ContactGapMetres));
+        // A speculative contact is dropped if the body became kinematic before touching.
+        if (!a.HasChanged && !b.HasChanged) return pair.HasEntered;
+        return CanCollide(a, b) && TestContact(pair);
     }
 
-    void LookRound(Collider it)
+    void FindNewContacts(Collider collider)
     {
-        if (!it.IsOn || it is PlateCollider) return;
+        if (!collider.IsInWorld || collider is PlateCollider) return;
 
-        _near.Clear();
-        CollisionWorld.Here.FindNear(it, solid: it.IsTrigger || Rests(it), _near);
-        foreach (var part in _near)
+        _candidates.Clear();
+        CollisionWorld.Instance.FindNear(collider, solid: collider.IsTrigger || IsAtRest(collider), _candidates);
+        foreach (var part in _candidates)
         {
             var other = part.Owner;
-            if (IsSolved(it, other) && !(Rests(it) && Rests(other)) || AreTouching(it, other) || !MayMeet(it, other)) continue;
-            if (it.IsSolid && other.IsSolid && !Hears(it) && !Hears(other)) continue;
+            if (IsSolverPair(collider, other) && !(IsAtRest(collider) && IsAtRest(other))) continue;
+            if (AreTouching(collider, other) || !CanCollide(collider, other)) continue;
+            if (collider.IsSolid && other.IsSolid && !HasListener(collider) && !HasListener(other)) continue;
 
-            // Standing things that came together, as those of one scene do, have always touched.
-            if (it.Body == null && other.Body == null && it.HasSwitched && other.HasSwitched) continue;
+            // Static colliders that were enabled together, as when a scene loads, raise no enter.
+            if (collider.Body == null && other.Body == null && collider.WasToggled && other.WasToggled) continue;
 
-            // Most of what is near only stands there: nothing is made for it.
-            if (!Overlap(it, other, it.IsTrigger || other.IsTrigger ? -LeastDepth : 0)) continue;
-            var touch = Between(it, other);
-            if (touch.Lasts = DoTouch(touch)) Add(touch);
+            // Test for overlap first, to avoid allocating a pair for every broad-phase candidate.
+            if (!Overlap(collider, other, collider.IsTrigger || other.IsTrigger ? -MinTriggerDepthMetres : 0)) continue;
+            var pair = GetPair(collider, other);
+            if (pair.IsTouching = TestContact(pair)) Add(pair);
         }
     }
 
-    /// <summary>Things that touch again and again, as one that hops does, always have the same contact.</summary>
-    Touch Between(Collider a, Collider b)
+    /// <summary>Pairs are cached, so a bouncing body allocates nothing on repeated contacts.</summary>
+    ContactPair GetPair(Collider a, Collider b)
     {
-        if (_byPair.TryGetValue(CollisionWorld.Pair(a, b), out var known) && (!known.IsOver || known.IsTrigger == (a.IsTrigger || b.IsTrigger))) return known;
-        return _byPair[CollisionWorld.Pair(a, b)] = new Touch(a, b);
+        var key = CollisionWorld.PairKey(a, b);
+        if (_byPair.TryGetValue(key, out var known) && (!known.IsInactive || known.IsTrigger == (a.IsTrigger || b.IsTrigger))) return known;
+        return _byPair[key] = new ContactPair(a, b);
     }
 
-    bool AreTouching(Collider a, Collider b) => _byPair.TryGetValue(CollisionWorld.Pair(a, b), out var touch) && !touch.IsOver;
+    bool AreTouching(Collider a, Collider b) => _byPair.TryGetValue(CollisionWorld.PairKey(a, b), out var pair) && !pair.IsInactive;
 
-    void Add(Touch touch)
+    void Add(ContactPair pair)
     {
-        touch.IsOver = false;
-        _isNew = true;
-        _all.Add(touch);
+        pair.IsInactive = false;
+        _needsSort = true;
+        _active.Add(pair);
     }
 
-    void ForgetGone()
+    void RemoveDestroyedPairs()
     {
-        foreach (var (pair, touch) in _byPair)
-            if (touch.IsOver && !(touch.A.Exists && touch.B.Exists)) _byPair.Remove(pair);
+        foreach (var (key, pair) in _byPair)
+            if (pair.IsInactive && !(pair.A.Exists && pair.B.Exists)) _byPair.Remove(key);
     }
 
-    /// <summary>Whether the solver tells of this pair.</summary>
-    static bool IsSolved(Collider a, Collider b) => a.IsSolid && b.IsSolid && (a.IsMovedBySolver || b.IsMovedBySolver);
-    static bool Rests(Collider it) => it.Body is not { IsKinematic: false, IsSleeping: false };
+    static bool IsSolverPair(Collider a, Collider b) => a.IsSolid && b.IsSolid && (a.IsDynamic || b.IsDynamic);
+    static bool IsAtRest(Collider collider) => collider.Body is not { IsKinematic: false, IsSleeping: false };
 
-    static bool MayMeet(Collider a, Collider b) =>
-        a != b && a.IsOn && b.IsOn && a is not PlateCollider && b is not PlateCollider
-        && Layers.Meet(a.Object.Layer, b.Object.Layer) && !CollisionWorld.Here.IsIgnored(a, b)
+    static bool CanCollide(Collider a, Collider b) =>
+        a != b && a.IsInWorld && b.IsInWorld && a is not PlateCollider && b is not PlateCollider
+        && Layers.Meet(a.Object.Layer, b.Object.Layer) && !CollisionWorld.Instance.IsIgnored(a, b)
         && (a.Body != b.Body || a.Body == null && !a.Transform.IsBelow(b.Transform) && !b.Transform.IsBelow(a.Transform));
 
-    static bool DoTouch(Touch touch)
+    static bool TestContact(ContactPair pair)
     {
-        if (touch.IsTrigger) return Overlap(touch.A, touch.B);
-        if (!Penetrate(touch.A, touch.B, out var point, out var outward, out var depth)) return false;
-        touch.Begin((touch.B.Body?.Velocity ?? Vector3.Zero) - (touch.A.Body?.Velocity ?? Vector3.Zero));
-        touch.Add(point, -outward, depth, isFirst: true);
+        if (pair.IsTrigger) return Overlap(pair.A, pair.B);
+        if (!Penetrate(pair.A, pair.B, out var point, out var outward, out var depth)) return false;
+        pair.SetRelativeVelocity((pair.B.Body?.Velocity ?? Vector3.Zero) - (pair.A.Body?.Velocity ?? Vector3.Zero));
+        pair.AddPoint(point, -outward, depth, isFirst: true);
         return true;
     }
 
@@ -220,47 +232,48 @@ sealed class ContactTracker
         return false;
     }
 
-    /// <summary>How two colliders overlap at their deepest, and the way that takes a out of b.</summary>
+    /// <summary>Finds the deepest penetration of two colliders, and the direction that moves a out of b.</summary>
     public static bool Penetrate(Collider a, Collider b, out Vector3 point, out Vector3 outward, out float depth)
     {
         point = default;
         outward = default;
         depth = 0;
-        a.Measure();
-        b.Measure();
+        a.UpdateIfDirty();
+        b.UpdateIfDirty();
         var found = false;
         foreach (var p in a.Parts)
             foreach (var q in b.Parts)
             {
-                if (!p.Bounds.Overlaps(q.Bounds) || !p.Shape.Penetrates(q.Shape, out var at, out var way, out var deep)) continue;
-                if (found && deep <= depth) continue;
+                if (!p.Bounds.Overlaps(q.Bounds)) continue;
+                if (!p.Shape.Penetrates(q.Shape, out var at, out var direction, out var partDepth)) continue;
+                if (found && partDepth <= depth) continue;
                 found = true;
                 point = at;
-                outward = way;
-                depth = deep;
+                outward = direction;
+                depth = partDepth;
             }
         return found;
     }
 
-    /// <summary>Asked of the object of a collider and of that of its body.</summary>
-    static bool Hears(Collider it) => it.Object.HearsCollisions || it.Body is { Object.HearsCollisions: true };
+    /// <summary>Whether the collider's object or its body's object has collision callbacks.</summary>
+    static bool HasListener(Collider collider) => collider.Object.HearsCollisions || collider.Body is { Object.HearsCollisions: true };
 
-    /// <summary>One blow may switch off what would meet the next victim, so both sides are looked at again.</summary>
-    static void Tell(Touch touch, ContactKind kind)
+    /// <summary>Checks both colliders again, since an earlier callback may have disabled one (a blow that hits only one victim).</summary>
+    static void Dispatch(ContactPair pair, ContactKind kind)
     {
-        if (!touch.A.IsOn || !touch.B.IsOn) return;
-        Tell(touch.ForA, touch.IsTrigger, kind);
-        Tell(touch.ForB, touch.IsTrigger, kind);
+        if (!pair.A.IsInWorld || !pair.B.IsInWorld) return;
+        Dispatch(pair.ForA, pair.IsTrigger, kind);
+        Dispatch(pair.ForB, pair.IsTrigger, kind);
     }
 
-    static void Tell(Collision side, bool isTrigger, ContactKind kind)
+    static void Dispatch(Collision side, bool isTrigger, ContactKind kind)
     {
         var body = side.Own.Body?.Object;
-        Tell(side.Own.Object, side, isTrigger, kind);
-        if (body != null && body != side.Own.Object) Tell(body, side, isTrigger, kind);
+        Dispatch(side.Own.Object, side, isTrigger, kind);
+        if (body != null && body != side.Own.Object) Dispatch(body, side, isTrigger, kind);
     }
 
-    static void Tell(SceneObject receiver, Collision side, bool isTrigger, ContactKind kind)
+    static void Dispatch(SceneObject receiver, Collision side, bool isTrigger, ContactKind kind)
     {
         var components = receiver.Components;
         for (var i = 0; i < components.Count; i++)

@@ -2,17 +2,17 @@ namespace Engine;
 
 public enum ContactKind { Enter, Stay, Exit }
 
-/// <summary>Where two solid colliders touch. The normal points out of the other one toward the receiver.</summary>
+/// <summary>A contact point of two solid colliders. The normal points from the other collider towards the receiver.</summary>
 public readonly record struct ContactPoint(Vector3 Position, Vector3 Normal)
 {
     internal float Depth { get; init; }
 
-    /// <summary>The deepest comes first. Nothing hangs on the rest, but it must be the same in each run.</summary>
+    /// <summary>Orders points deepest first. Ties are broken by position, for determinism.</summary>
     internal bool ComesBefore(in ContactPoint other) =>
         (Depth, Position.X, Position.Y, Position.Z).CompareTo((other.Depth, other.Position.X, other.Position.Y, other.Position.Z)) > 0;
 }
 
-/// <summary>A solid contact as one of its two sides sees it. It is brought up to date while the contact lasts.</summary>
+/// <summary>A solid contact as seen by one of its two colliders. The instance is updated while the contact lasts.</summary>
 public sealed class Collision
 {
     readonly List<ContactPoint> _points = [];
@@ -22,7 +22,7 @@ public sealed class Collision
     public Body? OtherBody => Other.Body;
     public IReadOnlyList<ContactPoint> Points => _points;
 
-    /// <summary>The other side's speed as seen from the receiver, before the two pushed each other.</summary>
+    /// <summary>The other collider's velocity relative to the receiver, before the collision response.</summary>
     public Vector3 RelativeVelocity { get; internal set; }
 
     internal void Add(in ContactPoint point)

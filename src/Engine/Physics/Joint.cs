@@ -1,105 +1,106 @@
 namespace Engine;
 
-/// <summary>Ties the body of its object to another one or, with none, to the world.</summary>
+/// <summary>Connects this object's body to another body or, if there is none, to the world.</summary>
 public abstract class Joint : Component
 {
     Vector3? _connectedAnchor;
 
     public Body? ConnectedBody { get; set; }
 
-    /// <summary>The tied point in this object's space.</summary>
+    /// <summary>The attachment point in this object's local space.</summary>
     public Vector3 Anchor { get; set; }
 
-    /// <summary>The tied point in the other object's space. Unless it is set, it lies where the anchor was on connecting.</summary>
-    public Vector3 ConnectedAnchor { get => _connectedAnchor ?? FoundAnchor; set => _connectedAnchor = value; }
+    /// <summary>The attachment point in the connected body's local space. Defaults to where the anchor was on connecting.</summary>
+    public Vector3 ConnectedAnchor { get => _connectedAnchor ?? AutoConnectedAnchor; set => _connectedAnchor = value; }
 
-    /// <summary>How much more readily each body gives way, within this joint alone.</summary>
+    /// <summary>Scales each body's inverse mass and inertia for this joint only; a larger value makes the body act lighter.</summary>
     public float MassScale { get; set; } = 1;
     public float ConnectedMassScale { get; set; } = 1;
 
-    /// <summary>Beyond these the joint breaks: it is gone, and then <see cref="Broke"/> is called.</summary>
+    /// <summary>Above either limit the joint is destroyed, and then <see cref="Broke"/> is called.</summary>
     public float BreakForce { get; set; } = float.PositiveInfinity;
     public float BreakTorque { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Whether the two bodies touch each other.</summary>
+    /// <summary>Whether the two connected bodies collide with each other.</summary>
     public bool EnableCollision { get; set; }
 
     public Action<Joint>? Broke { get; set; }
 
     internal Body? OwnBody { get; private set; }
-    internal JointConstraint? Tie { get; private set; }
-    internal Vector3 FoundAnchor { get; private set; }
+    internal JointConstraint? Constraint { get; private set; }
+    internal Vector3 AutoConnectedAnchor { get; private set; }
 
     protected override void OnEnable()
     {
         OwnBody = Get<Body>();
-        Solver.Here.Add(this);
+        Solver.Instance.Add(this);
     }
 
     protected override void OnDisable()
     {
-        Solver.Here.Remove(this);
-        Untie();
+        Solver.Instance.Remove(this);
+        Disconnect();
     }
 
-    /// <summary>Says what it holds in the coming step. One that was destroyed holds nothing any more.</summary>
-    internal void Push()
+    /// <summary>Sets up the constraint rows for the coming step, or disconnects if the joint or one of its bodies is gone.</summary>
+    internal void WriteToSolver()
     {
-        var (own, other) = (OwnBody?.Solid?.It, ConnectedBody == null ? Solver.Here.World.NullBody : ConnectedBody.Solid?.It);
+        var own = OwnBody?.SolverBody?.RigidBody;
+        var other = ConnectedBody == null ? Solver.Instance.World.NullBody : ConnectedBody.SolverBody?.RigidBody;
         if (!Exists || own == null || other == null)
         {
-            Untie();
+            Disconnect();
             return;
         }
-        if (Tie == null || Tie.Body1 != own || Tie.Body2 != other)
+        if (Constraint == null || Constraint.Body1 != own || Constraint.Body2 != other)
         {
-            Untie();
-            Tie = JointConstraint.Make(own, other);
+            Disconnect();
+            Constraint = JointConstraint.Connect(own, other);
             var anchor = Transform.PointToWorld(Anchor);
-            FoundAnchor = ConnectedBody?.Transform.PointToLocal(anchor) ?? anchor;
-            RestTurn = Transform.Rotation.Inverse() * ConnectedRotation;
+            AutoConnectedAnchor = ConnectedBody?.Transform.PointToLocal(anchor) ?? anchor;
+            RestRotation = Transform.Rotation.Inverse() * ConnectedRotation;
         }
         OwnBody!.Awaken();
         ConnectedBody?.Awaken();
-        Tie.Begin(Transform.PointToWorld(Anchor), ConnectedBody?.Transform.PointToWorld(ConnectedAnchor) ?? ConnectedAnchor, MassScale, ConnectedMassScale);
-        Hold(Tie);
+        var connectedAnchor = ConnectedBody?.Transform.PointToWorld(ConnectedAnchor) ?? ConnectedAnchor;
+        Constraint.Begin(Transform.PointToWorld(Anchor), connectedAnchor, MassScale, ConnectedMassScale);
+        AddRows(Constraint);
     }
 
-    /// <summary>Whether the last step was too much for it.</summary>
+    /// <summary>Whether the last step exceeded the break force or torque.</summary>
     internal bool HasBroken()
     {
-        Tie?.End();
-        return Tie != null && (Tie.Force > BreakForce || Tie.Torque > BreakTorque);
+        Constraint?.MeasureForces();
+        return Constraint != null && (Constraint.Force > BreakForce || Constraint.Torque > BreakTorque);
     }
 
-    void Untie()
+    void Disconnect()
     {
-        Tie?.Leave();
-        Tie = null;
+        Constraint?.Remove();
+        Constraint = null;
     }
 
-    /// <summary>How the other body was turned against this one on connecting.</summary>
-    private protected Quaternion RestTurn { get; private set; }
+    /// <summary>The connected body's rotation relative to this one on connecting.</summary>
+    private protected Quaternion RestRotation { get; private set; }
 
-    /// <summary>The turn of the other body from there, as an axis in the world with the angle for its length.</summary>
-    private protected Vector3 Turned => Body.Turn(Transform.Rotation * RestTurn, ConnectedRotation);
+    /// <summary>The connected body's deviation from the rest rotation, as a world-space rotation vector.</summary>
+    private protected Vector3 RotationError => Body.RotationVector(Transform.Rotation * RestRotation, ConnectedRotation);
     Quaternion ConnectedRotation => ConnectedBody?.Transform.Rotation ?? Quaternion.Identity;
 
-    private protected abstract void Hold(JointConstraint tie);
+    private protected abstract void AddRows(JointConstraint constraint);
 
-    private protected static void HoldPoints(JointConstraint tie)
+    private protected static void LockPosition(JointConstraint constraint)
     {
-        tie.Move(Vector3.UnitX, tie.Gap.X, JointDrive.Stiff);
-        tie.Move(Vector3.UnitY, tie.Gap.Y, JointDrive.Stiff);
-        tie.Move(Vector3.UnitZ, tie.Gap.Z, JointDrive.Stiff);
+        constraint.AddLinearRow(Vector3.UnitX, constraint.Separation.X, JointDrive.Stiff);
+        constraint.AddLinearRow(Vector3.UnitY, constraint.Separation.Y, JointDrive.Stiff);
+        constraint.AddLinearRow(Vector3.UnitZ, constraint.Separation.Z, JointDrive.Stiff);
     }
 
-    private protected void HoldTurn(JointConstraint tie)
+    private protected void LockRotation(JointConstraint constraint)
     {
-        var turned = Turned;
-        tie.Turn(Vector3.UnitX, turned.X, JointDrive.Stiff);
-        tie.Turn(Vector3.UnitY, turned.Y, JointDrive.Stiff);
-        tie.Turn(Vector3.UnitZ, turned.Z, JointDrive.Stiff);
+        var error = RotationError;
+        constraint.AddAngularRow(Vector3.UnitX, error.X, JointDrive.Stiff);
+        constraint.AddAngularRow(Vector3.UnitY, error.Y, JointDrive.Stiff);
+        constraint.AddAngularRow(Vector3.UnitZ, error.Z, JointDrive.Stiff);
     }
 }
-

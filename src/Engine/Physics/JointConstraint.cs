@@ -6,18 +6,18 @@ using Jitter2.LinearMath;
 namespace Engine;
 
 /// <summary>
-/// What a joint holds in one step: directions along which or about which the two bodies are driven,
-/// each stiff or springy and with its largest force. The solver weighs them together with all contacts.
+/// A joint's sequential-impulse constraint. Each step the joint adds linear and angular rows, rigid or springy and with a force limit,
+/// which the solver iterates together with the contacts.
 /// </summary>
 sealed unsafe class JointConstraint : Jitter2.Dynamics.Constraints.Constraint
 {
-    /// <summary>The share of an error that a stiff direction takes back in one step.</summary>
-    const float Correction = 0.2f;
+    /// <summary>The fraction of a rigid row's position error that is corrected per step.</summary>
+    const float BaumgarteFactor = 0.2f;
 
     struct Row
     {
-        public Vector3 Along, Turn1, Turn2;
-        public float Weight, Bias, Softness, Most, Impulse;
+        public Vector3 Linear, Angular1, Angular2;
+        public float EffectiveMass, Bias, Softness, MaxImpulse, Impulse;
         public bool OnlyPulls;
     }
 
@@ -28,79 +28,79 @@ sealed unsafe class JointConstraint : Jitter2.Dynamics.Constraints.Constraint
     int _count;
     ulong _id;
     Vector3 _point1, _point2, _arm1, _arm2;
-    Vector3 _mass1, _mass2;
-    JSymmetricMatrix _inertia1, _inertia2;
+    Vector3 _inverseMass1, _inverseMass2;
+    JSymmetricMatrix _inverseInertia1, _inverseInertia2;
 
-    /// <summary>What it took to hold the bodies in the last step.</summary>
+    /// <summary>The constraint force of the last step.</summary>
     public float Force { get; private set; }
     public float Torque { get; private set; }
 
-    /// <summary>How far the second point lies from the first.</summary>
-    public Vector3 Gap => _point2 - _point1;
+    /// <summary>The vector from the first anchor to the second.</summary>
+    public Vector3 Separation => _point2 - _point1;
 
-    public static JointConstraint Make(RigidBody one, RigidBody two)
+    public static JointConstraint Connect(RigidBody body1, RigidBody body2)
     {
-        var tie = one.World.CreateConstraint<JointConstraint>(one, two);
-        tie._id = tie.Handle.Data.ConstraintId;
-        All.Value.Add(tie._id, tie);
-        return tie;
+        var constraint = body1.World.CreateConstraint<JointConstraint>(body1, body2);
+        constraint._id = constraint.Handle.Data.ConstraintId;
+        All.Value.Add(constraint._id, constraint);
+        return constraint;
     }
 
     protected override void Create() => DispatchId = Id;
 
-    /// <summary>Ends it, unless it went with one of its bodies.</summary>
-    public void Leave()
+    /// <summary>Removes the constraint from the solver, unless it was already removed with one of its bodies.</summary>
+    public void Remove()
     {
         All.Value.Remove(_id);
         if (IsValid) Body1.World.Remove(this);
     }
 
-    /// <summary>Starts a new list. Both points are in the world; a larger mass scale makes a body give way more.</summary>
+    /// <summary>Clears the rows for a new step. Both anchors are in world space; the scales multiply the inverse masses.</summary>
     public void Begin(Vector3 point1, Vector3 point2, float massScale1, float massScale2)
     {
-        ref var one = ref Body1.Data;
-        ref var two = ref Body2.Data;
+        ref var body1 = ref Body1.Data;
+        ref var body2 = ref Body2.Data;
         _point1 = point1;
         _point2 = point2;
-        _arm1 = point1 - (Vector3)one.Position;
-        _arm2 = point2 - (Vector3)two.Position;
-        _mass1 = (Vector3)one.InverseMassVector * massScale1;
-        _mass2 = (Vector3)two.InverseMassVector * massScale2;
-        _inertia1 = one.InverseInertiaWorld * massScale1;
-        _inertia2 = two.InverseInertiaWorld * massScale2;
+        _arm1 = point1 - (Vector3)body1.Position;
+        _arm2 = point2 - (Vector3)body2.Position;
+        _inverseMass1 = (Vector3)body1.InverseMassVector * massScale1;
+        _inverseMass2 = (Vector3)body2.InverseMassVector * massScale2;
+        _inverseInertia1 = body1.InverseInertiaWorld * massScale1;
+        _inverseInertia2 = body2.InverseInertiaWorld * massScale2;
         _count = 0;
     }
 
-    /// <summary>Drives the second point along a direction until the error is gone.</summary>
-    public void Move(Vector3 along, float error, JointDrive drive, float speed = 0, bool onlyPulls = false) =>
-        Add(along, Vector3.Cross(_arm1, along), Vector3.Cross(_arm2, along), error, drive, speed, onlyPulls);
+    /// <summary>Adds a row that drives the anchors' separation along an axis until the error is 0.</summary>
+    public void AddLinearRow(Vector3 linear, float error, JointDrive drive, float speed = 0, bool onlyPulls = false) =>
+        AddRow(linear, Vector3.Cross(_arm1, linear), Vector3.Cross(_arm2, linear), error, drive, speed, onlyPulls);
 
-    /// <summary>Drives the second body about an axis until the error, in radians, is gone.</summary>
-    public void Turn(Vector3 about, float error, JointDrive drive, bool onlyPulls = false) =>
-        Add(Vector3.Zero, about, about, error, drive, 0, onlyPulls);
+    /// <summary>Adds a row that drives the relative rotation about an axis until the error, in radians, is 0.</summary>
+    public void AddAngularRow(Vector3 axis, float error, JointDrive drive, bool onlyPulls = false) =>
+        AddRow(Vector3.Zero, axis, axis, error, drive, speed: 0, onlyPulls);
 
-    void Add(Vector3 along, Vector3 turn1, Vector3 turn2, float error, JointDrive drive, float speed, bool onlyPulls)
+    void AddRow(Vector3 linear, Vector3 angular1, Vector3 angular2, float error, JointDrive drive, float speed, bool onlyPulls)
     {
         if (drive is { Spring: 0, Damper: 0 }) return;
 
-        var give = Vector3.Dot(along * along, _mass1 + _mass2)
-            + Vector3.Dot(turn1, Times(_inertia1, turn1)) + Vector3.Dot(turn2, Times(_inertia2, turn2));
-        if (give <= 0) return;
+        var inverseEffectiveMass = Vector3.Dot(linear * linear, _inverseMass1 + _inverseMass2)
+            + Vector3.Dot(angular1, Multiply(_inverseInertia1, angular1)) + Vector3.Dot(angular2, Multiply(_inverseInertia2, angular2));
+        if (inverseEffectiveMass <= 0) return;
 
-        // A spring that takes its own effect into account stays calm however stiff it is.
+        // Implicit spring (soft constraint): stable at any stiffness.
         var isStiff = float.IsPositiveInfinity(drive.Spring);
-        var grip = drive.Damper + Clock.Step * drive.Spring;
-        var softness = isStiff ? 0 : 1 / (Clock.Step * grip);
+        var damping = drive.Damper + Clock.Step * drive.Spring;
+        var softness = isStiff ? 0 : 1 / (Clock.Step * damping);
         ref var row = ref _rows[_count++];
         row = new Row
         {
-            Along = along,
-            Turn1 = turn1,
-            Turn2 = turn2,
-            Weight = 1 / (give + softness),
+            Linear = linear,
+            Angular1 = angular1,
+            Angular2 = angular2,
+            EffectiveMass = 1 / (inverseEffectiveMass + softness),
             Softness = softness,
-            Bias = (isStiff ? error * Correction / Clock.Step : error * drive.Spring / grip) - speed,
-            Most = drive.MaxForce * Clock.Step,
+            Bias = (isStiff ? error * BaumgarteFactor / Clock.Step : error * drive.Spring / damping) - speed,
+            MaxImpulse = drive.MaxForce * Clock.Step,
             Impulse = onlyPulls ? 0 : row.Impulse,
             OnlyPulls = onlyPulls,
         };
@@ -108,50 +108,51 @@ sealed unsafe class JointConstraint : Jitter2.Dynamics.Constraints.Constraint
 
     static void Prepare(ref ConstraintData data, in TimeStep step)
     {
-        var tie = All.Value[data.ConstraintId];
-        for (var i = 0; i < tie._count; i++) tie.Give(tie._rows[i], tie._rows[i].Impulse, ref data);
+        var constraint = All.Value[data.ConstraintId];
+        // Warm start with the previous step's impulses.
+        for (var i = 0; i < constraint._count; i++) constraint.ApplyImpulse(constraint._rows[i], constraint._rows[i].Impulse, ref data);
     }
 
     static void Iterate(ref ConstraintData data, in TimeStep step)
     {
-        var tie = All.Value[data.ConstraintId];
-        ref var one = ref data.Body1.Data;
-        ref var two = ref data.Body2.Data;
-        for (var i = 0; i < tie._count; i++)
+        var constraint = All.Value[data.ConstraintId];
+        ref var body1 = ref data.Body1.Data;
+        ref var body2 = ref data.Body2.Data;
+        for (var i = 0; i < constraint._count; i++)
         {
-            ref var row = ref tie._rows[i];
-            var speed = Vector3.Dot(row.Along, (Vector3)two.Velocity - (Vector3)one.Velocity)
-                + Vector3.Dot(row.Turn2, two.AngularVelocity) - Vector3.Dot(row.Turn1, one.AngularVelocity);
-            var impulse = row.Impulse - row.Weight * (speed + row.Bias + row.Softness * row.Impulse);
-            impulse = Math.Clamp(impulse, -row.Most, row.OnlyPulls ? 0 : row.Most);
-            tie.Give(row, impulse - row.Impulse, ref data);
+            ref var row = ref constraint._rows[i];
+            var speed = Vector3.Dot(row.Linear, (Vector3)body2.Velocity - (Vector3)body1.Velocity)
+                + Vector3.Dot(row.Angular2, body2.AngularVelocity) - Vector3.Dot(row.Angular1, body1.AngularVelocity);
+            var impulse = row.Impulse - row.EffectiveMass * (speed + row.Bias + row.Softness * row.Impulse);
+            impulse = Math.Clamp(impulse, -row.MaxImpulse, row.OnlyPulls ? 0 : row.MaxImpulse);
+            constraint.ApplyImpulse(row, impulse - row.Impulse, ref data);
             row.Impulse = impulse;
         }
     }
 
-    void Give(in Row row, float impulse, ref ConstraintData data)
+    void ApplyImpulse(in Row row, float impulse, ref ConstraintData data)
     {
-        ref var one = ref data.Body1.Data;
-        ref var two = ref data.Body2.Data;
-        one.Velocity -= (JVector)(row.Along * _mass1 * impulse);
-        one.AngularVelocity -= (JVector)(Times(_inertia1, row.Turn1) * impulse);
-        two.Velocity += (JVector)(row.Along * _mass2 * impulse);
-        two.AngularVelocity += (JVector)(Times(_inertia2, row.Turn2) * impulse);
+        ref var body1 = ref data.Body1.Data;
+        ref var body2 = ref data.Body2.Data;
+        body1.Velocity -= (JVector)(row.Linear * _inverseMass1 * impulse);
+        body1.AngularVelocity -= (JVector)(Multiply(_inverseInertia1, row.Angular1) * impulse);
+        body2.Velocity += (JVector)(row.Linear * _inverseMass2 * impulse);
+        body2.AngularVelocity += (JVector)(Multiply(_inverseInertia2, row.Angular2) * impulse);
     }
 
-    /// <summary>Reads what the step has taken.</summary>
-    public void End()
+    /// <summary>Computes <see cref="Force"/> and <see cref="Torque"/> from the impulses of the last step.</summary>
+    public void MeasureForces()
     {
         Vector3 force = default, torque = default;
         for (var i = 0; i < _count; i++)
         {
             ref var row = ref _rows[i];
-            if (row.Along != Vector3.Zero) force += row.Along * row.Impulse;
-            else torque += row.Turn1 * row.Impulse;
+            if (row.Linear != Vector3.Zero) force += row.Linear * row.Impulse;
+            else torque += row.Angular1 * row.Impulse;
         }
         Force = force.Length() / Clock.Step;
         Torque = torque.Length() / Clock.Step;
     }
 
-    static Vector3 Times(in JSymmetricMatrix m, Vector3 v) => JVector.Transform(v, m);
+    static Vector3 Multiply(in JSymmetricMatrix m, Vector3 v) => JVector.Transform(v, m);
 }

@@ -9,32 +9,32 @@ public record struct JointDrive(float Spring, float Damper, float MaxForce = flo
     internal static readonly JointDrive Stiff = new(float.PositiveInfinity, 0);
 }
 
-/// <summary>Holds two points together and damps how the bodies turn: about the x axis, and away from it.</summary>
+/// <summary>A ball-and-socket joint with damping for twist (about the local x axis) and swing.</summary>
 public sealed class BallJoint : Joint
 {
     public float TwistDamper { get; set; }
     public float SwingDamper { get; set; }
 
-    private protected override void Hold(JointConstraint tie)
+    private protected override void AddRows(JointConstraint constraint)
     {
-        HoldPoints(tie);
-        tie.Turn(Transform.Right, 0, new JointDrive(0, TwistDamper));
-        tie.Turn(Transform.Up, 0, new JointDrive(0, SwingDamper));
-        tie.Turn(Transform.Forward, 0, new JointDrive(0, SwingDamper));
+        LockPosition(constraint);
+        constraint.AddAngularRow(Transform.Right, error: 0, new JointDrive(Spring: 0, TwistDamper));
+        constraint.AddAngularRow(Transform.Up, error: 0, new JointDrive(Spring: 0, SwingDamper));
+        constraint.AddAngularRow(Transform.Forward, error: 0, new JointDrive(Spring: 0, SwingDamper));
     }
 }
 
-/// <summary>Holds two bodies together as if they were one.</summary>
+/// <summary>Locks the relative position and rotation of two bodies.</summary>
 public sealed class FixedJoint : Joint
 {
-    private protected override void Hold(JointConstraint tie)
+    private protected override void AddRows(JointConstraint constraint)
     {
-        HoldPoints(tie);
-        HoldTurn(tie);
+        LockPosition(constraint);
+        LockRotation(constraint);
     }
 }
 
-/// <summary>Lets a body turn about one axis only, and between two angles if asked.</summary>
+/// <summary>Allows rotation about one axis only, optionally limited to a range in degrees.</summary>
 public sealed class HingeJoint : Joint
 {
     public Vector3 Axis { get; set; } = Vector3.UnitX;
@@ -42,63 +42,64 @@ public sealed class HingeJoint : Joint
     public float Min { get; set; }
     public float Max { get; set; }
 
-    private protected override void Hold(JointConstraint tie)
+    private protected override void AddRows(JointConstraint constraint)
     {
-        HoldPoints(tie);
+        LockPosition(constraint);
         var axis = Transform.DirectionToWorld(Axis).Normal();
         var side = Vector3.Cross(axis, MathF.Abs(axis.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX).Normal();
-        var turned = Turned;
-        tie.Turn(side, Vector3.Dot(turned, side), JointDrive.Stiff);
+        var error = RotationError;
+        constraint.AddAngularRow(side, Vector3.Dot(error, side), JointDrive.Stiff);
         side = Vector3.Cross(axis, side);
-        tie.Turn(side, Vector3.Dot(turned, side), JointDrive.Stiff);
+        constraint.AddAngularRow(side, Vector3.Dot(error, side), JointDrive.Stiff);
         if (!UseLimits) return;
 
-        // The angle of this body against the other one.
-        var angle = -Vector3.Dot(turned, axis) * Maths.Deg;
-        if (angle > Max) tie.Turn(-axis, (angle - Max) * Maths.Rad, JointDrive.Stiff, onlyPulls: true);
-        else if (angle < Min) tie.Turn(axis, (Min - angle) * Maths.Rad, JointDrive.Stiff, onlyPulls: true);
+        // This body's angle relative to the connected one.
+        var angle = -Vector3.Dot(error, axis) * Maths.Deg;
+        if (angle > Max) constraint.AddAngularRow(-axis, (angle - Max) * Maths.Rad, JointDrive.Stiff, onlyPulls: true);
+        else if (angle < Min) constraint.AddAngularRow(axis, (Min - angle) * Maths.Rad, JointDrive.Stiff, onlyPulls: true);
     }
 }
 
-/// <summary>What a <see cref="ConfigurableJoint"/> allows and drives, copied as one value.</summary>
+/// <summary>The settings of a <see cref="ConfigurableJoint"/>; a struct, so that presets can be copied.</summary>
 public record struct JointSettings
 {
     public JointMotion X, Y, Z;
     public bool LocksRotation;
 
-    /// <summary>How far the limited axes let the anchors part, and the spring beyond; without a spring the limit is hard.</summary>
+    /// <summary>Maximum anchor separation on the limited axes. Without a limit spring the limit is hard.</summary>
     public float LinearLimit;
     public JointSpring LinearLimitSpring;
     public JointDrive XDrive, YDrive, ZDrive;
 
-    /// <summary>Where the drives want the other anchor, in this object's axes, and how fast it should move.</summary>
+    /// <summary>The drives' target offset and velocity for the connected anchor, in this object's local axes.</summary>
     public Vector3 TargetPosition, TargetVelocity;
 }
 
-/// <summary>Frees, limits, locks and drives each axis of its object as the settings say.</summary>
+/// <summary>A joint whose local axes are each free, limited or locked, with optional spring drives.</summary>
 public sealed class ConfigurableJoint : Joint
 {
     public JointSettings Settings;
 
-    private protected override void Hold(JointConstraint tie)
+    private protected override void AddRows(JointConstraint constraint)
     {
-        var beyond = tie.Gap;
+        var limitedOffset = constraint.Separation;
         Drive(Transform.Right, Settings.X, Settings.XDrive, 0);
         Drive(Transform.Up, Settings.Y, Settings.YDrive, 1);
         Drive(Transform.Forward, Settings.Z, Settings.ZDrive, 2);
-        if (Settings.LocksRotation) HoldTurn(tie);
+        if (Settings.LocksRotation) LockRotation(constraint);
 
-        var way = beyond.Length();
-        if (way <= Settings.LinearLimit) return;
+        var distance = limitedOffset.Length();
+        if (distance <= Settings.LinearLimit) return;
         var spring = Settings.LinearLimitSpring;
-        tie.Move(beyond / way, way - Settings.LinearLimit, spring.Spring > 0 ? new JointDrive(spring.Spring, spring.Damper) : JointDrive.Stiff, onlyPulls: true);
+        var limitDrive = spring.Spring > 0 ? new JointDrive(spring.Spring, spring.Damper) : JointDrive.Stiff;
+        constraint.AddLinearRow(limitedOffset / distance, distance - Settings.LinearLimit, limitDrive, onlyPulls: true);
 
         void Drive(Vector3 axis, JointMotion motion, JointDrive drive, int i)
         {
-            var off = Vector3.Dot(tie.Gap, axis);
-            if (motion != JointMotion.Limited) beyond -= axis * off;
-            if (motion == JointMotion.Locked) tie.Move(axis, off, JointDrive.Stiff);
-            else tie.Move(axis, off - Settings.TargetPosition[i], drive, Settings.TargetVelocity[i]);
+            var offset = Vector3.Dot(constraint.Separation, axis);
+            if (motion != JointMotion.Limited) limitedOffset -= axis * offset;
+            if (motion == JointMotion.Locked) constraint.AddLinearRow(axis, offset, JointDrive.Stiff);
+            else constraint.AddLinearRow(axis, offset - Settings.TargetPosition[i], drive, Settings.TargetVelocity[i]);
         }
     }
 }

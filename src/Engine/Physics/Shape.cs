@@ -3,29 +3,28 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>
-/// A convex shape as it stands in the world: a box without a radius, a line or a point with one, which makes capsules and
-/// balls, or else the triangles around a hull.
-/// </summary>
+/// <summary>A convex shape in world space: a box (no radius), a sphere or capsule (a point or segment with a radius), or a hull.</summary>
 struct Shape : ISupportMappable
 {
     /// <summary>How far a ray's start may lie inside a surface and still count as on it.</summary>
-    const float Skin = 2e-6f;
+    const float SkinMetres = 2e-6f;
 
     public Vector3 Center;
     public Quaternion Rotation;
-    public Vector3 Half;
+    public Vector3 HalfSize;
     public float Radius;
 
-    /// <summary>The corners of a hull about its centre, three for each triangle.</summary>
+    /// <summary>For a hull: its triangle list, relative to the centre.</summary>
     public Vector3[]? Corners;
 
-    public static Shape Box(Vector3 center, Vector3 half, Quaternion rotation) =>
-        new() { Center = center, Half = half, Rotation = rotation };
+    public static Shape Box(Vector3 center, Vector3 halfSize, Quaternion rotation) =>
+        new() { Center = center, HalfSize = halfSize, Rotation = rotation };
 
-    /// <summary>A ball or, with a half length along its y axis, a capsule.</summary>
-    public static Shape Round(Vector3 center, float radius, float half, Quaternion rotation) =>
-        new() { Center = center, Half = new Vector3(0, half, 0), Radius = radius, Rotation = rotation };
+    public static Shape Sphere(Vector3 center, float radius) => Capsule(center, radius, halfLength: 0, Quaternion.Identity);
+
+    /// <summary>A capsule along the local y axis; <paramref name="halfLength"/> excludes the caps.</summary>
+    public static Shape Capsule(Vector3 center, float radius, float halfLength, Quaternion rotation) =>
+        new() { Center = center, HalfSize = new Vector3(0, halfLength, 0), Radius = radius, Rotation = rotation };
 
     public readonly Bounds Bounds
     {
@@ -33,8 +32,8 @@ struct Shape : ISupportMappable
         {
             if (Corners == null)
             {
-                var turned = Matrix4x4.CreateFromQuaternion(Rotation);
-                var box = new Bounds(-Half, Half).Through(turned).Grown(Radius);
+                var rotation = Matrix4x4.CreateFromQuaternion(Rotation);
+                var box = new Bounds(-HalfSize, HalfSize).Through(rotation).Grown(Radius);
                 return new Bounds(box.Min + Center, box.Max + Center);
             }
             var bounds = Bounds.Empty;
@@ -43,64 +42,66 @@ struct Shape : ISupportMappable
         }
     }
 
-    /// <summary>Near enough to weigh the parts of a body against each other.</summary>
+    /// <summary>A rough volume, only good for weighting a body's colliders against each other.</summary>
     public readonly float Volume
     {
         get
         {
-            var half = Half + new Vector3(Radius);
+            var half = HalfSize + new Vector3(Radius);
             if (Corners != null)
                 foreach (var corner in Corners) half = Vector3.Max(half, Vector3.Abs(corner));
             return half.X * half.Y * half.Z;
         }
     }
 
-    /// <summary>Whether both have the same form and size, wherever they are.</summary>
-    public readonly bool IsLike(in Shape other) => Half == other.Half && Radius == other.Radius && Corners == other.Corners;
+    /// <summary>Whether both have the same form and size, ignoring their poses.</summary>
+    public readonly bool HasSameSize(in Shape other) => HalfSize == other.HalfSize && Radius == other.Radius && Corners == other.Corners;
 
     public readonly Vector3 ClosestPoint(Vector3 point)
     {
         if (Corners != null)
         {
-            var pin = SupportPrimitives.CreatePoint();
-            return NarrowPhase.Distance(pin, this, JQuaternion.Identity, Rotation, point, Center, out _, out var nearest, out _, out _) ? nearest : point;
+            var pointShape = SupportPrimitives.CreatePoint();
+            var isOutside = NarrowPhase.Distance(
+                pointShape, this, JQuaternion.Identity, Rotation, point, Center, out _, out var nearest, out _, out _);
+            return isOutside ? nearest : point;
         }
         var local = Rotation.Inverse().Rotate(point - Center);
-        var core = Vector3.Clamp(local, -Half, Half);
-        var way = local - core;
-        return way.LengthSquared() <= Radius * Radius ? point : Center + Rotation.Rotate(core + way.Normal() * Radius);
+        var core = Vector3.Clamp(local, -HalfSize, HalfSize);
+        var offset = local - core;
+        return offset.LengthSquared() <= Radius * Radius ? point : Center + Rotation.Rotate(core + offset.Normal() * Radius);
     }
 
-    /// <summary>Where a ray enters from outside. The direction has length 1.</summary>
+    /// <summary>Finds where a ray enters the shape from outside. The direction must be normalised.</summary>
     public readonly bool Ray(Vector3 from, Vector3 direction, float length, out float distance, out Vector3 normal)
     {
-        var back = Rotation.Inverse();
-        Vector3 start = back.Rotate(from - Center), way = back.Rotate(direction);
-        var met = Corners != null ? RayToTriangles(start, way, out distance, out normal)
-            : Radius == 0 ? RayToBox(start, way, out distance, out normal)
-            : RayToRound(start, way, out distance, out normal);
-        if (!met || distance < -Skin || distance > length) return false;
+        var inverse = Rotation.Inverse();
+        Vector3 start = inverse.Rotate(from - Center), localDirection = inverse.Rotate(direction);
+        var isHit = Corners != null ? RayToTriangles(start, localDirection, out distance, out normal)
+            : Radius == 0 ? RayToBox(start, localDirection, out distance, out normal)
+            : RayToCapsule(start, localDirection, out distance, out normal);
+        if (!isHit || distance < -SkinMetres || distance > length) return false;
 
         distance = MathF.Max(distance, 0);
         normal = Rotation.Rotate(normal);
         return true;
     }
 
-    readonly bool RayToBox(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
+    readonly bool RayToBox(Vector3 start, Vector3 direction, out float distance, out Vector3 normal)
     {
         distance = float.NegativeInfinity;
         normal = default;
         var end = float.PositiveInfinity;
         for (var axis = 0; axis < 3; axis++)
         {
-            if (way[axis] == 0)
+            if (direction[axis] == 0)
             {
-                if (MathF.Abs(start[axis]) > Half[axis]) return false;
+                if (MathF.Abs(start[axis]) > HalfSize[axis]) return false;
                 continue;
             }
-            var side = MathF.Sign(way[axis]);
-            var enter = (-side * Half[axis] - start[axis]) / way[axis];
-            end = MathF.Min(end, (side * Half[axis] - start[axis]) / way[axis]);
+            var side = MathF.Sign(direction[axis]);
+            var enter = (-side * HalfSize[axis] - start[axis]) / direction[axis];
+            end = MathF.Min(end, (side * HalfSize[axis] - start[axis]) / direction[axis]);
             if (enter <= distance) continue;
             distance = enter;
             normal = default;
@@ -109,38 +110,38 @@ struct Shape : ISupportMappable
         return distance <= end;
     }
 
-    /// <summary>A capsule is a cylinder with a ball at each end; without length both balls are one.</summary>
-    readonly bool RayToRound(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
+    /// <summary>Tests the cylinder first, then the sphere of the cap on that end.</summary>
+    readonly bool RayToCapsule(Vector3 start, Vector3 direction, out float distance, out Vector3 normal)
     {
         distance = 0;
         normal = default;
-        var end = way.Y > 0 ? -Half.Y : Half.Y;
-        var speed = way.Flat().Length();
-        if (Half.Y > 0 && speed > 1e-6f)
+        var end = direction.Y > 0 ? -HalfSize.Y : HalfSize.Y;
+        var speed = direction.Flat().Length();
+        if (HalfSize.Y > 0 && speed > 1e-6f)
         {
-            if (!RayToBall(start.Flat(), way.Flat() / speed, out distance)) return false;
+            if (!RayToSphere(start.Flat(), direction.Flat() / speed, out distance)) return false;
             distance /= speed;
-            var height = start.Y + way.Y * distance;
-            normal = (start + way * distance).Flat() / Radius;
-            if (MathF.Abs(height) <= Half.Y) return true;
-            end = height > 0 ? Half.Y : -Half.Y;
+            var height = start.Y + direction.Y * distance;
+            normal = (start + direction * distance).Flat() / Radius;
+            if (MathF.Abs(height) <= HalfSize.Y) return true;
+            end = height > 0 ? HalfSize.Y : -HalfSize.Y;
         }
         start.Y -= end;
-        if (!RayToBall(start, way, out distance)) return false;
-        normal = (start + way * distance) / Radius;
+        if (!RayToSphere(start, direction, out distance)) return false;
+        normal = (start + direction * distance) / Radius;
         return true;
     }
 
-    readonly bool RayToBall(Vector3 start, Vector3 way, out float distance)
+    readonly bool RayToSphere(Vector3 start, Vector3 direction, out float distance)
     {
-        var nearest = -Vector3.Dot(start, way);
-        var depth = Radius * Radius - (start + way * nearest).LengthSquared();
+        var nearest = -Vector3.Dot(start, direction);
+        var depth = Radius * Radius - (start + direction * nearest).LengthSquared();
         distance = nearest - MathF.Sqrt(MathF.Max(depth, 0));
         return depth >= 0;
     }
 
-    /// <summary>Triangles are met from their front only, so a ray from inside a hull leaves it unseen.</summary>
-    readonly bool RayToTriangles(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
+    /// <summary>Back faces are skipped, so a ray that starts inside a hull does not hit it.</summary>
+    readonly bool RayToTriangles(Vector3 start, Vector3 direction, out float distance, out Vector3 normal)
     {
         distance = float.PositiveInfinity;
         normal = default;
@@ -148,12 +149,12 @@ struct Shape : ISupportMappable
         {
             Vector3 a = Corners[i], b = Corners[i + 1], c = Corners[i + 2];
             var face = Vector3.Cross(b - a, c - a);
-            var speed = Vector3.Dot(way, face);
+            var speed = Vector3.Dot(direction, face);
             if (speed >= 0) continue;
 
             var to = Vector3.Dot(a - start, face) / speed;
-            if (to < -Skin || to >= distance) continue;
-            var p = start + way * to;
+            if (to < -SkinMetres || to >= distance) continue;
+            var p = start + direction * to;
             if (IsLeft(a, b) || IsLeft(b, c) || IsLeft(c, a)) continue;
             distance = to;
             normal = face.Normal();
@@ -165,15 +166,16 @@ struct Shape : ISupportMappable
 
     readonly void ISupportMappable.SupportMap(in JVector direction, out JVector result)
     {
-        Vector3 way = direction;
-        var core = new Vector3(way.X < 0 ? -Half.X : Half.X, way.Y < 0 ? -Half.Y : Half.Y, way.Z < 0 ? -Half.Z : Half.Z);
+        Vector3 toward = direction;
+        var core = new Vector3(
+            toward.X < 0 ? -HalfSize.X : HalfSize.X, toward.Y < 0 ? -HalfSize.Y : HalfSize.Y, toward.Z < 0 ? -HalfSize.Z : HalfSize.Z);
         if (Corners != null)
         {
             core = Corners[0];
             foreach (var corner in Corners)
-                if (Vector3.Dot(corner, way) > Vector3.Dot(core, way)) core = corner;
+                if (Vector3.Dot(corner, toward) > Vector3.Dot(core, toward)) core = corner;
         }
-        result = core + way.Normal() * Radius;
+        result = core + toward.Normal() * Radius;
     }
 
     readonly void ISupportMappable.GetCenter(out JVector point)
@@ -189,30 +191,31 @@ struct Shape : ISupportMappable
     public readonly bool Overlaps(in Shape other) =>
         NarrowPhase.Overlap(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center);
 
-    /// <summary>How deep both overlap, the way out of the other one for this one, and a point between.</summary>
+    /// <summary>Computes the penetration depth, the direction that moves this shape out of the other, and a contact point.</summary>
     public readonly bool Penetrates(in Shape other, out Vector3 point, out Vector3 outward, out float depth)
     {
-        var overlap = NarrowPhase.MprEpa(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center, out var a, out var b, out var normal, out depth);
+        var overlap = NarrowPhase.MprEpa(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center,
+            out var a, out var b, out var normal, out depth);
         point = Center + (Vector3)(a + b) / 2;
         outward = -(Vector3)normal;
         return overlap;
     }
 
-    /// <summary>How far this shape gets along a direction before it meets another one.</summary>
+    /// <summary>Sweeps this shape along a direction and finds its first contact with another.</summary>
     public readonly bool Sweep(in Shape other, Vector3 direction, float length, out float distance, out Vector3 point, out Vector3 normal)
     {
         distance = 0;
         point = default;
         normal = -direction;
-        // What it only touches, it may leave or slide along.
+        // Shrunk slightly, so that a shape that merely touches can move away or slide along.
         if (Grown(-1e-4f).Overlaps(other)) return true;
 
-        var met = NarrowPhase.Sweep(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center, direction, JVector.Zero,
+        var isHit = NarrowPhase.Sweep(this, other, Rotation, other.Rotation, JVector.Zero, other.Center - Center, direction, JVector.Zero,
             out _, out var at, out var towards, out distance);
-        if (!met || distance > length || Vector3.Dot(towards, direction) < 1e-3f) return false;
+        if (!isHit || distance > length || Vector3.Dot(towards, direction) < 1e-3f) return false;
 
-        // Distance 0 is kept for what it overlaps from the start.
-        distance = MathF.Max(distance, Skin);
+        // Distance 0 is reserved for an initial overlap.
+        distance = MathF.Max(distance, SkinMetres);
         point = Center + (Vector3)at;
         normal = -(Vector3)towards;
         return true;

@@ -6,12 +6,14 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>Moves the bodies of a game and tells <see cref="ContactTracker"/> which solid colliders meet.</summary>
+/// <summary>
+/// Wraps the rigid-body library's world: steps bodies and joints, and reports solid contacts to <see cref="ContactTracker"/>.
+/// </summary>
 sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 {
-    // The library's memory is freed by hand; one game runs in a process at a time.
-    static World? _last;
-    static readonly PerGame<Solver> It = new(() => new Solver());
+    // The library uses unmanaged memory. Only one game runs at a time, so a new solver disposes the previous world.
+    static World? _lastWorld;
+    static readonly PerGame<Solver> Current = new(() => new Solver());
 
     readonly TriangleEdgeCollisionFilter _edges = new();
     readonly List<Body> _bodies = [];
@@ -20,10 +22,10 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 
     Solver()
     {
-        _last?.Dispose();
-        _last = World = new World
+        _lastWorld?.Dispose();
+        _lastWorld = World = new World
         {
-            // The regular one ends differently in each process.
+            // The default mode gives different results in each process.
             SolveMode = SolveMode.Deterministic,
             Gravity = Physics.Gravity,
             BroadPhaseFilter = this,
@@ -31,7 +33,7 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
         };
     }
 
-    public static Solver Here => It.Value;
+    public static Solver Instance => Current.Value;
 
     public World World { get; }
 
@@ -40,32 +42,32 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
     public void Add(Joint it) => _joints.Add(it);
     public void Remove(Joint it) => _joints.Remove(it);
 
-    /// <summary>Gives a changed collider to its body or lets it stand by itself.</summary>
-    public void Place(Collider it)
+    /// <summary>Attaches a changed collider to its body's solver body, or to a static one of its own.</summary>
+    public void SyncCollider(Collider collider)
     {
-        var wanted = it is { IsOn: true, IsSolid: true, Parts.Length: > 0 };
-        var body = it.Body?.Solid;
-        if (it.Solid is { } old && (!wanted || old.Body?.Solid != body))
+        var wanted = collider is { IsInWorld: true, IsSolid: true, Parts.Length: > 0 };
+        var body = collider.Body?.SolverBody;
+        if (collider.SolverBody is { } old && (!wanted || old.Body?.SolverBody != body))
         {
-            if (old.Body == null) old.Leave();
-            else old.Remove(it);
+            if (old.Body == null) old.Destroy();
+            else old.Remove(collider);
         }
         if (!wanted) return;
-        if (it.Solid == null) (body ?? new SolverBody(this, it.Transform)).Add(it);
-        else it.Solid.Check(it);
-        if (body == null) it.Solid!.Follow();
+        if (collider.SolverBody == null) (body ?? new SolverBody(this, collider.Transform)).Add(collider);
+        else collider.SolverBody.SyncCollider(collider);
+        if (body == null) collider.SolverBody!.ReadTransform();
     }
 
     public void Step()
     {
-        for (var i = 0; i < _bodies.Count; i++) _bodies[i].Push();
-        for (var i = 0; i < _joints.Count; i++) _joints[i].Push();
+        for (var i = 0; i < _bodies.Count; i++) _bodies[i].WriteToSolver();
+        for (var i = 0; i < _joints.Count; i++) _joints[i].WriteToSolver();
         World.Step(Clock.Step, multiThread: false);
-        for (var i = 0; i < _bodies.Count; i++) _bodies[i].Pull();
+        for (var i = 0; i < _bodies.Count; i++) _bodies[i].ReadFromSolver();
     }
 
-    /// <summary>Ends the joints that the last step was too much for.</summary>
-    public void Break()
+    /// <summary>Destroys the joints whose break limits the last step exceeded.</summary>
+    public void BreakJoints()
     {
         foreach (var joint in _joints)
             if (joint.HasBroken()) _broken.Add(joint);
@@ -74,21 +76,26 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
         _broken.Clear();
     }
 
-    bool AreTied(Body? a, Body? b)
+    bool AreJoined(Body? a, Body? b)
     {
         foreach (var joint in _joints)
-            if (!joint.EnableCollision && joint.Tie != null && (joint.OwnBody == a && joint.ConnectedBody == b || joint.OwnBody == b && joint.ConnectedBody == a)) return true;
+        {
+            if (joint.EnableCollision || joint.Constraint == null) continue;
+            if (joint.OwnBody == a && joint.ConnectedBody == b || joint.OwnBody == b && joint.ConnectedBody == a) return true;
+        }
         return false;
     }
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         OwnerOf((RigidBodyShape)a) is var x && OwnerOf((RigidBodyShape)b) is var y
-        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !CollisionWorld.Here.IsIgnored(x, y) && !AreTied(x.Body, y.Body);
+        && Layers.Meet(x.Object.Layer, y.Object.Layer) && !CollisionWorld.Instance.IsIgnored(x, y) && !AreJoined(x.Body, y.Body);
 
-    bool INarrowPhaseFilter.Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)
+    bool INarrowPhaseFilter.Filter(
+        RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)
     {
         if (!_edges.Filter(a, b, ref pointA, ref pointB, ref normal, ref depth)) return false;
-        ContactTracker.Here.Meet(OwnerOf(a), OwnerOf(b), (Vector3)(pointA + pointB) / 2, normal, depth, b.RigidBody!.Velocity - a.RigidBody!.Velocity);
+        var relativeVelocity = b.RigidBody!.Velocity - a.RigidBody!.Velocity;
+        ContactTracker.Instance.AddSolverContact(OwnerOf(a), OwnerOf(b), (Vector3)(pointA + pointB) / 2, normal, depth, relativeVelocity);
         return true;
     }
 

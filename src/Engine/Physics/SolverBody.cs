@@ -4,20 +4,20 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>The solver's side of a body, or of a collider that stands by itself.</summary>
+/// <summary>The solver's representation of a <see cref="Engine.Body"/> or of a static collider.</summary>
 sealed class SolverBody
 {
-    /// <summary>The solver has no shapes of less than this.</summary>
-    const float Thinnest = 0.001f;
+    /// <summary>The solver cannot handle smaller shapes.</summary>
+    const float MinSizeMetres = 0.001f;
 
-    /// <summary>A collider on its body, and where the solver has it.</summary>
-    sealed class Place(Collider collider)
+    /// <summary>An attached collider, with the shape and body-relative pose last given to the solver.</summary>
+    sealed class Attachment(Collider collider)
     {
         public readonly Collider Collider = collider;
         public Shape Shape;
         public Vector3 Position;
         public Quaternion Rotation;
-        public RigidBodyShape? Outer;
+        public RigidBodyShape? SolverShape;
 
         public bool IsAt(Vector3 position, Quaternion rotation) =>
             Vector3.DistanceSquared(position, Position) < 1e-6f && MathF.Abs(Quaternion.Dot(rotation, Rotation)) > 1 - 1e-6f;
@@ -25,188 +25,193 @@ sealed class SolverBody
 
     readonly Solver _solver;
     readonly Transform _origin;
-    readonly List<Place> _places = [];
+    readonly List<Attachment> _attachments = [];
     int _version = -1;
-    bool _unfit = true;
+    bool _shapesDirty = true;
 
     public SolverBody(Solver solver, Transform origin, Body? body = null)
     {
         _solver = solver;
         _origin = origin;
         Body = body;
-        It = solver.World.CreateRigidBody();
-        It.Tag = this;
-        It.Friction = 0.5f;
-        if (body == null) It.MotionType = MotionType.Static;
+        RigidBody = solver.World.CreateRigidBody();
+        RigidBody.Tag = this;
+        RigidBody.Friction = 0.5f;
+        if (body == null) RigidBody.MotionType = MotionType.Static;
     }
 
-    /// <summary>None for what stands.</summary>
+    /// <summary>Null for a static collider.</summary>
     public Body? Body { get; }
-    public RigidBody It { get; }
+    public RigidBody RigidBody { get; }
 
-    /// <summary>The centre of mass from the origin, in metres and in its turn. Unless it is given, it follows from the colliders.</summary>
+    /// <summary>The centre of mass in local axes, unscaled. Computed from the colliders unless overridden.</summary>
     public Vector3 Center { get; private set; }
-    public Vector3? GivenCenter { get; set { field = value; _unfit = true; } }
+    public Vector3? CenterOverride { get; set { field = value; _shapesDirty = true; } }
 
-    public void Add(Collider it)
+    public void Add(Collider collider)
     {
-        _places.Add(new Place(it));
-        it.Solid = this;
-        _unfit = true;
+        _attachments.Add(new Attachment(collider));
+        collider.SolverBody = this;
+        _shapesDirty = true;
     }
 
-    public void Remove(Collider it)
+    public void Remove(Collider collider)
     {
-        _places.RemoveAll(p => p.Collider == it);
-        it.Solid = null;
-        _unfit = true;
+        _attachments.RemoveAll(p => p.Collider == collider);
+        collider.SolverBody = null;
+        _shapesDirty = true;
     }
 
-    /// <summary>Ends it; its colliders must look for another one.</summary>
-    public void Leave()
+    /// <summary>Removes the body from the solver and detaches its colliders.</summary>
+    public void Destroy()
     {
-        foreach (var place in _places) place.Collider.Solid = null;
-        _solver.World.Remove(It);
+        foreach (var attachment in _attachments) attachment.Collider.SolverBody = null;
+        _solver.World.Remove(RigidBody);
     }
 
     public Collider OwnerOf(RigidBodyShape shape)
     {
-        foreach (var place in _places)
-            if (_places.Count == 1 || place.Outer == shape) return place.Collider;
+        foreach (var attachment in _attachments)
+            if (_attachments.Count == 1 || attachment.SolverShape == shape) return attachment.Collider;
         throw new KeyNotFoundException($"{_origin.Object} has no such shape.");
     }
 
-    /// <summary>Takes over what the game has written: shapes and pose.</summary>
-    public void Follow()
+    /// <summary>Copies the transform's pose to the solver, and rebuilds the shapes if they changed.</summary>
+    public void ReadTransform()
     {
-        var unfit = _unfit;
-        if (!unfit && _version == _origin.Version) return;
-        if (unfit) Strip();
+        var shapesDirty = _shapesDirty;
+        if (!shapesDirty && _version == _origin.Version) return;
+        if (shapesDirty) ClearShapes();
         _version = _origin.Version;
-        It.Orientation = _origin.Rotation;
-        It.Position = _origin.Position + _origin.Rotation.Rotate(Center);
-        if (unfit) Dress();
+        RigidBody.Orientation = _origin.Rotation;
+        RigidBody.Position = _origin.Position + _origin.Rotation.Rotate(Center);
+        if (shapesDirty) AddShapes();
     }
 
-    /// <summary>Where the solver has the object.</summary>
+    /// <summary>The object's pose according to the solver.</summary>
     public Pose Pose
     {
         get
         {
-            Quaternion rotation = It.Orientation;
-            return new Pose((Vector3)It.Position - rotation.Rotate(Center), rotation);
+            Quaternion rotation = RigidBody.Orientation;
+            return new Pose((Vector3)RigidBody.Position - rotation.Rotate(Center), rotation);
         }
     }
 
-    /// <summary>Moves the object; the solver follows no pose of its own.</summary>
-    public void Lead(in Pose pose)
+    /// <summary>Writes a pose to the transform without it counting as a teleport in the next step.</summary>
+    public void WriteTransform(in Pose pose)
     {
         _origin.Pose = pose;
         _version = _origin.Version;
     }
 
-    /// <summary>Looks whether a collider has another size or has moved on its body, as one on a bone does.</summary>
-    public void Check(Collider it)
+    /// <summary>Handles a collider that was resized or moved relative to its body, such as one on a bone.</summary>
+    public void SyncCollider(Collider collider)
     {
-        if (_unfit) return;
-        ref var shape = ref it.Parts[0].Shape;
-        var (position, rotation) = OnBody(shape);
-        foreach (var place in _places)
+        if (_shapesDirty) return;
+        ref var shape = ref collider.Parts[0].Shape;
+        var (position, rotation) = LocalPose(shape);
+        foreach (var attachment in _attachments)
         {
-            if (place.Collider != it || place.Shape.IsLike(shape) && place.IsAt(position, rotation)) continue;
-            if (place.Shape.IsLike(shape) && place.Outer is TransformedShape outer) Shift(place, outer, position, rotation);
-            else _unfit = true;
+            if (attachment.Collider != collider || attachment.Shape.HasSameSize(shape) && attachment.IsAt(position, rotation)) continue;
+            if (attachment.Shape.HasSameSize(shape) && attachment.SolverShape is TransformedShape outer)
+                MoveShape(attachment, outer, position, rotation);
+            else _shapesDirty = true;
         }
     }
 
-    void Shift(Place place, TransformedShape shape, Vector3 position, Quaternion rotation)
+    void MoveShape(Attachment attachment, TransformedShape shape, Vector3 position, Quaternion rotation)
     {
-        place.Position = position;
-        place.Rotation = rotation;
+        attachment.Position = position;
+        attachment.Rotation = rotation;
         shape.Translation = position - Center;
         shape.Transformation = JMatrix.CreateFromQuaternion(rotation);
         _solver.World.DynamicTree.Update(shape);
-        It.SetActivationState(true);
+        RigidBody.SetActivationState(true);
     }
 
-    void Strip()
+    void ClearShapes()
     {
-        _unfit = false;
-        It.ClearShapes(MassInertiaUpdateMode.Preserve);
-        Center = GivenCenter ?? (Body == null ? Vector3.Zero : Middle());
+        _shapesDirty = false;
+        RigidBody.ClearShapes(MassInertiaUpdateMode.Preserve);
+        Center = CenterOverride ?? (Body == null ? Vector3.Zero : ComputeCenterOfMass());
     }
 
-    void Dress()
+    void AddShapes()
     {
-        foreach (var place in _places)
+        foreach (var attachment in _attachments)
         {
-            place.Outer = null;
-            place.Shape = place.Collider.Parts[0].Shape;
-            (place.Position, place.Rotation) = OnBody(place.Shape);
-            if (place.Collider is MeshCollider) AddMesh(place);
-            else if (Make(place.Shape) is { } shape)
+            attachment.SolverShape = null;
+            attachment.Shape = attachment.Collider.Parts[0].Shape;
+            (attachment.Position, attachment.Rotation) = LocalPose(attachment.Shape);
+            if (attachment.Collider is MeshCollider) AddMesh(attachment);
+            else if (CreateShape(attachment.Shape) is { } shape)
             {
-                var isShifted = !place.IsAt(Center, Quaternion.Identity);
-                place.Outer = isShifted ? new TransformedShape(shape, place.Position - Center, JMatrix.CreateFromQuaternion(place.Rotation)) : shape;
-                It.AddShape(place.Outer, MassInertiaUpdateMode.Preserve);
+                var isShifted = !attachment.IsAt(Center, Quaternion.Identity);
+                attachment.SolverShape = isShifted
+                    ? new TransformedShape(shape, attachment.Position - Center, JMatrix.CreateFromQuaternion(attachment.Rotation))
+                    : shape;
+                RigidBody.AddShape(attachment.SolverShape, MassInertiaUpdateMode.Preserve);
             }
         }
-        Weigh();
+        UpdateMass();
     }
 
-    /// <summary>Spreads the mass of the body over its shapes. Triangles have no volume.</summary>
-    public void Weigh()
+    /// <summary>Computes the inertia from the shapes. Triangle meshes have no volume and get a uniform inertia.</summary>
+    public void UpdateMass()
     {
-        if (Body == null || _unfit) return;
-        if (_places.Exists(p => p.Collider is MeshCollider)) It.SetMassInertia(JSymmetricMatrix.Identity * Body.Mass, Body.Mass, false);
-        else It.SetMassInertia(Body.Mass);
+        if (Body == null || _shapesDirty) return;
+        if (_attachments.Exists(p => p.Collider is MeshCollider))
+            RigidBody.SetMassInertia(JSymmetricMatrix.Identity * Body.Mass, Body.Mass, false);
+        else RigidBody.SetMassInertia(Body.Mass);
     }
 
-    public void Refit() => _unfit = true;
+    public void InvalidateShapes() => _shapesDirty = true;
 
-    /// <summary>Triangles know their neighbours, so that nothing stumbles over the edges between them.</summary>
-    void AddMesh(Place place)
+    /// <summary>Uses a mesh with adjacency data, so that bodies do not catch on internal edges.</summary>
+    void AddMesh(Attachment attachment)
     {
-        var triangles = Array.ConvertAll(place.Collider.Parts, p => new JTriangle(Corner(p, 0), Corner(p, 1), Corner(p, 2)));
+        var triangles = Array.ConvertAll(attachment.Collider.Parts, p => new JTriangle(Corner(p, 0), Corner(p, 1), Corner(p, 2)));
         foreach (var shape in TriangleShape.CreateAllShapes(new TriangleMesh(triangles, true)))
         {
-            place.Outer = shape;
-            It.AddShape(shape, MassInertiaUpdateMode.Preserve);
+            attachment.SolverShape = shape;
+            RigidBody.AddShape(shape, MassInertiaUpdateMode.Preserve);
         }
 
-        JVector Corner(Part part, int i) => place.Rotation.Rotate(part.Shape.Corners![i]) + place.Position - Center;
+        JVector Corner(ColliderPart part, int i) => attachment.Rotation.Rotate(part.Shape.Corners![i]) + attachment.Position - Center;
     }
 
-    static RigidBodyShape? Make(in Shape shape)
+    static RigidBodyShape? CreateShape(in Shape shape)
     {
         var size = shape.Bounds.Size;
-        if (MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < Thinnest) return null;
+        if (MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < MinSizeMetres) return null;
         if (shape.Corners is { } corners)
         {
-            if (MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < Thinnest) return null;
+            if (MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < MinSizeMetres) return null;
             var triangles = new JTriangle[corners.Length / 3];
             for (var i = 0; i < triangles.Length; i++) triangles[i] = new JTriangle(corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]);
             return new ConvexHullShape(triangles);
         }
-        if (shape.Radius == 0) return new BoxShape(Vector3.Max(shape.Half * 2, new Vector3(Thinnest)));
-        return shape.Half.Y == 0 ? new SphereShape(shape.Radius) : new CapsuleShape(shape.Radius, shape.Half.Y * 2);
+        if (shape.Radius == 0) return new BoxShape(Vector3.Max(shape.HalfSize * 2, new Vector3(MinSizeMetres)));
+        return shape.HalfSize.Y == 0 ? new SphereShape(shape.Radius) : new CapsuleShape(shape.Radius, shape.HalfSize.Y * 2);
     }
 
-    Vector3 Middle()
+    Vector3 ComputeCenterOfMass()
     {
-        var (sum, volume) = (Vector3.Zero, 0f);
-        foreach (var place in _places)
+        var sum = Vector3.Zero;
+        var volume = 0f;
+        foreach (var attachment in _attachments)
         {
-            var shape = place.Collider.Parts[0].Shape;
-            sum += OnBody(shape).Position * shape.Volume;
+            var shape = attachment.Collider.Parts[0].Shape;
+            sum += LocalPose(shape).Position * shape.Volume;
             volume += shape.Volume;
         }
         return volume > 0 ? sum / volume : Vector3.Zero;
     }
 
-    (Vector3 Position, Quaternion Rotation) OnBody(in Shape shape)
+    (Vector3 Position, Quaternion Rotation) LocalPose(in Shape shape)
     {
-        var back = _origin.Rotation.Inverse();
-        return (back.Rotate(shape.Center - _origin.Position), back * shape.Rotation);
+        var inverse = _origin.Rotation.Inverse();
+        return (inverse.Rotate(shape.Center - _origin.Position), inverse * shape.Rotation);
     }
 }

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>The settings of one stretch of a track.</summary>
+/// <summary>A time range on a track, with its settings.</summary>
 public abstract class Clip
 {
     public float Start { get; internal set; }
     public float Duration { get; internal set; }
     public float End => Start + Duration;
 
-    /// <summary>Makes what acts for it while its sequence plays.</summary>
+    /// <summary>Creates the clip's runtime behaviour for one playback.</summary>
     public abstract ClipBehaviour Build(Director director);
 }
 
-/// <summary>A clip that a <see cref="ClipBehaviour{TClip}"/> acts for.</summary>
+/// <summary>A clip whose runtime behaviour is a new <typeparamref name="TBehaviour"/>.</summary>
 public abstract class Clip<TBehaviour> : Clip where TBehaviour : ClipBehaviour, new()
 {
     public override ClipBehaviour Build(Director director)
@@ -22,23 +22,21 @@ public abstract class Clip<TBehaviour> : Clip where TBehaviour : ClipBehaviour, 
     }
 }
 
-/// <summary>Why a clip is stopped: its end was passed, or its sequence paused, came to its own end, or was stopped.</summary>
+/// <summary>Why a clip stops: the playhead left it (Exit), or the sequence paused, finished (End) or was stopped (Abort).</summary>
 public enum StopReason { Exit, Pause, End, Abort }
 
-/// <summary>A moment of a clip. Time counts from its start; the target is the one bound to its track now.</summary>
+/// <summary>The argument of clip callbacks. Time is relative to the clip's start; the target is the track's current binding.</summary>
 public readonly record struct ClipFrame(Director Director, object? Target, float Time, float Duration, float Delta);
 
-/// <summary>
-/// Acts for a clip from one start of its sequence to the stop; a pause, a loop or a jump does not end it.
-/// </summary>
+/// <summary>The runtime side of a clip. One instance lives for a whole playback, across pauses, loops and seeks.</summary>
 public abstract class ClipBehaviour
 {
     internal Clip Source { get; init; } = null!;
 
-    /// <summary>When the director gets ready to play: the time to look up what the clip refers to.</summary>
+    /// <summary>Called when the director prepares a playback. Resolve references here.</summary>
     public virtual void OnBuild(Director director) { }
 
-    /// <summary>On entering the clip, also by a jump into it or by going on after a pause.</summary>
+    /// <summary>Called on entering the clip, including by a seek or on resuming after a pause.</summary>
     public virtual void OnStart(ClipFrame frame) { }
     public virtual void OnFrame(ClipFrame frame) { }
     public virtual void OnStop(ClipFrame frame, StopReason why) { }
@@ -49,7 +47,7 @@ public abstract class ClipBehaviour<TClip> : ClipBehaviour where TClip : Clip
     protected TClip Clip => (TClip)Source;
 }
 
-/// <summary>Something a clip refers to: what the director has under that name, else the clip's own choice.</summary>
+/// <summary>A clip's reference to an object: resolved by name through the director, with a direct reference as the fallback.</summary>
 public readonly struct Exposed<T>(string? name, T? other = null) where T : class
 {
     public T? Resolve(Director director)

@@ -3,8 +3,8 @@ namespace Engine;
 public enum WrapMode { None, Hold, Loop }
 
 /// <summary>
-/// Plays a sequence. <see cref="Play"/> only marks it: it begins with the frame's turn of the directors, so that whoever starts it
-/// can still hand things over. An idle director costs nothing.
+/// Plays a sequence (a cut-scene timeline). After <see cref="Play"/>, playback begins in the frame's director phase, so the caller can
+/// still set references and bindings. Idle directors are not stepped.
 /// </summary>
 public sealed class Director : Component
 {
@@ -18,15 +18,15 @@ public sealed class Director : Component
     SequenceRun? _run;
     State _state;
     double _time;
-    bool _begun, _jumps, _isLed, _listed;
+    bool _hasBegun, _seekPending, _isControlled, _isListed;
 
     public bool PlayOnActivate;
     public WrapMode Wrap;
 
-    /// <summary>Its time moves only when it is set, and shows with <see cref="Evaluate"/>.</summary>
+    /// <summary>Manual mode: time advances only when <see cref="Time"/> is set, and is applied by <see cref="Evaluate"/>.</summary>
     public bool IsManual;
 
-    /// <summary>Once after every play: at its own end, by <see cref="Stop"/> or because the object was switched off.</summary>
+    /// <summary>Raised once per playback: at its end, on <see cref="Stop"/>, or when the object is deactivated.</summary>
     public event Action? Stopped;
 
     public Sequence? Sequence
@@ -43,25 +43,27 @@ public sealed class Director : Component
     public bool IsPlaying => _state == State.Playing;
     public float Duration => _sequence?.Duration ?? 0;
 
-    /// <summary>Seconds in the sequence, 0 when idle. Setting it is a jump, except by hand and forwards.</summary>
+    /// <summary>
+    /// The playhead in seconds; 0 when idle. Setting it seeks, skipping clips and signals, except forwards in manual mode.
+    /// </summary>
     public float Time
     {
         get => (float)_time;
         set
         {
             _time = value;
-            _jumps = true;
+            _seekPending = true;
         }
     }
 
-    /// <summary>Goes on from a pause or begins anew. A playing director plays on, one that is switched off does nothing.</summary>
+    /// <summary>Starts playback or resumes from a pause. Does nothing if already playing, inactive or disabled.</summary>
     public void Play()
     {
         if (_state == State.Playing || _sequence == null || !IsActiveAndEnabled) return;
         _state = State.Playing;
-        _isLed = false;
-        if (_listed) return;
-        _listed = true;
+        _isControlled = false;
+        if (_isListed) return;
+        _isListed = true;
         Running.Value.Add(this);
     }
 
@@ -74,42 +76,44 @@ public sealed class Director : Component
 
     public void Stop() => End(StopReason.Abort);
 
-    /// <summary>Gets ready ahead of time.</summary>
+    /// <summary>Builds the clip behaviours ahead of <see cref="Play"/>.</summary>
     public void Build()
     {
         if (_state == State.Idle && _sequence != null) _run = new SequenceRun(this, _sequence);
     }
 
-    /// <summary>What the clips may have looked up has changed: a play that has not begun looks it up again.</summary>
-    public void Renew()
+    /// <summary>Discards prebuilt behaviours so that references are resolved again. No effect once playback has begun.</summary>
+    public void InvalidateRun()
     {
-        if (!_begun) _run = null;
+        if (!_hasBegun) _run = null;
     }
 
-    /// <summary>Shows the time that was set, now.</summary>
+    /// <summary>Applies the current <see cref="Time"/> immediately.</summary>
     public void Evaluate()
     {
         if (IsPlaying) Advance(0);
     }
 
-    public object? GetReference(string name) => _references.GetValueOrDefault(name) is var it and not IDestroyable { IsAlive: false } ? it : null;
+    public object? GetReference(string name) =>
+        _references.GetValueOrDefault(name) is var value and not IDestroyable { IsAlive: false } ? value : null;
 
-    public void SetReference(string name, object? it)
+    public void SetReference(string name, object? value)
     {
-        if (it == null) _references.Remove(name);
-        else _references[name] = it;
-        Renew();
+        if (value == null) _references.Remove(name);
+        else _references[name] = value;
+        InvalidateRun();
     }
 
-    /// <summary>What the clips of a track act on; none gives it back its own target.</summary>
+    /// <summary>Overrides a track's target for this director; null restores the track's own.</summary>
     public void SetBinding(Track track, object? target)
     {
         if (target == null) _bindings.Remove(track);
         else _bindings[track] = target;
-        Renew();
+        InvalidateRun();
     }
 
-    public object? GetBinding(Track track) => _bindings.GetValueOrDefault(track, track.Target!) is var it and not IDestroyable { IsAlive: false } ? it : null;
+    public object? GetBinding(Track track) =>
+        _bindings.GetValueOrDefault(track, track.Target!) is var value and not IDestroyable { IsAlive: false } ? value : null;
 
     protected override void OnEnable()
     {
@@ -123,73 +127,74 @@ public sealed class Director : Component
         var all = Running.Value;
         var count = all.Count;
         for (var i = 0; i < count; i++)
-            if (all[i].IsPlaying && !all[i]._isLed) all[i].StepByClock();
-        all.RemoveAll(static d => !(d._listed = d.IsPlaying && !d._isLed));
+            if (all[i].IsPlaying && !all[i]._isControlled) all[i].StepByClock();
+        all.RemoveAll(static d => !(d._isListed = d.IsPlaying && !d._isControlled));
     }
 
-    /// <summary>Plays in step with another director's clip.</summary>
-    internal void PlayLed()
+    /// <summary>Plays with time supplied by another director's <see cref="ControlClip"/> instead of the clock.</summary>
+    internal void PlayControlled()
     {
         Play();
-        _isLed = true;
+        _isControlled = true;
     }
 
-    internal void Follow(float delta)
+    internal void AdvanceControlled(float delta)
     {
-        if (IsPlaying && !_begun) Advance(0);
-        // Whoever leads it has jumped back, and so does this one.
+        if (IsPlaying && !_hasBegun) Advance(0);
+        // The controlling director seeked backwards.
         if (delta < 0) Time = MathF.Max(Time + delta, 0);
         if (IsPlaying) Advance(MathF.Max(delta, 0));
     }
 
     void StepByClock()
     {
-        if (!_begun || !IsManual) Advance(_begun ? Clock.Delta : 0);
+        if (!_hasBegun || !IsManual) Advance(_hasBegun ? Clock.Delta : 0);
     }
 
     void Advance(float delta)
     {
         var run = _run ??= new SequenceRun(this, _sequence!);
-        var (begins, jumps) = (!_begun, _jumps && !(IsManual && _time >= run.Head));
-        _begun = true;
-        _jumps = false;
-        if (begins) run.JumpTo(IsManual ? 0 : _time);
-        else if (jumps) run.JumpTo(_time);
+        var begins = !_hasBegun;
+        var seeks = _seekPending && !(IsManual && _time >= run.Playhead);
+        _hasBegun = true;
+        _seekPending = false;
+        if (begins) run.Seek(IsManual ? 0 : _time);
+        else if (seeks) run.Seek(_time);
         run.Resume();
-        // A clip that begins may set the time or end it all: the rest of this frame is then no longer to be played.
-        if (_jumps || !run.IsLive) return;
+        // A clip's start callback may have seeked, paused or stopped; then skip the rest of this frame.
+        if (_seekPending || !run.IsLive) return;
 
         _time += delta;
         while (run.IsLive && _time >= run.Duration)
         {
             run.PlayTo(run.Duration);
-            if (!run.IsLive || _jumps) return;
+            if (!run.IsLive || _seekPending) return;
             if (Wrap == WrapMode.None)
             {
-                run.Show(delta);
-                if (run.IsLive && !_jumps) End(StopReason.End);
+                run.Evaluate(delta);
+                if (run.IsLive && !_seekPending) End(StopReason.End);
                 return;
             }
             _time = Wrap == WrapMode.Loop && run.Duration > 0 ? _time - run.Duration : run.Duration;
             if (Wrap == WrapMode.Hold || run.Duration <= 0) break;
             run.Rewind();
-            if (_jumps) return;
+            if (_seekPending) return;
         }
         run.PlayTo(_time);
-        run.Show(delta);
+        run.Evaluate(delta);
     }
 
-    void End(StopReason why)
+    void End(StopReason reason)
     {
         if (_state == State.Idle) return;
         var run = _run;
         _state = State.Idle;
         _run = null;
         _time = 0;
-        _begun = false;
-        _jumps = false;
-        run?.End(why);
-        // Nobody waits for what goes down with its whole scene.
+        _hasBegun = false;
+        _seekPending = false;
+        run?.End(reason);
+        // No notification while the whole scene is unloading.
         if (Object.Scene.IsLoaded) Stopped?.Invoke();
     }
 }

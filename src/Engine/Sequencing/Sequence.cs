@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// What a director plays: clips on tracks, and calls at single moments.
+/// A timeline that a director plays: clips on tracks, and signals at single points in time.
 /// <code>
-/// var it = new Sequence("Gate opens").Signal(1.5f, gong.Ring);
-/// it.Track&lt;CurveTrack&gt;().At(0, 2, new CurveClip(Curve.Ease(0, 0, 2, 90), angle => door.LocalEuler = new(0, angle, 0)));
+/// var sequence = new Sequence("Gate opens").Signal(1.5f, gong.Ring);
+/// sequence.Track&lt;CurveTrack&gt;().At(0, 2, new CurveClip(Curve.Ease(0, 0, 2, 90), angle => door.LocalEuler = new(0, angle, 0)));
 /// </code>
 /// </summary>
 public sealed class Sequence(string name = "")
@@ -17,7 +17,7 @@ public sealed class Sequence(string name = "")
     public IReadOnlyList<Track> Tracks => _tracks;
     public IReadOnlyList<(float At, Action Call)> Signals => _signals;
 
-    /// <summary>Up to its last clip or signal, unless another time was set.</summary>
+    /// <summary>The end of the last clip or signal, unless set explicitly.</summary>
     public float Duration => _duration
         ?? MathF.Max(_tracks.SelectMany(t => t.Clips).Max(c => (float?)c.End) ?? 0, _signals.Max(s => (float?)s.At) ?? 0);
 
@@ -27,7 +27,7 @@ public sealed class Sequence(string name = "")
         return this;
     }
 
-    /// <summary>Calls something at that second.</summary>
+    /// <summary>Adds a callback, <paramref name="at"/> seconds into the sequence.</summary>
     public Sequence Signal(float at, Action call)
     {
         _signals.Add((at, call));
@@ -42,7 +42,7 @@ public sealed class Sequence(string name = "")
     }
 }
 
-/// <summary>A row of clips that act on the same object.</summary>
+/// <summary>A list of clips that act on the same target.</summary>
 public abstract class Track
 {
     readonly List<Clip> _clips = [];
@@ -50,12 +50,12 @@ public abstract class Track
     public string Name { get; init; } = "";
     public IReadOnlyList<Clip> Clips => _clips;
 
-    /// <summary>What its clips act on, unless the director binds something else.</summary>
+    /// <summary>The default target; a director's binding overrides it.</summary>
     public object? Target { get; protected set; }
 
-    protected void Put(Clip clip, float start, float duration)
+    protected void AddClip(Clip clip, float start, float duration)
     {
-        // A clip that ends where it begins would never be seen.
+        // A clip lasts at least one frame; one of zero length would never be evaluated.
         clip.Start = start;
         clip.Duration = MathF.Max(duration, Clock.Step);
         _clips.Add(clip);
@@ -67,7 +67,7 @@ public abstract class Track<TClip> : Track where TClip : Clip
 {
     public Track<TClip> At(float start, float duration, TClip clip)
     {
-        Put(clip, start, duration);
+        AddClip(clip, start, duration);
         return this;
     }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Writes a value over time; its last one stays.</summary>
+/// <summary>Animates a float along a curve. The last value remains after the clip.</summary>
 public sealed class CurveClip(Curve curve, Action<float> set) : Clip<CurveClip.Behaviour>
 {
     readonly Curve _curve = curve;
@@ -14,7 +14,7 @@ public sealed class CurveClip(Curve curve, Action<float> set) : Clip<CurveClip.B
 
 public sealed class CurveTrack : Track<CurveClip>;
 
-/// <summary>Plays the directors of an object in step with its own sequence.</summary>
+/// <summary>Plays another object's directors in sync with this sequence.</summary>
 public class ControlClip : Clip<ControlClip.Behaviour>
 {
     public Exposed<SceneObject> Source;
@@ -28,30 +28,30 @@ public class ControlClip : Clip<ControlClip.Behaviour>
 
     public sealed class Behaviour : ClipBehaviour<ControlClip>
     {
-        List<Director> _led = [];
+        List<Director> _controlled = [];
         float _time;
 
         public override void OnBuild(Director director)
         {
-            _led = Clip.FindDirectors(director);
-            _led.Remove(director);
+            _controlled = Clip.FindDirectors(director);
+            _controlled.Remove(director);
         }
 
         public override void OnStart(ClipFrame frame)
         {
             _time = frame.Time;
-            foreach (var director in _led) director.PlayLed();
+            foreach (var director in _controlled) director.PlayControlled();
         }
 
         public override void OnFrame(ClipFrame frame)
         {
-            foreach (var director in _led) director.Follow(frame.Time - _time);
+            foreach (var director in _controlled) director.AdvanceControlled(frame.Time - _time);
             _time = frame.Time;
         }
 
         public override void OnStop(ClipFrame frame, StopReason why)
         {
-            foreach (var director in _led)
+            foreach (var director in _controlled)
                 if (why == StopReason.Pause) director.Pause();
                 else director.Stop();
         }

@@ -47,7 +47,7 @@ public sealed class NavAgentTests : Yard
     }
 
     [Fact]
-    public void A_goal_out_of_reach_ends_the_way_as_near_as_can_be_and_one_underfoot_at_once()
+    public void An_unreachable_goal_gives_a_partial_path_and_a_goal_underfoot_is_reached_at_once()
     {
         _agent.SetDestination(new(-5, 0, -11));
         Run(4);
@@ -60,7 +60,7 @@ public sealed class NavAgentTests : Yard
     }
 
     [Fact]
-    public void It_plans_again_when_something_stands_in_its_way()
+    public void An_agent_replans_when_an_obstacle_blocks_its_path()
     {
         _agent.SetDestination(new(8, 0, -5));
         Run(1);

@@ -58,7 +58,7 @@ public sealed class NavMeshTests : Yard
     }
 
     [Fact]
-    public void A_point_tells_how_near_the_mesh_is_and_a_ray_where_it_ends()
+    public void Point_queries_report_the_distance_to_the_mesh_and_rays_stop_at_its_edge()
     {
         var geometry = Floor();
         geometry.AddBox(new(3, 1, 0), new(1, 2, 8));
@@ -109,7 +109,7 @@ public sealed class NavMeshTests : Yard
         Vector3 from = new(-5, 0, 0), to = new(5, 0, 0), up = new(0, 2, 0);
         Assert.True(NavMesh.Path(from, to, new NavFilter(NavMesh.AllAreas, 0), _path));
         Assert.Equal(NavPathStatus.Partial, _path.Status);
-        // Without a kind of agent, the mesh that is nearer to the start answers.
+        // Without an agent type, the mesh closer to the start is used.
         Assert.True(NavMesh.Path(from + up, to, NavMesh.AllAreas, _path));
         Assert.Equal((NavPathStatus.Complete, to + up), (_path.Status, _path.Corners[^1]));
     }
@@ -158,9 +158,9 @@ public sealed class NavMeshTests : Yard
         Assert.Equal(before, NavMesh.Triangles(0));
     }
 
-    /// <summary>The shortest way there is as long as the one back, and every part of it can be walked.</summary>
+    /// <summary>A shortest path is equally long in both directions, and none of its segments is blocked.</summary>
     [Fact]
-    public void Ways_through_random_ruins_are_shortest_and_free()
+    public void Paths_through_random_ruins_are_shortest_and_unblocked()
     {
         for (var seed = 0ul; seed < 25; seed++)
         {
@@ -169,7 +169,8 @@ public sealed class NavMeshTests : Yard
             for (var i = 0; i < 25; i++)
                 geometry.AddBox(Place(1), new(Rng.Range(0.1f, 5), 2, Rng.Range(0.1f, 1.5f)), Maths.Euler(0, Rng.Range(0, 360), 0));
             for (var i = 0; i < 4; i++)
-                geometry.AddBox(Place(Rng.Range(1f, 4)), new(Rng.Range(2f, 9), 0.3f, Rng.Range(2f, 9)), Maths.Euler(Rng.Range(-35, 35), Rng.Range(0, 360), 0));
+                geometry.AddBox(Place(Rng.Range(1f, 4)), new(Rng.Range(2f, 9), 0.3f, Rng.Range(2f, 9)),
+                    Maths.Euler(Rng.Range(-35, 35), Rng.Range(0, 360), 0));
             NavMesh.Build(geometry);
             for (var i = 0; i < 3; i++)
                 SceneObject.Create("Pillar", o =>
@@ -186,11 +187,13 @@ public sealed class NavMeshTests : Yard
                 Assert.True(NavMesh.Path(hit.Position, from, NavMesh.AllAreas, _path));
                 var back = Length;
                 Assert.True(NavMesh.Path(from, hit.Position, NavMesh.AllAreas, _path));
-                if (_path.Status == NavPathStatus.Complete) Assert.True(MathF.Abs(back - Length) < 0.01f, $"Seed {seed}: {from} to {hit.Position} takes {Length}, back {back}");
+                if (_path.Status == NavPathStatus.Complete)
+                    Assert.True(MathF.Abs(back - Length) < 0.01f, $"Seed {seed}: {from} to {hit.Position} takes {Length}, back {back}");
                 for (var k = 1; k < _path.Corners.Length; k++)
                 {
                     NavMesh.Ray(_path.Corners[k - 1], _path.Corners[k], NavMesh.AllAreas, out var end);
-                    Assert.True(Vector3.Distance(end.Position.Flat(), _path.Corners[k].Flat()) < 0.02f, $"Seed {seed}: blocked at {end.Position}");
+                    Assert.True(Vector3.Distance(end.Position.Flat(), _path.Corners[k].Flat()) < 0.02f,
+                        $"Seed {seed}: blocked at {end.Position}");
                 }
                 from = hit.Position;
             }
@@ -227,7 +230,8 @@ public sealed class NavMeshTests : Yard
             });
         });
         foreach (var open in new Vector3[] { new(5, 0, 5), new(-5, 0, 5), new(5, 0, -5) }) Assert.True(HasMesh(open, NavMesh.AllAreas));
-        foreach (var closed in new Vector3[] { new(0, 0, 0), new(-5, 0, -5), new(-8, 0, 0) }) Assert.False(HasMesh(closed, NavMesh.AllAreas));
+        foreach (var closed in new Vector3[] { new(0, 0, 0), new(-5, 0, -5), new(-8, 0, 0) })
+            Assert.False(HasMesh(closed, NavMesh.AllAreas));
 
         scene.Transform.Find("Gate")!.Object.SetActive(false);
         Assert.False(HasMesh(new(0, 0, 0), NavMesh.AllAreas));
@@ -248,7 +252,7 @@ public sealed class NavMeshTests : Yard
     }
 
     [Fact]
-    public void A_large_mesh_is_renewed_in_several_frames_and_the_old_one_serves_meanwhile()
+    public void A_large_mesh_is_rebuilt_over_several_frames_while_the_old_one_stays_in_use()
     {
         var surface = SceneObject.Create("Map", map =>
         {
@@ -269,7 +273,7 @@ public sealed class NavMeshTests : Yard
     }
 
     [Fact]
-    public void Points_beside_the_mesh_are_led_onto_it()
+    public void Points_beside_the_mesh_snap_onto_it()
     {
         NavMesh.Build(Floor());
         Assert.True(NavMeshUtils.FindNavMeshValidPosition(new(14, 0, 0), -Vector3.UnitX, 6, out var hit, NavMesh.AllAreas));
@@ -277,7 +281,7 @@ public sealed class NavMeshTests : Yard
         Assert.False(NavMeshUtils.FindNavMeshValidPosition(new(14, 0, 0), -Vector3.UnitX, 3, out _, NavMesh.AllAreas));
         Assert.False(NavMeshUtils.FindNavMeshValidPosition(new(14, 0, 0), -Vector3.UnitX, 0, out _, NavMesh.AllAreas));
 
-        // A target high up is looked for at the height of the start.
+        // A target high above the mesh is sampled at the height of the start.
         Assert.True(NavMeshUtils.CalculatePath(new(0, 0.2f, 0), new(5, 8, 0), NavMesh.AllAreas, _path));
         Assert.Equal(new Vector3(5, 0, 0), _path.Corners[^1]);
         Assert.False(NavMeshUtils.CalculatePath(Vector3.Zero, new(14, 0, 0), NavMesh.AllAreas, _path));

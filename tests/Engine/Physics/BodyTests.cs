@@ -8,10 +8,10 @@ public sealed class BodyTests : Yard
     {
         o.Name = "Crate";
         o.Add(set);
-        o.Add<Ear>();
+        o.Add<ContactRecorder>();
     });
 
-    static List<string> Heard(SceneObject it) => it.Get<Ear>()!.Heard;
+    static List<string> Events(SceneObject it) => it.Get<ContactRecorder>()!.Events;
 
     [Fact]
     public void A_crate_falls_rests_and_sleeps_until_its_ground_goes()
@@ -22,12 +22,12 @@ public sealed class BodyTests : Yard
         Steps(200);
         Near(new(0, 0.5f, 0), crate.Transform.Position, 0.02f);
         Assert.True(BodyOf(crate).IsSleeping);
-        Assert.Equal(["hit BoxCollider", "rest BoxCollider"], Heard(crate).Distinct());
-        Assert.True(Heard(crate).Count > 150, "a sleeper still rests on it");
+        Assert.Equal(["hit BoxCollider", "rest BoxCollider"], Events(crate).Distinct());
+        Assert.True(Events(crate).Count > 150, "a sleeper still rests on it");
 
-        var late = floor.Add<Ear>();
+        var late = floor.Add<ContactRecorder>();
         Steps(1);
-        Assert.Equal(["hit Sleeper", "rest Crate"], late.Heard.Order());
+        Assert.Equal(["hit Sleeper", "rest Crate"], late.Events.Order());
 
         floor.Transform.Position += new Vector3(0, -2, 0);
         Steps(120);
@@ -59,13 +59,14 @@ public sealed class BodyTests : Yard
     }
 
     [Fact]
-    public void Normals_point_out_of_the_other_side_and_the_speed_is_that_before_the_blow()
+    public void Normals_point_out_of_the_other_side_and_the_velocity_is_that_before_the_impact()
     {
         var floor = Floor();
-        floor.Add<Ear>();
+        floor.Add<ContactRecorder>();
         var crate = Crate(new(0, 0.6f, 0), b => b.Velocity = new(0, -5, 0));
-        while (Heard(crate).Count == 0) Loop.Step();
-        var (fromCrate, fromFloor) = (crate.Get<Ear>()!.Last!, floor.Get<Ear>()!.Last!);
+        while (Events(crate).Count == 0) Loop.Step();
+        var fromCrate = crate.Get<ContactRecorder>()!.Last!;
+        var fromFloor = floor.Get<ContactRecorder>()!.Last!;
         Near(Vector3.UnitY, fromCrate.Points[0].Normal);
         Near(-Vector3.UnitY, fromFloor.Points[0].Normal);
         Assert.InRange(fromCrate.RelativeVelocity.Y, 4.9f, 6);
@@ -81,18 +82,18 @@ public sealed class BodyTests : Yard
     };
 
     [Theory, MemberData(nameof(Movers))]
-    public void What_the_game_itself_moves_hits_walls_and_kinematic_cores(string name, Action<SceneObject> body)
+    public void Colliders_moved_by_code_hit_walls_and_kinematic_cores(string name, Action<SceneObject> body)
     {
         Make<BoxCollider>(new(3, 0, 0), more: o => o.Name = "Wall");
         Make<BoxCollider>(new(6, 0, 0), more: o => { o.Name = "Core"; o.Add(new Body { IsKinematic = true }); });
-        var spirit = Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.1f, o => { o.Name = name; o.Add<Ear>(); body(o); });
+        var spirit = Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.1f, o => { o.Name = name; o.Add<ContactRecorder>(); body(o); });
         for (var i = 0; i < 80; i++)
         {
             spirit.Transform.Position += new Vector3(0.1f, 0, 0);
             Loop.Step();
-            if (Heard(spirit) is ["hit Wall"]) Near(-Vector3.UnitX, spirit.Get<Ear>()!.Last!.Points[0].Normal);
+            if (Events(spirit) is ["hit Wall"]) Near(-Vector3.UnitX, spirit.Get<ContactRecorder>()!.Last!.Points[0].Normal);
         }
-        Assert.Equal(["hit Wall", "rest Wall", "leave Wall", "hit Core", "rest Core", "leave Core"], Heard(spirit).Distinct());
+        Assert.Equal(["hit Wall", "rest Wall", "leave Wall", "hit Core", "rest Core", "leave Core"], Events(spirit).Distinct());
     }
 
     static SceneObject ShootAtWall()
@@ -100,33 +101,36 @@ public sealed class BodyTests : Yard
         Make<BoxCollider>(new(20, 0, 0), c => c.Size = new(0.05f, 4, 4));
         return Make<SphereCollider>(Vector3.Zero, c => c.Radius = 0.05f, o =>
         {
-            o.Add<Ear>();
+            o.Add<ContactRecorder>();
             o.Add(new Body { UseGravity = false, CollisionMode = CollisionMode.Continuous, Velocity = new(100, 0, 0) });
         });
     }
 
     [Fact]
-    public void A_shot_that_is_caught_before_the_wall_never_tells_of_it()
+    public void A_shot_caught_before_the_wall_raises_no_collision()
     {
         var shot = ShootAtWall();
         while (shot.Transform.Position.X < 19) Steps(1);
         BodyOf(shot).IsKinematic = true;
         Steps(5);
-        Assert.Empty(Heard(shot));
+        Assert.Empty(Events(shot));
     }
 
     [Fact]
-    public void A_fast_shot_stops_at_a_thin_wall_and_says_so_when_it_touches()
+    public void A_fast_shot_stops_at_a_thin_wall_and_raises_the_collision_when_it_touches()
     {
         var shot = ShootAtWall();
-        while (Heard(shot).Count == 0 && Clock.Frame < 60) Loop.Step();
+        while (Events(shot).Count == 0 && Clock.Frame < 60) Loop.Step();
         Assert.Equal(19.925f, shot.Transform.Position.X, 0.03f);
-        Assert.Equal(-100, shot.Get<Ear>()!.Last!.RelativeVelocity.X, 1f);
+        Assert.Equal(-100, shot.Get<ContactRecorder>()!.Last!.RelativeVelocity.X, 1f);
     }
 
     public static TheoryData<ForceMode, float> Modes => new()
     {
-        { ForceMode.Force, 3 / 2f / 60 }, { ForceMode.Impulse, 3 / 2f }, { ForceMode.VelocityChange, 3 }, { ForceMode.Acceleration, 3 / 60f },
+        { ForceMode.Force, 3 / 2f / 60 },
+        { ForceMode.Impulse, 3 / 2f },
+        { ForceMode.VelocityChange, 3 },
+        { ForceMode.Acceleration, 3 / 60f },
     };
 
     [Theory, MemberData(nameof(Modes))]
@@ -147,7 +151,7 @@ public sealed class BodyTests : Yard
         Steps(1);
         Near(new(speed, 0, speed), BodyOf(crate).Velocity);
 
-        // A cube of 1 m turns by six times its mass less than a point would.
+        // The moment of inertia of a 1 m cube is its mass / 6.
         var turning = mode is ForceMode.Force or ForceMode.Impulse ? speed * 3 : speed / 2;
         Assert.Equal(-turning, BodyOf(crate).AngularVelocity.Z, 0.01f * turning);
     }
@@ -211,15 +215,16 @@ public sealed class BodyTests : Yard
     }
 
     [Fact]
-    public void The_same_game_ends_the_same_to_the_bit_in_another_process_too()
+    public void The_simulation_is_bit_identical_across_runs_and_processes()
     {
         var here = Heap();
         Assert.Equal(here, Heap());
-        using var other = Process.Start(new ProcessStartInfo("dotnet", [typeof(BodyTests).Assembly.Location, nameof(Heap)]) { RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", [typeof(BodyTests).Assembly.Location, nameof(Heap)]) { RedirectStandardOutput = true };
+        using var other = Process.Start(start)!;
         Assert.Equal(here, other.StandardOutput.ReadToEnd().TrimEnd());
     }
 
-    /// <summary>Crates fall on each other and some vanish. Tells where the rest ends and who hit whom.</summary>
+    /// <summary>Drops crates onto each other and removes some. Returns the final positions and the collisions.</summary>
     public static string Heap()
     {
         Loop.Begin(7);
@@ -230,7 +235,7 @@ public sealed class BodyTests : Yard
         {
             var crate = Crate(Rng.InSphere() * 2 + new Vector3(0, 3, 0));
             crate.Name = $"{i}";
-            crate.Get<Ear>()!.Heard = heard;
+            crate.Get<ContactRecorder>()!.Events = heard;
             crates.Add(crate);
             if (i % 3 == 0) crates[Rng.Range(0, i)].Destroy();
             Loop.Step();

@@ -14,7 +14,7 @@ public sealed class CastTests : Yard
     };
 
     [Theory, MemberData(nameof(Shapes))]
-    public void A_ray_meets_each_shape_where_it_stands_now_and_leaves_it_unseen_from_inside(string name, Action<SceneObject> shape)
+    public void A_ray_hits_each_shape_at_its_current_pose_but_not_from_inside(string name, Action<SceneObject> shape)
     {
         var it = SceneObject.Create(name, shape);
         it.Transform.SetPose(new(10, 0, 3), Maths.Euler(0, 0, 180));
@@ -40,7 +40,7 @@ public sealed class CastTests : Yard
     }
 
     [Fact]
-    public void A_sphere_stops_at_what_it_meets_and_reports_at_once_what_it_overlaps()
+    public void A_sphere_cast_stops_at_the_first_hit_and_reports_an_initial_overlap_at_distance_zero()
     {
         Floor();
         var wall = Make<BoxCollider>(new(5, 1, 0), c => c.Size = new(1, 2, 4));
@@ -53,13 +53,13 @@ public sealed class CastTests : Yard
         Assert.Equal(2, Physics.SphereAll(new(4.2f, 0.4f, 0), 0.5f, Vector3.UnitX, 10, Hits));
         Assert.All(Hits[..2], h => Assert.Equal(0, h.Distance));
 
-        // Standing on the floor, a capsule slides along it and meets the wall alone.
+        // Standing on the floor, a capsule slides along it and hits only the wall.
         Assert.Equal(1, Physics.CapsuleAll(new(0, 0.3f, 0), new(0, 1.5f, 0), 0.3f, Vector3.UnitX, 10, Hits));
         Assert.Equal(4.2f, Hits[0].Distance, 1e-3f);
     }
 
     [Fact]
-    public void A_cast_takes_what_its_mask_its_choice_and_its_source_let_through()
+    public void A_cast_is_filtered_by_layer_mask_trigger_option_and_source()
     {
         var shooter = Make<BoxCollider>(Vector3.Zero, more: o => { o.Add<Body>(); o.Child("Gun", g => g.Add(new SphereCollider
         {
@@ -89,22 +89,22 @@ public sealed class CastTests : Yard
         }
     }
 
-    sealed class Looker : Component
+    sealed class RaycastOnWake : Component
     {
         public int Seen = -1;
         protected override void Wake() => Seen = Physics.Ray(new(0, 5, 0), -Vector3.UnitY, out _) ? 1 : 0;
     }
 
     [Fact]
-    public void Who_wakes_first_meets_colliders_that_have_yet_to_wake()
+    public void A_cast_during_wake_hits_colliders_that_have_not_woken_yet()
     {
-        SceneObject.Create("Mob", o => o.Add<Looker>());
+        SceneObject.Create("Mob", o => o.Add<RaycastOnWake>());
         var stage = SceneObject.Create("Stage", stage =>
         {
-            stage.Add<Looker>();
+            stage.Add<RaycastOnWake>();
             stage.Child("Ground", g => g.Add<BoxCollider>());
         });
-        Assert.Equal(1, stage.Get<Looker>()!.Seen);
+        Assert.Equal(1, stage.Get<RaycastOnWake>()!.Seen);
 
         stage.SetActive(false);
         Assert.False(Physics.Ray(new(0, 5, 0), -Vector3.UnitY, out _));

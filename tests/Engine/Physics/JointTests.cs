@@ -21,7 +21,7 @@ public sealed class JointTests : Yard
     }
 
     [Fact]
-    public void Mass_scales_share_out_who_gives_way()
+    public void Mass_scales_decide_which_body_moves()
     {
         var tether = Crate("Tether", new(-2, 0, 0), b =>
         {
@@ -40,7 +40,7 @@ public sealed class JointTests : Yard
         Assert.True(joint.IsActiveAndEnabled);
     }
 
-    /// <summary>A hand pulls a light tether on springs, the tether holds the crate on a ball.</summary>
+    /// <summary>Springs connect the hand to a light tether body; a ball joint connects that to the crate.</summary>
     [Fact]
     public void A_springy_tether_carries_a_crate_after_the_hand()
     {
@@ -59,7 +59,16 @@ public sealed class JointTests : Yard
         hand.Add<ConfigurableJoint>(j =>
         {
             var drive = new JointDrive(1, 0.1f, 10);
-            j.Settings = new() { X = JointMotion.Limited, Y = JointMotion.Limited, Z = JointMotion.Limited, LinearLimitSpring = new(2.5f, 0.5f), XDrive = drive, YDrive = drive, ZDrive = drive };
+            j.Settings = new()
+            {
+                X = JointMotion.Limited,
+                Y = JointMotion.Limited,
+                Z = JointMotion.Limited,
+                LinearLimitSpring = new(2.5f, 0.5f),
+                XDrive = drive,
+                YDrive = drive,
+                ZDrive = drive,
+            };
             j.ConnectedBody = BodyOf(tether);
             j.ConnectedMassScale = 100;
             j.ConnectedAnchor = hand.Transform.Position - tether.Transform.Position;
@@ -76,7 +85,7 @@ public sealed class JointTests : Yard
     }
 
     [Fact]
-    public void A_joint_breaks_beyond_its_force_and_is_gone_before_it_says_so()
+    public void A_joint_breaks_beyond_its_force_and_is_destroyed_before_the_callback()
     {
         var crate = Crate("Crate", Vector3.Zero, b => b.Mass = 10);
         var said = 0;
@@ -100,7 +109,7 @@ public sealed class JointTests : Yard
     }
 
     [Fact]
-    public void Tied_bodies_pass_through_each_other_unless_asked_and_a_destroyed_joint_lets_go_at_once()
+    public void Joined_bodies_pass_through_each_other_unless_asked_and_a_destroyed_joint_lets_go_at_once()
     {
         var door = Crate("Door", Vector3.Zero, b => b.IsKinematic = true);
         var handle = Crate("Handle", new(0.6f, 0, 0), b => b.UseGravity = false);

@@ -11,14 +11,14 @@ public sealed class TriggerTests : Yard
         }, o =>
         {
             o.Name = "Trigger";
-            o.Add<Ear>();
+            o.Add<ContactRecorder>();
             more?.Invoke(o);
         });
         it.SetActive(active);
         return it;
     }
 
-    static List<string> Heard(SceneObject it) => it.Get<Ear>()!.Heard;
+    static List<string> Events(SceneObject it) => it.Get<ContactRecorder>()!.Events;
 
     public static TheoryData<string, Action<Body>?> Victims => new()
     {
@@ -42,21 +42,21 @@ public sealed class TriggerTests : Yard
 
         trigger.SetActive(true);
         Steps(3);
-        Assert.Equal([$"enter {name}", $"stay {name}", $"stay {name}"], Heard(trigger));
+        Assert.Equal([$"enter {name}", $"stay {name}", $"stay {name}"], Events(trigger));
 
-        Heard(trigger).Clear();
+        Events(trigger).Clear();
         trigger.Transform.Position += new Vector3(50, 0, 0);
         Steps(2);
-        Assert.Equal([$"exit {name}"], Heard(trigger));
+        Assert.Equal([$"exit {name}"], Events(trigger));
     }
 
     [Fact]
-    public void Growing_and_returning_count_as_entering_and_switching_off_ends_without_a_word()
+    public void Growing_and_returning_count_as_entering_and_switching_off_raises_no_exit()
     {
         Make<BoxCollider>(new(3, 0, 0), more: o => o.Name = "Post");
         var trigger = Trigger(Vector3.Zero);
         Steps(2);
-        Assert.Empty(Heard(trigger));
+        Assert.Empty(Events(trigger));
 
         trigger.Transform.LocalScale = new(4);
         Steps(1);
@@ -67,19 +67,20 @@ public sealed class TriggerTests : Yard
         trigger.SetActive(false);
         trigger.SetActive(true);
         Steps(1);
-        Assert.Equal(["enter Post", "enter Post", "enter Post"], Heard(trigger));
+        Assert.Equal(["enter Post", "enter Post", "enter Post"], Events(trigger));
 
         trigger.Transform.LocalScale = Vector3.Zero;
         Steps(2);
-        Assert.Equal("exit Post", Heard(trigger)[^1]);
+        Assert.Equal("exit Post", Events(trigger)[^1]);
     }
 
     [Fact]
-    public void Whoever_hears_that_it_has_entered_something_can_measure_how_deep()
+    public void Penetration_can_be_measured_in_the_enter_callback()
     {
         var trigger = Trigger(Vector3.Zero);
         var measured = 0;
-        trigger.Get<Ear>()!.Entered = wall => measured += Physics.Penetration(trigger.Get<Collider>()!, wall, out _, out _) ? 1 : 0;
+        trigger.Get<ContactRecorder>()!.Entered = wall =>
+            measured += Physics.Penetration(trigger.Get<Collider>()!, wall, out _, out _) ? 1 : 0;
         for (var yaw = 0; yaw < 90; yaw += 3)
         {
             var ahead = Maths.Euler(0, yaw, 0).Rotate(Vector3.UnitZ);
@@ -101,14 +102,14 @@ public sealed class TriggerTests : Yard
         foreach (var name in new[] { "Player", "Partner" })
             Make<SphereCollider>(new(0.1f, 0, 0), more: o => { o.Name = name; o.Add(new Body { IsKinematic = true }); });
         Steps(1);
-        blow.Get<Ear>()!.Entered = _ => blow.Get<Collider>()!.Enabled = false;
+        blow.Get<ContactRecorder>()!.Entered = _ => blow.Get<Collider>()!.Enabled = false;
         blow.SetActive(true);
         Steps(3);
-        Assert.Single(Heard(blow));
+        Assert.Single(Events(blow));
     }
 
     [Fact]
-    public void Triggers_meet_each_other_but_not_their_own_body_nor_what_came_with_them_nor_who_is_told_apart()
+    public void Triggers_detect_each_other_but_not_their_own_body_nor_statics_loaded_with_them_nor_ignored_pairs()
     {
         var rig = Trigger(Vector3.Zero, more: o =>
         {
@@ -127,14 +128,14 @@ public sealed class TriggerTests : Yard
         var field = Trigger(new(40, 0, 0));
         Make<BoxCollider>(new(40, 0, 0), more: o => o.Name = "Rock");
         Steps(2);
-        Assert.Equal(["enter Aura", "stay Aura"], Heard(rig));
-        Assert.Empty(Heard(field));
+        Assert.Equal(["enter Aura", "stay Aura"], Events(rig));
+        Assert.Empty(Events(field));
 
         Physics.IgnorePair(rig.Get<Collider>()!, ghost.Get<Collider>()!, false);
         rig.Layer = 9;
-        Heard(rig).Clear();
+        Events(rig).Clear();
         Steps(1);
-        Assert.Equal(["exit Aura", "enter Bird"], Heard(rig).Order().Reverse());
+        Assert.Equal(["exit Aura", "enter Bird"], Events(rig).Order().Reverse());
     }
 
     [Fact]
@@ -147,7 +148,7 @@ public sealed class TriggerTests : Yard
         var runner = Make<SphereCollider>(Vector3.Zero, more: o =>
         {
             o.Add(new Body { UseGravity = false });
-            o.Add(new Ear { Heard = heard });
+            o.Add(new ContactRecorder { Events = heard });
         });
         Steps(1);
         heard.Clear();

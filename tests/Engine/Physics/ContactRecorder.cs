@@ -1,27 +1,27 @@
 namespace Tests;
 
-/// <summary>Writes down who touched it and how.</summary>
-public sealed class Ear : Component
+/// <summary>Records the trigger and collision callbacks of its object.</summary>
+public sealed class ContactRecorder : Component
 {
-    public List<string> Heard = [];
+    public List<string> Events = [];
     public Action<Collider>? Entered;
     public Collision? Last;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        Heard.Add($"enter {other.Name}");
+        Events.Add($"enter {other.Name}");
         Entered?.Invoke(other);
     }
 
-    protected override void OnTriggerStay(Collider other) => Heard.Add($"stay {other.Name}");
-    protected override void OnTriggerExit(Collider other) => Heard.Add($"exit {other.Name}");
+    protected override void OnTriggerStay(Collider other) => Events.Add($"stay {other.Name}");
+    protected override void OnTriggerExit(Collider other) => Events.Add($"exit {other.Name}");
     protected override void OnCollisionEnter(Collision collision) => Note("hit", collision);
     protected override void OnCollisionStay(Collision collision) => Note("rest", collision);
     protected override void OnCollisionExit(Collision collision) => Note("leave", collision);
 
     void Note(string what, Collision collision)
     {
-        Heard.Add($"{what} {collision.Other.Name}");
+        Events.Add($"{what} {collision.Other.Name}");
         Last = collision;
     }
 }

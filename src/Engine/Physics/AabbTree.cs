@@ -1,12 +1,9 @@
 namespace Engine;
 
-/// <summary>
-/// Finds what may lie in a box or on a way without looking at everything. Each box is kept with some room around it,
-/// so that small moves cost nothing.
-/// </summary>
-sealed class BoxTree<T> where T : class
+/// <summary>A dynamic AABB tree for broad-phase queries. Leaf boxes are enlarged by a margin, so small moves need no reinsertion.</summary>
+sealed class AabbTree<T> where T : class
 {
-    const float Room = 0.1f;
+    const float MarginMetres = 0.1f;
     const int None = -1;
 
     struct Node
@@ -21,8 +18,8 @@ sealed class BoxTree<T> where T : class
 
     public int Add(T item, in Bounds box)
     {
-        var leaf = Take();
-        _nodes[leaf] = new Node { Item = item, Box = box.Grown(Room), Left = None, Right = None, Parent = None };
+        var leaf = AllocateNode();
+        _nodes[leaf] = new Node { Item = item, Box = box.Grown(MarginMetres), Left = None, Right = None, Parent = None };
         Insert(leaf);
         return leaf;
     }
@@ -32,14 +29,14 @@ sealed class BoxTree<T> where T : class
         ref var node = ref _nodes[leaf];
         if (node.Box.With(box) == node.Box) return;
         Detach(leaf);
-        _nodes[leaf].Box = box.Grown(Room);
+        _nodes[leaf].Box = box.Grown(MarginMetres);
         Insert(leaf);
     }
 
     public void Remove(int leaf)
     {
         Detach(leaf);
-        Give(leaf);
+        FreeNode(leaf);
     }
 
     public void Find(in Bounds box, List<T> found)
@@ -53,15 +50,15 @@ sealed class BoxTree<T> where T : class
         }
     }
 
-    /// <summary>Whatever a box of this half size may meet on its way.</summary>
-    public void Find(Vector3 from, Vector3 way, Vector3 half, List<T> found)
+    /// <summary>Finds the items whose boxes are hit by a box swept along a displacement (slab test).</summary>
+    public void Find(Vector3 from, Vector3 displacement, Vector3 halfSize, List<T> found)
     {
         // A huge number in place of infinity keeps the products from becoming NaN.
-        var inverse = new Vector3(Invert(way.X), Invert(way.Y), Invert(way.Z));
+        var inverse = new Vector3(Invert(displacement.X), Invert(displacement.Y), Invert(displacement.Z));
         for (var at = _root; at != None;)
         {
             ref var node = ref _nodes[at];
-            Vector3 a = (node.Box.Min - half - from) * inverse, b = (node.Box.Max + half - from) * inverse;
+            Vector3 a = (node.Box.Min - halfSize - from) * inverse, b = (node.Box.Max + halfSize - from) * inverse;
             Vector3 enter = Vector3.Min(a, b), leave = Vector3.Max(a, b);
             var first = MathF.Max(MathF.Max(enter.X, enter.Y), MathF.Max(enter.Z, 0));
             var last = MathF.Min(MathF.Min(leave.X, leave.Y), MathF.Min(leave.Z, 1));
@@ -72,10 +69,10 @@ sealed class BoxTree<T> where T : class
         static float Invert(float v) => MathF.Abs(v) > 1e-15f ? 1 / v : 1e15f;
     }
 
-    /// <summary>The node after this one, depth first, with or without those below it.</summary>
-    int Next(int at, bool below)
+    /// <summary>The next node in a stackless depth-first traversal, optionally skipping this node's children.</summary>
+    int Next(int at, bool descend)
     {
-        if (below && _nodes[at].Item == null) return _nodes[at].Left;
+        if (descend && _nodes[at].Item == null) return _nodes[at].Left;
         while (at != _root)
         {
             ref var parent = ref _nodes[_nodes[at].Parent];
@@ -97,24 +94,24 @@ sealed class BoxTree<T> where T : class
         while (_nodes[at].Item == null)
         {
             ref var node = ref _nodes[at];
-            var here = Surface(node.Box.With(box));
-            var growth = here - Surface(node.Box);
+            var here = HalfSurfaceArea(node.Box.With(box));
+            var growth = here - HalfSurfaceArea(node.Box);
             float left = growth + Cost(node.Left), right = growth + Cost(node.Right);
             if (here < left && here < right) break;
             at = left <= right ? node.Left : node.Right;
         }
 
-        var parent = Take();
+        var parent = AllocateNode();
         var above = _nodes[at].Parent;
         _nodes[parent] = new Node { Left = at, Right = leaf, Parent = above };
         _nodes[at].Parent = _nodes[leaf].Parent = parent;
         Replace(above, at, parent);
-        Fit(parent);
+        Refit(parent);
 
         float Cost(int child)
         {
             ref var node = ref _nodes[child];
-            return Surface(node.Box.With(box)) - (node.Item == null ? Surface(node.Box) : 0);
+            return HalfSurfaceArea(node.Box.With(box)) - (node.Item == null ? HalfSurfaceArea(node.Box) : 0);
         }
     }
 
@@ -130,18 +127,18 @@ sealed class BoxTree<T> where T : class
         var other = _nodes[parent].Left == leaf ? _nodes[parent].Right : _nodes[parent].Left;
         _nodes[other].Parent = above;
         Replace(above, parent, other);
-        Give(parent);
-        Fit(above);
+        FreeNode(parent);
+        Refit(above);
     }
 
-    void Replace(int above, int child, int by)
+    void Replace(int above, int child, int replacement)
     {
-        if (above == None) _root = by;
-        else if (_nodes[above].Left == child) _nodes[above].Left = by;
-        else _nodes[above].Right = by;
+        if (above == None) _root = replacement;
+        else if (_nodes[above].Left == child) _nodes[above].Left = replacement;
+        else _nodes[above].Right = replacement;
     }
 
-    void Fit(int at)
+    void Refit(int at)
     {
         for (; at != None; at = _nodes[at].Parent)
         {
@@ -150,7 +147,7 @@ sealed class BoxTree<T> where T : class
         }
     }
 
-    int Take()
+    int AllocateNode()
     {
         if (_free == None)
         {
@@ -162,13 +159,13 @@ sealed class BoxTree<T> where T : class
         return node;
     }
 
-    void Give(int node)
+    void FreeNode(int node)
     {
         _nodes[node] = new Node { Parent = _free };
         _free = node;
     }
 
-    static float Surface(in Bounds box)
+    static float HalfSurfaceArea(in Bounds box)
     {
         var size = box.Size;
         return size.X * size.Y + size.Y * size.Z + size.Z * size.X;

@@ -1,48 +1,48 @@
 namespace Engine;
 
-/// <summary>The world cut into upright columns, each with the stretches that are solid.</summary>
-sealed class NavSolids
+/// <summary>The voxelised geometry: a grid of columns, each a linked list of solid spans.</summary>
+sealed class NavHeightfield
 {
-    public const float Cell = 0.125f;
+    public const float CellMetres = 0.125f;
 
-    /// <summary>The area of ground that is too steep.</summary>
+    /// <summary>Area value for surfaces that are too steep.</summary>
     const int Steep = -2;
 
-    public struct Stretch
+    public struct SolidSpan
     {
         public float Bottom, Top;
 
-        /// <summary>What lies on top: an area, or below 0 nothing to walk on.</summary>
+        /// <summary>The area of the top surface; negative if it is not walkable.</summary>
         public int Area;
 
-        /// <summary>The next one up, -1 when there is none.</summary>
+        /// <summary>Index of the next span up, or -1.</summary>
         public int Above;
     }
 
-    /// <summary>What one body covers of a column. <c>Flat</c> is its highest ground that is not too steep.</summary>
+    /// <summary>One shape's height range in a column. <c>WalkableTop</c> is its highest surface that is not too steep.</summary>
     struct Cover
     {
-        public float Low, High, Flat;
+        public float Low, High, WalkableTop;
     }
 
-    /// <summary>The first column, in cells from the world's origin.</summary>
+    /// <summary>The grid's origin, in cells from the world origin.</summary>
     public readonly int X0, Z0;
     public readonly int Width, Depth;
 
-    /// <summary>The lowest stretch of each column, -1 when it is empty.</summary>
+    /// <summary>Index of each column's lowest span, or -1.</summary>
     public readonly int[] Lowest;
 
-    readonly float _stepHeight, _flatNormal;
+    readonly float _stepHeight, _minWalkableNormalY;
 
-    /// <summary>What the body at hand covers, row by row.</summary>
+    /// <summary>Scratch buffer for the shape being rasterised, row by row.</summary>
     Cover[] _cover = [];
 
-    Stretch[] _stretches;
+    SolidSpan[] _spans;
 
-    public NavSolids(Bounds bounds, NavAgentType type)
+    public NavHeightfield(Bounds bounds, NavAgentType type)
     {
         _stepHeight = type.StepHeight;
-        _flatNormal = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
+        _minWalkableNormalY = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
 
         if (!bounds.IsEmpty)
         {
@@ -51,23 +51,23 @@ sealed class NavSolids
         }
         Lowest = new int[Width * Depth];
         Array.Fill(Lowest, -1);
-        _stretches = GC.AllocateUninitializedArray<Stretch>(Width * Depth / 2 + 1);
+        _spans = GC.AllocateUninitializedArray<SolidSpan>(Width * Depth / 2 + 1);
     }
 
-    /// <summary>At least as many as there are stretches.</summary>
+    /// <summary>An upper bound on the number of spans; merged ones are not reclaimed.</summary>
     public int Count { get; private set; }
 
-    public ref readonly Stretch this[int index] => ref _stretches[index];
+    public ref readonly SolidSpan this[int index] => ref _spans[index];
 
-    /// <summary>The first cell under a stretch of ground and their number. What only touches a cell does not count.</summary>
+    /// <summary>The cells that a coordinate range overlaps. Merely touching a cell does not count.</summary>
     static (int First, int Count) Cells(float from, float to)
     {
-        const float Touch = 0.001f;
-        var first = (int)MathF.Floor(from / Cell + Touch);
-        return (first, Math.Max((int)MathF.Ceiling(to / Cell - Touch) - first, 1));
+        const float Epsilon = 0.001f;
+        var first = (int)MathF.Floor(from / CellMetres + Epsilon);
+        return (first, Math.Max((int)MathF.Ceiling(to / CellMetres - Epsilon) - first, 1));
     }
 
-    /// <summary>Adds a convex body and answers how many columns it may reach.</summary>
+    /// <summary>Rasterises a convex shape and returns the number of columns in its bounds.</summary>
     public int Add(ReadOnlySpan<Vector3> triangles, int area)
     {
         var bounds = Bounds.Empty;
@@ -75,9 +75,11 @@ sealed class NavSolids
         var (x0, width) = Cells(bounds.Min.X, bounds.Max.X);
         var (z0, depth) = Cells(bounds.Min.Z, bounds.Max.Z);
         if (_cover.Length < width * depth) _cover = new Cover[width * depth];
-        _cover.AsSpan(0, width * depth).Fill(new Cover { Low = float.PositiveInfinity, High = float.NegativeInfinity, Flat = float.NegativeInfinity });
+        var empty = new Cover { Low = float.PositiveInfinity, High = float.NegativeInfinity, WalkableTop = float.NegativeInfinity };
+        _cover.AsSpan(0, width * depth).Fill(empty);
 
-        for (var i = 0; i < triangles.Length; i += 3) AddTriangle(triangles[i], triangles[i + 1], triangles[i + 2], x0, z0, width, depth);
+        for (var i = 0; i < triangles.Length; i += 3)
+            RasterizeTriangle(triangles[i], triangles[i + 1], triangles[i + 2], x0, z0, width, depth);
 
         for (var z = 0; z < depth; z++)
             for (var x = 0; x < width; x++)
@@ -85,26 +87,26 @@ sealed class NavSolids
                 var cover = _cover[z * width + x];
                 if (cover.Low > cover.High) continue;
                 var column = (z0 - Z0 + z) * Width + x0 - X0 + x;
-                // The walls of a ramp reach a little above its ground within one column.
-                if (cover.Flat >= cover.High - Cell) Insert(column, cover.Low, cover.Flat, area);
+                // Within one column, a ramp's side faces reach slightly above its walkable surface.
+                if (cover.WalkableTop >= cover.High - CellMetres) Insert(column, cover.Low, cover.WalkableTop, area);
                 else Insert(column, cover.Low, cover.High, Steep);
             }
         return width * depth;
     }
 
-    void AddTriangle(Vector3 a, Vector3 b, Vector3 c, int x0, int z0, int width, int depth)
+    void RasterizeTriangle(Vector3 a, Vector3 b, Vector3 c, int x0, int z0, int width, int depth)
     {
-        var toCells = new Vector3(1 / Cell, 1, 1 / Cell);
+        var toCells = new Vector3(1 / CellMetres, 1, 1 / CellMetres);
         var origin = new Vector3(x0, 0, z0);
         var normal = Vector3.Cross(b - a, c - a).Normal();
-        var flat = MathF.Abs(normal.Y) >= _flatNormal;
+        var isWalkable = MathF.Abs(normal.Y) >= _minWalkableNormalY;
         a = a * toCells - origin;
         b = b * toCells - origin;
         c = c * toCells - origin;
 
-        // The height over a cell's middle, and how much it changes from there to the cell's corners.
-        var upright = MathF.Abs(normal.Y) < 1e-4f;
-        float slopeX = upright ? 0 : -normal.X / normal.Y * Cell, slopeZ = upright ? 0 : -normal.Z / normal.Y * Cell;
+        // The triangle's plane, as the height at cell centres plus the largest deviation within a cell.
+        var isVertical = MathF.Abs(normal.Y) < 1e-4f;
+        float slopeX = isVertical ? 0 : -normal.X / normal.Y * CellMetres, slopeZ = isVertical ? 0 : -normal.Z / normal.Y * CellMetres;
         var height = a.Y - (a.X - 0.5f) * slopeX - (a.Z - 0.5f) * slopeZ;
         var reach = (MathF.Abs(slopeX) + MathF.Abs(slopeZ)) / 2;
 
@@ -122,12 +124,12 @@ sealed class NavSolids
             x = Math.Max(x, 0);
             while (x < width && rowCount > 0)
             {
-                if (x == fullFrom && !upright)
+                if (x == fullFrom && !isVertical)
                 {
                     for (; x < fullTo; x++)
                     {
                         var y = height + x * slopeX + z * slopeZ;
-                        Touch(z * width + x, y - reach, y, flat);
+                        ExtendCover(z * width + x, y - reach, y, isWalkable);
                     }
                     Split(row, ref rowCount, cell, alongZ: false, fullTo);
                     continue;
@@ -141,15 +143,15 @@ sealed class NavSolids
                         low = MathF.Min(low, point.Y);
                         high = MathF.Max(high, point.Y);
                     }
-                    var ground = upright ? high : Math.Clamp(height + x * slopeX + z * slopeZ, low, high);
-                    Touch(z * width + x, low, ground, flat);
+                    var ground = isVertical ? high : Math.Clamp(height + x * slopeX + z * slopeZ, low, high);
+                    ExtendCover(z * width + x, low, ground, isWalkable);
                 }
                 x++;
             }
         }
     }
 
-    /// <summary>The first cell under a polygon within one row, and those that it covers whole.</summary>
+    /// <summary>For a polygon clipped to one row: the first cell that it overlaps, and the range of cells that it covers fully.</summary>
     static (int First, int FullFrom, int FullTo) Extent(ReadOnlySpan<Vector3> row, int z)
     {
         float low = float.PositiveInfinity, nearLow = low, farLow = low, nearHigh = float.NegativeInfinity, farHigh = nearHigh;
@@ -171,7 +173,9 @@ sealed class NavSolids
         return from < to ? ((int)low, (int)from, (int)to) : ((int)low, -1, -1);
     }
 
-    /// <summary>Moves what lies before the line from <paramref name="rest"/> into <paramref name="before"/>.</summary>
+    /// <summary>
+    /// Splits the polygon in <paramref name="rest"/> at a grid line and moves the lower part to <paramref name="before"/>.
+    /// </summary>
     static int Split(Span<Vector3> rest, ref int restCount, Span<Vector3> before, bool alongZ, float line)
     {
         Span<Vector3> all = stackalloc Vector3[restCount];
@@ -198,36 +202,36 @@ sealed class NavSolids
         return beforeCount;
     }
 
-    void Touch(int cell, float low, float ground, bool flat)
+    void ExtendCover(int cell, float low, float ground, bool isWalkable)
     {
         ref var cover = ref _cover[cell];
         cover.Low = MathF.Min(cover.Low, low);
         cover.High = MathF.Max(cover.High, ground);
-        if (flat) cover.Flat = MathF.Max(cover.Flat, ground);
+        if (isWalkable) cover.WalkableTop = MathF.Max(cover.WalkableTop, ground);
     }
 
     void Insert(int column, float bottom, float top, int area)
     {
-        if (Count == _stretches.Length) Array.Resize(ref _stretches, Count * 2);
+        if (Count == _spans.Length) Array.Resize(ref _spans, Count * 2);
 
-        var added = new Stretch { Bottom = bottom, Top = top, Area = area };
+        var added = new SolidSpan { Bottom = bottom, Top = top, Area = area };
         ref var link = ref Lowest[column];
-        while (link >= 0 && _stretches[link].Top < added.Bottom) link = ref _stretches[link].Above;
-        while (link >= 0 && _stretches[link].Bottom <= added.Top)
+        while (link >= 0 && _spans[link].Top < added.Bottom) link = ref _spans[link].Above;
+        while (link >= 0 && _spans[link].Bottom <= added.Top)
         {
-            added = Join(added, _stretches[link]);
+            added = Merge(added, _spans[link]);
             link = added.Above;
         }
         added.Above = link;
-        _stretches[Count] = added;
+        _spans[Count] = added;
         link = Count++;
     }
 
-    /// <summary>Two stretches that overlap as one. Over a pebble one walks as over the ground below it.</summary>
-    Stretch Join(in Stretch added, in Stretch other)
+    /// <summary>Merges two overlapping spans. A steep bump below step height inherits the area of the ground under it.</summary>
+    SolidSpan Merge(in SolidSpan added, in SolidSpan other)
     {
         var (high, low) = added.Top >= other.Top ? (added, other) : (other, added);
-        return new Stretch
+        return new SolidSpan
         {
             Bottom = MathF.Min(low.Bottom, high.Bottom),
             Top = high.Top,
