@@ -19,6 +19,7 @@ public enum Freeze
 /// <summary>
 /// A rigid body. Its shape is made of all colliders on its object and the descendants.
 /// Writing the transform's pose teleports it and keeps its velocities.
+/// NaN or infinite vectors and a mass of 0 or less are refused with a logged error.
 /// </summary>
 public sealed partial class Body : Component
 {
@@ -40,23 +41,37 @@ public sealed partial class Body : Component
 
     public CollisionMode CollisionMode { get; set; }
     public Freeze Freeze { get; set; }
-    public float Mass { get; set; } = 1;
+
+    public float Mass
+    {
+        get;
+        set { if (ValueGuard.IsPositive(value, Object)) field = value; }
+    } = 1;
 
     /// <summary>The fraction of its velocity that the body loses per second.</summary>
     public float Drag { get; set; }
     public float AngularDrag { get; set; } = 0.05f;
 
-    public Vector3 Velocity { get; set; }
+    public Vector3 Velocity
+    {
+        get;
+        set { if (ValueGuard.IsFinite(value, Object)) field = value; }
+    }
 
     /// <summary>Radians per second about the world axes.</summary>
-    public Vector3 AngularVelocity { get; set; }
+    public Vector3 AngularVelocity
+    {
+        get;
+        set { if (ValueGuard.IsFinite(value, Object)) field = value; }
+    }
+
     public float MaxAngularVelocity { get; set; } = 7;
 
     /// <summary>In local axes, unscaled. Computed from the colliders unless set.</summary>
     public Vector3 CenterOfMass
     {
         get => _centerOverride ?? SolverBody?.Center ?? Vector3.Zero;
-        set => SetCenter(value);
+        set { if (ValueGuard.IsFinite(value, Object)) SetCenter(value); }
     }
 
     public Vector3 WorldCenterOfMass => Transform.Position + Transform.Rotation.Rotate(CenterOfMass);
@@ -79,7 +94,10 @@ public sealed partial class Body : Component
     }
 
     /// <summary>Applies a force at the centre of mass in the next physics step.</summary>
-    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => _velocityChange += force * VelocityPerForce(mode);
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force)
+    {
+        if (ValueGuard.IsFinite(force, Object)) _velocityChange += force * VelocityPerForce(mode);
+    }
 
     public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
     {
@@ -89,6 +107,7 @@ public sealed partial class Body : Component
 
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
+        if (!ValueGuard.IsFinite(torque, Object)) return;
         if (mode is ForceMode.Force or ForceMode.Impulse) _angularImpulse += torque * VelocityPerForce(mode) * Mass;
         else _angularVelocityChange += torque * VelocityPerForce(mode);
     }
@@ -101,8 +120,15 @@ public sealed partial class Body : Component
     }
 
     /// <summary>Moves a kinematic body during the next physics step, so that it carries and pushes what it touches.</summary>
-    public void MovePosition(Vector3 position) => _moveTarget = (_moveTarget ?? Transform.Pose) with { Position = position };
-    public void MoveRotation(Quaternion rotation) => _moveTarget = (_moveTarget ?? Transform.Pose) with { Rotation = rotation };
+    public void MovePosition(Vector3 position)
+    {
+        if (ValueGuard.IsFinite(position, Object)) _moveTarget = (_moveTarget ?? Transform.Pose) with { Position = position };
+    }
+
+    public void MoveRotation(Quaternion rotation)
+    {
+        if (ValueGuard.IsFinite(rotation, Object)) _moveTarget = (_moveTarget ?? Transform.Pose) with { Rotation = rotation };
+    }
 
     public void ResetCenterOfMass() => SetCenter(null);
 

@@ -28,9 +28,39 @@ public sealed class Transform : IDestroyable
     /// <summary>Called on a change, and not again until somebody has looked at the new pose.</summary>
     internal Action? Moved;
 
-    public Vector3 LocalPosition { get => _localPosition; set { if (_localPosition != value) { _localPosition = value; Touch(); } } }
-    public Quaternion LocalRotation { get => _localRotation; set { if (_localRotation != value) { _localRotation = value.Normal(); Touch(); } } }
-    public Vector3 LocalScale { get => _localScale; set { if (_localScale != value) { _localScale = value; Touch(); } } }
+    public Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set
+        {
+            if (_localPosition == value || !ValueGuard.IsFinite(value, Object)) return;
+            _localPosition = value;
+            Touch();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            if (_localRotation == value || !ValueGuard.IsFinite(value, Object)) return;
+            _localRotation = value.Normal();
+            Touch();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            if (_localScale == value || !ValueGuard.IsFinite(value, Object)) return;
+            _localScale = value;
+            Touch();
+        }
+    }
+
     public Vector3 LocalEuler { get => LocalRotation.ToEuler(); set => LocalRotation = Maths.Euler(value); }
 
     public Vector3 Position
