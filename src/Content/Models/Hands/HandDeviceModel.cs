@@ -54,7 +54,11 @@ public static class HandDeviceModel
         look.Glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)!;
         var others = o.Add(new RenderableCollectionRoot
         {
-            _Renderers = [control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer, look.Glove],
+            _Renderers =
+            [
+                control._AimLineRenderer._LineRenderer, device._WarpAction._PointerLineRenderer,
+                look.Glove, device._PlayerHand._NoiseEffectRenderer,
+            ],
         });
         device._RenderableCollectionRoots = [device._Model!._RenderableCollectionRoot, others];
         return device;

@@ -3,6 +3,9 @@ namespace Content;
 /// <summary>Makes a rigid body react to spirits. Level 2 Wind lifts it inside spinning rings.</summary>
 public static class SpiritTarget
 {
+    /// <summary>Above the origin of the object's area. Low enough to clear the magnet's invisible ceiling, which would end the lift.</summary>
+    const float LiftHeightMetres = 5;
+
     static readonly Mesh Rings = MakeRings();
     static readonly AnimatorController Rising = MakeWhirl("Rising", 900), Floating = MakeWhirl("Floating", 140);
 
@@ -11,6 +14,7 @@ public static class SpiritTarget
     {
         c._Rigidbody = o.Get<Body>()!;
         c._EnableWindLv2Settings = true;
+        c._WindLv2Settings.MaxHeight = (o.Transform.Parent?.Position.Y ?? 0) + LiftHeightMetres;
         c._WindLv2Settings.RisingStartEffect = o.Child("LiftStart", BuildStart);
         c._WindLv2Settings.RisingEffect = BuildWhirl(o.Child("LiftRising"), Rising, radius * 0.75f);
         c._WindLv2Settings.FloatingEffect = BuildWhirl(o.Child("LiftFloating"), Floating, radius);

@@ -85,6 +85,7 @@ public sealed partial class HandDeviceControlAction
     void BeginCarrying()
     {
         _followSpeed = 0;
+        _isSnagged = false;
         _deviceMotion = Vector3.Zero;
         _devicePlace = DevicePlace;
     }
@@ -101,7 +102,8 @@ public sealed partial class HandDeviceControlAction
         var lead = _MagnetOrigin.Position - GrabPoint;
         if (lead.Length() > LongestLead && Vector3.Dot(lead, way) > 0) way = Vector3.Zero;
         var (near, far) = ReachOf(tip, distance);
-        MathUtils.NearestPointOnLine(near, far, _MagnetOrigin.Position + way, out var place, allowExtendedLine: false, clampStartEnd: true);
+        var goal = IsStretchingFurther() ? GrabPoint : _MagnetOrigin.Position + way;
+        MathUtils.NearestPointOnLine(near, far, goal, out var place, allowExtendedLine: false, clampStartEnd: true);
         _MagnetOrigin.Position = Maths.MoveTowards(_MagnetOrigin.Position, place, Clock.Delta * _GrabActionParams.OriginMoveMaxSpeed * Hurry(distance));
 
         _HandTether.Transform.Position = PlaceOverSteps(PlaceBeforeWalls(tip));

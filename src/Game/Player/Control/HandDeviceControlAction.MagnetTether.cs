@@ -165,6 +165,7 @@ public sealed partial class HandDeviceControlAction
         if (!IsGrabbingAnything || IsPaused) return;
         if (IsPartnerHelping != IsLevelUpMagnet && !ChangeLevel()) return;
 
+        LimitCatchUpSpeed();
         var heldDown = HoldDown();
         var apart = Vector3.Distance(_TargetTether.Transform.Position, GrabPoint) / Separation;
         if (apart > 1) _separatedAt = Clock.PhysicsNow;
@@ -193,10 +194,13 @@ public sealed partial class HandDeviceControlAction
         if (held < firm * 1.01f) held = firm;
         joint.MassScale = tether;
         joint.ConnectedMassScale = held;
-        if (tether == 1 && held == firm) return;
+        if (tether != 1 || held != firm) ClampVelocities(YieldingSpeed);
+    }
 
-        _TargetTether.Velocity = _TargetTether.Velocity.ClampMagnitude(0, YieldingSpeed);
-        GrabObject._Rigidbody.Velocity = GrabObject._Rigidbody.Velocity.ClampMagnitude(0, YieldingSpeed);
+    void ClampVelocities(float maxSpeed)
+    {
+        _TargetTether.Velocity = _TargetTether.Velocity.ClampMagnitude(0, maxSpeed);
+        GrabObject!._Rigidbody.Velocity = GrabObject._Rigidbody.Velocity.ClampMagnitude(0, maxSpeed);
     }
 
     /// <summary>How far it has recovered since it gave way at that time; none when it is itself again.</summary>

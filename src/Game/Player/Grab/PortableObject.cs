@@ -20,13 +20,15 @@ public sealed class PortableObject : Component
     {
         // One that is about to be taken down may be hung up elsewhere instead.
         if (IsAttached && !isOverride && _detaching == null) return;
+        var cancelsDetach = _detaching != null;
         _detaching = null;
         _original ??= ParentInfo.Create(Transform);
         Transform.SetParent(parent);
         Transform.LocalPose = new Pose(offsetPos, offsetRot);
         if (_Rigidbody != null)
         {
-            _wasKinematic = _Rigidbody.IsKinematic;
+            // The cancelled detach never restored the flag, so the saved one still holds.
+            if (!cancelsDetach) _wasKinematic = _Rigidbody.IsKinematic;
             _Rigidbody.IsKinematic = true;
         }
         IsAttached = true;

@@ -81,6 +81,32 @@ public sealed class CarryTests : IDisposable
         Assert.True(rest.RestsAfter < 2, $"{rest}");
     }
 
+    [Theory]
+    [InlineData(5, 60)]
+    [InlineData(8, 90)]
+    public void A_crate_caught_behind_a_door_frame_comes_free_slowly(float distance, float yaw)
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, distance)));
+        _yard.Swing(crate, 0, 0, seconds: 2);
+        var frame = MagnetYard.Box(new(1.2f, 2, distance), new(0.4f, 4, 3));
+        _yard.Swing(crate, 0, yaw, seconds: 1);
+        var caught = _yard.Watch(crate, 2);
+        frame.Destroy();
+        var freed = _yard.Watch(crate, 2);
+        Assert.True(caught.TopSpeed < 9 && freed.TopSpeed < 9 && freed.End.X > 1.2f, $"{caught}\n{freed}");
+    }
+
+    [Fact]
+    public void An_overstretched_tether_pays_out_when_the_player_backs_away()
+    {
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 8)));
+        _yard.Swing(crate, 0, 0, seconds: 2);
+        MagnetYard.Box(new(0, 2, 7), new(2.5f, 4, 0.4f));
+        _yard.Watch(crate, 2, walk: new(0, 0, -4));
+        Assert.True(crate.IsBeingGrabbed);
+        Assert.InRange(crate.Transform.Position.Z - _yard.Hand._ControlAction!._MagnetOrigin.Position.Z, 0, 3);
+    }
+
     [Fact]
     public void A_quick_hand_swings_no_small_thing_through_a_thin_wall()
     {
@@ -264,6 +290,15 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void A_level_2_wind_lift_hovers_below_the_magnet_ceiling()
+    {
+        var crate = SpiritTarget.Build(_yard.Crate(new(3, 0, 5), size: 1.3f).Object);
+        ShootingRange.Shoot(Spirit.SpiritType.Wind, isStrong: true, x: 3);
+        _yard.Game.Run(seconds: 4);
+        Assert.True(crate.IsWindLv2Effecting && crate.Transform.Position.Y > 3, $"{crate.Transform.Position}");
+    }
+
+    [Fact]
     public void The_ceiling_over_the_player_stops_it_without_tearing_it_off()
     {
         var ceiling = GameManager.Instance.MagnetCeilingLimiter;
@@ -274,7 +309,8 @@ public sealed class CarryTests : IDisposable
         Assert.Equal(3 - 0.8f, stopped.End.Y, 0.05f);
         Assert.True(crate.IsBeingGrabbed && stopped.RestsAfter < 1.5f, $"{stopped}");
         ceiling.DisableCeilingLimiter();
+        // The overstretched tether has shortened meanwhile, so the crate rises only by the stretch that is left.
         var free = _yard.Watch(crate, 1);
-        Assert.True(free.End.Y > 3.5f, $"{free}");
+        Assert.True(free.End.Y > stopped.End.Y + 0.5f, $"{free}");
     }
 }

@@ -104,6 +104,20 @@ public sealed class FitTests : IDisposable
         Assert.Equal((false, shelf, new Vector3(0, 5, 0), true), (bow.IsAttached, bow.Transform.Parent, bow.Transform.Position, bow._Rigidbody.IsKinematic));
     }
 
+    [Fact]
+    public void A_portable_object_reattached_during_a_pending_detach_becomes_dynamic_again()
+    {
+        var hand = SceneObject.Create("Hand").Transform;
+        var bow = SceneObject.Create("Bow", o => o.Add(new PortableObject { _Rigidbody = o.Add<Body>() })).Get<PortableObject>()!;
+        for (var i = 0; i < 2; i++)
+        {
+            bow.Attach(hand, Vector3.UnitY, Quaternion.Identity);
+            bow.Detach(worldPositionStays: true);
+        }
+        _yard.Game.Step();
+        Assert.False(bow.IsAttached || bow._Rigidbody!.IsKinematic);
+    }
+
     [Theory]
     [InlineData(0.05f, 0.05f)]
     [InlineData(0.2f, 0.15f)]

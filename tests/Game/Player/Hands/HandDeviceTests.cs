@@ -95,6 +95,7 @@ public sealed class HandDeviceTests : IDisposable
         Hand.SetVRControlsVisible(false);
         Hand.SetHandType(true);
         Assert.True(body.ForcedOff);
+        Assert.All(Hand._PlayerHand!.Object.GetAll<Renderer>(), part => Assert.True(part.ForcedOff, part.Name));
         Hand.SetVRControlsVisible(true);
         Assert.False(body.ForcedOff);
     }

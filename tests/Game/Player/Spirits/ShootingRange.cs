@@ -23,6 +23,10 @@ static class ShootingRange
     }
 
     /// <summary>A crate of ten kilograms that can be struck, pushed and lifted.</summary>
-    public static SpiritCollisionController Crate(Scene scene, float z = 5) =>
-        SpiritTarget.Build(Gym.Box(scene, "Crate", new Vector3(0, 0.6f, z), new Vector3(1.2f), mass: 10));
+    public static SpiritCollisionController Crate(Scene scene, float z = 5)
+    {
+        var crate = SpiritTarget.Build(Gym.Box(scene, "Crate", new Vector3(0, 0.6f, z), new Vector3(1.2f), mass: 10));
+        crate._WindLv2Settings.MaxHeight = 10;
+        return crate;
+    }
 }
