@@ -1,13 +1,11 @@
 namespace Game.Effect;
 
-/// <summary>
-/// The line that shows where a hand points: a short start that narrows, and one long stretch. Its look blends between modes.
-/// </summary>
+/// <summary>The hand's aim line: a short tapered segment followed by one long segment. Cross-fades between modes.</summary>
 public sealed class HandDeviceAimLineRenderer : Component
 {
     public enum Mode { Hide, Default, Charger, Magnet }
 
-    /// <summary>The shader's switches for the three looks, in the order of their modes.</summary>
+    /// <summary>Shader keywords of the three visible modes, in <see cref="Mode"/> order.</summary>
     static readonly string[] Keywords = ["DEFAULT_ON", "CHARGER_ON", "MAGNET_ON"];
 
     public LineRenderer? _LineRenderer;
@@ -15,12 +13,12 @@ public sealed class HandDeviceAimLineRenderer : Component
     public float _Alpha = 1;
     public float _Length = 5;
 
-    /// <summary>How wide the start is along its length.</summary>
+    /// <summary>Width along the tapered start segment.</summary>
     public Curve _StartLengthCurve = Curve.Linear(0, 0.3f, 1, 0.2f);
     public int _StartSubdivision = 7;
     public float _StartLength = 0.5f;
 
-    /// <summary>Share of a look that comes or goes in a second.</summary>
+    /// <summary>Blend weight change per second.</summary>
     public float _ModeChangeSpeed = 2;
 
     readonly float[] _weights = [1, 0, 0];
@@ -58,22 +56,22 @@ public sealed class HandDeviceAimLineRenderer : Component
     {
         if (_LineRenderer == null) return;
         var isChanged = _isLengthUpdated || _isModeUpdated || _shownColor != _DefaultModeColor || !Maths.Near(_shownAlpha, _Alpha);
-        if (_isLengthUpdated) Build(_LineRenderer);
+        if (_isLengthUpdated) RebuildLine(_LineRenderer);
         if (_isModeUpdated) StepMode(_LineRenderer);
-        if (isChanged) Show(_LineRenderer.Values);
+        if (isChanged) UpdateShaderValues(_LineRenderer.Values);
     }
 
-    /// <summary>A line shorter than its start is built with the whole of it and cut off by the shader.</summary>
-    void Build(LineRenderer line)
+    /// <summary>A line shorter than the start segment is built at that segment's length and clipped by the shader.</summary>
+    void RebuildLine(LineRenderer line)
     {
         _isLengthUpdated = false;
         _builtLength = _Length > _StartLength ? _Length : _StartLength + 0.01f;
         var widths = line.WidthCurve!.Keys;
         for (var i = 0; i <= _StartSubdivision; i++)
         {
-            var share = (float)i / _StartSubdivision;
-            widths[i] = new Key(share * _StartLength / _builtLength, _StartLengthCurve.At(share));
-            line.Points[i] = new Vector3(0, 0, share * _StartLength);
+            var t = (float)i / _StartSubdivision;
+            widths[i] = new Key(t * _StartLength / _builtLength, _StartLengthCurve.At(t));
+            line.Points[i] = new Vector3(0, 0, t * _StartLength);
         }
         widths[^1] = new Key(1, _StartLengthCurve.At(1));
         line.Points[^1] = new Vector3(0, 0, _builtLength);
@@ -92,7 +90,7 @@ public sealed class HandDeviceAimLineRenderer : Component
         _isModeUpdated = isMoving;
     }
 
-    void Show(ValueStore values)
+    void UpdateShaderValues(ValueStore values)
     {
         _shownColor = _DefaultModeColor;
         _shownAlpha = _Alpha;

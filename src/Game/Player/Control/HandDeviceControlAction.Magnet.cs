@@ -2,37 +2,37 @@ using static Game.HandDevice;
 
 namespace Game;
 
-// What the magnet takes, holds and lets go.
+// Magnet: starting and ending a grab.
 public sealed partial class HandDeviceControlAction
 {
-    /// <summary>What leaves the hand is not thrown faster than this.</summary>
-    const float FastestRelease = 5;
+    /// <summary>Speed limit in m/s for an object that is released.</summary>
+    const float MaxReleaseSpeed = 5;
 
-    Routine? _pulse, _hum;
+    Routine? _vibrationLoopTimer, _soundLoopTimer;
 
     public Grabbable? GrabObject { get; private set; }
 
-    /// <summary>Metres above the player's feet at which a grab breaks; 0 for none.</summary>
+    /// <summary>Height in metres above the player's feet at which a grab breaks; 0 for no limit.</summary>
     public float MagnetHeightLimit { get; set; }
 
     public bool IsGrabbing(Grabbable? grabbable) => IsGrabbingAnything && (grabbable == null || grabbable == GrabObject);
 
     public void SetMagnetMoveUIActive(bool active) => Device._Model?._MagnetMoveUI?.SetBool("Active", active);
 
-    /// <summary>What is held has come to a place where it fits in.</summary>
+    /// <summary>Haptic cue for the held object entering a socket's trigger.</summary>
     public void VibrationThatEnteredFitGrabbableRange(Grabbable grabbable)
     {
-        if (grabbable.IsEnabled && IsGrabbing(grabbable)) Pulse(_VibrationSettings.EnteringFitGrabbableRange);
+        if (grabbable.IsEnabled && IsGrabbing(grabbable)) VibrateThenLoop(_VibrationSettings.EnteringFitGrabbableRange);
     }
 
-    /// <summary>Ends the hold, of whatever it is or only if it is that object.</summary>
+    /// <summary>Ends the grab of the given object, or of any object when it is null.</summary>
     public void ForcedEndGrab(Grabbable? grabbable, bool resetPointer, bool isBreak, bool playSE, bool vibrate, bool forceResetPointer)
     {
-        if (IsGrabbing(grabbable)) LetGo(isBreak, resetPointer, playSE, vibrate);
+        if (IsGrabbing(grabbable)) EndGrab(isBreak, resetPointer, playSE, vibrate);
         if (forceResetPointer) ChangePointer(IdlePointer);
     }
 
-    /// <summary>True when the object is in the magnet's hold now.</summary>
+    /// <summary>Returns false when the grab is refused.</summary>
     bool BeginGrab(Grabbable grabbable)
     {
         if (!grabbable.IsEnabled || grabbable.IsBeingGrabbed)
@@ -45,55 +45,56 @@ public sealed partial class HandDeviceControlAction
         LeavePointable();
         GrabObject = grabbable;
         grabbable.BeginGrab(Device);
-        // Whoever heard of it may have taken it away again.
+        // An OnBeginGrab listener may have ended the grab already.
         if (GrabObject != grabbable) return true;
 
         SetMagnetMoveUIActive(true);
-        Pulse(_VibrationSettings.MagnetStart);
+        VibrateThenLoop(_VibrationSettings.MagnetStart);
         Device.Play3D("SE_PLY_MAGNET_START", SELifeCycleType.SequentialStart);
-        _hum = Timers.After(this, _VibrationSettings.MagnetStart.Duration, () => Device.Play3D("SE_PLY_MAGNET_LOOP", SELifeCycleType.SequentialLoop));
+        _soundLoopTimer = Timers.After(this, _VibrationSettings.MagnetStart.Duration,
+            () => Device.Play3D("SE_PLY_MAGNET_LOOP", SELifeCycleType.SequentialLoop));
         ChangePointer(pointable: null);
 
-        IsLevelUpMagnet = IsPartnerHelping;
+        IsLevelUpMagnet = IsPartnerHoldingHand;
         BeginCarrying();
-        Tie(grabbable, CurrentHitInfo.Hit);
+        CreateTether(grabbable, CurrentHitInfo.Hit);
         return true;
     }
 
-    /// <summary>One pulse, and then the quiet one that lasts as long as something is held.</summary>
-    void Pulse(VibrationSetting first)
+    /// <summary>Plays one vibration, then the weak loop that lasts for the rest of the grab.</summary>
+    void VibrateThenLoop(VibrationSetting first)
     {
-        _pulse?.Stop();
+        _vibrationLoopTimer?.Stop();
         Device.Vibrate(first, VibrateType.Ingame);
-        _pulse = Timers.After(this, first.Duration, () => Device.Vibrate(_VibrationSettings.MagnetLoop, VibrateType.Ingame));
+        _vibrationLoopTimer = Timers.After(this, first.Duration, () => Device.Vibrate(_VibrationSettings.MagnetLoop, VibrateType.Ingame));
     }
 
-    /// <summary>The player lets go or, in a break, loses it.</summary>
-    void LetGo(bool isBreak, bool resetPointer = true, bool playSE = true, bool vibrate = true)
+    /// <summary>Ends the grab. A break is an end the player didn't ask for; it has its own sound and vibration.</summary>
+    void EndGrab(bool isBreak, bool resetPointer = true, bool playSE = true, bool vibrate = true)
     {
-        var it = GrabObject!;
-        _pulse?.Stop();
-        _hum?.Stop();
-        Untie();
+        var grabbable = GrabObject!;
+        _vibrationLoopTimer?.Stop();
+        _soundLoopTimer?.Stop();
+        DestroyTether();
         RevertConstraints();
-        var speed = it._Rigidbody.Velocity;
-        if (IsTooHeavy) speed.Y = MathF.Min(speed.Y, 0);
-        it._Rigidbody.Velocity = speed.ClampMagnitude(0, FastestRelease);
+        var velocity = grabbable._Rigidbody.Velocity;
+        if (IsTooHeavy) velocity.Y = MathF.Min(velocity.Y, 0);
+        grabbable._Rigidbody.Velocity = velocity.ClampMagnitude(0, MaxReleaseSpeed);
         GrabObject = null;
         IsLevelUpMagnet = IsMagnetPullingByButton = false;
-        it.EndGrab();
+        grabbable.EndGrab();
 
         if (vibrate) Device.Vibrate(isBreak ? _VibrationSettings.MagnetBreak : _VibrationSettings.MagnetEnd, VibrateType.Ingame);
         else Device.StopVibrate();
         if (playSE) Device.Play3D(isBreak ? "SE_PLY_MAGNET_BREAK" : "SE_PLY_MAGNET_END", SELifeCycleType.SequentialEnd);
         else Device.StopSE();
         SetMagnetMoveUIActive(false);
-        if (resetPointer) ChangePointer(_PointerEffectSetting.MagnetOff, _showTarget);
+        if (resetPointer) ChangePointer(_PointerEffectSetting.MagnetOff, _refreshPointer);
     }
 
     void ResetGrab()
     {
-        if (IsGrabbingAnything) LetGo(isBreak: true, resetPointer: false);
+        if (IsGrabbingAnything) EndGrab(isBreak: true, resetPointer: false);
         ChangePointer(IdlePointer);
         _MagnetConnectionEffect.SetLevelUp(false);
     }

@@ -1,41 +1,46 @@
 namespace Game;
 
-// What is too heavy for the magnet alone comes only a little off the ground, until the partner takes the player's other hand.
+// Magnet: heavy (level-2) objects rise only slightly unless the partner holds the player's other hand.
 public sealed partial class HandDeviceControlAction
 {
-    /// <summary>The speed at which it sinks back when it has got too high.</summary>
+    /// <summary>Speed in m/s at which a heavy object above the height limit sinks back.</summary>
     const float SinkingSpeed = 10;
 
-    /// <summary>How far above the player's feet the magnet alone lifts it.</summary>
+    /// <summary>How far above the player's feet the level-1 magnet lifts a heavy object, in metres.</summary>
     public float _Lv2MagnetHeightLimit = 0.3f;
 
     Freeze? _originalConstraints;
 
-    /// <summary>Where it would be if nothing held it down, seen from the tether's end.</summary>
-    Vector3 _objectPlace;
+    /// <summary>The object's position at the start of the grab, in the target tether's local space.</summary>
+    Vector3 _objectInTetherSpace;
 
-    /// <summary>The partner helps, so that heavy things can be carried too.</summary>
+    /// <summary>True while the partner holds the player's hand, which lets the magnet carry heavy objects.</summary>
     public bool IsLevelUpMagnet { get; private set; }
 
-    static bool IsPartnerHelping => Partner.IsExists && Partner.Instance.IsHoldingHand;
+    static bool IsPartnerHoldingHand => Partner.IsExists && Partner.Instance.IsHoldingHand;
     bool IsTooHeavy => GrabObject!.IsLv2Grabbable && !IsLevelUpMagnet;
 
-    /// <summary>The partner has taken the player's hand, or left it: then what is held falls. False when it does.</summary>
+    /// <summary>
+    /// Levels the magnet up when the partner takes the player's hand. When she lets go, breaks the grab and returns false.
+    /// </summary>
     bool ChangeLevel()
     {
         if (IsLevelUpMagnet)
         {
-            LetGo(isBreak: true);
+            EndGrab(isBreak: true);
             return false;
         }
         IsLevelUpMagnet = true;
-        ApplyTetherParams(TetherSet);
+        ApplyTetherParams(CurrentTetherParams);
         _MagnetConnectionEffect.SetLevelUp(true);
         return true;
     }
 
-    /// <summary>Lets it rise only straight up and only a little. How far the tether would lift it beyond, in metres; none while it may follow.</summary>
-    float? HoldDown()
+    /// <summary>
+    /// Restricts a heavy object to vertical motion below the height limit. Returns how many metres the tether pulls beyond the limit,
+    /// or null when the object is not being held down.
+    /// </summary>
+    float? LimitHeavyObject()
     {
         if (!IsTooHeavy)
         {
@@ -43,11 +48,12 @@ public sealed partial class HandDeviceControlAction
             return null;
         }
         var body = GrabObject!._Rigidbody;
-        var (bounds, place) = (HeldBounds, body.Transform.Position);
-        var limit = _player.Transform.Position.Y + _Lv2MagnetHeightLimit + place.Y - bounds.Min.Y;
-        var over = _TargetTether.Transform.PointToWorld(_objectPlace).Y - limit;
-        // A hand that wants it lower takes it along, wherever its tether hangs by now.
-        if (over < 0 || _HandTether.Transform.Position.Y < GrabPoint.Y)
+        var bounds = HeldBounds;
+        var position = body.Transform.Position;
+        var limit = _player.Transform.Position.Y + _Lv2MagnetHeightLimit + position.Y - bounds.Min.Y;
+        var overshoot = _TargetTether.Transform.PointToWorld(_objectInTetherSpace).Y - limit;
+        // Always follow a hand that pulls downwards, even while the target tether is still above the limit.
+        if (overshoot < 0 || _HandTether.Transform.Position.Y < GrabPoint.Y)
         {
             OverwriteConstraints(Freeze.PositionX | Freeze.PositionZ);
             return null;
@@ -55,19 +61,19 @@ public sealed partial class HandDeviceControlAction
         OverwriteConstraints(Freeze.Position);
 
         var speed = SinkingSpeed;
-        if (place.Y >= limit)
+        if (position.Y >= limit)
         {
-            var ground = NearestTo(place with { Y = bounds.Min.Y }, -Vector3.UnitY, place.Y - limit, _PointerHitLayerMask);
-            if (ground is { } under) limit = MathF.Max(limit, place.Y + under.Point.Y - bounds.Min.Y);
+            var ground = RaycastNearest(position with { Y = bounds.Min.Y }, -Vector3.UnitY, position.Y - limit, _PointerHitLayerMask);
+            if (ground is { } under) limit = MathF.Max(limit, position.Y + under.Point.Y - bounds.Min.Y);
         }
         else
         {
             speed = MathF.Max(0.1f, body.Velocity.Y);
-            var ceiling = NearestTo(place with { Y = bounds.Max.Y }, Vector3.UnitY, limit - place.Y, _PointerHitLayerMask);
-            if (ceiling is { } above) limit = MathF.Min(limit, place.Y + above.Point.Y - bounds.Max.Y);
+            var ceiling = RaycastNearest(position with { Y = bounds.Max.Y }, Vector3.UnitY, limit - position.Y, _PointerHitLayerMask);
+            if (ceiling is { } above) limit = MathF.Min(limit, position.Y + above.Point.Y - bounds.Max.Y);
         }
-        body.Transform.Position = place with { Y = Maths.MoveTowards(place.Y, limit, speed * Clock.Step) };
-        return over;
+        body.Transform.Position = position with { Y = Maths.MoveTowards(position.Y, limit, speed * Clock.Step) };
+        return overshoot;
     }
 
     void OverwriteConstraints(Freeze more)

@@ -2,47 +2,52 @@ using static Game.HandDevice;
 
 namespace Game;
 
-// What lies between the hand and the thing that it holds. The origin is where the pointer wants the thing, and the tether's root follows it softly.
-// The hand's end lies at the root or before the next wall; a spring leads from it to the target's end, and a ball joint from that to the thing.
+// Magnet: the tether rig. The tether root smoothly follows the magnet origin, and the hand tether body sits at the root or at the
+// nearest wall. A spring joins it to the target tether body, and a ball joint joins that to the held object.
 public sealed partial class HandDeviceControlAction
 {
-    /// <summary>Seconds in which a new joint bears anything, and in which a tether that gave way is itself again.</summary>
-    const float SettlingTime = 0.1f, RecoveryTime = 4;
+    /// <summary>A new ball joint is unbreakable for this long.</summary>
+    const float SettleSeconds = 0.1f;
 
-    /// <summary>A tether that leaves its object by more than this gives way.</summary>
-    const float Separation = 0.05f;
+    /// <summary>How long a tether that has yielded takes to become firm again.</summary>
+    const float RecoverySeconds = 4;
 
-    /// <summary>The top speed of both its ends while it gives way.</summary>
+    /// <summary>The tether yields when the ball joint's anchors are farther apart than this.</summary>
+    const float MaxJointGapMetres = 0.05f;
+
+    /// <summary>Speed limit in m/s for the target tether and the object while the tether yields.</summary>
     const float YieldingSpeed = 3;
 
-    /// <summary>Marks the point that is held.</summary>
+    /// <summary>The marker at the grab point.</summary>
     public Transform _MagnetHitEffect = null!;
     public MagnetConnectionEffect _MagnetConnectionEffect = null!;
 
     public SoftFollow _TetherRoot = null!;
 
-    /// <summary>Both ends of the spring.</summary>
+    /// <summary>The bodies at the two ends of the spring.</summary>
     public Body _HandTether = null!, _TargetTether = null!;
     public JointSettings _JointReference;
 
     readonly List<Collider> _heldColliders = [];
     ConfigurableJoint? _handJoint;
     BallJoint? _targetJoint;
-    Routine? _settling;
+    Routine? _settleTimer;
     bool _isUnbreakable;
 
-    /// <summary>How the mark lies on the object.</summary>
-    Quaternion _markTurn;
+    /// <summary>The marker's rotation relative to the object.</summary>
+    Quaternion _markerRotation;
 
-    /// <summary>When the tether gave way last: to something heavy, and to something caught. Below 0, it has recovered.</summary>
+    /// <summary>
+    /// Physics time at which the tether last yielded to a heavy object and to a separated joint; negative once recovered.
+    /// </summary>
     float _heldDownAt = -1, _separatedAt = -1;
 
-    Grabbable.TetherParams TetherSet => IsLevelUpMagnet ? GrabObject!._Lv2TetherOnGrabParams : GrabObject!._TetherOnGrabParams;
+    Grabbable.TetherParams CurrentTetherParams => IsLevelUpMagnet ? GrabObject!._Lv2TetherOnGrabParams : GrabObject!._TetherOnGrabParams;
 
-    /// <summary>Where the tether holds the object.</summary>
+    /// <summary>The grab point in world space.</summary>
     Vector3 GrabPoint => GrabObject!._Rigidbody.Transform.PointToWorld(_targetJoint!.ConnectedAnchor);
 
-    /// <summary>Lets it bear anything, until its values are set anew.</summary>
+    /// <summary>Removes the break limits until <see cref="ApplyDefaultTetherParams"/> is called.</summary>
     public void SetTetherUnbreakable(Grabbable grabbable)
     {
         if (!IsGrabbing(grabbable)) return;
@@ -72,12 +77,12 @@ public sealed partial class HandDeviceControlAction
     {
         (_handJoint!.BreakForce, _handJoint.BreakTorque) = _isUnbreakable ? Unbreakable : (p.HandBreakForce, p.HandBreakTorque);
         (_targetJoint!.BreakForce, _targetJoint.BreakTorque) =
-            _isUnbreakable || _settling is { IsDone: false } ? Unbreakable : (p.TargetBreakForce, p.TargetBreakTorque);
+            _isUnbreakable || _settleTimer is { IsDone: false } ? Unbreakable : (p.TargetBreakForce, p.TargetBreakTorque);
     }
 
     static (float Force, float Torque) Unbreakable => (float.PositiveInfinity, float.PositiveInfinity);
 
-    void Tie(Grabbable grabbable, in RayHit hit)
+    void CreateTether(Grabbable grabbable, in RayHit hit)
     {
         var body = grabbable._Rigidbody;
         SetRigActive(true);
@@ -87,34 +92,34 @@ public sealed partial class HandDeviceControlAction
         _TargetTether.Transform.SetPose(hit.Point, Quaternion.Identity);
         _TargetTether.Mass = body.Mass;
         _TargetTether.Reset(resetCenterOfMass: true, resetInertiaTensor: true);
-        _markTurn = body.Transform.Rotation.Inverse() * Maths.LookRotation(-hit.Normal);
+        _markerRotation = body.Transform.Rotation.Inverse() * Maths.LookRotation(-hit.Normal);
 
-        _handJoint = JointUtils.CreateConfigurableJoint(_HandTether.Object, _TargetTether, like: _JointReference);
+        _handJoint = JointUtils.CreateConfigurableJoint(_HandTether.Object, _TargetTether, template: _JointReference);
         _handJoint.ConnectedAnchor = Vector3.Zero;
         _targetJoint = JointUtils.CreateBallJoint(_TargetTether.Object, body);
         _targetJoint.ConnectedAnchor = body.Transform.PointToLocal(hit.Point);
-        _targetJoint.ConnectedMassScale = TetherSet.TargetConnectedMassScale;
-        _handJoint.Broke = _targetJoint.Broke = _ => LetGo(isBreak: true);
+        _targetJoint.ConnectedMassScale = CurrentTetherParams.TargetConnectedMassScale;
+        _handJoint.Broke = _targetJoint.Broke = _ => EndGrab(isBreak: true);
         _isUnbreakable = false;
-        _settling = Timers.After(this, SettlingTime, EndSettling);
-        ApplyTetherParams(TetherSet);
+        _settleTimer = Timers.After(this, SettleSeconds, EndSettling);
+        ApplyTetherParams(CurrentTetherParams);
 
-        _objectPlace = _TargetTether.Transform.PointToLocal(body.Transform.Position);
+        _objectInTetherSpace = _TargetTether.Transform.PointToLocal(body.Transform.Position);
         body.Object.GetAll(inactive: false, _heldColliders);
-        foreach (var collider in _heldColliders) Timers.Run(collider, PassPlayer(grabbable, collider));
+        foreach (var collider in _heldColliders) Timers.Run(collider, IgnorePlayerCollision(grabbable, collider));
         _MagnetConnectionEffect.SetLevelUp(IsLevelUpMagnet);
-        ShowTether();
+        UpdateTetherVisuals();
     }
 
     void EndSettling()
     {
-        _settling = null;
-        SetBreakLimits(TetherSet);
+        _settleTimer = null;
+        SetBreakLimits(CurrentTetherParams);
     }
 
-    void Untie()
+    void DestroyTether()
     {
-        _settling?.Stop();
+        _settleTimer?.Stop();
         _handJoint?.Destroy();
         _targetJoint?.Destroy();
         _handJoint = null;
@@ -125,16 +130,17 @@ public sealed partial class HandDeviceControlAction
     }
 
     /// <summary>
-    /// The player passes through what is held: swung round, it would get caught behind him. Let go inside him, it is solid as soon as it is outside.
+    /// Disables collision between the player and a held collider, which would otherwise get caught behind the player in a swing.
+    /// Collision returns once the object is released and no longer overlaps the player.
     /// </summary>
-    static IEnumerator<Wait> PassPlayer(Grabbable it, Collider collider)
+    static IEnumerator<Wait> IgnorePlayerCollision(Grabbable grabbable, Collider collider)
     {
         var foot = Player.Instance._FootCollider!;
         Physics.IgnorePair(foot, collider);
         try
         {
             do yield return Wait.Frame;
-            while (it.IsBeingGrabbed || Physics.Penetration(foot, collider, out _, out _));
+            while (grabbable.IsBeingGrabbed || Physics.Penetration(foot, collider, out _, out _));
         }
         finally
         {
@@ -150,46 +156,59 @@ public sealed partial class HandDeviceControlAction
         _MagnetConnectionEffect.Object.SetActive(on);
     }
 
-    void ShowTether()
+    void UpdateTetherVisuals()
     {
-        _MagnetHitEffect.SetPose(GrabPoint, GrabObject!._Rigidbody.Transform.Rotation * _markTurn);
-        _MagnetConnectionEffect.UpdateConnection(Device._Tip.Position, (_HandTether.Transform.Position + _TargetTether.Transform.Position) / 2, GrabPoint);
+        _MagnetHitEffect.SetPose(GrabPoint, GrabObject!._Rigidbody.Transform.Rotation * _markerRotation);
+        var middle = (_HandTether.Transform.Position + _TargetTether.Transform.Position) / 2;
+        _MagnetConnectionEffect.UpdateConnection(Device._Tip.Position, middle, GrabPoint);
     }
 
     /// <summary>
-    /// The strength of the tether. Its end is firm and drags the object along; where the object can't follow, it is the tether that gives way.
-    /// After that it takes its time to be itself again.
+    /// Controls the tether's strength through the ball joint's mass scales. Normally the target tether drags the object along; when the
+    /// object can't follow, the tether yields instead, and then recovers gradually.
     /// </summary>
     protected override void PhysicsStep()
     {
         if (!IsGrabbingAnything || IsPaused) return;
-        if (IsPartnerHelping != IsLevelUpMagnet && !ChangeLevel()) return;
+        if (IsPartnerHoldingHand != IsLevelUpMagnet && !ChangeLevel()) return;
 
         LimitCatchUpSpeed();
-        var heldDown = HoldDown();
-        var apart = Vector3.Distance(_TargetTether.Transform.Position, GrabPoint) / Separation;
-        if (apart > 1) _separatedAt = Clock.PhysicsNow;
+        var heldDown = LimitHeavyObject();
+        var gapRatio = Vector3.Distance(_TargetTether.Transform.Position, GrabPoint) / MaxJointGapMetres;
+        if (gapRatio > 1) _separatedAt = Clock.PhysicsNow;
 
-        if (heldDown is { } over)
+        if (heldDown is { } overshoot)
         {
             _heldDownAt = Clock.PhysicsNow;
-            Weigh(Strained(over, over * _handJoint!.ConnectedMassScale), Strained(over, over), share: 1);
+            var scale = StrainFactor(overshoot, overshoot * _handJoint!.ConnectedMassScale);
+            BlendMassScales(tether: scale, held: StrainFactor(overshoot, overshoot), blend: 1);
         }
-        else if (!IsTooHeavy && Recover(ref _heldDownAt) is { } freed) Weigh(1, 1, freed);
-        else if (apart > 1) Weigh(Math.Clamp(apart * apart * MathF.Max(GrabObject!._Rigidbody.Mass, 1) * 100, 1, 1000), 1, share: 0.8f);
-        else Weigh(1, 1, Recover(ref _separatedAt) ?? 1);
+        else if (!IsTooHeavy && RecoveryBlend(ref _heldDownAt) is { } recovery)
+        {
+            BlendMassScales(tether: 1, held: 1, recovery);
+        }
+        else if (gapRatio > 1)
+        {
+            var scale = Math.Clamp(gapRatio * gapRatio * MathF.Max(GrabObject!._Rigidbody.Mass, 1) * 100, 1, 1000);
+            BlendMassScales(tether: scale, held: 1, blend: 0.8f);
+        }
+        else
+        {
+            BlendMassScales(tether: 1, held: 1, RecoveryBlend(ref _separatedAt) ?? 1);
+        }
     }
 
-    static float Strained(float over, float weight) => Easing.EaseInCubic(1, MathF.Max(1, weight * 100), Maths.Clamp01(over));
+    static float StrainFactor(float overshoot, float weight) => Easing.EaseInCubic(1, MathF.Max(1, weight * 100), Maths.Clamp01(overshoot));
 
     /// <summary>
-    /// Brings what its end and the object weigh against each other nearer to these factors by a share. 1 and 1 is the firm tether; above, it gives way.
+    /// Blends the ball joint's mass scales towards these factors. 1 and 1 is the firm tether; larger values make it yield.
     /// </summary>
-    void Weigh(float tether, float held, float share)
+    void BlendMassScales(float tether, float held, float blend)
     {
-        var (joint, firm) = (_targetJoint!, GrabObject!._Lv2TetherOnGrabParams.TargetConnectedMassScale);
-        tether = Maths.Lerp(joint.MassScale, tether, share);
-        held = Maths.Lerp(joint.ConnectedMassScale, firm * held, share);
+        var joint = _targetJoint!;
+        var firm = GrabObject!._Lv2TetherOnGrabParams.TargetConnectedMassScale;
+        tether = Maths.Lerp(joint.MassScale, tether, blend);
+        held = Maths.Lerp(joint.ConnectedMassScale, firm * held, blend);
         if (tether < 1.01f) tether = 1;
         if (held < firm * 1.01f) held = firm;
         joint.MassScale = tether;
@@ -203,12 +222,12 @@ public sealed partial class HandDeviceControlAction
         GrabObject!._Rigidbody.Velocity = GrabObject._Rigidbody.Velocity.ClampMagnitude(0, maxSpeed);
     }
 
-    /// <summary>How far it has recovered since it gave way at that time; none when it is itself again.</summary>
-    static float? Recover(ref float since)
+    /// <summary>Returns the blend factor for a recovery that began at the given time, or null once it is complete.</summary>
+    static float? RecoveryBlend(ref float since)
     {
         if (since < 0) return null;
-        var share = (Clock.PhysicsNow - since) / RecoveryTime;
-        if (share < 1) return Easing.EaseOutCubic(0.1f, 1, share);
+        var blend = (Clock.PhysicsNow - since) / RecoverySeconds;
+        if (blend < 1) return Easing.EaseOutCubic(0.1f, 1, blend);
         since = -1;
         return null;
     }

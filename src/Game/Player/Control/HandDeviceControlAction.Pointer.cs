@@ -3,15 +3,15 @@ using static Game.HandDevice;
 
 namespace Game;
 
-// What the hand points at.
+// Pointer: finding the target that the hand aims at.
 public sealed partial class HandDeviceControlAction
 {
-    /// <summary>The last thing that the pointer met, and what can be pointed at there.</summary>
+    /// <summary>The pointer's last hit and the pointable it belongs to, if any.</summary>
     public readonly record struct HitInfo(RayHit Hit, Pointable? Pointable);
 
     const float PointerRadius = 0.04f;
 
-    /// <summary>Seconds for which the pointer stays away after its tip was in a wall.</summary>
+    /// <summary>Seconds for which the pointer stays off after the tip has left a wall.</summary>
     const float DevicePosInvalidCooldownTime = 0.1f;
 
     static readonly PerGame<RayHit[]> RaycastResultsCache = new(() => new RayHit[1000]);
@@ -19,7 +19,6 @@ public sealed partial class HandDeviceControlAction
     public HandDeviceAimLineRenderer _AimLineRenderer = null!;
     public float _MaxPointerLength = 40;
 
-    /// <summary>What the pointer meets, as a mask of layers.</summary>
     public int _PointerHitLayerMask;
 
     readonly List<Collider> _ignoredColliders = [];
@@ -38,7 +37,7 @@ public sealed partial class HandDeviceControlAction
         if (!visible) _AimLineRenderer.Length = 0;
     }
 
-    void Point()
+    void UpdatePointer()
     {
         var pointable = CheckCurrentPointable(out var length);
         _AimLineRenderer.Length = length;
@@ -61,7 +60,7 @@ public sealed partial class HandDeviceControlAction
     {
         length = 0;
         if (!_isPointerVisible || !Device.Has(ControlFunctionsMask)) return null;
-        if (!IsInTheOpen)
+        if (!IsOutsideWalls)
         {
             _cooldown = DevicePosInvalidCooldownTime;
             return null;
@@ -85,10 +84,10 @@ public sealed partial class HandDeviceControlAction
         return CurrentHitInfo.Pointable.Alive() is { IsEnabled: true } pointable && MayPointAt(pointable) ? pointable : null;
     }
 
-    /// <summary>The player stands where he may, and the tip is not in a wall.</summary>
-    bool IsInTheOpen => _player.IsPositionValid(true) && Device.IsDevicePositionValid(_PointerHitLayerMask);
+    /// <summary>Neither the player nor the device's tip is inside a wall.</summary>
+    bool IsOutsideWalls => _player.IsPositionValid(true) && Device.IsDevicePositionValid(_PointerHitLayerMask);
 
-    /// <summary>The nearest, except that the fetters are found behind the partner and behind walls.</summary>
+    /// <summary>Returns the nearest hit, except that the fetters can be targeted through the partner and through walls.</summary>
     RayHit ChooseHit(ReadOnlySpan<RayHit> hits)
     {
         var nearest = SkipLv2Chargers(hits);
@@ -103,16 +102,15 @@ public sealed partial class HandDeviceControlAction
         return nearest;
     }
 
-    /// <summary>
-    /// A charger's wide collider makes it easy to aim at when it can level up the held spirit, and lets the pointer pass at any other time.
-    /// </summary>
+    /// <summary>Returns the first hit, skipping a charger's wide collider unless that charger can level up the held spirit.</summary>
     RayHit SkipLv2Chargers(ReadOnlySpan<RayHit> hits)
     {
         foreach (ref readonly var hit in hits)
         {
             var collider = hit.Collider!;
             if (collider.Object.Layer != Const.LayerChargerLv2) return hit;
-            if (collider.Object.GetAbove<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider)) return hit;
+            if (collider.Object.GetAbove<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider))
+                return hit;
             if (HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == charger.SpiritType && IsInSight(charger, hit)) return hit;
         }
         return default;
@@ -121,7 +119,8 @@ public sealed partial class HandDeviceControlAction
     bool IsInSight(Charger charger, in RayHit hit)
     {
         if (charger.Lv1Collider is not { } core) return false;
-        var isBlocked = PhysicsUtils.LinecastNonAlloc(hit.Point, core.ClosestPoint(hit.Point), out var first, _PointerHitLayerMask, fromCollider: hit.Collider);
+        var isBlocked = PhysicsUtils.LinecastNonAlloc(hit.Point, core.ClosestPoint(hit.Point), out var first, _PointerHitLayerMask,
+            fromCollider: hit.Collider);
         return !isBlocked || charger.IsLv1Collider(first.Collider);
     }
 
@@ -134,7 +133,8 @@ public sealed partial class HandDeviceControlAction
     static Pointable? FindPointable(Collider? collider)
     {
         if (collider == null) return null;
-        if (!GameUtils.IsPointableTargetLayer(collider.Object.Layer) && !collider.Object.AdvancedCompareTag(Const.TagPointable)) return null;
+        if (!GameUtils.IsPointableTargetLayer(collider.Object.Layer) && !collider.Object.AdvancedCompareTag(Const.TagPointable))
+            return null;
 
         var pointable = collider.Object.GetAbove<Pointable>();
         if (pointable == null) Log.Warning($"不明なタイプのPointableです ({collider.Name})");

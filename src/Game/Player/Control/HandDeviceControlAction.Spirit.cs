@@ -2,35 +2,35 @@ using static Game.HandDevice;
 
 namespace Game;
 
-// The spirit that the hand takes, holds and shoots.
+// Spirits: absorbing, holding and shooting.
 public sealed partial class HandDeviceControlAction
 {
     static readonly string[]
         ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV1", "SE_PLY_SPIRIT_SHOT_EARTH_LV1", "SE_PLY_SPIRIT_SHOT_WIND_LV1"],
         Lv2ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV2", "SE_PLY_SPIRIT_SHOT_EARTH_LV2", "SE_PLY_SPIRIT_SHOT_WIND_LV2"];
 
-    /// <summary>Where a held spirit sits. It flies off along its forward axis.</summary>
+    /// <summary>Where a held spirit sits. Shots leave along this transform's forward axis.</summary>
     public Transform _ChargePoint = null!;
     public float _SpiritShootSpeed = 16;
 
     Spirit? _spirit;
 
-    /// <summary>The spirit that the held one took the place of. Its charger stays empty as long as it is kept.</summary>
-    Spirit? _replaced;
+    /// <summary>The level-1 spirit consumed by a level-up. Keeping it keeps its charger empty.</summary>
+    Spirit? _replacedSpirit;
 
-    /// <summary>The element, and whether it made the held spirit stronger.</summary>
+    /// <summary>Passes the element and whether the spirit levelled up the held one.</summary>
     public event Action<Spirit.SpiritType, bool>? OnSpiritAbsorbed;
     public event Action? OnHoldSpiritChanged;
 
     public Spirit? HoldSpirit => _spirit.Alive();
 
-    /// <summary>Sets a held spirit free without a shot.</summary>
+    /// <summary>Releases the held spirit without shooting it.</summary>
     public void ForcedReleaseSpirit(bool resetPointer)
     {
         if (_spirit == null) return;
         Device.StopVibrate();
         DisperseHeld();
-        if (resetPointer) ChangePointer(_PointerEffectSetting.ReleaseSpirit, _showTarget);
+        if (resetPointer) ChangePointer(_PointerEffectSetting.ReleaseSpirit, _refreshPointer);
         OnHoldSpiritChanged?.Invoke();
     }
 
@@ -41,16 +41,16 @@ public sealed partial class HandDeviceControlAction
             Log.Info($"チャージャーが無効になったので、気の吸収を止めた: {charger.Name}");
             return false;
         }
-        if (charger.CreateSpirit(_ChargePoint, false) is not { } spirit) return false;
+        if (charger.CreateSpirit(_ChargePoint, isLevelUp: false) is not { } spirit) return false;
         ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType]);
-        Take(spirit, false);
+        HoldNewSpirit(spirit, isLevelUp: false);
         return true;
     }
 
-    /// <summary>A press with a spirit in hand: another charger makes it stronger or changes it, anything else is shot at.</summary>
+    /// <summary>Trigger press with a spirit in hand: levels it up or swaps it when aiming at a charger, otherwise shoots it.</summary>
     bool UseSpirit()
     {
-        if (!_spirit!.IsCharge() || _replaced.Alive()?.IsCharge() == false || !IsInTheOpen) return false;
+        if (!_spirit!.IsCharge() || _replacedSpirit.Alive()?.IsCharge() == false || !IsOutsideWalls) return false;
         if (CurrentPointable.Alive() is not Charger { IsEnabled: true } charger)
         {
             Shoot(_spirit);
@@ -61,29 +61,29 @@ public sealed partial class HandDeviceControlAction
 
     bool LevelUp(Charger charger)
     {
-        if (charger.CreateSpirit(_ChargePoint, true) is not { } spirit) return false;
-        ChangePointer(_PointerEffectSetting.Lv2Spirits[(int)charger.SpiritType], _showTarget);
-        _replaced.Alive()?.Disperse();
-        _replaced = _spirit;
-        _replaced!.Object.SetActive(false);
-        Take(spirit, true);
+        if (charger.CreateSpirit(_ChargePoint, isLevelUp: true) is not { } spirit) return false;
+        ChangePointer(_PointerEffectSetting.Lv2Spirits[(int)charger.SpiritType], _refreshPointer);
+        _replacedSpirit.Alive()?.Disperse();
+        _replacedSpirit = _spirit;
+        _replacedSpirit!.Object.SetActive(false);
+        HoldNewSpirit(spirit, isLevelUp: true);
         return true;
     }
 
     bool Exchange(Charger charger)
     {
-        if (charger.CreateSpirit(_ChargePoint, false) is not { } spirit)
+        if (charger.CreateSpirit(_ChargePoint, isLevelUp: false) is not { } spirit)
         {
-            ForcedReleaseSpirit(true);
+            ForcedReleaseSpirit(resetPointer: true);
             return true;
         }
         DisperseHeld();
-        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], _showTarget);
-        Take(spirit, false);
+        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], _refreshPointer);
+        HoldNewSpirit(spirit, isLevelUp: false);
         return true;
     }
 
-    void Take(Spirit spirit, bool isLevelUp)
+    void HoldNewSpirit(Spirit spirit, bool isLevelUp)
     {
         _spirit = spirit;
         spirit.Charge();
@@ -98,7 +98,8 @@ public sealed partial class HandDeviceControlAction
     {
         _spirit = null;
         var element = (int)spirit.Type;
-        ChangePointer((spirit.IsLevelUp ? _PointerEffectSetting.ShootLv2Spirits : _PointerEffectSetting.ShootSpirits)[element], _showTarget);
+        var effects = spirit.IsLevelUp ? _PointerEffectSetting.ShootLv2Spirits : _PointerEffectSetting.ShootSpirits;
+        ChangePointer(effects[element], _refreshPointer);
         var sound = (spirit.IsLevelUp ? Lv2ShotSounds : ShotSounds)[element];
         spirit.Shoot(_ChargePoint.Forward, _SpiritShootSpeed);
         Device.Vibrate(_VibrationSettings.SpiritShoot, VibrateType.Ingame);
@@ -110,8 +111,8 @@ public sealed partial class HandDeviceControlAction
     void CarrySpirit()
     {
         if (HoldSpirit?.IsCharge() == true) _spirit!.Transform.Position = _ChargePoint.Position;
-        // Something else has ended it: the hand is free again.
-        else ForcedReleaseSpirit(true);
+        // The spirit was destroyed from outside; free the hand.
+        else ForcedReleaseSpirit(resetPointer: true);
     }
 
     void DisperseHeld()
@@ -124,8 +125,8 @@ public sealed partial class HandDeviceControlAction
 
     void DisperseReplaced()
     {
-        var replaced = _replaced.Alive();
-        _replaced = null;
+        var replaced = _replacedSpirit.Alive();
+        _replacedSpirit = null;
         replaced?.Disperse();
     }
 }

@@ -2,10 +2,10 @@ using static Game.HandDevice;
 
 namespace Game;
 
-/// <summary>What a hand does with its device: it points, and a press of the trigger takes, shoots, grabs or sets off.</summary>
+/// <summary>The device's main action: aims the pointer, and on a trigger press absorbs, shoots, grabs or activates.</summary>
 public sealed partial class HandDeviceControlAction : HandDeviceAction
 {
-    /// <summary>The pulses of its deeds.</summary>
+    /// <summary>Haptic presets.</summary>
     public sealed record VibrationSettings
     {
         public VibrationSetting
@@ -23,7 +23,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     Player _player = null!;
     bool _isTriggerDown, _isTriggerUp;
 
-    /// <summary>After a press of the trigger that did something.</summary>
+    /// <summary>Raised after a trigger press that had an effect.</summary>
     public event Action? OnHandleDownTriggered;
 
     bool IsGrabbingAnything => GrabObject != null;
@@ -34,7 +34,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     public override CanHoldDeviceState GetCanHoldDeviceState() =>
         HoldSpirit != null || IsGrabbingAnything ? CanHoldDeviceState.NoPutDown : 0;
 
-    /// <summary>The hand turns to something else. It keeps its spirit.</summary>
+    /// <summary>Ends any grab but keeps the held spirit.</summary>
     public override void DisableAction()
     {
         if (GameManager.IsQuitting) return;
@@ -57,7 +57,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
 
     protected override void Wake()
     {
-        _showTarget = () => ChangePointer(CurrentPointable.Alive());
+        _refreshPointer = () => ChangePointer(CurrentPointable.Alive());
         _AimLineRenderer.Length = 0;
     }
 
@@ -88,11 +88,11 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
             CarryObject();
             return;
         }
-        if (!isHandled) Point();
+        if (!isHandled) UpdatePointer();
         CarrySpirit();
     }
 
-    /// <summary>True when the press did something.</summary>
+    /// <summary>Returns true when the press had an effect.</summary>
     bool HandleDownTriggerAction()
     {
         if (IsGrabbingAnything) return false;
@@ -119,7 +119,7 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     bool HandleUpTriggerAction()
     {
         if (!IsGrabbingAnything) return false;
-        LetGo(isBreak: false);
+        EndGrab(isBreak: false);
         return true;
     }
 }

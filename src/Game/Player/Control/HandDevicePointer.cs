@@ -1,31 +1,31 @@
 namespace Game;
 
-/// <summary>One look of the pointer: a short sequence at the tip of the device.</summary>
+/// <summary>One pointer effect: a short timeline played at the device's tip.</summary>
 public sealed class HandDevicePointer : Component
 {
     public Director? _Timeline;
 
-    /// <summary>Nothing special is aimed at; and whether such a pointer may take the place of this one.</summary>
+    /// <summary>Whether this is an idle effect, and whether an idle effect may replace it.</summary>
     public bool _IsIdle, _CanOverwriteByIdle;
 
     public bool IsArmOpenOnPlay, IsArmCloseOnStop;
     [Names(Named.Sound)] public string? ChangeSEID;
 
-    /// <summary>Its sound is left out when one was just heard.</summary>
+    /// <summary>Skips the sound when one was played a moment ago.</summary>
     public bool ReduceSEFrequency;
 
     Action? _onFinished;
 
     public bool IsPlaying() => _Timeline != null && (_Timeline.IsPlaying || _Timeline.Time > 0);
 
-    /// <summary>Switched off, it plays to its end and tells nobody.</summary>
+    /// <summary>Disabling lets the timeline play to its end but drops the callback.</summary>
     public void SetEnablePointer(bool enable, Action? onFinished = null)
     {
         if (_Timeline == null) return;
         _onFinished = enable ? onFinished : null;
         if (!enable) return;
         _Timeline.Object.SetActive(true);
-        // It may still be on its way to the end, and is seen anew.
+        // Rewind, since it may still be playing from last time.
         _Timeline.Time = 0;
         _Timeline.Play();
     }

@@ -1,6 +1,6 @@
 namespace Game
 {
-    /// <summary>Hangs something on a bone in a cut-scene, or takes it down.</summary>
+    /// <summary>Cut-scene clip that attaches a portable object to a bone, or detaches it.</summary>
     public sealed class AttachPortableObject : Clip<AttachPortableObject.Behaviour>
     {
         public bool _IsAttach = true;
@@ -20,7 +20,8 @@ namespace Game
                 if (Clip._PortableObjectResolver.Resolve(frame.Director) is not { } portable)
                     Log.Error("携帯するPortableObjectが解決出来ませんでした");
                 else if (!Clip._IsAttach)
-                    portable.Detach(Clip._WorldPositionStaysOnDetach, Clip._NewParentOnDetachResolver.Resolve(frame.Director), Clip._RigidbodyOperationOnDetach);
+                    portable.Detach(Clip._WorldPositionStaysOnDetach, Clip._NewParentOnDetachResolver.Resolve(frame.Director),
+                        Clip._RigidbodyOperationOnDetach);
                 else if (Clip._AttachBoneResolver.Resolve(frame.Director) is { } bone)
                     portable.Attach(bone, Clip._AttachOffsetPos, Maths.Euler(Clip._AttachOffsetRot));
                 else

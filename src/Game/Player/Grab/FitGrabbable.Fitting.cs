@@ -2,10 +2,10 @@ namespace Game;
 
 public sealed partial class FitGrabbable
 {
-    /// <summary>Seconds that something may go on moving at its place before it counts as fitted.</summary>
-    const float SettleTime = 0.5f;
+    /// <summary>How long a fitted object may keep moving before the fit is declared complete.</summary>
+    const float SettleSeconds = 0.5f;
 
-    /// <summary>The axes of the world along which it is drawn to the locator.</summary>
+    /// <summary>The world axes along which the object is moved to the locator.</summary>
     public (bool X, bool Y, bool Z) _FitPosition = (true, false, true);
     public bool _FitRotation;
     public bool _DisableGravityOnFit = true;
@@ -19,7 +19,7 @@ public sealed partial class FitGrabbable
         grabbable.BeginFit();
         if (_DisableGravityOnFit) SetGravity(grabbable, false);
         _OnPreFitEvent?.Invoke();
-        // Whoever heard of it may have taken it away again.
+        // A listener may have ended the fit already.
         if (CurrentGrabbable == grabbable) _fit = Run(Fit(grabbable, grabbable._Rigidbody));
     }
 
@@ -29,14 +29,14 @@ public sealed partial class FitGrabbable
         {
             CurrentGrabbable = null;
             if (_DisableGravityOnFit) SetGravity(grabbable, true);
-            _forgetHalfLeft |= grabbable == _halfLeft;
+            _clearPartlyExited |= grabbable == _partlyExited;
             grabbable.EndFit();
         }
         _fit?.Stop();
         _OnEndFitEvent?.Invoke();
     }
 
-    /// <summary>With gravity of its own, a body falls by the world's while that is off.</summary>
+    /// <summary>A body with a gravity controller is switched through the controller instead of its own gravity flag.</summary>
     static void SetGravity(Grabbable grabbable, bool on)
     {
         if (grabbable._Rigidbody.Get<GravityController>() is { } own) own._Enable = on;
@@ -45,30 +45,32 @@ public sealed partial class FitGrabbable
 
     IEnumerator<Wait> Fit(Grabbable grabbable, Body body)
     {
-        var (begin, end) = (body.Transform.Pose, GetFitLocator().Pose);
-        if (!Maths.Near(grabbable.FitRotationYOffset, 0)) end = end with { Rotation = end.Rotation * Maths.Euler(0, grabbable.FitRotationYOffset, 0) };
+        var begin = body.Transform.Pose;
+        var end = GetFitLocator().Pose;
+        if (!Maths.Near(grabbable.FitRotationYOffset, 0))
+            end = end with { Rotation = end.Rotation * Maths.Euler(0, grabbable.FitRotationYOffset, 0) };
         body.Reset();
 
         for (var time = Clock.Step; ; time += Clock.Step)
         {
             yield return Wait.Physics;
-            if (HasLost(grabbable)) yield break;
+            if (AbortIfLost(grabbable)) yield break;
 
             body.Reset();
-            var share = Easing.EaseOutQuart(0, 1, Maths.Clamp01(time / _FitTime));
-            var (from, to, now) = (begin.Position, end.Position, body.Transform.Position);
-            var place = new Vector3(
-                _FitPosition.X ? Maths.Lerp(from.X, to.X, share) : now.X,
-                _FitPosition.Y ? Maths.Lerp(from.Y, to.Y, share) : now.Y,
-                _FitPosition.Z ? Maths.Lerp(from.Z, to.Z, share) : now.Z);
-            if (share >= 1)
+            var t = Easing.EaseOutQuart(0, 1, Maths.Clamp01(time / _FitTime));
+            var now = body.Transform.Position;
+            var position = new Vector3(
+                _FitPosition.X ? Maths.Lerp(begin.Position.X, end.Position.X, t) : now.X,
+                _FitPosition.Y ? Maths.Lerp(begin.Position.Y, end.Position.Y, t) : now.Y,
+                _FitPosition.Z ? Maths.Lerp(begin.Position.Z, end.Position.Z, t) : now.Z);
+            if (t >= 1)
             {
-                body.Transform.Position = place;
+                body.Transform.Position = position;
                 if (_FitRotation) body.Transform.Rotation = end.Rotation;
                 break;
             }
-            body.MovePosition(place);
-            if (_FitRotation) body.MoveRotation(Maths.Slerp(begin.Rotation, end.Rotation, share));
+            body.MovePosition(position);
+            if (_FitRotation) body.MoveRotation(Maths.Slerp(begin.Rotation, end.Rotation, t));
         }
         _OnPostFitEvent?.Invoke();
 
@@ -76,16 +78,16 @@ public sealed partial class FitGrabbable
         for (var time = Clock.Step; ; time += Clock.Step)
         {
             yield return Wait.Physics;
-            if (HasLost(grabbable)) yield break;
-            if (body.Transform.Position == last || time >= SettleTime) break;
+            if (AbortIfLost(grabbable)) yield break;
+            if (body.Transform.Position == last || time >= SettleSeconds) break;
             last = body.Transform.Position;
         }
         SetLastFittedGrabbable(grabbable);
         EndFit();
     }
 
-    /// <summary>It was taken or put away meanwhile.</summary>
-    bool HasLost(Grabbable grabbable)
+    /// <summary>Ends the fit and returns true if the object has been grabbed or deactivated.</summary>
+    bool AbortIfLost(Grabbable grabbable)
     {
         if (grabbable is { IsActiveAndEnabled: true, IsBeingGrabbed: false }) return false;
         EndFit();

@@ -1,35 +1,34 @@
 namespace Game;
 
 /// <summary>
-/// A place made for something: what is let go inside its trigger is drawn to the locator, comes to rest there
-/// and is remembered until it is taken again.
+/// A socket: a grabbable released inside its trigger is moved to the locator, and counts as fitted until it is grabbed again.
 /// </summary>
 public sealed partial class FitGrabbable : Component
 {
-    /// <summary>What a collider belongs to, and whether that fits in here.</summary>
+    /// <summary>The grabbable that a collider belongs to, and whether this socket accepts it.</summary>
     readonly record struct GrabbableInfo(Grabbable? Grabbable, bool IsTarget);
 
     public Collider? _MyTriggerCollider;
 
-    /// <summary>A part of the names of all that fits; empty for anything.</summary>
+    /// <summary>Only objects whose name contains this text fit; empty accepts all.</summary>
     public string _FitTargetName = "";
     public Transform? _FitLocator;
 
-    /// <summary>Other colliders pass unnoticed from their first contact on.</summary>
+    /// <summary>Makes physics ignore other colliders after their first contact with the trigger.</summary>
     public bool _IgnoreNonTargetColliders = true;
 
     public Action? _OnPreFitEvent, _OnPostFitEvent, _OnFittedRemoved, _OnEndFitEvent;
 
-    readonly Dictionary<Collider, GrabbableInfo> _known = [];
+    readonly Dictionary<Collider, GrabbableInfo> _colliderCache = [];
 
-    /// <summary>One of its colliders has left while the rest of it stayed inside.</summary>
-    Grabbable? _halfLeft;
-    bool _forgetHalfLeft;
+    /// <summary>An object with one collider outside the trigger while its origin is still inside.</summary>
+    Grabbable? _partlyExited;
+    bool _clearPartlyExited;
 
-    /// <summary>What is being drawn into place now.</summary>
+    /// <summary>The object being moved into position.</summary>
     public Grabbable? CurrentGrabbable { get; private set; }
 
-    /// <summary>What has come to rest here last.</summary>
+    /// <summary>The object that was fitted last.</summary>
     public Grabbable? LastFittedGrabbable { get; private set; }
 
     public Transform GetFitLocator() => _FitLocator ?? Transform;
@@ -65,18 +64,18 @@ public sealed partial class FitGrabbable : Component
 
     protected override void PhysicsStep()
     {
-        if (_forgetHalfLeft) _halfLeft = null;
-        _forgetHalfLeft = false;
-        // What was put away without leaving may come back as another one of its kind.
+        if (_clearPartlyExited) _partlyExited = null;
+        _clearPartlyExited = false;
+        // A pooled object leaves without a trigger exit and may come back as a new one.
         if (LastFittedGrabbable is { IsActiveAndEnabled: false }) ClearLastFittedGrabbable();
     }
 
     protected override void OnTriggerEnter(Collider other)
     {
         if (CurrentGrabbable != null || FindGrabbable(other) is not { IgnoreFitting: false, IsFitting: false } grabbable) return;
-        if (grabbable == _halfLeft)
+        if (grabbable == _partlyExited)
         {
-            _forgetHalfLeft = true;
+            _clearPartlyExited = true;
             return;
         }
         if (grabbable.IsBeingGrabbed) grabbable.Device!.OnEnteredFitGrabbableRange(grabbable);
@@ -85,21 +84,22 @@ public sealed partial class FitGrabbable : Component
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (CurrentGrabbable != null || FindGrabbable(other) is not { IgnoreFitting: false, IsFitting: false, IsBeingGrabbed: false } grabbable) return;
+        if (CurrentGrabbable != null) return;
+        if (FindGrabbable(other) is not { IgnoreFitting: false, IsFitting: false, IsBeingGrabbed: false } grabbable) return;
         if (grabbable != LastFittedGrabbable) BeginFit(grabbable);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
         var grabbable = FindGrabbable(other);
-        _known.Remove(other);
+        _colliderCache.Remove(other);
         if (grabbable == null) return;
 
         var origin = grabbable.Transform.Position;
         if (_MyTriggerCollider!.ClosestPoint(origin) == origin)
         {
-            _halfLeft = grabbable;
-            _forgetHalfLeft = false;
+            _partlyExited = grabbable;
+            _clearPartlyExited = false;
             return;
         }
         if (grabbable == CurrentGrabbable) EndFit();
@@ -108,11 +108,11 @@ public sealed partial class FitGrabbable : Component
 
     Grabbable? FindGrabbable(Collider collider)
     {
-        if (!_known.TryGetValue(collider, out var info))
+        if (!_colliderCache.TryGetValue(collider, out var info))
         {
             var grabbable = collider.Object.GetAbove<Grabbable>();
             info = new GrabbableInfo(grabbable, grabbable?.Name.Contains(_FitTargetName) == true);
-            if (info.IsTarget || !_IgnoreNonTargetColliders) _known.Add(collider, info);
+            if (info.IsTarget || !_IgnoreNonTargetColliders) _colliderCache.Add(collider, info);
         }
         if (info.IsTarget) return info.Grabbable;
         if (_IgnoreNonTargetColliders) Physics.IgnorePair(_MyTriggerCollider!, collider);

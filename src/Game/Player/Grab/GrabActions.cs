@@ -1,7 +1,7 @@
 namespace Game;
 
-/// <summary>Whether a hand's magnet holds something, or a certain thing.</summary>
-public sealed class IsGrabbing : HandTestAction
+/// <summary>Tests whether the magnet holds the given object, or any object when none is given.</summary>
+public sealed class IsGrabbing : HandConditionAction
 {
     public Var<SceneObject?> TargetGrabbable;
     public bool EveryFrame;
@@ -13,16 +13,16 @@ public sealed class IsGrabbing : HandTestAction
         _grabbable = TargetGrabbable.Value.Alive()?.Get<Grabbable>();
         base.Enter();
         if (IsFinished) return;
-        Ask();
+        Evaluate();
         if (!EveryFrame) Finish();
     }
 
-    public override void Step() => Ask();
+    public override void Step() => Evaluate();
 
     protected override bool Test(HandDevice hand) => (_grabbable != null || TargetGrabbable.Value == null) && hand.IsGrabbing(_grabbable);
 }
 
-/// <summary>Makes something too heavy for the magnet alone, or light again.</summary>
+/// <summary>Makes a grabbable heavy (level 2) or light.</summary>
 public sealed class ChangeGrabbableLv : FsmAction
 {
     public Var<SceneObject?> Target;
@@ -36,7 +36,7 @@ public sealed class ChangeGrabbableLv : FsmAction
     }
 }
 
-/// <summary>Sets how quickly something follows the hand, or takes that back.</summary>
+/// <summary>Sets or reverts how quickly a grabbable follows the hand.</summary>
 public sealed class ChangeMagnetFollowSpeed : InstantAction
 {
     public enum Actions { Set, Revert }
@@ -54,7 +54,7 @@ public sealed class ChangeMagnetFollowSpeed : InstantAction
     }
 }
 
-/// <summary>Takes something out of the hand that holds it.</summary>
+/// <summary>Breaks the magnet's grab on an object.</summary>
 public sealed class ForcedEndGrab : InstantAction
 {
     public OwnerOr Grabbable;
@@ -69,7 +69,7 @@ public sealed class ForcedEndGrab : InstantAction
     }
 }
 
-/// <summary>The first thing that can be taken, on an object or below it.</summary>
+/// <summary>Finds the first grabbable on an object or its descendants.</summary>
 public sealed class GetGrabbableComponentInChildren : FsmAction
 {
     public OwnerOr OwnerObject;
@@ -79,13 +79,13 @@ public sealed class GetGrabbableComponentInChildren : FsmAction
 
     public override void Enter()
     {
-        if (OwnerObject.Of(this) is not { } it)
+        if (OwnerObject.Of(this) is not { } owner)
         {
             FsmActionUtils.LogError(this, "オブジェクトが設定されていません");
             Finish();
             return;
         }
-        var found = it.GetBelow<Grabbable>();
+        var found = owner.GetBelow<Grabbable>();
         if (found != null)
         {
             StoreComponent.Value = found;
@@ -95,13 +95,13 @@ public sealed class GetGrabbableComponentInChildren : FsmAction
     }
 }
 
-/// <summary>Shows how to use the magnet as soon as no menu is open.</summary>
+/// <summary>Opens the magnet tutorial as soon as no menu is open.</summary>
 public sealed class OpenMagnetTutorial : PlayerAction
 {
     protected override void Run(Player player) => player.Run(player.MagnetTutorialWait());
 }
 
-/// <summary>What a receptacle is drawing into place.</summary>
+/// <summary>Gets the object that a socket is moving into position.</summary>
 public sealed class GetFittingGrabbable : FsmAction
 {
     public FitGrabbable? Target;

@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed partial class Grabbable
 {
-    /// <summary>What a hold changes of a body, and gives back.</summary>
+    /// <summary>The body settings that a grab overrides and restores.</summary>
     readonly record struct RigidbodyInfo(float Mass, float Drag, float AngularDrag, Freeze Constraints)
     {
         public static RigidbodyInfo Read(Body body) => new(body.Mass, body.Drag, body.AngularDrag, body.Freeze);
@@ -16,14 +16,14 @@ public sealed partial class Grabbable
         }
     }
 
-    /// <summary>The body while it is held.</summary>
+    /// <summary>Body settings used during a grab.</summary>
     public sealed record RigidbodyParams
     {
         public float MassScale = 1, Drag = 1, AngularDrag = 1;
     }
 
     /// <summary>
-    /// The tether that holds it. A spring leads from the hand to the tether's end, a ball joint from there to the object.
+    /// Joint settings of the magnet's tether: "Hand" values are for the spring, "Target" values for the ball joint at the object.
     /// </summary>
     public sealed record TetherParams
     {
@@ -36,7 +36,7 @@ public sealed partial class Grabbable
         public float TargetBreakForce = 10000, TargetBreakTorque = 20000;
         public float TwistLimitSpringDamper = 0.1f, SwingLimitSpringDamper = 0.1f;
 
-        /// <summary>How quickly it follows the hand, as a rate for each second.</summary>
+        /// <summary>Smoothing rate per second at which the object follows the hand.</summary>
         public float MagnetFollowSpeed = 1;
     }
 }

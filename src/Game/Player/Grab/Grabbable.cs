@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>Something that the magnet can take hold of, carry and let go.</summary>
+/// <summary>An object that the magnet can grab and carry.</summary>
 public sealed partial class Grabbable : Pointable
 {
     public Body _Rigidbody = null!;
 
-    /// <summary>Takes part only while it is held.</summary>
+    /// <summary>Active only during a grab.</summary>
     public Collider? _OnGrabCollider;
 
     public Renderer[] _EmitRenderers = [];
     public bool _EmissionEnabled = true;
     public RigidbodyParams _RigidbodyOnGrabParams = new();
 
-    /// <summary>How the magnet holds it: alone, and while the partner holds the player's hand.</summary>
+    /// <summary>Tether settings for the level-1 magnet, and for level 2 (while the partner holds the player's hand).</summary>
     public TetherParams _TetherOnGrabParams = new(), _Lv2TetherOnGrabParams = new();
 
     RigidbodyInfo _defaults;
@@ -25,27 +25,27 @@ public sealed partial class Grabbable : Pointable
     public TetherParams TetherOnGrabParams => _TetherOnGrabParams;
     public TetherParams Lv2TetherOnGrabParams => _Lv2TetherOnGrabParams;
 
-    /// <summary>Too heavy for the magnet alone: it only comes a little off the ground.</summary>
+    /// <summary>Heavy: the level-1 magnet lifts it only slightly.</summary>
     public bool IsLv2Grabbable { get; set; }
 
     public bool IsBeingGrabbed { get; private set; }
 
-    /// <summary>The hand that holds it.</summary>
+    /// <summary>The device holding the object.</summary>
     public HandDevice? Device { get; private set; }
 
-    /// <summary>A receptacle is drawing it into place.</summary>
+    /// <summary>A socket is moving the object into position.</summary>
     public bool IsFitting { get; private set; }
 
-    /// <summary>Receptacles leave it alone.</summary>
+    /// <summary>Sockets ignore the object.</summary>
     public bool IgnoreFitting { get; private set; }
 
-    /// <summary>Degrees that it is turned further when a receptacle takes it.</summary>
+    /// <summary>Extra yaw in degrees applied when the object is fitted.</summary>
     public float FitRotationYOffset { get; set; }
 
-    /// <summary>How the hand pushes or pulls it right now.</summary>
+    /// <summary>The push or pull that the magnet applies this frame.</summary>
     public Vector3 CurrentMagnetMotionVector { get; private set; }
 
-    /// <summary>Being held doesn't change what its body may do.</summary>
+    /// <summary>Grabbing leaves the body's constraints unchanged.</summary>
     public bool IsLockConstraints { get; private set; }
 
     public void ChangeGrabbableLv(bool isLv2) => IsLv2Grabbable = isLv2;
@@ -55,7 +55,7 @@ public sealed partial class Grabbable : Pointable
     public void SetLockConstraints(bool isLock) => IsLockConstraints = isLock;
     public void SetIgnoreFitting(bool ignore) => IgnoreFitting = ignore;
 
-    /// <summary>The hand calls it before it builds the tether.</summary>
+    /// <summary>Called by the control action before it creates the tether.</summary>
     public void BeginGrab(HandDevice device)
     {
         Log.Info($"BeginGrab [{Name}]");
@@ -70,7 +70,7 @@ public sealed partial class Grabbable : Pointable
         _OnGrabCollider?.Object.SetActive(true);
     }
 
-    /// <summary>The hand calls it when the tether is gone.</summary>
+    /// <summary>Called by the control action after it has destroyed the tether.</summary>
     public void EndGrab()
     {
         Log.Info($"EndGrab [{Name}]");
@@ -112,7 +112,7 @@ public sealed partial class Grabbable : Pointable
         _defaultFollowSpeed = _TetherOnGrabParams.MagnetFollowSpeed;
     }
 
-    /// <summary>What is put away, into its pool or for good, can't be held any longer.</summary>
+    /// <summary>Pooling or destroying the object ends the grab.</summary>
     protected override void OnDisable() => BreakGrab();
 
     void BreakGrab()

@@ -1,33 +1,34 @@
 namespace Game;
 
-/// <summary>A ceiling that keeps above the player, so that the magnet lifts nothing through it.</summary>
+/// <summary>An invisible ceiling that follows the player and limits how high the magnet can lift objects.</summary>
 public sealed class MagnetCeilingLimiter : Component
 {
     public ParentConstraint _ParentConstraint = null!;
     public Collider? _CeilingBlockCollider;
 
-    Routine? _closing;
+    Routine? _enableTimer;
 
     public void EnableCeilingLimiter(float magnetCeilingHeight)
     {
         _ParentConstraint.Sources.Clear();
         if (Player.IsExists)
         {
-            _ParentConstraint.Sources.Add(new ConstraintSource(Player.Instance.Transform) { TranslationOffset = new Vector3(0, magnetCeilingHeight, 0) });
+            var offset = new Vector3(0, magnetCeilingHeight, 0);
+            _ParentConstraint.Sources.Add(new ConstraintSource(Player.Instance.Transform) { TranslationOffset = offset });
             _ParentConstraint.Locked = false;
         }
         else
         {
             Log.Error("Playerのインスタンスが存在しません。");
         }
-        // By the next frame it is in its place, and pushes nothing on the way there.
-        _closing?.Stop();
-        _closing = Timers.NextFrame(this, () => SetBlocking(true));
+        // Enable the collider a frame later, once the constraint has moved it, so that it pushes nothing on the way.
+        _enableTimer?.Stop();
+        _enableTimer = Timers.NextFrame(this, () => SetBlocking(true));
     }
 
     public void DisableCeilingLimiter()
     {
-        _closing?.Stop();
+        _enableTimer?.Stop();
         _ParentConstraint.Sources.Clear();
         SetBlocking(false);
     }

@@ -1,9 +1,8 @@
 namespace Game;
 
-/// <summary>The line from the hand to what its magnet holds. It leaves the hand straight and bends over to the object.</summary>
+/// <summary>Draws the magnet's tether as a cubic Bézier curve that leaves the device straight and bends towards the object.</summary>
 public sealed class MagnetConnectionEffect : Component
 {
-    /// <summary>The line of the magnet alone, and the one it has while the partner helps.</summary>
     public LineRenderer _Lv1LineRenderer = null!, _Lv2LineRenderer = null!;
     public int _SplineVertexCount = 16;
 
@@ -15,21 +14,23 @@ public sealed class MagnetConnectionEffect : Component
         if (Enabled) Show(true);
     }
 
-    /// <summary>Draws it anew, with a point that the tether passes on its way.</summary>
+    /// <summary>Rebuilds the curve. The farther the mid point lies off the straight line, the stronger the bend.</summary>
     public void UpdateConnection(Vector3 start, Vector3 mid, Vector3 end)
     {
-        Vector3 way = end - start, forward = Transform.Forward;
-        var aside = Vector3.Cross(way, Vector3.Cross(start + forward, way)).Normal();
+        var offset = end - start;
+        var forward = Transform.Forward;
+        var aside = Vector3.Cross(offset, Vector3.Cross(start + forward, offset)).Normal();
         var bend = Math.Clamp(2 * MathF.Abs(Vector3.Dot(mid - start, aside)), 0, 10);
-        var reach = way.Length() * (1 + 0.25f * bend);
-        Vector3 first = start + forward * 0.2f * reach, second = start + forward * 0.5f * reach;
+        var reach = offset.Length() * (1 + 0.25f * bend);
+        var control1 = start + forward * 0.2f * reach;
+        var control2 = start + forward * 0.5f * reach;
 
         var points = _current.Points;
         for (var i = 0; i < points.Length; i++)
         {
             var t = (float)i / (points.Length - 1);
-            var left = 1 - t;
-            points[i] = left * left * left * start + 3 * left * left * t * first + 3 * left * t * t * second + t * t * t * end;
+            var u = 1 - t;
+            points[i] = u * u * u * start + 3 * u * u * t * control1 + 3 * u * t * t * control2 + t * t * t * end;
         }
     }
 

@@ -1,19 +1,24 @@
 namespace Game;
 
-/// <summary>Where something hangs.</summary>
+/// <summary>A snapshot of a transform's parent and local pose.</summary>
 public sealed class ParentInfo
 {
     public Transform? Parent;
     public Vector3 Position, EulerAngles, Scale = Vector3.One;
 
-    public static ParentInfo Create(Transform it) =>
-        new() { Parent = it.Parent, Position = it.LocalPosition, EulerAngles = it.LocalEuler, Scale = it.LocalScale };
-
-    public void ApplyTo(Transform it)
+    public static ParentInfo Create(Transform transform) => new()
     {
-        it.SetParent(Parent);
-        it.LocalPosition = Position;
-        it.LocalEuler = EulerAngles;
-        it.LocalScale = Scale;
+        Parent = transform.Parent,
+        Position = transform.LocalPosition,
+        EulerAngles = transform.LocalEuler,
+        Scale = transform.LocalScale,
+    };
+
+    public void ApplyTo(Transform transform)
+    {
+        transform.SetParent(Parent);
+        transform.LocalPosition = Position;
+        transform.LocalEuler = EulerAngles;
+        transform.LocalScale = Scale;
     }
 }

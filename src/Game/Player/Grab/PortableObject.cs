@@ -1,16 +1,16 @@
 namespace Game;
 
-/// <summary>Something that stories hang on a hand or a belt and take down again.</summary>
+/// <summary>A prop that can be attached to a bone, such as a hand or a belt, and detached again.</summary>
 public sealed class PortableObject : Component
 {
     public enum RigidbodyOperation { None, KinematicOn, KinematicOff }
 
-    /// <summary>It does not move by itself while it hangs.</summary>
+    /// <summary>Kinematic while attached.</summary>
     public Body? _Rigidbody;
 
     ParentInfo? _original;
     bool _wasKinematic;
-    (Transform? Parent, RigidbodyOperation Operation)? _detaching;
+    (Transform? Parent, RigidbodyOperation Operation)? _pendingDetach;
 
     public event Action? OnDetached;
 
@@ -18,10 +18,10 @@ public sealed class PortableObject : Component
 
     public void Attach(Transform parent, Vector3 offsetPos, Quaternion offsetRot, bool isOverride = false)
     {
-        // One that is about to be taken down may be hung up elsewhere instead.
-        if (IsAttached && !isOverride && _detaching == null) return;
-        var cancelsDetach = _detaching != null;
-        _detaching = null;
+        // Attaching cancels a pending detach.
+        if (IsAttached && !isOverride && _pendingDetach == null) return;
+        var cancelsDetach = _pendingDetach != null;
+        _pendingDetach = null;
         _original ??= ParentInfo.Create(Transform);
         Transform.SetParent(parent);
         Transform.LocalPose = new Pose(offsetPos, offsetRot);
@@ -34,31 +34,35 @@ public sealed class PortableObject : Component
         IsAttached = true;
     }
 
-    /// <summary>One that keeps its place in the world comes off in the next frame. Without a new parent it returns to its first one.</summary>
-    public void Detach(bool worldPositionStays, Transform? newTransform = null, RigidbodyOperation rigidBodyOperation = RigidbodyOperation.None)
+    /// <summary>
+    /// Detaches to the given parent, or to the original one. With worldPositionStays, this is deferred to the next frame.
+    /// </summary>
+    public void Detach(bool worldPositionStays, Transform? newTransform = null,
+        RigidbodyOperation rigidBodyOperation = RigidbodyOperation.None)
     {
         if (!IsAttached) return;
-        if (worldPositionStays) _detaching = (newTransform, rigidBodyOperation);
-        else TakeDown(newTransform, rigidBodyOperation, keepWorldPose: false);
+        if (worldPositionStays) _pendingDetach = (newTransform, rigidBodyOperation);
+        else DetachNow(newTransform, rigidBodyOperation, keepWorldPose: false);
     }
 
     protected override void Step()
     {
-        if (_detaching is { } to) TakeDown(to.Parent, to.Operation, keepWorldPose: true);
+        if (_pendingDetach is { } to) DetachNow(to.Parent, to.Operation, keepWorldPose: true);
     }
 
-    void TakeDown(Transform? parent, RigidbodyOperation operation, bool keepWorldPose)
+    void DetachNow(Transform? parent, RigidbodyOperation operation, bool keepWorldPose)
     {
         var original = _original!;
         _original = null;
-        _detaching = null;
+        _pendingDetach = null;
         Transform.SetParent(parent.Alive() ?? original.Parent.Alive());
         if (!keepWorldPose)
         {
             Transform.LocalPosition = original.Position;
             Transform.LocalEuler = original.EulerAngles;
         }
-        if (_Rigidbody != null) _Rigidbody.IsKinematic = operation == RigidbodyOperation.None ? _wasKinematic : operation == RigidbodyOperation.KinematicOn;
+        if (_Rigidbody != null)
+            _Rigidbody.IsKinematic = operation == RigidbodyOperation.None ? _wasKinematic : operation == RigidbodyOperation.KinematicOn;
         OnDetached?.Invoke();
         IsAttached = false;
     }

@@ -1,17 +1,22 @@
 namespace Game;
 
-/// <summary>Takes the partner's left hand to walk along.</summary>
+/// <summary>Holds the partner's left hand, to walk hand in hand.</summary>
 public sealed class HandDeviceHoldHandAction : PartnerHandAction
 {
-    protected override Transform? Given { get => Partner.Instance.HoldingPlayerHand; set => Partner.Instance.HoldingPlayerHand = value; }
-    protected override string HerHand => Partner.LeftHandBone;
+    protected override Transform? HeldTarget
+    {
+        get => Partner.Instance.HoldingPlayerHand;
+        set => Partner.Instance.HoldingPlayerHand = value;
+    }
+    protected override string PartnerHandBone => Partner.LeftHandBone;
 
-    /// <summary>She offers her hand, and it doesn't lie in the player's other one.</summary>
+    /// <summary>True when she offers her hand within reach and the player's other hand isn't holding it.</summary>
     public bool CanHoldHand()
     {
-        if (!Object.Active) FindDistance();
-        return IsInReach && Given.Alive() == null && Partner.Instance.IsTaggedMotion(Partner.WaitHoldHandTagHash, acceptInTransition: true);
+        if (!Object.Active) UpdateReach();
+        return IsInReach && HeldTarget.Alive() == null
+            && Partner.Instance.IsTaggedMotion(Partner.WaitHoldHandTagHash, acceptInTransition: true);
     }
 
-    protected override Transform TurnOf(Transform hers) => Partner.Instance.HoldHandBone.Alive()?.Transform ?? hers;
+    protected override Transform RotationSource(Transform partnerHand) => Partner.Instance.HoldHandBone.Alive()?.Transform ?? partnerHand;
 }

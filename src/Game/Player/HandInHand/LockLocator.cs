@@ -1,38 +1,40 @@
 namespace Game;
 
 /// <summary>
-/// The place that a hand of the player takes in the partner's. While it is locked it gives way only a little,
-/// and returns to the real hand when that is too far away.
+/// Pins the player's visible hand to the partner's. While locked it follows the tracked hand only a little, and snaps back to it when
+/// that moves too far away.
 /// </summary>
 public sealed class LockLocator : Component
 {
-    /// <summary>Where it hangs while it is free, and how it lay in the world when it was locked.</summary>
-    Pose _home, _lockedAt;
-    float _free, _weighted, _break;
+    /// <summary>The local rest pose, and the world pose at the moment of locking.</summary>
+    Pose _restPose, _lockedPose;
+    float _freeDistance, _weightedDistance, _breakDistance;
 
     public bool IsLocked { get; private set; }
 
-    /// <summary>Within the first distance it follows freely, up to the second it is drawn along, and beyond the third it lets go.</summary>
+    /// <summary>
+    /// Follows the tracked hand freely within freeDist, with resistance up to weightedDist, and snaps to it beyond breakDist.
+    /// </summary>
     public void Lock(Transform parent, float freeDist, float weightedDist, float breakDist)
     {
         IsLocked = true;
         Object.SetActive(true);
-        _lockedAt = new Pose(Transform.Position, parent.Rotation);
-        _free = freeDist;
-        _weighted = weightedDist;
-        _break = breakDist;
+        _lockedPose = new Pose(Transform.Position, parent.Rotation);
+        _freeDistance = freeDist;
+        _weightedDistance = weightedDist;
+        _breakDistance = breakDist;
     }
 
     public void Unlock()
     {
         IsLocked = false;
-        GoHome();
+        ResetToRestPose();
         Object.SetActive(false);
     }
 
     protected override void Wake()
     {
-        _home = Transform.LocalPose;
+        _restPose = Transform.LocalPose;
         if (!IsLocked) Object.SetActive(false);
     }
 
@@ -40,18 +42,19 @@ public sealed class LockLocator : Component
     {
         if (!IsLocked) return;
 
-        var way = (Transform.Parent?.PointToWorld(_home.Position) ?? _home.Position) - _lockedAt.Position;
-        var distance = way.Length();
-        if (distance > MathF.Max(MathF.Max(_free, _weighted), _break))
+        var offset = (Transform.Parent?.PointToWorld(_restPose.Position) ?? _restPose.Position) - _lockedPose.Position;
+        var distance = offset.Length();
+        if (distance > MathF.Max(MathF.Max(_freeDistance, _weightedDistance), _breakDistance))
         {
-            GoHome();
+            ResetToRestPose();
             return;
         }
-        var drawn = Easing.EaseOutCubic(0, (_weighted - _free) / 2, Maths.InverseLerp(_free, _weighted, distance));
-        if (distance <= _free) Transform.LocalPosition = _home.Position;
-        else Transform.Position = _lockedAt.Position + way.Normal() * (_free + drawn);
-        Transform.Rotation = _lockedAt.Rotation;
+        var t = Maths.InverseLerp(_freeDistance, _weightedDistance, distance);
+        var easedDistance = Easing.EaseOutCubic(0, (_weightedDistance - _freeDistance) / 2, t);
+        if (distance <= _freeDistance) Transform.LocalPosition = _restPose.Position;
+        else Transform.Position = _lockedPose.Position + offset.Normal() * (_freeDistance + easedDistance);
+        Transform.Rotation = _lockedPose.Rotation;
     }
 
-    void GoHome() => Transform.LocalPose = _home;
+    void ResetToRestPose() => Transform.LocalPose = _restPose;
 }

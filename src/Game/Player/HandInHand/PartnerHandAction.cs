@@ -1,54 +1,54 @@
 namespace Game;
 
-/// <summary>Takes a hand of the partner while she offers it: what the walk hand in hand and the cure have in common.</summary>
+/// <summary>Base of the actions that take a hand the partner offers: walking hand in hand, and joining hands for the cure.</summary>
 public abstract class PartnerHandAction : HandDeviceAction
 {
     static readonly VibrationSetting HoldHandVibration = new(0.1f, 0.1f), EnteringHoldHandRange = new(0.1f, 0.4f, Duration: 0.2f);
 
-    /// <summary>How near her hand must be for this one to turn to it, and to take it, in metres.</summary>
+    /// <summary>Distance to her hand in metres at which this action becomes current, and at which gripping takes the hand.</summary>
     public float _CanHoldHandRange = 0.5f, _InvokeHoldHandRange = 0.3f;
 
-    /// <summary>Seconds from letting go to the next hold.</summary>
+    /// <summary>Seconds after a release before her hand can be taken again.</summary>
     public float _CooldownTime = 0.2f;
 
-    /// <summary>The ways in which her hand can lie in this one, of which there must be one at least.</summary>
+    /// <summary>Candidate IK targets for her hand; the one with the closest rotation is used. Must not be empty.</summary>
     public LockLocator[] _IKLocators = [];
 
-    /// <summary>Whether the hand that is seen stays in hers, and how far that gives way.</summary>
+    /// <summary>Pins the player's visible hand to hers. For the distances, see <see cref="LockLocator.Lock"/>.</summary>
     public bool _LockIKLocatorOnHold = true;
     public float _LockFreeDistance = 0.1f, _LockWeightedDistance = 0.2f, _LockBreakDistance = 0.3f;
 
     LockLocator? _locator;
-    bool _isGripped, _isAtHand;
+    bool _isGripped, _isInGrabRange;
     float _cooldown;
 
     public bool IsHolding { get; private set; }
 
-    /// <summary>Her hand is so near that this one leaves its device alone.</summary>
+    /// <summary>Her hand is close enough that gripping doesn't pick up the device.</summary>
     protected bool IsInReach { get; private set; }
 
-    /// <summary>What lies in her hand, as she knows it. When she clears it, she has let go.</summary>
-    protected abstract Transform? Given { get; set; }
-    protected abstract string HerHand { get; }
+    /// <summary>The partner's IK target for the held hand. She clears it to let go.</summary>
+    protected abstract Transform? HeldTarget { get; set; }
+    protected abstract string PartnerHandBone { get; }
 
-    /// <summary>What her hand's turn is taken from.</summary>
-    protected abstract Transform TurnOf(Transform hers);
+    /// <summary>Returns the transform that gives her hand's rotation.</summary>
+    protected abstract Transform RotationSource(Transform partnerHand);
 
-    public override void EnableAction() => Device.GiveHandAway(true);
+    public override void EnableAction() => Device.SetHoldingPartnerHand(true);
 
     public override void DisableAction()
     {
         if (GameManager.IsQuitting) return;
         _isGripped = false;
-        Follow();
-        Device.GiveHandAway(false);
+        UpdateHold();
+        Device.SetHoldingPartnerHand(false);
     }
 
     public override bool IsLock() => IsHolding;
 
     public override void Reset()
     {
-        if (IsHolding) LetGo();
+        if (IsHolding) ReleaseHand();
         _isGripped = false;
         _cooldown = 0;
         Device.StopVibrate();
@@ -57,67 +57,68 @@ public abstract class PartnerHandAction : HandDeviceAction
     public override void OnDownHandTrigger()
     {
         _isGripped = true;
-        Follow();
+        UpdateHold();
     }
 
     public override void OnUpHandTrigger()
     {
         _isGripped = false;
-        Follow();
+        UpdateHold();
     }
 
     public override CanHoldDeviceState GetCanHoldDeviceState() => IsInReach ? CanHoldDeviceState.NoHold : base.GetCanHoldDeviceState();
 
-    protected override void Step() => Follow();
+    protected override void Step() => UpdateHold();
 
-    protected float FindDistance()
+    protected float UpdateReach()
     {
-        var distance = Hers is { } hers ? Vector3.Distance(hers.Position, Transform.Position) : float.PositiveInfinity;
+        var distance = PartnerHand is { } partnerHand ? Vector3.Distance(partnerHand.Position, Transform.Position) : float.PositiveInfinity;
         IsInReach = distance <= _CanHoldHandRange;
         return distance;
     }
 
-    Transform? Hers => Partner.IsExists ? Partner.Instance.SkeletonRoot?.FindBone(HerHand) : null;
+    Transform? PartnerHand => Partner.IsExists ? Partner.Instance.SkeletonRoot?.FindBone(PartnerHandBone) : null;
 
-    void Follow()
+    void UpdateHold()
     {
-        var wasAtHand = _isAtHand;
-        // After a warp her arm finds this hand again by the next frame.
-        _isAtHand = FindDistance() <= _InvokeHoldHandRange || IsHolding && Player.Instance is { MoveMode: PlayerOptions.MoveMode.WarpMove, IsMoving: true };
+        var wasInGrabRange = _isInGrabRange;
+        // Keep holding during a warp: her arm catches up in the next frame.
+        _isInGrabRange = UpdateReach() <= _InvokeHoldHandRange
+            || IsHolding && Player.Instance is { MoveMode: PlayerOptions.MoveMode.WarpMove, IsMoving: true };
         if (IsHolding)
         {
-            if (_isAtHand && Given.Alive() == null) _isGripped = false;
-            if (!_isAtHand || !_isGripped) LetGo();
+            if (_isInGrabRange && HeldTarget.Alive() == null) _isGripped = false;
+            if (!_isInGrabRange || !_isGripped) ReleaseHand();
             return;
         }
-        if (_isAtHand && !wasAtHand) Device.Vibrate(EnteringHoldHandRange, HandDevice.VibrateType.Ingame);
+        if (_isInGrabRange && !wasInGrabRange) Device.Vibrate(EnteringHoldHandRange, HandDevice.VibrateType.Ingame);
         if (!_isGripped) return;
         if (_cooldown > 0) _cooldown -= Clock.Delta;
-        else if (_isAtHand) Take(TurnOf(Hers!));
+        else if (_isInGrabRange) TakeHand(RotationSource(PartnerHand!));
     }
 
-    void Take(Transform turn)
+    void TakeHand(Transform rotationSource)
     {
         Device.SetLockCanHoldDeviceState(CanHoldDeviceState.NoHold, true);
-        _locator = _IKLocators.MinBy(l => Maths.Angle(l.Transform.Rotation, turn.Rotation))!;
+        _locator = _IKLocators.MinBy(l => Maths.Angle(l.Transform.Rotation, rotationSource.Rotation))!;
         if (_LockIKLocatorOnHold)
         {
-            _locator.Lock(turn, _LockFreeDistance, _LockWeightedDistance, _LockBreakDistance);
+            _locator.Lock(rotationSource, _LockFreeDistance, _LockWeightedDistance, _LockBreakDistance);
             Device._PlayerHand?.SetLockParent(_locator.Transform);
         }
-        Given = _locator.Transform;
+        HeldTarget = _locator.Transform;
         Device.Vibrate(HoldHandVibration, HandDevice.VibrateType.Ingame);
         IsHolding = true;
     }
 
-    void LetGo()
+    void ReleaseHand()
     {
         if (_LockIKLocatorOnHold)
         {
             _locator!.Unlock();
             Device._PlayerHand?.SetLockParent(null);
         }
-        if (Partner.IsExists) Given = null;
+        if (Partner.IsExists) HeldTarget = null;
         Device.StopVibrate();
         IsHolding = false;
         _cooldown = _CooldownTime;

@@ -2,11 +2,12 @@ namespace Game;
 
 public sealed partial class HandDevice
 {
-    /// <summary>What a hand may do.</summary>
+    /// <summary>The abilities of a hand, which can be switched individually.</summary>
     [Flags]
     public enum Functions
     {
-        Spirit = 1, Magnet = 2, Move = 4, HoldHand = 8, WarpStone = 16, HoldDevice = 32, HandMesh = 64, ClosedHand = 128, Turn = 256, JoinHand = 512,
+        Spirit = 1, Magnet = 2, Move = 4, HoldHand = 8, WarpStone = 16,
+        HoldDevice = 32, HandMesh = 64, ClosedHand = 128, Turn = 256, JoinHand = 512,
     }
 
     public enum FunctionMaskOverrideType { Menu, EventSpot }
@@ -16,31 +17,31 @@ public sealed partial class HandDevice
         LocomotionFunctionsMask = Functions.Move | Functions.Turn,
         DisableFunctionMaskOnEventMode = ControlFunctionsMask | LocomotionFunctionsMask;
 
-    /// <summary>What a hand leaves alone while it holds the partner's.</summary>
-    const Functions GivenAwayMask = Functions.HoldDevice | Functions.ClosedHand;
+    /// <summary>Functions that are suspended while the hand holds the partner's.</summary>
+    const Functions SuspendedWhileHoldingHand = Functions.HoldDevice | Functions.ClosedHand;
 
-    /// <summary>What this device can do at all.</summary>
+    /// <summary>The functions this device supports.</summary>
     public Functions _FunctionMask = (Functions)(-1);
 
     readonly Dictionary<FunctionMaskOverrideType, Functions> _overrides = [];
     Functions _requestedMask, _allowedMask;
-    bool _isGivenAway;
+    bool _isHoldingPartnerHand;
 
     public Functions EffectiveFunctionMask { get; private set; }
 
-    /// <summary>These functions stay as they are, whatever is asked for from now on.</summary>
+    /// <summary>These functions keep their current state whatever mask is set later.</summary>
     public Functions LockingFunctionMask { get; set; }
 
     public void SetLockingFunctionMask(Functions mask) => LockingFunctionMask = mask;
 
-    /// <summary>Nothing is heard of it, also where a sound is asked for.</summary>
+    /// <summary>Sets the requested mask. No sound is played, whatever playSE says.</summary>
     public void SetFunctionMask(Functions mask, bool playSE)
     {
         _requestedMask = mask;
         ApplyMask(mask);
     }
 
-    /// <summary>Puts a mask in the place of the requested one until it is reverted.</summary>
+    /// <summary>Replaces the requested mask until <see cref="RevertFunctionMask"/> is called.</summary>
     public void OverrideFunctionMask(FunctionMaskOverrideType type, Functions mask, bool playSE)
     {
         _overrides[type] = mask;
@@ -53,10 +54,10 @@ public sealed partial class HandDevice
         else Log.Warning($"{type} のFunctionMask が既に無効、２重解除できない。");
     }
 
-    /// <summary>Puts the device away while the hand holds the partner's, and takes it up again. What the map allows stays as it is.</summary>
-    public void GiveHandAway(bool isGiven)
+    /// <summary>Holsters the device while the hand holds the partner's, without changing the requested mask.</summary>
+    public void SetHoldingPartnerHand(bool isHolding)
     {
-        _isGivenAway = isGiven;
+        _isHoldingPartnerHand = isHolding;
         EnforceMask();
     }
 
@@ -71,14 +72,14 @@ public sealed partial class HandDevice
 
     void ApplyMask(Functions mask)
     {
-        foreach (var cut in _overrides.Values) mask &= cut;
+        foreach (var overrideMask in _overrides.Values) mask &= overrideMask;
         _allowedMask = _FunctionMask & (mask & ~LockingFunctionMask | _allowedMask & LockingFunctionMask);
         EnforceMask();
     }
 
     void EnforceMask()
     {
-        EffectiveFunctionMask = _isGivenAway ? _allowedMask & ~GivenAwayMask : _allowedMask;
+        EffectiveFunctionMask = _isHoldingPartnerHand ? _allowedMask & ~SuspendedWhileHoldingHand : _allowedMask;
         if (!Has(Functions.Spirit)) ForcedReleaseSpirit();
         if (!Has(Functions.Magnet)) ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
         SetHoldDevice(Has(Functions.HoldDevice), isPlayerControl: false, forced: false);

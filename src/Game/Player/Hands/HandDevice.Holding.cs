@@ -6,7 +6,7 @@ public sealed partial class HandDevice
 {
     public RenderableCollectionRoot?[] _RenderableCollectionRoots = [];
 
-    /// <summary>What hangs on the device, and where it hangs while the device is put down.</summary>
+    /// <summary>UI attached to the device, and the parent it moves to while the device is put down.</summary>
     public SceneObject[] _HandDeviceUIRoots = [];
     public Transform? _InactiveParent;
 
@@ -15,16 +15,16 @@ public sealed partial class HandDevice
     ParentInfo[] _defaultParents = [], _inactiveParents = [];
     CanHoldDeviceState _holdLock;
     bool _holdsByGrip, _isGripped, _isOtherHandType;
-    int _hiders;
+    int _hideCount;
 
-    /// <summary>Tells whether it is held now. Also when nothing has changed by it.</summary>
+    /// <summary>Passes whether the device is held. May also be raised without a change.</summary>
     public event Action<HandDevice, bool>? OnHoldDeviceStateChanged;
 
     public bool IsHoldingDevice { get; private set; }
 
-    bool IsSeen => _hiders == 0 && !_isOtherHandType;
+    bool IsVisible => _hideCount == 0 && !_isOtherHandType;
 
-    /// <summary>From now on the device is held as long as the grip is.</summary>
+    /// <summary>When enabled, the device is held only while the grip button is.</summary>
     public void EnableHoldDeviceWithHandTrigger(bool enable)
     {
         _holdsByGrip = enable && VRInput.IsHoldToGripSupported();
@@ -39,28 +39,28 @@ public sealed partial class HandDevice
         if (IsHoldingDevice == enable && !forced) return;
 
         var held = isPlayerControl || !_holdsByGrip ? enable : _isGripped;
-        var isHeard = isPlayerControl && held != IsHoldingDevice && IsSeen && (!_holdsByGrip || held == _isGripped);
+        var playsSound = isPlayerControl && held != IsHoldingDevice && IsVisible && (!_holdsByGrip || held == _isGripped);
         IsHoldingDevice = held;
         var parents = held ? _defaultParents : _inactiveParents;
         for (var i = 0; i < parents.Length; i++) parents[i].ApplyTo(_HandDeviceUIRoots[i].Transform);
         _ControlAction?.SetPointerVisible(held);
         _PlayerHand?.OpenHand(!held);
-        if (isHeard) Play3D((held ? _HoldDeviceSEId : _PutDownDeviceSEId).Get(), SELifeCycleType.Discrete, false);
+        if (playsSound) Play3D((held ? _HoldDeviceSEId : _PutDownDeviceSEId).Get(), SELifeCycleType.Discrete);
         OnHoldDeviceStateChanged?.Invoke(this, held);
     }
 
-    /// <summary>Who hides the hand's controls must show them again; they are seen when all have.</summary>
+    /// <summary>Counted: the controls are visible only when every hide has been matched by a show.</summary>
     public void SetVRControlsVisible(bool visible)
     {
-        _hiders = visible ? Math.Max(_hiders - 1, 0) : _hiders + 1;
-        SetVisible(IsSeen);
+        _hideCount = visible ? Math.Max(_hideCount - 1, 0) : _hideCount + 1;
+        SetVisible(IsVisible);
     }
 
-    /// <summary>Whether the player's hands are devices at the moment, or something else in their place.</summary>
+    /// <summary>Hides the device while another hand type, such as the menu hand, is in use.</summary>
     public void SetHandType(bool isDevice)
     {
         _isOtherHandType = !isDevice;
-        SetVisible(IsSeen);
+        SetVisible(IsVisible);
     }
 
     public void SetVisible(bool visible)
@@ -70,12 +70,12 @@ public sealed partial class HandDevice
 
     void ResetHolding()
     {
-        _hiders = 0;
+        _hideCount = 0;
         _holdLock = 0;
-        SetVisible(IsSeen);
+        SetVisible(IsVisible);
     }
 
-    void NoteUIRoots()
+    void RecordUIParents()
     {
         _defaultParents = [.. _HandDeviceUIRoots.Select(r => ParentInfo.Create(r.Transform))];
         _inactiveParents = [.. _HandDeviceUIRoots.Select(r => ParentInfo.Create(r.Transform))];

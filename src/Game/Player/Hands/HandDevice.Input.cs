@@ -2,15 +2,14 @@ namespace Game;
 
 public sealed partial class HandDevice
 {
-    /// <summary>A stick nearer to its centre than this counts as let go.</summary>
     const float StickDeadZone = 0.1f;
 
     internal static bool IsPaused => Framework.IsExists && Framework.Instance.IsPause();
 
-    /// <summary>What the buttons and the stick may reach right now; cut-scenes cut it without changing the mask.</summary>
+    /// <summary>The functions that receive input. Event mode narrows this without changing the effective mask.</summary>
     Functions RoutingMask => _eventMode ? EffectiveFunctionMask & ~DisableFunctionMaskOnEventMode : EffectiveFunctionMask;
 
-    // While the game is paused nothing begins, but what was begun can end: releases still arrive.
+    // While paused, presses are ignored but releases are still delivered, so that held actions can end.
     protected override void Step()
     {
         var isPaused = IsPaused;
@@ -32,20 +31,20 @@ public sealed partial class HandDevice
         HandDeviceAction? action = _ControlAction;
         if ((mask & Functions.HoldHand) != 0 && _HoldHandAction?.CanHoldHand() == true) action = _HoldHandAction;
         else if ((mask & Functions.JoinHand) != 0 && _JoinHandAction?.CanJoinHand() == true) action = _JoinHandAction;
-        else if ((mask & LocomotionFunctionsMask) != 0 && CurrentAction != null) action = ActionBesideMoving(isStickUsed);
+        else if ((mask & LocomotionFunctionsMask) != 0 && CurrentAction != null) action = ActionDuringLocomotion(isStickUsed);
 
         if (action == _ControlAction && (mask & ControlFunctionsMask) == 0) action = null;
         if (action != CurrentAction) SetCurrentAction(action);
     }
 
-    /// <summary>What a hand that was busy goes on with while its stick may move the player.</summary>
-    HandDeviceAction? ActionBesideMoving(bool isStickUsed)
+    /// <summary>Chooses the action for a hand that already has one and whose stick controls locomotion.</summary>
+    HandDeviceAction? ActionDuringLocomotion(bool isStickUsed)
     {
         var isHandFree = CurrentAction is not (HandDeviceHoldHandAction or HandDeviceJoinHandAction);
         if (_MoveMode == PlayerOptions.MoveMode.WarpMove)
         {
-            var isBarred = _ExclusiveWarpAndControl && _WarpAction?.IsLock() == true;
-            return isHandFree && !isBarred ? CurrentAction : null;
+            var isBlocked = _ExclusiveWarpAndControl && _WarpAction?.IsLock() == true;
+            return isHandFree && !isBlocked ? CurrentAction : null;
         }
         if (!isStickUsed) return _ControlAction;
         return isHandFree ? CurrentAction : null;
@@ -56,7 +55,7 @@ public sealed partial class HandDevice
         if (!isPaused && VRInput.GetTriggerDown(_AttachHand))
         {
             CurrentAction?.OnDownIndexTrigger();
-            AnswerPress();
+            PlayPressFeedback();
             _PlayerHand?.OnPushIndexTrigger(true);
         }
         if (VRInput.GetTriggerUp(_AttachHand))
@@ -71,7 +70,7 @@ public sealed partial class HandDevice
     {
         if (!isPaused && VRInput.GetButtonOneDown(_AttachHand))
         {
-            AnswerPress();
+            PlayPressFeedback();
             _PlayerHand?.OnPushButton1(true);
         }
         if (!isPaused && VRInput.GetButtonOne(_AttachHand)) CurrentAction?.OnPressingButton1();
@@ -87,7 +86,7 @@ public sealed partial class HandDevice
     {
         if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand))
         {
-            AnswerPress();
+            PlayPressFeedback();
             _PlayerHand?.OnPushButton2(true);
         }
         if (!isPaused && VRInput.GetButtonTwo(_AttachHand)) CurrentAction?.OnPressingButton2();
@@ -138,7 +137,7 @@ public sealed partial class HandDevice
     {
         if ((RoutingMask & LocomotionFunctionsMask) == 0) return CurrentAction;
         if (_MoveMode == PlayerOptions.MoveMode.FreeMove) return _FreeMoveAction != null ? _FreeMoveAction : CurrentAction;
-        var isBarred = _ExclusiveWarpAndControl && CurrentAction?.IsLock() == true;
-        return _WarpAction != null && !isBarred ? _WarpAction : CurrentAction;
+        var isBlocked = _ExclusiveWarpAndControl && CurrentAction?.IsLock() == true;
+        return _WarpAction != null && !isBlocked ? _WarpAction : CurrentAction;
     }
 }

@@ -4,7 +4,7 @@ namespace Game;
 
 public sealed partial class HandDevice
 {
-    /// <summary>The look of the device that belongs to a kind of controller.</summary>
+    /// <summary>The device model for one controller type.</summary>
     public sealed record HandDeviceModelInfo(string Id, HandDeviceModelBase? Device);
 
     public const string ModelIdDefault = "Default", ModelIdVive = "Vive", ModelIdMove = "Move";
@@ -17,7 +17,7 @@ public sealed partial class HandDevice
 
     Routine? _modelUpdate;
 
-    /// <summary>Shows the model that fits the controller, as soon as the headset is known.</summary>
+    /// <summary>Shows the model for the controller type once VR is initialised.</summary>
     public void UpdateHandDeviceModel()
     {
         _modelUpdate?.Stop();
@@ -55,11 +55,11 @@ public sealed partial class HandDevice
         _Model?.Object.SetActive(false);
         _Model = model;
         model.Object.SetActive(true);
-        SetVisible(IsSeen);
+        SetVisible(IsVisible);
         Log.Info($"HandDeviceModelを更新しました。ID = {id}");
     }
 
-    /// <summary>Its trigger, buttons and stick move with the player's; put down, they rest.</summary>
+    /// <summary>Mirrors trigger, buttons and stick on the model while the device is held.</summary>
     void AnimateModel(Vector2 stick)
     {
         if (_Model?._Animator is not { } animator) return;

@@ -2,10 +2,10 @@ namespace Game;
 
 public sealed partial class HandDevice
 {
-    /// <summary>A sound alone, or the beginning, the middle and the end of a longer one, each of which ends the one before.</summary>
+    /// <summary>A one-shot sound, or the start, loop and end of a sequence. Start and end stop a running loop.</summary>
     public enum SELifeCycleType { Discrete, SequentialStart, SequentialLoop, SequentialEnd }
 
-    /// <summary>Lights up with every answer.</summary>
+    /// <summary>Raised by <see cref="PlayInputFeedback"/>, so that the model can flash.</summary>
     public event Action? OnAnswer;
 
     public void Play3D(string? seId, SELifeCycleType lifeCycle, bool isUISound = false)
@@ -26,13 +26,13 @@ public sealed partial class HandDevice
 
     public void StopSE() => _SoundAgent.Stop();
 
-    /// <summary>Tells the player that the hand has understood, also where a press leads to nothing.</summary>
+    /// <summary>Acknowledges an input with a sound and a flash, also when the input has no effect.</summary>
     public void Answer(string seId)
     {
-        if (!IsSeen) return;
+        if (!IsVisible) return;
         Play3D(seId, SELifeCycleType.Discrete);
         OnAnswer?.Invoke();
     }
 
-    void AnswerPress() => Answer(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
+    void PlayPressFeedback() => Answer(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
 }

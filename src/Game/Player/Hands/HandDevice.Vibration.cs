@@ -2,11 +2,11 @@ namespace Game;
 
 public sealed partial class HandDevice
 {
-    /// <summary>What belongs to the game is silent while the game is paused.</summary>
+    /// <summary>In-game vibrations are suspended while the game is paused.</summary>
     public enum VibrateType { Ingame, Outgame }
 
     Routine? _vibration;
-    VibrationSetting _felt;
+    VibrationSetting _currentVibration;
     float _vibrationStrength = 1;
 
     public void SetVibrationStrengthMultiplier(float multiplier) => _vibrationStrength = Maths.Clamp01(multiplier);
@@ -19,58 +19,58 @@ public sealed partial class HandDevice
             return;
         }
         _vibration?.Stop();
-        _felt = setting;
-        _vibration = Run(Vibrating(setting, type));
+        _currentVibration = setting;
+        _vibration = Run(VibrationRoutine(setting, type));
     }
 
-    /// <summary>Ends that pulse and leaves alone what has taken its place.</summary>
+    /// <summary>Stops the given vibration, unless another one has replaced it.</summary>
     public void StopVibrate(VibrationSetting setting)
     {
-        if (setting == _felt) StopVibrate();
+        if (setting == _currentVibration) StopVibrate();
     }
 
     public void StopVibrate()
     {
         _vibration?.Stop();
         _vibration = null;
-        Shake(0, 0, 0);
+        SetHaptics(0, 0, 0);
     }
 
-    void Shake(float seconds, float frequency, float amplitude) => VRInput.Vibrate(_AttachHand, seconds, frequency, amplitude);
+    void SetHaptics(float seconds, float frequency, float amplitude) => VRInput.Vibrate(_AttachHand, seconds, frequency, amplitude);
 
-    /// <summary>First the impulse, if there is one, then the pulse itself, each cut into pieces that a controller can take.</summary>
-    IEnumerator<Wait> Vibrating(VibrationSetting it, VibrateType type)
+    /// <summary>Plays the optional impulse, then the main vibration, in chunks no longer than the controller supports.</summary>
+    IEnumerator<Wait> VibrationRoutine(VibrationSetting setting, VibrateType type)
     {
-        if (it.Delay > 0) yield return Wait.Seconds(it.Delay);
+        if (setting.Delay > 0) yield return Wait.Seconds(setting.Delay);
 
-        var longest = VRInput.GetMaxVibrationDuration();
-        var isImpulse = it.ImpulseTime > 0;
-        float time = 0, left = 0;
-        while (isImpulse || it.Duration <= 0 || time < it.Duration)
+        var maxChunkSeconds = VRInput.GetMaxVibrationDuration();
+        var isImpulse = setting.ImpulseTime > 0;
+        float time = 0, chunkLeft = 0;
+        while (isImpulse || setting.Duration <= 0 || time < setting.Duration)
         {
             if (type == VibrateType.Ingame && IsPaused)
             {
-                Shake(0, 0, 0);
-                left = 0;
+                SetHaptics(0, 0, 0);
+                chunkLeft = 0;
                 yield return Wait.Frame;
                 continue;
             }
-            if (left <= 0)
+            if (chunkLeft <= 0)
             {
-                var whole = it.Duration > 0 ? it.Duration : isImpulse ? it.ImpulseTime : float.PositiveInfinity;
-                left = Math.Clamp(whole - time, 0, longest);
-                Shake(left, it.Frequency, (isImpulse ? it.ImpulseAmplitude : it.Amplitude) * _vibrationStrength);
+                var totalSeconds = setting.Duration > 0 ? setting.Duration : isImpulse ? setting.ImpulseTime : float.PositiveInfinity;
+                chunkLeft = Math.Clamp(totalSeconds - time, 0, maxChunkSeconds);
+                SetHaptics(chunkLeft, setting.Frequency, (isImpulse ? setting.ImpulseAmplitude : setting.Amplitude) * _vibrationStrength);
             }
             var passed = Clock.Scale < 1 ? Clock.RealDelta : Clock.Delta;
             time += passed;
-            left -= passed;
-            if (isImpulse && time > it.ImpulseTime)
+            chunkLeft -= passed;
+            if (isImpulse && time > setting.ImpulseTime)
             {
                 isImpulse = false;
-                time = left = 0;
+                time = chunkLeft = 0;
             }
             yield return Wait.Frame;
         }
-        Shake(0, 0, 0);
+        SetHaptics(0, 0, 0);
     }
 }

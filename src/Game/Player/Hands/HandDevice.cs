@@ -1,14 +1,11 @@
 namespace Game;
 
-/// <summary>
-/// The player's tool in one hand. It reads its controller, decides what the hand is busy with
-/// and passes trigger, buttons and stick on to that.
-/// </summary>
+/// <summary>The player's tool in one hand. Reads its controller, chooses the current action and routes input to it.</summary>
 public sealed partial class HandDevice : Component
 {
     public Const.LeftOrRight _AttachHand;
 
-    /// <summary>Where the pointer begins, and where it points.</summary>
+    /// <summary>Origin and direction of the pointer.</summary>
     public Transform _Tip = null!;
     public SoundAgent _SoundAgent = null!;
     public HandDeviceModelBase? _Model;
@@ -21,7 +18,7 @@ public sealed partial class HandDevice : Component
     public HandDeviceHoldHandAction? _HoldHandAction;
     public HandDeviceJoinHandAction? _JoinHandAction;
 
-    /// <summary>Aiming a warp and using the device bar each other.</summary>
+    /// <summary>Aiming a warp and using the device are mutually exclusive.</summary>
     public bool _ExclusiveWarpAndControl;
 
     bool _eventMode;
@@ -38,7 +35,7 @@ public sealed partial class HandDevice : Component
     public void DetachHPGauge(bool detach) => _HPGauge?.SetDetach(detach, true);
     public void SetOtherHandDevices(HandDevice[] others) => OtherHandDevices = others;
 
-    /// <summary>Cut-scenes leave the hand neither its tools nor its way.</summary>
+    /// <summary>Event mode (cut-scenes) disables the device's tools and locomotion.</summary>
     public void SetEventMode(bool on)
     {
         if (_eventMode == on) return;
@@ -47,7 +44,7 @@ public sealed partial class HandDevice : Component
         ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
     }
 
-    /// <summary>As at the start of a map.</summary>
+    /// <summary>Restores the state for the start of a map.</summary>
     public void Reset()
     {
         _eventMode = false;
@@ -63,7 +60,7 @@ public sealed partial class HandDevice : Component
     {
         foreach (var action in Actions) action?.SetDevice(this);
         if (_JoinHandAction != null) _JoinHandAction.Hand = _AttachHand;
-        NoteUIRoots();
+        RecordUIParents();
         _ControlAction?.Object.SetActive(false);
         _HoldHandAction?.Object.SetActive(false);
         _JoinHandAction?.Object.SetActive(false);
@@ -76,12 +73,12 @@ public sealed partial class HandDevice : Component
     {
         var old = CurrentAction;
         CurrentAction = null;
-        SetOn(old, false);
+        SetActionActive(old, false);
         CurrentAction = action;
-        SetOn(action, true);
+        SetActionActive(action, true);
     }
 
-    static void SetOn(HandDeviceAction? action, bool on)
+    static void SetActionActive(HandDeviceAction? action, bool on)
     {
         if (action == null) return;
         if (on)

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>One of the things that a hand can be busy with. Its device says when, and passes the buttons on.</summary>
+/// <summary>One activity of a hand, such as aiming, warping or holding hands. The device activates it and routes input to it.</summary>
 public abstract class HandDeviceAction : Component
 {
-    /// <summary>What a hand's business asks of its device.</summary>
+    /// <summary>Restrictions that an action puts on picking up or putting down the device.</summary>
     [Flags]
     public enum CanHoldDeviceState { NoPutDown = 1, NoHold = 2 }
 
@@ -16,7 +16,7 @@ public abstract class HandDeviceAction : Component
     public virtual void DisableAction() { }
     public virtual void EnableAction() { }
 
-    /// <summary>The hand can't turn to anything else now.</summary>
+    /// <summary>While true, the device can't switch to another action.</summary>
     public virtual bool IsLock() => false;
     public virtual void Reset() { }
 

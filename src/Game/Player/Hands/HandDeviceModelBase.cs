@@ -1,12 +1,12 @@
 namespace Game;
 
-/// <summary>The device as it is seen in the hand.</summary>
+/// <summary>The visible model of a hand device.</summary>
 public sealed class HandDeviceModelBase : Component
 {
     public Animator? _Animator;
     public RenderableCollectionRoot? _RenderableCollectionRoot;
 
-    /// <summary>Shows that what the magnet holds can be pulled and pushed.</summary>
+    /// <summary>The pull and push hint shown during a grab.</summary>
     public Animator? _MagnetMoveUI;
 
     public void ResetAnimator()

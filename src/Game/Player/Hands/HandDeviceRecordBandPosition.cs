@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>A glowing band that runs along the device and leaves a mark where it was.</summary>
+/// <summary>Drives the glowing band that travels along the device and leaves a mark at its last position.</summary>
 public sealed class HandDeviceRecordBandPosition : Component
 {
     const float PositionStartOffset = 0.2f;
@@ -10,7 +10,7 @@ public sealed class HandDeviceRecordBandPosition : Component
 
     public void RecordAndSetTrigger(string triggerName) => RecordAndSetTrigger(Animator.Hash(triggerName));
 
-    /// <summary>Keeps the mark where the band is, starts the band anew and lets it run.</summary>
+    /// <summary>Records the band's position as the mark, rewinds the band and sets the animator trigger.</summary>
     public void RecordAndSetTrigger(int triggerHash)
     {
         if (_BandMeshRenderer?.Values is { } values)

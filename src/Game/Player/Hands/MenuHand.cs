@@ -1,18 +1,18 @@
 namespace Game;
 
-/// <summary>The bare hand with a pointer, in place of a device where there are only menus.</summary>
+/// <summary>The bare hand with a UI pointer that replaces the device in menus.</summary>
 public sealed class MenuHand : Component
 {
     public VRUIPointer _Pointer = null!;
     public Renderer _Hand = null!;
 
-    int _hiders;
+    int _hideCount;
 
     public VRUIPointer Pointer => _Pointer;
 
-    public void RequestReset() => _hiders = 0;
+    public void RequestReset() => _hideCount = 0;
 
-    /// <summary>Lights up with every press, also where there is nothing to press.</summary>
+    /// <summary>Flashes and clicks on every press, also when nothing is under the pointer.</summary>
     protected override void Step()
     {
         if (VRInput.GetInteractUIDown(_Pointer._AttachHand))
@@ -25,11 +25,11 @@ public sealed class MenuHand : Component
 
     protected override void OnDisable() => _Hand.Values.Set("_Flash", 0);
 
-    /// <summary>Who hides it must show it again; it is seen when all have.</summary>
+    /// <summary>Counted: the hand is visible only when every hide has been matched by a show.</summary>
     public void SetVRControlsVisible(bool visible)
     {
-        _hiders = visible ? Math.Max(_hiders - 1, 0) : _hiders + 1;
-        SetVisible(_hiders == 0);
+        _hideCount = visible ? Math.Max(_hideCount - 1, 0) : _hideCount + 1;
+        SetVisible(_hideCount == 0);
     }
 
     public void SetVisible(bool visible)

@@ -1,9 +1,9 @@
 namespace Game;
 
-// The hand device passes on what its controller feels.
+// Finger animation, driven by the controller input that the hand device forwards.
 public sealed partial class PlayerHand
 {
-    /// <summary>What the hand is about: the control under the thumb or, without a device, nothing.</summary>
+    /// <summary>The hand's base pose: the control under the thumb, or open when no device is held.</summary>
     public enum HandMode { HandDeviceStick, HandDeviceAOrX, HandDeviceBOrY, OpenHand }
 
     public enum ThumbPosition { None, Button1, Button2, Stick }
@@ -13,11 +13,11 @@ public sealed partial class PlayerHand
 
     public ThumbPosition CurrentThumbPosition { get; private set; }
 
-    /// <summary>The mode that comes back when the hand closes round its device.</summary>
+    /// <summary>The mode to restore when the hand holds its device again.</summary>
     public HandMode CurrentHandDeviceHandMode { get; private set; }
     public bool IsOpen { get; private set; }
 
-    /// <summary>Without its device the hand is open, and its fingers bend freely.</summary>
+    /// <summary>Without its device the hand is open, and the fingers follow trigger and grip.</summary>
     public void OpenHand(bool open)
     {
         IsOpen = open;

@@ -2,8 +2,9 @@ namespace Game;
 
 public sealed partial class PlayerHand
 {
-    /// <summary>A material value that runs from one end to the other, again and again.</summary>
-    public sealed record NoiseEffect(string _PropertyName, float _Period = 60, float _Offset = 0, float _StartValue = 256, float _EndValue = 0)
+    /// <summary>A material property animated as a sawtooth wave.</summary>
+    public sealed record NoiseEffect(
+        string _PropertyName, float _Period = 60, float _Offset = 0, float _StartValue = 256, float _EndValue = 0)
     {
         public int PropertyId { get; } = ShaderValue.Id(_PropertyName);
 
@@ -16,6 +17,7 @@ public sealed partial class PlayerHand
     void ShowNoise()
     {
         if (_NoiseEffectRenderer == null || Clock.Delta <= 0) return;
-        foreach (var effect in _NoiseEffects) _NoiseEffectRenderer.Values.Set(effect.PropertyId, effect.ValueAt(GameManager.TimeSinceMapLoad));
+        foreach (var effect in _NoiseEffects)
+            _NoiseEffectRenderer.Values.Set(effect.PropertyId, effect.ValueAt(GameManager.TimeSinceMapLoad));
     }
 }

@@ -1,19 +1,23 @@
 namespace Game;
 
-/// <summary>The player's hand as it is seen. Its fingers do what the player's do, and it can lie in another hand.</summary>
+/// <summary>The player's visible hand. Its fingers mirror the controller input, and it can be pinned to the partner's hand.</summary>
 [Runs(Late = 100)]
 public sealed partial class PlayerHand : Component
 {
-    const float FingerPoseNeutral = -1, FingerPosePress = 1;
+    const float FingerPoseNeutral = -1;
+    const float FingerPosePress = 1;
 
-    /// <summary>Seconds from a stretched finger to a bent one, and what that is in a second.</summary>
-    const float MoveFingerPoseMaxTime = 0.15f, FingerPoseMaxDeltaPerSec = (FingerPosePress - FingerPoseNeutral) / MoveFingerPoseMaxTime;
+    /// <summary>Seconds for a finger to go from straight to bent.</summary>
+    const float MoveFingerPoseMaxTime = 0.15f;
+    const float FingerPoseMaxDeltaPerSec = (FingerPosePress - FingerPoseNeutral) / MoveFingerPoseMaxTime;
 
     static readonly NameHash
-        HandModeHash = "HandMode", ButtonDownHash = "ButtonDown", ButtonUpHash = "ButtonUp", TriggerDownHash = "TriggerDown", TriggerUpHash = "TriggerUp",
-        ThumbPosXHash = "ThumbPosX", ThumbPosYHash = "ThumbPosY", IndexFingerHash = "IndexFingerPosition", MiddleFingerHash = "MiddleFingerPosition";
+        HandModeHash = "HandMode", ButtonDownHash = "ButtonDown", ButtonUpHash = "ButtonUp",
+        TriggerDownHash = "TriggerDown", TriggerUpHash = "TriggerUp",
+        ThumbPosXHash = "ThumbPosX", ThumbPosYHash = "ThumbPosY",
+        IndexFingerHash = "IndexFingerPosition", MiddleFingerHash = "MiddleFingerPosition";
 
-    /// <summary>The fingers, and what others show on the hand.</summary>
+    /// <summary>Animators for the finger poses and for effects on the hand mesh.</summary>
     public Animator _Animator = null!, _MeshAnimator = null!;
     public SceneObject? _HandMeshRoot, _HandEffectRoot;
 
@@ -27,11 +31,11 @@ public sealed partial class PlayerHand : Component
     {
         _HandMeshRoot?.SetActive(visible);
         _HandEffectRoot?.SetActive(visible);
-        // Switched off, its animator has forgotten how the fingers were.
+        // Deactivating the mesh resets its animator's parameters.
         Animate();
     }
 
-    /// <summary>Lays the hand on something, as it lies now, or takes it back.</summary>
+    /// <summary>Pins the hand to a transform at its current offset; null unpins it.</summary>
     public void SetLockParent(Transform? parent)
     {
         _lockParent = parent;
@@ -42,9 +46,9 @@ public sealed partial class PlayerHand : Component
     protected override void Step()
     {
         if (!IsOpen) return;
-        var most = FingerPoseMaxDeltaPerSec * Clock.Delta;
-        IndexFingerPose = Maths.MoveTowards(IndexFingerPose, PoseOf(_isTriggerPressed || _lockParent != null), most);
-        HandFingerPose = Maths.MoveTowards(HandFingerPose, PoseOf(_isGripPressed), most);
+        var maxDelta = FingerPoseMaxDeltaPerSec * Clock.Delta;
+        IndexFingerPose = Maths.MoveTowards(IndexFingerPose, PoseOf(_isTriggerPressed || _lockParent != null), maxDelta);
+        HandFingerPose = Maths.MoveTowards(HandFingerPose, PoseOf(_isGripPressed), maxDelta);
         _Animator.SetFloat(IndexFingerHash, IndexFingerPose);
         _Animator.SetFloat(MiddleFingerHash, HandFingerPose);
     }

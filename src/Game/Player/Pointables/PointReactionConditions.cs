@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>When something answers a pointing hand in a certain way: by what that hand holds.</summary>
+/// <summary>The condition for a pointable's reaction, mostly based on the spirit that the pointing hand holds.</summary>
 public sealed class PointReactionConditions
 {
     public enum ConditionType { Default, Magnet, PartnerPanel }

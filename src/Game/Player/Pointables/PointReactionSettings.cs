@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>How something answers a hand that points at it: a glow of its own, a pulse and a sound at the hand.</summary>
+/// <summary>A pointable's reaction to being aimed at: emission on the object, vibration and sound at the hand.</summary>
 public sealed class PointReactionSettings
 {
     public enum EmissionLevel { Off, Weak, Strong }
@@ -12,7 +12,7 @@ public sealed class PointReactionSettings
 
     static readonly NameHash HashPointEmissionState = "PointEmissionState";
 
-    /// <summary>By the number of their type; the first two are no pulses.</summary>
+    /// <summary>Indexed by <see cref="VibrationType"/>; None and Off have no vibration.</summary>
     static readonly VibrationSetting[] Vibrations =
     [
         default,
@@ -45,6 +45,6 @@ public sealed class PointReactionSettings
         if (_Vibration != VibrationType.None) device?.Vibrate(Vibrations[(int)_Vibration], HandDevice.VibrateType.Ingame);
     }
 
-    /// <summary>A sound that has begun is heard to its end, and what the hand has done meanwhile is felt.</summary>
+    /// <summary>Stops this reaction's vibration, unless another one has replaced it. The sound plays to its end.</summary>
     public void StopDeviceReactions(HandDevice? device) => device?.StopVibrate(Vibrations[(int)_Vibration]);
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Anything that a hand can point at. It answers by what the pointing hand holds, strongly or weakly.</summary>
+/// <summary>An object that a hand can aim at. It reacts strongly or weakly, depending on what the hand holds.</summary>
 public class Pointable : Component
 {
     public bool _IsEnabled = true;
@@ -9,14 +9,14 @@ public class Pointable : Component
     public PointReactionSettings _StrongReactionSettings = new(), _WeakReactionSettings = new();
     public Animator? _EmissionAnimator;
 
-    /// <summary>In the order in which the hands came.</summary>
+    /// <summary>In order of arrival.</summary>
     readonly List<(HandDevice Device, PointReactionSettings? Reaction)> _pointing = new(2);
     HandDevice? _emissionDevice;
-    PointReactionSettings? _shown;
+    PointReactionSettings? _shownReaction;
 
     public int PointingCount { get; set; }
 
-    /// <summary>The hand whose pointing it answers most brightly.</summary>
+    /// <summary>The pointing hand with the brightest reaction.</summary>
     protected HandDevice? EmissionDevice => _emissionDevice;
 
     public virtual bool IsEnabled
@@ -38,7 +38,7 @@ public class Pointable : Component
         {
             _pointing.Add((device, reaction));
             reaction.ApplyDeviceReactions(device);
-            if (_shown == null || _shown.Emission < reaction.Emission) Show(reaction, device);
+            if (_shownReaction == null || _shownReaction.Emission < reaction.Emission) Show(reaction, device);
         }
         _PointerEnterEvent?.Invoke(device);
         OnPointingChanged();
@@ -62,15 +62,15 @@ public class Pointable : Component
         _StrongReactionCondition.IsApplicable(this, device) ? _StrongReactionSettings :
         _WeakReactionCondition.IsApplicable(this, device) ? _WeakReactionSettings : null;
 
-    /// <summary>After a hand has begun or ceased to point here.</summary>
+    /// <summary>Called after a hand has started or stopped pointing at this object.</summary>
     protected virtual void OnPointingChanged() { }
     protected virtual void OnPointableEnabled() { }
 
     protected virtual void OnPointableDisabled()
     {
-        if (_shown == null) return;
+        if (_shownReaction == null) return;
         PointReactionSettings.StopEmission(_EmissionAnimator);
-        _shown = null;
+        _shownReaction = null;
     }
 
     protected override void Wake()
@@ -78,14 +78,14 @@ public class Pointable : Component
         if (!IsEnabled) OnPointableDisabled();
     }
 
-    /// <summary>A hand that still points here would shake for ever.</summary>
+    /// <summary>Stops the vibration of hands that still point here, which would otherwise never end.</summary>
     protected override void OnDestroy()
     {
         foreach (var (device, reaction) in _pointing) reaction?.StopDeviceReactions(device.Alive());
         _pointing.Clear();
     }
 
-    /// <summary>The hand that made it glow has left: those that stay are asked anew, and the brightest answer is shown.</summary>
+    /// <summary>Re-evaluates the reactions of the remaining hands and shows the brightest.</summary>
     void ChooseEmission()
     {
         (PointReactionSettings? Reaction, HandDevice? Device) best = default;
@@ -106,7 +106,7 @@ public class Pointable : Component
 
     void Show(PointReactionSettings? reaction, HandDevice? device)
     {
-        _shown = reaction;
+        _shownReaction = reaction;
         _emissionDevice = device;
         if (reaction != null) reaction.ApplyEmission(_EmissionAnimator);
         else PointReactionSettings.StopEmission(_EmissionAnimator);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Waits for something to be switched on or off for pointing hands.</summary>
+/// <summary>Waits for a pointable to be enabled or disabled.</summary>
 public sealed class PointableEnableStatusChanged : FsmAction
 {
     public OwnerOr Pointable;
@@ -26,8 +26,8 @@ public sealed class PointableEnableStatusChanged : FsmAction
         var isEnabled = _pointable.Alive()?.IsEnabled ?? _wasEnabled;
         if (isEnabled == _wasEnabled) return;
         _wasEnabled = isEnabled;
-        var told = isEnabled ? ToEnabledEvent : ToDisabledEvent;
-        if (!string.IsNullOrEmpty(told)) Finish(told);
+        var eventName = isEnabled ? ToEnabledEvent : ToDisabledEvent;
+        if (!string.IsNullOrEmpty(eventName)) Finish(eventName);
     }
 
     public override void Exit() => _pointable = null;

@@ -3,28 +3,28 @@ using static Game.Effect.ObjectRemoveController;
 
 namespace Game;
 
-// A charger that a mob has left behind dissolves when it is not needed any more, and waits in its pool for the next one.
+// Chargers dropped by mobs dissolve when no longer needed and return to their pool.
 public sealed partial class Charger
 {
     public TimeSetting _RemoveEffectTimeSetting = new();
     public RemoveEffectData[] _RemoveEffectDataList = [];
 
-    ChargerPool? _home;
+    ChargerPool? _ownerPool;
     Routine? _vanishing, _removal;
 
-    /// <summary>It dissolves, and nobody can use it.</summary>
+    /// <summary>True while dissolving; the charger can't be used then.</summary>
     public bool IsBeingRemoved => _removal != null;
 
-    public void SaveAffiliationPool(ChargerPool pool) => _home = pool;
+    public void SaveAffiliationPool(ChargerPool pool) => _ownerPool = pool;
 
     public void ReturnToPool()
     {
-        var home = _home;
-        _home = null;
-        home?.Return(this);
+        var pool = _ownerPool;
+        _ownerPool = null;
+        pool?.Return(this);
     }
 
-    /// <summary>Lets it dissolve and puts it away. A decomposed one stays: then the answer is false, and nobody is called.</summary>
+    /// <summary>Dissolves the charger and returns it to its pool. A decomposed charger stays: returns false without calling back.</summary>
     public bool DeleteCharger(Action? onCompleted)
     {
         if (IsDecomposed) return false;
@@ -32,11 +32,11 @@ public sealed partial class Charger
         return true;
     }
 
-    /// <summary>The same for a decomposed one too.</summary>
+    /// <summary>Like <see cref="DeleteCharger"/>, but also removes a decomposed charger.</summary>
     public void ForceDeleteCharger(Action? onCompleted)
     {
         if (_Collider != null) _Collider.Enabled = false;
-        ForgetSpirits();
+        UnsubscribeFromSpirits();
         StopEffects();
         StopRemoval();
         _vanishing = Timers.Run(this, Vanish(_RemoveEffectDataList, _RemoveEffectTimeSetting));

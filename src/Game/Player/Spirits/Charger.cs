@@ -2,55 +2,55 @@ using Game.Effect;
 
 namespace Game;
 
-/// <summary>A source from which a hand takes spirits of one element. It is empty until what it gave has left the hand.</summary>
+/// <summary>A source of spirits of one element. It stays empty until the spirit taken from it has left the hand.</summary>
 public sealed partial class Charger : Pointable
 {
     const int MaxSpiritCount = 1;
 
     public Spirit.SpiritType _SpiritType;
 
-    /// <summary>Played when it can be used again, when its spirit is taken, and when it is of no more use.</summary>
+    /// <summary>Played on recharging, on giving a spirit, and on being disabled or decomposed.</summary>
     public Director? _EnableTimeline, _DisableTimeline, _DecomposeTimeline;
 
-    /// <summary>Flies to the hand. The sequence of the taking starts it.</summary>
+    /// <summary>The trail that flies to the hand. Started by the disable timeline.</summary>
     public TrailBallEffect? _TrailBallEffect;
 
-    /// <summary>Seconds after the start of a sequence in which nothing can be taken.</summary>
+    /// <summary>Seconds from the start of each timeline during which the charger can't be used.</summary>
     public float _EnableDeadTime = 1.5f, _DisableDeadTime = 1.5f;
     public Renderer? _MeshRenderer;
     public Collider? _Collider;
 
-    /// <summary>Easier to hit, and there only for a hand whose spirit it can make stronger.</summary>
+    /// <summary>A larger aim target, enabled only while a hand holds a spirit that this charger can level up.</summary>
     public Collider? _Lv2Collider;
 
     readonly List<Spirit> _activeSpirits = [];
     int _spiritCount = MaxSpiritCount;
     SpiritPool? _pool;
-    Routine? _block;
+    Routine? _deadTimeTimer;
 
-    /// <summary>With true, the spirit makes one of its kind stronger.</summary>
+    /// <summary>The flag is true when the new spirit levels up a held one.</summary>
     public event Action<Charger, bool>? OnSpiritCreated;
 
     public Spirit.SpiritType SpiritType => _SpiritType;
     public Collider? Lv1Collider => _Collider;
 
-    /// <summary>What became of its last spirit: it was taken, and it has left the hand.</summary>
+    /// <summary>State of the last spirit: absorbed by a hand, or released from it.</summary>
     public bool IsSpiritAbsorbed { get; set; }
     public bool IsSpiritReleased { get; set; }
 
-    /// <summary>It will never give a spirit again.</summary>
+    /// <summary>The charger is used up until it is reset.</summary>
     public bool IsDecomposed { get; set; }
 
     public override bool IsEnabled
     {
-        get => _spiritCount > 0 && base.IsEnabled && _block == null && !IsDecomposed && !IsBeingRemoved;
+        get => _spiritCount > 0 && base.IsEnabled && _deadTimeTimer == null && !IsDecomposed && !IsBeingRemoved;
         set => base.IsEnabled = value;
     }
 
     public bool IsLv1Collider(Collider? collider) => collider != null && collider == _Collider;
     public bool IsLv2Collider(Collider? collider) => collider != null && collider == _Lv2Collider && collider != _Collider;
 
-    /// <summary>Gives its spirit away, to fly to that place.</summary>
+    /// <summary>Rents a spirit and aims the trail effect at the target. Returns null when the map has no pool for the element.</summary>
     public Spirit? CreateSpirit(Transform target, bool isLevelUp)
     {
         _pool ??= Map.Current?.SpiritPoolManager?.GetSpiritPool(_SpiritType);
@@ -71,22 +71,21 @@ public sealed partial class Charger : Pointable
         return spirit;
     }
 
-    /// <summary>Ends it for good.</summary>
+    /// <summary>Uses the charger up.</summary>
     public void Decompose()
     {
         IsDecomposed = true;
-        ForgetSpirits();
+        UnsubscribeFromSpirits();
         StopEffects();
         CheckEnableLv2Collider();
         _DecomposeTimeline?.Play();
     }
 
-    /// <summary>Makes it like new.</summary>
     public void ResetCharger()
     {
         IsSpiritReleased = IsSpiritAbsorbed = IsDecomposed = false;
         _spiritCount = MaxSpiritCount;
-        ForgetSpirits();
+        UnsubscribeFromSpirits();
         StopEffects();
         StopRemoval();
         if (_MeshRenderer != null) _MeshRenderer.Enabled = true;
@@ -116,7 +115,7 @@ public sealed partial class Charger : Pointable
     protected override void OnDestroy()
     {
         if (Player.IsExists) Player.Instance.RemoveHoldSpiritChangedListener(CheckEnableLv2Collider);
-        ForgetSpirits();
+        UnsubscribeFromSpirits();
         base.OnDestroy();
     }
 
@@ -144,41 +143,41 @@ public sealed partial class Charger : Pointable
         if (IsEnabled) Play(_EnableTimeline, _EnableDeadTime);
     }
 
-    /// <summary>Plays a sequence and can't be used during the first part of it.</summary>
+    /// <summary>Plays a timeline and blocks the charger for the dead time.</summary>
     void Play(Director? timeline, float deadTime)
     {
         if (timeline == null) return;
         timeline.Play();
-        _block?.Stop();
-        _block = deadTime <= 0 ? null : Timers.After(this, deadTime, () =>
+        _deadTimeTimer?.Stop();
+        _deadTimeTimer = deadTime <= 0 ? null : Timers.After(this, deadTime, () =>
         {
-            _block = null;
+            _deadTimeTimer = null;
             CheckEnableLv2Collider();
         });
     }
 
     void StopEffects()
     {
-        _block?.Stop();
-        _block = null;
+        _deadTimeTimer?.Stop();
+        _deadTimeTimer = null;
         _DisableTimeline?.Stop();
         _EnableTimeline?.Stop();
         _TrailBallEffect?.Stop();
     }
 
-    void ForgetSpirits()
+    void UnsubscribeFromSpirits()
     {
         foreach (var spirit in _activeSpirits) spirit.OnRelease -= OnSpiritReleased;
         _activeSpirits.Clear();
     }
 
-    /// <summary>After all that may have changed whether a hand's spirit can be made stronger here.</summary>
+    /// <summary>Call after any change that may affect whether this charger can level up a held spirit.</summary>
     void CheckEnableLv2Collider()
     {
         if (_Lv2Collider == null) return;
         _Lv2Collider.Enabled = IsEnabled && _Collider is { Enabled: true } && Player.IsExists
-            && (CanStrengthen(Player.Instance.LeftHandDevice) || CanStrengthen(Player.Instance.RightHandDevice));
+            && (CanLevelUp(Player.Instance.LeftHandDevice) || CanLevelUp(Player.Instance.RightHandDevice));
     }
 
-    bool CanStrengthen(HandDevice hand) => hand.HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == _SpiritType;
+    bool CanLevelUp(HandDevice hand) => hand.HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == _SpiritType;
 }

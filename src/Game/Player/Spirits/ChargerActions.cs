@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Ends a charger for good.</summary>
+/// <summary>Uses a charger up.</summary>
 public sealed class DecomposeCharger : InstantAction
 {
     public OwnerOr Charger;
@@ -8,7 +8,7 @@ public sealed class DecomposeCharger : InstantAction
     protected override void Run() => Charger.Of(this)?.Get<Charger>()?.Decompose();
 }
 
-/// <summary>Tells every spirit that a charger gives while its state lasts.</summary>
+/// <summary>Sends an event whenever a charger gives a spirit.</summary>
 public sealed class SpiritCreatedEvent : FsmAction
 {
     public OwnerOr TargetObject;
@@ -20,15 +20,15 @@ public sealed class SpiritCreatedEvent : FsmAction
     public override void Enter()
     {
         _charger = TargetObject.Of(this)?.Get<Charger>();
-        if (_charger != null) _charger.OnSpiritCreated += Hear;
+        if (_charger != null) _charger.OnSpiritCreated += OnSpiritEvent;
     }
 
     public override void Exit()
     {
-        if (_charger != null) _charger.OnSpiritCreated -= Hear;
+        if (_charger != null) _charger.OnSpiritCreated -= OnSpiritEvent;
     }
 
-    void Hear(Charger charger, bool isLevelUp)
+    void OnSpiritEvent(Charger charger, bool isLevelUp)
     {
         IsLevelUpStore.Value = isLevelUp;
         Send(SendEvent);

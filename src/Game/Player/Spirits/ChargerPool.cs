@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The chargers of one element that fallen mobs leave behind. They wait like new.</summary>
+/// <summary>Pool of the chargers of one element that defeated mobs drop.</summary>
 public sealed class ChargerPool(Template prefab, Transform parent) : ObjectPool<Charger>(prefab, parent)
 {
     protected override void OnRent(Charger item) => item.SaveAffiliationPool(this);

@@ -2,11 +2,16 @@ namespace Game;
 
 public sealed partial class Spirit
 {
-    /// <summary>Of the ball that feels its way ahead. Its collider is a little larger, so that it touches what stops it.</summary>
+    /// <summary>
+    /// Radius of the look-ahead sphere cast. The collider is slightly larger, so that it touches whatever stops the cast.
+    /// </summary>
     const float SpiritRadius = 0.04f;
 
-    /// <summary>Seconds of the fade at the end of its range; in the first half it slows down to this share of its speed.</summary>
-    const float FadeTime = 2, SlowedTo = 0.1f;
+    /// <summary>Duration of the fade-out at the end of the range.</summary>
+    const float FadeTime = 2;
+
+    /// <summary>Fraction of its speed to which the spirit slows during the first second of the fade-out.</summary>
+    const float FadeSpeedFactor = 0.1f;
 
     static readonly PerGame<int> LayerMask = new(static () => PhysicsUtils.GetCollisionLayerMask(Const.LayerSpirit));
 
@@ -17,41 +22,45 @@ public sealed partial class Spirit
     {
         ShootDir = dir;
         ShootSpeed = speed;
-        ChangeState(State.Bullet, false);
+        ChangeState(State.Bullet, forcedChange: false);
         IsShooting = true;
         if (_Fsm != null) _Fsm.Enabled = true;
-        SetSolid(true);
+        SetCollidersEnabled(true);
         Transform.Forward = dir;
 
         for (var elapsed = 0f; elapsed < lifeTime; elapsed += Clock.Step)
         {
             yield return Wait.Physics;
             if (CurrentState == State.Invoke) yield break;
-            // A machine that has not begun would miss what touches it at the muzzle.
-            if (_Fsm is not { ActiveState: null }) FlyOn();
+            // Wait for the state machine to start, or it would miss a collision at the muzzle.
+            if (_Fsm is not { ActiveState: null }) StepFlight();
         }
         yield return Wait.Steps(ShowDistDestroyEffect());
         Destroy();
     }
 
-    /// <summary>It never passes through anything: it stops so close before it that the next physics step finds them in touch.</summary>
-    void FlyOn()
+    /// <summary>
+    /// Sweeps ahead to prevent tunnelling, and stops close enough to a hit that the next physics step reports the contact.
+    /// </summary>
+    void StepFlight()
     {
-        var (place, way) = (Transform.Position, ShootSpeed * Clock.Step);
-        var isStopped = PhysicsUtils.SphereCastNonAlloc(place, SpiritRadius, ShootDir, out var hit, way, LayerMask.Value, QueryTriggers.Ignore);
-        _body?.MovePosition(isStopped ? hit.Point - ShootDir * SpiritRadius : place + ShootDir * way);
+        var position = Transform.Position;
+        var distance = ShootSpeed * Clock.Step;
+        var isStopped = PhysicsUtils.SphereCastNonAlloc(position, SpiritRadius, ShootDir, out var hit, distance, LayerMask.Value,
+            QueryTriggers.Ignore);
+        _body?.MovePosition(isStopped ? hit.Point - ShootDir * SpiritRadius : position + ShootDir * distance);
     }
 
     IEnumerator<Wait> ShowDistDestroyEffect()
     {
         if (SoundManager.IsExists) SoundManager.Instance.Play3D("SE_SPIRIT_DIST_DELETE", Transform.Pose);
         _Fsm?.Send("FADE_OUT");
-        SetSolid(false);
+        SetCollidersEnabled(false);
         for (var elapsed = 0f; elapsed < FadeTime;)
         {
             yield return Wait.Frame;
             elapsed += Clock.Delta;
-            Transform.Position += ShootDir * (Maths.Lerp(ShootSpeed, ShootSpeed * SlowedTo, elapsed) * Clock.Delta);
+            Transform.Position += ShootDir * (Maths.Lerp(ShootSpeed, ShootSpeed * FadeSpeedFactor, elapsed) * Clock.Delta);
         }
     }
 }

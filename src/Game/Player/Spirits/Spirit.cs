@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>An elemental bullet: a charger gives it, a hand holds it until it is shot or set free, and what it strikes is told.</summary>
+/// <summary>An elemental projectile. A hand absorbs it from a charger and holds it until it is shot or released.</summary>
 public sealed partial class Spirit : Component
 {
     public enum SpiritType { Fire, Earth, Wind }
@@ -12,29 +12,29 @@ public sealed partial class Spirit : Component
 
     public SpiritType _Type;
 
-    /// <summary>What it does in flight and after it has struck. It runs from the shot on.</summary>
+    /// <summary>Controls flight and impact. Enabled from the shot on.</summary>
     public StateMachine? _Fsm;
 
-    /// <summary>Its looks: in flight by its level, and where it has struck.</summary>
+    /// <summary>Visuals for the flight at each level, and for the impact.</summary>
     public SceneObject? _BulletLv1State, _BulletLv2State, _InvokeState;
     public SpiritReleaseController? _ReleaseController;
 
-    /// <summary>Solid in flight only.</summary>
+    /// <summary>Enabled only in flight.</summary>
     public Collider[] _Colliders = [];
     public TrailRenderer[] _TrailRenderers = [];
 
-    /// <summary>Seconds that it flies before it fades.</summary>
+    /// <summary>Seconds of flight before the spirit fades out.</summary>
     public float _ShootLifeTime = 2;
 
     Body? _body;
 
-    /// <summary>It has struck something.</summary>
+    /// <summary>Raised on impact.</summary>
     public event Action<Spirit>? OnInvoke;
 
-    /// <summary>What it made where it struck has come to its end.</summary>
+    /// <summary>Raised when the spirit is destroyed after an impact, along with the object it spawned.</summary>
     public event Action<Spirit>? OnInvokeObjectDestroyed;
 
-    /// <summary>It has left the hand: shot or, with false, without a shot.</summary>
+    /// <summary>Raised when the spirit leaves the hand. The flag is true for a shot.</summary>
     public event Action<Spirit, bool>? OnRelease;
 
     public SpiritType Type => _Type;
@@ -43,16 +43,15 @@ public sealed partial class Spirit : Component
     public bool IsShooting { get; set; }
     public State CurrentState { get; set; }
 
-    /// <summary>What its machine made where it struck.</summary>
+    /// <summary>The object that the state machine spawned on impact.</summary>
     public SceneObject? InvokedObject { get; set; }
 
-    /// <summary>Who was struck wants to see nothing of it any more.</summary>
+    /// <summary>Set by the target to suppress the effects that follow the impact.</summary>
     public bool IsSuppressPostInvoke { get; set; }
 
-    /// <summary>Where it comes from and goes back to.</summary>
     public SpiritPool? Pool { get; set; }
 
-    public void Charge() => ChangeState(State.Charge, false);
+    public void Charge() => ChangeState(State.Charge, forcedChange: false);
     public bool IsCharge() => CurrentState == State.Charge;
 
     public void LevelUp()
@@ -68,14 +67,14 @@ public sealed partial class Spirit : Component
         OnRelease?.Invoke(this, true);
     }
 
-    /// <summary>Sets it free without a shot.</summary>
+    /// <summary>Releases the spirit without a shot.</summary>
     public void Disperse()
     {
         OnRelease?.Invoke(this, false);
         Destroy();
     }
 
-    /// <summary>Ends it: it goes back to its pool like new.</summary>
+    /// <summary>Resets the spirit and returns it to its pool.</summary>
     public new void Destroy()
     {
         if (CurrentState == State.Invoke) OnInvokeObjectDestroyed?.Invoke(this);
@@ -86,27 +85,27 @@ public sealed partial class Spirit : Component
         else Object.SetActive(false);
     }
 
-    /// <summary>Takes the place of another one, in flight too: it then flies on for a life of its own.</summary>
+    /// <summary>Takes over another spirit's pose, level and state. A flight continues with a fresh lifetime.</summary>
     public void CopyState(Spirit source)
     {
         Transform.Pose = source.Transform.Pose;
         IsLevelUp = source.IsLevelUp;
-        ChangeState(source.CurrentState, true);
+        ChangeState(source.CurrentState, forcedChange: true);
         if (CurrentState == State.Bullet && source.IsShooting) Run(CoShoot(source.ShootDir, source.ShootSpeed, _ShootLifeTime));
     }
 
-    /// <summary>Strikes: stays where it touched, is heard, and lets the struck one know.</summary>
+    /// <summary>Handles an impact: stops at the contact point, plays the hit sound and notifies the target.</summary>
     public void Invoke(Collision collision)
     {
         if (_body != null) _body.Velocity = _body.AngularVelocity = Vector3.Zero;
-        SetSolid(false);
+        SetCollidersEnabled(false);
         if (collision.Points.Count > 0)
         {
             var contact = collision.Points[0];
             Transform.Position = contact.Position;
             PlayHitSound(new Pose(contact.Position, Maths.LookRotation(contact.Normal)));
         }
-        ChangeState(State.Invoke, false);
+        ChangeState(State.Invoke, forcedChange: false);
         InvokedObject = _Fsm?.Variables.Find<SceneObject?>("InvokedObject")?.Value;
         _ReleaseController?.Invoke(collision);
         OnInvoke?.Invoke(this);
@@ -126,7 +125,7 @@ public sealed partial class Spirit : Component
     {
         StopRoutines();
         IsLevelUp = IsShooting = IsSuppressPostInvoke = false;
-        ChangeState(State.Inactive, true);
+        ChangeState(State.Inactive, forcedChange: true);
         OnInvoke = OnInvokeObjectDestroyed = null;
         OnRelease = null;
         ShootDir = Vector3.Zero;
@@ -134,7 +133,7 @@ public sealed partial class Spirit : Component
         InvokedObject = null;
         _InvokeState?.SetActive(false);
         if (_Fsm != null) _Fsm.Enabled = false;
-        SetSolid(false);
+        SetCollidersEnabled(false);
         _ReleaseController?.Reset();
         foreach (var trail in _TrailRenderers) trail.Clear();
     }
@@ -142,16 +141,16 @@ public sealed partial class Spirit : Component
     protected override void Wake()
     {
         _body = Get<Body>();
-        ChangeState(State.Inactive, true);
-        SetSolid(false);
+        ChangeState(State.Inactive, forcedChange: true);
+        SetCollidersEnabled(false);
     }
 
-    void SetSolid(bool solid)
+    void SetCollidersEnabled(bool enabled)
     {
-        foreach (var collider in _Colliders) collider.Enabled = solid;
+        foreach (var collider in _Colliders) collider.Enabled = enabled;
     }
 
-    void PlayHitSound(Pose place)
+    void PlayHitSound(Pose pose)
     {
         var sound = _Type switch
         {
@@ -161,6 +160,6 @@ public sealed partial class Spirit : Component
             _ => null,
         };
         if (sound == null) Log.Warning($"未対応 {_Type}");
-        else if (SoundManager.IsExists) SoundManager.Instance.Play3D(sound, place);
+        else if (SoundManager.IsExists) SoundManager.Instance.Play3D(sound, pose);
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Whether a hand holds a spirit, or one of that element and level.</summary>
+/// <summary>Tests whether a hand holds a spirit, optionally of a given element and level.</summary>
 public sealed class IsHoldingSpirit : HandPollAction
 {
     public bool IsSpecificSpirit;
@@ -17,7 +17,6 @@ public sealed class IsHoldingSpirit : HandPollAction
         hand.HoldSpirit is { } spirit && (!IsSpecificSpirit || spirit.Type == SpiritType) && (spirit.IsLevelUp ? Lv2 : Lv1);
 }
 
-/// <summary>Ends a spirit.</summary>
 public sealed class DestroySpirit : InstantAction
 {
     public OwnerOr TargetSpirit;
@@ -25,18 +24,18 @@ public sealed class DestroySpirit : InstantAction
     protected override void Run() => TargetSpirit.Of(this)?.Get<Spirit>()?.Disperse();
 }
 
-/// <summary>Takes the spirits out of both hands.</summary>
+/// <summary>Releases the spirits of both hands.</summary>
 public sealed class ForcedReleaseSpirit : PlayerAction
 {
     protected override void Run(Player player) => player.ForcedReleaseSpirit();
 }
 
-/// <summary>Lets a spirit strike what its machine has just touched.</summary>
+/// <summary>Triggers a spirit's impact with the state machine's last collision.</summary>
 public sealed class InvokeSpirit : InstantAction
 {
     public OwnerOr TargetSpirit;
 
-    /// <summary>Sent when the struck one wants nothing left behind.</summary>
+    /// <summary>Sent when the target suppresses the effects that follow the impact.</summary>
     [Names(Named.Event)] public string? PostInvokeSuppressedEvent;
 
     protected override void Run()
@@ -47,7 +46,7 @@ public sealed class InvokeSpirit : InstantAction
     }
 }
 
-/// <summary>Tells which spirits strike something while its state lasts.</summary>
+/// <summary>Sends an event, chosen by element and level, whenever a spirit hits the target.</summary>
 public sealed class TriggerSpiritEvent : FsmAction
 {
     public OwnerOr Target;
@@ -59,15 +58,15 @@ public sealed class TriggerSpiritEvent : FsmAction
     {
         _controller = Target.Of(this)?.Get<SpiritCollisionController>();
         FsmActionUtils.Assert(_controller != null, this, "SpiritCollisionControllerが見つからなかった");
-        if (_controller != null) _controller.OnInvokeSpirit += Hear;
+        if (_controller != null) _controller.OnInvokeSpirit += OnSpiritEvent;
     }
 
     public override void Exit()
     {
-        if (_controller != null) _controller.OnInvokeSpirit -= Hear;
+        if (_controller != null) _controller.OnInvokeSpirit -= OnSpiritEvent;
     }
 
-    void Hear(SpiritReleaseController.SpiritEvent hit) => Send((hit.SpiritType, hit.IsLevelUp) switch
+    void OnSpiritEvent(SpiritReleaseController.SpiritEvent hit) => Send((hit.SpiritType, hit.IsLevelUp) switch
     {
         (Spirit.SpiritType.Fire, false) => FireEvent,
         (Spirit.SpiritType.Earth, false) => EarthEvent,
@@ -79,7 +78,7 @@ public sealed class TriggerSpiritEvent : FsmAction
     });
 }
 
-/// <summary>Turns spirits of one element that fly through its object into those of another.</summary>
+/// <summary>Converts a spirit that enters the owner's trigger from one element to another.</summary>
 public sealed class SpiritMetamorphor : FsmAction
 {
     public Var<Spirit.SpiritType> SourceType = Spirit.SpiritType.Fire, TargetType = Spirit.SpiritType.Fire;
@@ -109,13 +108,13 @@ public sealed class SpiritMetamorphor : FsmAction
     }
 }
 
-/// <summary>Waits until something that a spirit of one element has struck is destroyed, anywhere or inside an area.</summary>
+/// <summary>Waits until the object spawned by a spirit's impact is destroyed, optionally within an area.</summary>
 public sealed class OnSpiritInvokeObjectDestroyed : FsmAction
 {
     public Spirit.SpiritType SpiritType = Spirit.SpiritType.Earth;
     public bool Lv1 = true, Lv2;
 
-    /// <summary>Its collider bounds the area.</summary>
+    /// <summary>The object whose collider bounds the area.</summary>
     public Var<SceneObject?> DestroyedArea;
     [Names(Named.Event)] public string? OnDestroyed;
 
@@ -123,12 +122,12 @@ public sealed class OnSpiritInvokeObjectDestroyed : FsmAction
 
     public override void Enter() => Step();
 
-    /// <summary>The first machines of a map begin before it is the current one and its pools are full.</summary>
+    /// <summary>Retries every frame: a map's state machines start before the map is current and its pools are preloaded.</summary>
     public override void Step()
     {
         if (_pool != null || Map.Current is not { } map || map.SpiritPoolManager?.IsPreloaded() == false) return;
         _pool = map.SpiritPoolManager?.GetSpiritPool(SpiritType);
-        _pool?.AddInvokeObjectDestroyedListener(Hear);
+        _pool?.AddInvokeObjectDestroyedListener(OnSpiritEvent);
         if (_pool != null) return;
         FsmActionUtils.LogWarning(this, $"{SpiritType} のSpiritPoolが存在しない");
         Finish();
@@ -136,15 +135,16 @@ public sealed class OnSpiritInvokeObjectDestroyed : FsmAction
 
     public override void Exit()
     {
-        _pool?.RemoveInvokeObjectDestroyedListener(Hear);
+        _pool?.RemoveInvokeObjectDestroyedListener(OnSpiritEvent);
         _pool = null;
     }
 
-    void Hear(Spirit spirit)
+    void OnSpiritEvent(Spirit spirit)
     {
         if (IsFinished || !(spirit.IsLevelUp ? Lv2 : Lv1)) return;
-        var place = (spirit.InvokedObject.Alive()?.Transform ?? spirit.Transform).Position;
-        if (DestroyedArea.Value.Alive()?.Get<Collider>() is { } area && Vector3.DistanceSquared(area.ClosestPoint(place), place) > 0.0001f) return;
+        var position = (spirit.InvokedObject.Alive()?.Transform ?? spirit.Transform).Position;
+        if (DestroyedArea.Value.Alive()?.Get<Collider>() is { } area
+            && Vector3.DistanceSquared(area.ClosestPoint(position), position) > 0.0001f) return;
         Finish(OnDestroyed);
     }
 }

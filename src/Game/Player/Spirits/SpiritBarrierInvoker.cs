@@ -1,22 +1,22 @@
 namespace Game;
 
-/// <summary>Shows for a moment that a spirit was warded off.</summary>
+/// <summary>Briefly shows a barrier where a spirit was blocked.</summary>
 public sealed class SpiritBarrierInvoker : Component
 {
-    /// <summary>Whose barriers it shows: those of the game or those of the map.</summary>
+    /// <summary>Which barrier pools to use: the game's or the current map's.</summary>
     public enum Location { Global, Map }
 
     const float BarrierInvokeTime = 1.5f;
 
     public Location _Location = Location.Map;
 
-    /// <summary>How far off the surface.</summary>
+    /// <summary>Distance from the surface in metres.</summary>
     public float _BarrierOffset = 0.2f;
 
     readonly Dictionary<Transform, BarrierPool> _renting = [];
     BarrierPoolManager? _manager;
 
-    /// <summary>With a parent it moves along with it.</summary>
+    /// <summary>Shows a barrier at the hit point. It follows the parent, if one is given.</summary>
     public void Invoke(BarrierPool.Type type, Vector3 point, Vector3 normal, Transform? parent)
     {
         if (GetBarrierPoolManager()?.GetBarrierPool(type) is not { } pool) return;
@@ -29,9 +29,10 @@ public sealed class SpiritBarrierInvoker : Component
     }
 
     public BarrierPoolManager? GetBarrierPoolManager() =>
-        _manager = _manager.Alive() ?? (_Location == Location.Global ? GameManager.Instance.BarrierPoolManager : Map.Current?.BarrierPoolManager);
+        _manager = _manager.Alive()
+            ?? (_Location == Location.Global ? GameManager.Instance.BarrierPoolManager : Map.Current?.BarrierPoolManager);
 
-    /// <summary>Back in its pool, it would keep its barriers.</summary>
+    /// <summary>Returns the rented barriers, which a pooled owner would otherwise keep.</summary>
     protected override void OnDisable()
     {
         foreach (var barrier in _renting.Keys.ToArray()) Return(barrier);

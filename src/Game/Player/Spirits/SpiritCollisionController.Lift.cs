@@ -2,20 +2,24 @@ namespace Game;
 
 public sealed partial class SpiritCollisionController
 {
-    /// <summary>How strong wind lifts a body: up to a height or as far as the throw goes, then it hovers there for a while.</summary>
+    /// <summary>
+    /// How a level-2 Wind spirit lifts a body: launched up to the maximum height or its apex, it hovers there for a while.
+    /// </summary>
     public sealed record WindLv2Settings
     {
-        /// <summary>What is left of its speed when it is thrown up.</summary>
+        /// <summary>Scales the body's velocity at launch.</summary>
         public Vector3 InitialVelocityMultiplier = new(0.2f, 0, 0.2f);
         public float RevolutionsPerSecond = 3, LiftForce = 500;
 
-        /// <summary>Seconds in the air, in which it bobs up by the amplitude and down again, each way in the cycle time.</summary>
+        /// <summary>Seconds of hovering; height of the bobbing in metres; seconds for each half of a bob.</summary>
         public float StationaryDuration = 5, FloatingAmplitude = 0.1f, FloatingCycleTime = 0.25f;
 
-        /// <summary>In the world, not above the ground.</summary>
+        /// <summary>In world space, not above the ground.</summary>
         public float MaxHeight = 10;
 
-        /// <summary>Stays where the body took off; the other two go with it and fade by their "EffectAlpha".</summary>
+        /// <summary>
+        /// Stays at the launch point. The two animators move with the body and fade through their "EffectAlpha" parameter.
+        /// </summary>
         public SceneObject? RisingStartEffect;
         public Animator? RisingEffect, FloatingEffect;
         public float RisingStartEffectDuration = 2, RisingEffectFadeDuration = 0.2f;
@@ -37,7 +41,7 @@ public sealed partial class SpiritCollisionController
         {
             yield return Wait.Physics;
             if (_Rigidbody.IsKinematic) break;
-            top ??= TopOfWay(settings.MaxHeight, startsAbove);
+            top ??= HoverPosition(settings.MaxHeight, startsAbove);
             if (top == null) continue;
             Hover(settings, top.Value, hovered);
             hovered += Clock.Step;
@@ -54,17 +58,18 @@ public sealed partial class SpiritCollisionController
         body.AngularVelocity = Vector3.UnitY * spin;
 
         ShowStartEffect(settings);
-        Show(settings.RisingEffect, 1);
-        Show(settings.FloatingEffect, 1);
+        SetEffectAlpha(settings.RisingEffect, 1);
+        SetEffectAlpha(settings.FloatingEffect, 1);
     }
 
-    /// <summary>Where it stops, once it is there: at the greatest height or, when it falls again, where it turned.</summary>
-    Vector3? TopOfWay(float maxHeight, bool startedAbove)
+    /// <summary>Returns the hover position once the body has reached the maximum height or its apex; null until then.</summary>
+    Vector3? HoverPosition(float maxHeight, bool startedAbove)
     {
-        var (here, speed) = (_Rigidbody.Transform.Position, _Rigidbody.Velocity.Y);
-        if (startedAbove ? here.Y <= maxHeight : here.Y >= maxHeight) return here with { Y = maxHeight };
+        var position = _Rigidbody.Transform.Position;
+        var speed = _Rigidbody.Velocity.Y;
+        if (startedAbove ? position.Y <= maxHeight : position.Y >= maxHeight) return position with { Y = maxHeight };
         if (startedAbove || speed > 0) return null;
-        return here with { Y = here.Y - speed * speed / 2 / Physics.Gravity.Y };
+        return position with { Y = position.Y - speed * speed / 2 / Physics.Gravity.Y };
     }
 
     void Hover(WindLv2Settings settings, Vector3 point, float time)
@@ -72,19 +77,19 @@ public sealed partial class SpiritCollisionController
         var bob = settings.FloatingCycleTime <= 0 ? 0 : 0.5f * (1 - MathF.Cos(MathF.PI * time / settings.FloatingCycleTime));
         _Rigidbody.Transform.Position = point + Vector3.UnitY * (settings.FloatingAmplitude * bob);
         _Rigidbody.Velocity = Vector3.Zero;
-        Show(settings.FloatingEffect, 1 - time / settings.StationaryDuration);
-        Show(settings.RisingEffect, time < settings.RisingEffectFadeDuration ? 1 - time / settings.RisingEffectFadeDuration : 0);
+        SetEffectAlpha(settings.FloatingEffect, 1 - time / settings.StationaryDuration);
+        SetEffectAlpha(settings.RisingEffect, time < settings.RisingEffectFadeDuration ? 1 - time / settings.RisingEffectFadeDuration : 0);
     }
 
     void EndLift()
     {
         IsWindLv2Effecting = false;
         if (_Rigidbody.Alive() != null) _Rigidbody.Velocity = Vector3.Zero;
-        Show(_WindLv2Settings.RisingEffect, 0);
-        Show(_WindLv2Settings.FloatingEffect, 0);
+        SetEffectAlpha(_WindLv2Settings.RisingEffect, 0);
+        SetEffectAlpha(_WindLv2Settings.FloatingEffect, 0);
     }
 
-    static void Show(Animator? effect, float alpha)
+    static void SetEffectAlpha(Animator? effect, float alpha)
     {
         effect?.Object.SetActive(alpha > 0);
         effect?.SetFloat(HashParamEffectAlpha, alpha);
@@ -92,15 +97,15 @@ public sealed partial class SpiritCollisionController
 
     void ShowStartEffect(WindLv2Settings settings)
     {
-        TakeBackStartEffect();
+        HideStartEffect();
         if (settings.RisingStartEffect.Alive() is not { } effect) return;
         effect.Transform.SetParent(null);
         effect.Transform.SetPose(_Rigidbody.Transform.Position, Quaternion.Identity);
         effect.SetActive(true);
-        _startEffect = Timers.After(this, settings.RisingStartEffectDuration, TakeBackStartEffect);
+        _startEffect = Timers.After(this, settings.RisingStartEffectDuration, HideStartEffect);
     }
 
-    void TakeBackStartEffect()
+    void HideStartEffect()
     {
         _startEffect?.Stop();
         _startEffect = null;

@@ -2,15 +2,15 @@ using static Game.SpiritReleaseController;
 
 namespace Game;
 
-/// <summary>Sits beside the body of whatever a spirit can strike: it passes the hit on to all who listen, then pushes or lifts the body.</summary>
+/// <summary>Makes a rigid body a target for spirits: raises an event for each hit, then pushes or lifts the body.</summary>
 public sealed partial class SpiritCollisionController : Component
 {
-    /// <summary>Pushes are given for this many physics steps a second.</summary>
-    const float PushesASecond = 50;
+    /// <summary>Push forces are tuned as one impulse per physics step at this rate.</summary>
+    const float PushesPerSecond = 50;
 
     public float _ForceScale = 1, _DurationScale = 1;
 
-    /// <summary>Strong wind lifts it instead of pushing it.</summary>
+    /// <summary>Level-2 Wind lifts the body instead of pushing it.</summary>
     public bool _EnableWindLv2Settings;
     public WindLv2Settings _WindLv2Settings = new();
     public Body _Rigidbody = null!;
@@ -26,7 +26,7 @@ public sealed partial class SpiritCollisionController : Component
         if (!IsActiveAndEnabled) return;
         OnInvokeSpirit?.Invoke(evt);
         StopCurrentCoroutine();
-        // Who heard of the hit may have died of it.
+        // A listener may have deactivated or destroyed the object.
         if (!IsActiveAndEnabled || _Rigidbody.Alive() == null) return;
 
         if (_EnableWindLv2Settings && evt is { SpiritType: Spirit.SpiritType.Wind, IsLevelUp: true })
@@ -35,11 +35,13 @@ public sealed partial class SpiritCollisionController : Component
             _moving = Run(Lift(_WindLv2Settings));
             return;
         }
-        var (force, duration) = (evt.PushForce * _ForceScale, evt.Duration * _DurationScale);
-        if (duration > 0 && force != Vector3.Zero && evt.Collision.Points.Count > 0) _moving = Run(Push(force, evt.Collision.Points[0].Position, duration));
+        var force = evt.PushForce * _ForceScale;
+        var duration = evt.Duration * _DurationScale;
+        if (duration > 0 && force != Vector3.Zero && evt.Collision.Points.Count > 0)
+            _moving = Run(Push(force, evt.Collision.Points[0].Position, duration));
     }
 
-    /// <summary>Ends the push or lift that is still going on.</summary>
+    /// <summary>Ends the running push or lift.</summary>
     public void StopCurrentCoroutine()
     {
         if (IsWindLv2Effecting) EndLift();
@@ -50,10 +52,10 @@ public sealed partial class SpiritCollisionController : Component
     protected override void OnDisable()
     {
         StopCurrentCoroutine();
-        TakeBackStartEffect();
+        HideStartEffect();
     }
 
-    /// <summary>Whatever a lifted thing bumps into lets it fall; spirits don't.</summary>
+    /// <summary>A collision with anything but a spirit ends the lift.</summary>
     protected override void OnCollisionEnter(Collision collision)
     {
         if (IsActiveAndEnabled && IsWindLv2Effecting && collision.Other.Object.Layer != Const.LayerSpirit) StopCurrentCoroutine();
@@ -63,7 +65,7 @@ public sealed partial class SpiritCollisionController : Component
     {
         for (var left = duration; left > 0; left -= Clock.Step)
         {
-            _Rigidbody.AddForceAt(force * (PushesASecond * MathF.Min(left, Clock.Step)), position, ForceMode.Impulse);
+            _Rigidbody.AddForceAt(force * (PushesPerSecond * MathF.Min(left, Clock.Step)), position, ForceMode.Impulse);
             yield return Wait.Physics;
         }
     }

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>The spirits of one element, and whoever waits for one of them to destroy something.</summary>
+/// <summary>Pool of the spirits of one element. Also limits how many remain after impact, and reports their destruction.</summary>
 public sealed class SpiritPool(Template prefab, Transform parent, int maxInvokedCount) : ObjectPool<Spirit>(prefab, parent)
 {
-    /// <summary>Those that have struck and were not yet put away, the oldest first.</summary>
+    /// <summary>Spirits that have hit something and are still active, oldest first.</summary>
     readonly List<Spirit> _invoked = [];
 
     event Action<Spirit>? InvokeObjectDestroyed;
@@ -14,35 +14,35 @@ public sealed class SpiritPool(Template prefab, Transform parent, int maxInvoked
     protected override void OnRent(Spirit item)
     {
         item.Pool = this;
-        if (maxInvokedCount > 0) item.OnInvoke += KeepFew;
-        item.OnInvokeObjectDestroyed += Tell;
+        if (maxInvokedCount > 0) item.OnInvoke += LimitInvokedCount;
+        item.OnInvokeObjectDestroyed += RaiseInvokeObjectDestroyed;
     }
 
     protected override void OnReturn(Spirit item)
     {
-        item.OnInvoke -= KeepFew;
-        item.OnInvokeObjectDestroyed -= Tell;
+        item.OnInvoke -= LimitInvokedCount;
+        item.OnInvokeObjectDestroyed -= RaiseInvokeObjectDestroyed;
         _invoked.Remove(item);
     }
 
-    /// <summary>The oldest of too many that have struck has to go.</summary>
-    void KeepFew(Spirit spirit)
+    /// <summary>Destroys the oldest impacted spirit when the limit is reached.</summary>
+    void LimitInvokedCount(Spirit spirit)
     {
-        spirit.OnInvoke -= KeepFew;
+        spirit.OnInvoke -= LimitInvokedCount;
         if (_invoked.Count >= maxInvokedCount) _invoked[0].Destroy();
         _invoked.Add(spirit);
     }
 
-    void Tell(Spirit spirit)
+    void RaiseInvokeObjectDestroyed(Spirit spirit)
     {
         if (spirit.CurrentState == Spirit.State.Invoke) InvokeObjectDestroyed?.Invoke(spirit);
     }
 }
 
-/// <summary>A map's spirits by their elements.</summary>
+/// <summary>A map's spirit pools, by element.</summary>
 public sealed class SpiritPoolManager : PoolManager<Spirit.SpiritType, Spirit>
 {
-    /// <summary>With a limit, only so many of an element stay in the world after they have struck.</summary>
+    /// <summary>MaxInvokedCount limits how many spirits of the element remain after impact; 0 for no limit.</summary>
     public sealed record SpiritOrder(Spirit.SpiritType Type, Template SpiritPrefab, int PoolCount = 1, int MaxInvokedCount = 0)
         : PoolOrder(Type, SpiritPrefab, PoolCount);
 

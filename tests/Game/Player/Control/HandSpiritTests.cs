@@ -5,12 +5,12 @@ namespace Tests;
 public sealed class HandSpiritTests : IDisposable
 {
     readonly HandRoom _room = new();
-    readonly List<string> _told = [];
+    readonly List<string> _events = [];
 
     public HandSpiritTests()
     {
-        _room.Right.AddSpiritAbsorbedListener((element, isLevelUp) => _told.Add($"{element} {(isLevelUp ? 2 : 1)}"));
-        _room.Right.AddHoldSpiritChangedListener(() => _told.Add("changed"));
+        _room.Right.AddSpiritAbsorbedListener((element, isLevelUp) => _events.Add($"{element} {(isLevelUp ? 2 : 1)}"));
+        _room.Right.AddHoldSpiritChangedListener(() => _events.Add("changed"));
     }
 
     public void Dispose() => _room.Dispose();
@@ -20,11 +20,12 @@ public sealed class HandSpiritTests : IDisposable
     void Press() => _room.Game.RightHand.Press(Button.Trigger);
 
     [Fact]
-    public void A_spirit_is_taken_made_stronger_and_shot()
+    public void A_spirit_is_absorbed_levelled_up_and_shot()
     {
-        var (first, second) = (_room.PutCharger(SpiritType.Fire, x: -1), _room.PutCharger(SpiritType.Fire, x: 1));
+        var first = _room.PutCharger(SpiritType.Fire, x: -1);
+        var second = _room.PutCharger(SpiritType.Fire, x: 1);
         _room.Press(first.Object);
-        Assert.Equal(["Fire 1", "changed"], _told);
+        Assert.Equal(["Fire 1", "changed"], _events);
         Assert.True(Held is { Type: SpiritType.Fire, IsLevelUp: false });
         Assert.Contains("SE_PLY_SPIRIT_READY_LV1", _room.Game.Sounds);
 
@@ -34,18 +35,18 @@ public sealed class HandSpiritTests : IDisposable
         Assert.False(first.IsEnabled || second.IsEnabled);
 
         var strong = Held!;
-        _told.Clear();
+        _events.Clear();
         _room.Game.RightHand.AimAt(_room.Put(8, "Default"));
         _room.Game.Step(2);
         Press();
         Assert.Equal((null, State.Bullet), (Held, strong.CurrentState));
-        Assert.Equal(["changed"], _told);
+        Assert.Equal(["changed"], _events);
         Assert.Contains("SE_PLY_SPIRIT_SHOT_FIRE_LV2", _room.Game.Sounds);
         Assert.True(first.IsEnabled);
     }
 
     [Fact]
-    public void Another_element_takes_the_place_of_the_held_one()
+    public void Another_element_replaces_the_held_spirit()
     {
         _room.Press(_room.PutCharger(SpiritType.Fire, x: -1).Object);
         var fire = Held;
@@ -55,7 +56,7 @@ public sealed class HandSpiritTests : IDisposable
     }
 
     [Fact]
-    public void The_pulse_of_taking_comes_when_the_spirit_has_arrived()
+    public void The_absorb_vibration_starts_when_the_spirit_arrives()
     {
         var charger = _room.PutCharger(SpiritType.Earth, x: 0.3f);
         charger._WeakReactionCondition._NoSpirit = true;
@@ -69,7 +70,7 @@ public sealed class HandSpiritTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_in_a_wall_keeps_its_spirit_and_a_gripless_one_too()
+    public void A_held_spirit_survives_a_press_inside_a_wall_and_releasing_the_grip()
     {
         _room.Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
         var wall = _room.Put(-0.1f, "Default", x: 0.15f);
@@ -85,23 +86,23 @@ public sealed class HandSpiritTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_whose_spirit_ended_by_itself_can_take_another()
+    public void A_hand_whose_spirit_was_destroyed_can_absorb_another()
     {
         var charger = _room.PutCharger(SpiritType.Fire, x: 0.3f);
         _room.Press(charger.Object);
         Held!.Disperse();
         _room.Game.Step(2);
-        Assert.Equal("changed", _told[^1]);
+        Assert.Equal("changed", _events[^1]);
         Assert.DoesNotContain("Absorb", _room.Right._ControlAction!.CurrentPointer!.Name);
         _room.Press(charger.Object);
         Assert.NotNull(Held);
     }
 
     [Fact]
-    public void Without_the_function_a_spirit_is_set_free()
+    public void Removing_the_spirit_function_releases_the_held_spirit()
     {
         _room.Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
-        _room.Right.SetFunctionMask(HandDevice.Functions.Magnet, false);
+        _room.Right.SetFunctionMask(HandDevice.Functions.Magnet, playSE: false);
         Assert.Null(Held);
         _room.Game.Step(60);
         Assert.Equal(0, Devices.Hand(Hand.Right).Amplitude);
@@ -111,7 +112,7 @@ public sealed class HandSpiritTests : IDisposable
     [InlineData(SpiritType.Fire, false, true)]
     [InlineData(SpiritType.Fire, true, false)]
     [InlineData(SpiritType.Wind, false, false)]
-    public void The_wide_collider_of_a_charger_catches_only_a_hand_that_it_can_strengthen(SpiritType held, bool isCovered, bool isCaught)
+    public void The_wide_charger_collider_is_hit_only_when_a_level_up_is_possible(SpiritType held, bool isCovered, bool isCaught)
     {
         _room.Press(_room.PutCharger(held, x: -1).Object);
         _room.Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Quaternion.Identity);

@@ -13,7 +13,7 @@ public sealed class PointerTests : IDisposable
     public void Dispose() => _room.Dispose();
 
     [Fact]
-    public void The_pointer_ends_at_the_first_thing_and_forgets_it_when_it_is_switched_off()
+    public void The_pointer_targets_the_nearest_object_until_it_is_disabled()
     {
         Assert.Equal(40, LineLength);
         var near = _room.Put<Pointable>(3);
@@ -61,7 +61,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Only_what_the_hand_may_use_can_be_aimed_at()
     {
-        (Type Type, Functions Needed)[] kinds = [(typeof(Charger), Functions.Spirit), (typeof(Grabbable), Functions.Magnet), (typeof(WarpStone), Functions.WarpStone)];
+        (Type Type, Functions Needed)[] kinds =
+            [(typeof(Charger), Functions.Spirit), (typeof(Grabbable), Functions.Magnet), (typeof(WarpStone), Functions.WarpStone)];
         foreach (var (type, needed) in kinds)
         {
             var it = _room.Put(3, build: o =>
@@ -82,7 +83,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_in_a_wall_points_at_nothing_until_a_moment_after()
+    public void A_hand_in_a_wall_has_no_target_until_the_cooldown_ends()
     {
         _room.Put<Pointable>(3);
         var wall = _room.Put(-0.1f, "Default", x: 0.15f);
@@ -96,7 +97,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_press_sets_things_off_once_and_not_while_the_device_is_put_down_or_the_game_paused()
+    public void A_press_activates_once_and_not_while_the_device_is_put_down_or_the_game_paused()
     {
         var calls = 0;
         var stone = _room.Put<WarpStone>(3, set: s =>
@@ -122,7 +123,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_target_that_the_hand_comes_back_to_at_once_shows_on_the_line_again()
+    public void Quickly_aiming_back_at_a_target_restores_the_aim_line_mode()
     {
         _room.PutCharger(Spirit.SpiritType.Fire, x: 0.3f);
         foreach (var (yaw, frames) in ((float, int)[])[(40, 30), (0, 3), (40, 3), (0, 40)])
@@ -134,7 +135,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_short_line_is_cut_off_and_its_looks_blend_into_each_other()
+    public void A_short_aim_line_is_clipped_and_its_modes_cross_fade()
     {
         _room.Put<Pointable>(0.5f);
         _room.Game.Step(2);

@@ -13,7 +13,7 @@ public sealed class CarryTests : IDisposable
     [InlineData(10, -170)]
     [InlineData(2, 45)]
     [InlineData(60, 45)]
-    public void What_is_swung_comes_to_rest_where_the_hand_points(float mass, float yaw)
+    public void A_swung_crate_comes_to_rest_where_the_hand_points(float mass, float yaw)
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5), mass));
         var still = _yard.Watch(crate, 1);
@@ -28,7 +28,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_leaves_the_hand_faster_than_it_may()
+    public void The_release_speed_is_limited()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
         _yard.Swing(crate, -10, 0, seconds: 1);
@@ -38,7 +38,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void Walls_steps_and_ways_don_t_tear_it_from_the_hand()
+    public void Walls_steps_and_walking_do_not_break_the_grab()
     {
         MagnetYard.Box(new(4, 2, 5), new(0.4f, 4, 10));
         for (var i = 0; i < 5; i++) MagnetYard.Box(new(-3, 0.15f * (i + 1), 7 + i * 0.4f), new(6, 0.3f * (i + 1), 4));
@@ -69,10 +69,10 @@ public sealed class CarryTests : IDisposable
     [InlineData(12, 24, 58)]
     [InlineData(60, 24, 58)]
     [InlineData(60, 19, 38)]
-    public void Pushed_past_others_into_a_corner_it_lies_still(float mass, float pitch, float yaw)
+    public void A_crate_pushed_past_others_into_a_corner_does_not_jitter(float mass, float pitch, float yaw)
     {
         MagnetYard.Box(new(4, 2, 5), new(0.4f, 4, 10));
-        foreach (var place in (Vector3[])[new(0.3f, 0, 6), new(0.5f, 0.8f, 6), new(2.5f, 0, 4)]) _yard.Crate(place);
+        foreach (var position in (Vector3[])[new(0.3f, 0, 6), new(0.5f, 0.8f, 6), new(2.5f, 0, 4)]) _yard.Crate(position);
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4), mass, size: 0.7f));
         _yard.Game.RightHand.Hold(Button.Two);
         _yard.Swing(crate, pitch, yaw);
@@ -108,7 +108,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void A_quick_hand_swings_no_small_thing_through_a_thin_wall()
+    public void A_fast_swing_does_not_tunnel_a_small_crate_through_a_thin_wall()
     {
         MagnetYard.Box(new(2, 2, 5), new(0.15f, 8, 8));
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5), size: 0.3f));
@@ -120,7 +120,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void Buttons_pull_and_push_it_within_reach()
+    public void Buttons_pull_and_push_a_crate_within_reach()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
         _yard.Swing(crate, 0, 0, seconds: 1);
@@ -134,7 +134,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void It_is_set_down_where_the_player_looks()
+    public void A_crate_is_set_down_where_the_player_looks()
     {
         var crate = _yard.Crate(new(0, 0, 6));
         var desk = _yard.Game.SitDown();
@@ -152,7 +152,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void It_goes_up_the_stairs_ahead_of_the_player()
+    public void A_held_crate_climbs_stairs_ahead_of_the_player()
     {
         for (var i = 0; i < 12; i++) MagnetYard.Box(new(0, 0.09f * (i + 1), 8 + i * 0.32f), new(4, 0.18f * (i + 1), 6));
         SceneObject.Create("Mesh", o => o.Add<NavSurface>());
@@ -177,7 +177,7 @@ public sealed class CarryTests : IDisposable
     [Theory]
     [InlineData(0, Button.Two, 1)]
     [InlineData(20, Button.One, -1)]
-    public void A_tap_of_a_button_moves_it_a_little_also_where_it_lies_on_the_ground(float pitch, Button button, float way)
+    public void A_button_tap_moves_a_crate_a_little_even_on_the_ground(float pitch, Button button, float sign)
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
         _yard.Swing(crate, pitch, 0);
@@ -185,11 +185,11 @@ public sealed class CarryTests : IDisposable
         _yard.Game.RightHand.Hold(button);
         _yard.Game.Step(5);
         _yard.Game.RightHand.Release(button);
-        Assert.InRange((_yard.Watch(crate, 1).End.Z - before) * way, 0.1f, 0.5f);
+        Assert.InRange((_yard.Watch(crate, 1).End.Z - before) * sign, 0.1f, 0.5f);
     }
 
     [Fact]
-    public void It_comes_past_the_player_when_he_has_left_it_behind()
+    public void A_crate_left_behind_passes_through_the_player()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4)));
         _yard.Swing(crate, 0, 0, seconds: 1);
@@ -199,7 +199,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void Between_the_player_and_a_wall_it_is_not_squeezed()
+    public void A_crate_released_between_player_and_wall_is_not_squeezed()
     {
         MagnetYard.Box(new(0, 2, 5), new(10, 4, 0.4f));
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 4.3f)));
@@ -261,7 +261,7 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void Hand_in_hand_a_heavy_block_is_carried_along_whoever_walks_and_turns()
+    public void Hand_in_hand_a_heavy_block_is_carried_while_walking_and_turning()
     {
         SceneObject.Create("Mesh", o => o.Add<NavSurface>());
         Partner.Instance.Teleport(new Vector3(0.6f, 0, 0.9f), Maths.Euler(0, 200, 0));
@@ -293,13 +293,13 @@ public sealed class CarryTests : IDisposable
     public void A_level_2_wind_lift_hovers_below_the_magnet_ceiling()
     {
         var crate = SpiritTarget.Build(_yard.Crate(new(3, 0, 5), size: 1.3f).Object);
-        ShootingRange.Shoot(Spirit.SpiritType.Wind, isStrong: true, x: 3);
+        ShootingRange.Shoot(Spirit.SpiritType.Wind, isLevelUp: true, x: 3);
         _yard.Game.Run(seconds: 4);
         Assert.True(crate.IsWindLv2Effecting && crate.Transform.Position.Y > 3, $"{crate.Transform.Position}");
     }
 
     [Fact]
-    public void The_ceiling_over_the_player_stops_it_without_tearing_it_off()
+    public void The_magnet_ceiling_stops_a_crate_without_breaking_the_grab()
     {
         var ceiling = GameManager.Instance.MagnetCeilingLimiter;
         ceiling.EnableCeilingLimiter(3);

@@ -5,79 +5,81 @@ namespace Tests;
 public sealed class FitTests : IDisposable
 {
     readonly MagnetYard _yard = new();
-    readonly List<string> _told = [];
-    readonly FitGrabbable _place;
+    readonly List<string> _events = [];
+    readonly FitGrabbable _socket;
 
-    public FitTests() => _place = SceneObject.Create("Place", o =>
+    public FitTests() => _socket = SceneObject.Create("Socket", o =>
     {
         o.Transform.Position = new(0, 0, 4);
         o.Add(new FitGrabbable
         {
             _MyTriggerCollider = o.Add(new BoxCollider { Size = new(3), Center = Vector3.UnitY, IsTrigger = true }),
             _FitTargetName = "Crate",
-            _OnPreFitEvent = () => _told.Add("begins"),
-            _OnPostFitEvent = () => _told.Add("lies"),
-            _OnEndFitEvent = () => _told.Add("ends"),
-            _OnFittedRemoved = () => _told.Add("taken"),
+            _OnPreFitEvent = () => _events.Add("begins"),
+            _OnPostFitEvent = () => _events.Add("lies"),
+            _OnEndFitEvent = () => _events.Add("ends"),
+            _OnFittedRemoved = () => _events.Add("taken"),
         });
     }).Get<FitGrabbable>()!;
 
     public void Dispose() => _yard.Dispose();
 
     [Fact]
-    public void What_is_let_go_inside_is_drawn_into_place_until_it_is_taken_again()
+    public void A_crate_released_in_a_socket_is_fitted_until_it_is_grabbed_again()
     {
         var crate = _yard.Take(_yard.Crate(new(4, 0, 4)));
         _yard.Swing(crate, 0, 12);
         _yard.Watch(crate, 2);
-        Assert.Empty(_told);
-        Assert.True(crate.IsBeingGrabbed && (crate.Transform.Position - _place.Transform.Position).Flat().Length() > 0.3f);
+        Assert.Empty(_events);
+        Assert.True(crate.IsBeingGrabbed && (crate.Transform.Position - _socket.Transform.Position).Flat().Length() > 0.3f);
 
         _yard.LetGo();
-        Assert.Equal(["begins"], _told);
-        Assert.True(crate.IsFitting && _place.CurrentGrabbable == crate);
+        Assert.Equal(["begins"], _events);
+        Assert.True(crate.IsFitting && _socket.CurrentGrabbable == crate);
         _yard.Game.Run(seconds: 2);
-        Assert.Equal(["begins", "lies", "ends"], _told);
-        Assert.Equal(0, (crate.Transform.Position - _place.Transform.Position).Flat().Length(), 0.05f);
-        Assert.True(_place.IsFitted(crate) && crate._Rigidbody.UseGravity);
+        Assert.Equal(["begins", "lies", "ends"], _events);
+        Assert.Equal(0, (crate.Transform.Position - _socket.Transform.Position).Flat().Length(), 0.05f);
+        Assert.True(_socket.IsFitted(crate) && crate._Rigidbody.UseGravity);
 
         _yard.Take(crate);
-        Assert.Equal("taken", _told[^1]);
+        Assert.Equal("taken", _events[^1]);
         _yard.LetGo();
-        Assert.Equal("begins", _told[^1]);
+        Assert.Equal("begins", _events[^1]);
         _yard.Take(crate);
-        Assert.Equal("ends", _told[^1]);
+        Assert.Equal("ends", _events[^1]);
         _yard.Game.Run(seconds: 2);
-        Assert.False(_place.IsFitted(crate));
+        Assert.False(_socket.IsFitted(crate));
     }
 
     [Fact]
-    public void Only_what_is_meant_for_it_fits_and_what_was_put_away_makes_room()
+    public void Only_matching_objects_fit_and_a_pooled_one_frees_the_socket()
     {
         _yard.Block(new(0, 0, 4));
         _yard.Game.Run(seconds: 1);
-        Assert.Empty(_told);
+        Assert.Empty(_events);
 
         var crate = _yard.Crate(new(0, 1.5f, 4));
         crate.SetIgnoreFitting(true);
         _yard.Game.Run(seconds: 1);
-        Assert.Empty(_told);
+        Assert.Empty(_events);
         crate.SetIgnoreFitting(false);
         _yard.Game.Run(seconds: 2);
-        Assert.True(_place.IsFitted(crate));
+        Assert.True(_socket.IsFitted(crate));
 
-        // It goes back to its pool and comes again as another one.
+        // Simulates a return to the pool and reuse.
         crate.Object.SetActive(false);
         _yard.Game.Step(2);
         crate.Object.SetActive(true);
         _yard.Game.Run(seconds: 2);
-        Assert.Equal(2, _told.Count(t => t == "lies"));
+        Assert.Equal(2, _events.Count(t => t == "lies"));
     }
 
     [Fact]
-    public void A_portable_thing_hangs_where_it_is_put_and_returns()
+    public void A_portable_object_attaches_and_returns_to_its_original_parent()
     {
-        var (hand, belt, shelf) = (SceneObject.Create("Hand").Transform, SceneObject.Create("Belt").Transform, SceneObject.Create("Shelf").Transform);
+        var hand = SceneObject.Create("Hand").Transform;
+        var belt = SceneObject.Create("Belt").Transform;
+        var shelf = SceneObject.Create("Shelf").Transform;
         var bow = SceneObject.Create("Bow", o => o.Add(new PortableObject
         {
             _Rigidbody = o.Add(new Body { UseGravity = false }),
@@ -90,7 +92,7 @@ public sealed class FitTests : IDisposable
         bow.Detach(worldPositionStays: false);
         Assert.Equal((shelf, Vector3.UnitX, false), (bow.Transform.Parent, bow.Transform.LocalPosition, bow._Rigidbody.IsKinematic));
 
-        // Taken down and hung up again in one frame, it stays up.
+        // Attaching cancels a detach requested in the same frame.
         bow.Attach(hand, Vector3.UnitY, Quaternion.Identity);
         bow.Detach(worldPositionStays: true);
         bow.Attach(belt, Vector3.Zero, Quaternion.Identity);
@@ -101,7 +103,8 @@ public sealed class FitTests : IDisposable
         bow.Detach(worldPositionStays: true, rigidBodyOperation: PortableObject.RigidbodyOperation.KinematicOn);
         Assert.True(bow.IsAttached);
         _yard.Game.Step();
-        Assert.Equal((false, shelf, new Vector3(0, 5, 0), true), (bow.IsAttached, bow.Transform.Parent, bow.Transform.Position, bow._Rigidbody.IsKinematic));
+        Assert.Equal((shelf, new Vector3(0, 5, 0)), (bow.Transform.Parent, bow.Transform.Position));
+        Assert.Equal((false, true), (bow.IsAttached, bow._Rigidbody.IsKinematic));
     }
 
     [Fact]
@@ -123,7 +126,7 @@ public sealed class FitTests : IDisposable
     [InlineData(0.2f, 0.15f)]
     [InlineData(0.28f, 0.15f)]
     [InlineData(0.4f, 0.4f)]
-    public void A_locked_hand_gives_way_a_little_and_returns_when_the_real_one_is_too_far(float real, float shown)
+    public void A_locked_hand_follows_a_little_and_snaps_back_beyond_the_break_distance(float real, float shown)
     {
         var hand = SceneObject.Create("Hand").Transform;
         var locator = SceneObject.Create("Locator", o => o.Add<LockLocator>(), hand).Get<LockLocator>()!;

@@ -8,38 +8,38 @@ public sealed class GrabTests : IDisposable
 
     public void Dispose() => _yard.Dispose();
 
-    float Pulse => Devices.Hand(Hand.Right).Amplitude;
-    bool Hums => _yard.Hand._SoundAgent.IsPlaying();
+    float Vibration => Devices.Hand(Hand.Right).Amplitude;
+    bool IsLoopPlaying => _yard.Hand._SoundAgent.IsPlaying();
 
     [Fact]
-    public void A_hold_hums_and_pulses_until_it_is_let_go()
+    public void A_grab_loops_sound_and_vibration_until_released()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
         var body = crate._Rigidbody;
-        Assert.Equal((1, Freeze.Rotation, 1), (Pulse, body.Freeze, body.Drag));
+        Assert.Equal((1, Freeze.Rotation, 1), (Vibration, body.Freeze, body.Drag));
         _yard.Game.Step(40);
-        Assert.Equal((0.25f, true), (Pulse, Hums));
+        Assert.Equal((0.25f, true), (Vibration, IsLoopPlaying));
 
         var other = _yard.Crate(new(-2, 0, 5));
         _yard.Take(other, _yard.Game.LeftHand);
         Assert.False(other.IsBeingGrabbed);
 
         _yard.LetGo();
-        Assert.Equal((0.5f, false), (Pulse, Hums));
+        Assert.Equal((0.5f, false), (Vibration, IsLoopPlaying));
         Assert.Equal((false, Freeze.None, 0), (crate.IsBeingGrabbed, body.Freeze, body.Drag));
         _yard.Game.Step(20);
-        Assert.Equal(0, Pulse);
+        Assert.Equal(0, Vibration);
         Assert.Contains("SE_PLY_MAGNET_END", _yard.Game.Sounds);
     }
 
     [Theory]
     [InlineData("destroyed")]
     [InlineData("back in its pool")]
-    [InlineData("not for the hand any more")]
+    [InlineData("disabled")]
     [InlineData("too high")]
     [InlineData("pressed from above")]
     [InlineData("pulled too far")]
-    public void Whatever_ends_a_hold_the_next_one_works(string how)
+    public void However_a_grab_breaks_the_next_one_works(string how)
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
         _yard.Swing(crate, -5, 0);
@@ -48,7 +48,7 @@ public sealed class GrabTests : IDisposable
         {
             case "destroyed": crate.Object.Destroy(); break;
             case "back in its pool": crate.Object.SetActive(false); break;
-            case "not for the hand any more": crate.IsEnabled = false; break;
+            case "disabled": crate.IsEnabled = false; break;
             case "too high": _yard.Hand.SetMagnetHeightLimit(0.5f); break;
             case "pressed from above":
                 MagnetYard.Box(crate.Transform.Position + Vector3.UnitY * 1.5f, new(0.4f)).Add(new Body { Mass = 20 });
@@ -59,7 +59,7 @@ public sealed class GrabTests : IDisposable
                 break;
         }
         _yard.Game.Step(60);
-        Assert.True(!_yard.Hand.IsGrabbing(null) && Pulse == 0 && !Hums, how);
+        Assert.True(!_yard.Hand.IsGrabbing(null) && Vibration == 0 && !IsLoopPlaying, how);
         Assert.Contains("SE_PLY_MAGNET_BREAK", _yard.Game.Sounds);
         Assert.False(_yard.Hand._ControlAction!._MagnetConnectionEffect.Object.Active);
 
@@ -71,7 +71,7 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_keeps_its_weight_however_often_it_is_held()
+    public void The_mass_scale_does_not_accumulate_over_repeated_grabs()
     {
         var crate = _yard.Crate(new(0.3f, 0, 5));
         crate._RigidbodyOnGrabParams.MassScale = 2;
@@ -85,7 +85,7 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
-    public void Something_heavy_made_light_in_the_hand_can_be_carried_and_is_free_afterwards()
+    public void A_block_made_light_during_a_grab_is_carried_and_loses_its_constraints()
     {
         var block = _yard.Take(_yard.Block(new(0.3f, 0, 5)));
         _yard.Swing(block, -15, 0);
@@ -99,7 +99,7 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
-    public void An_unbreakable_tether_bears_anything_until_it_is_itself_again()
+    public void An_unbreakable_tether_holds_until_its_defaults_are_restored()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
         Player.Instance.SetTetherUnbreakable(crate);
@@ -114,7 +114,7 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
-    public void It_turns_flat_to_a_wall_that_is_made_for_it()
+    public void A_held_crate_aligns_with_a_tagged_wall()
     {
         MagnetYard.Box(new(0, 2, 8), new(10, 4, 0.5f), Const.TagGrabbableRotateWall);
         var crate = _yard.Crate(new(0.3f, 0, 5));
@@ -128,7 +128,7 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
-    public void It_glows_by_what_the_hand_could_do_with_it()
+    public void A_crate_glows_when_aimed_at_and_brighter_when_held()
     {
         var crate = _yard.Crate(new(0.3f, 0, 5));
         _yard.Game.RightHand.AimAt(crate.Object);
@@ -147,13 +147,14 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
-    public void Machines_can_ask_for_a_hold_and_end_it()
+    public void State_machines_can_detect_a_grab_and_end_it()
     {
         var crate = _yard.Crate(new(0.3f, 0, 5));
         var machine = SceneObject.Create("Machine").Add<StateMachine>(m =>
         {
             m.State("Wait", new IsGrabbing { TargetGrabbable = crate.Object, EveryFrame = true, YesEvent = "HELD" }).On("HELD", "Take");
-            m.State("Take", new WaitTime { Seconds = 0.5f }, new ForcedEndGrab { Grabbable = crate.Object }).On(StateMachine.Finished, "Done");
+            m.State("Take", new WaitTime { Seconds = 0.5f }, new ForcedEndGrab { Grabbable = crate.Object })
+                .On(StateMachine.Finished, "Done");
             m.State("Done", new IsGrabbing { YesEvent = "HELD", NoEvent = "FREE" }).On("FREE", "End");
             m.State("End");
         });

@@ -1,14 +1,14 @@
 namespace Tests;
 
-/// <summary>The partner stands before the player and holds out her hands.</summary>
+/// <summary>The partner stands in front of the player and offers her hands.</summary>
 public sealed class PartnerHandTests : IDisposable
 {
     readonly HandRoom _room = new();
 
     GameDriver Game => _room.Game;
     static Partner Partner => Partner.Instance;
-    static Transform Hers => Partner.Transform.Find(Partner.LeftHandBone)!;
-    static float Felt => VRInput.GetVibrationStrength(Const.LeftOrRight.Right);
+    static Transform PartnerHand => Partner.Transform.Find(Partner.LeftHandBone)!;
+    static float Vibration => VRInput.GetVibrationStrength(Const.LeftOrRight.Right);
 
     public void Dispose() => _room.Dispose();
 
@@ -21,8 +21,8 @@ public sealed class PartnerHandTests : IDisposable
         Game.Run(seconds: 1);
     }
 
-    /// <summary>The right hand goes so far before hers.</summary>
-    void Reach(float distance) => Game.RightHand.MoveTo(Hers.Position - Vector3.UnitZ * distance);
+    /// <summary>Moves the right hand to this distance from hers.</summary>
+    void Reach(float distance) => Game.RightHand.MoveTo(PartnerHand.Position - Vector3.UnitZ * distance);
 
     [Fact]
     public void A_hand_is_taken_on_touch_kept_while_it_is_held_and_lost_when_pulled_away()
@@ -30,25 +30,25 @@ public sealed class PartnerHandTests : IDisposable
         Meet(Partner.Offer.One, distance: 1);
         Reach(0.4f);
         Game.Run(seconds: 0.2f);
-        Assert.Equal(0, Felt);
+        Assert.Equal(0, Vibration);
 
-        // Closed too early, it takes hers when it gets there.
+        // A grip closed too early takes her hand on arrival.
         Game.RightHand.Hold(Button.Grip);
         Game.Step(2);
         Assert.False(_room.Right.IsHoldingDevice || Player.Instance.IsHoldingHand());
         Reach(0.15f);
         Game.Step(2);
-        Assert.True(Player.Instance.IsHoldingHand() && Partner.IsHoldingHand && Felt > 0);
+        Assert.True(Player.Instance.IsHoldingHand() && Partner.IsHoldingHand && Vibration > 0);
         Game.Run(seconds: 0.5f);
-        Assert.Equal(0, Vector3.Distance(Hers.Position, _room.Right.Transform.Position), 0.12f);
-        Game.LeftHand.MoveTo(Hers.Position).Hold(Button.Grip);
+        Assert.Equal(0, Vector3.Distance(PartnerHand.Position, _room.Right.Transform.Position), 0.12f);
+        Game.LeftHand.MoveTo(PartnerHand.Position).Hold(Button.Grip);
         Game.Step(2);
         Assert.True(_room.Left.IsHoldingDevice);
         Game.LeftHand.Release(Button.Grip);
 
         Game.RightHand.Release(Button.Grip);
         Game.Step(2);
-        Assert.False(Player.Instance.IsHoldingHand() || Partner.IsHoldingHand || Felt > 0);
+        Assert.False(Player.Instance.IsHoldingHand() || Partner.IsHoldingHand || Vibration > 0);
         Game.RightHand.Hold(Button.Grip);
         Game.Step(10);
         Assert.False(Partner.IsHoldingHand);
@@ -61,7 +61,7 @@ public sealed class PartnerHandTests : IDisposable
     }
 
     [Fact]
-    public void She_can_let_go_and_a_new_map_ends_it_without_a_trace()
+    public void The_hold_ends_cleanly_when_the_partner_lets_go_or_a_map_is_entered()
     {
         Meet(Partner.Offer.One, distance: 1);
         Take();
@@ -105,7 +105,7 @@ public sealed class PartnerHandTests : IDisposable
         Assert.True(join.CanJoinHand());
         Game.Step(2);
 
-        Game.RightHand.MoveTo(Hers.Position).Hold(Button.Grip);
+        Game.RightHand.MoveTo(PartnerHand.Position).Hold(Button.Grip);
         Game.LeftHand.MoveTo(Partner.Transform.Find(Partner.RightHandBone)!.Position).Hold(Button.Grip);
         Game.Step(3);
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left));
@@ -148,14 +148,14 @@ public sealed class PartnerHandTests : IDisposable
     }
 
     [Fact]
-    public void She_dies_with_the_player_and_says_when_and_the_next_map_finds_her_standing()
+    public void The_partner_raises_the_death_event_and_is_idle_in_the_next_map()
     {
         Meet(Partner.Offer.One, distance: 1);
-        var said = false;
-        Partner.AddAnimEventListener("PlayerDeath", _ => said = true);
+        var eventRaised = false;
+        Partner.AddAnimEventListener("PlayerDeath", _ => eventRaised = true);
         Game.Health.Kill();
         Game.Run(seconds: 2.5f);
-        Assert.True(said);
+        Assert.True(eventRaised);
         Partner.EnterMap(isIngame: true);
         Game.Run(seconds: 0.5f);
         Assert.True(Partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: true));

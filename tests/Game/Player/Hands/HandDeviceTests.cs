@@ -12,23 +12,23 @@ public sealed class HandDeviceTests : IDisposable
     public void Dispose() => _room.Dispose();
 
     [Fact]
-    public void What_a_hand_may_do_follows_the_map_the_events_and_the_locks()
+    public void The_effective_function_mask_combines_request_overrides_and_locks()
     {
-        Hand.SetFunctionMask(Functions.Spirit | Functions.Move | Functions.HoldDevice, false);
-        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.Magnet | Functions.Turn, false);
+        Hand.SetFunctionMask(Functions.Spirit | Functions.Move | Functions.HoldDevice, playSE: false);
+        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.Magnet | Functions.Turn, playSE: false);
         Assert.Equal(Functions.Magnet | Functions.Turn, Hand.EffectiveFunctionMask);
-        Hand.OverrideFunctionMask(FunctionMaskOverrideType.Menu, Functions.Turn | Functions.Move, false);
+        Hand.OverrideFunctionMask(FunctionMaskOverrideType.Menu, Functions.Turn | Functions.Move, playSE: false);
         Assert.Equal(Functions.Turn, Hand.EffectiveFunctionMask);
 
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.Menu, false);
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.Menu, playSE: false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
         Assert.Equal(Functions.Spirit | Functions.Move | Functions.HoldDevice, Hand.EffectiveFunctionMask);
 
         Hand.SetLockingFunctionMask(Functions.Spirit | Functions.Magnet);
-        Hand.SetFunctionMask(Functions.Magnet | Functions.Turn, false);
+        Hand.SetFunctionMask(Functions.Magnet | Functions.Turn, playSE: false);
         Assert.Equal(Functions.Spirit | Functions.Turn, Hand.EffectiveFunctionMask);
 
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
         Assert.Equal(Functions.Spirit | Functions.Turn, Hand.EffectiveFunctionMask);
         Assert.Contains(_room.Game.Log, l => l.Text.Contains("EventSpot のFunctionMask が既に無効"));
 
@@ -37,28 +37,28 @@ public sealed class HandDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_hand_given_away_during_an_event_keeps_what_the_map_allows()
+    public void Holding_hands_during_an_event_preserves_the_requested_mask()
     {
         var allowed = Functions.Spirit | Functions.HoldHand | Functions.HoldDevice;
-        Hand.SetFunctionMask(allowed, false);
-        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.HoldHand | Functions.HoldDevice, false);
-        Hand.GiveHandAway(true);
+        Hand.SetFunctionMask(allowed, playSE: false);
+        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.HoldHand | Functions.HoldDevice, playSE: false);
+        Hand.SetHoldingPartnerHand(true);
         Assert.Equal(Functions.HoldHand, Hand.EffectiveFunctionMask);
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, false);
-        Hand.GiveHandAway(false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
+        Hand.SetHoldingPartnerHand(false);
         Assert.Equal(allowed, Hand.EffectiveFunctionMask);
 
-        Hand.GiveHandAway(true);
-        Hand.SetFunctionMask(0, false);
-        Hand.GiveHandAway(false);
+        Hand.SetHoldingPartnerHand(true);
+        Hand.SetFunctionMask(0, playSE: false);
+        Hand.SetHoldingPartnerHand(false);
         Assert.Equal(default, Hand.EffectiveFunctionMask);
     }
 
     [Fact]
-    public void The_grip_holds_the_device_and_what_hangs_on_it()
+    public void The_grip_holds_the_device_and_its_attached_UI()
     {
-        var told = new List<bool>();
-        Hand.OnHoldDeviceStateChanged += (_, held) => told.Add(held);
+        var events = new List<bool>();
+        Hand.OnHoldDeviceStateChanged += (_, held) => events.Add(held);
         Assert.True(Hand.IsHoldingDevice);
 
         _room.Game.LeftHand.Release(Button.Grip);
@@ -80,14 +80,14 @@ public sealed class HandDeviceTests : IDisposable
         _room.Game.RightHand.Hold(Button.Grip);
         _room.Game.Step();
         Assert.True(Hand.IsHoldingDevice);
-        Assert.Equal([false, true], told);
+        Assert.Equal([false, true], events);
         _room.Game.LeftHand.Hold(Button.Grip);
         _room.Game.Step();
         Assert.True(gauge.IsBelow(_room.Left.Transform));
     }
 
     [Fact]
-    public void A_device_is_seen_when_nobody_hides_it_and_the_hands_are_devices()
+    public void Device_glove_and_cuff_are_visible_only_while_nothing_hides_them()
     {
         var body = Hand._Model!.Object.GetBelow<ModelRenderer>()!;
         Hand.SetHandType(false);
@@ -101,7 +101,7 @@ public sealed class HandDeviceTests : IDisposable
     }
 
     [Fact]
-    public void A_pulse_opens_with_its_impulse_and_ends_after_its_time()
+    public void A_vibration_starts_with_its_impulse_and_ends_after_its_duration()
     {
         Hand.SetVibrationStrengthMultiplier(0.5f);
         Hand.Vibrate(new VibrationSetting(0.1f, 0.4f, 0.5f, Delay: 0.1f, ImpulseTime: 0.2f, ImpulseAmplitude: 1), VibrateType.Ingame);
@@ -116,7 +116,7 @@ public sealed class HandDeviceTests : IDisposable
     [Theory]
     [InlineData(VibrateType.Ingame, 0)]
     [InlineData(VibrateType.Outgame, 1)]
-    public void A_pause_silences_the_pulses_of_the_game(VibrateType type, float paused)
+    public void Pausing_suspends_only_in_game_vibrations(VibrateType type, float paused)
     {
         Hand.Vibrate(new VibrationSetting(0.1f, 1), type);
         _room.Pause(true);
@@ -127,7 +127,7 @@ public sealed class HandDeviceTests : IDisposable
         Assert.Equal(1, Controller.Amplitude);
     }
 
-    /// <summary>How strongly the controller shook one after the other, and how long each time, to a tenth of a second.</summary>
+    /// <summary>Records the controller's vibration as runs of equal strength, with durations rounded to 0.1 s.</summary>
     List<(float Strength, float Seconds)> Pulses(float seconds)
     {
         var pulses = new List<(float Strength, int Frames)>();

@@ -2,7 +2,7 @@ using Content;
 
 namespace Tests;
 
-/// <summary>A player alone with both devices in hand. Things can be put before the hands.</summary>
+/// <summary>Fixture: a player holding both devices, with helpers that place targets in front of the hands.</summary>
 sealed class HandRoom : IDisposable
 {
     public const HandDevice.Functions Everything = (HandDevice.Functions)(-1);
@@ -28,13 +28,14 @@ sealed class HandRoom : IDisposable
     public HandDevice Left => Player.Instance._LeftHandDevice!;
     public HandDevice Right => Player.Instance._RightHandDevice!;
 
-    /// <summary>What the right hand points at.</summary>
+    /// <summary>The right hand's current target.</summary>
     public Pointable? Aimed => Right._ControlAction!.CurrentPointable;
 
     public void Pause(bool on) => Framework.Instance.SetPause(on, Framework.PauseType.General);
 
-    /// <summary>A plate of half a metre, so far before the right hand or, with another x, beside it.</summary>
-    public SceneObject Put(float distance, string layer = "Pointable", float x = 0.3f, string tag = "", Action<SceneObject>? build = null) =>
+    /// <summary>Places a 0.5 m plate at a distance ahead; the default x is in line with the right hand.</summary>
+    public SceneObject Put(float distance, string layer = "Pointable", float x = 0.3f, string tag = "",
+        Action<SceneObject>? build = null) =>
         SceneObject.Create($"At {distance}", o =>
         {
             o.Transform.Position = new Vector3(x, 1.3f, 0.3f + distance);
@@ -47,14 +48,14 @@ sealed class HandRoom : IDisposable
     public T Put<T>(float distance, string layer = "Pointable", float x = 0.3f, Action<T>? set = null) where T : Component, new() =>
         Put(distance, layer, x, build: o => o.Add(set)).Get<T>()!;
 
-    /// <summary>A source of spirits four metres ahead.</summary>
+    /// <summary>Places a charger four metres ahead.</summary>
     public Charger PutCharger(Spirit.SpiritType element, float x) => Put<Charger>(4, x: x, set: c =>
     {
         c._SpiritType = element;
         c._Collider = c.Get<Collider>();
     });
 
-    /// <summary>Points the right hand at something and pulls the trigger.</summary>
+    /// <summary>Aims the right hand at an object and presses the trigger.</summary>
     public void Press(SceneObject target)
     {
         Game.RightHand.AimAt(target);

@@ -15,14 +15,19 @@ public sealed class PointReactionTests : IDisposable
     {
         p._EmissionAnimator = p.Object.Add(new Animator { Controller = new AnimatorController("Lamp").Ints("PointEmissionState") });
         p._WeakReactionCondition._NoSpirit = true;
-        p._WeakReactionSettings = new() { _Emission = EmissionLevel.Weak, _Vibration = VibrationType.WeakContinuous, _SEId = "SE_PLY_POINT_GUN_GIMMICK" };
+        p._WeakReactionSettings = new()
+        {
+            _Emission = EmissionLevel.Weak,
+            _Vibration = VibrationType.WeakContinuous,
+            _SEId = "SE_PLY_POINT_GUN_GIMMICK",
+        };
         set?.Invoke(p);
     });
 
     static int Glow(Pointable it) => it._EmissionAnimator!.GetInt("PointEmissionState");
 
     [Fact]
-    public void It_answers_each_hand_and_glows_as_long_as_one_points_at_it()
+    public void A_pointable_vibrates_each_hand_and_glows_while_any_points_at_it()
     {
         var lamp = PutLamp();
         lamp.Transform.LocalScale = new Vector3(3, 1, 1);
@@ -41,7 +46,7 @@ public sealed class PointReactionTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_that_is_destroyed_while_aimed_at_leaves_no_pulse_behind()
+    public void Destroying_the_target_stops_the_vibration()
     {
         var lamp = PutLamp(p => p.Transform.LocalScale = new Vector3(3, 1, 1));
         _room.Game.Step(3);
@@ -51,7 +56,7 @@ public sealed class PointReactionTests : IDisposable
     }
 
     [Fact]
-    public void Machines_switch_things_on_and_wait_for_others_to_be_switched_off()
+    public void State_machines_enable_a_pointable_and_wait_for_it_to_be_disabled()
     {
         var lamp = PutLamp(p => p._IsEnabled = false);
         lamp.Object.Add<StateMachine>(m =>
@@ -73,7 +78,7 @@ public sealed class PointReactionTests : IDisposable
     [InlineData(SpiritType.Wind, false, false)]
     [InlineData(SpiritType.Wind, true, true)]
     [InlineData(SpiritType.Earth, false, false)]
-    public void A_weak_spot_answers_strongly_to_what_hurts_it(SpiritType element, bool isLevelUp, bool hurts)
+    public void A_weak_spot_reacts_strongly_to_the_spirits_that_damage_it(SpiritType element, bool isLevelUp, bool hurts)
     {
         var spot = _room.Put<WeaknessPointable>(8, set: p => p.SetWeakness(SpiritTypeFlags.Fire, SpiritTypeFlags.Wind));
         Assert.Same(spot._WeakReactionSettings, spot.GetPointReaction(_room.Right));

@@ -16,12 +16,14 @@ public sealed class ChargerTests : IDisposable
     }).Get<Charger>()!;
 
     [Fact]
-    public void Two_chargers_make_a_strong_spirit_and_are_ready_again_soon_after_its_shot()
+    public void Two_chargers_make_a_level_2_spirit_and_recharge_after_the_shot()
     {
-        var (first, second) = (Put(SpiritType.Fire, -2), Put(SpiritType.Fire, 2));
-        var box = Gym.Box(Scenes.Active, "Target", new Vector3(0.3f, 1.3f, 8.9f), Vector3.One, mass: 10, build: o => o.Get<Body>()!.UseGravity = false);
+        var first = Put(SpiritType.Fire, x: -2);
+        var second = Put(SpiritType.Fire, x: 2);
+        var box = Gym.Box(Scenes.Active, "Target", new Vector3(0.3f, 1.3f, 8.9f), Vector3.One, mass: 10,
+            build: o => o.Get<Body>()!.UseGravity = false);
         var target = SpiritTarget.Build(box);
-        var hits = new List<(bool IsStrong, float At)>();
+        var hits = new List<(bool IsLevelUp, float At)>();
         target.OnInvokeSpirit += hit => hits.Add((hit.IsLevelUp, Clock.Now));
 
         _room.Press(first.Object);
@@ -39,22 +41,24 @@ public sealed class ChargerTests : IDisposable
         _room.Game.Run(seconds: 0.3f);
         Assert.True(first.IsEnabled && second.IsEnabled);
 
-        var (isStrong, at) = Assert.Single(hits);
-        Assert.True(isStrong);
+        var (isLevelUp, at) = Assert.Single(hits);
+        Assert.True(isLevelUp);
         Assert.InRange(at - shot, 0.4f, 0.6f);
     }
 
     [Fact]
     public void A_charger_is_easier_to_hit_only_while_it_can_strengthen_a_spirit()
     {
-        var (first, second, other) = (Put(SpiritType.Fire, -2), Put(SpiritType.Fire, 2), Put(SpiritType.Wind, 0));
+        var first = Put(SpiritType.Fire, x: -2);
+        var second = Put(SpiritType.Fire, x: 2);
+        var other = Put(SpiritType.Wind, x: 0);
         Assert.Equal((false, false, false), Wide());
         _room.Press(first.Object);
         Assert.Equal((false, true, false), Wide());
         _room.Right.ForcedReleaseSpirit();
         Assert.Equal((false, false, false), Wide());
 
-        // The first one is still at rest when the next spirit is taken.
+        // The first charger is still in its dead time when the next spirit is taken.
         _room.Press(second.Object);
         Assert.Equal((false, false, false), Wide());
         _room.Game.Run(seconds: 1.6f);
@@ -80,7 +84,7 @@ public sealed class ChargerTests : IDisposable
     }
 
     [Fact]
-    public void One_from_a_pool_dissolves_and_comes_back_like_new()
+    public void A_pooled_charger_dissolves_and_is_reset_for_reuse()
     {
         var template = new Template("Wind", o => ChargerModel.Build(o, SpiritType.Wind));
         var pools = SceneObject.Create("Pools").Add(new ChargerPoolManager { _PoolOrders = [new(SpiritType.Wind, template)] });

@@ -8,12 +8,13 @@ public class SpiritEffectTests
     [Theory]
     [InlineData("destroyed")]
     [InlineData("back in its pool")]
-    public void A_barrier_moves_with_whom_it_guards_and_is_there_for_the_next_one(string end)
+    public void A_barrier_follows_its_owner_and_returns_to_the_pool(string end)
     {
         SceneObject guard = null!, other = null!;
         using var game = ShootingRange.Open(scene =>
         {
-            scene.GetAll<Map>()[0]._MapSettings.BarrierPoolManager = SpiritBarrier.BuildPools(scene.Create("Barriers"), BarrierPool.Type.MobFireLv1);
+            scene.GetAll<Map>()[0]._MapSettings.BarrierPoolManager =
+                SpiritBarrier.BuildPools(scene.Create("Barriers"), BarrierPool.Type.MobFireLv1);
             guard = scene.Create("Guard", o => o.Add<SpiritBarrierInvoker>());
             other = scene.Create("Other", o => o.Add<SpiritBarrierInvoker>());
         });
@@ -26,7 +27,7 @@ public class SpiritEffectTests
         Assert.True(Vector3.Distance(new Vector3(3, 1, -0.2f), shown.Transform.Position) < 1e-3f);
         Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
 
-        // Who is gone leaves its barrier to others; the rest goes by itself.
+        // A removed owner returns its barrier at once; the other barrier times out.
         if (end == "destroyed") guard.Destroy();
         else guard.SetActive(false);
         game.Step(2);
@@ -37,7 +38,8 @@ public class SpiritEffectTests
         Show(other);
         Assert.Equal(barriers.Count, game.All<SpiritBarrier>().Count);
 
-        static void Show(SceneObject by) => by.Get<SpiritBarrierInvoker>()!.Invoke(BarrierPool.Type.MobFireLv1, Vector3.UnitY, -Vector3.UnitZ, by.Transform);
+        static void Show(SceneObject by) =>
+            by.Get<SpiritBarrierInvoker>()!.Invoke(BarrierPool.Type.MobFireLv1, Vector3.UnitY, -Vector3.UnitZ, by.Transform);
     }
 
     [Fact]
@@ -75,7 +77,7 @@ public class SpiritEffectTests
     static Mesh Ball => new MeshBuilder().Ball(1).Build("Ball");
 
     [Fact]
-    public void Particles_come_to_a_ring_or_end_in_a_point_and_those_out_of_reach_fly_on()
+    public void The_absorber_draws_particles_in_range_to_a_ring_or_a_point()
     {
         ParticleSystem ring = null!, point = null!;
         using var game = GameDriver.Scene(scene =>
@@ -115,10 +117,11 @@ public class SpiritEffectTests
             set(a);
         })).Get<ParticleSystem>()!;
 
-        static void Put(ParticleSystem system, params ReadOnlySpan<Vector3> places)
+        static void Put(ParticleSystem system, params ReadOnlySpan<Vector3> positions)
         {
-            system.SetCount(places.Length);
-            for (var i = 0; i < places.Length; i++) system.Living[i] = new Particle { Position = places[i], Velocity = Vector3.UnitX, Rest = 60, Life = 60 };
+            system.SetCount(positions.Length);
+            for (var i = 0; i < positions.Length; i++)
+                system.Living[i] = new Particle { Position = positions[i], Velocity = Vector3.UnitX, Rest = 60, Life = 60 };
         }
     }
 }

@@ -8,25 +8,25 @@ public class SpiritTests
     [InlineData(SpiritType.Fire, false)]
     [InlineData(SpiritType.Wind, false)]
     [InlineData(SpiritType.Earth, true)]
-    public void What_it_hits_is_told_once_and_pushed(SpiritType element, bool isStrong)
+    public void A_target_is_notified_once_and_pushed(SpiritType element, bool isLevelUp)
     {
         SpiritCollisionController crate = null!;
         var hits = new List<(SpiritType, bool)>();
         using var game = ShootingRange.Open(scene => crate = ShootingRange.Crate(scene));
         crate.OnInvokeSpirit += hit => hits.Add((hit.SpiritType, hit.IsLevelUp));
-        ShootingRange.Shoot(element, isStrong);
+        ShootingRange.Shoot(element, isLevelUp);
         game.Run(seconds: 2);
-        Assert.Equal([(element, isStrong)], hits);
+        Assert.Equal([(element, isLevelUp)], hits);
         Assert.InRange(crate.Transform.Position.Z, 5.3f, 9);
         Assert.Contains($"SE_PLY_SPIRIT_HIT_{element.ToString().ToUpperInvariant()}_LV1", game.Sounds);
     }
 
     [Fact]
-    public void Strong_wind_lifts_it_lets_it_hover_and_drops_it()
+    public void Level_2_wind_lifts_a_crate_lets_it_hover_and_drops_it()
     {
         SpiritCollisionController crate = null!;
         using var game = ShootingRange.Open(scene => crate = ShootingRange.Crate(scene));
-        ShootingRange.Shoot(SpiritType.Wind, isStrong: true);
+        ShootingRange.Shoot(SpiritType.Wind, isLevelUp: true);
         game.Run(seconds: 1.5f);
         Assert.InRange(crate.Transform.Position.Y, 10, 10.11f);
         var spin = crate._Rigidbody.AngularVelocity.Y;
@@ -39,7 +39,7 @@ public class SpiritTests
     }
 
     [Fact]
-    public void What_is_lifted_falls_when_it_bumps_into_something()
+    public void A_collision_ends_the_lift()
     {
         SpiritCollisionController crate = null!;
         using var game = ShootingRange.Open(scene =>
@@ -47,21 +47,21 @@ public class SpiritTests
             crate = ShootingRange.Crate(scene);
             Gym.Box(scene, "Ceiling", new Vector3(0, 6, 5), new Vector3(4, 1, 4));
         });
-        ShootingRange.Shoot(SpiritType.Wind, isStrong: true);
+        ShootingRange.Shoot(SpiritType.Wind, isLevelUp: true);
         game.RunUntil(() => crate.IsWindLv2Effecting).RunUntil(() => !crate.IsWindLv2Effecting, seconds: 1);
         Assert.InRange(crate.Transform.Position.Y, 3, 6);
         game.Run(seconds: 2);
         Assert.InRange(crate.Transform.Position.Y, 0.4f, 1);
     }
 
-    /// <summary>Whoever hears of a hit may die of it and be put away at once.</summary>
+    /// <summary>A hit listener may kill the target and deactivate it immediately.</summary>
     [Fact]
-    public void Who_dies_of_a_hit_is_not_lifted_any_more()
+    public void A_target_deactivated_by_the_hit_is_not_lifted()
     {
         SpiritCollisionController crate = null!;
         using var game = ShootingRange.Open(scene => crate = ShootingRange.Crate(scene));
         crate.OnInvokeSpirit += _ => crate.Object.SetActive(false);
-        ShootingRange.Shoot(SpiritType.Wind, isStrong: true);
+        ShootingRange.Shoot(SpiritType.Wind, isLevelUp: true);
         game.Run(seconds: 1);
         Assert.False(crate.IsWindLv2Effecting);
         crate.Object.SetActive(true);
@@ -77,30 +77,31 @@ public class SpiritTests
         {
             var spirit = ShootingRange.Shoot(SpiritType.Earth, from: from);
             game.Run(seconds: 0.6f);
-            Assert.True(spirit.CurrentState == State.Invoke && spirit.Transform.Position.Z < 5.01f, $"From {from} it got to {spirit.Transform.Position}.");
+            Assert.True(spirit.CurrentState == State.Invoke && spirit.Transform.Position.Z < 5.01f,
+                $"From {from} it got to {spirit.Transform.Position}.");
         }
     }
 
     [Fact]
-    public void It_fades_at_the_end_of_its_range_and_comes_back_like_new()
+    public void A_spirit_fades_at_the_end_of_its_range_and_is_reset()
     {
         using var game = ShootingRange.Open(_ => { });
-        var spirit = ShootingRange.Shoot(SpiritType.Fire, isStrong: true);
+        var spirit = ShootingRange.Shoot(SpiritType.Fire, isLevelUp: true);
         game.Run(seconds: 1.9f);
         Assert.DoesNotContain("SE_SPIRIT_DIST_DELETE", game.Sounds);
         game.Run(seconds: 0.2f);
         Assert.Contains("SE_SPIRIT_DIST_DELETE", game.Sounds);
-        var place = spirit.Transform.Position.Z;
+        var position = spirit.Transform.Position.Z;
         game.Run(seconds: 1.8f);
-        Assert.InRange(spirit.Transform.Position.Z - place, 6, 12);
+        Assert.InRange(spirit.Transform.Position.Z - position, 6, 12);
         Assert.True(spirit.Object.Active);
         game.Run(seconds: 0.2f);
         Assert.False(spirit.Object.Active || spirit.IsLevelUp || spirit.IsShooting);
     }
 
-    /// <summary>A spirit that has struck is soon in a hand again, and must not touch what that hand passes.</summary>
+    /// <summary>A pooled spirit is reused soon after an impact and must not collide while it is held.</summary>
     [Fact]
-    public void In_the_hand_it_touches_nothing()
+    public void A_held_spirit_collides_with_nothing()
     {
         SpiritCollisionController crate = null!;
         using var game = ShootingRange.Open(scene => crate = ShootingRange.Crate(scene));
@@ -118,7 +119,7 @@ public class SpiritTests
     }
 
     [Fact]
-    public void Only_three_of_an_element_stay_where_they_have_struck()
+    public void Only_three_spirits_of_an_element_remain_after_impact()
     {
         using var game = ShootingRange.Open(scene => Gym.Box(scene, "Wall", new Vector3(0, 1, 5), new Vector3(9, 2, 1)));
         var shots = new List<Spirit>();
@@ -144,23 +145,25 @@ public class SpiritTests
         });
         var hits = new List<(SpiritType, bool)>();
         crate.OnInvokeSpirit += hit => hits.Add((hit.SpiritType, hit.IsLevelUp));
-        var fire = ShootingRange.Shoot(SpiritType.Fire, isStrong: true);
+        var fire = ShootingRange.Shoot(SpiritType.Fire, isLevelUp: true);
         game.Run(seconds: 1);
         Assert.Equal([(SpiritType.Wind, true)], hits);
         Assert.Equal(("CHANGED", false), (game.Machine("Gate").ActiveState, fire.Object.Active));
     }
 
     [Fact]
-    public void A_gong_answers_its_own_spirit_alone()
+    public void TriggerSpiritEvent_reacts_only_to_the_configured_element_and_level()
     {
         using var game = ShootingRange.Open(scene =>
-            Gym.Wait(ShootingRange.Crate(scene).Object, new TriggerSpiritEvent { FireEvent = "FIRE", Lv2EarthEvent = "ROCK" }, "FIRE", "ROCK"));
-        foreach (var (element, isStrong, expected) in new[]
+            Gym.Wait(ShootingRange.Crate(scene).Object, new TriggerSpiritEvent { FireEvent = "FIRE", Lv2EarthEvent = "ROCK" },
+                "FIRE", "ROCK"));
+        foreach (var (element, isLevelUp, expected) in new[]
         {
-            (SpiritType.Fire, true, "Wait"), (SpiritType.Earth, false, "Wait"), (SpiritType.Fire, false, "FIRE"), (SpiritType.Earth, true, "FIRE"),
+            (SpiritType.Fire, true, "Wait"), (SpiritType.Earth, false, "Wait"),
+            (SpiritType.Fire, false, "FIRE"), (SpiritType.Earth, true, "FIRE"),
         })
         {
-            ShootingRange.Shoot(element, isStrong, from: game.Object("Crate").Transform.Position.Z - 2);
+            ShootingRange.Shoot(element, isLevelUp, from: game.Object("Crate").Transform.Position.Z - 2);
             game.Run(seconds: 2);
             Assert.Equal(expected, game.Machine("Crate").ActiveState);
         }

@@ -1,18 +1,18 @@
 namespace Game;
 
-// What the pointer shows and sounds like.
+// Pointer: visual effects and sounds.
 public sealed partial class HandDeviceControlAction
 {
-    /// <summary>What the pointer shows when it meets something that can be set off.</summary>
+    /// <summary>The pointer effect shown while aiming at a triggerable.</summary>
     public enum PointerEffectType { Idle, AimCharger, AimGrabbable, AimWarpStone }
 
-    /// <summary>All looks of the pointer. Those in lists go by the element.</summary>
+    /// <summary>All pointer effects. The arrays are indexed by spirit type.</summary>
     public sealed record PointerEffects
     {
         public HandDevicePointer? SpiritIdle, MagnetIdle, WarpStoneIdle, Disable;
         public HandDevicePointer? AimCharger, AimGrabbable, AimWarpStone;
 
-        /// <summary>Aims at a charger of another element than that of the held spirit.</summary>
+        /// <summary>Shown while aiming at a charger whose element differs from the held spirit's.</summary>
         public HandDevicePointer? AimRepick;
 
         public HandDevicePointer?[]
@@ -21,12 +21,12 @@ public sealed partial class HandDeviceControlAction
         public HandDevicePointer? ReleaseSpirit, MagnetOn, MagnetOff;
     }
 
-    /// <summary>Seconds between two sounds of pointers that may be left out.</summary>
+    /// <summary>Minimum seconds between the sounds of rate-limited pointers.</summary>
     const float ChangeSEInterval = 0.2f;
 
     public PointerEffects _PointerEffectSetting = new();
 
-    Action _showTarget = null!;
+    Action _refreshPointer = null!;
     float _nextChangeSE;
 
     public HandDevicePointer? CurrentPointer { get; private set; }
@@ -36,10 +36,10 @@ public sealed partial class HandDeviceControlAction
         Device.Has(HandDevice.Functions.Magnet) ? _PointerEffectSetting.MagnetIdle :
         Device.Has(HandDevice.Functions.WarpStone) ? _PointerEffectSetting.WarpStoneIdle : _PointerEffectSetting.Disable;
 
-    /// <summary>Shows what a press of the trigger would do there.</summary>
+    /// <summary>Shows the pointer effect that fits the target.</summary>
     public void ChangePointer(Pointable? pointable) => ChangePointer(PointerFor(pointable));
 
-    /// <summary>Shows another look, unless it is idle and the current one has more to say.</summary>
+    /// <summary>Switches the pointer effect. An idle effect replaces the current one only if that allows it, or when forced.</summary>
     public void ChangePointer(HandDevicePointer? pointer, Action? onFinished = null, bool forceOverwrite = false)
     {
         if (pointer == CurrentPointer)
@@ -86,7 +86,8 @@ public sealed partial class HandDeviceControlAction
         if (IsGrabbingAnything) return _PointerEffectSetting.MagnetOn;
         if (HoldSpirit is { } spirit)
         {
-            if (pointable is Charger other) return other.SpiritType == spirit.Type ? _PointerEffectSetting.AimCharger : _PointerEffectSetting.AimRepick;
+            if (pointable is Charger other)
+                return other.SpiritType == spirit.Type ? _PointerEffectSetting.AimCharger : _PointerEffectSetting.AimRepick;
             return CurrentPointer is { _CanOverwriteByIdle: false } ? CurrentPointer : IdlePointer;
         }
         switch (pointable)

@@ -1,6 +1,6 @@
 namespace Game;
 
-// How the player walks, warps and turns with this hand's stick.
+// Locomotion settings and state, forwarded to the free-move and warp actions.
 public sealed partial class HandDevice
 {
     public PlayerOptions.MoveMode _MoveMode;
@@ -11,8 +11,8 @@ public sealed partial class HandDevice
         set
         {
             _MoveMode = value;
-            SetOn(_FreeMoveAction, value == PlayerOptions.MoveMode.FreeMove);
-            SetOn(_WarpAction, value == PlayerOptions.MoveMode.WarpMove);
+            SetActionActive(_FreeMoveAction, value == PlayerOptions.MoveMode.FreeMove);
+            SetActionActive(_WarpAction, value == PlayerOptions.MoveMode.WarpMove);
         }
     }
 
@@ -47,7 +47,7 @@ public sealed partial class HandDevice
         {
             if (_FreeMoveAction == null) return;
             _FreeMoveAction.TurnMode = value;
-            SetOn(_FreeMoveAction, true);
+            SetActionActive(_FreeMoveAction, true);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed partial class HandDevice
 
     bool IsFreeMoving => _MoveMode == PlayerOptions.MoveMode.FreeMove && IsMoveStrafeController && _FreeMoveAction!.IsMoving;
 
-    /// <summary>The left hand walks and the right one turns, or the other way round.</summary>
+    /// <summary>In normal input mode the left hand walks and the right hand turns; otherwise they are swapped.</summary>
     public void SetControlType(PlayerOptions.InputMode mode) => _FreeMoveAction?.SetControlType(
         _AttachHand == Const.LeftOrRight.Left == (mode == PlayerOptions.InputMode.Normal)
             ? HandDeviceFreeMoveAction.ControlTypes.Strafe

@@ -1,7 +1,7 @@
 namespace Game;
 
-/// <summary>Asks the player's hands, or one of them, a question. It is over when an event was sent for the answer.</summary>
-public abstract class HandTestAction : FsmAction
+/// <summary>Base of state machine actions that test a condition on one or both hands. Finishes when it sends an event.</summary>
+public abstract class HandConditionAction : FsmAction
 {
     public bool IsSpecificHand;
     public Const.LeftOrRight Hand;
@@ -17,8 +17,8 @@ public abstract class HandTestAction : FsmAction
 
     protected abstract bool Test(HandDevice hand);
 
-    /// <summary>An answer without an event leaves the question open.</summary>
-    protected void Ask()
+    /// <summary>Sends the event for the result. If that event is unset, the action keeps running.</summary>
+    protected void Evaluate()
     {
         var name = NoEvent;
         foreach (var hand in _hands)
@@ -27,12 +27,12 @@ public abstract class HandTestAction : FsmAction
     }
 }
 
-/// <summary>The same again and again, with a pause in between.</summary>
-public abstract class HandPollAction : HandTestAction
+/// <summary>A hand test that is repeated at an interval.</summary>
+public abstract class HandPollAction : HandConditionAction
 {
     public Var<float> Interval = 1;
 
-    float _left;
+    float _secondsToNextPoll;
 
     public override void Enter()
     {
@@ -42,18 +42,18 @@ public abstract class HandPollAction : HandTestAction
 
     public override void Step()
     {
-        if (_left > 0) _left -= Clock.Delta;
+        if (_secondsToNextPoll > 0) _secondsToNextPoll -= Clock.Delta;
         else Poll();
     }
 
     void Poll()
     {
-        _left = Interval.Value;
-        Ask();
+        _secondsToNextPoll = Interval.Value;
+        Evaluate();
     }
 }
 
-/// <summary>Whether a hand holds its device.</summary>
+/// <summary>Tests whether a hand holds its device.</summary>
 public sealed class IsHoldingDevice : HandPollAction
 {
     protected override bool Test(HandDevice hand) => hand.IsHoldingDevice;
