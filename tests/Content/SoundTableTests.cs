@@ -24,7 +24,8 @@ public sealed class SoundTableTests : Yard
     {
         var samples = clip.Render();
         var channels = clip.Stereo ? 2 : 1;
-        if (samples.Length != (int)(clip.Length * AudioClip.Rate) * channels) yield return $"{samples.Length} samples for {clip.Length} s";
+        if (samples.Length != (int)(clip.Length * AudioClip.Rate) * channels)
+            yield return $"{samples.Length} samples for {clip.Length} s";
         if (samples.Any(v => !float.IsFinite(v) || MathF.Abs(v) > 0.99f)) yield return "too loud";
         if (samples.All(v => MathF.Abs(v) < 0.02f)) yield return "silent";
 

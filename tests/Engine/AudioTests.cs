@@ -11,7 +11,8 @@ public sealed class AudioTests : Yard
     }
 
     static AudioClip Tone(float seconds) => new("Tone", seconds, () =>
-        [.. Enumerable.Range(0, (int)(seconds * AudioClip.Rate)).Select(i => 0.5f * MathF.Sin(i * 440 * MathF.Tau / AudioClip.Rate))]);
+        [.. Enumerable.Range(0, (int)(seconds * AudioClip.Rate))
+            .Select(i => 0.5f * MathF.Sin(i * 440 * MathF.Tau / AudioClip.Rate))]);
 
     static AudioSource Play(bool loop = false, Vector3? at = null)
     {

@@ -128,7 +128,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         {
             if (renderer.ForcedOff) continue;
             var bounds = renderer.WorldBounds;
-            if (renderer.Pass == Pass.World && view.IsTooSmallToDraw(bounds.Nearest(view.Eye.Position), bounds.Size.Length())) continue;
+            if (renderer.Pass == Pass.World && view.IsTooSmallToDraw(bounds.Nearest(view.Eye.Position), bounds.Size.Length()))
+                continue;
             if (renderer.Pass == Pass.Overlay || view.Frustum.Sees(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
             if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Sees(bounds))
                 renderer.Draw(_shadowCasters, view);
