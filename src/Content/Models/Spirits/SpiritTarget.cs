@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Makes a rigid body react to spirits. Level 2 Wind lifts it inside spinning rings.</summary>
 public static class SpiritTarget
 {
-    /// <summary>Above the origin of the object's area. Low enough to clear the magnet's invisible ceiling, which would end the lift.</summary>
+    /// <summary>Above the origin of the object's area. Stays below the magnet's ceiling, which would end the lift.</summary>
     const float LiftHeightMetres = 5;
 
     static readonly Mesh Rings = MakeRings();
