@@ -1,8 +1,8 @@
 namespace Tests;
 
 /// <summary>
-/// A game in a process of its own that tests can kill: it saves again and again and says how far it has got.
-/// Or random play or a heap of crates, to compare with those of another process.
+/// Entry point for tests that need a child process. By default it saves in a loop and prints its progress, for kill tests.
+/// It can also run random play or a heap of crates, for determinism tests across processes.
 /// </summary>
 static class Program
 {
@@ -30,7 +30,7 @@ static class Program
     }
 }
 
-/// <summary>Starts games one after the other that share their saves.</summary>
+/// <summary>Starts successive games that share one save folder.</summary>
 static class SavedGame
 {
     public static SaveDataManager Begin(string folder, DeviceLanguage language = DeviceLanguage.English, Action<string>? log = null)

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>Random play and the like take their full time with <c>./test --long</c> and give a taste of it otherwise.</summary>
+/// <summary>Length of the soak tests: full with <c>./test --long</c>, brief otherwise.</summary>
 static class RunLength
 {
     public static bool IsLong { get; } = Environment.GetEnvironmentVariable("LONG") != null;

@@ -2,13 +2,13 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Threading;
 
-// More pictures than this in a second would only warm the room.
-const double ShortestPicture = 1 / 250.0;
+// Caps rendering at 250 frames a second.
+const double MinFrameSeconds = 1 / 250.0;
 
 var controls = new Controls();
 try
 {
-    using var saves = Claim(UserFolder());
+    using var folderLock = LockFolder(UserFolder());
     using var window = new Window("Spirit Tether", controls);
     using var screen = new Screen(window.Handle);
     using var speakers = AudioDevice.OpenSpeakers();
@@ -29,13 +29,13 @@ void Play(Window window, Screen screen)
     KeyNames.Use(controls, window.NameOf);
     Startup.EnterBoot();
 
-    // Asked to end by the terminal or the system, the game saves like after a closed window.
+    // SIGINT and SIGTERM quit like a closed window, so the game still saves.
     var isCancelled = false;
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Cancel);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Cancel);
     void Cancel(PosixSignalContext signal) => isCancelled = signal.Cancel = true;
 
-    var pace = new FixedTimestep();
+    var timestep = new FixedTimestep();
     var last = Stopwatch.GetTimestamp();
     while (!Loop.IsQuitting)
     {
@@ -43,43 +43,44 @@ void Play(Window window, Screen screen)
         if (window.IsClosed || Volatile.Read(ref isCancelled)) Loop.AskToQuit();
 
         var now = Stopwatch.GetTimestamp();
-        var passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+        var elapsed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
         last = now;
-        var steps = pace.StepsFor(passed);
+        var steps = timestep.StepsFor(elapsed);
         controls.Share(steps);
         for (; steps > 0 && !Loop.IsQuitting; steps--) Loop.Step();
 
-        window.Rumble(MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude), passed);
+        window.Rumble(MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude), elapsed);
         if (!window.IsHidden)
         {
             screen.UnseenTurn = player.UnseenTurn;
-            screen.Draw(pace.Blend);
+            screen.Draw(timestep.Blend);
         }
-        var spare = (window.IsHidden ? Clock.Step : ShortestPicture) - Stopwatch.GetElapsedTime(now).TotalSeconds;
+        var spare = (window.IsHidden ? Clock.Step : MinFrameSeconds) - Stopwatch.GetElapsedTime(now).TotalSeconds;
         if (spare > 0) Thread.Sleep(TimeSpan.FromSeconds(spare));
     }
     Loop.End();
 }
 
-// Two games at a time would overwrite each other's saves. The system takes the claim back however a game ends.
-static FileStream? Claim(string folder)
+// A lock file keeps a second instance from overwriting the saves. The OS releases it however the process ends.
+static FileStream? LockFolder(string folder)
 {
-    var claim = Path.Combine(folder, "running");
+    var lockFile = Path.Combine(folder, "running");
     try
     {
         Directory.CreateDirectory(folder);
-        return new FileStream(claim, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
-    catch (IOException) when (File.Exists(claim))
+    catch (IOException) when (File.Exists(lockFile))
     {
         throw new NotSupportedException("The game is already running.");
     }
     catch (Exception error) when (error is IOException or UnauthorizedAccessException)
     {
-        // Where nothing can be written, nothing can be lost.
+        // In a read-only folder there is nothing to overwrite.
         return null;
     }
 }
 
 static string UserFolder() =>
-    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "SpiritTether");
+    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+        "SpiritTether");

@@ -17,7 +17,8 @@ public sealed class ProgramTests : IDisposable
         var errors = program.StandardError.ReadToEndAsync();
         try
         {
-            Assert.True(SpinWait.SpinUntil(() => program.HasExited || _home.GetFiles("saves.json", SearchOption.AllDirectories).Length > 0, 60_000));
+            Assert.True(SpinWait.SpinUntil(() =>
+                program.HasExited || _home.GetFiles("saves.json", SearchOption.AllDirectories).Length > 0, 60_000));
             using var second = Start(display: "offscreen");
             Assert.Equal("The game is already running.", (await second.StandardError.ReadToEndAsync()).Trim());
 
@@ -36,10 +37,10 @@ public sealed class ProgramTests : IDisposable
     public async Task Without_OpenGL_the_player_is_told_in_one_sentence()
     {
         using var program = Start(display: "dummy");
-        var told = await program.StandardError.ReadToEndAsync();
+        var output = await program.StandardError.ReadToEndAsync();
         await program.WaitForExitAsync();
         Assert.Equal(1, program.ExitCode);
-        Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(told.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(output.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     Process Start(string display)

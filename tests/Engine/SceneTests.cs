@@ -2,55 +2,55 @@ namespace Tests;
 
 public sealed class SceneTests : Yard
 {
-    sealed class Witness : Component
+    sealed class CallRecorder : Component
     {
         public string Title = "";
-        public List<string> Heard = [];
+        public List<string> Recorded = [];
         public Action? InWake, InStep;
 
-        protected override void Wake() { Say("wake"); InWake?.Invoke(); }
-        protected override void OnEnable() => Say("enable");
-        protected override void Start() => Say("start");
-        protected override void Step() { Say("step"); InStep?.Invoke(); }
-        protected override void OnDisable() => Say("disable");
-        protected override void OnDestroy() => Say("destroy");
-        void Say(string what) => Heard.Add($"{Title}{what}");
+        protected override void Wake() { Record("wake"); InWake?.Invoke(); }
+        protected override void OnEnable() => Record("enable");
+        protected override void Start() => Record("start");
+        protected override void Step() { Record("step"); InStep?.Invoke(); }
+        protected override void OnDisable() => Record("disable");
+        protected override void OnDestroy() => Record("destroy");
+        void Record(string what) => Recorded.Add($"{Title}{what}");
     }
 
     [Fact]
     public void A_built_object_wakes_parents_first_after_its_builder_and_starts_with_the_next_frame()
     {
-        var heard = new List<string>();
+        var calls = new List<string>();
         SceneObject.Create("Gate", gate =>
         {
-            gate.Child("Lamp", o => o.Add(new Witness { Heard = heard, Title = "lamp " }));
-            gate.Add(new Witness { Heard = heard, Title = "gate " });
-            Assert.Empty(heard);
+            gate.Child("Lamp", o => o.Add(new CallRecorder { Recorded = calls, Title = "lamp " }));
+            gate.Add(new CallRecorder { Recorded = calls, Title = "gate " });
+            Assert.Empty(calls);
         });
-        Assert.Equal(["gate wake", "gate enable", "lamp wake", "lamp enable"], heard);
+        Assert.Equal(["gate wake", "gate enable", "lamp wake", "lamp enable"], calls);
 
-        heard.Clear();
+        calls.Clear();
         Loop.Step();
-        Assert.Equal(["gate start", "lamp start", "gate step", "lamp step"], heard);
+        Assert.Equal(["gate start", "lamp start", "gate step", "lamp step"], calls);
     }
 
     [Fact]
     public void An_object_may_switch_itself_off_or_destroy_itself_in_any_of_its_calls()
     {
-        var sleeper = SceneObject.Create("Sleeper", o => o.Add(new Witness { InWake = () => o.SetActive(false) })).Get<Witness>()!;
-        Assert.Equal(["wake"], sleeper.Heard);
+        var sleeper = SceneObject.Create("Sleeper", o => o.Add(new CallRecorder { InWake = () => o.SetActive(false) })).Get<CallRecorder>()!;
+        Assert.Equal(["wake"], sleeper.Recorded);
         Loop.Step();
         sleeper.Object.SetActive(true);
-        Assert.Equal(["wake", "enable"], sleeper.Heard);
+        Assert.Equal(["wake", "enable"], sleeper.Recorded);
 
-        var goner = SceneObject.Create("Goner", o => o.Add(new Witness { InStep = o.Destroy })).Get<Witness>()!;
+        var goner = SceneObject.Create("Goner", o => o.Add(new CallRecorder { InStep = o.Destroy })).Get<CallRecorder>()!;
         Loop.Step();
         Assert.Null(goner.Alive());
-        Assert.Equal(["wake", "enable", "start", "step", "disable", "destroy"], goner.Heard);
+        Assert.Equal(["wake", "enable", "start", "step", "disable", "destroy"], goner.Recorded);
     }
 
     [Fact]
-    public void What_a_scene_leaves_behind_goes_with_it()
+    public void Objects_created_while_a_scene_unloads_are_destroyed_with_it()
     {
         SceneObject? dust = null;
         Catalogue.AddScene("Mine", s => s.Create("Bomb").Add(new Bomb { AtEnd = () => dust = SceneObject.Create("Dust") }));
@@ -62,13 +62,13 @@ public sealed class SceneTests : Yard
     }
 
     [Fact]
-    public void What_two_want_to_destroy_ends_once()
+    public void A_component_destroyed_twice_gets_its_final_callbacks_once()
     {
-        var victim = SceneObject.Create("Victim").Add<Witness>();
+        var victim = SceneObject.Create("Victim").Add<CallRecorder>();
         SceneObject.Create("Bomb").Add(new Bomb { AtEnd = victim.Destroy }).Object.Destroy();
         victim.Object.Destroy();
         Steps(2);
-        Assert.Equal(["wake", "enable", "disable", "destroy"], victim.Heard);
+        Assert.Equal(["wake", "enable", "disable", "destroy"], victim.Recorded);
     }
 
     sealed class Bomb : Component
@@ -78,21 +78,21 @@ public sealed class SceneTests : Yard
     }
 
     [Fact]
-    public void What_is_taken_from_a_dying_parent_lives_on()
+    public void A_child_detached_from_a_destroyed_parent_survives()
     {
         var parent = SceneObject.Create("Spawner");
-        var child = parent.Child("Mob", o => o.Add<Witness>());
+        var child = parent.Child("Mob", o => o.Add<CallRecorder>());
         parent.Destroy();
         Assert.False(child.IsAlive);
 
         child.Transform.SetParent(null);
         Loop.Step();
         Assert.True(child.IsAlive);
-        Assert.Contains("step", child.Get<Witness>()!.Heard);
+        Assert.Contains("step", child.Get<CallRecorder>()!.Recorded);
     }
 
     [Fact]
-    public void What_cannot_be_built_to_its_end_is_not_in_the_way()
+    public void A_builder_that_throws_leaves_no_objects_or_colliders()
     {
         Assert.Throws<InvalidDataException>(() => SceneObject.Create("House", house =>
         {
@@ -105,7 +105,7 @@ public sealed class SceneTests : Yard
     }
 
     [Fact]
-    public void A_moved_child_keeps_its_place_in_the_world()
+    public void Reparenting_keeps_the_world_pose()
     {
         var cart = SceneObject.Create("Cart").Transform;
         cart.SetPose(new Vector3(3, 0, 1), Maths.Euler(0, 90, 0));
@@ -122,30 +122,30 @@ public sealed class SceneTests : Yard
     [Fact]
     public void A_routine_runs_at_once_to_its_first_wait_and_dies_with_its_host()
     {
-        var host = SceneObject.Create("Host").Add<Witness>();
-        var said = new List<string>();
+        var host = SceneObject.Create("Host").Add<CallRecorder>();
+        var calls = new List<string>();
         host.Run(Steps());
-        Assert.Equal(["begin"], said);
+        Assert.Equal(["begin"], calls);
         Loop.Step();
-        Assert.Equal(["begin", "waited"], said);
+        Assert.Equal(["begin", "waited"], calls);
 
         host.Object.SetActive(false);
-        Assert.Equal(["begin", "waited", "cleaned up"], said);
+        Assert.Equal(["begin", "waited", "cleaned up"], calls);
         Assert.Null(host.Run(Steps()));
 
         IEnumerator<Wait> Steps()
         {
             try
             {
-                said.Add("begin");
+                calls.Add("begin");
                 yield return Wait.Seconds(0);
-                said.Add("waited");
+                calls.Add("waited");
                 yield return Wait.Seconds(1);
-                said.Add("never");
+                calls.Add("never");
             }
             finally
             {
-                said.Add("cleaned up");
+                calls.Add("cleaned up");
             }
         }
     }
@@ -153,7 +153,7 @@ public sealed class SceneTests : Yard
     [Fact]
     public void A_wait_begun_at_the_end_of_a_frame_lasts_to_the_end_of_the_next()
     {
-        var host = SceneObject.Create("Host").Add<Witness>();
+        var host = SceneObject.Create("Host").Add<CallRecorder>();
         var frames = new List<int>();
         host.Run(Again());
         Steps(3);
@@ -170,7 +170,7 @@ public sealed class SceneTests : Yard
     [Fact]
     public void An_error_in_a_routine_ends_those_that_wait_for_it()
     {
-        var host = SceneObject.Create("Host").Add<Witness>();
+        var host = SceneObject.Create("Host").Add<CallRecorder>();
         var cleaned = false;
         var outer = host.Run(Outer())!;
         for (var i = 0; i < 3; i++) Loop.Step();
@@ -202,7 +202,7 @@ public sealed class SceneTests : Yard
     [Fact]
     public void Waits_count_game_time_and_stand_still_in_a_pause()
     {
-        var host = SceneObject.Create("Host").Add<Witness>();
+        var host = SceneObject.Create("Host").Add<CallRecorder>();
         var routine = host.Run(Steps())!;
         for (var i = 0; i < 30; i++) Loop.Step();
         Clock.Scale = 0;

@@ -2,7 +2,7 @@ namespace Tests;
 
 public sealed class StateMachineTests : Yard
 {
-    readonly List<string> _heard = [];
+    readonly List<string> _calls = [];
 
     sealed class Do(List<string> heard, string name, Action<Do>? enter = null) : FsmAction
     {
@@ -11,7 +11,7 @@ public sealed class StateMachineTests : Yard
         public void Done(string? send = null) => Finish(send);
     }
 
-    Do Act(string name, Action<Do>? enter = null) => new(_heard, name, enter);
+    Do Act(string name, Action<Do>? enter = null) => new(_calls, name, enter);
 
     static StateMachine Make(Action<StateMachine> build) => SceneObject.Create("Machine", o => o.Add(build)).Get<StateMachine>()!;
 
@@ -20,7 +20,7 @@ public sealed class StateMachineTests : Yard
     {
         var machine = Make(m =>
         {
-            m.State("Ask", Act("a", a => { a.Done("GO"); _heard.Add("a's end"); }), Act("never"))
+            m.State("Ask", Act("a", a => { a.Done("GO"); _calls.Add("a's end"); }), Act("never"))
                 .On("GO", "Answer").Then("Wrong");
             m.State("Answer", Act("b"));
             m.State("Wrong");
@@ -28,11 +28,11 @@ public sealed class StateMachineTests : Yard
         Assert.Null(machine.ActiveState);
         Loop.Step();
         Assert.Equal("Answer", machine.ActiveState);
-        Assert.Equal(["a", "a's end", "/a", "b"], _heard);
+        Assert.Equal(["a", "a's end", "/a", "b"], _calls);
     }
 
     [Fact]
-    public void Early_events_are_kept_and_global_ways_lead_back_into_the_same_state_unless_barred()
+    public void Early_events_are_queued_and_global_transitions_reenter_a_state_unless_blocked()
     {
         var machine = Make(m =>
         {
@@ -42,18 +42,18 @@ public sealed class StateMachineTests : Yard
         });
         machine.Send("RESET");
         machine.Send("ACTIVATE");
-        Assert.Empty(_heard);
+        Assert.Empty(_calls);
         Loop.Step();
         Assert.Equal("Open", machine.ActiveState);
 
         machine.Send("ACTIVATE");
-        Assert.Equal(["dark", "shut", "/dark", "/shut", "open", "/open", "open"], _heard);
+        Assert.Equal(["dark", "shut", "/dark", "/shut", "open", "/open", "open"], _calls);
         machine.Send("RESET");
         Assert.Equal("Idle", machine.ActiveState);
     }
 
     [Fact]
-    public void Off_and_on_again_begins_anew_with_its_variables_and_without_its_events()
+    public void Reactivating_restarts_the_state_machine_and_keeps_its_variables()
     {
         Variable<int> count = null!;
         var machine = Make(m =>
@@ -67,7 +67,7 @@ public sealed class StateMachineTests : Yard
 
         machine.SendLater("LATE", 0.1f);
         machine.Object.SetActive(false);
-        Assert.Equal(["first", "/first", "second", "/second"], _heard);
+        Assert.Equal(["first", "/first", "second", "/second"], _calls);
         machine.Send("LOST");
         machine.Object.SetActive(true);
         Assert.Null(machine.ActiveState);
@@ -76,16 +76,16 @@ public sealed class StateMachineTests : Yard
     }
 
     [Fact]
-    public void An_action_may_switch_off_its_own_machine()
+    public void An_action_may_deactivate_its_own_state_machine()
     {
         var machine = Make(m => m.State("End", Act("off", a => a.Owner.SetActive(false)), Act("never")));
         Loop.Step();
-        Assert.Equal(["off", "/off"], _heard);
+        Assert.Equal(["off", "/off"], _calls);
         Assert.Null(machine.ActiveState);
     }
 
     [Fact]
-    public void A_machine_switched_off_on_the_way_out_of_a_state_enters_no_other()
+    public void A_state_machine_deactivated_by_an_exit_callback_enters_no_other_state()
     {
         var machine = Make(m =>
         {
@@ -94,7 +94,7 @@ public sealed class StateMachineTests : Yard
         });
         Loop.Step();
         machine.Send("GO");
-        Assert.Empty(_heard);
+        Assert.Empty(_calls);
         Assert.Null(machine.ActiveState);
     }
 
@@ -104,7 +104,7 @@ public sealed class StateMachineTests : Yard
     }
 
     [Fact]
-    public void A_graph_that_runs_in_circles_is_stopped_and_a_finished_mark_counts_only_in_its_own_visit()
+    public void An_infinite_transition_loop_is_stopped_with_an_error()
     {
         Make(m =>
         {

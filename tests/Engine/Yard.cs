@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>An empty place to try things in. No error may be logged.</summary>
+/// <summary>Base of tests that run the bare engine in an empty scene. Any logged error fails the test.</summary>
 public abstract class Yard : IDisposable
 {
     protected List<string> Errors { get; } = [];
@@ -29,10 +29,11 @@ public abstract class Yard : IDisposable
 
     protected static SceneObject Floor() => Make<BoxCollider>(new(0, -0.5f, 0), c => c.Size = new(100, 1, 100));
 
-    /// <summary>Two metres wide, seen from outside.</summary>
+    /// <summary>A cube two metres wide, with outward-facing triangles.</summary>
     protected static Mesh Cube()
     {
-        Vertex[] corners = [.. Enumerable.Range(0, 8).Select(i => new Vertex(new((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2) * 2 - 1), default, default, default))];
+        Vertex[] corners = [.. Enumerable.Range(0, 8).Select(i =>
+            new Vertex(new((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2) * 2 - 1), default, default, default))];
         return new Mesh("Cube", corners,
         [
             0, 2, 1, 1, 2, 3, 4, 5, 6, 5, 7, 6,

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>The components that one phase calls: lower order numbers first, then parents before their children.</summary>
+/// <summary>The components that one phase updates, sorted by order number, then parents before children.</summary>
 sealed class CallList
 {
     static readonly PerGame<CallList[]> All = new(() => [.. Enum.GetValues<Phase>().Select(p => new CallList(p))]);
-    static readonly Comparison<(long Key, Component It)> ByKey = (a, b) => a.Key.CompareTo(b.Key);
+    static readonly Comparison<(long Key, Component Component)> ByKey = (a, b) => a.Key.CompareTo(b.Key);
 
     readonly Phase _phase;
     readonly Action<Component> _call;
-    readonly List<(long Key, Component It)> _members = [];
-    bool _unsorted, _moved;
+    readonly List<(long Key, Component Component)> _members = [];
+    bool _unsorted, _hierarchyChanged;
 
     CallList(Phase phase)
     {
@@ -29,34 +29,34 @@ sealed class CallList
         foreach (var list in All.Value)
         {
             var bit = 1 << (int)list._phase;
-            if ((it.Calls.Phases & bit) == 0 || (it.Listed & bit) != 0) continue;
-            it.Listed |= bit;
+            if ((it.Calls.Phases & bit) == 0 || (it.ListedPhases & bit) != 0) continue;
+            it.ListedPhases |= bit;
             list._members.Add((list.Key(it), it));
             list._unsorted = true;
         }
     }
 
-    /// <summary>An object has moved to another depth.</summary>
+    /// <summary>Call after a reparent: hierarchy depth is part of the sort key.</summary>
     public static void Resort()
     {
-        foreach (var list in All.Value) list._moved = true;
+        foreach (var list in All.Value) list._hierarchyChanged = true;
     }
 
     void Run()
     {
-        if (_moved)
-            for (var i = 0; i < _members.Count; i++) _members[i] = (Key(_members[i].It), _members[i].It);
-        if (_moved || _unsorted) _members.Sort(ByKey);
-        _moved = _unsorted = false;
+        if (_hierarchyChanged)
+            for (var i = 0; i < _members.Count; i++) _members[i] = (Key(_members[i].Component), _members[i].Component);
+        if (_hierarchyChanged || _unsorted) _members.Sort(ByKey);
+        _hierarchyChanged = _unsorted = false;
 
-        // Who joins meanwhile stands behind the count and is called from the next frame on.
+        // Components added during the loop lie beyond count, so they first run in the next frame.
         int count = _members.Count, kept = 0;
         for (var i = 0; i < count; i++)
         {
             var member = _members[i];
-            if (member.It.CanRun) Log.Catch(_call, member.It);
-            if (member.It.CanRun) _members[kept++] = member;
-            else member.It.Listed &= ~(1 << (int)_phase);
+            if (member.Component.CanRun) Log.Catch(_call, member.Component);
+            if (member.Component.CanRun) _members[kept++] = member;
+            else member.Component.ListedPhases &= ~(1 << (int)_phase);
         }
         if (kept < count) _members.RemoveRange(kept, count - kept);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An object that can be made again and again by running its builder, so no copy shares anything with another.</summary>
+/// <summary>A prefab: each instance is made by running the builder again, so instances share no state.</summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {
     public string Name { get; } = name;
@@ -14,25 +14,25 @@ public sealed class Template(string name, Action<SceneObject> build)
     }, parent);
 }
 
-/// <summary>What the game finds by name: scenes, templates and tables.</summary>
+/// <summary>Registry of the scenes, templates and tables that the game looks up by name.</summary>
 public static class Catalogue
 {
     static readonly PerGame<Dictionary<string, Action<Scene>>> SceneBuilders = new(() => []);
-    static readonly PerGame<Dictionary<string, object>> Things = new(() => []);
+    static readonly PerGame<Dictionary<string, object>> Entries = new(() => []);
 
     public static IEnumerable<string> SceneNames => SceneBuilders.Value.Keys;
-    public static IEnumerable<Template> Templates => Things.Value.Values.OfType<Template>();
+    public static IEnumerable<Template> Templates => Entries.Value.Values.OfType<Template>();
 
     public static void AddScene(string name, Action<Scene> build) => SceneBuilders.Value.Add(name, build);
     public static Action<Scene>? Scene(string name) => SceneBuilders.Value.GetValueOrDefault(name);
 
-    public static void Add(string name, object thing) => Things.Value.Add(name, thing);
+    public static void Add(string name, object entry) => Entries.Value.Add(name, entry);
     public static void Add(Template template) => Add(template.Name, template);
 
-    /// <summary>The thing of that name and kind; none, with a word in the log, when there is no such thing.</summary>
+    /// <summary>Returns the entry of that name and type, or logs an error and returns null.</summary>
     public static T? Find<T>(string name) where T : class
     {
-        if (Things.Value.GetValueOrDefault(name) is T found) return found;
+        if (Entries.Value.GetValueOrDefault(name) is T found) return found;
         Log.Error($"The catalogue has no {typeof(T).Name} \"{name}\".");
         return null;
     }

@@ -2,12 +2,12 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The moments of a frame in which components are called, in their order.</summary>
+/// <summary>The update phases of a frame, in execution order.</summary>
 public enum Phase { Physics, Step, Machines, Directors, Agents, Animation, Constraints, Particles, Late }
 
 /// <summary>
-/// When the components of a type are called: in which phase their step runs, and the lower number first.
-/// Of the late steps the camera rig has -100, state machines -50, solvers of limbs and looks 50, what reads their bones 100.
+/// Execution order of a component type: the phase its step runs in, and order numbers (lower runs first).
+/// Late order in use: camera rig -100, state machines -50, IK and look-at 50, components that read bones 100.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RunsAttribute : Attribute
@@ -21,7 +21,7 @@ public sealed class RunsAttribute : Attribute
 /// <summary>One behaviour of an object. Settings are plain fields and hold their defaults from construction.</summary>
 public abstract class Component : IDestroyable
 {
-    bool _enabled = true, _woken, _on, _started, _destroyed;
+    bool _enabled = true, _woken, _isRunning, _started, _destroyed;
 
     protected Component() => Calls = ComponentCalls.Of(GetType());
 
@@ -30,11 +30,11 @@ public abstract class Component : IDestroyable
     public string Name => Object.Name;
     public bool IsActiveAndEnabled => _enabled && Exists && Object.Active;
 
-    // Named apart from it, so that what lives in the game may say IsAlive of its health.
+    // IsAlive is implemented explicitly, which leaves that name free for subclasses that have health.
     internal bool Exists => !_destroyed && Object is { IsAlive: true };
     bool IDestroyable.IsAlive => Exists;
 
-    /// <summary>Off, it gets no start, frame, late and physics calls; contacts, events and routines still reach it.</summary>
+    /// <summary>A disabled component gets no Start, Step, LateStep or PhysicsStep; contacts and coroutines continue.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -47,7 +47,7 @@ public abstract class Component : IDestroyable
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// <summary>Starts a timed sequence that lives while this object is active. It runs at once, up to its first wait.</summary>
+    /// <summary>Starts a coroutine that lives while this object is active. It runs at once, up to its first yield.</summary>
     public Routine? Run(IEnumerator<Wait> steps) => Routines.Start(steps, this, RoutineLife.WhileActive);
 
     public void StopRoutines() => Routines.StopAll(this);
@@ -56,16 +56,16 @@ public abstract class Component : IDestroyable
     {
         if (_destroyed) return;
         _destroyed = true;
-        Scenes.DoomedComponents.Add(this);
+        Scenes.DestroyedComponents.Add(this);
     }
 
     public override string ToString() => $"{Object.Path}:{GetType().Name}";
 
-    /// <summary>Once, inside the call that makes or first activates the object.</summary>
+    /// <summary>Called once, inside the call that creates or first activates the object.</summary>
     protected virtual void Wake() { }
     protected virtual void OnEnable() { }
 
-    /// <summary>Once, before the first <see cref="Step"/>, when everything made together is awake.</summary>
+    /// <summary>Called once, before the first <see cref="Step"/>, after everything created with it is awake.</summary>
     protected virtual void Start() { }
     protected virtual void PhysicsStep() { }
     protected virtual void Step() { }
@@ -82,15 +82,15 @@ public abstract class Component : IDestroyable
 
     internal ComponentCalls Calls { get; }
 
-    /// <summary>Counts the components of a game in the order of their making.</summary>
+    /// <summary>Creation index; the last tie-breaker of the update order.</summary>
     internal int Serial { get; set; }
 
-    /// <summary>The phases in whose lists it stands, one bit each.</summary>
-    internal int Listed;
+    /// <summary>Bit mask of the phases whose <see cref="CallList"/> holds this component.</summary>
+    internal int ListedPhases;
 
     internal bool HostsRoutines;
 
-    internal bool CanRun => _started && _on && IsActiveAndEnabled;
+    internal bool CanRun => _started && _isRunning && IsActiveAndEnabled;
 
     /// <summary>Called when the component gets its object, possibly long before it wakes.</summary>
     internal virtual void OnAttached() { }
@@ -105,19 +105,19 @@ public abstract class Component : IDestroyable
         Refresh();
     }
 
-    /// <summary>Brings the enable call in line with the switches.</summary>
+    /// <summary>Calls OnEnable or OnDisable if the effective enabled state has changed.</summary>
     internal void Refresh()
     {
         var on = _enabled && Object.Active && _woken && Exists;
-        if (on == _on) return;
-        _on = on;
+        if (on == _isRunning) return;
+        _isRunning = on;
         if (!on)
         {
             Log.Catch(static c => c.OnDisable(), this);
             return;
         }
         Log.Catch(static c => c.OnEnable(), this);
-        if (!_on) return;
+        if (!_isRunning) return;
         if (_started) CallList.Join(this);
         else Scenes.Starting.Add(this);
     }
@@ -130,7 +130,7 @@ public abstract class Component : IDestroyable
 
     internal void StartUp()
     {
-        if (_started || !_on || !IsActiveAndEnabled) return;
+        if (_started || !_isRunning || !IsActiveAndEnabled) return;
         _started = true;
         Log.Catch(static c => c.Start(), this);
         CallList.Join(this);
@@ -138,15 +138,15 @@ public abstract class Component : IDestroyable
 
     internal void End()
     {
-        if (_on)
+        if (_isRunning)
         {
-            _on = false;
+            _isRunning = false;
             Log.Catch(static c => c.OnDisable(), this);
         }
         _destroyed = true;
         Routines.StopAll(this);
         if (!_woken) return;
-        // Both it and its object may have been destroyed.
+        // Destroying both the component and its object must call OnDestroy only once.
         _woken = false;
         Log.Catch(static c => c.OnDestroy(), this);
     }
@@ -170,7 +170,7 @@ public abstract class Component : IDestroyable
     }
 }
 
-/// <summary>Which calls a type of component has a use for, and when it wants them.</summary>
+/// <summary>Cached reflection data of a component type: which callbacks it overrides, and their execution order.</summary>
 sealed class ComponentCalls
 {
     static readonly Dictionary<Type, ComponentCalls> Known = [];
@@ -179,7 +179,7 @@ sealed class ComponentCalls
     public readonly bool Triggers, Collisions;
     readonly int[] _order = new int[Enum.GetValues<Phase>().Length];
 
-    /// <summary>The phases that call it, one bit each.</summary>
+    /// <summary>Bit mask of the phases it has a callback for.</summary>
     public readonly int Phases;
 
     ComponentCalls(Type type)

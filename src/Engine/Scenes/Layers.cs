@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The 32 layers that colliders lie on, and which of them meet.</summary>
+/// <summary>The 32 physics layers and their collision matrix.</summary>
 public static class Layers
 {
-    /// <summary>The layer that casts pass by unless their mask names it.</summary>
+    /// <summary>Casts skip this layer unless their mask includes it.</summary>
     public const int IgnoreCasts = 2;
 
     sealed class State
@@ -14,13 +14,13 @@ public static class Layers
         public State() => Names[IgnoreCasts] = nameof(IgnoreCasts);
     }
 
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Shared = new(() => new State());
 
-    public static void Define(int layer, string name) => It.Value.Names[layer] = name;
+    public static void Define(int layer, string name) => Shared.Value.Names[layer] = name;
 
-    /// <summary>The layer of that name, -1 when there is none.</summary>
-    public static int Named(string name) => Array.IndexOf(It.Value.Names, name);
-    public static string? NameOf(int layer) => It.Value.Names[layer];
+    /// <summary>Returns the layer's index, or -1 for an unknown name.</summary>
+    public static int Named(string name) => Array.IndexOf(Shared.Value.Names, name);
+    public static string? NameOf(int layer) => Shared.Value.Names[layer];
 
     /// <summary>A mask of named layers; unknown names are logged and left out.</summary>
     public static int Mask(params ReadOnlySpan<string> names)
@@ -37,13 +37,13 @@ public static class Layers
 
     public static void SetMeet(int a, int b, bool meet)
     {
-        var rows = It.Value.Meets;
+        var rows = Shared.Value.Meets;
         rows[a] = meet ? rows[a] | 1 << b : rows[a] & ~(1 << b);
         rows[b] = meet ? rows[b] | 1 << a : rows[b] & ~(1 << a);
     }
 
-    public static bool Meet(int a, int b) => (It.Value.Meets[a] & 1 << b) != 0;
+    public static bool Meet(int a, int b) => (Shared.Value.Meets[a] & 1 << b) != 0;
 
-    /// <summary>All layers that this one meets, as a mask.</summary>
-    public static int MeetMask(int layer) => It.Value.Meets[layer];
+    /// <summary>The mask of all layers that collide with this one.</summary>
+    public static int MeetMask(int layer) => Shared.Value.Meets[layer];
 }

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum LogLevel { Info, Warning, Error }
 
-/// <summary>What the game has to say to its makers. Listeners hear every message, also while the output is off.</summary>
+/// <summary>The developer log. Listeners receive every message, even while terminal output is off.</summary>
 public static class Log
 {
     static readonly PerGame<bool> Output = new(() => true);
@@ -22,7 +22,7 @@ public static class Log
     public static void Error(string text) => Write(LogLevel.Error, text);
     public static void Error(Exception error) => Write(LogLevel.Error, error.ToString());
 
-    /// <summary>Makes a call whose error is told here and stops nothing else.</summary>
+    /// <summary>Runs a callback and logs its exception instead of propagating it.</summary>
     public static void Catch(Action? call)
     {
         if (call != null) Catch(static c => c(), call);

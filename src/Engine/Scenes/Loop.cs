@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The running game, and what happens in each of its frames.</summary>
+/// <summary>The game loop: start, shutdown and the order of work within a frame.</summary>
 public static class Loop
 {
-    /// <summary>Counts the games of this process. Everything in a <see cref="PerGame{T}"/> belongs to one of them.</summary>
+    /// <summary>Identifies the running game within this process. When it changes, every <see cref="PerGame{T}"/> resets.</summary>
     public static int Game { get; private set; }
 
     static readonly PerGame<bool> Quitting = new(() => false);
@@ -11,7 +11,7 @@ public static class Loop
 
     public static bool IsQuitting => Quitting.Value;
 
-    /// <summary>Called before anything of the game is torn down.</summary>
+    /// <summary>Raised at shutdown, before any scene is unloaded.</summary>
     public static event Action? Quit { add => QuitCalls.Value += value; remove => QuitCalls.Value -= value; }
 
     public static void Begin(ulong seed = 1)

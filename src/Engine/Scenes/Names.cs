@@ -1,9 +1,12 @@
 namespace Engine;
 
-/// <summary>The kinds of things that content names in texts.</summary>
-public enum Named { Sound, Voice, Music, Event, OthersEvent, State, Layer, Tag, Map, Scene, Caption, Template, AnimatorParameter, AnimatorState }
+/// <summary>The kinds of content that a string setting can refer to.</summary>
+public enum Named
+{
+    Sound, Voice, Music, Event, OthersEvent, State, Layer, Tag, Map, Scene, Caption, Template, AnimatorParameter, AnimatorState,
+}
 
-/// <summary>Marks a setting that names something, so that a wrong name is found before anybody plays it.</summary>
+/// <summary>Marks a string setting as a reference to content, so that the content tests can validate it.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NamesAttribute(Named what) : Attribute
 {

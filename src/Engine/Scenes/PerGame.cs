@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A class-wide value that belongs to the running game: the next game in the same process starts with a fresh one.</summary>
+/// <summary>Lazily created static state of the running game. The next game in the same process gets a fresh value.</summary>
 public sealed class PerGame<T>(Func<T> create)
 {
     int _game = -1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a timed sequence waits for, given by <c>yield return</c>.</summary>
+/// <summary>A coroutine's yield instruction.</summary>
 public readonly struct Wait
 {
     internal enum Kind { Frame, Seconds, RealSeconds, Until, Physics, FrameEnd, Operation, Steps }
@@ -22,24 +22,27 @@ public readonly struct Wait
     /// <summary>The end of this frame, after animation and late steps.</summary>
     public static Wait FrameEnd => new(Kind.FrameEnd);
 
-    /// <summary>Game time; at least until the next frame.</summary>
+    /// <summary>Waits in scaled game time, and at least until the next frame.</summary>
     public static Wait Seconds(float seconds) => new(Kind.Seconds, seconds);
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
 
-    /// <summary>Tested from the next frame on.</summary>
+    /// <summary>Waits for a condition, which is first tested in the next frame.</summary>
     public static Wait Until(Func<bool> test) => new(Kind.Until, on: test);
 
-    /// <summary>Another routine or operation. An error that ended it ends the waiting one too; ask <see cref="Until"/> for IsDone to survive it.</summary>
+    /// <summary>
+    /// Waits for a coroutine or operation. If that coroutine throws, the waiting one ends too;
+    /// to survive that, poll IsDone with <see cref="Until"/>.
+    /// </summary>
     public static Wait Done(IOperation? operation) => operation == null ? Frame : new(Kind.Operation, on: operation);
 
-    /// <summary>Steps that run as a part of this sequence and end with it.</summary>
+    /// <summary>Runs a nested coroutine inline; stopping the outer one stops it too.</summary>
     public static Wait Steps(IEnumerator<Wait> steps) => new(Kind.Steps, on: steps);
 }
 
-/// <summary>How long a timed sequence may live, its own end aside.</summary>
+/// <summary>What ends a coroutine early: its owner's deactivation, its owner's destruction, or its token.</summary>
 public enum RoutineLife { WhileActive, WhileAlive, UntilCancelled }
 
-/// <summary>A timed sequence in progress.</summary>
+/// <summary>A running coroutine.</summary>
 public sealed class Routine : IOperation, IDisposable
 {
     readonly Stack<IEnumerator<Wait>> _steps = new();
@@ -48,7 +51,7 @@ public sealed class Routine : IOperation, IDisposable
     readonly System.Threading.CancellationToken _token;
     Wait _wait;
     float _waited;
-    int _since;
+    int _waitStartFrame;
     bool _running, _stopped;
 
     internal Routine(IEnumerator<Wait> steps, IDestroyable? owner, RoutineLife life, System.Threading.CancellationToken token)
@@ -61,19 +64,19 @@ public sealed class Routine : IOperation, IDisposable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>What ended it before its time.</summary>
+    /// <summary>The exception that ended it, if any.</summary>
     public Exception? Error { get; private set; }
 
     internal IDestroyable? Owner => _owner;
 
-    internal bool MayLive => !_stopped && _life switch
+    internal bool CanContinue => !_stopped && _life switch
     {
         RoutineLife.WhileActive => _owner is Component { Exists: true, Object.Active: true },
         RoutineLife.WhileAlive => _owner is { IsAlive: true },
         _ => !_token.IsCancellationRequested,
     };
 
-    /// <summary>Ends it, its finally blocks included; from inside itself at its next wait.</summary>
+    /// <summary>Stops the coroutine and runs its finally blocks. Called from inside, it takes effect at the next yield.</summary>
     public void Stop()
     {
         _stopped = true;
@@ -85,8 +88,8 @@ public sealed class Routine : IOperation, IDisposable
     internal void Resume(Wait.Kind now)
     {
         if (IsDone) return;
-        if (!MayLive) End();
-        else if (IsOver(now)) Advance();
+        if (!CanContinue) End();
+        else if (IsWaitOver(now)) Advance();
     }
 
     internal void Advance()
@@ -108,7 +111,7 @@ public sealed class Routine : IOperation, IDisposable
                     continue;
                 }
                 _waited = 0;
-                _since = Clock.Frame;
+                _waitStartFrame = Clock.Frame;
                 break;
             }
         }
@@ -117,13 +120,13 @@ public sealed class Routine : IOperation, IDisposable
             Fail(error);
         }
         _running = false;
-        if (_steps.Count == 0 || Error != null || !MayLive) End();
+        if (_steps.Count == 0 || Error != null || !CanContinue) End();
     }
 
-    bool IsOver(Wait.Kind now)
+    bool IsWaitOver(Wait.Kind now)
     {
         if (_wait.For is Wait.Kind.Physics or Wait.Kind.FrameEnd) return now == _wait.For;
-        if (now != Wait.Kind.Frame || Clock.Frame == _since) return false;
+        if (now != Wait.Kind.Frame || Clock.Frame == _waitStartFrame) return false;
 
         switch (_wait.For)
         {
@@ -168,21 +171,22 @@ public sealed class Routine : IOperation, IDisposable
     }
 }
 
-/// <summary>Runs all timed sequences, in the order of their start.</summary>
+/// <summary>The coroutine scheduler. Coroutines resume in the order they were started.</summary>
 public static class Routines
 {
     static readonly PerGame<List<Routine>> All = new(() => []);
 
-    /// <summary>Runs the steps at once up to their first wait. None is started where it could not live.</summary>
-    public static Routine? Start(IEnumerator<Wait> steps, IDestroyable owner, RoutineLife life) => Start(new Routine(steps, owner, life, default));
+    /// <summary>Runs the coroutine up to its first yield. Returns null if the owner's state rules out the given lifetime.</summary>
+    public static Routine? Start(IEnumerator<Wait> steps, IDestroyable owner, RoutineLife life) =>
+        Start(new Routine(steps, owner, life, default));
 
-    /// <summary>A task: it minds nothing but its token.</summary>
+    /// <summary>Starts a coroutine without an owner; only its token stops it.</summary>
     public static Routine? Start(IEnumerator<Wait> steps, System.Threading.CancellationToken token) =>
         Start(new Routine(steps, null, RoutineLife.UntilCancelled, token));
 
     static Routine? Start(Routine routine)
     {
-        if (!routine.MayLive) return null;
+        if (!routine.CanContinue) return null;
         if (routine.Owner is Component host) host.HostsRoutines = true;
         All.Value.Add(routine);
         routine.Advance();
@@ -192,7 +196,7 @@ public static class Routines
     internal static void Run(Wait.Kind now)
     {
         var all = All.Value;
-        // One that is started meanwhile has its turn the next time.
+        // Coroutines started during the loop first resume in the next pass.
         var count = all.Count;
         for (var i = 0; i < count; i++) all[i].Resume(now);
         if (now == Wait.Kind.FrameEnd) all.RemoveAll(static r => r.IsDone);
@@ -210,10 +214,10 @@ public static class Routines
         if (!host.HostsRoutines) return;
         var all = All.Value;
         for (var i = 0; i < all.Count; i++)
-            if (all[i].Owner == host && !all[i].MayLive) all[i].Stop();
+            if (all[i].Owner == host && !all[i].CanContinue) all[i].Stop();
     }
 
-    internal static void StopBelow(SceneObject top)
+    internal static void StopInHierarchy(SceneObject top)
     {
         var all = All.Value;
         for (var i = 0; i < all.Count; i++)
@@ -230,7 +234,7 @@ public static class Routines
     }
 }
 
-/// <summary>Calls in game time that end only with their owner, whether it is active or not.</summary>
+/// <summary>Timers in game time. They keep running while their owner is inactive and end when it is destroyed.</summary>
 public static class Timers
 {
     public static Routine? Run(IDestroyable owner, IEnumerator<Wait> steps) => Routines.Start(steps, owner, RoutineLife.WhileAlive);
@@ -248,6 +252,6 @@ public static class Timers
 
     public static Routine? NextFrame(IDestroyable owner, Action call) => After(owner, 0, call);
 
-    /// <summary>Ends every timer and routine bound to an object, its components or those below it.</summary>
-    public static void EndAll(SceneObject owner) => Routines.StopBelow(owner);
+    /// <summary>Stops every timer and coroutine owned by the object, its components or its descendants.</summary>
+    public static void EndAll(SceneObject owner) => Routines.StopInHierarchy(owner);
 }

@@ -10,12 +10,12 @@ public sealed class Scene
     public string Name { get; }
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>The objects at the top, in the order of their making.</summary>
+    /// <summary>The objects without a parent, in creation order.</summary>
     public IReadOnlyList<SceneObject> RootObjects => _roots;
 
     public SceneObject Create(string name, Action<SceneObject>? build = null) => SceneObject.Create(name, build, scene: this);
 
-    /// <summary>All components of a kind in this scene.</summary>
+    /// <summary>All components of a type in this scene.</summary>
     public List<T> GetAll<T>(bool inactive = true) where T : class
     {
         var found = new List<T>();
@@ -25,20 +25,20 @@ public sealed class Scene
 
     internal void Add(SceneObject root) => _roots.Add(root);
 
-    internal void Roots(SceneObject it, bool isRoot)
+    internal void SetRoot(SceneObject obj, bool isRoot)
     {
-        if (!isRoot) _roots.Remove(it);
-        else if (!_roots.Contains(it)) _roots.Add(it);
+        if (!isRoot) _roots.Remove(obj);
+        else if (!_roots.Contains(obj)) _roots.Add(obj);
     }
 }
 
-/// <summary>Something that takes frames and can be waited for.</summary>
+/// <summary>An asynchronous operation that a coroutine can wait for.</summary>
 public interface IOperation
 {
     bool IsDone { get; }
 }
 
-/// <summary>A scene on its way in or out.</summary>
+/// <summary>A pending scene load or unload.</summary>
 public sealed class SceneOperation(Scene scene) : IOperation
 {
     public Scene Scene { get; } = scene;
@@ -50,44 +50,44 @@ public static class Scenes
 {
     sealed class State
     {
-        public readonly List<Scene> All = [new Scene("Lasting") { IsLoaded = true }];
+        public readonly List<Scene> All = [new Scene("Persistent") { IsLoaded = true }];
         public readonly List<Action> Pending = [];
         public Scene? Active;
-        public readonly List<Component> Starting = [], DoomedComponents = [];
-        public readonly List<SceneObject> Doomed = [];
+        public readonly List<Component> Starting = [], DestroyedComponents = [];
+        public readonly List<SceneObject> DestroyedObjects = [];
     }
 
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Shared = new(() => new State());
 
-    public static IReadOnlyList<Scene> All => It.Value.All;
+    public static IReadOnlyList<Scene> All => Shared.Value.All;
 
-    /// <summary>The scene that lasts until the game ends.</summary>
-    public static Scene Lasting => It.Value.All[0];
+    /// <summary>The persistent scene, which is never unloaded during play.</summary>
+    public static Scene Lasting => Shared.Value.All[0];
 
-    /// <summary>Where new objects without a parent go.</summary>
-    public static Scene Active { get => It.Value.Active ?? Lasting; set => It.Value.Active = value; }
+    /// <summary>The scene that receives new root objects.</summary>
+    public static Scene Active { get => Shared.Value.Active ?? Lasting; set => Shared.Value.Active = value; }
 
-    internal static List<Component> Starting => It.Value.Starting;
-    internal static List<SceneObject> Doomed => It.Value.Doomed;
-    internal static List<Component> DoomedComponents => It.Value.DoomedComponents;
+    internal static List<Component> Starting => Shared.Value.Starting;
+    internal static List<SceneObject> DestroyedObjects => Shared.Value.DestroyedObjects;
+    internal static List<Component> DestroyedComponents => Shared.Value.DestroyedComponents;
 
-    public static Scene? Named(string name) => It.Value.All.Find(s => s.Name == name);
+    public static Scene? Named(string name) => Shared.Value.All.Find(s => s.Name == name);
 
-    /// <summary>Builds the scene of that name from the catalogue, beside the loaded ones or in their place.</summary>
+    /// <summary>Builds a scene from the catalogue. Unless additive, it replaces the loaded scenes.</summary>
     public static SceneOperation Load(string name, bool additive = false)
     {
         var build = Catalogue.Scene(name) ?? throw new KeyNotFoundException($"There is no scene \"{name}\".");
         var operation = new SceneOperation(new Scene(name));
-        It.Value.Pending.Add(() =>
+        Shared.Value.Pending.Add(() =>
         {
             if (!additive)
-                foreach (var old in It.Value.All.Skip(1).ToArray()) Remove(old);
+                foreach (var old in Shared.Value.All.Skip(1).ToArray()) Remove(old);
             var scene = operation.Scene;
-            It.Value.All.Add(scene);
-            if (!additive || It.Value.Active == null) Active = scene;
+            Shared.Value.All.Add(scene);
+            if (!additive || Shared.Value.Active == null) Active = scene;
             try
             {
-                Building.Run(() => build(scene));
+                DeferredActivation.Run(() => build(scene));
                 scene.IsLoaded = true;
             }
             finally
@@ -101,7 +101,7 @@ public static class Scenes
     public static SceneOperation Unload(Scene scene)
     {
         var operation = new SceneOperation(scene);
-        It.Value.Pending.Add(() =>
+        Shared.Value.Pending.Add(() =>
         {
             Remove(scene);
             operation.IsDone = true;
@@ -109,17 +109,17 @@ public static class Scenes
         return operation;
     }
 
-    /// <summary>Moves an object where no load ends it.</summary>
+    /// <summary>Moves an object to the persistent scene.</summary>
     public static void KeepAcrossLoads(SceneObject it)
     {
         it.Transform.SetParent(null);
         it.MoveTo(Lasting);
-        Lasting.Roots(it, isRoot: true);
+        Lasting.SetRoot(it, isRoot: true);
     }
 
     public static IEnumerable<SceneObject> WithTag(string tag)
     {
-        foreach (var scene in It.Value.All.ToArray())
+        foreach (var scene in Shared.Value.All.ToArray())
             foreach (var root in scene.RootObjects.ToArray())
                 foreach (var it in Below(root))
                     if (it.Tag == tag && it.IsAlive && it.IsSwitchedOn) yield return it;
@@ -129,7 +129,7 @@ public static class Scenes
 
     internal static void RunPending()
     {
-        var pending = It.Value.Pending;
+        var pending = Shared.Value.Pending;
         if (pending.Count == 0) return;
         var now = pending.ToArray();
         pending.Clear();
@@ -145,11 +145,12 @@ public static class Scenes
 
     internal static void FlushDestroyed()
     {
-        var (components, objects) = (DoomedComponents, Doomed);
+        var components = DestroyedComponents;
+        var objects = DestroyedObjects;
         for (var i = 0; i < components.Count; i++)
         {
             components[i].End();
-            components[i].Object.Drop(components[i]);
+            components[i].Object.RemoveComponent(components[i]);
         }
         components.Clear();
         for (var i = 0; i < objects.Count; i++) objects[i].TearDown();
@@ -158,19 +159,19 @@ public static class Scenes
 
     internal static void RemoveAll()
     {
-        foreach (var scene in It.Value.All.ToArray().Reverse()) Remove(scene);
+        foreach (var scene in Shared.Value.All.ToArray().Reverse()) Remove(scene);
     }
 
     static void Remove(Scene scene)
     {
         scene.IsLoaded = false;
-        // What goes may leave something behind, and that goes with it.
+        // OnDestroy may create new objects in this scene, so repeat until it is empty.
         for (var round = 0; round < 8 && scene.RootObjects.Count > 0; round++)
         {
             foreach (var root in scene.RootObjects.ToArray()) root.Destroy();
             FlushDestroyed();
         }
-        It.Value.All.Remove(scene);
-        if (It.Value.Active == scene) It.Value.Active = null;
+        Shared.Value.All.Remove(scene);
+        if (Shared.Value.Active == scene) Shared.Value.Active = null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A thing in a scene: a name, a place and the components that make it what it is.</summary>
+/// <summary>A node of the scene graph: a name, a transform and a list of components.</summary>
 public sealed class SceneObject : IDestroyable
 {
     static readonly PerGame<int> Count = new(() => 0), Serials = new(() => 0);
@@ -28,7 +28,7 @@ public sealed class SceneObject : IDestroyable
             if (field == value) return;
             if (value is < 0 or > 31)
             {
-                Log.Error($"{Path} is to lie on a layer that does not exist.");
+                Log.Error($"{Path}: layer {value} does not exist.");
                 return;
             }
             field = value;
@@ -40,24 +40,24 @@ public sealed class SceneObject : IDestroyable
     public Transform Transform { get; }
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>False from the moment of its destruction, or that of an object above it.</summary>
+    /// <summary>False as soon as it or an ancestor is destroyed.</summary>
     public bool IsAlive { get; private set; } = true;
 
-    /// <summary>Its own switch; whether it takes part also depends on those above.</summary>
+    /// <summary>Its own active flag. <see cref="Active"/> also requires every ancestor to be active.</summary>
     public bool ActiveSelf { get; private set; } = true;
     public bool Active { get; private set; }
     public string Path => Transform.Parent == null ? Name : $"{Transform.Parent.Object.Path}/{Name}";
 
     /// <summary>
-    /// Makes an object and runs its builder. What the builder makes wakes when the outermost builder has ended,
-    /// so settings are in place before the first <see cref="Component"/> call.
+    /// Creates an object and runs its builder. Everything created wakes after the outermost builder has returned,
+    /// so all settings are assigned before the first <see cref="Component"/> callback.
     /// </summary>
     public static SceneObject Create(string name, Action<SceneObject>? build = null, Transform? parent = null, Scene? scene = null)
     {
         var it = new SceneObject(name, parent?.Object.Scene ?? scene ?? Scenes.Active);
         if (parent == null) it.Scene.Add(it);
         else it.Transform.SetParent(parent, keepWorldPose: false);
-        Building.Run(it, build);
+        DeferredActivation.Run(it, build);
         return it;
     }
 
@@ -79,7 +79,7 @@ public sealed class SceneObject : IDestroyable
         if (component.Calls.Collisions && !HearsCollisions)
         {
             HearsCollisions = true;
-            ChangeColliders();
+            MarkCollidersChanged();
         }
         setUp?.Invoke(component);
         if (Active) component.WakeUp();
@@ -93,7 +93,7 @@ public sealed class SceneObject : IDestroyable
         return null;
     }
 
-    /// <summary>The first on this object or, depth first, on those below; inactive objects only if asked.</summary>
+    /// <summary>The first match on this object or its descendants, depth first. Skips inactive objects by default.</summary>
     public T? GetBelow<T>(bool inactive = false) where T : class
     {
         if (!inactive && !Active) return null;
@@ -110,7 +110,7 @@ public sealed class SceneObject : IDestroyable
         return null;
     }
 
-    /// <summary>All on this object and below, depth first.</summary>
+    /// <summary>All matches on this object and its descendants, depth first.</summary>
     public List<T> GetAll<T>(bool inactive = true, List<T>? into = null) where T : class
     {
         into ??= [];
@@ -125,41 +125,41 @@ public sealed class SceneObject : IDestroyable
     {
         if (ActiveSelf == active) return;
         ActiveSelf = active;
-        ChangeColliders();
-        if (!Held) Reactivate();
+        MarkCollidersChanged();
+        if (!Held) RefreshActive();
     }
 
-    /// <summary>Reads as gone at once; its last calls come at the end of the frame.</summary>
+    /// <summary>IsAlive turns false at once; OnDisable and OnDestroy run at the end of the frame.</summary>
     public void Destroy()
     {
         if (_destroyed) return;
         _destroyed = true;
-        Scenes.Doomed.Add(this);
-        SetAlive();
+        Scenes.DestroyedObjects.Add(this);
+        RefreshAlive();
     }
 
     public override string ToString() => Path;
 
-    /// <summary>Still waiting for its builder to end.</summary>
+    /// <summary>True until the outermost builder has returned; activation is deferred until then.</summary>
     internal bool Held;
 
-    /// <summary>Whether a component here wants to know of solid contacts.</summary>
+    /// <summary>Whether a component on this object has a collision callback.</summary>
     internal bool HearsCollisions { get; private set; }
 
-    /// <summary>Its own switch and all above, also while it waits to wake.</summary>
+    /// <summary>Like <see cref="Active"/>, but already true while the object is being built.</summary>
     internal bool IsSwitchedOn => ActiveSelf && Transform.Parent?.Object.IsSwitchedOn != false;
 
-    /// <summary>Colliders take part before anything wakes, so that whoever wakes first meets them all.</summary>
-    void ChangeColliders()
+    /// <summary>Colliders are registered before anything wakes, so a physics query in the first Wake finds them all.</summary>
+    void MarkCollidersChanged()
     {
         foreach (var component in _components) (component as Collider)?.Change();
-        foreach (var child in Transform.ChildList) child.Object.ChangeColliders();
+        foreach (var child in Transform.ChildList) child.Object.MarkCollidersChanged();
     }
 
-    internal void Reactivate()
+    internal void RefreshActive()
     {
-        var above = Transform.Parent;
-        var active = ActiveSelf && above?.Object.Active != false;
+        var parent = Transform.Parent;
+        var active = ActiveSelf && parent?.Object.Active != false;
         if (active == Active) return;
 
         Active = active;
@@ -176,36 +176,36 @@ public sealed class SceneObject : IDestroyable
         {
             for (var i = 0; i < _components.Count && !Active; i++) _components[i].SwitchedOff();
         }
-        // A call may have switched this object again or moved its children.
+        // A callback may have toggled this object again or reparented its children.
         if (Active != active) return;
         foreach (var child in Transform.Children.ToArray())
-            if (child.Parent == Transform) child.Object.Reactivate();
+            if (child.Parent == Transform) child.Object.RefreshActive();
     }
 
     internal void ParentChanged()
     {
         var parent = Transform.Parent?.Object;
         if (parent == null || parent.Scene != Scene) MoveTo(parent?.Scene ?? Scene);
-        Scene.Roots(this, isRoot: parent == null);
-        SetAlive();
+        Scene.SetRoot(this, isRoot: parent == null);
+        RefreshAlive();
         CallList.Resort();
-        if (!Held) Reactivate();
+        if (!Held) RefreshActive();
     }
 
     internal void MoveTo(Scene scene)
     {
-        if (scene != Scene) Scene.Roots(this, isRoot: false);
+        if (scene != Scene) Scene.SetRoot(this, isRoot: false);
         Scene = scene;
         foreach (var child in Transform.ChildList) child.Object.MoveTo(scene);
     }
 
-    void SetAlive()
+    void RefreshAlive()
     {
         IsAlive = !_destroyed && Transform.Parent?.Object.IsAlive != false;
-        foreach (var child in Transform.ChildList) child.Object.SetAlive();
+        foreach (var child in Transform.ChildList) child.Object.RefreshAlive();
     }
 
-    /// <summary>The end: the last calls of every component here and below. What a call hangs elsewhere is saved.</summary>
+    /// <summary>Runs the final callbacks of this object and its descendants. A child that a callback reparents survives.</summary>
     internal void TearDown()
     {
         if (Active)
@@ -217,53 +217,53 @@ public sealed class SceneObject : IDestroyable
         foreach (var child in Transform.Children.ToArray())
             if (child.Parent == Transform) child.Object.TearDown();
         _components.Clear();
-        _destroyed = IsBuried = true;
+        _destroyed = IsTornDown = true;
         IsAlive = false;
         Transform.Detach();
-        Scene.Roots(this, isRoot: false);
+        Scene.SetRoot(this, isRoot: false);
     }
 
-    /// <summary>Its last calls are over, and nothing can bring it back.</summary>
-    internal bool IsBuried { get; private set; }
+    /// <summary>Its final callbacks have run; reparenting can no longer revive it.</summary>
+    internal bool IsTornDown { get; private set; }
 
-    internal void Drop(Component component) => _components.Remove(component);
+    internal void RemoveComponent(Component component) => _components.Remove(component);
 }
 
-/// <summary>Holds back the waking of what a builder makes until the whole of it stands.</summary>
-static class Building
+/// <summary>Defers the activation of new objects until the outermost builder has returned.</summary>
+static class DeferredActivation
 {
-    static readonly PerGame<List<SceneObject>?> Open = new(() => null);
+    static readonly PerGame<List<SceneObject>?> Created = new(() => null);
 
     public static void Run(SceneObject it, Action<SceneObject>? build) => Run(() =>
     {
         it.Held = true;
-        Open.Value!.Add(it);
+        Created.Value!.Add(it);
         build?.Invoke(it);
     });
 
     public static void Run(Action build)
     {
-        if (Open.Value != null)
+        if (Created.Value != null)
         {
             build();
             return;
         }
-        var made = Open.Value = [];
+        var made = Created.Value = [];
         try
         {
             build();
         }
         catch
         {
-            // What stands half built would still be in the way.
+            // Half-built objects would leave their colliders behind.
             foreach (var it in made) it.Destroy();
             throw;
         }
         finally
         {
-            Open.Value = null;
+            Created.Value = null;
         }
         foreach (var it in made) it.Held = false;
-        foreach (var it in made) it.Reactivate();
+        foreach (var it in made) it.RefreshActive();
     }
 }

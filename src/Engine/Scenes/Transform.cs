@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Where an object is, relative to its parent and in the world.</summary>
+/// <summary>An object's position, rotation and scale. World values are cached and recomputed on demand.</summary>
 public sealed class Transform : IDestroyable
 {
     readonly List<Transform> _children = [];
     Vector3 _localPosition, _localScale = Vector3.One;
     Quaternion _localRotation = Quaternion.Identity;
-    bool _stale = true;
+    bool _dirty = true;
     int _version;
     Vector3 _position, _scale;
     Quaternion _rotation;
@@ -19,13 +19,13 @@ public sealed class Transform : IDestroyable
     public Transform? Parent { get; private set; }
     public IReadOnlyList<Transform> Children => _children;
 
-    /// <summary>The same list for those who go through it every frame, without garbage.</summary>
+    /// <summary><see cref="Children"/> as a concrete list, for per-frame iteration without allocation.</summary>
     internal List<Transform> ChildList => _children;
 
-    /// <summary>Grows whenever the pose or size in the world may have changed.</summary>
+    /// <summary>Increases whenever the world pose or scale may have changed.</summary>
     public int Version { get { Refresh(); return _version; } }
 
-    /// <summary>Called on a change, and not again until somebody has looked at the new pose.</summary>
+    /// <summary>Raised when the transform becomes dirty, and not again until the world pose has been read.</summary>
     internal Action? Moved;
 
     public Vector3 LocalPosition
@@ -75,11 +75,21 @@ public sealed class Transform : IDestroyable
         set => LocalRotation = Parent == null ? value : Parent.Rotation.Inverse() * value;
     }
 
-    /// <summary>The size in the world, without the skew that turned and stretched parents cause.</summary>
+    /// <summary>The world scale, ignoring the skew from rotated and non-uniformly scaled parents.</summary>
     public Vector3 Scale { get { Refresh(); return _scale; } }
     public Vector3 Euler { get => Rotation.ToEuler(); set => Rotation = Maths.Euler(value); }
     public Pose Pose { get => new(Position, Rotation); set => SetPose(value.Position, value.Rotation); }
-    public Pose LocalPose { get => new(LocalPosition, LocalRotation); set => (LocalPosition, LocalRotation) = (value.Position, value.Rotation); }
+
+    public Pose LocalPose
+    {
+        get => new(LocalPosition, LocalRotation);
+        set
+        {
+            LocalPosition = value.Position;
+            LocalRotation = value.Rotation;
+        }
+    }
+
     public Matrix4x4 Matrix { get { Refresh(); return _matrix; } }
 
     public Vector3 Forward { get => Rotation.Forward(); set => Rotation = Maths.LookRotation(value); }
@@ -92,11 +102,11 @@ public sealed class Transform : IDestroyable
         Rotation = rotation;
     }
 
-    /// <summary>Turns towards a point; towards its own position it keeps its rotation.</summary>
+    /// <summary>Faces a point. Keeps the rotation if the point is the object's own position.</summary>
     public void LookAt(Vector3 point, Vector3? up = null)
     {
-        var way = point - Position;
-        if (way.Normal() != Vector3.Zero) Rotation = Maths.LookRotation(way, up);
+        var direction = point - Position;
+        if (direction.Normal() != Vector3.Zero) Rotation = Maths.LookRotation(direction, up);
     }
 
     public Vector3 PointToWorld(Vector3 p) => Vector3.Transform(p, Matrix);
@@ -113,13 +123,14 @@ public sealed class Transform : IDestroyable
         return Matrix4x4.Invert(_matrix, out var inverse) ? Vector3.Transform(p, inverse) : Vector3.Zero;
     }
 
-    /// <summary>Hangs this object under another one or, with none, puts it at the top of its scene.</summary>
+    /// <summary>Reparents the object; null makes it a root of its scene.</summary>
     public void SetParent(Transform? parent, bool keepWorldPose = true)
     {
-        if (parent == Parent || Object.IsBuried) return;
-        if (parent != null && parent.IsBelow(this)) throw new ArgumentException($"{Object.Path} can't hang below itself.");
+        if (parent == Parent || Object.IsTornDown) return;
+        if (parent != null && parent.IsBelow(this)) throw new ArgumentException($"{Object.Path} can't be its own ancestor.");
 
-        var (pose, scale) = (Pose, Scale);
+        var pose = Pose;
+        var scale = Scale;
         Detach();
         Parent = parent;
         parent?._children.Add(this);
@@ -127,12 +138,12 @@ public sealed class Transform : IDestroyable
         if (keepWorldPose)
         {
             var outer = parent?.Scale ?? Vector3.One;
-            LocalScale = new Vector3(Part(scale.X, outer.X), Part(scale.Y, outer.Y), Part(scale.Z, outer.Z));
+            LocalScale = new Vector3(Divide(scale.X, outer.X), Divide(scale.Y, outer.Y), Divide(scale.Z, outer.Z));
             Pose = pose;
         }
         Object.ParentChanged();
 
-        static float Part(float size, float outer) => outer == 0 ? size : Maths.Near(size, outer) ? 1 : size / outer;
+        static float Divide(float size, float outer) => outer == 0 ? size : Maths.Near(size, outer) ? 1 : size / outer;
     }
 
     public bool IsBelow(Transform other)
@@ -142,7 +153,7 @@ public sealed class Transform : IDestroyable
         return false;
     }
 
-    /// <summary>The first object of that name below this one, itself included, depth first.</summary>
+    /// <summary>Depth-first search by name, starting with this object itself.</summary>
     public Transform? Find(string name)
     {
         if (Object.Name == name) return this;
@@ -155,8 +166,8 @@ public sealed class Transform : IDestroyable
 
     void Touch()
     {
-        if (_stale && _version != 0) return;
-        _stale = true;
+        if (_dirty && _version != 0) return;
+        _dirty = true;
         _version++;
         Moved?.Invoke();
         foreach (var child in _children) child.Touch();
@@ -164,8 +175,8 @@ public sealed class Transform : IDestroyable
 
     void Refresh()
     {
-        if (!_stale) return;
-        _stale = false;
+        if (!_dirty) return;
+        _dirty = false;
         _matrix = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
         _matrix.Translation = _localPosition;
         if (Parent == null)

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The axes of the world or those of an object.</summary>
+/// <summary>World space or local space.</summary>
 public enum Axes { World, Self }
 
-/// <summary>Switches an object on or off.</summary>
+/// <summary>Activates or deactivates an object.</summary>
 public sealed class ActivateObject : InstantAction
 {
     public OwnerOr Object;
@@ -23,16 +23,16 @@ public sealed class GetPosition : RepeatingAction
     }
 }
 
-/// <summary>Brings an object to a place in the given time, softly at both ends. With a kinematic body it carries what lies on it.</summary>
+/// <summary>Tweens an object to a position with ease in and out. A kinematic body carries along what rests on it.</summary>
 public sealed class MoveTo : FsmAction
 {
     public OwnerOr Object;
 
-    /// <summary>Where this object is now; without one, <see cref="Position"/> counts.</summary>
+    /// <summary>The destination is this object's position on entry. If unset, <see cref="Position"/> is used.</summary>
     public Var<SceneObject?> Target;
     public Var<Vector3> Position;
 
-    /// <summary>Self: the position is seen from the parent.</summary>
+    /// <summary>With Self, <see cref="Position"/> is in the parent's space.</summary>
     public Axes Space;
     public Var<float> Seconds = 1;
     [Names(Named.Event)] public string? FinishEvent;
@@ -62,14 +62,14 @@ public sealed class MoveTo : FsmAction
         }
         _time += Clock.Step;
         var t = Seconds.Value > 0 ? Maths.Clamp01(_time / Seconds.Value) : 1;
-        var place = Vector3.Lerp(_from, _to, Maths.Smooth(t));
-        if (it.Get<Body>() is { IsKinematic: true } body) body.MovePosition(place);
-        else it.Transform.Position = place;
+        var position = Vector3.Lerp(_from, _to, Maths.Smooth(t));
+        if (it.Get<Body>() is { IsKinematic: true } body) body.MovePosition(position);
+        else it.Transform.Position = position;
         if (t >= 1) Finish(FinishEvent);
     }
 }
 
-/// <summary>Tells the animator of an object something.</summary>
+/// <summary>Base of the actions that set an animator parameter.</summary>
 public abstract class AnimatorAction : RepeatingAction
 {
     public OwnerOr Object;
@@ -77,31 +77,31 @@ public abstract class AnimatorAction : RepeatingAction
 
     protected sealed override void Run()
     {
-        if (Object.Of(this)?.Get<Animator>() is { } animator) Tell(animator);
+        if (Object.Of(this)?.Get<Animator>() is { } animator) Apply(animator);
     }
 
-    protected abstract void Tell(Animator animator);
+    protected abstract void Apply(Animator animator);
 }
 
 public sealed class SetAnimatorBool : AnimatorAction
 {
     public Var<bool> Value = true;
-    protected override void Tell(Animator animator) => animator.SetBool(Parameter, Value.Value);
+    protected override void Apply(Animator animator) => animator.SetBool(Parameter, Value.Value);
 }
 
 public sealed class SetAnimatorInt : AnimatorAction
 {
     public Var<int> Value;
-    protected override void Tell(Animator animator) => animator.SetInt(Parameter, Value.Value);
+    protected override void Apply(Animator animator) => animator.SetInt(Parameter, Value.Value);
 }
 
 public sealed class SetAnimatorFloat : AnimatorAction
 {
     public Var<float> Value;
-    protected override void Tell(Animator animator) => animator.SetFloat(Parameter, Value.Value);
+    protected override void Apply(Animator animator) => animator.SetFloat(Parameter, Value.Value);
 }
 
 public sealed class SetAnimatorTrigger : AnimatorAction
 {
-    protected override void Tell(Animator animator) => animator.SetTrigger(Parameter);
+    protected override void Apply(Animator animator) => animator.SetTrigger(Parameter);
 }

@@ -6,17 +6,17 @@ public sealed class WaitTime : FsmAction
     public Var<float> Seconds = 1;
     [Names(Named.Event)] public string? FinishEvent;
 
-    float _left;
+    float _secondsLeft;
 
-    public override void Enter() => _left = Seconds.Value;
+    public override void Enter() => _secondsLeft = Seconds.Value;
 
     public override void Step()
     {
-        if ((_left -= Clock.Delta) <= 1e-5f) Finish(FinishEvent);
+        if ((_secondsLeft -= Clock.Delta) <= 1e-5f) Finish(FinishEvent);
     }
 }
 
-/// <summary>Sends an event to its own machine or to others, now or later.</summary>
+/// <summary>Sends an event to this or another state machine, optionally after a delay.</summary>
 public sealed class SendEvent : InstantAction
 {
     [Names(Named.Event)] public string? Event;
@@ -30,13 +30,13 @@ public sealed class SendEvent : InstantAction
     }
 }
 
-/// <summary>Calls a piece of code.</summary>
+/// <summary>Invokes a delegate.</summary>
 public sealed class Call(Action what) : InstantAction
 {
     protected override void Run() => what();
 }
 
-/// <summary>Gives a variable a value, or that of another one.</summary>
+/// <summary>Assigns a value or another variable to a variable.</summary>
 public sealed class SetValue<T> : RepeatingAction
 {
     public Var<T> Variable, Value;
@@ -44,7 +44,7 @@ public sealed class SetValue<T> : RepeatingAction
     protected override void Run() => Variable.Value = Value.Value;
 }
 
-/// <summary>Adds to a variable, or takes away from it.</summary>
+/// <summary>Adds to or subtracts from a variable.</summary>
 public sealed class Add<T> : RepeatingAction where T : INumber<T>
 {
     public Var<T> Variable, Amount;
@@ -53,7 +53,7 @@ public sealed class Add<T> : RepeatingAction where T : INumber<T>
     protected override void Run() => Variable.Value += Subtract ? -Amount.Value : Amount.Value;
 }
 
-/// <summary>Whether two values are the same.</summary>
+/// <summary>Tests two values for equality.</summary>
 public sealed class IsEqual<T> : TestAction
 {
     public Var<T> Value, To;
@@ -61,7 +61,7 @@ public sealed class IsEqual<T> : TestAction
     protected override bool Test() => EqualityComparer<T>.Default.Equals(Value.Value, To.Value);
 }
 
-/// <summary>Whether a number lies below another one, above it or on it.</summary>
+/// <summary>Compares two numbers and sends the event for less, equal or greater.</summary>
 public sealed class Compare<T> : RepeatingAction where T : INumber<T>
 {
     public Var<T> Value, To;
@@ -71,8 +71,8 @@ public sealed class Compare<T> : RepeatingAction where T : INumber<T>
 }
 
 /// <summary>
-/// Takes the next entry of an array with each visit: <c>Next –NEXT→ Work –FINISHED→ Next</c>.
-/// Behind the last one it sends the other event and begins anew.
+/// Iterates over an array, one element each time the state is entered: <c>Next –NEXT→ Work –FINISHED→ Next</c>.
+/// After the last element it sends <see cref="EndEvent"/> and rewinds.
 /// </summary>
 public sealed class NextOfArray<T> : InstantAction
 {
@@ -85,10 +85,10 @@ public sealed class NextOfArray<T> : InstantAction
 
     protected override void Run()
     {
-        if (_run != Machine.Runs)
+        if (_run != Machine.StartCount)
         {
             _next = 0;
-            _run = Machine.Runs;
+            _run = Machine.StartCount;
         }
         if (_next >= Array.Value.Length)
         {

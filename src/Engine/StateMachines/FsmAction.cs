@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>One thing that a state does. It lives as long as its machine and keeps its fields between visits.</summary>
+/// <summary>An action of a state. It lives as long as its state machine, so its fields persist between entries.</summary>
 public abstract class FsmAction
 {
     public StateMachine Machine { get; internal set; } = null!;
     public string StateName { get; internal set; } = "";
     public SceneObject Owner => Machine.Object;
 
-    /// <summary>Its work in this visit to the state is done. When all are, the machine raises <see cref="StateMachine.Finished"/>.</summary>
+    /// <summary>Reset on entry. Once all actions are finished, the state machine raises <see cref="StateMachine.Finished"/>.</summary>
     public bool IsFinished { get; internal set; }
 
     internal bool IsEntered;
@@ -17,7 +17,7 @@ public abstract class FsmAction
     public virtual void PhysicsStep() { }
     public virtual void LateStep() { }
 
-    /// <summary>On every way out of the state, if it was entered.</summary>
+    /// <summary>Called however the state is left, provided that <see cref="Enter"/> was called.</summary>
     public virtual void Exit() { }
 
     public virtual void OnTrigger(ContactKind kind, Collider other) { }
@@ -35,7 +35,7 @@ public abstract class FsmAction
         Send(name, target);
     }
 
-    /// <summary>An event to the own machine, or to those of a target. An unset name sends nothing.</summary>
+    /// <summary>Sends an event to this state machine, or to the target's. Returns false and sends nothing for an unset name.</summary>
     protected bool Send(string? name, EventTarget? target = null)
     {
         if (string.IsNullOrEmpty(name)) return false;
@@ -47,7 +47,7 @@ public abstract class FsmAction
     protected DelayedEvent SendLater(string? name, float seconds, EventTarget? target = null) => Machine.SendLater(name, seconds, target);
 }
 
-/// <summary>Does one thing on entry and is finished.</summary>
+/// <summary>Runs once on entry and finishes.</summary>
 public abstract class InstantAction : FsmAction
 {
     public sealed override void Enter()
@@ -59,7 +59,7 @@ public abstract class InstantAction : FsmAction
     protected abstract void Run();
 }
 
-/// <summary>Does its work on entry and, if asked, again every frame until the state is left.</summary>
+/// <summary>Runs on entry and, with <see cref="EveryFrame"/>, in every frame until the state is left.</summary>
 public abstract class RepeatingAction : FsmAction
 {
     public bool EveryFrame;
@@ -75,7 +75,7 @@ public abstract class RepeatingAction : FsmAction
     protected abstract void Run();
 }
 
-/// <summary>The same for what moves bodies: again in every physics step.</summary>
+/// <summary>Like <see cref="RepeatingAction"/>, but repeats in every physics step.</summary>
 public abstract class RepeatingPhysicsAction : FsmAction
 {
     public bool EveryFrame;
@@ -90,11 +90,11 @@ public abstract class RepeatingPhysicsAction : FsmAction
 
     protected abstract void Run();
 
-    /// <summary>Graphs give what is done in every step, a push or a way, for fifty steps a second.</summary>
+    /// <summary>Per-step impulses and distances are authored for 50 steps a second; this factor converts them.</summary>
     protected float Share => EveryFrame ? 50 * Clock.Step : 1;
 }
 
-/// <summary>Asks a question and sends one of two events.</summary>
+/// <summary>Evaluates a condition and sends one of two events.</summary>
 public abstract class TestAction : RepeatingAction
 {
     [Names(Named.Event)] public string? YesEvent, NoEvent;
@@ -103,7 +103,7 @@ public abstract class TestAction : RepeatingAction
     protected override void Run() => Send(Test() ? YesEvent : NoEvent);
 }
 
-/// <summary>Whose machines an event reaches.</summary>
+/// <summary>The recipients of an event: the state machines on an object, and optionally on its descendants.</summary>
 public readonly record struct EventTarget(SceneObject? Object, bool Below = false)
 {
     public void Send(string? name)
@@ -116,11 +116,11 @@ public readonly record struct EventTarget(SceneObject? Object, bool Below = fals
     }
 }
 
-/// <summary>An event on its way.</summary>
+/// <summary>A scheduled event, which can be cancelled until it is sent.</summary>
 public sealed class DelayedEvent
 {
     internal string? Name;
-    internal float Left;
+    internal float SecondsLeft;
     internal EventTarget? Target;
 
     public bool Sent { get; internal set; }

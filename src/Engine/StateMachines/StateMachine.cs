@@ -1,37 +1,37 @@
 namespace Engine;
 
 /// <summary>
-/// Runs a graph of states: <c>m.State("Shut", new Wait…).On("ACTIVATE", "Open")</c>. The first state is the start.
-/// Switched off and on again it begins anew; its variables keep their values.
+/// A finite state machine: <c>m.State("Shut", new Wait…).On("ACTIVATE", "Open")</c>. The first state is the start state.
+/// Disabling and enabling it restarts it; its variables keep their values.
 /// </summary>
 [Runs(In = Phase.Machines, Late = -50)]
 public sealed class StateMachine : Component
 {
-    /// <summary>Raised by the machine itself when all actions of a state are finished.</summary>
+    /// <summary>Raised automatically when all actions of the active state are finished.</summary>
     public const string Finished = "FINISHED";
 
-    const int MostSwitchesAStep = 200;
+    const int MaxTransitionsPerStep = 200;
 
     readonly List<FsmState> _states = [];
     readonly Dictionary<string, string?> _globalTransitions = [];
     readonly Queue<string> _events = new();
     readonly List<DelayedEvent> _delayed = [];
     FsmState? _active, _forced;
-    bool _begun;
-    int _busy, _visit, _switches;
+    bool _started;
+    int _callDepth, _entryId, _transitionCount;
 
     public string Title = "";
     public Variables Variables { get; } = new();
     public string? ActiveState => _active?.Name;
     public IReadOnlyList<FsmState> States => _states;
 
-    /// <summary>The transitions that lead out of every state.</summary>
+    /// <summary>Transitions that apply in every state.</summary>
     public IReadOnlyDictionary<string, string?> GlobalTransitions => _globalTransitions;
 
-    /// <summary>How often it has begun with its first state.</summary>
-    public int Runs { get; private set; }
+    /// <summary>How many times it has started from its first state.</summary>
+    public int StartCount { get; private set; }
 
-    /// <summary>The last solid contact that this machine's object had.</summary>
+    /// <summary>The most recent collision of this object.</summary>
     public Collision? LastCollision { get; private set; }
 
     public FsmState State(string name, params FsmAction[] actions)
@@ -46,7 +46,7 @@ public sealed class StateMachine : Component
         return state;
     }
 
-    /// <summary>A way that is open in every state, also into the one that is active.</summary>
+    /// <summary>Adds a global transition. One that targets the active state re-enters it.</summary>
     public StateMachine On(string name, string? state)
     {
         _globalTransitions[name] = state;
@@ -56,8 +56,8 @@ public sealed class StateMachine : Component
     public Variable<T> Var<T>(string name, T value = default!, bool exposed = false) => Variables.Of(name, value, exposed);
 
     /// <summary>
-    /// Switches the state at once. While an action runs it waits for that action's end, before the first state for its beginning;
-    /// a machine that is off does not hear it.
+    /// Takes the event's transition at once. The event is queued while an action is running or the first state
+    /// has not been entered yet, and dropped while the state machine is disabled.
     /// </summary>
     public void Send(string? name)
     {
@@ -68,12 +68,12 @@ public sealed class StateMachine : Component
 
     public DelayedEvent SendLater(string? name, float seconds, EventTarget? target = null)
     {
-        var delayed = new DelayedEvent { Name = name, Left = seconds, Target = target };
+        var delayed = new DelayedEvent { Name = name, SecondsLeft = seconds, Target = target };
         _delayed.Add(delayed);
         return delayed;
     }
 
-    /// <summary>Puts the machine into a state by name. It wins over events that wait.</summary>
+    /// <summary>Forces a state by name and discards queued events.</summary>
     public void SetState(string name)
     {
         if (!IsActiveAndEnabled) return;
@@ -91,13 +91,13 @@ public sealed class StateMachine : Component
 
     protected override void Step()
     {
-        _switches = 0;
-        if (!_begun)
+        _transitionCount = 0;
+        if (!_started)
         {
-            _begun = true;
-            Runs++;
+            _started = true;
+            StartCount++;
             _forced ??= _states.FirstOrDefault();
-            // What was sent too early must not keep the first state from being entered as a whole.
+            // Events sent before the start wait until all actions of the first state have been entered.
             string[] early = [.. _events];
             _events.Clear();
             HandleEvents();
@@ -106,24 +106,24 @@ public sealed class StateMachine : Component
         else
         {
             SendDelayed();
-            Each(0, static (a, _) => a.Step());
+            ForEachAction(0, static (a, _) => a.Step());
         }
-        while (_active is { IsFinished: true } && _events.Count == 0 && _busy == 0)
+        while (_active is { IsFinished: true } && _events.Count == 0 && _callDepth == 0)
         {
-            var before = _visit;
+            var before = _entryId;
             _events.Enqueue(Finished);
             HandleEvents();
-            if (_visit == before) break;
+            if (_entryId == before) break;
         }
     }
 
-    protected override void PhysicsStep() => Each(0, static (a, _) => a.PhysicsStep());
-    protected override void LateStep() => Each(0, static (a, _) => a.LateStep());
+    protected override void PhysicsStep() => ForEachAction(0, static (a, _) => a.PhysicsStep());
+    protected override void LateStep() => ForEachAction(0, static (a, _) => a.LateStep());
 
     protected override void OnDisable()
     {
         Leave();
-        _begun = false;
+        _started = false;
         _forced = null;
         _events.Clear();
         _delayed.Clear();
@@ -138,55 +138,55 @@ public sealed class StateMachine : Component
 
     void Contact(ContactKind kind, Collider other)
     {
-        if (_begun) Each((kind, other), static (a, c) => a.OnTrigger(c.kind, c.other));
+        if (_started) ForEachAction((kind, other), static (a, c) => a.OnTrigger(c.kind, c.other));
     }
 
     void Contact(ContactKind kind, Collision collision)
     {
         LastCollision = collision;
-        if (_begun) Each((kind, collision), static (a, c) => a.OnCollision(c.kind, c.collision));
+        if (_started) ForEachAction((kind, collision), static (a, c) => a.OnCollision(c.kind, c.collision));
     }
 
-    /// <summary>Calls the unfinished actions of the state; what they send is handled after each of them.</summary>
-    void Each<T>(T with, Action<FsmAction, T> call)
+    /// <summary>Calls the active state's unfinished actions and handles queued events after each one.</summary>
+    void ForEachAction<T>(T with, Action<FsmAction, T> call)
     {
         if (_active is not { } state) return;
-        var visit = _visit;
+        var entryId = _entryId;
         foreach (var action in state.Actions)
         {
             if (action.IsFinished || !action.IsEntered) continue;
             Call(action, with, call);
             HandleEvents();
-            if (visit != _visit) return;
+            if (entryId != _entryId) return;
         }
     }
 
     void Enter(FsmState state)
     {
-        if (++_switches > MostSwitchesAStep)
+        if (++_transitionCount > MaxTransitionsPerStep)
         {
-            Log.Error($"{this} runs in circles at \"{state.Name}\".");
+            Log.Error($"{this} is in an infinite transition loop at \"{state.Name}\".");
             _events.Clear();
             return;
         }
         Leave();
-        // The way out may have switched the machine off.
-        if (!_begun) return;
+        // An Exit callback may have disabled the state machine.
+        if (!_started) return;
         _active = state;
-        var visit = _visit;
+        var entryId = _entryId;
         foreach (var action in state.Actions)
         {
             action.IsFinished = false;
             action.IsEntered = true;
             Call(action, 0, static (a, _) => a.Enter());
-            if (visit == _visit) HandleEvents();
-            if (visit != _visit) return;
+            if (entryId == _entryId) HandleEvents();
+            if (entryId != _entryId) return;
         }
     }
 
     void Leave()
     {
-        _visit++;
+        _entryId++;
         if (_active is not { } state) return;
         _active = null;
         foreach (var action in state.Actions)
@@ -199,7 +199,7 @@ public sealed class StateMachine : Component
 
     void Call<T>(FsmAction action, T with, Action<FsmAction, T> call)
     {
-        _busy++;
+        _callDepth++;
         try
         {
             call(action, with);
@@ -211,13 +211,13 @@ public sealed class StateMachine : Component
         }
         finally
         {
-            _busy--;
+            _callDepth--;
         }
     }
 
     void HandleEvents()
     {
-        while (_busy == 0 && _begun)
+        while (_callDepth == 0 && _started)
         {
             if (_forced is { } forced)
             {
@@ -240,7 +240,7 @@ public sealed class StateMachine : Component
         for (var i = 0; i < _delayed.Count; i++)
         {
             var delayed = _delayed[i];
-            if ((delayed.Left -= Clock.Delta) > 1e-5f && !delayed.IsCancelled) continue;
+            if ((delayed.SecondsLeft -= Clock.Delta) > 1e-5f && !delayed.IsCancelled) continue;
             _delayed.RemoveAt(i--);
             if (delayed.IsCancelled) continue;
             delayed.Sent = true;
@@ -257,7 +257,7 @@ public sealed class StateMachine : Component
     }
 }
 
-/// <summary>A state: what is done in it and where its events lead.</summary>
+/// <summary>A state: its actions and its transitions.</summary>
 public sealed class FsmState(string name, FsmAction[] actions)
 {
     readonly Dictionary<string, string?> _transitions = [];
@@ -267,13 +267,13 @@ public sealed class FsmState(string name, FsmAction[] actions)
     public IReadOnlyDictionary<string, string?> Transitions => _transitions;
     internal bool IsFinished => Array.TrueForAll(Actions, static a => a.IsFinished);
 
-    /// <summary>An event leads to a state; to none, it is barred here even if every other state has a way for it.</summary>
+    /// <summary>Adds a transition. A null target blocks the event in this state, overriding a global transition.</summary>
     public FsmState On(string name, string? state)
     {
         _transitions[name] = state;
         return this;
     }
 
-    /// <summary>Where it goes when all its actions are finished.</summary>
+    /// <summary>Adds the transition taken when all actions are finished.</summary>
     public FsmState Then(string state) => On(StateMachine.Finished, state);
 }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A named value of a state machine, or of all of them.</summary>
+/// <summary>A named variable, local to one state machine or global.</summary>
 public abstract class Variable(string name)
 {
     public string Name { get; } = name;
 
-    /// <summary>Whether the machine's owner may fill it from outside.</summary>
+    /// <summary>Whether the state machine's owner may set it from outside.</summary>
     public bool Exposed { get; init; }
     public abstract object? Boxed { get; set; }
     public abstract Type Type { get; }
@@ -24,18 +24,18 @@ public sealed class Variable<T>(string name, T value = default!) : Variable(name
     }
 }
 
-/// <summary>The variables of one machine, found by name and kind.</summary>
+/// <summary>The variables of one state machine, looked up by name and type.</summary>
 public sealed class Variables
 {
     static readonly PerGame<Variables> Shared = new(() => new Variables());
     readonly List<Variable> _all = [];
 
-    /// <summary>The variables that every machine can see.</summary>
+    /// <summary>The variables shared by all state machines.</summary>
     public static Variables Global => Shared.Value;
 
     public IReadOnlyList<Variable> All => _all;
 
-    /// <summary>The variable of that name, made when there is none yet.</summary>
+    /// <summary>Returns the variable of that name, creating it if needed.</summary>
     public Variable<T> Of<T>(string name, T value = default!, bool exposed = false)
     {
         if (Find<T>(name) is { } known) return known;
@@ -52,7 +52,7 @@ public sealed class Variables
     }
 }
 
-/// <summary>A setting of an action: a plain value, a variable, or none at all, which is not the same as zero.</summary>
+/// <summary>An action parameter: a literal, a variable, or none (unset), which is distinct from zero.</summary>
 public struct Var<T>
 {
     T _value;
@@ -68,7 +68,7 @@ public struct Var<T>
     public bool IsGiven { get; }
     public readonly bool IsNone => !IsGiven;
 
-    /// <summary>The default of the type when none is given. Writing reaches the variable.</summary>
+    /// <summary>The type's default when unset. Assigning writes through to the variable.</summary>
     public T Value
     {
         readonly get => _variable != null ? _variable.Value : _value;
@@ -85,7 +85,7 @@ public struct Var<T>
     public static implicit operator Var<T>(Variable<T> variable) => new(default!, variable, true);
 }
 
-/// <summary>The object an action works on: the machine's own unless another one is chosen.</summary>
+/// <summary>An action's target object: the state machine's owner unless another is given.</summary>
 public readonly struct OwnerOr
 {
     readonly Var<SceneObject?> _other;

@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Languages as devices count them. Stored data holds these numbers.</summary>
+/// <summary>System language IDs. The numbers are stored in saves and must not change.</summary>
 public enum DeviceLanguage { Unknown = 0, English = 10, French = 14, German = 15, Japanese = 22, Korean = 23, Spanish = 34 }
 
-/// <summary>What the game knows of the machine it runs on. Scripted runs set it, so that they end the same everywhere.</summary>
+/// <summary>The host's language and date. Scripted runs override them to stay deterministic.</summary>
 public static class Device
 {
-    static readonly PerGame<DeviceLanguage> Spoken = new(() => LanguageOf(CultureInfo.InstalledUICulture));
-    static readonly PerGame<DateTime> Began = new(() => DateTime.UtcNow);
+    static readonly PerGame<DeviceLanguage> CurrentLanguage = new(() => LanguageOf(CultureInfo.InstalledUICulture));
+    static readonly PerGame<DateTime> GameStartTime = new(() => DateTime.UtcNow);
 
-    public static DeviceLanguage Language { get => Spoken.Value; set => Spoken.Value = value; }
+    public static DeviceLanguage Language { get => CurrentLanguage.Value; set => CurrentLanguage.Value = value; }
 
     /// <summary>The date and time at which this game began.</summary>
-    public static DateTime StartTime { get => Began.Value; set => Began.Value = value; }
+    public static DateTime StartTime { get => GameStartTime.Value; set => GameStartTime.Value = value; }
 
-    /// <summary>The date and time by the frames taken since.</summary>
+    /// <summary>The start time plus simulated unscaled time; never reads the wall clock.</summary>
     public static DateTime UtcNow => StartTime.AddSeconds(Clock.RealNow);
 
     static DeviceLanguage LanguageOf(CultureInfo culture) => culture.TwoLetterISOLanguageName switch

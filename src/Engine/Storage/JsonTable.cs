@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>Reads what people write by hand. A row with a wrong name is told with its file, key and field, and left out.</summary>
+/// <summary>Parses hand-written JSON tables strictly. An invalid row is logged with its file, key and field, and skipped.</summary>
 public static class JsonTable
 {
     static readonly JsonSerializerOptions Strict = new()
@@ -18,11 +18,11 @@ public static class JsonTable
 
     static readonly JsonDocumentOptions Comments = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>The rows of a table, in their order.</summary>
+    /// <summary>Returns the table's rows in file order.</summary>
     public static List<T> ReadRows<T>(string file, string text)
     {
         using var document = Parse(file, text);
-        if (document.RootElement.ValueKind != JsonValueKind.Array) throw new InvalidDataException($"{file} is no list of rows.");
+        if (document.RootElement.ValueKind != JsonValueKind.Array) throw new InvalidDataException($"{file} is not a JSON array.");
         var rows = new List<T>();
         foreach (var (i, row) in document.RootElement.EnumerateArray().Index())
         {
@@ -50,19 +50,19 @@ public static class JsonTable
         }
     }
 
-    static T Read<T>(string place, JsonElement element)
+    static T Read<T>(string location, JsonElement element)
     {
         try
         {
-            return element.Deserialize<T>(Strict) ?? throw new InvalidDataException($"{place} is empty.");
+            return element.Deserialize<T>(Strict) ?? throw new InvalidDataException($"{location} is empty.");
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"{place}: {error.Message}", error);
+            throw new InvalidDataException($"{location}: {error.Message}", error);
         }
     }
 
-    /// <summary>A row goes by its first text, which is its key.</summary>
+    /// <summary>Names a row for error messages by its first string field, which is its key.</summary>
     static string NameOf(JsonElement row, int index)
     {
         if (row.ValueKind == JsonValueKind.Object)

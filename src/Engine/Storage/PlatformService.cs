@@ -6,15 +6,15 @@ public readonly record struct Achievement(string Name, int Count, bool IsUnlocke
 
 public sealed record ServiceError(int Code, string Message, int HttpStatus);
 
-/// <summary>What the service answered, or what went wrong.</summary>
+/// <summary>The result of a service request: a value or an error.</summary>
 public readonly record struct Reply<T>(T Value, ServiceError? Error = null)
 {
     public bool IsError => Error != null;
 }
 
 /// <summary>
-/// The player's achievements and scores, which outlive saved games. This machine keeps them itself in a file;
-/// like those of a service elsewhere, its answers come a frame later.
+/// The player's achievements and leaderboard scores, stored in a local file apart from the saved games.
+/// Replies are asynchronous like those of an online service: they arrive one frame later.
 /// </summary>
 public static class PlatformService
 {
@@ -26,28 +26,28 @@ public static class PlatformService
         public Action<string>? Unlocked;
     }
 
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Shared = new(() => new State());
 
-    public static bool IsInitialized => It.Value.Account != null;
+    public static bool IsInitialized => Shared.Value.Account != null;
 
-    /// <summary>While set, every request is answered with it.</summary>
-    public static ServiceError? Outage { get => It.Value.Outage; set => It.Value.Outage = value; }
+    /// <summary>Simulates an outage: while set, every request fails with this error.</summary>
+    public static ServiceError? Outage { get => Shared.Value.Outage; set => Shared.Value.Outage = value; }
 
-    /// <summary>An achievement is the player's from now on.</summary>
-    public static event Action<string>? Unlocked { add => It.Value.Unlocked += value; remove => It.Value.Unlocked -= value; }
+    /// <summary>Raised with the name of a newly unlocked achievement.</summary>
+    public static event Action<string>? Unlocked { add => Shared.Value.Unlocked += value; remove => Shared.Value.Unlocked -= value; }
 
-    /// <summary>The achievements that exist, known before the service comes up.</summary>
-    public static void Define(IEnumerable<string> achievements) => It.Value.Achievements = [.. achievements];
+    /// <summary>Declares the achievements. Call it before <see cref="Initialize"/>.</summary>
+    public static void Define(IEnumerable<string> achievements) => Shared.Value.Achievements = [.. achievements];
 
     public static void Initialize(Action done) => NextFrame(() =>
     {
-        var account = It.Value.Account = new Store("account.json");
+        var account = Shared.Value.Account = new Store("account.json");
         Loop.Quit += () => account.SaveAndWait();
         done();
     });
 
     public static void GetAchievements(Action<Reply<List<Achievement>>> reply) =>
-        Answer(reply, () => [.. It.Value.Achievements.Select(Read)]);
+        ReplyNextFrame(reply, () => [.. Shared.Value.Achievements.Select(Read)]);
 
     public static void AddCount(string achievement, int count, Action<Reply<bool>> reply) =>
         Write(reply, () => Put($"Count {achievement}", Read(achievement).Count + count));
@@ -56,33 +56,33 @@ public static class PlatformService
     {
         if (Read(achievement).IsUnlocked) return false;
         Put($"Unlocked {achievement}", 1);
-        It.Value.Unlocked?.Invoke(achievement);
+        Shared.Value.Unlocked?.Invoke(achievement);
         return true;
     });
 
-    /// <summary>Keeps the player's highest score; the answer is whether this one was.</summary>
+    /// <summary>Keeps the player's highest score. The reply says whether this one is a new best.</summary>
     public static void WriteEntry(string leaderboard, long score, Action<Reply<bool>> reply) =>
         Write(reply, () => score > (Get($"Score {leaderboard}") ?? long.MinValue) && Put($"Score {leaderboard}", score));
 
     static Achievement Read(string name) => new(name, (int)(Get($"Count {name}") ?? 0), Get($"Unlocked {name}") != null);
 
-    static long? Get(string key) => long.TryParse(It.Value.Account!.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
+    static long? Get(string key) => long.TryParse(Shared.Value.Account!.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
 
     static bool Put(string key, long value)
     {
-        It.Value.Account!.Set(key, value.ToString(CultureInfo.InvariantCulture));
+        Shared.Value.Account!.Set(key, value.ToString(CultureInfo.InvariantCulture));
         return true;
     }
 
-    /// <summary>Takes effect at once, so that a question asked before the answer comes is answered with it.</summary>
+    /// <summary>Applies the write at once, so a read issued before the reply already sees it.</summary>
     static void Write(Action<Reply<bool>> reply, Func<bool> write)
     {
         var changed = Outage == null && write();
-        if (changed) It.Value.Account!.Save();
-        Answer(reply, () => changed);
+        if (changed) Shared.Value.Account!.Save();
+        ReplyNextFrame(reply, () => changed);
     }
 
-    static void Answer<T>(Action<Reply<T>> reply, Func<T> value) =>
+    static void ReplyNextFrame<T>(Action<Reply<T>> reply, Func<T> value) =>
         NextFrame(() => reply(Outage is { } error ? new Reply<T>(default!, error) : new Reply<T>(value())));
 
     static void NextFrame(Action call)

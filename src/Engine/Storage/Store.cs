@@ -4,18 +4,18 @@ using System.Threading;
 namespace Engine;
 
 /// <summary>
-/// Texts under keys, kept in one file. Each save writes the newest state beside that file and puts it in the file's place,
-/// so a complete state is found whatever ended the game.
+/// A string key-value store in one JSON file. Saves are atomic (write a temporary file, flush, rename),
+/// so a crash at any moment leaves a complete file.
 /// </summary>
 public sealed class Store
 {
     static readonly PerGame<string?> PlayersFolder = new(() => null);
     static readonly PerGame<Store> Saves = new(() => new Store("saves.json"));
 
-    readonly Lock _gate = new();
+    readonly Lock _lock = new();
     readonly Dictionary<string, string> _values = [];
     readonly string? _path;
-    Dictionary<string, string>? _next;
+    Dictionary<string, string>? _queued;
     Thread? _writer;
     Exception? _error;
     volatile bool _unsaved;
@@ -38,7 +38,7 @@ public sealed class Store
         }
     }
 
-    /// <summary>Where the player's files are. The start-up sets it first of all; without one nothing outlasts the game.</summary>
+    /// <summary>The player's data folder, set first thing at start-up. While it is null, nothing is persisted.</summary>
     public static string? Folder { get => PlayersFolder.Value; set => PlayersFolder.Value = value; }
 
     /// <summary>The saved games of this player.</summary>
@@ -46,8 +46,8 @@ public sealed class Store
 
     public IReadOnlyDictionary<string, string> Values => _values;
 
-    /// <summary>Called after each file operation of a save; what it throws ends the save there. Tests break saves with it.</summary>
-    public Action? FileTouched { get; set; }
+    /// <summary>Test hook, called after each file operation of a save. Throwing from it aborts the save there.</summary>
+    public Action? AfterFileOperation { get; set; }
 
     public string? Get(string key) => _values.GetValueOrDefault(key);
 
@@ -62,27 +62,27 @@ public sealed class Store
         if (_values.Remove(key)) _unsaved = true;
     }
 
-    /// <summary>Hands the present state to the writer and goes on. Of several states that wait, only the newest is written.</summary>
+    /// <summary>Queues a snapshot for the writer thread and returns. A newer snapshot replaces one that is still queued.</summary>
     public void Save()
     {
         if (_path == null || !_unsaved) return;
         _unsaved = false;
-        lock (_gate)
+        lock (_lock)
         {
-            _next = new Dictionary<string, string>(_values);
+            _queued = new Dictionary<string, string>(_values);
             if (_writer != null) return;
-            // In the foreground, so that the process lives until it has written.
+            // A foreground thread keeps the process alive until the write is done.
             _writer = new Thread(WriteAll) { Name = "Store", IsBackground = false };
             _writer.Start();
         }
     }
 
-    /// <summary>Saves and waits for it; whether the present state is on the disk.</summary>
+    /// <summary>Saves and blocks until the write is done. Returns whether the current state is on disk.</summary>
     public bool SaveAndWait()
     {
         Save();
         Thread? writer;
-        lock (_gate) writer = _writer;
+        lock (_lock) writer = _writer;
         writer?.Join();
         if (_error != null) Log.Error(_error);
         return _error == null;
@@ -93,15 +93,15 @@ public sealed class Store
         while (true)
         {
             Dictionary<string, string> state;
-            lock (_gate)
+            lock (_lock)
             {
-                if (_next == null)
+                if (_queued == null)
                 {
                     _writer = null;
                     return;
                 }
-                state = _next;
-                _next = null;
+                state = _queued;
+                _queued = null;
             }
             try
             {
@@ -119,16 +119,16 @@ public sealed class Store
     void Write(Dictionary<string, string> state, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var beside = path + ".new";
-        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+        var temporary = path + ".new";
+        using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None))
         {
-            FileTouched?.Invoke();
+            AfterFileOperation?.Invoke();
             JsonSerializer.Serialize(file, state);
-            FileTouched?.Invoke();
+            AfterFileOperation?.Invoke();
             file.Flush(flushToDisk: true);
-            FileTouched?.Invoke();
+            AfterFileOperation?.Invoke();
         }
-        File.Move(beside, path, overwrite: true);
-        FileTouched?.Invoke();
+        File.Move(temporary, path, overwrite: true);
+        AfterFileOperation?.Invoke();
     }
 }

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Names and numbers that hold in the whole game.</summary>
+/// <summary>Game-wide constants.</summary>
 public static partial class Const
 {
-    /// <summary>The names are the language codes that are stored.</summary>
+    /// <summary>The member names are stored in saves as language codes.</summary>
     public enum Language { ja, en, de, es, fr, ko }
 
     public enum VoiceLanguage { ja, en }

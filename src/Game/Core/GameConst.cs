@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>Names and numbers of fights and floors.</summary>
+/// <summary>Constants for combat, floors and navigation.</summary>
 public static partial class GameConst
 {
     public enum FloorMaterial { Stone }
 
-    /// <summary>How a mob moves, times 100, plus how it attacks.</summary>
+    /// <summary>The value is movement type × 100 + attack type.</summary>
     public enum MobType
     {
         StationaryShootNormal = 0, StationaryShootFast, StationaryShootLarge, StationaryMelee,
@@ -16,6 +16,7 @@ public static partial class GameConst
 
     public const FloorMaterial DefaultFloorMaterial = FloorMaterial.Stone;
 
-    /// <summary>The kinds of agents that the navigation meshes are built for.</summary>
-    public const int PartnerNavMeshAgentID = 0, FlyingMobNavMeshAgentID = -334000983;
+    /// <summary>Agent type IDs that navigation meshes are built for.</summary>
+    public const int PartnerNavMeshAgentID = 0;
+    public const int FlyingMobNavMeshAgentID = -334000983;
 }

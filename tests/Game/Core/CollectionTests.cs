@@ -51,5 +51,8 @@ public sealed class CollectionTests
     [InlineData("y", 5, 5f, true)]
     [InlineData(null, 5, 5f, false)]
     public void Texts_become_values_or_their_defaults(string? text, int whole, float number, bool yes) =>
-        Assert.Equal((whole, number, yes), (StringConversionUtils.StringToInt(text, 5), StringConversionUtils.StringToFloat(text, 5), StringConversionUtils.StringToBoolType(text)));
+        Assert.Equal((whole, number, yes), (
+            StringConversionUtils.StringToInt(text, 5),
+            StringConversionUtils.StringToFloat(text, 5),
+            StringConversionUtils.StringToBoolType(text)));
 }

@@ -38,7 +38,7 @@ public sealed class MathTests
         Assert.Equal(expected, LerpByType(0, 1, value, type), 1e-4f);
 
     [Fact]
-    public void Angles_take_the_shorter_way_and_unknown_curves_stay_at_the_start()
+    public void Angles_take_the_shorter_arc_and_unknown_curves_stay_at_the_start()
     {
         Assert.Equal(360, Clerp(350, 10, 0.5f));
         Assert.Equal(0, Clerp(10, 350, 0.5f));
@@ -61,7 +61,7 @@ public sealed class MathTests
     }
 
     [Fact]
-    public void Angles_turn_right_and_choices_are_counted()
+    public void Signed_angles_and_binomial_coefficients()
     {
         Assert.Equal(90, MathUtils.SignedAngleY(Vector3.UnitZ, Vector3.UnitX), 3);
         Assert.Equal(-90, MathUtils.SignedAngle(Vector2.Zero, Vector2.UnitX), 3);
@@ -70,7 +70,8 @@ public sealed class MathTests
         Assert.Equal(-30, MathUtils.AngleAroundAxis(Maths.Euler(0, 20, 0), Maths.Euler(0, 350, 0), Vector3.UnitY), 3);
         Assert.Equal([180f, 180, -179], new[] { -180f, 540, 181 }.Select(MathUtils.NormalizeAngle));
         Assert.Equal(190, MathUtils.LerpAroundAxis(Maths.Euler(0, 20, 0), Maths.Euler(0, 0, 0), 0.5f, Vector3.UnitY).ToEuler().Y, 2);
-        Assert.Equal([10L, 1, 20, 3, 1, 1], new[] { (5, 2), (4, 0), (6, 3), (3, 2), (0, 0), (1, 1) }.Select(c => MathUtils.NCR(c.Item1, c.Item2)));
+        Assert.Equal([10L, 1, 20, 3, 1, 1],
+            new[] { (5, 2), (4, 0), (6, 3), (3, 2), (0, 0), (1, 1) }.Select(c => MathUtils.NCR(c.Item1, c.Item2)));
     }
 
     [Fact]
@@ -91,7 +92,7 @@ public sealed class MathTests
     [InlineData(0, 5, 0, 1, 0, 2, 0, 3, 0, 2.5f)]
     [InlineData(0, 0, 1, 0, 2, 0, 3, 0, float.NaN, 0)]
     [InlineData(0, 0, 1, 0, 0, 1, 1, 1, float.NaN, 0)]
-    public void Segments_meet(float x1, float y1, float x2, float y2, float x3, float y3, float x4, float y4, float x, float y)
+    public void Segments_intersect(float x1, float y1, float x2, float y2, float x3, float y3, float x4, float y4, float x, float y)
     {
         var meet = MathUtils.LineIntersect(new(x1, y1), new(x2, y2), new(x3, y3), new(x4, y4), out var at);
         Assert.Equal((!float.IsNaN(x), float.IsNaN(x) ? Vector2.Zero : new Vector2(x, y)), (meet, at));

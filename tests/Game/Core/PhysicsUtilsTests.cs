@@ -6,7 +6,7 @@ public sealed class PhysicsUtilsTests : Yard
 
     readonly Collider _near, _far, _around;
 
-    /// <summary>A row along x: a ball round the start, a crate at 3 and one at 6.</summary>
+    /// <summary>A row along x: a sphere around the origin, and crates at 3 and 6.</summary>
     public PhysicsUtilsTests()
     {
         _around = Make<SphereCollider>(Vector3.Zero).Get<Collider>()!;
@@ -44,7 +44,7 @@ public sealed class PhysicsUtilsTests : Yard
     }
 
     [Fact]
-    public void All_hits_come_by_distance()
+    public void All_hits_are_sorted_by_distance()
     {
         Assert.True(PhysicsUtils.RaycastAllNonAlloc(new(2.5f, 0, 0), Vector3.UnitX, out var count, out var hits, 100, All));
         Assert.Equal([_near, _far], hits[..count].Select(h => h.Collider));
@@ -53,13 +53,14 @@ public sealed class PhysicsUtilsTests : Yard
 
         var own = new RayHit[8];
         var start = new Vector3(0, 0.1f, 0);
-        Assert.True(PhysicsUtils.SphereCastAllNonAlloc(start, 0.2f, Vector3.UnitX, out var first, out count, own, 100, All, ignoreColliders: [_near]));
+        Assert.True(PhysicsUtils.SphereCastAllNonAlloc(start, 0.2f, Vector3.UnitX, out var first, out count, own, 100, All,
+            ignoreColliders: [_near]));
         Assert.Equal([_around, _far], own[..count].Select(h => h.Collider));
         Assert.Equal(start, first.Point);
     }
 
     [Fact]
-    public void A_layer_meets_its_row_of_the_matrix_without_the_excluded()
+    public void A_collision_mask_is_the_matrix_row_without_the_excluded_layers()
     {
         Layers.SetMeet(3, 5, false);
         Assert.Equal(~(1 << 5), PhysicsUtils.GetCollisionLayerMask(3));

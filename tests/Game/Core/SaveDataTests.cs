@@ -40,7 +40,7 @@ public sealed class SaveDataTests : IDisposable
         slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 3, SecretPoints = [1, 4] };
         Assert.True(saves.SaveCurrentUserData());
 
-        // Records are filled up to a round size before they are enciphered, which adds one block.
+        // Records are padded to a power of two before encryption, which adds one block.
         var size = Convert.FromBase64String(Store.Current.Get("UserDataKey2")!).Length - 16;
         Assert.True(size >= 256 && System.Numerics.BitOperations.IsPow2(size));
 
@@ -49,11 +49,13 @@ public sealed class SaveDataTests : IDisposable
         Assert.Equal(PlayerOptions.TurnMode.Smooth, saves.SystemData.PlayerTurnMode);
         Assert.Equal(PlayerOptions.QualityMode3.High, saves.SystemData.ShadowLevel);
         Assert.True(saves.SystemData.IsUnlockedCostume(Const.CostumeType.ModernGirl));
-        Assert.Equal(("SharpEyes", 1, "A"), saves.SystemData.TrophyProgressList.Select(t => (t.Id, t.CurrentCount, t.CurrentStates[0])).Single());
+        Assert.Equal(("SharpEyes", 1, "A"),
+            saves.SystemData.TrophyProgressList.Select(t => (t.Id, t.CurrentCount, t.CurrentStates[0])).Single());
 
         slot = saves.GetLastUserData();
         Assert.Same(saves.UserDataList[2], slot);
-        Assert.Equal(("Ch1_Map2", 5000, 2, 1, 300_000), (slot.CurrentMap, slot.CurrentScore, slot.CurrentRank, slot.CurrentSecretPoint, slot.ProgressTimeMs));
+        Assert.Equal(("Ch1_Map2", 5000, 2, 1, 300_000),
+            (slot.CurrentMap, slot.CurrentScore, slot.CurrentRank, slot.CurrentSecretPoint, slot.ProgressTimeMs));
         Assert.Equal(5000, slot.MapRecords["Ch1_Map1"].Score);
         Assert.Equal([1, 4], slot.AreaProgress!.SecretPoints);
     }
@@ -62,7 +64,7 @@ public sealed class SaveDataTests : IDisposable
     [InlineData("a letter changed")]
     [InlineData("a record of another kind")]
     [InlineData("a record under another key")]
-    public void An_unreadable_record_is_told_and_put_aside_and_the_others_load(string fault)
+    public void A_corrupt_record_is_reported_and_backed_up_and_the_others_load(string fault)
     {
         var saves = Begin();
         for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++)
@@ -77,11 +79,11 @@ public sealed class SaveDataTests : IDisposable
         var text = fault switch
         {
             "a record of another kind" => store.Get("SystemDataKey")!,
-            "a record under another key" => new SaveImage("another key.....", saves._IV).Write(saves.UserDataList[1]),
+            "a record under another key" => new SaveCodec("another key.....", saves._IV).Write(saves.UserDataList[1]),
             _ => 'x' + store.Get("UserDataKey1")![1..],
         };
         store.Set("UserDataKey1", text);
-        if (fault != "a letter changed") store.Set("UserDataChecksumKey1", SaveImage.Checksum(text));
+        if (fault != "a letter changed") store.Set("UserDataChecksumKey1", SaveCodec.Checksum(text));
 
         saves = Begin();
         Assert.Equal(["Ch1_Map1", "", "Ch1_Map3"], saves.UserDataList.Select(s => s.CurrentMap));
@@ -127,11 +129,12 @@ public sealed class SaveDataTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_language_holds_until_the_device_speaks_another()
+    public void A_chosen_language_holds_until_the_device_language_changes()
     {
         var saves = Begin(DeviceLanguage.French);
         var system = saves.SystemData;
-        Assert.Equal((Const.Language.fr, Const.VoiceLanguage.en, true), (system.GetSystemLanguage(), system.GetVoiceLanguage(), system.EnableSubtitle));
+        Assert.Equal((Const.Language.fr, Const.VoiceLanguage.en, true),
+            (system.GetSystemLanguage(), system.GetVoiceLanguage(), system.EnableSubtitle));
         system.DeviceSettingLanguage = Device.Language;
         system.SetSystemLanguage(Const.Language.ko);
         system.SubtitleLanguage = "FR";
@@ -139,17 +142,19 @@ public sealed class SaveDataTests : IDisposable
         saves.SaveSystemData();
 
         system = Begin(DeviceLanguage.French).SystemData;
-        Assert.Equal((Const.Language.ko, Const.Language.fr, Const.VoiceLanguage.en), (system.GetSystemLanguage(), system.GetSubtitleLanguage(), system.GetVoiceLanguage()));
+        Assert.Equal((Const.Language.ko, Const.Language.fr, Const.VoiceLanguage.en),
+            (system.GetSystemLanguage(), system.GetSubtitleLanguage(), system.GetVoiceLanguage()));
         Assert.Contains("言語コードが不正です(xx)", _log);
         Assert.Equal("xx", system.VoiceLanguage);
 
         system = Begin(DeviceLanguage.Japanese).SystemData;
-        Assert.Equal((Const.Language.ja, Const.Language.ja, Const.VoiceLanguage.ja), (system.GetSystemLanguage(), system.GetSubtitleLanguage(), system.GetVoiceLanguage()));
+        Assert.Equal((Const.Language.ja, Const.Language.ja, Const.VoiceLanguage.ja),
+            (system.GetSystemLanguage(), system.GetSubtitleLanguage(), system.GetVoiceLanguage()));
         Assert.True(system.EnableSubtitle);
     }
 
     [Fact]
-    public void Options_become_what_the_engine_needs()
+    public void Option_levels_convert_to_engine_values()
     {
         var system = Begin().SystemData;
         Assert.Equal(0, system.GetEyeLevel());
@@ -159,6 +164,6 @@ public sealed class SaveDataTests : IDisposable
 
         Assert.Equal(300, system.GetPlayerSmoothTurnSpeed());
         Assert.Equal(50, PlayerOptions.GetSmoothTurnSpeed(7));
-        Assert.Equal((10, 60, 100), (PlayerOptions.GetSmoothTurnSpeedLevel(0), PlayerOptions.GetSmoothTurnSpeedLevel(300), PlayerOptions.GetSmoothTurnSpeedLevel(1000)));
+        Assert.Equal([10, 60, 100], new[] { 0f, 300, 1000 }.Select(PlayerOptions.GetSmoothTurnSpeedLevel));
     }
 }

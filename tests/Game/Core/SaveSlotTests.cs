@@ -28,7 +28,7 @@ public sealed class SaveSlotTests
     }
 
     [Fact]
-    public void A_waiting_result_counts_ahead_once_for_each_map()
+    public void Totals_with_a_pending_result_count_each_map_once()
     {
         Clear("Ch3_Map1", 0, 1, 1, 0);
         _slot.ConfirmTempClearInfo();
@@ -90,6 +90,9 @@ public sealed class SaveSlotTests
     [InlineData(9000, 2, false, 12_600)]
     [InlineData(9000, 3, false, 14_400)]
     [InlineData(9001, 0, true, 4500)]
-    public void Secret_points_raise_the_score_and_the_shield_halves_it(int score, int secretPoints, bool shield, int final) =>
-        Assert.Equal(final, MapSO.Data.GetFinalScore(score, secretPoints, shield ? PlayerOptions.DifficultyMode.Shield : PlayerOptions.DifficultyMode.Normal));
+    public void Secret_points_raise_the_score_and_the_shield_halves_it(int score, int secretPoints, bool shield, int final)
+    {
+        var difficulty = shield ? PlayerOptions.DifficultyMode.Shield : PlayerOptions.DifficultyMode.Normal;
+        Assert.Equal(final, MapSO.Data.GetFinalScore(score, secretPoints, difficulty));
+    }
 }

@@ -24,7 +24,7 @@ public sealed class SaveTests : IDisposable
             Assert.True(saves.SaveCurrentUserData());
 
             var left = broken;
-            Store.Current.FileTouched = () =>
+            Store.Current.AfterFileOperation = () =>
             {
                 if (--left == 0) throw new IOException("The disk is gone.");
             };
@@ -32,7 +32,7 @@ public sealed class SaveTests : IDisposable
             Assert.False(saves.SaveCurrentUserData());
             Assert.Equal(0, left);
 
-            // The broken game ends without another word to the disk.
+            // Abandon the game without the save at quitting, as a crash would.
             Loop.Begin();
             saves = SavedGame.Begin(_folder);
             Assert.True(saves.IsDataReady);
@@ -43,13 +43,14 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void A_killed_game_has_lost_nothing_that_it_had_saved()
     {
-        var chance = new Random(5);
+        var random = new Random(5);
         var kills = RunLength.Of(brief: 4, full: 20);
         for (var kill = 0; kill < kills; kill++)
         {
-            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaveTests).Assembly.Location, _folder]) { RedirectStandardOutput = true })!;
+            var start = new ProcessStartInfo("dotnet", [typeof(SaveTests).Assembly.Location, _folder]) { RedirectStandardOutput = true };
+            using var game = Process.Start(start)!;
             var saved = int.Parse(game.StandardOutput.ReadLine()!);
-            Thread.Sleep(chance.Next(60));
+            Thread.Sleep(random.Next(60));
             game.Kill();
             game.WaitForExit();
             // The last line may be cut off.

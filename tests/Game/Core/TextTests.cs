@@ -10,12 +10,19 @@ public sealed class TextTests
             scene.Create("Languages", o => o.Add(new LanguageManager { _LanguageSO = Tables.Get<LanguageSO>("languages") }));
             scene.Create("Captions", o => o.Add(new CaptionManager { _CaptionSO = Tables.Get<CaptionSO>("captions") }));
         });
-        var (title, pull, number) = (Text("…"), Text("…"), Text("12"));
+        var title = Text("…");
+        var pull = Text("…");
+        var number = Text("12");
         var sign = SceneObject.Create("Sign").Add(new TextController
         {
             TextMappings = [
                 new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = title },
-                new() { _CaptionId = "Option.Text.MagnetTutorialText2", _TextMesh = pull, _FontMaterial = LanguageSO.FontMaterialType.Warning },
+                new()
+                {
+                    _CaptionId = "Option.Text.MagnetTutorialText2",
+                    _TextMesh = pull,
+                    _FontMaterial = LanguageSO.FontMaterialType.Warning,
+                },
                 new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = number, _ApplyFontOnly = true },
             ],
         });
@@ -41,11 +48,12 @@ public sealed class TextTests
         sign.ChangeLanguage();
         Assert.Equal("Kostüm", title.Text);
 
-        // A gamepad that was touched last is what the texts speak of; what bears no label has a word of its own.
+        // After gamepad input the texts name its buttons; buttons without a label use a localised caption.
         var controls = new Controls();
         KeyNames.Use(controls, _ => "");
         controls.Set(KeyCode.PadSouth, true);
-        Assert.Equal("Gefangenes heranziehen: Rechte Schultertaste   wegschieben: Linke Schultertaste", languages.GetCaption("Option.Text.MagnetTutorialText2"));
+        Assert.Equal("Gefangenes heranziehen: Rechte Schultertaste   wegschieben: Linke Schultertaste",
+            languages.GetCaption("Option.Text.MagnetTutorialText2"));
         Assert.Equal("Umsehen: Rechter Stick\nGehen: Linker Stick", languages.GetCaption("Hint.Text.Walk"));
 
         languages.SetLanguage("xx");

@@ -3,7 +3,7 @@ namespace Tests;
 public sealed class TransformTests : Yard
 {
     [Fact]
-    public void One_part_changes_and_the_others_stay()
+    public void Setting_one_axis_leaves_the_others()
     {
         var cart = SceneObject.Create("Cart").Transform;
         cart.Rotation = Maths.Euler(0, 90, 0);
@@ -22,7 +22,7 @@ public sealed class TransformTests : Yard
     }
 
     [Fact]
-    public void A_copy_follows_in_its_own_time_or_leads()
+    public void CopyTransform_follows_or_drives_its_target_in_the_chosen_phase()
     {
         var leader = SceneObject.Create("Leader").Transform;
         var inStep = Copy<CopyTransform>(c => c._TargetTransform = leader);

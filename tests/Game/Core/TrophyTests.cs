@@ -40,7 +40,8 @@ public sealed class TrophyTests : IDisposable
     void Count(TrophyType type, string condition = "", int count = 1) => _trophies.UpdateTrophyProgress(new(type, condition, count));
 
     static (int, bool) Saved(string id) =>
-        SaveDataManager.Instance.SystemData.TrophyProgressList.Find(t => t.Id == id) is { } found ? (found.CurrentCount, found.IsCompleted) : default;
+        SaveDataManager.Instance.SystemData.TrophyProgressList.Find(t => t.Id == id) is { } found
+            ? (found.CurrentCount, found.IsCompleted) : default;
 
     static Achievement AtService(string id)
     {
@@ -51,7 +52,7 @@ public sealed class TrophyTests : IDisposable
     }
 
     [Fact]
-    public void Each_kind_counts_in_its_own_way_and_completed_ones_count_for_the_shelf()
+    public void Each_trophy_type_counts_by_its_rule_and_completions_count_for_meta_trophies()
     {
         Count(TrophyType.Condition, "A");
         Count(TrophyType.Condition, "A");
@@ -83,7 +84,7 @@ public sealed class TrophyTests : IDisposable
     }
 
     [Fact]
-    public void What_the_service_missed_in_an_outage_is_told_again()
+    public void An_unlock_missed_in_an_outage_is_sent_again()
     {
         PlatformService.Outage = new ServiceError(1, "Closed for today.", 503);
         Count(TrophyType.Condition, "A");
@@ -117,12 +118,12 @@ public sealed class TrophyTests : IDisposable
     [Fact]
     public void The_leaderboard_keeps_the_highest_score()
     {
-        var answers = new List<(bool, bool)>();
+        var replies = new List<(bool, bool)>();
         foreach (var score in new[] { 500, 400, 600 })
-            LeaderboardUtils.WriteEntry("TotalScore", score, (success, updated) => answers.Add((success, updated)));
-        Assert.Empty(answers);
+            LeaderboardUtils.WriteEntry("TotalScore", score, (success, updated) => replies.Add((success, updated)));
+        Assert.Empty(replies);
         Loop.Step();
-        Assert.Equal([(true, true), (true, false), (true, true)], answers);
+        Assert.Equal([(true, true), (true, false), (true, true)], replies);
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Outlives every scene: brings the game up and keeps count of who wants it paused.</summary>
+/// <summary>The persistent root object: initialises the application and counts pause requests.</summary>
 public sealed class Framework : SingletonMonoBehaviour<Framework>
 {
     public enum PauseType { General = 1, Option = 2, ControllerStatus = 3, Debug = 4, SetupHMD = 5, VRInputFocus = 100 }
@@ -9,7 +9,7 @@ public sealed class Framework : SingletonMonoBehaviour<Framework>
     Action<bool>? _onPause;
     bool _appInitialized, _frameworkInitialized;
 
-    /// <summary>Requests for a pause over all kinds.</summary>
+    /// <summary>Outstanding pause requests of all types.</summary>
     public int PauseStackCount { get; private set; }
 
     public bool IsInitialized() => _frameworkInitialized;
@@ -20,7 +20,7 @@ public sealed class Framework : SingletonMonoBehaviour<Framework>
     public void ListenPauseCallback(Action<bool> handler) => _onPause += handler;
     public void RemovePauseCallback(Action<bool> handler) => _onPause -= handler;
 
-    /// <summary>Counts requests. The first one stops the time and the last release lets it run, unless it already stands that way.</summary>
+    /// <summary>Adds or releases a pause request. The first request stops game time and the last release resumes it.</summary>
     public void SetPause(bool isPause, PauseType pauseType)
     {
         var count = _pauseCounts.GetValueOrDefault(pauseType);
@@ -60,7 +60,7 @@ public sealed class Framework : SingletonMonoBehaviour<Framework>
         }
         catch (Exception error)
         {
-            Log.Error($"{PlatformUtils.GetCurrentPlatform()}: the application can't be brought up.");
+            Log.Error($"{PlatformUtils.GetCurrentPlatform()}: application initialisation failed.");
             Log.Error(error);
             Loop.AskToQuit();
         }

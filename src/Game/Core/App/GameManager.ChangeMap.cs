@@ -5,25 +5,26 @@ public sealed partial class GameManager
     [Flags]
     public enum MapChangeOption
     {
-        /// <summary>Shows the result of the map that is left.</summary>
+        /// <summary>Shows the result of the map being left.</summary>
         Result = 1,
 
-        /// <summary>Shows a result that was still waiting when the game was last left.</summary>
+        /// <summary>Shows a result that was still pending when the player last quit.</summary>
         ResultFromContinue = 2,
 
-        /// <summary>Lets a waiting result wait for a later change.</summary>
+        /// <summary>Keeps a pending result for a later map change.</summary>
         HoldResultToNext = 4,
 
-        /// <summary>Shows a waiting result, whichever map it belongs to.</summary>
+        /// <summary>Shows a pending result, whichever map it belongs to.</summary>
         ResultFromPrevious = 8,
 
-        /// <summary>Fades out through the link with the partner.</summary>
+        /// <summary>Fades out with the partner link effect.</summary>
         UseLinkFade = 16,
     }
 
     public const MapChangeOption DefaultMapChangeOption = MapChangeOption.Result;
 
-    const float MapChangeFadeOutTime = 1, MapChangeFadeInTime = 1;
+    const float MapChangeFadeOutTime = 1;
+    const float MapChangeFadeInTime = 1;
 
     bool _isClearAreaProgressOnRetry, _isTimelineInited, _isFallingBack;
     Scene? _mapScene;
@@ -31,15 +32,15 @@ public sealed partial class GameManager
 
     public bool IsLoading { get; private set; }
 
-    /// <summary>The running change begins a map anew.</summary>
+    /// <summary>Whether the current map change restarts a map.</summary>
     public bool IsRetry { get; private set; }
     public string NextMapID { get; private set; } = "";
 
-    /// <summary>The map in play and its row in the table; none while maps are swapped.</summary>
+    /// <summary>The current map and its table row; null while maps are being swapped.</summary>
     public Map? CurrentMap { get; private set; }
     public MapSO.Data? CurrentMapData { get; private set; }
 
-    /// <summary>Takes the player to another map. Ignored while that is already happening.</summary>
+    /// <summary>Starts a map change. Ignored while one is in progress.</summary>
     public void ChangeMap(string nextMapID, bool isRetry, MapChangeOption option, bool clearAreaProgressOnRetry)
     {
         if (IsLoading) return;
@@ -51,10 +52,10 @@ public sealed partial class GameManager
         Run(CoChangeMap(option));
     }
 
-    static Player? PlayerOrNone => Player.IsExists ? Player.Instance : null;
+    static Player? PlayerOrNull => Player.IsExists ? Player.Instance : null;
     static UserData? Slot => SaveDataManager.Instance.GetCurrentUserData();
 
-    // The order of these steps is binding: other parts of the game run between them.
+    // Keep the order of these steps: other systems run between them and rely on it.
     IEnumerator<Wait> CoChangeMap(MapChangeOption option)
     {
         var hasArrived = false;
@@ -64,7 +65,7 @@ public sealed partial class GameManager
             if (CurrentMap != null)
             {
                 var oldMapData = CurrentMapData;
-                PlayerOrNone?.SetPlayerFunctionMask(0, playSE: false);
+                PlayerOrNull?.SetPlayerFunctionMask(0, playSE: false);
                 SoundManager.Instance.StopAllSounds(1);
                 SoundManager.Instance.SetEnableNonUISounds(false);
                 yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));
@@ -75,7 +76,7 @@ public sealed partial class GameManager
                 CurrentMap.Object.SetActive(false);
                 yield return Wait.Steps(ShowPendingResult(oldMapData, option));
             }
-            PlayerOrNone?.SetDefaultHandType(Player.HandType.None);
+            PlayerOrNull?.SetDefaultHandType(Player.HandType.None);
             yield return Wait.Steps(UnloadMap());
             yield return Wait.Steps(LoadMap());
             if (CurrentMap == null) yield break;
@@ -91,7 +92,7 @@ public sealed partial class GameManager
         }
         finally
         {
-            // It also ends when the whole game does, and then there is nothing left to give back.
+            // This block also runs at shutdown, when there is nothing left to restore.
             if (IsActiveAndEnabled) EndChange(hasArrived);
         }
     }
@@ -104,7 +105,7 @@ public sealed partial class GameManager
 
     IEnumerator<Wait> FadeOut(Map map, bool useLinkFade)
     {
-        if (useLinkFade && PlayerOrNone is { } player)
+        if (useLinkFade && PlayerOrNull is { } player)
         {
             var isCovered = false;
             player.LinkFade(fadeIn: false, map.LinkEffectType, autoOff: true, () =>
@@ -129,7 +130,7 @@ public sealed partial class GameManager
         if (useLinkFade) Player.Instance.LinkFade(fadeIn: true, map.LinkEffectType, autoOff: true, null);
     }
 
-    /// <summary>Also removes a scene that was loaded but never became the map in play.</summary>
+    /// <summary>Also unloads a scene that was loaded but never became the current map.</summary>
     IEnumerator<Wait> UnloadMap()
     {
         CurrentMap = null;
@@ -164,7 +165,8 @@ public sealed partial class GameManager
     static IEnumerator<Wait> PrewarmShaderVariants(Map map)
     {
         if (map.ShaderVariantPrewarmCamera is not { } camera) yield break;
-        var (start, isDone) = (Clock.RealNow, false);
+        var start = Clock.RealNow;
+        var isDone = false;
         camera.PrewarmShaderVariants(() => isDone = true);
         while (!isDone) yield return Wait.Frame;
         Log.Info($"Prewarm Shader Variant完了 ({MsSince(start)}ms)");
@@ -181,7 +183,7 @@ public sealed partial class GameManager
 
     static int MsSince(float start) => (int)((Clock.RealNow - start) * 1000);
 
-    /// <summary>The progress with which the new map goes on. What belongs to another map is dropped.</summary>
+    /// <summary>Returns the saved area progress for the new map, and discards progress that belongs to another map.</summary>
     static UserData.AreaProgressRecord? TakeAreaProgress(MapSO.Data mapData)
     {
         if (Slot is not { } slot || !mapData.IsIngameMap()) return null;
@@ -189,7 +191,10 @@ public sealed partial class GameManager
         return slot.AreaProgress;
     }
 
-    /// <summary>Gives back all that the change held. One that failed leads to the title; when that fails too, the view at least clears.</summary>
+    /// <summary>
+    /// Releases the fade lock and restores sound. A failed change falls back to the title map;
+    /// if that fails too, the fade is cleared so that the screen does not stay black.
+    /// </summary>
     void EndChange(bool hasArrived)
     {
         var fallsBack = !hasArrived && !_isFallingBack;
@@ -200,7 +205,7 @@ public sealed partial class GameManager
             _LoadingScreen.SetActive(fallsBack);
             ScreenFade.Play(fallsBack ? Color.Black : Color.Clear, 0, _fadeLock);
         }
-        else if (NextMapID == Const.ClearMapID) PlayerOrNone?.RequestRecenter();
+        else if (NextMapID == Const.ClearMapID) PlayerOrNull?.RequestRecenter();
 
         ScreenFade.ReleaseExclusiveLockHandle(_fadeLock);
         SoundManager.Instance.SetEnableNonUISounds(true);

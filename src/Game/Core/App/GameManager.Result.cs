@@ -1,15 +1,16 @@
 namespace Game;
 
-// What a map that is left has brought: it is saved, and shown in the result room.
+// Saves the result of the map being left and shows it in the result room.
 public sealed partial class GameManager
 {
-    const float ResultFadeTime = 1;
+    const float ResultFadeSeconds = 1;
 
-    /// <summary>Writes down what the player has reached in the map that is being left.</summary>
+    /// <summary>Records the outcome of the map being left in the current save slot.</summary>
     void RecordResult(Map map)
     {
         if (Slot is not { } slot) return;
-        var save = CurrentMapData != null && NextMapID is not (Const.MainMapID or Const.GameOverMapID) && !IsRetry && RecordResult(map, CurrentMapData, slot);
+        var isProgress = NextMapID is not (Const.MainMapID or Const.GameOverMapID) && !IsRetry;
+        var save = isProgress && CurrentMapData != null && RecordResult(map, CurrentMapData, slot);
         if (_isClearAreaProgressOnRetry)
         {
             slot.AreaProgress = null;
@@ -19,7 +20,7 @@ public sealed partial class GameManager
         if (save) SaveDataManager.Instance.SaveCurrentUserData();
     }
 
-    /// <summary>Whether there is something to save.</summary>
+    /// <summary>Returns whether the slot needs saving.</summary>
     bool RecordResult(Map map, MapSO.Data mapData, UserData slot)
     {
         if (map.IsCleared && mapData.HasScoreParam())
@@ -61,13 +62,13 @@ public sealed partial class GameManager
             yield return Wait.Steps(ShowResult(MapManager.GetMapDataByID(slot.TempCurrentMap!), NextMapID, slot));
     }
 
-    /// <summary>Shows the result room until the player has chosen, which may lead elsewhere than planned.</summary>
+    /// <summary>Shows the result room until the player chooses. The choice may change <see cref="NextMapID"/>.</summary>
     IEnumerator<Wait> ShowResult(MapSO.Data? mapData, string? nextMapID, UserData slot)
     {
         if (mapData == null || nextMapID == null) yield break;
 
         _MapResultRoom.EnterMapResult(mapData, slot);
-        ScreenFade.Play(Color.Clear, ResultFadeTime, _fadeLock);
+        ScreenFade.Play(Color.Clear, ResultFadeSeconds, _fadeLock);
         while (!_MapResultRoom.IsResultFinished) yield return Wait.Frame;
 
         switch (_MapResultRoom.SelectedAction)
@@ -93,7 +94,7 @@ public sealed partial class GameManager
         SaveDataManager.Instance.SaveCurrentUserData();
         ReportTotalScore(slot.CurrentScore);
 
-        yield return ScreenFade.Until(Color.Black, ResultFadeTime, _fadeLock);
+        yield return ScreenFade.Until(Color.Black, ResultFadeSeconds, _fadeLock);
         _MapResultRoom.Exit();
     }
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Owns what outlives a map, and takes the player from one map to the next.</summary>
+/// <summary>Owns the systems that persist across maps, and runs map changes.</summary>
 public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
 {
     static readonly PerGame<bool> Quitting = new(() => false);
@@ -10,14 +10,14 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
     public SubtitleController _SubtitleController = null!;
     public MapResultRoom _MapResultRoom = null!;
 
-    /// <summary>Where player and partner wait while maps are swapped.</summary>
+    /// <summary>Where player and partner are parked while maps are swapped.</summary>
     public Transform _SafePoint = null!;
     public SceneObject _LoadingScreen = null!;
 
-    /// <summary>The cut-scenes that belong to no map.</summary>
+    /// <summary>Initialises the cut-scenes that belong to no map.</summary>
     public TimelineInitializer? _TimelineInitializer;
 
-    /// <summary>The game is about to end, so nothing needs to be tidied up for it.</summary>
+    /// <summary>True during shutdown, when components can skip their clean-up.</summary>
     public static bool IsQuitting => Quitting.Value;
 
     public static float TimeSinceMapLoad => MathF.Max(0, Clock.Now - MapLoadTime.Value);
@@ -28,13 +28,13 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
 
     public MagnetCeilingLimiter MagnetCeilingLimiter { get; set; } = null!;
 
-    /// <summary>The barriers that outlive a map.</summary>
+    /// <summary>The barrier pools shared by all maps.</summary>
     public BarrierPoolManager? BarrierPoolManager { get; set; }
 
-    /// <summary>The title shall open with the selection of maps.</summary>
+    /// <summary>Whether the title should open on the map selection.</summary>
     public bool IsReturnMapSelect { get; private set; }
 
-    /// <summary>What the player has chosen at the title, if anything yet.</summary>
+    /// <summary>The play style chosen at the title; valid once <see cref="PlayStyleSelected"/> is set.</summary>
     public PlayerOptions.PlayStyle SelectedPlayStyle { get; set; }
     public bool PlayStyleSelected { get; set; }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Game;
 
-/// <summary>Settles what holds for the whole program: a quiet log, and numbers and dates that look the same everywhere.</summary>
+/// <summary>Applies process-wide settings: log output off, and a fixed culture for formatting numbers and dates.</summary>
 public sealed class Initializer : Component
 {
     protected override void Wake()

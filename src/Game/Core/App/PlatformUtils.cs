@@ -6,9 +6,9 @@ public static class PlatformUtils
 
     public static Const.Platform GetCurrentPlatform() => Const.Platform.Quest;
 
-    /// <summary>Whether the headset is the newer model, which shows more. A desktop counts as one.</summary>
+    /// <summary>Whether the headset is the newer, more capable model. A desktop counts as one.</summary>
     public static bool IsQuest2() => Newer.Value;
 
-    /// <summary>Lets a desktop pass for the older model.</summary>
+    /// <summary>Overrides the model, so that a desktop can emulate the older one.</summary>
     public static void SetQuest2(bool newer) => Newer.Value = newer;
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Fades the view from a state machine.</summary>
+/// <summary>State machine action that plays a screen fade.</summary>
 public sealed class PlayFade : FsmAction
 {
     public enum Type { BlackOut, WhiteOut, FadeIn, Color }

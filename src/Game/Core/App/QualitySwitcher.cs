@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Shows some things only on the newer headset.</summary>
+/// <summary>Enables renderers and particles only on the newer headset.</summary>
 public sealed class QualitySwitcher : Component
 {
     public enum Level { HighQuality, LowQuality }

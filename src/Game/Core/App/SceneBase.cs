@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The root of a scene that stands by itself. It begins when the framework is up.</summary>
+/// <summary>Root component of a standalone scene. <see cref="OnStart"/> runs once the framework is initialised.</summary>
 public abstract class SceneBase : Component
 {
     protected abstract void OnStart(SceneDeliveryData? deliverData);
@@ -19,7 +19,7 @@ public abstract class SceneBase : Component
     }
 }
 
-/// <summary>The first scene: goes on to the game as soon as it can.</summary>
+/// <summary>The first scene; loads the game scene as soon as the framework is ready.</summary>
 public sealed class BootScene : SceneBase
 {
     [Names(Named.Map)] public string _NextMapID = Const.MainMapID;
@@ -28,13 +28,13 @@ public sealed class BootScene : SceneBase
         SceneController.Instance.LoadSceneAsync(Const.GameSceneName, new GameSceneDeliveryData(_NextMapID));
 }
 
-/// <summary>The scene in which maps come and go.</summary>
+/// <summary>The main scene, into which maps are loaded additively.</summary>
 public sealed class GameScene : SceneBase
 {
     public GameManager _GameManager = null!;
 
-    // Reading a language may replace it by the device's default, which is told from the device language of the last start.
-    // So all three are read before this start's is stored.
+    // The language getters reset the choice if the device language differs from the one stored at the last start,
+    // so all three must be read before the current device language is stored.
     protected override void OnStart(SceneDeliveryData? deliverData)
     {
         ScreenFade.Play(Color.Black, 0, 0);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What one scene hands to the next.</summary>
+/// <summary>Data passed from one scene to the next.</summary>
 public class SceneDeliveryData;
 
 public sealed class GameSceneDeliveryData(string mapID) : SceneDeliveryData
@@ -8,12 +8,12 @@ public sealed class GameSceneDeliveryData(string mapID) : SceneDeliveryData
     public string MapID { get; } = mapID;
 }
 
-/// <summary>Loads and unloads scenes. It outlives them, and so does what they hand on.</summary>
+/// <summary>Loads and unloads scenes, and carries the delivery data across loads.</summary>
 public sealed class SceneController : SingletonMonoBehaviour<SceneController>
 {
     public SceneDeliveryData? DeliveryData { get; private set; }
 
-    /// <summary>Loads a scene in the place of all others.</summary>
+    /// <summary>Loads a scene, replacing all others.</summary>
     public void LoadSceneAsync(string sceneName, SceneDeliveryData? deliverData)
     {
         DeliveryData = deliverData;
@@ -31,7 +31,7 @@ public sealed class SceneController : SingletonMonoBehaviour<SceneController>
 
     public T? FindComponent<T>(string sceneName) where T : Component => FindComponent<T>(GetSceneByName(sceneName));
 
-    /// <summary>The first component of that kind on an object at the top of the scene; what hangs below is not searched.</summary>
+    /// <summary>Returns the first such component on a root object of the scene. Children are not searched.</summary>
     public T? FindComponent<T>(Scene? scene) where T : Component
     {
         if (scene is not { IsLoaded: true }) return null;

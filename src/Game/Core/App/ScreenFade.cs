@@ -2,7 +2,7 @@ using Game.Effect;
 
 namespace Game;
 
-/// <summary>Tints the whole view: black between maps and at death, any colour in events. One owner can keep all others out.</summary>
+/// <summary>Full-screen colour fade, used for map changes, death and events. One caller can lock it exclusively.</summary>
 public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
 {
     public PlayerEyeEffectManager? _EyeEffectManager;
@@ -11,24 +11,24 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
     Curve? _curve;
     float _elapsed;
     bool _isFading;
-    int _begun;
+    int _fadeId;
     uint _nextHandle = 1, _lock;
 
     public Color CurrentColor { get; private set; }
 
-    /// <summary>Fades in a straight line. Who does not hold the lock passes 0 and is refused while somebody holds it.</summary>
+    /// <summary>Starts a linear fade. Without the lock, pass handle 0; the call is then ignored while the fade is locked.</summary>
     public static void Play(Color newColor, float duration, uint handle)
     {
         if (MayPlay(handle)) Instance.Begin(newColor, duration);
     }
 
-    /// <summary>Fades along a curve from 0 (the present colour) to 1 (the new one); its last key ends the fade.</summary>
+    /// <summary>Fades along a curve from 0 (the current colour) to 1 (the new one). The curve's last key ends the fade.</summary>
     public static void Play(Color newColor, Curve curve, uint handle)
     {
         if (MayPlay(handle)) Instance.Begin(newColor, curve);
     }
 
-    /// <summary>Fades, and holds a timed sequence up until that has ended.</summary>
+    /// <summary>Starts a fade and makes the calling coroutine wait for its end.</summary>
     public static Wait Until(Color newColor, float duration, uint handle = 0)
     {
         return Wait.Steps(Steps());
@@ -40,21 +40,24 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
         }
     }
 
-    /// <summary>Turns a clear view black. What it answers turns the view clear again, unless another fade has begun since.</summary>
+    /// <summary>
+    /// Cuts a clear screen to black. Returns an action that clears the fade unless another one has started since,
+    /// or null if the screen is tinted, fading or locked.
+    /// </summary>
     public static Action? Cover()
     {
         if (!Exists() || Instance is not { _isFading: false, CurrentColor.A: 0 } it || !MayPlay(0)) return null;
         it.Begin(Color.Black, 0);
-        var begun = it._begun;
+        var begun = it._fadeId;
         return () =>
         {
-            if (it._begun == begun) it.Begin(Color.Clear, 0);
+            if (it._fadeId == begun) it.Begin(Color.Clear, 0);
         };
     }
 
     public static bool IsPlaying() => Exists() && Instance._isFading;
 
-    /// <summary>Locks the fade. The handle is what the owner plays and releases with; 0 when another one holds it.</summary>
+    /// <summary>Locks the fade and gives the handle to play and release with. Fails with handle 0 if already locked.</summary>
     public static bool TryObtainExclusiveLockHandle(out uint handle)
     {
         handle = 0;
@@ -108,7 +111,7 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
 
     void Begin(Color color, float duration)
     {
-        _begun++;
+        _fadeId++;
         _curve = null;
         _target = color;
         _isFading = duration > 0;
@@ -118,7 +121,7 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
 
     void Begin(Color color, Curve curve)
     {
-        _begun++;
+        _fadeId++;
         _target = color;
         _begin = CurrentColor;
         _elapsed = 0;
@@ -134,7 +137,7 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
             Towards(CurrentColor.G, _target.G, _perSecond.G),
             Towards(CurrentColor.B, _target.B, _perSecond.B),
             Towards(CurrentColor.A, _target.A, _perSecond.A));
-        EndWhenThere();
+        FinishIfAtTarget();
 
         static float Towards(float from, float to, float perSecond) => Maths.MoveTowards(from, to, MathF.Abs(perSecond) * Clock.Delta);
     }
@@ -143,10 +146,10 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
     {
         _elapsed += Clock.Delta;
         CurrentColor = _elapsed >= curve.Length ? _target : Color.Lerp(_begin, _target, curve.At(_elapsed));
-        EndWhenThere();
+        FinishIfAtTarget();
     }
 
-    void EndWhenThere()
+    void FinishIfAtTarget()
     {
         if (Vector4.DistanceSquared(CurrentColor, _target) >= 1e-10f) return;
         CurrentColor = _target;

@@ -1,10 +1,10 @@
 namespace Game;
 
-/// <summary>Draws a map's view twice behind the black screen, so that nothing is drawn for the first time in play.</summary>
+/// <summary>Renders the map twice behind the black screen, so that shaders and meshes cause no first-use hitch in play.</summary>
 public sealed class ShaderVariantPrewarmCamera : Component
 {
-    /// <summary>Far enough that everything casts its shadow.</summary>
-    const float AllShadows = 1e8f;
+    /// <summary>Far enough for every object to cast a shadow.</summary>
+    const float PrewarmShadowDistance = 1e8f;
 
     public Camera _Camera = null!;
 
@@ -15,7 +15,7 @@ public sealed class ShaderVariantPrewarmCamera : Component
     public void PrewarmShaderVariants(Action onFinish)
     {
         _shadowDistance = RenderSettings.Current.ShadowDistance;
-        RenderSettings.Current.ShadowDistance = AllShadows;
+        RenderSettings.Current.ShadowDistance = PrewarmShadowDistance;
         _hasPrepared = false;
         _onFinish = onFinish;
         Object.SetActive(true);

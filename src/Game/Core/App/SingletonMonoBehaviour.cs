@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>A service of which the game has one: a component that anybody finds through its class.</summary>
+/// <summary>Base of the global services: a component with one instance, reached through its class.</summary>
 public abstract class SingletonMonoBehaviour<T> : Component where T : SingletonMonoBehaviour<T>
 {
     static readonly PerGame<T?> SingletonInstance = new(() => null);
 
-    /// <summary>The service; who can do without it asks <see cref="IsExists"/> first.</summary>
+    /// <summary>The instance; logs a warning and is null if there is none. For optional use, check <see cref="IsExists"/>.</summary>
     public static T Instance
     {
         get
@@ -26,7 +26,7 @@ public abstract class SingletonMonoBehaviour<T> : Component where T : SingletonM
 
     protected override void Wake() => CheckInstance();
 
-    /// <summary>Registers this component; a second one of its class removes itself and answers false.</summary>
+    /// <summary>Registers this component as the instance. A duplicate destroys itself and returns false.</summary>
     protected bool CheckInstance()
     {
         var known = SingletonInstance.Value.Alive();

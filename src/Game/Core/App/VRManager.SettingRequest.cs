@@ -2,21 +2,22 @@ namespace Game;
 
 public sealed partial class VRManager
 {
-    /// <summary>How pictures are to be drawn. What is not set stays as it is, and so does what already has the wanted value.</summary>
+    /// <summary>A batch of render setting changes. Settings that are unset or already have the value are left alone.</summary>
     public sealed class SettingRequest
     {
-        public const int DefaultFFRLevel = 2, DefaultAntiAliasing = 2;
+        public const int DefaultFFRLevel = 2;
+        public const int DefaultAntiAliasing = 2;
         public const float DefaultRenderScale = 1;
 
-        /// <summary>The render scale while new anti-aliasing comes into force.</summary>
+        /// <summary>Factor on the render scale for one frame, to make a new anti-aliasing level take effect.</summary>
         const float RebuildScale = 0.9f;
 
         int? _ffrLevel, _antiAliasing, _textureLevel, _shadowQuality, _graphicsTier;
         float? _renderScale, _lodBias;
 
-        static RenderSettings Now => RenderSettings.Current;
+        static RenderSettings Current => RenderSettings.Current;
 
-        /// <summary>What holds from the start, and in every map without a wish of its own.</summary>
+        /// <summary>The settings at start-up and in every map without overrides.</summary>
         public static SettingRequest Default()
         {
             var request = new SettingRequest();
@@ -26,16 +27,16 @@ public sealed partial class VRManager
             return request;
         }
 
-        public void SetFFRLevel(int level) => Set(ref _ffrLevel, level, Now.FoveationLevel);
-        public void SetRenderScale(float scale) => Set(ref _renderScale, scale, Now.RenderScale);
+        public void SetFFRLevel(int level) => Set(ref _ffrLevel, level, Current.FoveationLevel);
+        public void SetRenderScale(float scale) => Set(ref _renderScale, scale, Current.RenderScale);
         public void SetRenderScaleSamePlatformDefault() => SetRenderScale(DefaultRenderScale);
-        public void SetAntiAliasing(int samples) => Set(ref _antiAliasing, samples, Now.AntiAliasing);
-        public void SetTextureLevel(int level) => Set(ref _textureLevel, level, Now.TextureLimit);
-        public void SetLODBias(float bias) => Set(ref _lodBias, bias, Now.LodBias);
-        public void SetShadowQuality(int quality) => _shadowQuality = (quality > 0) == Now.Shadows ? null : quality;
-        public void SetShadowGraphicsTier(int tier) => Set(ref _graphicsTier, tier, Now.GraphicsTier);
+        public void SetAntiAliasing(int samples) => Set(ref _antiAliasing, samples, Current.AntiAliasing);
+        public void SetTextureLevel(int level) => Set(ref _textureLevel, level, Current.TextureLimit);
+        public void SetLODBias(float bias) => Set(ref _lodBias, bias, Current.LodBias);
+        public void SetShadowQuality(int quality) => _shadowQuality = (quality > 0) == Current.Shadows ? null : quality;
+        public void SetShadowGraphicsTier(int tier) => Set(ref _graphicsTier, tier, Current.GraphicsTier);
 
-        /// <summary>What the player has chosen.</summary>
+        /// <summary>Requests the player's graphics options.</summary>
         public void SetRequest(SystemData systemData)
         {
             SetTextureLevel(PlayerOptions.TextureLevelValue(systemData.TextureLevel));
@@ -48,13 +49,13 @@ public sealed partial class VRManager
 
         internal IEnumerator<Wait> Apply()
         {
-            var now = Now;
+            var now = Current;
             now.FoveationLevel = _ffrLevel ?? now.FoveationLevel;
             now.AntiAliasing = _antiAliasing ?? now.AntiAliasing;
             if (_renderScale != null) now.RenderScale = _renderScale.Value;
             else if (_antiAliasing != null)
             {
-                // Only a new size makes the headset rebuild its pictures.
+                // The headset recreates its render targets only when their size changes.
                 var scale = now.RenderScale;
                 now.RenderScale = scale * RebuildScale;
                 yield return Wait.Frame;

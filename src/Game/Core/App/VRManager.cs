@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Brings the headset up and minds what happens to it.</summary>
+/// <summary>Initialises the headset and handles its focus, mount and recentre events.</summary>
 public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 {
     public enum HMDType
@@ -13,10 +13,10 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
         Unknown = -1, Rift, Quest, Quest2, Cosmos, Knuckles, Vive, Holographic, HPMotion, Move, DualShock4, Neo3, FocusPlus, Focus3,
     }
 
-    /// <summary>Who has taken the headset off for longer than this, in seconds, comes back to a recentred view.</summary>
-    const float LongUnmounted = 5;
+    /// <summary>Putting the headset back on after a longer break than this recentres the view.</summary>
+    const float RecenterAfterUnmountedSeconds = 5;
 
-    /// <summary>What each model of the headset can show.</summary>
+    /// <summary>Quality presets, one for each headset model.</summary>
     static readonly (string Name, float LodBias, float ShadowDistance)[] QualityLevels =
     [
         ("Medium_OQ1", 0.7f, 25),
@@ -28,7 +28,7 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Asks the headset for a view whose middle is where the head is now.</summary>
+    /// <summary>Makes the current head pose the centre of the tracking space.</summary>
     public static void Recenter() => Devices.Recentre();
 
     public void RequestRecenter()
@@ -42,7 +42,7 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
         controller = PlatformUtils.IsQuest2() ? ControllerType.Quest2 : ControllerType.Quest;
     }
 
-    /// <summary>Puts the wanted settings into force; wait for it with <see cref="Wait.Done"/>.</summary>
+    /// <summary>Applies a request; wait for it with <see cref="Wait.Done"/>.</summary>
     public Routine? ApplySettingAsync(SettingRequest request) => Run(request.Apply());
 
     protected override void Start() => Run(StartupVRAsync("Awake(auto boot)"));
@@ -112,6 +112,6 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 
     void OnMounted()
     {
-        if (Clock.RealNow - _unmountedTime > LongUnmounted) Recenter();
+        if (Clock.RealNow - _unmountedTime > RecenterAfterUnmountedSeconds) Recenter();
     }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What the player can choose in the options, and what the levels shown there mean for the engine.</summary>
+/// <summary>The player's options: their values, defaults and conversion to engine settings.</summary>
 public static class PlayerOptions
 {
     public enum MoveMode { FreeMove, WarpMove }
@@ -13,8 +13,11 @@ public static class PlayerOptions
     public enum QualityMode2 { Low, High }
     public enum QualityMode3 { Low, Standard, High }
 
-    /// <summary>Degrees per second.</summary>
-    public const float SmoothTurnSpeedMin = 50, SmoothTurnSpeedMax = 500, SmoothTurnSpeedDefault = 300;
+    // Degrees per second.
+    public const float SmoothTurnSpeedMin = 50;
+    public const float SmoothTurnSpeedMax = 500;
+    public const float SmoothTurnSpeedDefault = 300;
+
     public const int SmoothTurnSpeedMaxLevel = 100;
     public static int SmoothTurnSpeedMinLevel => (int)(SmoothTurnSpeedMin * SmoothTurnSpeedMaxLevel / SmoothTurnSpeedMax);
     public static int SmoothTurnSpeedLevelDefault => GetSmoothTurnSpeedLevel(SmoothTurnSpeedDefault);
@@ -25,29 +28,38 @@ public static class PlayerOptions
     public const TurnMode PlayerTurnModeDefault = TurnMode.Snap;
     public const InputMode PlayerInputModeDefault = InputMode.Normal;
 
-    public const int SoundVolumeMin = 0, SoundVolumeMax = 10;
-    public const int BGMVolumeDefault = 8, SEVolumeDefault = 8, VoiceVolumeDefault = 8;
+    public const int SoundVolumeMin = 0;
+    public const int SoundVolumeMax = 10;
+    public const int BGMVolumeDefault = 8;
+    public const int SEVolumeDefault = 8;
+    public const int VoiceVolumeDefault = 8;
     public const int VibrationStrengthDefault = 10;
     public const bool EnableSnapEffectDefault = true;
 
-    /// <summary>Centimetres; the options step through them by the unit.</summary>
-    public const int PlayerHeightMin = -20, PlayerHeightMax = 20, PlayerHeightDefault = 0, PlayerHeightUnit = 4, PlayerHeightIndexMax = 10;
+    // Height offset in centimetres, adjusted in steps of PlayerHeightUnit.
+    public const int PlayerHeightMin = -20;
+    public const int PlayerHeightMax = 20;
+    public const int PlayerHeightDefault = 0;
+    public const int PlayerHeightUnit = 4;
+    public const int PlayerHeightIndexMax = 10;
 
     public const QualityMode2 TextureLevelDefault = QualityMode2.High;
     public const QualityMode3 LODDistanceLevelDefault = QualityMode3.Standard;
     public const QualityMode3 ShadowLevelDefault = QualityMode3.Standard;
     public const QualityMode3 ShaderLevelDefault = QualityMode3.Standard;
 
-    /// <summary>Per cent.</summary>
-    public const int ResolutionScaleMin = 50, ResolutionScaleMax = 150, ResolutionScaleDefault = 100;
+    // Per cent.
+    public const int ResolutionScaleMin = 50;
+    public const int ResolutionScaleMax = 150;
+    public const int ResolutionScaleDefault = 100;
 
     public static float GetSmoothTurnSpeed(int level) =>
         Math.Clamp(level * SmoothTurnSpeedMax / SmoothTurnSpeedMaxLevel, SmoothTurnSpeedMin, SmoothTurnSpeedMax);
 
-    public static int GetSmoothTurnSpeedLevel(float speed) =>
-        Math.Clamp((int)MathF.Round(speed * SmoothTurnSpeedMaxLevel / SmoothTurnSpeedMax), SmoothTurnSpeedMinLevel, SmoothTurnSpeedMaxLevel);
+    public static int GetSmoothTurnSpeedLevel(float speed) => Math.Clamp(
+        (int)MathF.Round(speed * SmoothTurnSpeedMaxLevel / SmoothTurnSpeedMax), SmoothTurnSpeedMinLevel, SmoothTurnSpeedMaxLevel);
 
-    /// <summary>How many of the finest picture sizes are left out.</summary>
+    /// <summary>The number of top mipmap levels to skip.</summary>
     public static int TextureLevelValue(QualityMode2 level) => level == QualityMode2.Low ? 1 : 0;
 
     public static float LODBiasValue(QualityMode3 level) => level switch

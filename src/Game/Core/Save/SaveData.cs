@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Game;
 
-/// <summary>A record that is stored as a whole.</summary>
+/// <summary>A record that is serialised as a whole.</summary>
 public abstract class SaveData
 {
-    /// <summary>Takes over every value of another record of the same type.</summary>
+    /// <summary>Copies every field from another record of the same type.</summary>
     public void OnDeserialize(SaveData stored)
     {
         foreach (var field in GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))

@@ -1,20 +1,22 @@
 namespace Game;
 
-/// <summary>The system's record and three save slots, in memory for the whole run and stored one at a time.</summary>
+/// <summary>Holds the system data and the three save slots in memory, and saves each record separately.</summary>
 public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
 {
     public const int SaveSlotCount = 3;
 
-    /// <summary>16 characters each. Records that were stored with others can't be read.</summary>
+    /// <summary>AES key and IV, 16 characters each. Changing them makes existing saves unreadable.</summary>
     public string _Key = "a thread of iron", _IV = "six lamps, lit..";
 
-    const string SystemDataKey = "SystemDataKey", SystemDataChecksumKey = "SystemDataChecksumKey";
-    const string UserDataKey = "UserDataKey", UserDataChecksumKey = "UserDataChecksumKey";
+    const string SystemDataKey = "SystemDataKey";
+    const string SystemDataChecksumKey = "SystemDataChecksumKey";
+    const string UserDataKey = "UserDataKey";
+    const string UserDataChecksumKey = "UserDataChecksumKey";
 
     public UserData[] UserDataList { get; } = [.. Enumerable.Range(0, SaveSlotCount).Select(_ => new UserData())];
     public SystemData SystemData { get; } = new();
 
-    /// <summary>The slot in play, -1 for none.</summary>
+    /// <summary>The index of the active slot, or -1 for none.</summary>
     public int CurrentSaveSlot { get; set; } = -1;
 
     /// <summary>Every record was loaded without a failure.</summary>
@@ -30,7 +32,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
 
     protected override void Start() => LoadAllSaveData();
 
-    /// <summary>Loads what is not loaded yet. The answer is whether a record failed.</summary>
+    /// <summary>Loads all records unless they are loaded already. Returns true if one failed.</summary>
     public bool LoadAllSaveData()
     {
         if (IsDataReady) return false;
@@ -40,20 +42,20 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         return !IsDataReady;
     }
 
-    /// <summary>The game does not wait for the disk here. A save that fails is made good by the next one.</summary>
+    /// <summary>Saves without waiting for the disk. A failed write is retried by the next save.</summary>
     public bool SaveSystemData()
     {
-        if (!Keep(SystemData, SystemDataKey, SystemDataChecksumKey)) return false;
+        if (!WriteToStore(SystemData, SystemDataKey, SystemDataChecksumKey)) return false;
         Store.Current.Save();
         return true;
     }
 
-    /// <summary>Whether the slot in play is on the disk now.</summary>
+    /// <summary>Saves the active slot and waits for the disk. Returns whether it was written.</summary>
     public bool SaveCurrentUserData()
     {
         if (GetCurrentUserData() is not { } slot) return false;
         slot.SaveDataTime = Device.UtcNow.ToFileTimeUtc();
-        return Keep(slot, UserDataKey + CurrentSaveSlot, UserDataChecksumKey + CurrentSaveSlot) && Store.Current.SaveAndWait();
+        return WriteToStore(slot, UserDataKey + CurrentSaveSlot, UserDataChecksumKey + CurrentSaveSlot) && Store.Current.SaveAndWait();
     }
 
     public void DeleteSaveData(int dataNo)
@@ -67,7 +69,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         Log.Info($"データ{dataNo + 1}を削除しました");
     }
 
-    /// <summary>False for a record that is there and can't be read; it keeps its values, and the stored text is put aside.</summary>
+    /// <summary>Returns false for a corrupt record. The data then keeps its values and the stored text is backed up.</summary>
     bool Load(SaveData data, string keyData, string keyChecksum)
     {
         var text = Store.Current.Get(keyData);
@@ -77,38 +79,38 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
             Log.Info("ロードできるデータがありません");
             return true;
         }
-        if (checksum != SaveImage.Checksum(text))
+        if (checksum != SaveCodec.Checksum(text))
         {
             Log.Warning("チェックサムが一致しません、データが破損している可能性があります");
-            PutAside(keyData, text);
+            BackUpCorrupt(keyData, text);
             return false;
         }
         try
         {
-            data.OnDeserialize(new SaveImage(_Key, _IV).Read(text, data.GetType()));
+            data.OnDeserialize(new SaveCodec(_Key, _IV).Read(text, data.GetType()));
             return true;
         }
         catch (Exception error)
         {
             Log.Error(error);
-            PutAside(keyData, text);
+            BackUpCorrupt(keyData, text);
             return false;
         }
     }
 
-    /// <summary>The next save overwrites the record, but what could not be read may still be worth something.</summary>
-    static void PutAside(string key, string text)
+    /// <summary>The next save overwrites the record, so keep a copy for recovery.</summary>
+    static void BackUpCorrupt(string key, string text)
     {
-        Store.Current.Set($"{key}.Damaged.{SaveImage.Checksum(text)}", text);
+        Store.Current.Set($"{key}.Damaged.{SaveCodec.Checksum(text)}", text);
     }
 
-    bool Keep(SaveData data, string keyData, string keyChecksum)
+    bool WriteToStore(SaveData data, string keyData, string keyChecksum)
     {
         try
         {
-            var text = new SaveImage(_Key, _IV).Write(data);
+            var text = new SaveCodec(_Key, _IV).Write(data);
             Store.Current.Set(keyData, text);
-            Store.Current.Set(keyChecksum, SaveImage.Checksum(text));
+            Store.Current.Set(keyChecksum, SaveCodec.Checksum(text));
             return true;
         }
         catch (Exception error)

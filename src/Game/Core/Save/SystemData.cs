@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Game;
 
-/// <summary>What belongs to the device and not to a save slot: languages, options, costumes, trophies.</summary>
+/// <summary>Save data shared by all slots: languages, options, costumes and trophies.</summary>
 public sealed class SystemData : SaveData
 {
     public string SubtitleLanguage { get; set; } = GetDefaultLanguage().ToString();
@@ -34,7 +34,7 @@ public sealed class SystemData : SaveData
     public List<TrophyProgress> TrophyProgressList { get; set; } = [];
     public bool PreviousAnotherEnding { get; set; }
 
-    /// <summary>The device's language when the chosen ones were stored. Once it changes, they no longer hold.</summary>
+    /// <summary>The device language when the language options were stored. If it changes, they reset to its defaults.</summary>
     public DeviceLanguage DeviceSettingLanguage { get; set; }
 
     /// <summary>The slot that was played last has been deleted.</summary>
@@ -87,10 +87,10 @@ public sealed class SystemData : SaveData
     public static Const.VoiceLanguage GetDefaultVoiceLanguage() =>
         Device.Language == DeviceLanguage.Japanese ? Const.VoiceLanguage.ja : Const.VoiceLanguage.en;
 
-    /// <summary>Subtitles help those whose language the voices don't speak.</summary>
+    /// <summary>Subtitles default to on for languages without voice acting.</summary>
     public static bool GetDefaultEnableSubtitle() => GetDefaultLanguage() is not (Const.Language.ja or Const.Language.en);
 
-    // Reading a language also replaces a choice that was made under another device language.
+    // These getters also reset a choice that was made under a different device language.
     public Const.Language GetSystemLanguage() =>
         ParseLanguage<Const.Language>(SystemLanguage = ChosenOr(GetDefaultLanguage(), SystemLanguage));
 

@@ -2,20 +2,20 @@ using System.Text.Json.Serialization;
 
 namespace Game;
 
-/// <summary>A save slot: how far the player has come, what each map brought, and a result that waits for an answer.</summary>
+/// <summary>A save slot: story progress, the record of each map, and a pending result that is not confirmed yet.</summary>
 public sealed class UserData : SaveData
 {
-    /// <summary>What clearing a map brought.</summary>
+    /// <summary>The result of clearing a map.</summary>
     public sealed class MapRecord
     {
-        /// <summary>-1 while there is none.</summary>
+        /// <summary>-1 if the map has not been cleared.</summary>
         public int ClearTimeMs { get; set; } = -1;
         public int Score { get; set; }
         public int Rank { get; set; }
         public int SecretPoint { get; set; }
     }
 
-    /// <summary>How far the player has come inside a map.</summary>
+    /// <summary>The checkpoint reached within a map.</summary>
     public sealed class AreaProgressRecord
     {
         /// <summary>The start map of the group.</summary>
@@ -30,17 +30,17 @@ public sealed class UserData : SaveData
     /// <summary>The confirmed records by start map.</summary>
     [JsonInclude] public Dictionary<string, MapRecord> MapRecords { get; private set; } = [];
 
-    /// <summary>Where the game goes on; empty in an empty slot.</summary>
+    /// <summary>The map to continue at; empty in an unused slot.</summary>
     public string CurrentMap { get; set; } = "";
     public string CurrentStartMap { get; set; } = "";
 
-    /// <summary>A result waits to be confirmed or discarded.</summary>
+    /// <summary>Whether a result is pending, to be confirmed or discarded.</summary>
     [JsonInclude] public bool IsMapCleared { get; private set; }
 
     /// <summary>In units of 100 nanoseconds since 1601.</summary>
     public long SaveDataTime { get; set; }
 
-    // Totals of what is confirmed. Time counts every run, the others each map once.
+    // Totals of confirmed results. Time adds up every run; the others count each map once.
     [JsonInclude] public int ProgressTimeMs { get; private set; }
     [JsonInclude] public int CurrentScore { get; private set; }
     [JsonInclude] public int CurrentRank { get; private set; }
@@ -62,7 +62,7 @@ public sealed class UserData : SaveData
     public string CostumeId { get; set; } = "";
     [JsonInclude] public bool IsGameCleared { get; private set; }
 
-    // Remarks of the partner that are made once.
+    // Flags for the partner's one-time remarks.
     public bool IsMoreSecretPointAfterClearFlavorPlayed { get; set; }
     public bool IsFirstLargeBulletReduceFlavorPlayed { get; set; }
     public bool IsDisableLargeBulletFlavor { get; set; }
@@ -72,13 +72,13 @@ public sealed class UserData : SaveData
     [JsonIgnore] public int ClearedMapScore => TempClearInfo?.Score ?? 0;
     [JsonIgnore] public int ClearedMapRank => TempClearInfo?.Rank ?? 0;
 
-    /// <summary>The totals as they will be when the waiting result is confirmed.</summary>
+    /// <summary>The totals including the pending result.</summary>
     [JsonIgnore] public int CurrentTempRank => CurrentRank + Gain(static r => r.Rank);
     [JsonIgnore] public int CurrentTempSecretPoint => CurrentSecretPoint + Gain(static r => r.SecretPoint);
 
     public void Reset() => OnDeserialize(new UserData());
 
-    /// <summary>Keeps a result until the player answers it. The answer is always false.</summary>
+    /// <summary>Stores a pending result until the player confirms or discards it. Always returns false.</summary>
     public bool SetTempClearInfo(string nextMapID, int clearTimeMs, int clearScore, int clearRank, int clearSecretPoint)
     {
         IsMapCleared = true;
@@ -90,10 +90,10 @@ public sealed class UserData : SaveData
         return false;
     }
 
-    /// <summary>The waiting result replaces the map's earlier one, better or not, and the story moves on.</summary>
+    /// <summary>Replaces the map's record with the pending result, even if it is worse, and advances to the next map.</summary>
     public bool ConfirmTempClearInfo()
     {
-        var result = TempClearInfo ?? throw new InvalidOperationException("No result waits to be confirmed.");
+        var result = TempClearInfo ?? throw new InvalidOperationException("There is no pending result to confirm.");
         CurrentScore += Gain(static r => r.Score);
         CurrentRank += Gain(static r => r.Rank);
         CurrentSecretPoint += Gain(static r => r.SecretPoint);
@@ -114,7 +114,7 @@ public sealed class UserData : SaveData
 
     public void ConfirmGameCleared() => IsGameCleared = true;
 
-    /// <summary>Keeps the shorter time and the higher score; whether anything was better.</summary>
+    /// <summary>Keeps the shorter time and the higher score. Returns whether either improved.</summary>
     public bool SetMapRecord(string mapID, int clearTimeMs, int clearScore)
     {
         if (string.IsNullOrEmpty(mapID)) return false;
@@ -129,7 +129,7 @@ public sealed class UserData : SaveData
     public bool TryGetMapRecord(string mapID, out MapRecord? record) => MapRecords.TryGetValue(mapID, out record);
     public Dictionary<string, MapRecord> GetMapRecordList() => MapRecords;
 
-    /// <summary>The secret points of all maps. In the last one those count that are being found right now.</summary>
+    /// <summary>The secret points of all maps. For the last map, the current run counts instead of its record.</summary>
     public int GetTotalSecretPoint()
     {
         if (CurrentMap != Const.LastMapID) return CurrentSecretPoint;
@@ -143,7 +143,7 @@ public sealed class UserData : SaveData
         _ => 0,
     };
 
-    /// <summary>What the waiting result adds to a total, less what the same map brought before.</summary>
+    /// <summary>The change to a total if the pending result replaces the map's earlier record.</summary>
     int Gain(Func<MapRecord, int> value) =>
         TempClearInfo == null ? 0 : value(TempClearInfo) - (MapRecords.TryGetValue(CurrentStartMap, out var before) ? value(before) : 0);
 }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Game;
 
 /// <summary>
-/// Lets texts name the keys of this very player: "{Pull}" becomes what stands on that key of the keyboard,
-/// or on the gamepad's button if the gamepad was used last. "{Look}" and "{Walk}" are what turns the head and what moves the feet.
+/// Expands key placeholders in texts: "{Pull}" becomes the label of the bound key on the player's keyboard layout,
+/// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls.
 /// </summary>
 public static partial class KeyNames
 {
@@ -15,19 +15,19 @@ public static partial class KeyNames
     }
 
     static readonly InputAction[] WalkKeys = [InputAction.Forward, InputAction.StepLeft, InputAction.Back, InputAction.StepRight];
-    static readonly PerGame<State> It = new(() => new State());
+    static readonly PerGame<State> Shared = new(() => new State());
 
-    /// <summary>What the player plays with, and what stands on its keys; nothing where only words can tell.</summary>
+    /// <summary>Sets the input source and the key label lookup. An empty label falls back to a localised caption.</summary>
     public static void Use(Controls controls, Func<KeyCode, string> labelOf)
     {
-        It.Value.Controls = controls;
-        It.Value.LabelOf = labelOf;
+        Shared.Value.Controls = controls;
+        Shared.Value.LabelOf = labelOf;
     }
 
-    /// <summary>Whether the gamepad's buttons are named. Texts that were written before speak of the other ones.</summary>
-    public static bool AreOfPad => It.Value.Controls is { PadIsLast: true };
+    /// <summary>Whether placeholders expand to gamepad buttons. Texts must be refreshed when this changes.</summary>
+    public static bool AreOfPad => Shared.Value.Controls is { PadIsLast: true };
 
-    /// <summary>Fills in the names; keys without a label have a caption.</summary>
+    /// <summary>Expands the placeholders. Keys without a label are named by their caption.</summary>
     internal static string Fill(string text, Func<string, string> caption)
     {
         var isPad = AreOfPad;
@@ -35,13 +35,13 @@ public static partial class KeyNames
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),
             "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
-            var name => Enum.TryParse<InputAction>(name, out var deed) ? NameOf(deed) : match.Value,
+            var name => Enum.TryParse<InputAction>(name, out var action) ? NameOf(action) : match.Value,
         }) : text;
 
-        string NameOf(InputAction deed)
+        string NameOf(InputAction action)
         {
-            var key = Bindings.KeyOf(deed, isPad);
-            var label = It.Value.LabelOf(key);
+            var key = Bindings.KeyOf(action, isPad);
+            var label = Shared.Value.LabelOf(key);
             return label != "" ? label : caption($"Key.{key}");
         }
     }

@@ -1,13 +1,13 @@
 namespace Game;
 
-/// <summary>The language of menus and signs: their texts, letters and colours.</summary>
+/// <summary>The UI language: provides its captions, font and text materials.</summary>
 public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
 {
     public const string DefaultLanguage = "en";
 
     public LanguageSO _LanguageSO = null!;
 
-    /// <summary>None until a language is set.</summary>
+    /// <summary>Null until a language is set.</summary>
     public LanguageSO.Data? CurrentData { get; private set; }
     public string? CurrentLanguage => CurrentData?.Id;
 
@@ -24,9 +24,10 @@ public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
 
     public Material? GetFontMaterial(LanguageSO.FontMaterialType type) => CurrentData?.FontMaterials[(int)type];
 
-    public void ApplyFontAndMaterial(TextMesh textMesh, LanguageSO.FontMaterialType fontMaterial) => Apply(textMesh, CurrentData, fontMaterial);
+    public void ApplyFontAndMaterial(TextMesh textMesh, LanguageSO.FontMaterialType fontMaterial) =>
+        Apply(textMesh, CurrentData, fontMaterial);
 
-    /// <summary>For a text that is not in the language of the menus.</summary>
+    /// <summary>Applies the font of a given language instead of the UI language's.</summary>
     public void SetFontByLanguage(TextMesh textMesh, Const.Language lang, LanguageSO.FontMaterialType fontMaterial) =>
         Apply(textMesh, _LanguageSO.Get(lang.ToString()), fontMaterial);
 

@@ -2,20 +2,28 @@ using System.Text.Json.Serialization;
 
 namespace Game;
 
-/// <summary>The languages that texts are shown in.</summary>
+/// <summary>The table of supported text languages.</summary>
 public sealed class LanguageSO : SODictionary<LanguageSO.Data>
 {
-    /// <summary>What a text is for.</summary>
+    /// <summary>The text styles; each has its own material.</summary>
     public enum FontMaterialType { Subtitle, OutgameLayer1, OutgameLayer2, OutgameLayer3, OutgameLayer4, Warning, Loading }
 
     static readonly Color[] TextColors =
-        [Color.White, Color.Hex("#F4EFE4"), Color.Hex("#D9D2C4"), Color.White, Color.Hex("#F3DFA2"), Color.Hex("#FF5A36"), Color.Hex("#F4EFE4")];
+    [
+        Color.White, // Subtitle
+        Color.Hex("#F4EFE4"), // OutgameLayer1
+        Color.Hex("#D9D2C4"), // OutgameLayer2
+        Color.White, // OutgameLayer3
+        Color.Hex("#F3DFA2"), // OutgameLayer4
+        Color.Hex("#FF5A36"), // Warning
+        Color.Hex("#F4EFE4"), // Loading
+    ];
 
     public sealed class Data
     {
         public string Id = "";
 
-        /// <summary>The column of the captions.</summary>
+        /// <summary>This language's column in the caption table.</summary>
         public int CaptionIndex;
         public Font FontAsset = new();
 

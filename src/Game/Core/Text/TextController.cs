@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Fills the texts of a plate or sign when it is shown or the language has changed.</summary>
+/// <summary>Localises the text meshes of a panel or sign, when it is shown or the language changes.</summary>
 public sealed class TextController : Component
 {
     public sealed class TextMapping
@@ -9,10 +9,10 @@ public sealed class TextController : Component
         public TextMesh _TextMesh = null!;
         public LanguageSO.FontMaterialType _FontMaterial = LanguageSO.FontMaterialType.OutgameLayer1;
 
-        /// <summary>The text stays as it is; only its letters change.</summary>
+        /// <summary>Keeps the text and changes only its font.</summary>
         public bool _ApplyFontOnly;
 
-        /// <summary>Shown in place of the caption; an empty one shows nothing.</summary>
+        /// <summary>Replaces the caption; an empty ID shows no text.</summary>
         public string? OverrideCaptionId { get; set; }
         public string CurrentCaptionId => OverrideCaptionId ?? _CaptionId;
     }
@@ -29,7 +29,7 @@ public sealed class TextController : Component
         }
     }
 
-    /// <summary>Shows another caption wherever that one stands, from the next <see cref="ChangeLanguage"/> on; none brings it back.</summary>
+    /// <summary>Overrides a caption from the next <see cref="ChangeLanguage"/> on; null restores it.</summary>
     public void SetOverrideCaptionId(string captionId, string? overrideCaptionId)
     {
         foreach (var mapping in TextMappings)

@@ -2,7 +2,7 @@ namespace Game;
 
 public static class LeaderboardUtils
 {
-    /// <summary>Writes the player's entry. The answer, which comes later, is whether that worked and whether the entry changed.</summary>
+    /// <summary>Submits a score. The callback later receives whether it succeeded and whether the entry changed.</summary>
     public static void WriteEntry(string lbId, long value, Action<bool, bool>? onResultReady = null)
     {
         if (!PlatformService.IsInitialized)

@@ -1,10 +1,12 @@
+using TrophyType = Game.TrophySettingSO.TrophyType;
+
 namespace Game;
 
-/// <summary>Counts what the player does towards trophies, in the system's record, and tells the platform service.</summary>
+/// <summary>Tracks trophy progress in the system save data and reports it to the platform service.</summary>
 public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
 {
-    /// <summary>Something that may count.</summary>
-    public readonly record struct TrophyCommandData(TrophySettingSO.TrophyType Type, string ConditionId = "", int Count = 0);
+    /// <summary>A game event that may advance trophies.</summary>
+    public readonly record struct TrophyCommandData(TrophyType Type, string ConditionId = "", int Count = 0);
 
     public TrophySettingSO _TrophySettingSO = null!;
 
@@ -12,20 +14,20 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
 
     public List<TrophySettingSO.Data> GetTrophyList() => _TrophySettingSO.GetDataList();
 
-    /// <summary>The trophies of a type that name the condition; if asked, also those that their completion counts for.</summary>
-    public List<TrophySettingSO.Data> GetTrophyListByConditionId(TrophySettingSO.TrophyType trophyType, string conditionId, bool isRecursive = false)
+    /// <summary>The trophies of a type that list the condition. Recursive: also the trophies that count those.</summary>
+    public List<TrophySettingSO.Data> GetTrophyListByConditionId(TrophyType trophyType, string conditionId, bool isRecursive = false)
     {
         var found = new List<TrophySettingSO.Data>();
         Add(trophyType, conditionId);
         return found;
 
-        void Add(TrophySettingSO.TrophyType type, string condition)
+        void Add(TrophyType type, string condition)
         {
             foreach (var row in _TrophySettingSO.Dic.Values)
             {
                 if (row.Type != type || !row.ConditionIds.Contains(condition) || found.Contains(row)) continue;
                 found.Add(row);
-                if (isRecursive) Add(TrophySettingSO.TrophyType.TrophyCount, row.Id);
+                if (isRecursive) Add(TrophyType.TrophyCount, row.Id);
             }
         }
     }
@@ -35,7 +37,7 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
         if (UpdateByTrophyType(trophyData.Type, trophyData.ConditionId, trophyData.Count)) SaveDataManager.Instance.SaveSystemData();
     }
 
-    bool UpdateByTrophyType(TrophySettingSO.TrophyType type, string conditionId, int count)
+    bool UpdateByTrophyType(TrophyType type, string conditionId, int count)
     {
         var changed = false;
         var completed = new List<TrophySettingSO.Data>();
@@ -45,11 +47,11 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
             if (row.Id == "") Log.Error("InternalUpdateTrophyProgress()の引数trophyIdがNullになってます！");
             else if (InternalUpdateTrophyProgress(row, conditionId, count, ref changed)) completed.Add(row);
         }
-        foreach (var row in completed) changed |= UpdateByTrophyType(TrophySettingSO.TrophyType.TrophyCount, row.Id, 1);
+        foreach (var row in completed) changed |= UpdateByTrophyType(TrophyType.TrophyCount, row.Id, 1);
         return changed;
     }
 
-    /// <summary>Whether the trophy has been completed by this.</summary>
+    /// <summary>Returns whether this update completed the trophy.</summary>
     static bool InternalUpdateTrophyProgress(TrophySettingSO.Data row, string conditionId, int count, ref bool changed)
     {
         var progress = ProgressOf(row, ref changed);
@@ -62,35 +64,35 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
             return false;
         }
 
-        if (row.Type is TrophySettingSO.TrophyType.Condition or TrophySettingSO.TrophyType.MapRank or TrophySettingSO.TrophyType.TrophyCount)
+        if (row.Type is TrophyType.Condition or TrophyType.MapRank or TrophyType.TrophyCount)
             changed |= AddState(progress, conditionId);
 
         var reached = Math.Min(row.ConditionCount, row.Type switch
         {
-            TrophySettingSO.TrophyType.MapRank or TrophySettingSO.TrophyType.TotalSecretPoint => count,
-            TrophySettingSO.TrophyType.MobDefeated or TrophySettingSO.TrophyType.CureCount => progress.CurrentCount + 1,
+            TrophyType.MapRank or TrophyType.TotalSecretPoint => count,
+            TrophyType.MobDefeated or TrophyType.CureCount => progress.CurrentCount + 1,
             _ => progress.CurrentStates.Count,
         });
-        var isNews = reached >= progress.CurrentCount;
+        var shouldReport = reached >= progress.CurrentCount;
         if (reached > progress.CurrentCount)
         {
             progress.CurrentCount = reached;
             changed = true;
         }
-        if (row.HasProgress && isNews) TrophyUtils.SetCountProgress(row, progress.CurrentCount);
+        if (row.HasProgress && shouldReport) TrophyUtils.SetCountProgress(row, progress.CurrentCount);
         if (progress.CurrentCount < row.ConditionCount) return false;
 
         Complete(row, progress);
         return changed = true;
     }
 
-    /// <summary>Takes over what the platform service knows and this device has lost.</summary>
+    /// <summary>Restores progress that the platform service has and the local save lacks.</summary>
     public void SyncTrophyCountProgressWithRemote() => TrophyUtils.GetAllProgresses((success, remote) =>
     {
         if (!success || !SaveDataManager.IsExists) return;
         var changed = false;
         foreach (var row in _TrophySettingSO.Dic.Values)
-            if (row.Type == TrophySettingSO.TrophyType.TrophyCount) changed |= Sync(row, remote!);
+            if (row.Type == TrophyType.TrophyCount) changed |= Sync(row, remote!);
         if (changed) SaveDataManager.Instance.SaveSystemData();
     });
 
@@ -111,7 +113,7 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
         return true;
     }
 
-    /// <summary>The saved record of a trophy, made when there is none yet.</summary>
+    /// <summary>Returns the trophy's saved progress, creating it if needed.</summary>
     static TrophyProgress ProgressOf(TrophySettingSO.Data row, ref bool changed)
     {
         if (Saved.Find(p => p.Id == row.Id) is { } known) return known;

@@ -1,35 +1,35 @@
 namespace Game;
 
-/// <summary>Shows the names of trophies as they are won, one after the other.</summary>
+/// <summary>Shows a notification for each unlocked trophy, one at a time.</summary>
 public sealed class TrophyNotice : Component
 {
-    /// <summary>The plate, shown only while there is something to tell.</summary>
+    /// <summary>The panel; active only while a notification shows.</summary>
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;
 
-    /// <summary>Seconds for each, paused or not.</summary>
+    /// <summary>Unscaled seconds that each notification shows.</summary>
     public float _ShowTime = 4;
 
-    readonly Queue<string> _won = new();
+    readonly Queue<string> _queue = new();
 
     protected override void OnEnable() => PlatformService.Unlocked += Add;
 
     protected override void OnDisable()
     {
         PlatformService.Unlocked -= Add;
-        _won.Clear();
+        _queue.Clear();
         _Plate.SetActive(false);
     }
 
     void Add(string trophy)
     {
-        _won.Enqueue(trophy);
-        if (_won.Count == 1) Run(ShowAll());
+        _queue.Enqueue(trophy);
+        if (_queue.Count == 1) Run(ShowAll());
     }
 
     IEnumerator<Wait> ShowAll()
     {
-        while (_won.TryPeek(out var trophy))
+        while (_queue.TryPeek(out var trophy))
         {
             var languages = LanguageManager.Instance;
             languages.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
@@ -37,7 +37,7 @@ public sealed class TrophyNotice : Component
             _Plate.SetActive(true);
             yield return Wait.RealSeconds(_ShowTime);
             _Plate.SetActive(false);
-            _won.Dequeue();
+            _queue.Dequeue();
         }
     }
 }

@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>How far a trophy has come on this device.</summary>
+/// <summary>A trophy's locally saved progress.</summary>
 public sealed class TrophyProgress(string id)
 {
     public string Id { get; } = id;
 
-    /// <summary>What has been counted and doesn't count again.</summary>
+    /// <summary>The condition IDs counted so far; each counts once.</summary>
     public List<string> CurrentStates { get; init; } = [];
     public int CurrentCount { get; set; }
     public bool IsCompleted { get; set; }

@@ -1,21 +1,21 @@
 namespace Game;
 
-/// <summary>The trophies and what they are given for.</summary>
+/// <summary>The table of trophies and their unlock conditions.</summary>
 public sealed class TrophySettingSO : SODictionary<TrophySettingSO.Data>
 {
     public enum TrophyType { Condition, MapRank, TotalSecretPoint, MobDefeated, CureCount, TrophyCount }
 
     public sealed class Data
     {
-        /// <summary>Its name at the platform service.</summary>
+        /// <summary>The achievement's name at the platform service.</summary>
         public string Id = "";
         public TrophyType Type;
 
-        /// <summary>What counts: maps, occasions or other trophies; with none, everything does.</summary>
+        /// <summary>The map, event or trophy IDs that count. If empty, every ID counts.</summary>
         public List<string> ConditionIds = [];
         public int ConditionCount;
 
-        /// <summary>The platform service is told how far it has come.</summary>
+        /// <summary>Whether partial progress is reported to the platform service.</summary>
         public bool HasProgress;
     }
 

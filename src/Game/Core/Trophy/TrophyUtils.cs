@@ -1,20 +1,20 @@
 namespace Game;
 
-/// <summary>Asks and tells the platform service about trophies. Answers come later.</summary>
+/// <summary>Trophy requests to the platform service. The callbacks are asynchronous.</summary>
 public static class TrophyUtils
 {
     public static void CompleteTrophy(TrophySettingSO.Data trophy, Action<bool, string>? onFinish = null)
     {
-        if (IsMissing(nameof(CompleteTrophy), out var why)) onFinish?.Invoke(false, why);
+        if (IsServiceMissing(nameof(CompleteTrophy), out var reason)) onFinish?.Invoke(false, reason);
         else PlatformService.Unlock(trophy.Id, reply => Finish(reply, onFinish));
     }
 
-    /// <summary>Raises the service's count to this one; it is never lowered.</summary>
+    /// <summary>Raises the service's progress count to this value; never lowers it.</summary>
     public static void SetCountProgress(TrophySettingSO.Data trophy, int count, Action<bool, string>? onFinish = null)
     {
-        if (IsMissing(nameof(SetCountProgress), out var why))
+        if (IsServiceMissing(nameof(SetCountProgress), out var reason))
         {
-            onFinish?.Invoke(false, why);
+            onFinish?.Invoke(false, reason);
             return;
         }
         PlatformService.GetAchievements(reply =>
@@ -28,7 +28,7 @@ public static class TrophyUtils
 
     public static void IsTrophyUnlocked(TrophySettingSO.Data trophy, Action<bool, bool> onResultReady)
     {
-        if (IsMissing(nameof(IsTrophyUnlocked), out _))
+        if (IsServiceMissing(nameof(IsTrophyUnlocked), out _))
         {
             onResultReady(false, false);
             return;
@@ -42,9 +42,9 @@ public static class TrophyUtils
 
     public static void GetAllProgresses(Action<bool, List<TrophyProgress>?> onResultReady)
     {
-        if (IsMissing(nameof(GetAllProgresses), out var why))
+        if (IsServiceMissing(nameof(GetAllProgresses), out var reason))
         {
-            Log.Info(why);
+            Log.Info(reason);
             onResultReady(false, null);
             return;
         }
@@ -56,11 +56,12 @@ public static class TrophyUtils
         });
     }
 
-    internal static string Describe(string call, ServiceError error) => $"[ERROR] {call}: {error.Code} {error.Message} (HTTP {error.HttpStatus})";
+    internal static string Describe(string call, ServiceError error) =>
+        $"[ERROR] {call}: {error.Code} {error.Message} (HTTP {error.HttpStatus})";
 
-    static bool IsMissing(string call, out string why)
+    static bool IsServiceMissing(string call, out string reason)
     {
-        why = $"{call}: the platform service is not initialized.";
+        reason = $"{call}: the platform service is not initialized.";
         return !PlatformService.IsInitialized;
     }
 

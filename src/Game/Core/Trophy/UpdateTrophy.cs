@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Counts an occasion of the story towards trophies.</summary>
+/// <summary>State machine action that reports a story event to the trophy manager.</summary>
 public sealed class UpdateTrophy : InstantAction
 {
     public Var<string> TrophyConditionId;

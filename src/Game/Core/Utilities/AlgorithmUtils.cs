@@ -2,7 +2,7 @@ namespace Game;
 
 public static class AlgorithmUtils
 {
-    /// <summary>Brings the elements into a random order.</summary>
+    /// <summary>Fisher-Yates shuffle, in place.</summary>
     public static void Shuffle<T>(IList<T> a)
     {
         for (var n = a.Count; n > 1; n--)

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game;
 
-/// <summary>A helper object that holds timers, subscriptions or rented things until it is told to let go of them.</summary>
+/// <summary>A plain object whose timers, subscriptions or pooled items must be released explicitly.</summary>
 public interface Destroyable
 {
     void Destroy();
@@ -26,7 +26,7 @@ public static class DictionaryExtension
 
 public static class EnumUtils
 {
-    /// <summary>Gives the array one entry for each name of the enum and keeps those that fit.</summary>
+    /// <summary>Resizes the array to one entry for each enum member, keeping the entries that fit.</summary>
     public static void EnsureEnumArrayLength<T>([NotNull] ref T[]? array, Type enumType)
     {
         array ??= [];
@@ -43,7 +43,7 @@ public static class EnumUtils
 
 public static class MemoryUtils
 {
-    /// <summary>Destroys what can be destroyed, empties every slot and drops the list.</summary>
+    /// <summary>Destroys the <see cref="Destroyable"/> elements, clears all entries and sets the reference to null.</summary>
     public static void SetNullCollection<T>(ref T?[]? array)
     {
         Clear(array);

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Keeps pose and local size of this object and of another one equal.</summary>
+/// <summary>Copies world pose and local scale from or to another transform in every frame.</summary>
 [Runs(Late = 100)]
 public class CopyTransform : Component
 {
@@ -13,7 +13,7 @@ public class CopyTransform : Component
     public TargetType _TargetType;
     public Transform? _TargetTransform;
 
-    /// <summary>A bone of the partner, in place of herself.</summary>
+    /// <summary>If set, the target is this bone instead of the character's root.</summary>
     public string? _BoneName;
 
     Transform? _target;
@@ -50,7 +50,9 @@ public class CopyTransform : Component
     }
 
     Transform? Find(ReferenceResolver.Type type) =>
-        string.IsNullOrEmpty(_BoneName) ? ReferenceResolver.GetTransform(type) : ReferenceResolver.GetSkeletonRoot(type)?.FindBone(_BoneName);
+        string.IsNullOrEmpty(_BoneName)
+            ? ReferenceResolver.GetTransform(type)
+            : ReferenceResolver.GetSkeletonRoot(type)?.FindBone(_BoneName);
 
     void Copy()
     {

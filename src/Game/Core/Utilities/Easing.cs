@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Curves from one value to another. Progress runs from 0 to 1; beyond, most curves go on by their formula.</summary>
+/// <summary>Easing curves. Progress runs from 0 to 1; most curves extrapolate outside that range.</summary>
 public static partial class Easing
 {
     /// <summary>Stored by number in settings.</summary>
@@ -20,7 +20,9 @@ public static partial class Easing
         EaseInElastic, EaseOutElastic, EaseInOutElastic,
     }
 
-    const float Pi = MathF.PI, HalfPi = Pi / 2, ElasticTurn = 2 * Pi / 0.3f;
+    const float Pi = MathF.PI;
+    const float HalfPi = Pi / 2;
+    const float ElasticAngularFrequency = 2 * Pi / 0.3f;
 
     public static float LerpByType(float start, float end, float value, Type type) => type switch
     {
@@ -36,17 +38,17 @@ public static partial class Easing
         _ => start + (end - start) * Shape(type, value),
     };
 
-    /// <summary>A swing around 0 that dies away.</summary>
+    /// <summary>A damped oscillation around 0.</summary>
     public static float Punch(float amplitude, float value) =>
-        value is 0 or 1 ? 0 : amplitude * MathF.Pow(2, -10 * value) * MathF.Sin(value * ElasticTurn);
+        value is 0 or 1 ? 0 : amplitude * MathF.Pow(2, -10 * value) * MathF.Sin(value * ElasticAngularFrequency);
 
-    /// <summary>Between two angles in degrees, the shorter way round.</summary>
+    /// <summary>Interpolates between two angles in degrees along the shorter arc.</summary>
     public static float Clerp(float start, float end, float value)
     {
-        var way = end - start;
-        if (way < -180) way += 360;
-        else if (way > 180) way -= 360;
-        return start + way * value;
+        var delta = end - start;
+        if (delta < -180) delta += 360;
+        else if (delta > 180) delta -= 360;
+        return start + delta * value;
     }
 
     public static Vector3 Clerp(Vector3 start, Vector3 end, float value) =>
@@ -58,7 +60,7 @@ public static partial class Easing
         return start;
     }
 
-    /// <summary>How far a curve from 0 to 1 has come.</summary>
+    /// <summary>Evaluates a curve normalised to run from 0 to 1.</summary>
     static float Shape(Type type, float v)
     {
         float w = 2 * v, u = v - 1;
@@ -84,29 +86,31 @@ public static partial class Easing
             Type.EaseInExpo => MathF.Pow(2, 10 * u),
             Type.EaseOutExpo => 1 - MathF.Pow(2, -10 * v),
             Type.EaseInOutExpo => w < 1 ? MathF.Pow(2, 10 * (w - 1)) / 2 : (2 - MathF.Pow(2, -10 * (w - 1))) / 2,
-            Type.EaseInCirc => 1 - Quarter(v),
-            Type.EaseOutCirc => Quarter(u),
-            Type.EaseInOutCirc => w < 1 ? (1 - Quarter(w)) / 2 : (Quarter(w - 2) + 1) / 2,
+            Type.EaseInCirc => 1 - CircleHeight(v),
+            Type.EaseOutCirc => CircleHeight(u),
+            Type.EaseInOutCirc => w < 1 ? (1 - CircleHeight(w)) / 2 : (CircleHeight(w - 2) + 1) / 2,
             Type.EaseInBounce => 1 - Bounce(1 - v),
             Type.EaseOutBounce => Bounce(v),
             Type.EaseInOutBounce => v < 0.5f ? (1 - Bounce(1 - w)) / 2 : (1 + Bounce(w - 1)) / 2,
             Type.EaseInBack => v * v * (2.70158f * v - 1.70158f),
             Type.EaseOutBack => u * u * (2.70158f * u + 1.70158f) + 1,
-            Type.EaseInOutBack => w < 1 ? w * w * (3.5949094f * w - 2.5949094f) / 2 : ((w - 2) * (w - 2) * (3.5949094f * (w - 2) + 2.5949094f) + 2) / 2,
+            Type.EaseInOutBack => w < 1
+                ? w * w * (3.5949094f * w - 2.5949094f) / 2
+                : ((w - 2) * (w - 2) * (3.5949094f * (w - 2) + 2.5949094f) + 2) / 2,
             _ when v is 0 or 1 => v,
-            Type.EaseInElastic => -Swing(u, u),
-            Type.EaseOutElastic => 1 + Swing(-v, v),
-            _ => w < 1 ? -Swing(w - 1, w - 1) / 2 : 1 + Swing(1 - w, w - 1) / 2,
+            Type.EaseInElastic => -ElasticWave(u, u),
+            Type.EaseOutElastic => 1 + ElasticWave(-v, v),
+            _ => w < 1 ? -ElasticWave(w - 1, w - 1) / 2 : 1 + ElasticWave(1 - w, w - 1) / 2,
         };
     }
 
     static float Spring(float v) =>
         (MathF.Sin(v * Pi * (0.2f + 2.5f * v * v * v)) * MathF.Pow(1 - v, 2.2f) + v) * (1 + 1.2f * (1 - v));
 
-    /// <summary>A quarter of a circle; level beyond its end.</summary>
-    static float Quarter(float v) => MathF.Sqrt(MathF.Max(1 - v * v, 0));
+    /// <summary>The height of the unit circle at v; 0 outside it.</summary>
+    static float CircleHeight(float v) => MathF.Sqrt(MathF.Max(1 - v * v, 0));
 
-    static float Swing(float fade, float v) => MathF.Pow(2, 10 * fade) * MathF.Sin((v - 0.075f) * ElasticTurn);
+    static float ElasticWave(float fade, float v) => MathF.Pow(2, 10 * fade) * MathF.Sin((v - 0.075f) * ElasticAngularFrequency);
 
     static float Bounce(float v)
     {

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Passes the trigger contacts of its object on to whoever listens.</summary>
+/// <summary>Forwards its object's trigger callbacks to listeners.</summary>
 public sealed class TriggerEventDispatcher : Component
 {
     public Action<Collider, TriggerEventDispatcher>? TriggerEnterListener, TriggerStayListener, TriggerExitListener;
@@ -11,7 +11,7 @@ public sealed class TriggerEventDispatcher : Component
     protected override void OnDestroy() => TriggerEnterListener = TriggerStayListener = TriggerExitListener = null;
 }
 
-/// <summary>The same for solid contacts.</summary>
+/// <summary>Forwards its object's collision callbacks to listeners.</summary>
 public sealed class CollisionEventDispatcher : Component
 {
     public Action<Collision>? CollisionEnterListener, CollisionStayListener, CollisionExitListener;

@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Game;
 
-/// <summary>What the actions of state machines share.</summary>
+/// <summary>Helpers for state machine actions.</summary>
 public static class FsmActionUtils
 {
-    /// <summary>The machines of an object, with those below it unless asked otherwise.</summary>
+    /// <summary>Targets the state machines of an object and, by default, of its descendants.</summary>
     public static EventTarget? CreateFsmEventTarget(SceneObject? gameObject, bool sendToChildren = true) =>
         gameObject == null ? null : new EventTarget(gameObject, sendToChildren);
 
-    // Remarks for whoever draws a graph. They are left out unless the game is built with TRACE_MACHINES.
+    // Diagnostics for state machine authors, compiled in only with TRACE_MACHINES.
 
     [Conditional("TRACE_MACHINES")]
     public static void Assert(bool condition, FsmAction action, string message)
@@ -18,13 +18,13 @@ public static class FsmActionUtils
     }
 
     [Conditional("TRACE_MACHINES")]
-    public static void Log(FsmAction action, string message) => Engine.Log.Info(Place(action, message));
+    public static void Log(FsmAction action, string message) => Engine.Log.Info(WithLocation(action, message));
 
     [Conditional("TRACE_MACHINES")]
-    public static void LogWarning(FsmAction action, string message) => Engine.Log.Warning(Place(action, message));
+    public static void LogWarning(FsmAction action, string message) => Engine.Log.Warning(WithLocation(action, message));
 
     [Conditional("TRACE_MACHINES")]
-    public static void LogError(FsmAction action, string message) => Engine.Log.Error(Place(action, message));
+    public static void LogError(FsmAction action, string message) => Engine.Log.Error(WithLocation(action, message));
 
-    static string Place(FsmAction action, string message) => $"{action.Machine}, state \"{action.StateName}\": {message}";
+    static string WithLocation(FsmAction action, string message) => $"{action.Machine}, state \"{action.StateName}\": {message}";
 }

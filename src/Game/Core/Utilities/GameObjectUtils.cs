@@ -7,7 +7,7 @@ public static class GameObjectUtils
         foreach (var child in t.Children) child.Object.Destroy();
     }
 
-    /// <summary>Calls with the object and all below it, parents first.</summary>
+    /// <summary>Calls the action for the object and all its descendants, parents first.</summary>
     public static void ActionChildren(SceneObject it, Action<SceneObject> action)
     {
         action(it);
@@ -19,11 +19,11 @@ public static class GameObjectExtension
 {
     public static T GetOrAddComponent<T>(this SceneObject it) where T : Component, new() => it.Get<T>() ?? it.Add<T>();
 
-    /// <summary>Whether it bears the tag, as its own or as one of its <see cref="AdvancedTag"/>.</summary>
+    /// <summary>Whether the object has the tag, as its own or in its <see cref="AdvancedTag"/>.</summary>
     public static bool AdvancedCompareTag(this SceneObject it, string tag) => it.Tag == tag || it.Get<AdvancedTag>()?.HasTag(tag) == true;
 }
 
-/// <summary>Tags beyond the one that every object has.</summary>
+/// <summary>Additional tags for an object that needs more than one.</summary>
 public sealed class AdvancedTag : Component
 {
     [Names(Named.Tag)] public string[] _Tags = [];

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>Angles, limited steps and simple tests of lines, planes and spheres. Angles are in degrees, a positive one turns right.</summary>
+/// <summary>Angle, interpolation and intersection helpers. Angles are in degrees; a positive yaw turns right.</summary>
 public static class MathUtils
 {
-    /// <summary>How many ways there are to choose r out of n.</summary>
+    /// <summary>The binomial coefficient, n choose r.</summary>
     public static long NCR(int n, int r)
     {
         long result = 1;
@@ -14,30 +14,34 @@ public static class MathUtils
     /// <summary>Limits the step from a towards b: at least min, at most max, and never past b.</summary>
     public static float ClampChange(float value, float a, float b, float min, float max)
     {
-        var (low, high) = a > b ? (MathF.Max(b, a - max), MathF.Max(b, a - min)) : (MathF.Min(b, a + min), MathF.Min(b, a + max));
+        var low = a > b ? MathF.Max(b, a - max) : MathF.Min(b, a + min);
+        var high = a > b ? MathF.Max(b, a - min) : MathF.Min(b, a + max);
         return MathF.Max(low, MathF.Min(high, value));
     }
 
     public static float LerpMinMax(float a, float b, float t, float min = 0, float max = float.PositiveInfinity) =>
         ClampChange(Maths.Lerp(a, b, t), a, b, min, max);
 
-    /// <summary>The limits count on the angles as they stand, not on the shorter way round.</summary>
+    /// <summary>The limits apply to the raw angle values, without wrapping.</summary>
     public static float LerpAngleMinMax(float a, float b, float t, float min = 0, float max = float.PositiveInfinity) =>
         ClampChange(Maths.LerpAngle(a, b, t), a, b, min, max);
 
-    public static Vector3 MoveTowards(Vector3 current, Vector3 target, float maxDistanceDeltaXZ, float maxDistanceDeltaY) =>
-        Maths.MoveTowards(current.Flat(), target.Flat(), maxDistanceDeltaXZ) with { Y = Maths.MoveTowards(current.Y, target.Y, maxDistanceDeltaY) };
+    public static Vector3 MoveTowards(Vector3 current, Vector3 target, float maxDistanceDeltaXZ, float maxDistanceDeltaY)
+    {
+        var horizontal = Maths.MoveTowards(current.Flat(), target.Flat(), maxDistanceDeltaXZ);
+        return horizontal with { Y = Maths.MoveTowards(current.Y, target.Y, maxDistanceDeltaY) };
+    }
 
     public static float SqrMagnitudeXZ(Vector3 vec1, Vector3 vec2) => (vec1 - vec2).SqrMagnitudeXZ();
 
-    /// <summary>From straight up to the way from origin to vec, to the left positive.</summary>
+    /// <summary>The angle from +Y to the direction from origin to vec; counter-clockwise is positive.</summary>
     public static float SignedAngle(Vector2 origin, Vector2 vec)
     {
-        var way = vec - origin;
-        return Maths.Near(way.LengthSquared(), 0) ? 0 : MathF.Atan2(0 - way.X, way.Y) * Maths.Deg;
+        var direction = vec - origin;
+        return Maths.Near(direction.LengthSquared(), 0) ? 0 : MathF.Atan2(0 - direction.X, direction.Y) * Maths.Deg;
     }
 
-    /// <summary>How much higher the second direction points, seen along the first.</summary>
+    /// <summary>The pitch from dirA to dirB, measured in dirA's vertical plane; upward is positive.</summary>
     public static float SignedVerticalAngle(Vector3 dirA, Vector3 dirB)
     {
         if (Maths.Near(dirA.Y, dirB.Y) || Maths.Near(dirA.LengthSquared(), 0) || Maths.Near(dirB.LengthSquared(), 0)) return 0;
@@ -58,26 +62,29 @@ public static class MathUtils
     public static float AngleAroundAxis(Quaternion dirA, Quaternion dirB, Vector3 axis)
     {
         var between = (dirB * dirA.Inverse()).Normal();
-        var turned = new Vector3(between.X, between.Y, between.Z);
-        var angle = 2 * MathF.Atan2(turned.Length(), between.W) * Maths.Deg;
-        return Maths.DeltaAngle(0, Vector3.Dot(axis, turned) < 0 ? -angle : angle);
+        var vectorPart = new Vector3(between.X, between.Y, between.Z);
+        var angle = 2 * MathF.Atan2(vectorPart.Length(), between.W) * Maths.Deg;
+        return Maths.DeltaAngle(0, Vector3.Dot(axis, vectorPart) < 0 ? -angle : angle);
     }
 
     public static Vector3 ProjectVectorOntoPlane(Vector3 point, Vector3 planeNormal) => Maths.ProjectOnPlane(point, planeNormal);
 
-    /// <summary>The same angle in (-180, 180].</summary>
+    /// <summary>Wraps an angle into (-180, 180].</summary>
     public static float NormalizeAngle(float angle) => Maths.DeltaAngle(0, angle);
     public static Vector3 NormalizeAngle(Vector3 angle) => NormalizeAngle(angle, Vector3.Zero);
 
-    /// <summary>The same angles within half a turn of others.</summary>
-    public static Vector3 NormalizeAngle(Vector3 angle, Vector3 refAngle) =>
-        refAngle + new Vector3(NormalizeAngle(angle.X - refAngle.X), NormalizeAngle(angle.Y - refAngle.Y), NormalizeAngle(angle.Z - refAngle.Z));
+    /// <summary>Wraps each angle to within 180 degrees of its reference.</summary>
+    public static Vector3 NormalizeAngle(Vector3 angle, Vector3 refAngle)
+    {
+        var delta = angle - refAngle;
+        return refAngle + new Vector3(NormalizeAngle(delta.X), NormalizeAngle(delta.Y), NormalizeAngle(delta.Z));
+    }
 
     public static Vector3 AbsVector(Vector3 v) => Vector3.Abs(v);
 
     /// <summary>
-    /// Splits a rotation into a turn about the axis and, after it, one that swings the axis.
-    /// False when there is no turn to split; the twist is then half a turn.
+    /// Swing-twist decomposition: a twist about the axis, followed by a swing of the axis.
+    /// Returns false for the identity rotation; the twist is then 180 degrees.
     /// </summary>
     public static bool DecomposeSwingTwist(Quaternion q, Vector3 twistAxis, out Quaternion swing, out Quaternion twist)
     {
@@ -96,7 +103,7 @@ public static class MathUtils
 
     public static bool LineIntersect(Vector2 pt1, Vector2 pt2, Vector2 pt3, Vector2 pt4) => LineIntersect(pt1, pt2, pt3, pt4, out _);
 
-    /// <summary>Where two segments cross; the middle of what they share when they lie on one line.</summary>
+    /// <summary>Intersects two segments. For collinear segments the point is the middle of their overlap.</summary>
     public static bool LineIntersect(Vector2 pt1, Vector2 pt2, Vector2 pt3, Vector2 pt4, out Vector2 intersectPt)
     {
         intersectPt = Vector2.Zero;
@@ -122,8 +129,9 @@ public static class MathUtils
         static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
     }
 
-    /// <summary>False when the nearest point lies beyond the ends and neither a longer line nor stopping at the ends is allowed.</summary>
-    public static bool NearestPointOnLine(Vector3 linePt1, Vector3 linePt2, Vector3 pt3, out Vector3 nearestPt, bool allowExtendedLine = true, bool clampStartEnd = false)
+    /// <summary>Returns false if the nearest point lies beyond the ends and neither extending nor clamping is allowed.</summary>
+    public static bool NearestPointOnLine(Vector3 linePt1, Vector3 linePt2, Vector3 pt3, out Vector3 nearestPt,
+        bool allowExtendedLine = true, bool clampStartEnd = false)
     {
         var line = linePt2 - linePt1;
         var length = line.Length();
@@ -140,16 +148,17 @@ public static class MathUtils
         return onSegment || allowExtendedLine || clampStartEnd;
     }
 
-    public static bool IntersectSegmentPlane(Vector3 segmentPoint1, Vector3 segmentPoint2, Vector3 planeNormal, float planeDot, out Vector3 result)
+    public static bool IntersectSegmentPlane(Vector3 segmentPoint1, Vector3 segmentPoint2, Vector3 planeNormal, float planeDot,
+        out Vector3 result)
     {
-        var way = segmentPoint2 - segmentPoint1;
-        var t = (planeDot - Vector3.Dot(planeNormal, segmentPoint1)) / Vector3.Dot(planeNormal, way);
+        var direction = segmentPoint2 - segmentPoint1;
+        var t = (planeDot - Vector3.Dot(planeNormal, segmentPoint1)) / Vector3.Dot(planeNormal, direction);
         var hits = t >= 0 && t <= 1;
-        result = hits ? segmentPoint1 + way * t : Vector3.Zero;
+        result = hits ? segmentPoint1 + direction * t : Vector3.Zero;
         return hits;
     }
 
-    /// <summary>Where a ray of unit direction enters a sphere; its start when that lies inside.</summary>
+    /// <summary>Finds where a ray (unit direction) enters a sphere. A ray that starts inside hits at its start.</summary>
     public static bool IntersectRaySphere(Vector3 start, Vector3 rayDir, Vector3 sphereCenter, float sphereRadius, out Vector3 result)
     {
         result = Vector3.Zero;
@@ -161,7 +170,7 @@ public static class MathUtils
         return true;
     }
 
-    /// <summary>Always turns the positive way about the axis, up to a whole turn.</summary>
+    /// <summary>Interpolates always in the positive direction about the axis, by up to 360 degrees.</summary>
     public static Quaternion LerpAroundAxis(Quaternion q1, Quaternion q2, float t, Vector3 axis)
     {
         if (t <= 0) return q1;
@@ -174,6 +183,6 @@ public static class MathUtils
 
     public static Quaternion LookRotationXZ(Vector3 forward) => Maths.LookRotation(forward.Flat());
 
-    /// <summary>Rounds down to a fraction: 10 keeps one decimal.</summary>
+    /// <summary>Rounds down to a multiple of 1 / dig: 10 keeps one decimal.</summary>
     public static float FloorToFloat(float val, float dig) => MathF.Floor(val * dig) / dig;
 }

@@ -1,22 +1,22 @@
 namespace Game;
 
-/// <summary>Whether a point is on the navigation mesh, and ways between points that lie a little off it.</summary>
+/// <summary>Navigation mesh queries that tolerate points slightly off the mesh.</summary>
 public static class NavMeshUtils
 {
-    const float OnMeshDistance = 0.4f;
-    const float SearchStep = 0.1f;
+    const float OnMeshToleranceMetres = 0.4f;
+    const float SearchStepMetres = 0.1f;
 
     public static bool TryGetSettingsByName(string name, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out NavAgentType? settings) =>
         (settings = Array.Find(NavAgentType.All, t => t.Name == name)) != null;
 
-    /// <summary>The hit is filled either way.</summary>
+    /// <summary>Whether the point is on the mesh. The hit is filled in either case.</summary>
     public static bool HasNavMesh(Vector3 point, out NavHit hit, NavFilter filter)
     {
         NavMesh.Ray(point, point, filter, out hit);
-        return hit.Mask != 0 && hit.Distance < OnMeshDistance;
+        return hit.Mask != 0 && hit.Distance < OnMeshToleranceMetres;
     }
 
-    /// <summary>The edge of the mesh that is met first on the way from an off-mesh point; the point itself when it is on the mesh.</summary>
+    /// <summary>Finds the first mesh edge along a direction from an off-mesh point, or the point itself if it is on the mesh.</summary>
     public static bool FindNavMeshValidPosition(Vector3 srcPos, Vector3 dir, float maxDist, out NavHit hit, NavFilter filter)
     {
         if (HasNavMesh(srcPos, out hit, filter)) return true;
@@ -29,7 +29,7 @@ public static class NavMeshUtils
         do
         {
             if (p == target) return false;
-            p = Maths.MoveTowards(p, target, SearchStep);
+            p = Maths.MoveTowards(p, target, SearchStepMetres);
         }
         while (!HasNavMesh(p, out _, filter));
 
@@ -39,7 +39,7 @@ public static class NavMeshUtils
         return true;
     }
 
-    /// <summary>Whether one gets from one place all the way to the other. The path is filled either way.</summary>
+    /// <summary>Whether a complete path exists. The path is filled in either case.</summary>
     public static bool IsReachable(Vector3 from, Vector3 to, NavFilter filter, NavPath path) =>
         CalculatePath(from, to, filter, path) && path.Status == NavPathStatus.Complete;
 
@@ -49,7 +49,8 @@ public static class NavMeshUtils
         if (HasNavMesh(sourcePosition, out var source, filter)) sourcePosition = source.Position;
 
         var levelTarget = targetPosition with { Y = sourcePosition.Y };
-        if (HasNavMesh(targetPosition, out var target, filter) || HasNavMesh(levelTarget, out target, filter)) levelTarget = target.Position;
+        if (HasNavMesh(targetPosition, out var target, filter) || HasNavMesh(levelTarget, out target, filter))
+            levelTarget = target.Position;
         return NavMesh.Path(sourcePosition, levelTarget, filter, path);
     }
 }

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Copies of one template that are used again and again, so that none is made or destroyed in the middle of play.
-/// An item is a component of the copy, or its transform.
+/// A pool of instances of one template, so that none is created or destroyed during play.
+/// An item is a component of the instance, or its transform.
 /// </summary>
 public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable where T : class, IDestroyable
 {
@@ -10,7 +10,7 @@ public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable wher
 
     public Template Prefab { get; } = prefab;
 
-    /// <summary>Where copies are made and wait.</summary>
+    /// <summary>The parent of new and idle instances.</summary>
     public Transform ParentTransform { get; } = parent;
     public bool IsDisposed { get; private set; }
 
@@ -19,7 +19,7 @@ public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable wher
         while (_idle.Count < count) Return(Create());
     }
 
-    /// <summary>An active copy: the one that has waited longest or, when none waits, a new one.</summary>
+    /// <summary>Activates and returns the longest-idle instance, or a new one if none is idle.</summary>
     public T Rent()
     {
         T? item = null;
@@ -30,7 +30,7 @@ public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable wher
         return item;
     }
 
-    /// <summary>Puts a copy away, with every timer and routine that is bound to it.</summary>
+    /// <summary>Deactivates an instance and stops its timers and coroutines.</summary>
     public void Return(T item)
     {
         var it = ObjectOf(item);
@@ -43,24 +43,24 @@ public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable wher
         it.Transform.SetParent(ParentTransform);
         it.SetActive(false);
         Timers.EndAll(it);
-        // What hears of its end may have sent it back as well.
+        // A callback above may have returned the item already.
         if (!_idle.Contains(item)) _idle.Enqueue(item);
     }
 
-    /// <summary>Destroys what waits. What is still in use is destroyed when it comes back.</summary>
+    /// <summary>Destroys the idle instances. Rented ones are destroyed when they are returned.</summary>
     public void Dispose()
     {
         IsDisposed = true;
         while (_idle.TryDequeue(out var item)) ObjectOf(item).Destroy();
     }
 
-    /// <summary>Once for each copy, when it has woken.</summary>
+    /// <summary>Called once for each instance, after it has woken.</summary>
     protected virtual void OnCreate(T item) { }
 
-    /// <summary>After it was switched on.</summary>
+    /// <summary>Called after the instance is activated.</summary>
     protected virtual void OnRent(T item) { }
 
-    /// <summary>Before it is switched off; also for each copy that is made ahead.</summary>
+    /// <summary>Called before the instance is deactivated, also when it is preloaded.</summary>
     protected virtual void OnReturn(T item) { }
 
     T Create()

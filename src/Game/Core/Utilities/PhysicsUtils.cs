@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Casts that allocate nothing. All but <see cref="SphereCastAllNonAlloc"/> share one buffer,
-/// so what they find must be read before the next cast.
+/// Allocation-free casts. All but <see cref="SphereCastAllNonAlloc"/> share one buffer,
+/// so their results must be read before the next cast.
 /// </summary>
 public static class PhysicsUtils
 {
@@ -11,7 +11,7 @@ public static class PhysicsUtils
     static readonly RayHit[] RaycastResultsCache = new RayHit[RaycastHitBufferNum];
     static readonly RaycastHitDistanceComparer Comparer = new();
 
-    /// <summary>The nearest hit on a body.</summary>
+    /// <summary>Finds the nearest hit on the given body.</summary>
     public static bool RaycastToTarget(Vector3 origin, Vector3 direction, out RayHit hitInfo, Body rigidbody, float maxDistance)
     {
         var count = Physics.RayAll(origin, direction, maxDistance, RaycastResultsCache);
@@ -31,46 +31,51 @@ public static class PhysicsUtils
         return ClosestHitResult(count, out hitInfo, fromCollider);
     }
 
-    /// <summary>Meets nothing between a point and itself.</summary>
+    /// <summary>A line of zero length hits nothing.</summary>
     public static bool LinecastNonAlloc(Vector3 start, Vector3 end, out RayHit hitInfo, int layerMask,
         QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null) =>
         RaycastNonAlloc(start, end - start, out hitInfo, (end - start).Length(), layerMask, queryTriggerInteraction, fromCollider);
 
-    /// <summary>Leaves out what the sphere touches from the start.</summary>
-    public static bool SphereCastNonAlloc(Vector3 origin, float radius, Vector3 direction, out RayHit hitInfo, float maxDistance, int layerMask,
-        QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    /// <summary>Ignores colliders that overlap the sphere at its start.</summary>
+    public static bool SphereCastNonAlloc(Vector3 origin, float radius, Vector3 direction, out RayHit hitInfo, float maxDistance,
+        int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
     {
         var count = Physics.SphereAll(origin, radius, direction, maxDistance, RaycastResultsCache, layerMask, queryTriggerInteraction);
         return ClosestHitResult(count, out hitInfo, fromCollider, ignoreZeroDistanceResult: true);
     }
 
-    /// <summary>Leaves out what the capsule touches from the start.</summary>
-    public static bool CapsuleCastNonAlloc(Vector3 point1, Vector3 point2, float radius, Vector3 direction, out RayHit hitInfo, float maxDistance,
-        int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    /// <summary>Ignores colliders that overlap the capsule at its start.</summary>
+    public static bool CapsuleCastNonAlloc(Vector3 point1, Vector3 point2, float radius, Vector3 direction, out RayHit hitInfo,
+        float maxDistance, int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
     {
-        var count = Physics.CapsuleAll(point1, point2, radius, direction, maxDistance, RaycastResultsCache, layerMask, queryTriggerInteraction);
+        var count =
+            Physics.CapsuleAll(point1, point2, radius, direction, maxDistance, RaycastResultsCache, layerMask, queryTriggerInteraction);
         return ClosestHitResult(count, out hitInfo, fromCollider, ignoreZeroDistanceResult: true);
     }
 
-    /// <summary>All hits by distance, in the shared buffer. With a source, what it ignores or already touches is left out.</summary>
-    public static bool RaycastAllNonAlloc(Vector3 origin, Vector3 direction, out int hitCount, out RayHit[] results, float maxDistance, int layerMask,
-        QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
+    /// <summary>
+    /// All hits sorted by distance, in the shared buffer.
+    /// With fromCollider, hits at distance 0 and on colliders that it ignores are dropped.
+    /// </summary>
+    public static bool RaycastAllNonAlloc(Vector3 origin, Vector3 direction, out int hitCount, out RayHit[] results, float maxDistance,
+        int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null)
     {
         results = RaycastResultsCache;
         hitCount = Physics.RayAll(origin, direction, maxDistance, results, layerMask, queryTriggerInteraction);
         if (fromCollider != null)
             for (var i = 0; i < hitCount;)
             {
-                if (IsZero(results[i].Distance) || Physics.IsPairIgnored(fromCollider, results[i].Collider!)) Drop(results, ref hitCount, i);
+                var isIgnored = IsZero(results[i].Distance) || Physics.IsPairIgnored(fromCollider, results[i].Collider!);
+                if (isIgnored) RemoveAtSwapBack(results, ref hitCount, i);
                 else i++;
             }
         Array.Sort(results, 0, hitCount, Comparer);
         return hitCount > 0;
     }
 
-    /// <summary>All hits by distance, in the caller's buffer.</summary>
-    public static bool SphereCastAllNonAlloc(Vector3 origin, float radius, Vector3 direction, out RayHit hitInfo, out int hitCount, RayHit[] results,
-        float maxDistance, int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null,
+    /// <summary>All hits sorted by distance, in the caller's buffer.</summary>
+    public static bool SphereCastAllNonAlloc(Vector3 origin, float radius, Vector3 direction, out RayHit hitInfo, out int hitCount,
+        RayHit[] results, float maxDistance, int layerMask, QueryTriggers queryTriggerInteraction = default, Collider? fromCollider = null,
         IReadOnlyList<Collider>? ignoreColliders = null)
     {
         hitCount = Physics.SphereAll(origin, radius, direction, maxDistance, results, layerMask, queryTriggerInteraction);
@@ -78,9 +83,9 @@ public static class PhysicsUtils
             for (var i = 0; i < hitCount;)
             {
                 var collider = results[i].Collider!;
-                if (fromCollider != null && Physics.IsPairIgnored(fromCollider, collider) || Holds(ignoreColliders, collider))
+                if (fromCollider != null && Physics.IsPairIgnored(fromCollider, collider) || Contains(ignoreColliders, collider))
                 {
-                    Drop(results, ref hitCount, i);
+                    RemoveAtSwapBack(results, ref hitCount, i);
                     continue;
                 }
                 if (IsZero(results[i].Distance)) results[i].Point = origin;
@@ -91,8 +96,9 @@ public static class PhysicsUtils
         return hitCount > 0;
     }
 
-    /// <summary>The nearest of the first entries of the shared buffer, without the source and what it ignores.</summary>
-    public static bool ClosestHitResult(int hitNum, out RayHit hitInfo, Collider? fromCollider = null, bool ignoreZeroDistanceResult = false)
+    /// <summary>The nearest of the first hitNum hits in the shared buffer, skipping fromCollider and colliders that it ignores.</summary>
+    public static bool ClosestHitResult(int hitNum, out RayHit hitInfo, Collider? fromCollider = null,
+        bool ignoreZeroDistanceResult = false)
     {
         hitInfo = default;
         for (var i = 0; i < hitNum; i++)
@@ -105,7 +111,7 @@ public static class PhysicsUtils
         return hitInfo.Collider != null;
     }
 
-    /// <summary>The layers that meet this one, without some.</summary>
+    /// <summary>The mask of layers that collide with this one, minus the excluded ones.</summary>
     public static int GetCollisionLayerMask(int layer, params ReadOnlySpan<int> excludeLayers)
     {
         var mask = Layers.MeetMask(layer);
@@ -116,13 +122,13 @@ public static class PhysicsUtils
     static bool IsNearer(in RayHit hit, in RayHit best) => best.Collider == null || hit.Distance < best.Distance;
     static bool IsZero(float distance) => Maths.Near(distance, 0);
 
-    static void Drop(RayHit[] hits, ref int count, int index)
+    static void RemoveAtSwapBack(RayHit[] hits, ref int count, int index)
     {
         hits[index] = hits[--count];
         hits[count] = default;
     }
 
-    static bool Holds(IReadOnlyList<Collider>? colliders, Collider it)
+    static bool Contains(IReadOnlyList<Collider>? colliders, Collider it)
     {
         for (var i = 0; i < colliders?.Count; i++)
             if (colliders[i] == it) return true;

@@ -1,9 +1,9 @@
 namespace Game;
 
-/// <summary>A pool for each key, filled when this object wakes. It gives none of them away before all are full, a frame later.</summary>
+/// <summary>One object pool for each key, preloaded on wake. The pools become available one frame later.</summary>
 public abstract class PoolManager<TKey, TItem> : Component where TKey : notnull where TItem : class, IDestroyable
 {
-    /// <summary>Which template is kept under a key, and how many copies are made ahead.</summary>
+    /// <summary>A pool's key, template and number of preloaded instances.</summary>
     public record PoolOrder(TKey Key, Template Prefab, int PoolCount = 1);
 
     public PoolOrder[] _PoolOrders = [];

@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Finds the things that everybody knows: content that can't hold them keeps a name and asks when it needs them.
-/// None of them need exist, so every answer may be none.
+/// Resolves well-known objects (player, partner and their parts) at run time, for content that can't reference them.
+/// Any of them may be absent, so every method can return null.
 /// </summary>
 public static class ReferenceResolver
 {
@@ -47,7 +47,7 @@ public static class ReferenceResolver
         _ => null,
     };
 
-    /// <summary>Where to look when one looks at it.</summary>
+    /// <summary>The look-at target of the object.</summary>
     public static Transform? GetLookTransform(Type type) => type switch
     {
         Type.Partner => Partner?.NeckTransform,
@@ -69,7 +69,7 @@ public static class ReferenceResolver
 
     static bool IsPartner(Type type) => type == Type.Partner;
 
-    // Only the partner has these parts. Who asks anybody else for them has made a mistake and is told so.
+    // Only the partner has these components; asking for them on another type is logged as a content mistake.
 
     static T? NoRoot<T>(Type type) where T : class
     {

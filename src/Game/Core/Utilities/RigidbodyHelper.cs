@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Sets up a body when its object is made, and limits its speed.</summary>
+/// <summary>Configures a rigid body on wake and clamps its speed.</summary>
 public sealed class RigidbodyHelper : Component
 {
     public bool _NeverSleepObject;
@@ -26,7 +26,7 @@ public sealed class RigidbodyHelper : Component
 
 public static class RigidbodyExtension
 {
-    /// <summary>Brings a body to rest and, as asked, has its centre of mass and inertia follow from its colliders again.</summary>
+    /// <summary>Zeroes the velocities and optionally recomputes centre of mass and inertia from the colliders.</summary>
     public static void Reset(this Body rb, bool resetCenterOfMass = false, bool resetInertiaTensor = false)
     {
         rb.Velocity = rb.AngularVelocity = Vector3.Zero;

@@ -6,7 +6,7 @@ public interface ISettingsTable
     void Read(string file, string text);
 }
 
-/// <summary>A table whose rows are found by their ID. It is not changed once the game runs.</summary>
+/// <summary>A table of rows looked up by ID. It is not modified once the game runs.</summary>
 public abstract class SODictionary<T> : ISettingsTable where T : class
 {
     public List<T> _List = [];
@@ -26,15 +26,16 @@ public abstract class SODictionary<T> : ISettingsTable where T : class
 
     public abstract string GetId(T row);
 
-    /// <summary>Indexes the rows; the last one of an ID counts.</summary>
+    /// <summary>Builds the index. For duplicate IDs the last row wins.</summary>
     public void Initialize()
     {
         _dic = [];
         foreach (var row in _List) _dic[GetId(row)] = row;
     }
 
-    /// <summary>The row of that ID, which must exist.</summary>
-    public T Get(string id) => Dic.TryGetValue(id, out var row) ? row : throw new KeyNotFoundException($"{GetType().Name} has no \"{id}\".");
+    /// <summary>Returns the row with that ID; throws if there is none.</summary>
+    public T Get(string id) =>
+        Dic.TryGetValue(id, out var row) ? row : throw new KeyNotFoundException($"{GetType().Name} has no \"{id}\".");
 
     public bool TryGet(string id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? result) => Dic.TryGetValue(id, out result);
     public bool Contains(string id) => Dic.ContainsKey(id);
@@ -46,7 +47,7 @@ public abstract class SODictionary<T> : ISettingsTable where T : class
     }
 }
 
-/// <summary>Rows that are found by their place.</summary>
+/// <summary>A table of rows looked up by index.</summary>
 public abstract class SOList<T> : ISettingsTable
 {
     public List<T> _List = [];
@@ -57,7 +58,7 @@ public abstract class SOList<T> : ISettingsTable
     public void Read(string file, string text) => _List = JsonTable.ReadRows<T>(file, text);
 }
 
-/// <summary>Rows that are found by their place and keep their list in a type of their own.</summary>
+/// <summary>A table of rows looked up by index, held in a custom list type.</summary>
 public abstract class SOReorderableList<T, L> where L : IList<T>
 {
     public abstract L List { get; }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The current state of something that runs its own steps, and for how long it has been in it.</summary>
+/// <summary>A minimal code-driven state machine: the current state and the time spent in it.</summary>
 public sealed class SimpleStateMachine<TState>
 {
     public TState CurrentState { get; set; } = default!;
@@ -15,7 +15,7 @@ public sealed class SimpleStateMachine<TState>
         OnStateChanged?.Invoke(state);
     }
 
-    /// <summary>One frame of the caller's step; none in a pause.</summary>
+    /// <summary>Call once a frame. The callback is skipped while the game is paused.</summary>
     public void Update(Action<TState, float>? onUpdate)
     {
         var before = CurrentState;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Changes one part of a place, size or turn and leaves the others. Angles are in degrees, as they are read: 0 to 360.</summary>
+/// <summary>Per-axis setters for position, scale and rotation. Euler angles are in degrees and read back as 0 to 360.</summary>
 public static class TransformExtension
 {
     public static void SetPosition(this Transform t, float x, float y, float z) => t.Position = new(x, y, z);
@@ -48,7 +48,7 @@ public static class TransformExtension
     public static void AddLocalEulerAnglesY(this Transform t, float y) => t.LocalEuler += new Vector3(0, y, 0);
     public static void AddLocalEulerAnglesZ(this Transform t, float z) => t.LocalEuler += new Vector3(0, 0, z);
 
-    /// <summary>Back to the origin of its parent, unturned and in full size.</summary>
+    /// <summary>Resets the local position, rotation and scale to identity.</summary>
     public static void Reset(this Transform transform)
     {
         transform.LocalPosition = Vector3.Zero;
@@ -62,6 +62,6 @@ public static class TransformExtension
         transform.Reset();
     }
 
-    /// <summary>The first of that name, depth first; that can be the one where the search starts.</summary>
+    /// <summary>Depth-first search by name, starting with the transform itself.</summary>
     public static Transform? FindSameNameChildRecursive(this Transform current, string name) => current.Find(name);
 }

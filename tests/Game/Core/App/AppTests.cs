@@ -4,7 +4,8 @@ namespace Tests;
 
 public sealed class AppTests
 {
-    static GameDriver Begin() => GameDriver.Scene("Boot").RunUntil(() => GameManager.IsExists && !GameManager.Instance.IsLoading, seconds: 30);
+    static GameDriver Begin() =>
+        GameDriver.Scene("Boot").RunUntil(() => GameManager.IsExists && !GameManager.Instance.IsLoading, seconds: 30);
 
     [Fact]
     public void The_game_stays_paused_until_options_and_focus_both_let_it_run()
@@ -86,7 +87,7 @@ public sealed class AppTests
     }
 
     [Fact]
-    public void A_machine_waits_for_its_fade_also_through_a_pause()
+    public void A_state_machine_waits_for_its_fade_through_a_pause()
     {
         using var game = Begin();
         game.RunUntil(() => !ScreenFade.IsPlaying());
@@ -129,7 +130,8 @@ public sealed class AppTests
             o.Add(new ShaderVariantPrewarmCamera { _Camera = o.Add<Camera>() });
             o.SetActive(false);
         }).Get<ShaderVariantPrewarmCamera>()!;
-        var (done, frames) = (false, 0);
+        var done = false;
+        var frames = 0;
         camera.PrewarmShaderVariants(() => done = true);
         for (; !done; frames++) game.Step();
         Assert.Equal((2, false, distance), (frames, camera.Object.Active, RenderSettings.Current.ShadowDistance));
@@ -155,7 +157,7 @@ public sealed class AppTests
     }
 
     [Fact]
-    public void An_older_headset_does_without_some_things()
+    public void The_older_headset_disables_high_quality_renderers()
     {
         using var game = Begin();
         foreach (var isNewer in new[] { false, true })

@@ -4,12 +4,13 @@ namespace Tests;
 
 public sealed class GameRulesTests : IDisposable
 {
-    readonly GameDriver _game = GameDriver.Scene("Boot").RunUntil(() => GameManager.IsExists && !GameManager.Instance.IsLoading, seconds: 30);
+    readonly GameDriver _game =
+        GameDriver.Scene("Boot").RunUntil(() => GameManager.IsExists && !GameManager.Instance.IsLoading, seconds: 30);
 
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_new_language_of_the_device_goes_before_what_was_chosen_under_the_old_one()
+    public void A_changed_device_language_overrides_the_chosen_languages()
     {
         var system = SaveDataManager.Instance.SystemData;
         system.SetSystemLanguage(Const.Language.de);
@@ -37,7 +38,7 @@ public sealed class GameRulesTests : IDisposable
     [InlineData(62, false, false)]
     [InlineData(61, true, false)]
     [InlineData(62, true, true)]
-    public void The_other_ending_asks_for_points_and_a_costume(int points, bool unlocked, bool other)
+    public void The_alternative_ending_needs_secret_points_and_a_costume(int points, bool unlocked, bool other)
     {
         var saves = SaveDataManager.Instance;
         Assert.False(GameUtils.CheckAnotherEndingCondition());
@@ -59,9 +60,10 @@ public sealed class GameRulesTests : IDisposable
         Assert.Equal(text, GameUtils.CreateClearTimeResult(ms));
 
     [Fact]
-    public void Only_the_partner_has_a_partners_parts()
+    public void Partner_components_resolve_only_for_the_partner()
     {
-        Assert.Same(Partner.Instance.NeckTransform, ReferenceResolver.GetTransform(ReferenceResolver.Type.Partner, ReferenceResolver.Part.Look));
+        Assert.Same(Partner.Instance.NeckTransform,
+            ReferenceResolver.GetTransform(ReferenceResolver.Type.Partner, ReferenceResolver.Part.Look));
         Assert.Same(Partner.Instance.Fetters!.Object, ReferenceResolver.GetGameObject(ReferenceResolver.Type.Fetters));
 
         var before = _game.Log.Count;

@@ -3,7 +3,7 @@ using static Game.GameManager;
 
 namespace Tests;
 
-/// <summary>Goes from map to map in the running game. "Yard" and "Tower" are scored maps of a chapter.</summary>
+/// <summary>Map changes in the running game. "Yard" and "Tower" are scored maps of a chapter.</summary>
 public sealed class MapChangeTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Scene("Boot");
@@ -46,7 +46,7 @@ public sealed class MapChangeTests : IDisposable
         gate.Open();
     }
 
-    void Answer(MapResultRoom.Action action)
+    void ChooseInResultRoom(MapResultRoom.Action action)
     {
         var room = _game.The<MapResultRoom>();
         _game.RunUntil(() => room.Object.Active);
@@ -67,23 +67,23 @@ public sealed class MapChangeTests : IDisposable
     [InlineData(MapResultRoom.Action.Retry, "Yard", "Yard", false)]
     [InlineData(MapResultRoom.Action.Title, "Main", "Yard", true)]
     [InlineData(MapResultRoom.Action.MapSelect, "Main", "Tower", false)]
-    public void The_answer_to_a_result_leads_on(MapResultRoom.Action action, string map, string continuesAt, bool isPending)
+    public void The_result_room_choice_picks_the_next_map_and_is_saved(MapResultRoom.Action action, string map, string continuesAt, bool isPending)
     {
         Begin();
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
         Manager.ChangeMap("Tower", false, DefaultMapChangeOption, false);
-        Answer(action);
+        ChooseInResultRoom(action);
         Assert.Equal((map, continuesAt, isPending), (CurrentMapID, Slot.CurrentMap, Slot.IsMapCleared));
         Assert.Equal(action == MapResultRoom.Action.MapSelect, Manager.IsReturnMapSelect);
         if (!isPending) return;
 
         OpenGate();
-        Answer(MapResultRoom.Action.Next);
+        ChooseInResultRoom(MapResultRoom.Action.Next);
         Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
     }
 
     [Fact]
-    public void A_result_waits_for_the_change_that_shall_show_it()
+    public void A_pending_result_is_held_until_a_map_change_asks_for_it()
     {
         Begin();
         Go("Tower");
@@ -97,12 +97,12 @@ public sealed class MapChangeTests : IDisposable
         Go("Yard", MapChangeOption.ResultFromPrevious | MapChangeOption.HoldResultToNext);
         Assert.True(Slot.IsMapCleared);
         Manager.ChangeMap("Tower", false, MapChangeOption.ResultFromPrevious, false);
-        Answer(MapResultRoom.Action.Next);
+        ChooseInResultRoom(MapResultRoom.Action.Next);
         Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
     }
 
     [Fact]
-    public void Only_progress_of_the_same_map_is_taken_up()
+    public void Area_progress_is_resumed_only_in_its_own_map()
     {
         Begin();
         Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", ProgressTimeMs = 65432 };
@@ -138,7 +138,7 @@ public sealed class MapChangeTests : IDisposable
 
         Assert.NotEmpty(_game.Errors);
         AssertRuns("Main");
-        Assert.Equal(["Lasting", "Game", "Main"], Scenes.All.Select(s => s.Name));
+        Assert.Equal(["Persistent", "Game", "Main"], Scenes.All.Select(s => s.Name));
 
         OpenGate();
         Settle();
@@ -163,7 +163,7 @@ public sealed class MapChangeTests : IDisposable
     }
 
     [Fact]
-    public void The_gates_of_the_title_begin_a_game_or_go_on_with_it()
+    public void The_title_gates_start_or_continue_a_game()
     {
         Begin();
         Assert.Equal((0, "0", "Yard"), (Slot.SaveSlotNo, Slot.CostumeId, Slot.CurrentStartMap));
@@ -200,7 +200,7 @@ public sealed class MapChangeTests : IDisposable
     }
 
     [Fact]
-    public void Maps_leave_nothing_behind()
+    public void Map_changes_leak_no_components_sounds_or_memory()
     {
         SoundManager.Instance.AddSoundResource(new SoundResourceSO
         {
@@ -208,14 +208,14 @@ public sealed class MapChangeTests : IDisposable
         });
         TestMaps.Add("Mill", map => map.Object.Add<Hum>());
         Begin("Mill");
-        // Old pictures leave the graphics card only after many new ones.
+        // The GPU cache evicts unused resources only after many rendered frames.
         using var screen = RunLength.IsLong ? Engine.Screen.OffScreen(4, 4) : null;
-        var (things, memory) = LeftBy(changes: 2);
-        var (thingsNow, memoryNow) = LeftBy(changes: 10);
-        Assert.Equal(things, thingsNow);
+        var (counts, memory) = LeftBy(changes: 2);
+        var (countsNow, memoryNow) = LeftBy(changes: 10);
+        Assert.Equal(counts, countsNow);
         Assert.InRange(memoryNow, 0, (long)(memory * 1.01));
 
-        ((int Components, int Loops, int? OnTheCard), long Memory) LeftBy(int changes)
+        ((int Components, int Loops, int? GpuResources), long Memory) LeftBy(int changes)
         {
             for (; changes > 0; changes -= 2)
             {
