@@ -33,12 +33,14 @@ static class Program
 /// <summary>Starts successive games that share one save folder.</summary>
 static class SavedGame
 {
-    public static SaveDataManager Begin(string folder, DeviceLanguage language = DeviceLanguage.English, Action<string>? log = null)
+    public static SaveDataManager Begin(string folder, DeviceLanguage language = DeviceLanguage.English, Action<string>? log = null,
+        TextWriter? failures = null)
     {
         Loop.End();
         Startup.Begin(seed: 1, folder);
         Device.Language = language;
         Log.Enabled = false;
+        FailureReport.Current.Output = failures ?? TextWriter.Null;
         Log.Heard += (level, text) => log?.Invoke(text);
         SaveDataManager? saves = null;
         SceneObject.Create("Saves", o => saves = o.Add<SaveDataManager>());

@@ -12,10 +12,13 @@ try
     using var window = new Window("Spirit Tether", controls);
     using var screen = new Screen(window.Handle);
     using var speakers = AudioDevice.OpenSpeakers();
+    Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder());
+    var failures = FailureReport.Current;
+    failures.Output = Console.Error;
     Play(window, screen);
-    return 0;
+    return failures.HasFailures ? 1 : 0;
 }
-catch (NotSupportedException error)
+catch (Exception error) when (error is FatalException or NotSupportedException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
@@ -23,7 +26,6 @@ catch (NotSupportedException error)
 
 void Play(Window window, Screen screen)
 {
-    Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder());
     var player = new DeskPlayer(controls);
     Devices.Source = player;
     KeyNames.Use(controls, window.NameOf);
@@ -37,7 +39,7 @@ void Play(Window window, Screen screen)
 
     var timestep = new FixedTimestep();
     var last = Stopwatch.GetTimestamp();
-    while (!Loop.IsQuitting)
+    Loop.RunUntilQuit(() =>
     {
         window.Poll();
         if (window.IsClosed || Volatile.Read(ref isCancelled)) Loop.AskToQuit();
@@ -57,8 +59,7 @@ void Play(Window window, Screen screen)
         }
         var spare = (window.IsHidden ? Clock.Step : MinFrameSeconds) - Stopwatch.GetElapsedTime(now).TotalSeconds;
         if (spare > 0) Thread.Sleep(TimeSpan.FromSeconds(spare));
-    }
-    Loop.End();
+    });
 }
 
 // A lock file keeps a second instance from overwriting the saves. The OS releases it however the process ends.
@@ -72,7 +73,7 @@ static FileStream? LockFolder(string folder)
     }
     catch (IOException) when (File.Exists(lockFile))
     {
-        throw new NotSupportedException("The game is already running.");
+        throw new FatalException("The game is already running.");
     }
     catch (Exception error) when (error is IOException or UnauthorizedAccessException)
     {

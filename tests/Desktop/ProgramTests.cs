@@ -43,6 +43,25 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(output.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
+    [Theory]
+    [InlineData("saves.json")]
+    [InlineData("account.json")]
+    public async Task An_unreadable_file_ends_the_start_with_one_sentence_and_is_left_alone(string name)
+    {
+        var path = Path.Combine(_home.CreateSubdirectory("SpiritTether").FullName, name);
+        const string Content = """{ "Progress": "kept" }""";
+        File.WriteAllText(path, Content);
+        using (File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            using var program = Start(display: "offscreen");
+            var output = program.StandardError.ReadToEndAsync();
+            if (!program.WaitForExit(60_000)) program.Kill();
+            Assert.Equal($"The game can't start because {path} is locked or can't be read.", (await output).Trim());
+            Assert.Equal(1, program.ExitCode);
+        }
+        Assert.Equal(Content, File.ReadAllText(path));
+    }
+
     Process Start(string display)
     {
         var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")) { RedirectStandardError = true };

@@ -71,6 +71,28 @@ public sealed class SceneTests : Yard
         Assert.Equal(["wake", "enable", "disable", "destroy"], victim.Recorded);
     }
 
+    [Fact]
+    public void An_exception_thrown_in_every_frame_is_reported_once_while_the_log_is_off()
+    {
+        using var output = new StringWriter();
+        FailureReport.Current.Output = output;
+        SceneObject.Create("Component").Add(new CallRecorder { InStep = () => throw new InvalidDataException($"Frame {Clock.Frame}") });
+        SceneObject.Create("Action").Add<StateMachine>(m => m.State("Broken", new Call(() => throw new FormatException())));
+        Steps(5);
+        Assert.Single(output.ToString().Split('\n'), line => line.Contains(nameof(InvalidDataException)));
+        Assert.Contains(nameof(FormatException), output.ToString());
+        Errors.Clear();
+    }
+
+    [Fact]
+    public void A_per_game_value_whose_factory_threw_is_created_at_the_next_use()
+    {
+        var attempts = 0;
+        var value = new PerGame<string>(() => ++attempts == 1 ? throw new IOException() : "created");
+        Assert.Throws<IOException>(() => value.Value);
+        Assert.Equal("created", value.Value);
+    }
+
     sealed class Bomb : Component
     {
         public Action? AtEnd;

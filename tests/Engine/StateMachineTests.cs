@@ -53,7 +53,7 @@ public sealed class StateMachineTests : Yard
     }
 
     [Fact]
-    public void Reactivating_restarts_the_state_machine_and_keeps_its_variables()
+    public void Reactivating_restarts_the_state_machine_with_its_variables_but_without_its_delayed_events()
     {
         Variable<int> count = null!;
         var machine = Make(m =>
@@ -61,6 +61,8 @@ public sealed class StateMachineTests : Yard
             count = m.Var<int>("Count");
             m.State("First", Act("first", a => { count.Value++; a.Done(); })).Then("Second");
             m.State("Second", Act("second"));
+            m.State("Wrong");
+            m.On("LATE", "Wrong").On("LOST", "Wrong");
         });
         Loop.Step();
         Assert.Equal("Second", machine.ActiveState);
@@ -71,7 +73,7 @@ public sealed class StateMachineTests : Yard
         machine.Send("LOST");
         machine.Object.SetActive(true);
         Assert.Null(machine.ActiveState);
-        Loop.Step();
+        Run(seconds: 0.5f);
         Assert.Equal(("Second", 2), (machine.ActiveState, count.Value));
     }
 

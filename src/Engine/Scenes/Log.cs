@@ -20,7 +20,21 @@ public static class Log
     public static void Info(string text) => Write(LogLevel.Info, text);
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
-    public static void Error(Exception error) => Write(LogLevel.Error, error.ToString());
+
+    /// <summary>Logs an exception and adds it to the <see cref="FailureReport"/>. A <see cref="FatalException"/> quits the game.</summary>
+    public static void Error(Exception error, string? context = null)
+    {
+        var text = context == null ? error.ToString() : $"{context}: {error}";
+        Write(LogLevel.Error, text);
+        if (error is FatalException)
+        {
+            FailureReport.Current.Add(error.Message);
+            Loop.AskToQuit();
+            return;
+        }
+        // Keyed by where it was thrown, since the message may contain values that change in every frame.
+        FailureReport.Current.Add(text, key: $"{error.GetType()}{error.StackTrace}");
+    }
 
     /// <summary>Runs a callback and logs its exception instead of propagating it.</summary>
     public static void Catch(Action? call)

@@ -23,11 +23,22 @@ public static class Loop
     /// <summary>Asks the game to end after this frame.</summary>
     public static void AskToQuit() => Quitting.Value = true;
 
+    /// <summary>Repeats the host's frame until the game quits or an exception escapes from it, then ends the game.</summary>
+    public static void RunUntilQuit(Action frame)
+    {
+        Log.Catch(() =>
+        {
+            while (!IsQuitting) frame();
+        });
+        End();
+    }
+
+    /// <summary>Shuts the game down. Each stage is guarded, so that no exception can prevent the final saves.</summary>
     public static void End()
     {
-        Log.Catch(QuitCalls.Value);
-        Scenes.RemoveAll();
-        Store.Current.SaveAndWait();
+        foreach (var handler in Delegate.EnumerateInvocationList(QuitCalls.Value)) Log.Catch(handler);
+        Log.Catch(Scenes.RemoveAll);
+        Log.Catch(static () => Store.Current.SaveAndWait());
         Game++;
     }
 

@@ -12,8 +12,9 @@ public sealed class PerGame<T>(Func<T> create)
         {
             if (_game != Loop.Game)
             {
-                _game = Loop.Game;
+                // In this order, a factory that throws is tried again instead of leaving a stale value.
                 _value = create();
+                _game = Loop.Game;
             }
             return ref _value;
         }

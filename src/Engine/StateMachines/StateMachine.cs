@@ -206,7 +206,7 @@ public sealed class StateMachine : Component
         }
         catch (Exception error)
         {
-            Log.Error($"{this}, state \"{action.StateName}\", {action.GetType().Name}: {error}");
+            Log.Error(error, $"{this}, state \"{action.StateName}\", {action.GetType().Name}");
             action.IsFinished = true;
         }
         finally

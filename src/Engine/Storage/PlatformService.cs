@@ -39,12 +39,17 @@ public static class PlatformService
     /// <summary>Declares the achievements. Call it before <see cref="Initialize"/>.</summary>
     public static void Define(IEnumerable<string> achievements) => Shared.Value.Achievements = [.. achievements];
 
-    public static void Initialize(Action done) => NextFrame(() =>
+    /// <summary>Calls back a frame later. Throws at once if the account file can't be read.</summary>
+    public static void Initialize(Action done)
     {
-        var account = Shared.Value.Account = new Store("account.json");
+        var account = new Store("account.json");
         Loop.Quit += () => account.SaveAndWait();
-        done();
-    });
+        NextFrame(() =>
+        {
+            Shared.Value.Account = account;
+            done();
+        });
+    }
 
     public static void GetAchievements(Action<Reply<List<Achievement>>> reply) =>
         ReplyNextFrame(reply, () => [.. Shared.Value.Achievements.Select(Read)]);

@@ -15,26 +15,25 @@ public sealed class Store
     readonly Lock _lock = new();
     readonly Dictionary<string, string> _values = [];
     readonly string? _path;
+    readonly FailureReport _failures = FailureReport.Current;
     Dictionary<string, string>? _queued;
     Thread? _writer;
     Exception? _error;
     volatile bool _unsaved;
 
-    /// <summary>Opens a file in <see cref="Folder"/>. One that is damaged is kept beside the new one.</summary>
+    /// <summary>Opens a file in <see cref="Folder"/>. A damaged one is renamed and kept, and the store starts empty.</summary>
+    /// <exception cref="FatalException">The file can't be read. Starting empty would overwrite it with the next save.</exception>
     public Store(string fileName)
     {
         if (Folder == null) return;
         _path = Path.Combine(Folder, fileName);
-        if (!File.Exists(_path)) return;
         try
         {
-            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(_path)) ?? [];
+            _values = Read(_path);
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            var aside = $"{_path}.damaged-{DateTime.UtcNow.Ticks}";
-            File.Move(_path, aside);
-            Log.Error($"{_path} is damaged and now called {aside}. {error.Message}");
+            throw new FatalException($"The game can't start because {_path} is locked or can't be read.", error);
         }
     }
 
@@ -84,8 +83,29 @@ public sealed class Store
         Thread? writer;
         lock (_lock) writer = _writer;
         writer?.Join();
-        if (_error != null) Log.Error(_error);
+        if (_error != null) Log.Error(_error.ToString());
         return _error == null;
+    }
+
+    Dictionary<string, string> Read(string path)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [];
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return [];
+        }
+        catch (JsonException error)
+        {
+            var backup = $"{path}.damaged-{DateTime.UtcNow.Ticks}";
+            File.Move(path, backup);
+            var message = $"{path} is damaged and was renamed to {backup}.";
+            Log.Error($"{message} {error.Message}");
+            _failures.Add(message);
+            return [];
+        }
     }
 
     void WriteAll()
@@ -112,6 +132,7 @@ public sealed class Store
             {
                 _error = error;
                 _unsaved = true;
+                _failures.Add($"{_path} could not be saved. {error.Message}");
             }
         }
     }

@@ -4,17 +4,19 @@ public sealed class SaveDataTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("saves").FullName;
     readonly List<string> _log = [];
+    readonly StringWriter _failures = new();
 
     public void Dispose()
     {
         Loop.End();
+        _failures.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
 
     SaveDataManager Begin(DeviceLanguage language = DeviceLanguage.English)
     {
         _log.Clear();
-        return SavedGame.Begin(_folder, language, _log.Add);
+        return SavedGame.Begin(_folder, language, _log.Add, _failures);
     }
 
     [Fact]
@@ -64,6 +66,7 @@ public sealed class SaveDataTests : IDisposable
     [InlineData("a letter changed")]
     [InlineData("a record of another kind")]
     [InlineData("a record under another key")]
+    [InlineData("no checksum")]
     public void A_corrupt_record_is_reported_and_backed_up_and_the_others_load(string fault)
     {
         var saves = Begin();
@@ -80,15 +83,18 @@ public sealed class SaveDataTests : IDisposable
         {
             "a record of another kind" => store.Get("SystemDataKey")!,
             "a record under another key" => new SaveCodec("another key.....", saves._IV).Write(saves.UserDataList[1]),
+            "no checksum" => store.Get("UserDataKey1")!,
             _ => 'x' + store.Get("UserDataKey1")![1..],
         };
         store.Set("UserDataKey1", text);
-        if (fault != "a letter changed") store.Set("UserDataChecksumKey1", SaveCodec.Checksum(text));
+        if (fault == "no checksum") store.Delete("UserDataChecksumKey1");
+        else if (fault != "a letter changed") store.Set("UserDataChecksumKey1", SaveCodec.Checksum(text));
 
         saves = Begin();
         Assert.Equal(["Ch1_Map1", "", "Ch1_Map3"], saves.UserDataList.Select(s => s.CurrentMap));
-        Assert.True(saves.LoadAllSaveData());
+        Assert.Equal(fault != "no checksum", saves.LoadAllSaveData());
         Assert.NotEmpty(_log);
+        Assert.Single(_failures.ToString().Split('\n'), line => line.StartsWith("The saved record UserDataKey1 is damaged"));
 
         saves.CurrentSaveSlot = 1;
         saves.SaveCurrentUserData();
@@ -126,6 +132,7 @@ public sealed class SaveDataTests : IDisposable
         Assert.True(Begin().IsDataReady);
         var kept = Assert.Single(Directory.GetFiles(_folder));
         Assert.EndsWith("half a te", File.ReadAllText(kept));
+        Assert.Contains(kept, _failures.ToString());
     }
 
     [Fact]

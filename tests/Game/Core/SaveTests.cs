@@ -41,6 +41,42 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void A_failed_save_is_reported_once_and_retried_at_quitting()
+    {
+        using var failures = new StringWriter();
+        var saves = SavedGame.Begin(_folder, failures: failures);
+        Store.Current.AfterFileOperation = () => throw new IOException("The disk is full.");
+        saves.CurrentSaveSlot = 0;
+        saves.UserDataList[0].CurrentMap = "Ch1_Map2";
+        Assert.False(saves.SaveCurrentUserData());
+        Assert.False(saves.SaveCurrentUserData());
+        Assert.Equal($"{Path.Combine(_folder, "saves.json")} could not be saved. The disk is full.", failures.ToString().Trim());
+
+        Store.Current.AfterFileOperation = null;
+        Assert.Equal("Ch1_Map2", SavedGame.Begin(_folder).UserDataList[0].CurrentMap);
+    }
+
+    [Fact]
+    public void An_exception_that_escapes_a_frame_still_saves_games_and_account()
+    {
+        using var failures = new StringWriter();
+        SavedGame.Begin(_folder, failures: failures);
+        Loop.Quit += () => throw new InvalidOperationException("A broken quit handler.");
+        var account = new Store("account.json");
+        Loop.Quit += () => account.SaveAndWait();
+        Loop.RunUntilQuit(() =>
+        {
+            Store.Current.Set("Progress", "kept");
+            account.Set("Trophy", "kept");
+            throw new ArithmeticException("A broken frame.");
+        });
+        Assert.Contains("A broken frame.", failures.ToString());
+
+        SavedGame.Begin(_folder);
+        Assert.Equal(("kept", "kept"), (Store.Current.Get("Progress"), new Store("account.json").Get("Trophy")));
+    }
+
+    [Fact]
     public void A_killed_game_has_lost_nothing_that_it_had_saved()
     {
         var random = new Random(5);

@@ -77,6 +77,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         if (text == null || checksum == null)
         {
             Log.Info("ロードできるデータがありません");
+            if (text != null) BackUpCorrupt(keyData, text);
             return true;
         }
         if (checksum != SaveCodec.Checksum(text))
@@ -101,7 +102,9 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
     /// <summary>The next save overwrites the record, so keep a copy for recovery.</summary>
     static void BackUpCorrupt(string key, string text)
     {
-        Store.Current.Set($"{key}.Damaged.{SaveCodec.Checksum(text)}", text);
+        var backupKey = $"{key}.Damaged.{SaveCodec.Checksum(text)}";
+        Store.Current.Set(backupKey, text);
+        FailureReport.Current.Add($"The saved record {key} is damaged; a copy is kept as {backupKey}.");
     }
 
     bool WriteToStore(SaveData data, string keyData, string keyChecksum)

@@ -46,6 +46,12 @@ public sealed class MapChangeTests : IDisposable
         gate.Open();
     }
 
+    static UserData SlotOnDisk()
+    {
+        var saves = SaveDataManager.Instance;
+        return (UserData)new SaveCodec(saves._Key, saves._IV).Read(new Store("saves.json").Get("UserDataKey0")!, typeof(UserData));
+    }
+
     void ChooseInResultRoom(MapResultRoom.Action action)
     {
         var room = _game.The<MapResultRoom>();
@@ -58,6 +64,10 @@ public sealed class MapChangeTests : IDisposable
             _ => room.OnMapSelectPressed,
         };
         press();
+        // Checked before the next map loads, which saves again: quitting right after the choice must not lose it.
+        _game.RunUntil(() => !room.Object.Active);
+        var saved = SlotOnDisk();
+        Assert.Equal((Slot.CurrentMap, Slot.IsMapCleared), (saved.CurrentMap, saved.IsMapCleared));
         Settle();
         Assert.False(room.Object.Active);
     }
@@ -71,7 +81,7 @@ public sealed class MapChangeTests : IDisposable
     {
         Begin();
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
-        Manager.ChangeMap("Tower", false, DefaultMapChangeOption, false);
+        Manager.ChangeMap("Tower", isRetry: false, DefaultMapChangeOption, clearAreaProgressOnRetry: false);
         ChooseInResultRoom(action);
         Assert.Equal((map, continuesAt, isPending), (CurrentMapID, Slot.CurrentMap, Slot.IsMapCleared));
         Assert.Equal(action == MapResultRoom.Action.MapSelect, Manager.IsReturnMapSelect);
@@ -96,7 +106,7 @@ public sealed class MapChangeTests : IDisposable
         Slot.SetTempClearInfo("Tower", 1000, 1, 1, 0);
         Go("Yard", MapChangeOption.ResultFromPrevious | MapChangeOption.HoldResultToNext);
         Assert.True(Slot.IsMapCleared);
-        Manager.ChangeMap("Tower", false, MapChangeOption.ResultFromPrevious, false);
+        Manager.ChangeMap("Tower", isRetry: false, MapChangeOption.ResultFromPrevious, clearAreaProgressOnRetry: false);
         ChooseInResultRoom(MapResultRoom.Action.Next);
         Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
     }

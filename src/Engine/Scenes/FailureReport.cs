@@ -1,0 +1,40 @@
+using System.Threading;
+
+namespace Engine;
+
+/// <summary>A problem the game can't continue after. Its message is one sentence for the player; logging it quits the game.</summary>
+public sealed class FatalException(string message, Exception? cause = null) : Exception(message, cause);
+
+/// <summary>
+/// Failures that must be seen even while the <see cref="Log"/> is off: exceptions, failed saves and damaged saves.
+/// Each distinct one is written once. An instance may be used from any thread, <see cref="Current"/> only from the main thread.
+/// </summary>
+public sealed class FailureReport
+{
+    static readonly PerGame<FailureReport> Shared = new(() => new FailureReport());
+
+    readonly Lock _lock = new();
+    readonly HashSet<string> _seen = [];
+
+    public static FailureReport Current => Shared.Value;
+
+    /// <summary>The desktop program sets this to standard error.</summary>
+    public TextWriter Output { get; set; } = TextWriter.Null;
+
+    public bool HasFailures
+    {
+        get
+        {
+            lock (_lock) return _seen.Count > 0;
+        }
+    }
+
+    /// <summary>Writes the text unless a failure with the same key, by default the text itself, was written before.</summary>
+    public void Add(string text, string? key = null)
+    {
+        lock (_lock)
+        {
+            if (_seen.Add(key ?? text)) Output.WriteLine(text);
+        }
+    }
+}
