@@ -9,7 +9,7 @@ public static class Layers
     sealed class State
     {
         public readonly string?[] Names = new string?[32];
-        public readonly int[] Meets = Enumerable.Repeat(-1, 32).ToArray();
+        public readonly int[] CollisionMasks = Enumerable.Repeat(-1, 32).ToArray();
 
         public State() => Names[IgnoreCasts] = nameof(IgnoreCasts);
     }
@@ -37,13 +37,13 @@ public static class Layers
 
     public static void SetMeet(int a, int b, bool meet)
     {
-        var rows = Shared.Value.Meets;
+        var rows = Shared.Value.CollisionMasks;
         rows[a] = meet ? rows[a] | 1 << b : rows[a] & ~(1 << b);
         rows[b] = meet ? rows[b] | 1 << a : rows[b] & ~(1 << a);
     }
 
-    public static bool Meet(int a, int b) => (Shared.Value.Meets[a] & 1 << b) != 0;
+    public static bool Meet(int a, int b) => (Shared.Value.CollisionMasks[a] & 1 << b) != 0;
 
     /// <summary>The mask of all layers that collide with this one.</summary>
-    public static int MeetMask(int layer) => Shared.Value.Meets[layer];
+    public static int MeetMask(int layer) => Shared.Value.CollisionMasks[layer];
 }
