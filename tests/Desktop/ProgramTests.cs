@@ -56,7 +56,9 @@ public sealed class ProgramTests : IDisposable
             using var program = Start(display: "offscreen");
             var output = program.StandardError.ReadToEndAsync();
             if (!program.WaitForExit(60_000)) program.Kill();
-            Assert.Equal($"The game can't start because {path} is locked or can't be read.", (await output).Trim());
+            // Without a sound card the system's audio library prints lines of its own.
+            var lines = (await output).Trim().Split('\n').Where(line => !line.StartsWith("ALSA") && !line.StartsWith("[ALSOFT]"));
+            Assert.Equal($"The game can't start because {path} is locked or can't be read.", Assert.Single(lines));
             Assert.Equal(1, program.ExitCode);
         }
         Assert.Equal(Content, File.ReadAllText(path));

@@ -37,7 +37,8 @@ public sealed class SceneTests : Yard
     [Fact]
     public void An_object_may_switch_itself_off_or_destroy_itself_in_any_of_its_calls()
     {
-        var sleeper = SceneObject.Create("Sleeper", o => o.Add(new CallRecorder { InWake = () => o.SetActive(false) })).Get<CallRecorder>()!;
+        var sleeper = SceneObject.Create("Sleeper", o => o.Add(new CallRecorder { InWake = () => o.SetActive(false) }))
+            .Get<CallRecorder>()!;
         Assert.Equal(["wake"], sleeper.Recorded);
         Loop.Step();
         sleeper.Object.SetActive(true);

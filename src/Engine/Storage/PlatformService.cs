@@ -71,7 +71,8 @@ public static class PlatformService
 
     static Achievement Read(string name) => new(name, (int)(Get($"Count {name}") ?? 0), Get($"Unlocked {name}") != null);
 
-    static long? Get(string key) => long.TryParse(Shared.Value.Account!.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
+    static long? Get(string key) =>
+        long.TryParse(Shared.Value.Account!.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
 
     static bool Put(string key, long value)
     {

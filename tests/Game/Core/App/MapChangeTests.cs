@@ -77,7 +77,8 @@ public sealed class MapChangeTests : IDisposable
     [InlineData(MapResultRoom.Action.Retry, "Yard", "Yard", false)]
     [InlineData(MapResultRoom.Action.Title, "Main", "Yard", true)]
     [InlineData(MapResultRoom.Action.MapSelect, "Main", "Tower", false)]
-    public void The_result_room_choice_picks_the_next_map_and_is_saved(MapResultRoom.Action action, string map, string continuesAt, bool isPending)
+    public void The_result_room_choice_picks_the_next_map_and_is_saved(
+        MapResultRoom.Action action, string map, string continuesAt, bool isPending)
     {
         Begin();
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
