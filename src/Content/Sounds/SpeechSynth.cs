@@ -64,7 +64,9 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
 
                 var glottalPulse = MathF.Exp(14 * (MathF.Cos((float)(phase % 1) * MathF.Tau) - 1)) - 0.11f;
                 var air = random.Hash01((uint)(from + i), 2) * 2 - 1;
-                var release = endsPhrase ? Smooth((length - time) / (length * 0.6f)) : Smooth((length - time) / 0.03f) * 0.45f + 0.55f;
+                var release = endsPhrase
+                    ? Smooth((length - time) / (length * 0.6f))
+                    : Smooth((length - time) / 0.03f) * 0.45f + 0.55f;
                 var open = Smooth((time - closureSeconds) / 0.035f) * release;
                 if (s == 0) open *= Smooth(time / 0.03f);
                 if (noise == 0 && closureSeconds > 0) open = MathF.Max(open, 0.3f * Smooth(time / 0.02f));

@@ -105,7 +105,8 @@ public sealed unsafe class Screen : IDisposable
         }
         // MSAA doubles the cost of software rendering, so there only off-screen frames use it.
         var start = Stopwatch.GetTimestamp();
-        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, IsSoftware ? 0 : settings.AntiAliasing, blend, UnseenTurn);
+        var samples = IsSoftware ? 0 : settings.AntiAliasing;
+        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, UnseenTurn);
         _renderer.Present(Width, Height);
         SDL_GL_SwapWindow(_window);
         if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
