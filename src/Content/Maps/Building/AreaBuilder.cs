@@ -1,0 +1,95 @@
+namespace Content;
+
+/// <summary>
+/// Builds one area of a map, in the area's local space: the player starts at the origin facing +Z, with the partner to the right.
+/// Isles are placed 0.08 m below the floors that lie on them, to avoid z-fighting.
+/// </summary>
+public sealed class AreaBuilder
+{
+    const int MobCount = 4;
+    const float MobRingRadiusMetres = 1.6f;
+    const float MaxWidthMetres = 44;
+
+    /// <summary>How far the area's bounds reach below and behind its origin.</summary>
+    const float MarginMetres = 5;
+
+    static readonly Vector3 EntryTriggerSize = new(16, 8, 12);
+
+    readonly List<StateMachine> _gates = [];
+
+    internal AreaBuilder(Kit kit, int id)
+    {
+        Kit = kit;
+        Mobs = kit.Put("Mobs", default);
+        Mobs.SetActive(false);
+        EntryTrigger = kit.Zone("Entry", new Vector3(0, EntryTriggerSize.Y / 2 - 1, EntryTriggerSize.Z / 2), EntryTriggerSize);
+        Area = Object.Add(new Area
+        {
+            _ID = id,
+            _PlayerStartPoint = kit.Put("PlayerStart", default).Transform,
+            _PartnerStartPoint = kit.Put("PartnerStart", new Vector3(1.5f, 0, 0.9f), yaw: -35).Transform,
+            _FettersStartPoint = kit.Put("FettersStart", new Vector3(1.9f, 0, 2.2f), yaw: -20).Transform,
+            _StartEvent = () => Mobs.SetActive(true),
+        });
+    }
+
+    public Kit Kit { get; }
+    public Area Area { get; }
+    public SceneObject Object => Kit.Root;
+
+    /// <summary>The map's root object, which holds the navigation surface.</summary>
+    public SceneObject Map => Object.Transform.Parent!.Object;
+
+    /// <summary>Parent of the mob spawn points. Inactive until the area starts.</summary>
+    public SceneObject Mobs { get; }
+
+    /// <summary>Where the next area starts or, in a map's last area, where the goal stands.</summary>
+    public Transform End { get; private set; } = null!;
+
+    /// <summary>Entering it clears the previous area and starts this one.</summary>
+    internal SceneObject EntryTrigger { get; }
+
+    public void EndAt(Vector3 at, float yaw = 0) => End = Kit.Put("End", at, yaw).Transform;
+
+    /// <summary>An empty object at a spot that matters to the solution, such as a viewpoint, for walkthroughs to go to.</summary>
+    public void Marker(string name, Vector3 at) => Kit.Put(name, at);
+
+    /// <summary>Places a ring of mob spawn points. The ground there must be level.</summary>
+    public void PlaceMobs(Vector3 center)
+    {
+        for (var i = 0; i < MobCount; i++)
+        {
+            var yaw = 45 + i * 360f / MobCount;
+            var position = center + Maths.Euler(0, yaw, 0).Forward() * MobRingRadiusMetres;
+            Kit.Put($"Spawn{i + 1}", position, yaw).Transform.SetParent(Mobs.Transform);
+        }
+    }
+
+    /// <summary>
+    /// Marks a door, shutter or moving isle as part of the main route. It ignores deactivation, and it is open in a saved game that
+    /// resumes after this area.
+    /// </summary>
+    public SceneObject KeepOpen(SceneObject gimmick)
+    {
+        var stateMachine = gimmick.Get<StateMachine>()!;
+        if (gimmick.Get<FloatingIsland>() == null) _gates.Add(stateMachine);
+        stateMachine.On(GimmickActivator.DeactivateEventName, null);
+        Area._ClearEvent += gimmick.Get<GimmickActivator>()!.Activate;
+        return gimmick;
+    }
+
+    /// <summary>Whether a world position is within the area's bounds.</summary>
+    public bool Contains(Vector3 position)
+    {
+        var local = Object.Transform.PointToLocal(position);
+        var length = Object.Transform.PointToLocal(End.Position).Z;
+        return local.Y > -MarginMetres && MathF.Abs(local.X) < MaxWidthMetres / 2 && local.Z > -MarginMetres && local.Z < length;
+    }
+
+    public bool IsBehindClosedGate(Vector3 position)
+    {
+        foreach (var gate in _gates)
+            if (gate.ActiveState == "Off" && gate.Transform.PointToLocal(position).Z > 0) return true;
+        return false;
+    }
+}

@@ -1,0 +1,76 @@
+namespace Content;
+
+/// <summary>Builds the scene of a map from its recipe.</summary>
+static class MapBuilder
+{
+    /// <summary>Distance from the ends of a map to the background isles.</summary>
+    const float VistaDistanceMetres = 35;
+
+    /// <summary>An area is mostly in view as a whole, so a few large static batches draw faster than many small ones.</summary>
+    const float BatchCellMetres = 60;
+
+    public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
+    {
+        var palette = Palette.Of(recipe.Chapter);
+        var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunHeight = recipe.SunElevationDegrees };
+        o.Add(new Surroundings { Weather = weather });
+        o.Add<NavSurface>();
+        o.Add<FettersReturning>();
+        o.Add<WarpStoneLimiter>();
+        var areas = BuildAreas(o, recipe);
+        var end = areas[^1].End;
+        var kit = new Kit(o, palette);
+        var goal = kit.Goal(end.Position, end.Euler.Y);
+        kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13);
+        o.Add<Map>(m =>
+        {
+            m._BGMID = $"BGM_CH{recipe.Chapter}";
+            m._EnvironmentSEID = $"SE_ENV_CH{recipe.Chapter}";
+            m._MapSettings = o.Add<MapSettings>(s => SetUp(s, areas[0].Area));
+            m._Areas = [.. areas.Select(a => a.Area)];
+            // A placeholder for the first area of the second scene, which saved progress points to.
+            if (recipe.IsFirstHalf) m._Areas = [.. m._Areas, o.Child("Rest").Add(new Area
+            {
+                _ID = recipe.FirstAreaId + areas.Length,
+                _MapID = Recipes.NextMapId(recipe),
+            })];
+        });
+        o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas, goal));
+    });
+
+    static AreaBuilder[] BuildAreas(SceneObject map, MapRecipe recipe)
+    {
+        var areas = new AreaBuilder[recipe.Areas.Length];
+        var origin = Pose.Identity;
+        for (var i = 0; i < areas.Length; i++)
+        {
+            var id = recipe.FirstAreaId + i;
+            var root = map.Child($"Area{id}", a =>
+            {
+                a.Transform.Pose = origin;
+                a.Add(new StaticBatch { Stretch = BatchCellMetres });
+            });
+            areas[i] = new AreaBuilder(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
+            recipe.Areas[i](areas[i]);
+            origin = areas[i].End.Pose;
+        }
+        return areas;
+    }
+
+    static void SetUp(MapSettings settings, Area first)
+    {
+        settings.PlayerEntryPoint = first._PlayerStartPoint;
+        settings.PartnerEntryPoint = first._PartnerStartPoint;
+        settings.FettersEntryPoint = first._FettersStartPoint;
+        AddServices(settings, settings.Object);
+    }
+
+    /// <summary>Adds the event spot manager and the object pools for spirits and barriers.</summary>
+    public static void AddServices(MapSettings settings, SceneObject o)
+    {
+        settings.EventSpotManager = o.Child("Events").Add(new EventSpotManager { _EventSkipCtrl = SkipPrompt.Build(settings.Object) });
+        settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
+        settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"),
+            BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
+    }
+}

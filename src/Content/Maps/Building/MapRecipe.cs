@@ -1,0 +1,18 @@
+namespace Content;
+
+/// <summary>A map's ID in <c>maps.json</c> and its areas in order of play. Each area starts where the previous one ends.</summary>
+public sealed record MapRecipe(string Id, params Action<AreaBuilder>[] Areas)
+{
+    /// <summary>The second scene of a split map continues the numbering of the first.</summary>
+    public int FirstAreaId { get; init; } = 1;
+
+    /// <summary>The first scene of a split map: its goal leads on to the second scene, without a result room.</summary>
+    public bool IsFirstHalf { get; init; }
+
+    /// <summary>Measured from +Z, the direction in which the player sets out.</summary>
+    public required float SunYawDegrees { get; init; }
+
+    public required float SunElevationDegrees { get; init; }
+
+    public int Chapter => Id[2] - '0';
+}

@@ -1,0 +1,85 @@
+namespace Content;
+
+/// <summary>Builds an event spot: a glowing ring that starts a cutscene when the player walks or warps into it.</summary>
+public static class EventPlace
+{
+    const float RadiusMetres = 0.7f;
+
+    static readonly AnimatorController RingController = BuildRingController();
+
+    /// <summary>The cutscene's state machine must end with an <see cref="EventSpotEndEvent"/>.</summary>
+    public static EventSpot Build(SceneObject o, Action<StateMachine, EventSpot> buildCutscene)
+    {
+        var spot = o.Add<EventSpot>(s =>
+        {
+            s._EventFSM = o.Child("Scene").Add<StateMachine>(m => buildCutscene(m, s));
+            s._FreeMoveTrigger = o.Child("Trigger").Add(new CapsuleCollider
+            {
+                Radius = RadiusMetres,
+                Height = 2,
+                Center = Vector3.UnitY,
+                IsTrigger = true,
+            });
+            s._WarpMoveSnapArea = BuildSnapArea(o.Child("SnapArea"), s);
+            s._PlayerStandEffect = BuildRing(o.Child("Ring"));
+        });
+        o.Add<StateMachine>(m =>
+        {
+            m.Title = "Start";
+            m.State("Idle", new AdvancedTriggerEvent
+            {
+                ColliderOwnerObject = spot._FreeMoveTrigger!.Object,
+                OnlyPlayer = true,
+                SendEvent = "ENTER",
+            }).On("ENTER", "Start");
+            m.State("Start", new EventSpotStartEvent { EventSpot = spot }).Then("Done");
+            m.State("Done");
+        });
+        return spot;
+    }
+
+    /// <summary>A solid collider, because the warp arc passes through triggers. Nothing else collides with its layer.</summary>
+    static EventSpotSnapArea BuildSnapArea(SceneObject o, EventSpot spot)
+    {
+        o.Layer = Const.LayerEventSpotSnap;
+        o.Add(new CapsuleCollider { Radius = RadiusMetres, Height = 2, Center = Vector3.UnitY });
+        return o.Add(new EventSpotSnapArea { _EventSpot = spot, _WarpSnapLocator = o.Transform });
+    }
+
+    static Animator BuildRing(SceneObject o) => o.Add<Animator>(a =>
+    {
+        var light = a.Bone("Light").Object;
+        light.Show(RingShape().Build("Ring"), new Material("Ring", Color.White));
+        a.Controller = RingController;
+    });
+
+    static MeshBuilder RingShape()
+    {
+        var mesh = new MeshBuilder().Paint(Color.Hex("#F0C56A"), glow: 0.3f);
+        for (var i = 0; i < 12; i++)
+        {
+            var rotation = new Vector3(0, i * 30, 0);
+            var position = Maths.Euler(rotation).Forward() * RadiusMetres;
+            mesh.At(position.X, 0.02f, position.Z, rotation).Box(new Vector3(0.26f, 0.03f, 0.05f), 0.01f);
+            if (i % 3 == 0) mesh.At(position.X * 1.14f, 0.02f, position.Z * 1.14f, rotation).Cone(4, 0.06f, 0.22f);
+        }
+        return mesh;
+    }
+
+    static AnimatorController BuildRingController()
+    {
+        var hidden = new AnimationClip(1, p => p.Grow("Light", 0));
+        var spinning = new AnimationClip(6, p =>
+        {
+            p.Turn("Light", 0, 360 * p.Phase, 0);
+            p.Grow("Light", 1 + 0.03f * MathF.Sin(p.Phase * 6 * MathF.Tau));
+        });
+        var controller = new AnimatorController("Ring").Floats("Alpha").Triggers("End");
+        var layer = controller.Layer("Base Layer");
+        layer.State("Blend Tree", new MotionBlend("Alpha", (0, hidden.Looping()), (1, spinning.Looping())))
+            .To("AlphaEnd").When("End").Over(0.05f);
+        layer.State("AlphaEnd", new AnimationClip(0.3f, p => p.Grow("Light", 1 - p.Phase))).To("IdleAlphaEnd").Over(0);
+        layer.State("IdleAlphaEnd", hidden);
+        return controller;
+    }
+}

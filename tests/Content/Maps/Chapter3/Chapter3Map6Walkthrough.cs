@@ -1,0 +1,40 @@
+namespace Tests;
+
+public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe, HeavyCourt, LastLight)
+{
+    public override int? RestartInArea => 4;
+
+    static void HeavyCourt(ScriptedPlayer player)
+    {
+        player.GoTo("Seal", ahead: -4);
+        player.Carry("Fetters", to: "Seal");
+        player.Wait(seconds: 1);
+        player.TakeHand();
+        player.Carry("NearBlock", to: "LowerPlate");
+        player.PullIn("FarBlock");
+        player.GoTo("StairsTop");
+        player.PutDown("UpperPlate");
+        player.LetGoOfHand();
+        player.GoTo("Seal", ahead: -3.6f);
+        player.PullIn("Fetters");
+        player.GoToNextArea();
+    }
+
+    static void LastLight(ScriptedPlayer player)
+    {
+        player.GoTo("PlayerStart", ahead: 4);
+        player.PutDown("Terrace", right: -2, ahead: -2);
+        player.Warp("WarpStone");
+        player.Use("Lever");
+        player.Warp("StoneBack");
+        player.Shoot("Charger", "Gong/Disc");
+        player.GoTo("Event");
+        player.Wait(seconds: 6);
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("PlayerStart", ahead: 4);
+        player.PullIn("Fetters");
+        player.CrossGoalCourt();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tests;
+
+/// <summary>Layout rules that every map must meet.</summary>
+public class MapLayoutTests
+{
+    static readonly NavFilter Ground = new(NavMesh.Walkable, 0);
+
+    public static TheoryData<string> Maps => [.. Recipes.All.Select(r => r.Id)];
+
+    /// <summary>
+    /// First checks that no closed gate can be bypassed. Then opens all gates, as for a resumed save, and checks the partner's path
+    /// from each area to the next, on foot and by lift.
+    /// </summary>
+    [Theory]
+    [MemberData(nameof(Maps))]
+    public void Closed_gates_block_the_route_and_open_ones_connect_all_areas_and_mob_spawns(string id)
+    {
+        using var game = GameDriver.Enter(id);
+        var areas = Map.Current!._Areas.Where(a => a.MapID == "").ToArray();
+        var openers = areas.SelectMany(a => a._ClearEvent!.GetInvocationList()).Select(d => (GimmickActivator)d.Target!).ToArray();
+        var ferries = openers.Where(o => o.Get<FloatingIsland>() != null).ToArray();
+        Assert.DoesNotContain(areas.Skip(1).SelectMany(a => a.Object.GetAll<WarpStone>()), stone => stone.IsEnabled);
+        foreach (var isle in ferries) isle.Activate();
+        game.Run(seconds: 8);
+        Assert.DoesNotContain("SE_PLY_WARP_ARK", game.Sounds);
+        foreach (var gate in openers.Except(ferries))
+            Assert.False(HasPath(gate.Transform.PointToWorld(new(0, 0, -1.5f)), gate.Transform.PointToWorld(new(0, 0, 1.5f))),
+                $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
+
+        foreach (var area in areas) area.ClearArea();
+        game.Run(seconds: 4);
+
+        Transform[] starts = [.. areas.Select(a => a._PartnerStartPoint!), game.Object("Goal").Transform];
+        for (var i = 0; i < areas.Length; i++)
+        {
+            var start = starts[i].Position;
+            var end = starts[i + 1].Position;
+            foreach (var point in new[] { areas[i]._PlayerStartPoint!, starts[i], areas[i]._FettersStartPoint! })
+                Assert.True(NavMeshUtils.HasNavMesh(point.Position, out _, Ground), $"{point.Object} is not on the ground");
+            var lift = areas[i].Object.GetBelow<Elevator>();
+            var isConnected = lift == null
+                ? HasPath(start, end)
+                : HasPath(start, lift._CageObject.Transform.Position) && HasPath(lift._UpLocator.Transform.Position, end);
+            Assert.True(isConnected, $"{areas[i].Object}: no path for the partner");
+
+            var mobs = areas[i].Object.Transform.Find("Mobs")!;
+            Assert.True(mobs.Children.Count == 4 && mobs.Children.All(m => HasPath(start, m.Position)),
+                $"{areas[i].Object}: no room for mobs");
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    static bool HasPath(Vector3 from, Vector3 to)
+    {
+        var path = new NavPath();
+        return NavMeshUtils.CalculatePath(from, to, Ground, path) && path.Status == NavPathStatus.Complete;
+    }
+
+    [Fact]
+    public void Maps_have_two_secret_points()
+    {
+        foreach (var parts in Recipes.All.GroupBy(r => Tables.Get<MapSO>("maps").Get(r.Id).StartMapId))
+        {
+            var found = new List<int>();
+            foreach (var part in parts)
+            {
+                using var game = GameDriver.Enter(part.Id);
+                found.AddRange(game.All<SecretPoint>().Select(s => s.ID));
+            }
+            Assert.True(found.Order().SequenceEqual([1, 2]), $"{parts.Key}: {string.Join(", ", found)}");
+        }
+    }
+}

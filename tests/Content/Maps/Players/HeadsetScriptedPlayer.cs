@@ -1,0 +1,83 @@
+namespace Tests;
+
+/// <summary>Plays with a tracked headset and two controllers.</summary>
+sealed class HeadsetScriptedPlayer : ScriptedPlayer
+{
+    const float CarryingDegreesPerSecond = 150;
+
+    static readonly Pose LoweredLeftHand = new(new Vector3(-0.3f, 0.8f, 0), Maths.Euler(85, 0, 0));
+
+    /// <summary>An empty object for aiming at a bare position.</summary>
+    readonly SceneObject _aim = SceneObject.Create("Aim");
+
+    public HeadsetScriptedPlayer(GameDriver game) : base(game)
+    {
+        Scenes.KeepAcrossLoads(_aim);
+        game.RightHand.Release(Button.Trigger).Hold(Button.Grip);
+        game.LeftHand.Hold(Button.Grip);
+    }
+
+    static Transform PartnerHand => Partner.Instance.Transform.Find(Partner.LeftHandBone)!;
+    DriverHand Hand => Player.IsHoldingHand() ? Game.LeftHand : Game.RightHand;
+
+    /// <summary>Turns the head and keeps both hands in front of the body.</summary>
+    protected override void Look(Vector3 direction)
+    {
+        var rotation = Maths.LookRotation(Devices.ToSpace(Body.Position + direction) - Devices.ToSpace(Body.Position));
+        if (Held != null)
+        {
+            var degreesLeft = MathF.Max(Maths.Angle(Devices.Head.Rotation, rotation), 0.1f);
+            rotation = Maths.Slerp(Devices.Head.Rotation, rotation, CarryingDegreesPerSecond * Clock.Step / degreesLeft);
+        }
+        var heading = Maths.Euler(0, rotation.Yaw(), 0);
+        Game.Head.MoveTo(Devices.Head.Position, rotation);
+        foreach (var (hand, side) in new[] { (Game.LeftHand, -1), (Game.RightHand, 1) })
+        {
+            var position = heading.Rotate(new Vector3(side * 0.25f, 1.25f, 0.35f));
+            hand.MoveTo(position, Held != null && hand == Hand ? heading * Maths.Euler(-12, 0, 0) : null);
+        }
+    }
+
+    protected override void Walk(bool isWalking) => Game.LeftHand.Push(0, isWalking ? 1 : 0);
+
+    protected override void Aim(SceneObject target)
+    {
+        Look((target.Transform.Position - Body.Position).Flat());
+        Hand.AimAt(target);
+        // The first hand on a button has priority, so keep the idle one off the panel.
+        if (Player.CurrentHandType == Player.HandType.MenuHand) Game.LeftHand.MoveTo(LoweredLeftHand.Position, LoweredLeftHand.Rotation);
+    }
+
+    protected override void AimHeld(Vector3 position)
+    {
+        _aim.Transform.Position = position;
+        Aim(_aim);
+    }
+
+    protected override void Hold(Button button) => Hand.Hold(button);
+    protected override void Release(Button button) => Hand.Release(button);
+
+    protected override void GraspPartnerHand()
+    {
+        Game.RightHand.Release(Button.Grip);
+        Wait(0.5f);
+        Game.RightHand.MoveTo(Devices.ToSpace(PartnerHand.Position), Devices.Head.Rotation);
+        Wait(0.1f);
+        Game.RightHand.Hold(Button.Grip);
+    }
+
+    public override void LetGoOfHand()
+    {
+        Game.RightHand.Release(Button.Grip);
+        Wait(0.3f);
+        Look(Player.FaceTransform!.Forward.Flat());
+        Game.RightHand.Hold(Button.Grip);
+        Wait(0.5f);
+    }
+
+    protected override void Step()
+    {
+        if (Player.IsHoldingHand()) Game.RightHand.MoveTo(Devices.ToSpace(PartnerHand.Position));
+        base.Step();
+    }
+}

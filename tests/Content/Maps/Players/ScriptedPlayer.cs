@@ -1,0 +1,302 @@
+using System.Runtime.CompilerServices;
+
+namespace Tests;
+
+/// <summary>
+/// A bot that plays through the real input devices: it walks, points, shoots and carries. Objects are addressed by name, first among
+/// the children of the current <see cref="Area"/>, then anywhere. Offsets are in metres along the named object's own axes.
+/// </summary>
+public abstract class ScriptedPlayer(GameDriver game)
+{
+    const float TimeoutSeconds = 40;
+
+    protected readonly GameDriver Game = game;
+
+    readonly NavPath _path = new();
+
+    public string Area { get; set; } = "Area1";
+
+    protected static Player Player => Player.Instance;
+    protected static Transform Body => Player.Transform;
+
+    /// <summary>The device that points and carries: the right one, unless the partner holds that hand.</summary>
+    protected static HandDevice Device => Player.IsHoldingHand() ? Player.LeftHandDevice : Player.RightHandDevice;
+
+    protected virtual float ArrivalRadiusMetres => 0.25f;
+
+    protected Grabbable? Held { get; private set; }
+
+    /// <summary>Turns to face a world direction, slowly while carrying something.</summary>
+    protected abstract void Look(Vector3 direction);
+
+    /// <summary>Starts or stops walking forwards.</summary>
+    protected abstract void Walk(bool isWalking);
+
+    /// <summary>Points at an object and tracks it as it moves.</summary>
+    protected abstract void Aim(SceneObject target);
+
+    /// <summary>Aims so that the carried object moves over a position.</summary>
+    protected abstract void AimHeld(Vector3 position);
+
+    protected abstract void Hold(Button button);
+    protected abstract void Release(Button button);
+
+    /// <summary>Takes the partner's offered hand, which must be within reach.</summary>
+    protected abstract void GraspPartnerHand();
+    public abstract void LetGoOfHand();
+
+    public void Wait(float seconds)
+    {
+        for (var left = seconds; left > 1e-4f; left -= Clock.Step) Step();
+    }
+
+    public void Wait(Func<bool> until, float seconds = TimeoutSeconds,
+        [CallerArgumentExpression(nameof(until))] string condition = "")
+    {
+        for (var left = seconds; !until(); left -= Clock.Step)
+        {
+            if (left <= 0) throw Stuck($"waits in vain for: {condition}");
+            Step();
+        }
+    }
+
+    /// <summary>Follows the navigation mesh to an object. Waits while there is no path yet.</summary>
+    public void GoTo(string name, float right = 0, float ahead = 0) => GoTo(PositionOf(name, right, ahead));
+
+    public void GoToNextArea() => GoTo("End", ahead: 1);
+
+    void GoTo(Vector3 goal)
+    {
+        var end = Clock.Now + TimeoutSeconds;
+        while ((goal - Body.Position).Flat().Length() > ArrivalRadiusMetres)
+        {
+            NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
+            if (Clock.Now >= end) throw Stuck($"finds no path to {Game.Object(Area).Transform.PointToLocal(goal)}");
+            if (_path.Status != NavPathStatus.Complete)
+            {
+                Walk(false);
+                Step();
+                continue;
+            }
+            Follow(_path.Corners);
+        }
+        Walk(false);
+        Step();
+    }
+
+    /// <summary>Advances along a path; called repeatedly until the end is reached.</summary>
+    protected virtual void Follow(ReadOnlySpan<Vector3> corners)
+    {
+        var corner = 1;
+        while (corner < corners.Length - 1 && (corners[corner] - Body.Position).Flat().Length() < 0.05f) corner++;
+        var direction = (corners[corner] - Body.Position).Flat();
+        Look(direction);
+        Walk(Maths.Angle(Player.FaceTransform!.Forward.Flat(), direction) < 40);
+        Step();
+    }
+
+    /// <summary>Walks into the goal and waits for the map change to start.</summary>
+    public void EnterGoal()
+    {
+        GoTo("Goal", ahead: -1.2f);
+        StepInto(PositionOf("Goal"));
+    }
+
+    /// <summary>Lays the carried fetters on the goal court's seal, and walks into the goal.</summary>
+    public void CrossGoalCourt()
+    {
+        GoTo("GoalSeal", ahead: -3.7f);
+        PutDown("GoalSeal");
+        Wait(seconds: 1);
+        EnterGoal();
+    }
+
+    /// <summary>Lays the carried fetters in the lift and steps in. It leaves once the partner has caught up.</summary>
+    public void BoardLift()
+    {
+        const float CageFloorMetres = 0.12f;
+        GoTo("Lift", ahead: -4);
+        PutDown(PositionOf("Lift") + Vector3.UnitY * CageFloorMetres);
+        GoTo("Lift", ahead: -0.9f);
+    }
+
+    /// <summary>Moves into a trigger that changes the map.</summary>
+    protected virtual void StepInto(Vector3 position)
+    {
+        Walk(true);
+        Wait(() => GameManager.Instance.IsLoading, 5);
+        Walk(false);
+    }
+
+    /// <summary>Presses a button of a menu or a board.</summary>
+    public void Choose(string button)
+    {
+        Aim(Game.Object(button));
+        Wait(0.3f);
+        PullTrigger();
+    }
+
+    /// <summary>Points at an object and pulls the trigger.</summary>
+    public void Use(string name)
+    {
+        PointAt(Find(name));
+        PullTrigger();
+    }
+
+    void PullTrigger()
+    {
+        Hold(Button.Trigger);
+        Wait(0.05f);
+        Release(Button.Trigger);
+        Wait(0.05f);
+    }
+
+    public void Warp(string stone)
+    {
+        Use(stone);
+        Wait(0.5f);
+    }
+
+    /// <summary>Takes a spirit from a charger and shoots it at a target.</summary>
+    public void Shoot(string charger, string target)
+    {
+        Use(charger);
+        if (Device.HoldSpirit == null) throw Stuck($"gets no spirit from {charger}");
+        Wait(0.3f);
+        StepPastPartner(Find(target));
+        Use(target);
+        Wait(0.3f);
+    }
+
+    /// <summary>Sidesteps while the partner is in the line of fire.</summary>
+    void StepPastPartner(SceneObject target)
+    {
+        PointAt(target);
+        for (var steps = 0; steps < 3 && IsBlocked(); steps++)
+        {
+            GoTo(Body.Position + Vector3.UnitX);
+            PointAt(target);
+        }
+
+        bool IsBlocked() => PhysicsUtils.LinecastNonAlloc(Device._Tip.Position, target.Transform.Position, out _, 1 << Const.LayerPartner);
+    }
+
+    /// <summary>Takes a spirit and shoots it the moment the shutter in front of the gong opens.</summary>
+    public void ShootWhenOpen(string charger, string gong)
+    {
+        Use(charger);
+        var target = Find($"{gong}/Disc");
+        PointAt(target);
+        Wait(() => !HasClearShot(target), 6);
+        Wait(() => HasClearShot(target), 6);
+        Use($"{gong}/Disc");
+    }
+
+    static bool HasClearShot(SceneObject target)
+    {
+        var tip = Device._Tip.Position;
+        return !PhysicsUtils.LinecastNonAlloc(tip, target.Transform.Position, out var hit, 1 << Const.LayerDefault)
+            || hit.Collider!.Transform.IsBelow(target.Transform.Parent!);
+    }
+
+    /// <summary>Grabs an object and drops it on another, without walking.</summary>
+    public void Carry(string name, string to)
+    {
+        Grab(name);
+        PutDown(to);
+    }
+
+    void Grab(string name)
+    {
+        var grabbable = Find(name).GetBelow<Grabbable>()!;
+        PointAt(grabbable.Object);
+        Hold(Button.Trigger);
+        Wait(0.1f);
+        if (!grabbable.IsBeingGrabbed) throw Stuck($"can't grab {name}");
+        Held = grabbable;
+    }
+
+    /// <summary>Grabs an object and pulls it close enough to walk with.</summary>
+    public void PullIn(string name)
+    {
+        Grab(name);
+        Hold(Button.One);
+        Look((Held!.Transform.Position - Body.Position).Flat());
+        Wait(() => Vector3.Distance(Held!.Transform.Position, Body.Position) < 4, 5);
+        Release(Button.One);
+    }
+
+    /// <summary>Drops the carried object on a target. Does nothing with empty hands, as after a restart.</summary>
+    public void PutDown(string target, float right = 0, float ahead = 0) => PutDown(PositionOf(target, right, ahead));
+
+    void PutDown(Vector3 position)
+    {
+        if (Held is not { } held) return;
+        Bring(held, position);
+        Held = null;
+        Release(Button.Trigger);
+        Wait(0.3f);
+    }
+
+    /// <summary>Takes the partner's offered hand. Until it is released, the left hand can carry heavy objects.</summary>
+    public void TakeHand()
+    {
+        GoTo(Partner.Instance.Transform.PointToWorld(new(0, 0, 0.7f)));
+        Look((Partner.Instance.Transform.Position - Body.Position).Flat());
+        Wait(0.5f);
+        GraspPartnerHand();
+        Wait(() => Player.IsHoldingHand(), 2);
+    }
+
+    /// <summary>Moves the carried object over a position. One that starts high up crosses at its own height first.</summary>
+    void Bring(Grabbable held, Vector3 goal)
+    {
+        const float HoverMetres = 0.4f;
+        var bounds = held.Object.GetBelow<Collider>()!.Bounds;
+        if (bounds.Min.Y > goal.Y + 1) HoverOver(held, goal with { Y = bounds.Center.Y + 1 });
+        HoverOver(held, goal + Vector3.UnitY * (bounds.Size.Y / 2 + HoverMetres));
+    }
+
+    void HoverOver(Grabbable held, Vector3 position)
+    {
+        const float MinPressSeconds = 0.03f;
+        const float PushMetresPerSecond = 8;
+        var collider = held.Object.GetBelow<Collider>()!;
+        var tolerance = 0.36f + collider.Bounds.Size.Y * 0.3f;
+        AimHeld(position);
+        for (var left = TimeoutSeconds; ; left -= 0.2f)
+        {
+            var before = collider.Bounds.Center;
+            Wait(0.2f);
+            if (!held.IsBeingGrabbed) throw Stuck($"loses {held.Name}");
+            var center = collider.Bounds.Center;
+            if (Vector3.Distance(before, center) > 0.05f) continue;
+            if ((center - position).Flat().Length() < tolerance) return;
+            if (left <= 0) throw Stuck($"can't bring {held.Name} from {center} to {position}");
+            var hand = Device.Transform.Position;
+            var error = Vector3.Distance(position, hand) - Vector3.Distance(center, hand);
+            var button = error < 0 ? Button.One : Button.Two;
+            Hold(button);
+            Wait(MathF.Max(MathF.Abs(error) / PushMetresPerSecond, MinPressSeconds));
+            Release(button);
+        }
+    }
+
+    /// <summary>Waits for the pointer to reach the object, as the partner may be passing in between.</summary>
+    void PointAt(SceneObject target)
+    {
+        Aim(target);
+        Wait(0.25f);
+        if (target.Get<Pointable>() is { } pointable) Wait(() => pointable.PointingCount > 0, 6, $"{target.Name} is pointed at");
+    }
+
+    Vector3 PositionOf(string name, float right = 0, float ahead = 0) => Find(name).Transform.PointToWorld(new(right, 0, ahead));
+
+    SceneObject Find(string name) => Game.TryObject($"{Area}/{name}") ?? Game.Object(name);
+
+    protected virtual void Step() => Game.Step();
+
+    InvalidOperationException Stuck(string why) =>
+        new($"In {Area}, at {Game.Object(Area).Transform.PointToLocal(Body.Position)}, the player {why}.\n"
+            + string.Join('\n', Game.Errors));
+}

@@ -1,0 +1,85 @@
+namespace Tests;
+
+public enum ControlScheme { Headset, Desktop, DesktopWarp }
+
+/// <summary>A game, booted to the title, and the scripted player who plays walkthroughs in it.</summary>
+sealed class Playthrough : IDisposable
+{
+    readonly ControlScheme _controls;
+
+    /// <summary>The secret points placed in the scenes played since the last result room.</summary>
+    int _secretPointCount;
+
+    public Playthrough(ControlScheme controls)
+    {
+        _controls = controls;
+        Bot = CreatePlayer();
+    }
+
+    public GameDriver Game { get; } = GameDriver.Boot();
+    public ScriptedPlayer Bot { get; private set; }
+
+    public void Dispose() => Game.Dispose();
+
+    public void OpenSaveSlot() => Bot.Choose("Slot1/Sign/Open");
+
+    public void WaitForMap(string id) => Game.RunUntil(() => Map.Current?.MapID == id, seconds: 30).Arrive();
+
+    /// <summary>Waits for a map to load, plays it and its result room, and waits for the next map.</summary>
+    public void Play(Walkthrough walkthrough)
+    {
+        var recipe = walkthrough.Recipe;
+        Assert.Equal(recipe.Areas.Length, walkthrough.Areas.Length);
+        WaitForMap(recipe.Id);
+        _secretPointCount += Game.All<SecretPoint>().Count;
+        for (var i = 0; i < recipe.Areas.Length; i++)
+        {
+            var areaId = recipe.FirstAreaId + i;
+            if (areaId == walkthrough.RestartInArea) KillAndContinue(recipe.Id);
+            Bot.Area = $"Area{areaId}";
+            walkthrough.Areas[i](Bot);
+        }
+        if (!recipe.IsFirstHalf)
+        {
+            AssertPerfectResult();
+            _secretPointCount = 0;
+            Bot.Choose("Next");
+        }
+        WaitForMap(Recipes.NextMapId(recipe));
+        Assert.Empty(Game.Errors);
+    }
+
+    ScriptedPlayer CreatePlayer()
+    {
+        SaveDataManager.Instance.SystemData.PlayerMoveMode =
+            _controls == ControlScheme.DesktopWarp ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
+        return _controls switch
+        {
+            ControlScheme.Headset => new HeadsetScriptedPlayer(Game),
+            ControlScheme.Desktop => new DesktopScriptedPlayer(Game),
+            _ => new WarpScriptedPlayer(Game),
+        };
+    }
+
+    void KillAndContinue(string mapId)
+    {
+        Game.Kill();
+        Bot = CreatePlayer();
+        OpenSaveSlot();
+        WaitForMap(mapId);
+    }
+
+    /// <summary>A walkthrough finds every secret point and is fast enough for the top rank.</summary>
+    void AssertPerfectResult()
+    {
+        var room = Game.The<MapResultRoom>();
+        Game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
+        var slot = SaveDataManager.Instance.GetCurrentUserData()!;
+        var result = slot.TempClearInfo!;
+        Assert.Equal((_secretPointCount, Const.MapRankMax), (result.SecretPoint, result.Rank));
+        var map = GameManager.Instance.MapManager.GetMapDataByID(slot.TempCurrentMap!)!;
+        map.GetScoreAndRankFromTime(result.ClearTimeMs, out var score, out _);
+        Assert.Equal(MapSO.Data.GetFinalScore(score, result.SecretPoint, PlayerOptions.DifficultyMode.Normal), result.Score);
+        Assert.Equal(PlayerPartnerBond.State.Normal, Player.Instance.PlayerPartnerBond!.CurrentState);
+    }
+}

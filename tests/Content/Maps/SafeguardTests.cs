@@ -1,0 +1,74 @@
+namespace Tests;
+
+/// <summary>The safeguards that keep a map solvable.</summary>
+public class SafeguardTests
+{
+    [Fact]
+    public void Warp_stones_are_enabled_only_when_the_player_can_walk_to_them()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var area = Map.Current!._Areas[1].Transform;
+        var below = game.The<WarpStone>("WarpStone");
+        var onNeedle = game.The<WarpStone>("StoneBack");
+        var court = area.PointToWorld(new(0, 0, 9));
+        var needle = below._PlayerLocator.Position;
+        var tower = area.PointToWorld(new(4, 8, 30));
+        foreach (var (point, isBelow, isOnNeedle) in new[] { (court, true, false), (needle, false, true), (tower, false, false) })
+        {
+            Player.Instance.WarpTo(point, Quaternion.Identity);
+            game.Run(seconds: 0.5f);
+            Assert.Equal((isBelow, isOnNeedle), (below.IsEnabled, onNeedle.IsEnabled));
+        }
+    }
+
+    [Fact]
+    public void Fetters_do_not_hang_in_the_air_when_their_isle_moves_away()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var isle = game.The<FloatingIsland>();
+        var fetters = Partner.Instance.Fetters!;
+        fetters.SetEnableKinematic(false);
+        fetters.Transform.Position = isle.Transform.Position + Vector3.UnitY * 0.3f;
+        game.Run(seconds: 2);
+        var height = fetters.Transform.Position.Y;
+        isle.Get<GimmickActivator>()!.Activate();
+        game.RunUntil(() => fetters.Transform.Position.Y < height - 8, seconds: 5);
+    }
+
+    [Fact]
+    public void Crates_and_fetters_respawn_after_falling_off_the_map_or_behind_a_door()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var crates = new[] { game.Object("Crate").Transform, game.Object("HighCrate").Transform };
+        Vector3[] homes = [.. crates.Select(c => c.Position)];
+        var fetters = Partner.Instance.Fetters!;
+        crates[0].Position = new Vector3(40, 0, 10);
+        crates[1].Position = new Vector3(3, -2.4f, 31);
+        foreach (var point in new Vector3[] { new(40, 0, 0), new(-3, -2.2f, 31) })
+        {
+            fetters.SetEnableKinematic(false);
+            fetters.Transform.Position = point;
+            game.Run(seconds: 10);
+            Assert.InRange(Vector3.Distance(Partner.Instance.Transform.Position, fetters.Transform.Position), 0.5f, 2);
+        }
+        for (var i = 0; i < crates.Length; i++) Assert.InRange(Vector3.Distance(homes[i], crates[i].Position), 0, 0.3f);
+    }
+
+    [Fact]
+    public void Crates_and_fetters_hidden_just_behind_a_wall_respawn_once()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var area = game.Object("Area2").Transform;
+        var crate = game.Object("FarCrate").Transform;
+        var partner = Partner.Instance;
+        var home = crate.Position;
+        crate.Position = area.PointToWorld(new(7.4f, 0.3f, 25));
+        partner.Teleport(area.PointToWorld(new(0, 0, 20)), Quaternion.Identity,
+            area.PointToWorld(new(2.2f, 0.1f, 24.1f)), Quaternion.Identity);
+        game.Run(seconds: 12);
+        Assert.InRange(Vector3.Distance(home, crate.Position), 0, 0.3f);
+        Assert.True(area.PointToLocal(partner.Fetters!.Transform.Position).Z < 23);
+        game.Run(seconds: 12);
+        Assert.Single(game.Sounds, s => s == "SE_PLY_WARP_ARK");
+    }
+}

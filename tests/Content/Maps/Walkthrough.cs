@@ -1,0 +1,32 @@
+namespace Tests;
+
+/// <summary>
+/// The solution of one map, as one script for each area. A subclass inherits the test below, so each map passes or fails on its own.
+/// </summary>
+public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer>[] areas)
+{
+    public MapRecipe Recipe => recipe;
+    public Action<ScriptedPlayer>[] Areas => areas;
+
+    /// <summary>The ID of an area at whose start the game is killed and continued from its save.</summary>
+    public virtual int? RestartInArea => null;
+
+    public static Walkthrough Of(MapRecipe map) =>
+        typeof(Walkthrough).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(Walkthrough)))
+            .Select(type => (Walkthrough)Activator.CreateInstance(type)!)
+            .SingleOrDefault(walkthrough => walkthrough.Recipe == map)
+        ?? throw new KeyNotFoundException($"{map.Id} has no walkthrough.");
+
+    [Theory]
+    [InlineData(ControlScheme.Headset)]
+    [InlineData(ControlScheme.Desktop)]
+    [InlineData(ControlScheme.DesktopWarp)]
+    public void Can_be_played_to_its_goal(ControlScheme controls)
+    {
+        using var run = new Playthrough(controls);
+        run.Game.The<SaveSlotGate>("Slot1")._FirstMapID = recipe.Id;
+        run.OpenSaveSlot();
+        run.Play(this);
+    }
+}
