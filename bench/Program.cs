@@ -1,9 +1,10 @@
 using Bench;
 
-Table.Begin();
-PhysicsRows.Run();
-DrawingRows.Run();
-HandRows.Run();
-NavigationRows.Run();
-PlayRows.Run();
-return Table.End();
+Report.Begin();
+PhysicsBenchmarks.Run();
+RenderingBenchmarks.Run();
+HandBenchmarks.Run();
+NavigationBenchmarks.Run();
+MapSizeBenchmarks.Run();
+GameplayBenchmarks.Run();
+return Report.End();

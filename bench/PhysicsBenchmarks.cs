@@ -1,23 +1,23 @@
-using System.Numerics;
 using Jitter2;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 
 namespace Bench;
 
-static class PhysicsRows
+static class PhysicsBenchmarks
 {
     const int Bodies = 300;
 
     public static void Run()
     {
-        Table.Ratio($"physics of a frame, {Bodies} bodies that never sleep", 1.3, Ours, Bare);
-        Table.Bytes($"allocated by a step of {Bodies} bodies at rest", 0, Ours());
+        Report.Ratio($"physics of a frame, {Bodies} bodies that never sleep", goal: 1.3, Ours, Baseline);
+        Report.Bytes($"allocated by a step of {Bodies} bodies at rest", goal: 0, Ours());
     }
 
     /// <summary>Crates and balls in a loose heap.</summary>
     static IEnumerable<(Vector3 At, bool IsBall)> Heap() =>
-        Enumerable.Range(0, Bodies).Select(i => (new Vector3(i % 6 * 1.1f + i % 7 * 0.05f, 1 + i / 36 * 1.2f, i / 6 % 6 * 1.1f), i % 3 == 0));
+        Enumerable.Range(0, Bodies)
+            .Select(i => (new Vector3(i % 6 * 1.1f + i % 7 * 0.05f, 1 + i / 36 * 1.2f, i / 6 % 6 * 1.1f), i % 3 == 0));
 
     static Action Ours()
     {
@@ -38,7 +38,7 @@ static class PhysicsRows
         return Loop.Step;
     }
 
-    static Action Bare()
+    static Action Baseline()
     {
         var world = new World { SolveMode = SolveMode.Deterministic };
         var floor = world.CreateRigidBody();

@@ -1,21 +1,20 @@
-using System.Numerics;
 using Content;
 using Game;
 
 namespace Bench;
 
-static class HandRows
+static class HandBenchmarks
 {
     public static void Run()
     {
-        Table.Bytes("allocated by a frame with both hands busy", 0, Busy());
-        Room.Leave();
+        Report.Bytes("allocated by a frame with both hands busy", goal: 0, Busy());
+        BenchMap.Leave();
     }
 
-    /// <summary>The right hand swings a crate, the left one has shot and aims again.</summary>
+    /// <summary>The right hand swings a crate; the left has a spirit in flight and is still aiming.</summary>
     static Action Busy()
     {
-        var game = Room.Enter("Hands", 30, Build);
+        var game = BenchMap.Enter("Hands", size: 30, Build);
         game.Head.MoveTo(new Vector3(0, 1.6f, 0));
         game.LeftHand.MoveTo(new Vector3(-0.3f, 1.3f, 0.3f)).Hold(Button.Grip);
         game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f)).Hold(Button.Grip);
@@ -24,7 +23,8 @@ static class HandRows
         game.LeftHand.AimAt("Source").Press(Button.Trigger);
         foreach (var spirit in game.All<Spirit>()) spirit._ShootLifeTime = float.PositiveInfinity;
         game.LeftHand.AimAt("Target").Press(Button.Trigger);
-        if (!Player.Instance.IsGrabbing(null) || !game.All<Spirit>().Exists(s => s.IsShooting)) throw new InvalidOperationException("The hands are idle.");
+        if (!Player.Instance.IsGrabbing(null) || !game.All<Spirit>().Exists(s => s.IsShooting))
+            throw new InvalidOperationException("The hands are idle.");
 
         return () =>
         {
@@ -39,7 +39,7 @@ static class HandRows
         Put("Source", -3).Add<Charger>(c => c._Collider = c.Get<Collider>());
         Put("Target", -6).Add<Pointable>();
 
-        SceneObject Put(string name, float x) => kit.Put(name, new Vector3(x, 1.3f, 5), 0, t =>
+        SceneObject Put(string name, float x) => kit.Put(name, new Vector3(x, 1.3f, 5), yaw: 0, t =>
         {
             t.Layer = Const.LayerPointable;
             t.Add<BoxCollider>();

@@ -1,19 +1,19 @@
-using System.Numerics;
 using Content;
 
 namespace Bench;
 
-static class NavigationRows
+static class NavigationBenchmarks
 {
     const int Chasers = 10;
 
     public static void Run()
     {
-        Table.Milliseconds($"ways of {Chasers} chasers over 60 × 60 m, each frame", 0.2, Chase);
-        Table.Bytes("allocated by these ways", 0, Chase());
-        Table.Milliseconds($"a frame of {Chasers} figures that walk these ways", 0.2, Walk);
-        Table.Bytes("allocated by such a frame", 0, Walk());
-        Table.Milliseconds("mesh of a map of 100 × 60 m", 250, () => () => NavMesh.Build(Ruins(100, 60)), frames: 1);
+        Report.Milliseconds($"paths of {Chasers} chasers over 60 × 60 m, each frame", goal: 0.2, Chase);
+        Report.Bytes("allocated by these paths", goal: 0, Chase());
+        Report.Milliseconds($"a frame of {Chasers} characters that follow these paths", goal: 0.2, Walk);
+        Report.Bytes("allocated by such a frame", goal: 0, Walk());
+        Report.Milliseconds("navigation mesh build for a map of 100 × 60 m", goal: 250, () => () => NavMesh.Build(Ruins(100, 60)),
+            frames: 1);
     }
 
     /// <summary>A floor full of walls, with stairs and a ramp to a platform in its middle.</summary>
@@ -23,43 +23,46 @@ static class NavigationRows
         geometry.AddBox(new(0, -0.5f, 0), new(width, 1, depth));
         Rng.Seed(1);
         for (var i = 0; i < width * depth / 40; i++)
-            geometry.AddBox(Place(width, depth) with { Y = 1 }, new(Rng.Range(0.5f, 4), 2, Rng.Range(0.3f, 1.5f)), Maths.Euler(0, Rng.Range(0, 360), 0));
+            geometry.AddBox(RandomPoint(width, depth) with { Y = 1 },
+                new(Rng.Range(0.5f, 4), 2, Rng.Range(0.3f, 1.5f)), Maths.Euler(0, Rng.Range(0, 360), 0));
         for (var i = 0; i < 10; i++) geometry.AddBox(new(i * 0.35f - 7.5f, 0.15f + i * 0.15f, 0), new(0.35f, 0.3f + i * 0.3f, 3));
         geometry.AddBox(new(0, 2.85f, 0), new(8.3f, 0.3f, 6));
         geometry.AddBox(new(8, 1.4f, 0), new(9, 0.3f, 3), Maths.Euler(0, 0, -20));
         return geometry;
     }
 
-    static Vector3 Place(float width, float depth) => new(Rng.Range(-width / 2, width / 2), 0, Rng.Range(-depth / 2, depth / 2));
+    static Vector3 RandomPoint(float width, float depth) => new(Rng.Range(-width / 2, width / 2), 0, Rng.Range(-depth / 2, depth / 2));
 
-    static Vector3[] Begin()
+    static Vector3[] SetUpChasers()
     {
         Loop.Begin();
         NavMesh.Build(Ruins(60, 60));
-        return [.. Enumerable.Range(0, Chasers).Select(_ => NavMesh.Sample(Place(50, 50), 10, NavMesh.AllAreas, out var hit) ? hit.Position : default)];
+        return [.. Enumerable.Range(0, Chasers).Select(_ =>
+            NavMesh.Sample(RandomPoint(50, 50), 10, NavMesh.AllAreas, out var hit) ? hit.Position : default)];
     }
 
     static Vector3 Prey(int frame) => new(MathF.Sin(frame * 0.005f) * 24, 0, MathF.Cos(frame * 0.0037f) * 24);
 
     static Action Chase()
     {
-        var places = Begin();
-        var paths = Array.ConvertAll(places, _ => new NavPath());
+        var positions = SetUpChasers();
+        var paths = Array.ConvertAll(positions, _ => new NavPath());
         var frame = 0;
         return () =>
         {
             frame++;
             for (var i = 0; i < Chasers; i++)
-                if (NavMesh.Path(places[i], Prey(frame), NavMesh.AllAreas, paths[i])) places[i] = Maths.MoveTowards(places[i], paths[i].Corners[1], 0.05f);
+                if (NavMesh.Path(positions[i], Prey(frame), NavMesh.AllAreas, paths[i]))
+                    positions[i] = Maths.MoveTowards(positions[i], paths[i].Corners[1], 0.05f);
         };
     }
 
     static Action Walk()
     {
-        foreach (var place in Begin())
+        foreach (var position in SetUpChasers())
             SceneObject.Create("Chaser", o =>
             {
-                o.Transform.Position = place;
+                o.Transform.Position = position;
                 Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
                 o.Add(new NavAgent { IsStopped = true });
                 o.Add<Chaser>();
@@ -67,7 +70,7 @@ static class NavigationRows
         return Loop.Step;
     }
 
-    /// <summary>Runs after its prey on legs: the agent says where to, the animator how far it gets.</summary>
+    /// <summary>Chases the prey by root motion: the agent gives the direction, the animator the distance.</summary>
     sealed class Chaser : Component, IRootMotionReceiver
     {
         Animator _animator = null!;
@@ -88,10 +91,10 @@ static class NavigationRows
         protected override void Step()
         {
             _agent.SetDestination(Prey(Clock.Frame));
-            var way = Transform.DirectionToLocal(_agent.SteeringTarget - Transform.Position);
+            var direction = Transform.DirectionToLocal(_agent.SteeringTarget - Transform.Position);
             _animator.SetBool("Common_IsLocomotion", true);
             _animator.SetFloat(FigureClips.Speed, 3);
-            _animator.SetFloat(FigureClips.Direction, Math.Clamp(MathF.Atan2(way.X, way.Z), -1, 1));
+            _animator.SetFloat(FigureClips.Direction, Math.Clamp(MathF.Atan2(direction.X, direction.Z), -1, 1));
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using SDL;
 using Silk.NET.OpenGL;
@@ -6,21 +5,25 @@ using static SDL.SDL3;
 
 namespace Bench;
 
-static unsafe class DrawingRows
+static unsafe class RenderingBenchmarks
 {
-    const int Boxes = 5000, Pixels = 8;
+    const int Boxes = 5000;
+
+    /// <summary>Tiny, so that submitting the draws is measured rather than filling pixels.</summary>
+    const int ViewportPixels = 8;
 
     static readonly Mesh Box = new MeshBuilder().Box(Vector3.One).Build("Box");
     static readonly Pose Eye = new(new Vector3(0, 60, -60), Maths.LookRotation(new Vector3(0, -60, 110)));
 
     public static void Run()
     {
-        var (ours, bare) = (Ours(), Bare());
+        var ours = Ours();
+        var baseline = Baseline();
         ours();
-        Table.Ratio($"drawing {Boxes} standing boxes of one material", 2, () => ours, () => bare, frames: 60);
+        Report.Ratio($"drawing {Boxes} static boxes of one material", goal: 2, () => ours, () => baseline, frames: 60);
     }
 
-    static IEnumerable<Matrix4x4> Places() =>
+    static IEnumerable<Matrix4x4> ModelMatrices() =>
         Enumerable.Range(0, Boxes).Select(i => Matrix4x4.CreateTranslation(i % 100 * 1.5f - 75, 0, i / 100 * 1.5f + 20));
 
     static Action Ours()
@@ -32,33 +35,34 @@ static unsafe class DrawingRows
             o.Add(new Camera { FieldOfView = 90 });
         });
         var material = new Material("Box", Color.White);
-        foreach (var place in Places())
+        foreach (var model in ModelMatrices())
             SceneObject.Create("Box", o =>
             {
-                o.Transform.Position = place.Translation;
+                o.Transform.Position = model.Translation;
                 o.Add(new MeshRenderer { Mesh = Box, Materials = [material] });
             });
-        var screen = Screen.OffScreen(Pixels, Pixels);
+        var screen = Screen.OffScreen(ViewportPixels, ViewportPixels);
         RenderSettings.Current.AntiAliasing = 1;
         Loop.Step();
         return () => screen.Draw();
     }
 
-    /// <summary>The same boxes at the same places in one call, with nothing around it.</summary>
-    static Action Bare()
+    /// <summary>The same boxes in one raw instanced OpenGL draw call, without the engine.</summary>
+    static Action Baseline()
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         Screen.Prepare();
-        var window = SDL_CreateWindow("Bare"u8, Pixels, Pixels, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        var window = SDL_CreateWindow("Baseline"u8, ViewportPixels, ViewportPixels,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         var context = SDL_GL_CreateContext(window);
         var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        var matrices = Places().ToArray();
-        var program = Program(gl);
+        var matrices = ModelMatrices().ToArray();
+        var program = CompileProgram(gl);
         gl.UseProgram(program);
-        var turn = Eye.Rotation.Inverse();
+        var inverse = Eye.Rotation.Inverse();
         gl.Uniform3(gl.GetUniformLocation(program, "eye"), Eye.Position);
-        gl.Uniform4(gl.GetUniformLocation(program, "turn"), new Vector4(turn.X, turn.Y, turn.Z, turn.W));
+        gl.Uniform4(gl.GetUniformLocation(program, "viewRotation"), new Vector4(inverse.X, inverse.Y, inverse.Z, inverse.W));
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.FrontFace(FrontFaceDirection.CW);
@@ -78,7 +82,7 @@ static unsafe class DrawingRows
         return () =>
         {
             SDL_GL_MakeCurrent(window, context);
-            gl.Viewport(0, 0, Pixels, Pixels);
+            gl.Viewport(0, 0, ViewportPixels, ViewportPixels);
             gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
             gl.BufferData<Matrix4x4>(BufferTargetARB.ArrayBuffer, matrices, BufferUsageARB.StreamDraw);
@@ -93,22 +97,22 @@ static unsafe class DrawingRows
         }
     }
 
-    static uint Program(GL gl)
+    static uint CompileProgram(GL gl)
     {
         var program = gl.CreateProgram();
         Add(ShaderType.VertexShader, """
             #version 330 core
-            layout(location = 0) in vec3 corner;
+            layout(location = 0) in vec3 position;
             layout(location = 1) in vec3 normal;
-            layout(location = 2) in mat4 place;
+            layout(location = 2) in mat4 model;
             uniform vec3 eye;
-            uniform vec4 turn;
+            uniform vec4 viewRotation;
             out vec3 light;
             void main()
             {
-                vec3 at = (place * vec4(corner, 1)).xyz - eye;
-                at += 2 * cross(turn.xyz, cross(turn.xyz, at) + turn.w * at);
-                light = vec3(dot(mat3(place) * normal, vec3(0.4, 0.7, 0.6)));
+                vec3 at = (model * vec4(position, 1)).xyz - eye;
+                at += 2 * cross(inverse.xyz, cross(inverse.xyz, at) + inverse.w * at);
+                light = vec3(dot(mat3(model) * normal, vec3(0.4, 0.7, 0.6)));
                 gl_Position = vec4(at.xy, at.z * 0.99, at.z);
             }
             """);

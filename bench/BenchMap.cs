@@ -1,15 +1,16 @@
-using System.Numerics;
 using Content;
 using Game;
 
 namespace Bench;
 
-/// <summary>A map of the whole game that is nothing but a floor and what is put there.</summary>
-static class Room
+/// <summary>A map in the full game: one flat isle, plus whatever a benchmark builds on it.</summary>
+static class BenchMap
 {
     static GameDriver? _game;
 
-    public static GameDriver Enter(string id, float size, Action<Kit> build)
+    public static GameDriver Enter(string id, float size, Action<Kit> build) => StartLoading(id, size, build).Arrive();
+
+    public static GameDriver StartLoading(string id, float size, Action<Kit> build)
     {
         Leave();
         var game = _game = GameDriver.Boot();
@@ -30,11 +31,11 @@ static class Room
             });
             build(kit);
         }));
-        GameManager.Instance.ChangeMap(id, false, GameManager.DefaultMapChangeOption, false);
-        return game.Arrive();
+        GameManager.Instance.ChangeMap(id, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        return game;
     }
 
-    /// <summary>Ends the game that was begun last.</summary>
+    /// <summary>Shuts down the game started last.</summary>
     public static void Leave()
     {
         _game?.Dispose();

@@ -1,0 +1,76 @@
+using Content;
+using Game;
+
+namespace Bench;
+
+/// <summary>The whole game, played by script.</summary>
+static class GameplayBenchmarks
+{
+    static readonly string[] Maps = ["Test_Gimmicks", .. Recipes.All.Select(r => r.Id)];
+
+    public static void Run()
+    {
+        Report.Ratio("twice the state machines, grabbables and chargers", goal: 2.1, () => Crowd(120), () => Crowd(60),
+            frames: 200, rounds: 10);
+        BenchMap.Leave();
+
+        foreach (var map in Maps[..2])
+        {
+            using var game = GameDriver.Enter(map);
+            Report.Bytes($"allocated by a frame in {map}, standing", goal: 0, () => game.Step());
+            Report.Bytes($"allocated by a frame in {map}, walking", goal: 0, () => Walk(game));
+            using var screen = Engine.Screen.OffScreen(64, 36);
+            Report.Bytes($"allocated by rendering {map}", goal: 0, () => screen.Draw(), frames: 50);
+        }
+        var visits = Array.ConvertAll(Maps, Visit);
+        var slowest = visits.MaxBy(v => v.FrameMs);
+        var mostDrawCalls = visits.MaxBy(v => v.DrawCalls);
+        var mostTriangles = visits.MaxBy(v => v.Triangles);
+        Report.Ratio($"a scripted frame in {slowest.Map}, against real time", goal: 0.1, slowest.FrameMs, Clock.Step * 1000);
+        Report.Count($"draw calls of the worst view, in {mostDrawCalls.Map}", goal: 150, mostDrawCalls.DrawCalls);
+        Report.Count($"triangles of the worst view, in {mostTriangles.Map}", goal: 300_000, mostTriangles.Triangles);
+    }
+
+    /// <summary>Times a walk, then looks in eight directions from the start of each area for the highest rendering cost.</summary>
+    static (string Map, double FrameMs, int DrawCalls, int Triangles) Visit(string map)
+    {
+        using var game = GameDriver.Enter(map);
+        var frame = Report.Best(() => () => Walk(game), rounds: 5);
+        var drawCalls = 0;
+        var triangles = 0;
+        game.LeftHand.Push(0, 0);
+        foreach (var area in game.All<Area>())
+            for (var yaw = 0; area._PlayerStartPoint != null && yaw < 360; yaw += 45)
+            {
+                Player.Instance.Transform.SetPose(area._PlayerStartPoint.Position, Maths.Euler(0, yaw, 0));
+                game.Step().Look();
+                drawCalls = Math.Max(drawCalls, game.Cost.DrawCalls);
+                triangles = Math.Max(triangles, game.Cost.Triangles);
+            }
+        return (map, frame, drawCalls, triangles);
+    }
+
+    /// <summary>One frame of walking in a circle with the left stick.</summary>
+    static void Walk(GameDriver game)
+    {
+        game.LeftHand.Push(MathF.Sin(Clock.Now), MathF.Cos(Clock.Now));
+        game.Step();
+    }
+
+    /// <summary>A flat map full of stations, each with a crate, a plate, a shutter and a charger.</summary>
+    static Action Crowd(int stations)
+    {
+        var game = BenchMap.Enter($"Crowd{stations}", size: 100, kit =>
+        {
+            for (var i = 0; i < stations; i++)
+            {
+                var station = kit.Within("Station", new Vector3(i % 12 * 7 - 40, 0.05f, i / 12 * 7 - 30));
+                station.Crate(new Vector3(0, 0, 1));
+                station.Plate(new Vector3(0, 0, -1), mass: 8, station.Shutter(new Vector3(0, 0, -2)));
+                station.Put("Charger", new Vector3(2, 0, 0), 0, o => ChargerModel.Build(o, Spirit.SpiritType.Fire));
+            }
+        });
+        game.Run(seconds: 3);
+        return () => game.Step();
+    }
+}

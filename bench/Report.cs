@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>Takes measurements and prints one line for bytesPerFrame, with its goal.</summary>
+static class Report
+{
+    static int _missed;
+
+    public static void Begin() => Console.WriteLine($"{"",-62} {"ours",10} {"baseline",10} {"result",8} {"goal",8}");
+
+    /// <summary>Our time divided by a baseline's. The two run alternately, and the best round of bytesPerFrame counts.</summary>
+    public static void Ratio(string name, double goal, Func<Action> ours, Func<Action> baseline, int frames = 300, int rounds = 7)
+    {
+        var oursMs = double.MaxValue;
+        var baselineMs = double.MaxValue;
+        for (var i = 0; i < rounds; i++)
+        {
+            oursMs = Math.Min(oursMs, Time(ours(), frames));
+            baselineMs = Math.Min(baselineMs, Time(baseline(), frames));
+        }
+        Ratio(name, goal, oursMs, baselineMs);
+    }
+
+    /// <summary>Prints two times in milliseconds and their ratio.</summary>
+    public static void Ratio(string name, double goal, double oursMs, double baselineMs) =>
+        Print(name, $"{oursMs:0.000} ms", $"{baselineMs:0.000} ms", oursMs / baselineMs, goal);
+
+    public static void Milliseconds(string name, double goal, Func<Action> ours, int frames = 300) =>
+        Milliseconds(name, goal, Best(ours, frames));
+
+    public static void Milliseconds(string name, double goal, double time) => Print(name, $"{time:0.000} ms", "", time, goal);
+
+    /// <summary>Milliseconds per frame in the fastest round.</summary>
+    public static double Best(Func<Action> ours, int frames = 300, int rounds = 7) =>
+        Enumerable.Range(0, rounds).Min(_ => Time(ours(), frames));
+
+    /// <summary>Bytes allocated per frame after a warm-up. The 90th percentile counts, since one-off events may allocate.</summary>
+    public static void Bytes(string name, double goal, Action frame, int frames = 1500)
+    {
+        for (var i = 0; i < frames; i++) frame();
+        var bytesPerFrame = new long[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            frame();
+            bytesPerFrame[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(bytesPerFrame);
+        Print(name, $"{bytesPerFrame.Average():0} B", "", bytesPerFrame[frames * 9 / 10], goal);
+    }
+
+    public static void Count(string name, double goal, double result) => Print(name, "", "", result, goal);
+
+    /// <summary>Returns how many measurements missed their goal.</summary>
+    public static int End() => _missed;
+
+    /// <summary>Mean milliseconds per frame.</summary>
+    public static double Time(Action frame, int frames)
+    {
+        GC.Collect();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < frames; i++) frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames;
+    }
+
+    static void Print(string name, string ours, string baseline, double result, double goal)
+    {
+        if (result > goal) _missed++;
+        Console.WriteLine($"{name,-62} {ours,10} {baseline,10} {result,8:0.00} {goal,8:0.##}{(result > goal ? "  missed" : "")}");
+    }
+}
