@@ -2,17 +2,20 @@ using static Game.HandDevice;
 
 namespace Tests;
 
-/// <summary>A stage with an event of two seconds: it hums, calls out and asks for the skip button.</summary>
+/// <summary>A map with a two-second event that plays a looping sound and a voice line, and can be skipped.</summary>
 public sealed class EventSpotTests : IDisposable
 {
-    static readonly Vector3 Place = new(3, 0, 4);
+    static readonly Vector3 SpotPosition = new(3, 0, 4);
 
     readonly GameDriver _game = GameDriver.Boot();
-    readonly List<string> _told = [];
+    readonly List<string> _callbacks = [];
 
     public EventSpotTests()
     {
-        SoundManager.Instance.AddSoundResource(new SoundResourceSO { _List = [Sound("WIND"), Sound("HUM"), Sound("CALL", Const.SoundGroup.Voice)] });
+        SoundManager.Instance.AddSoundResource(new SoundResourceSO
+        {
+            _List = [Sound("WIND"), Sound("HUM"), Sound("CALL", Const.SoundGroup.Voice)],
+        });
 
         static SoundResourceSO.Data Sound(string id, Const.SoundGroup group = Const.SoundGroup.SE) =>
             new() { Id = id, Group = group, AudioClips = [new AudioClip(id, 1, () => new float[1])] };
@@ -32,22 +35,22 @@ public sealed class EventSpotTests : IDisposable
             map._MapSettings.EventSpotManager!._EventSkipCtrl = SkipPrompt.Build(map.Object);
             map.Object.Child("Spot", o =>
             {
-                o.Transform.SetPose(Place, Maths.Euler(0, 90, 0));
+                o.Transform.SetPose(SpotPosition, Maths.Euler(0, 90, 0));
                 var spot = EventPlace.Build(o, (m, s) =>
                 {
                     m.State("Play", new Call(PlaySounds), new WaitTime { Seconds = 2 }).Then("End");
                     m.State("End", new Call(StopSounds), new EventSpotEndEvent { EventSpot = s });
                 });
-                spot._OnStart = () => _told.Add("start");
-                spot._OnEnd = _ => _told.Add("end");
-                spot._OnSkip = () => _told.Add("skip");
+                spot._OnStart = () => _callbacks.Add("start");
+                spot._OnEnd = _ => _callbacks.Add("end");
+                spot._OnSkip = () => _callbacks.Add("skip");
                 set?.Invoke(spot);
             });
             setMap?.Invoke(map);
         });
         GameManager.Instance.ChangeMap("Stage", isRetry: false, 0, clearAreaProgressOnRetry: false);
         _game.Arrive();
-        _told.Clear();
+        _callbacks.Clear();
     }
 
     static void PlaySounds()
@@ -62,7 +65,7 @@ public sealed class EventSpotTests : IDisposable
         SoundManager.Instance.StopByGroup(Const.SoundGroup.SE, excludeHandles: [CurrentMap.EnvironmentSEHandle!.Value]);
     }
 
-    /// <summary>Nothing of the event is left, and everything that it took is back.</summary>
+    /// <summary>The event has ended, and the view, hands, fetters, sounds and clear timer are back to normal.</summary>
     void AssertOver(string when = "")
     {
         _game.Run(seconds: 0.2f);
@@ -76,13 +79,13 @@ public sealed class EventSpotTests : IDisposable
     }
 
     [Fact]
-    public void An_event_sets_the_player_on_its_place_and_gives_everything_back()
+    public void An_event_moves_and_restricts_the_player_and_restores_everything_afterwards()
     {
         Enter(s => s._AllowPlayerActionMask = EventSpot.PlayerActions.Turn | EventSpot.PlayerActions.HoldDevice);
-        Player.Instance.Transform.Position = Place + new Vector3(0.4f, 0, 0);
-        _game.RunUntil(() => _told.Count > 0);
+        Player.Instance.Transform.Position = SpotPosition + new Vector3(0.4f, 0, 0);
+        _game.RunUntil(() => _callbacks.Count > 0);
         Spot.StartEvent(restart: false);
-        Assert.Equal((Place, true), (Player.Instance.Transform.Position, CurrentMap.IsClearTimePaused()));
+        Assert.Equal((SpotPosition, true), (Player.Instance.Transform.Position, CurrentMap.IsClearTimePaused()));
         Assert.Equal(Functions.Turn | Functions.HoldDevice | Functions.ClosedHand | Functions.HandMesh, Hands);
         Assert.InRange(Player.Instance.Transform.Euler.Y, 89.9f, 90.1f);
         Assert.False(Partner.Instance.Fetters!.Grabbable.IsEnabled);
@@ -92,7 +95,7 @@ public sealed class EventSpotTests : IDisposable
         Assert.Equal((true, time), (Spot.IsRunning, CurrentMap.GetClearTimeMs()));
         _game.Run(seconds: 1);
         AssertOver();
-        Assert.Equal(["start", "end"], _told);
+        Assert.Equal(["start", "end"], _callbacks);
     }
 
     [Theory]
@@ -111,8 +114,8 @@ public sealed class EventSpotTests : IDisposable
             s._UseEndFade = fadesAtStop;
             s._OnEnd = _ => StopSounds();
         });
-        const int Length = 200;
-        for (var frame = 0; frame < Length; frame += RunLength.Of(brief: 13, full: 1))
+        const int EventFrames = 200;
+        for (var frame = 0; frame < EventFrames; frame += RunLength.Of(brief: 13, full: 1))
         {
             Spot.StartEvent(restart: false);
             _game.Step(frame);
@@ -128,7 +131,7 @@ public sealed class EventSpotTests : IDisposable
     [InlineData(5)]
     [InlineData(30)]
     [InlineData(90)]
-    public void An_event_that_its_map_takes_along_leaves_nothing_to_the_next(int frames)
+    public void A_map_change_during_an_event_leaves_nothing_behind(int frames)
     {
         Enter();
         Spot.StartEvent(restart: false);
@@ -144,7 +147,7 @@ public sealed class EventSpotTests : IDisposable
     {
         Enter();
         Spot.StartEvent(restart: false);
-        _game.RunUntil(() => _told.Count > 0);
+        _game.RunUntil(() => _callbacks.Count > 0);
         var prompt = _game.Object("SkipPrompt");
         _game.RightHand.Hold(Button.Trigger);
         _game.Run(seconds: 0.2f);
@@ -153,10 +156,10 @@ public sealed class EventSpotTests : IDisposable
         Assert.True(prompt.Active);
         Assert.InRange(_game.Object("SkipPrompt/Gauge").Transform.LocalScale.X, 0.48f, 0.52f);
         _game.Run(seconds: 0.8f);
-        Assert.Equal(["start"], _told);
+        Assert.Equal(["start"], _callbacks);
 
         _game.Run(seconds: 2.5f);
-        Assert.Equal(["start", "skip"], _told);
+        Assert.Equal(["start", "skip"], _callbacks);
         Assert.False(prompt.Active);
         AssertOver();
     }
@@ -180,8 +183,8 @@ public sealed class EventSpotTests : IDisposable
         });
         if (atOnce == "")
         {
-            Assert.Equal((Color.Black, 0), (ScreenFade.Instance.CurrentColor, _told.Count));
-            _game.RunUntil(() => _told.Count > 0);
+            Assert.Equal((Color.Black, 0), (ScreenFade.Instance.CurrentColor, _callbacks.Count));
+            _game.RunUntil(() => _callbacks.Count > 0);
             Assert.False(CurrentMap.EventSpotManager!.CanSkipEventWithLongPress);
             Spot.SkipEvent();
         }
@@ -189,35 +192,36 @@ public sealed class EventSpotTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_begins_anew_when_it_is_skipped_can_be_skipped_again()
+    public void An_event_that_restarts_when_skipped_can_be_skipped_again()
     {
         Enter(s => s._UseSkipFade = false);
         Spot._OnSkip = () =>
         {
-            _told.Add("skip");
-            if (_told.Count < 3) Spot.StartEvent(restart: false);
+            _callbacks.Add("skip");
+            if (_callbacks.Count < 3) Spot.StartEvent(restart: false);
         };
         for (var time = 1; time <= 2; time++)
         {
             if (time == 1) Spot.StartEvent(restart: false);
-            _game.RunUntil(() => _told.Count(t => t == "start") == time);
+            _game.RunUntil(() => _callbacks.Count(t => t == "start") == time);
             Assert.True(CurrentMap.IsClearTimePaused());
             Spot.SkipEvent();
         }
         _game.Run(seconds: 1.5f);
-        Assert.Equal(["start", "skip", "start", "skip"], _told);
+        Assert.Equal(["start", "skip", "start", "skip"], _callbacks);
         AssertOver();
     }
 
     [Fact]
-    public void An_event_may_be_begun_anew_by_a_machine_and_its_ring_stays()
+    public void An_event_restarted_by_a_state_machine_keeps_its_ring()
     {
         Enter();
         Spot.StartEvent(restart: false);
-        _game.RunUntil(() => _told.Count > 0);
-        SceneObject.Create("Again").Add<StateMachine>(m => m.State("Again", new EventSpotStartEvent { EventSpot = Spot, RestartFlag = true, RestartWaitTime = 1 }));
+        _game.RunUntil(() => _callbacks.Count > 0);
+        SceneObject.Create("Again").Add<StateMachine>(m =>
+            m.State("Again", new EventSpotStartEvent { EventSpot = Spot, RestartFlag = true, RestartWaitTime = 1 }));
         _game.Run(seconds: 1.5f);
-        Assert.Equal(["start", "end", "start"], _told);
+        Assert.Equal(["start", "end", "start"], _callbacks);
         Assert.True(Spot._PlayerStandEffect!.Current().IsNamed("Blend Tree"));
         _game.Run(seconds: 2);
         AssertOver();
@@ -225,21 +229,23 @@ public sealed class EventSpotTests : IDisposable
 
     sealed class Bell : EventObject
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Commands = [];
 
-        public override void Command(string command) => Heard.Add(command);
+        public override void Command(string command) => Commands.Add(command);
     }
 
     [Fact]
-    public void A_cut_scene_gives_orders_to_things_on_stage()
+    public void A_cutscene_sends_commands_to_event_objects()
     {
         var bell = SceneObject.Create("Bell").Add<Bell>();
         var sequence = new Sequence();
-        sequence.Track<CommonTracks.EventObjectCommandTrack>().On(bell).At(0.1f, 0.1f, new EventObjectCommand("Ring")).At(0.5f, 0.1f, new EventObjectCommand(""));
+        sequence.Track<CommonTracks.EventObjectCommandTrack>().On(bell)
+            .At(0.1f, 0.1f, new EventObjectCommand("Ring"))
+            .At(0.5f, 0.1f, new EventObjectCommand(""));
         sequence.Track<CommonTracks.EventObjectCommandTrack>().At(0.1f, 0.1f, new EventObjectCommand("Ring"));
         SceneObject.Create("Stage", o => o.Add(new Director { Sequence = sequence })).Get<Director>()!.Play();
         _game.Run(seconds: 1);
-        Assert.Equal(["Ring", ""], bell.Heard);
+        Assert.Equal(["Ring", ""], bell.Commands);
         Assert.Single(_game.Errors);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>What a map keeps count of, and what graphs ask of it.</summary>
+/// <summary>A map's clear time, progress, resources and secret points, and the state machine actions that query them.</summary>
 public sealed class MapRulesTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
@@ -20,9 +20,9 @@ public sealed class MapRulesTests : IDisposable
     }
 
     [Fact]
-    public void A_map_takes_no_longer_than_an_hour()
+    public void The_clear_time_is_capped_at_an_hour()
     {
-        TestMaps.AddJourney("Yard");
+        TestMaps.AddWithThreeAreas("Yard");
         Enter("Yard", new() { MapID = "Yard", AreaID = 1, ProgressTimeMs = 3_599_000 });
         _game.Run(seconds: 3);
         Assert.InRange(CurrentMap.GetClearTimeMs(), 3_599_900, 3_600_000);
@@ -38,7 +38,8 @@ public sealed class MapRulesTests : IDisposable
         ]);
         TestMaps.Add("Cellar", map => map._Areas[0]._ID = 5);
         var maps = Tables.Get<MapSO>("maps").Dic;
-        foreach (var id in (string[])["Yard", "Cellar"]) maps[id] = new MapSO.Data { Id = id, ChapterNo = 1, StartMapId = "Yard", IsSplitMap = true };
+        foreach (var id in (string[])["Yard", "Cellar"])
+            maps[id] = new MapSO.Data { Id = id, ChapterNo = 1, StartMapId = "Yard", IsSplitMap = true };
 
         Enter("Yard", new() { MapID = "Yard", AreaID = 5, ProgressTimeMs = 4000 });
         _game.RunUntil(() => CurrentMap?.MapID == "Cellar").Arrive();
@@ -55,7 +56,7 @@ public sealed class MapRulesTests : IDisposable
     }
 
     [Fact]
-    public void What_a_map_brings_along_is_gone_when_it_is_left()
+    public void A_maps_resources_are_removed_when_it_is_left()
     {
         var hop = new AnimatorController("Hop");
         hop.Layer("Body").State("idle");
@@ -72,16 +73,17 @@ public sealed class MapRulesTests : IDisposable
             Enter(map);
             var isThere = map == "Yard";
             Assert.Equal((isThere, isThere, isThere),
-                (Partner.Instance.Animator.Controller == hop, SubtitleManager.Instance.AdditionalSubtitleSO == subtitles, SoundManager.Instance.Play2D("FROG") != null));
+                (Partner.Instance.Animator.Controller == hop, SubtitleManager.Instance.AdditionalSubtitleSO == subtitles,
+                    SoundManager.Instance.Play2D("FROG") != null));
         }
     }
 
     [Fact]
     public void The_last_area_is_cleared_without_progress()
     {
-        TestMaps.AddJourney("Yard");
+        TestMaps.AddWithThreeAreas("Yard");
         Enter("Yard");
-        var machine = Graph(m =>
+        var machine = RunStateMachine(m =>
         {
             m.State("Clear", new ClearArea { AreaObject = CurrentMap._Areas[2].Object }).Then("Done");
             m.State("Done");
@@ -131,16 +133,22 @@ public sealed class MapRulesTests : IDisposable
     }
 
     [Fact]
-    public void Graphs_wait_for_the_map_and_for_the_players_health()
+    public void State_machines_can_wait_for_the_map_and_for_the_players_health()
     {
-        TestMaps.AddJourney("Yard");
+        TestMaps.AddWithThreeAreas("Yard");
         Enter("Yard", new() { MapID = "Yard", AreaID = 2 });
-        var machine = Graph(m =>
+        var machine = RunStateMachine(m =>
         {
             m.State("Wait", new IsMapState { YesEvent = "READY" }).On("READY", "Route");
-            m.State("Route", new IsAreaProgress { AreaID = 2, TrueEvent = "YES", FalseEvent = "NO" }).On("YES", "Weak").On("NO", "Lost");
-            m.State("Weak", new HitPointMonitor { IsCheckHP = true, HPOperator = HitPointMonitor.Operator.LessThanOrEqual, HPThreshold = 40, HPEvent = "WEAK" })
-                .On("WEAK", "Dead");
+            m.State("Route", new IsAreaProgress { AreaID = 2, TrueEvent = "YES", FalseEvent = "NO" })
+                .On("YES", "Weak").On("NO", "Lost");
+            m.State("Weak", new HitPointMonitor
+            {
+                IsCheckHP = true,
+                HPOperator = HitPointMonitor.Operator.LessThanOrEqual,
+                HPThreshold = 40,
+                HPEvent = "WEAK",
+            }).On("WEAK", "Dead");
             m.State("Dead", new HitPointMonitor { IsCheckDeath = true, DeathEvent = "DEAD" }).On("DEAD", "Over");
             m.State("Over");
         });
@@ -153,7 +161,7 @@ public sealed class MapRulesTests : IDisposable
         }
     }
 
-    StateMachine Graph(Action<StateMachine> build)
+    StateMachine RunStateMachine(Action<StateMachine> build)
     {
         var machine = SceneObject.Create("Graph", o => o.Add<StateMachine>(build)).Get<StateMachine>()!;
         _game.Step(2);

@@ -2,23 +2,23 @@ namespace Tests;
 
 public class BodyActionTests
 {
-    /// <summary>What has become of a new body a second after a machine began to do something with it.</summary>
-    static T Do<T>(FsmAction action, Action<Body> set, Func<Body, T> read)
+    /// <summary>Runs an action on a new rigid body for one second and returns a value read from the body.</summary>
+    static T RunOnBody<T>(FsmAction action, Action<Body> set, Func<Body, T> read)
     {
         using var game = GameDriver.Scene(scene => scene.Create("Block", o =>
         {
             o.Add<BoxCollider>();
             set(o.Add(new Body { UseGravity = false }));
-            o.Add<StateMachine>(m => m.State("Do", action));
+            o.Add<StateMachine>(m => m.State("Run", action));
         }));
         game.Run(seconds: 1);
         return read(game.The<Body>());
     }
 
     [Fact]
-    public void What_is_not_given_of_a_speed_or_a_hold_stays_as_it_was()
+    public void Unset_axes_of_a_velocity_or_constraint_keep_their_values()
     {
-        var speed = Do(
+        var velocity = RunOnBody(
             new AdvancedSetVelocity { VelocityZ = 4 },
             b =>
             {
@@ -26,32 +26,37 @@ public class BodyActionTests
                 b.Velocity = new Vector3(1, 2, 3);
             },
             b => b.Velocity);
-        Assert.True(Vector3.Distance(new Vector3(4, 2, 3), speed) < 1e-3f, $"{speed}");
+        Assert.True(Vector3.Distance(new Vector3(4, 2, 3), velocity) < 1e-3f, $"{velocity}");
 
-        var hold = Do(
+        var constraints = RunOnBody(
             new SetRigidbodyConstraints { FreezePosition = new() { X = false }, FreezeRotation = new() { Y = true } },
             b => b.Freeze = Freeze.Position,
             b => b.Freeze);
-        Assert.Equal(Freeze.PositionY | Freeze.PositionZ | Freeze.RotationY, hold);
+        Assert.Equal(Freeze.PositionY | Freeze.PositionZ | Freeze.RotationY, constraints);
     }
 
     [Fact]
-    public void What_is_given_for_each_step_is_meant_for_fifty_a_second()
+    public void Per_step_forces_and_distances_are_scaled_to_fifty_steps_a_second()
     {
-        Assert.Equal(5, Do(new AdvancedAddForce { ForceVector = Vector3.UnitX * 0.1f, EveryFrame = true }, _ => { }, b => b.Velocity.X), 0.15f);
-        Assert.Equal(5, Do(new PhysicsMovePosition { DistanceX = 0.1f, EveryFrame = true }, b => b.IsKinematic = true, b => b.Transform.Position.X), 0.15f);
+        var push = new AdvancedAddForce { ForceVector = Vector3.UnitX * 0.1f, EveryFrame = true };
+        var move = new PhysicsMovePosition { DistanceX = 0.1f, EveryFrame = true };
+        Assert.Equal(5, RunOnBody(push, _ => { }, b => b.Velocity.X), 0.15f);
+        Assert.Equal(5, RunOnBody(move, b => b.IsKinematic = true, b => b.Transform.Position.X), 0.15f);
     }
 
     [Fact]
-    public void Sleepers_in_reach_are_woken_when_it_is_time()
+    public void Sleeping_bodies_in_range_wake_after_the_delay()
     {
         using var game = GameDriver.Scene(scene =>
         {
             foreach (var x in new[] { 1, 5 })
-                Gym.Box(scene, $"Block{x}", new Vector3(x, 0, 0), Vector3.One * 0.5f, mass: 1, build: o => o.Get<Body>()!.UseGravity = false);
-            scene.Create("Bell", o => o.Add<StateMachine>(m => m.State("Ring", new WakeUpRigidbodyInRange { Radius = 2, Delay = 1 }).Then("End")));
+                Gym.Box(scene, $"Block{x}", new Vector3(x, 0, 0), Vector3.One * 0.5f, mass: 1,
+                    build: o => o.Get<Body>()!.UseGravity = false);
+            scene.Create("Bell", o => o.Add<StateMachine>(m =>
+                m.State("Ring", new WakeUpRigidbodyInRange { Radius = 2, Delay = 1 }).Then("End")));
         });
-        Body near = game.The<Body>("Block1"), far = game.The<Body>("Block5");
+        var near = game.The<Body>("Block1");
+        var far = game.The<Body>("Block5");
         near.Sleep();
         far.Sleep();
         game.Run(seconds: 0.9f);
@@ -61,7 +66,7 @@ public class BodyActionTests
     }
 
     [Fact]
-    public void What_is_told_to_let_others_pass_does_so_until_it_is_told_otherwise()
+    public void Ignored_collisions_stay_ignored_until_switched_back_on()
     {
         StateMachine machine = null!;
         using var game = Gym.Play(scene =>
@@ -101,11 +106,12 @@ public class BodyActionTests
     }
 
     [Fact]
-    public void Nothing_that_can_be_carried_is_caught_on_the_partner_or_her_fetters()
+    public void Carryable_objects_pass_through_the_partner_or_her_fetters()
     {
         using var game = Gym.Play(scene =>
         {
-            foreach (var x in (ReadOnlySpan<int>)[5, 8]) new Kit(scene.Create($"Over {x}"), Palette.Of(1)).Crate(new Vector3(x, 2, 5));
+            foreach (var x in (ReadOnlySpan<int>)[5, 8])
+                new Kit(scene.Create($"Over {x}"), Palette.Of(1)).Crate(new Vector3(x, 2, 5));
         });
         game.The<PartnerCompany>().Enabled = false;
         Partner.Instance.Transform.Position = new Vector3(5, 0, 5);
@@ -115,7 +121,7 @@ public class BodyActionTests
     }
 
     [Fact]
-    public void The_size_of_a_body_is_that_of_all_its_solid_parts()
+    public void The_bounds_of_a_body_cover_its_colliders_but_not_its_triggers()
     {
         Variable<Vector3> size = null!, top = null!, nothing = null!;
         using var game = GameDriver.Scene(scene =>

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>A bare floor as a map of the running game, with what a test puts on it. The player comes in at the middle.</summary>
+/// <summary>A test map in the full game: a flat floor plus whatever the test builds. The player starts at its centre.</summary>
 static class Gym
 {
     public static GameDriver Play(Action<Scene> build, params SpawnObjectManager.PoolOrder[] pools)
@@ -20,13 +20,14 @@ static class Gym
             Box(scene, "Floor", new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40), build: o => o.Add<NavSurface>());
             build(scene);
         });
-        GameManager.Instance.ChangeMap("Gym", false, GameManager.DefaultMapChangeOption, false);
+        GameManager.Instance.ChangeMap("Gym", isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
         game.Arrive();
         Assert.Empty(game.Errors);
         return game;
     }
 
-    public static SceneObject Box(Scene scene, string name, Vector3 at, Vector3 size, float mass = 0, bool isTrigger = false, Action<SceneObject>? build = null) =>
+    public static SceneObject Box(Scene scene, string name, Vector3 at, Vector3 size, float mass = 0, bool isTrigger = false,
+        Action<SceneObject>? build = null) =>
         scene.Create(name, o =>
         {
             o.Transform.Position = at;
@@ -35,7 +36,7 @@ static class Gym
             build?.Invoke(o);
         });
 
-    /// <summary>A machine with one state that waits, and one for each event that may come.</summary>
+    /// <summary>Adds a state machine that runs an action in state "Wait", and goes to the state of the same name on each event.</summary>
     public static void Wait(SceneObject o, FsmAction action, params string[] events) => o.Add<StateMachine>(m =>
     {
         m.State("Wait", action);

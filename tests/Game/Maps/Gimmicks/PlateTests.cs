@@ -1,18 +1,19 @@
 namespace Tests;
 
-/// <summary>Plates that wait for somebody or something.</summary>
+/// <summary>The trigger and collision actions that pressure plates are made of.</summary>
 public class PlateTests
 {
     static StateMachine Plate(Scene scene, AdvancedTriggerEvent waitsFor)
     {
         waitsFor.SendEvent = "PRESSED";
         waitsFor.PlayerEvent = "PLAYER";
-        var plate = Gym.Box(scene, "Plate", default, new Vector3(2, 1, 2), isTrigger: true, build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER"));
+        var plate = Gym.Box(scene, "Plate", default, new Vector3(2, 1, 2), isTrigger: true,
+            build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER"));
         return plate.Get<StateMachine>()!;
     }
 
     [Fact]
-    public void Each_plate_hears_only_whom_it_waits_for()
+    public void Each_plate_reacts_only_to_what_its_filter_accepts()
     {
         StateMachine player = null!, weight = null!, tag = null!, name = null!, solid = null!, elsewhere = null!;
         SceneObject crate = null!;
@@ -38,7 +39,7 @@ public class PlateTests
     }
 
     [Fact]
-    public void Time_on_a_plate_counts_in_one_go_and_leaving_it_is_told_once_all_of_it_is_out()
+    public void The_stay_time_must_be_uninterrupted_and_exit_fires_on_leaving()
     {
         StateMachine stay = null!, leave = null!;
         SceneObject crate = null!;
@@ -71,7 +72,8 @@ public class PlateTests
         StateMachine chained = null!, weight = null!;
         using var game = GameDriver.Scene(scene =>
         {
-            var fetters = Gym.Box(scene, "Fetters", new Vector3(5, 0, 0), Vector3.One * 0.5f, mass: 20, build: o => o.Get<Body>()!.UseGravity = false);
+            var fetters = Gym.Box(scene, "Fetters", new Vector3(5, 0, 0), Vector3.One * 0.5f, mass: 20,
+                build: o => o.Get<Body>()!.UseGravity = false);
             scene.Create("Partner", o => o.Add(new Partner
             {
                 _Fetters = fetters.Add(new Fetters { _Grab = fetters.Add(new Grabbable { _Rigidbody = fetters.Get<Body>()! }) }),
@@ -89,7 +91,7 @@ public class PlateTests
     }
 
     [Fact]
-    public void A_blow_is_told_with_its_speed_and_place()
+    public void A_collision_reports_its_force_and_normal()
     {
         Variable<float> force = null!;
         Variable<Vector3> normal = null!;

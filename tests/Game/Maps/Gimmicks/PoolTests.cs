@@ -16,7 +16,7 @@ public class PoolTests
         new() { SourceObjectId = id, Lifespan = lifespan, SpawnWorldPosition = new Vector3(3, 1, 0), StoreObject = store };
 
     [Fact]
-    public void A_crate_that_was_used_up_comes_back_like_new_and_with_a_life_of_its_own()
+    public void A_reused_pool_object_is_reset_and_gets_a_fresh_lifespan()
     {
         Variable<SceneObject?> made = null!;
         using var game = Gym.Play(scene => scene.Create("Machine", o => o.Add<StateMachine>(m =>
@@ -55,7 +55,7 @@ public class PoolTests
     }
 
     [Fact]
-    public void A_thing_made_for_another_one_takes_its_place_from_it_and_any_other_goes_away_with_the_map()
+    public void A_created_object_is_placed_relative_to_its_parent_and_a_parentless_one_dies_with_the_map()
     {
         Variable<SceneObject?> lamp = null!, stone = null!;
         using var game = Gym.Play(scene =>
@@ -67,18 +67,24 @@ public class PoolTests
                 stone = m.Var<SceneObject?>("Stone");
                 var bare = new Template("Bare", _ => { });
                 m.State("Make",
-                    new AdvancedCreateObject { SourceObject = bare, ParentObject = shelf, SpawnLocalPosition = Vector3.UnitX, StoreObject = lamp },
+                    new AdvancedCreateObject
+                    {
+                        SourceObject = bare,
+                        ParentObject = shelf,
+                        SpawnLocalPosition = Vector3.UnitX,
+                        StoreObject = lamp,
+                    },
                     new AdvancedCreateObject { SourceObject = bare, StoreObject = stone });
             }));
         });
         Assert.True(Vector3.Distance(new Vector3(0, 1, 4), lamp.Value!.Transform.Position) < 1e-4f);
-        GameManager.Instance.ChangeMap("Main", false, GameManager.DefaultMapChangeOption, false);
+        GameManager.Instance.ChangeMap("Main", isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
         game.Arrive();
         Assert.False(stone.Value!.IsAlive);
     }
 
     [Fact]
-    public void A_manager_answers_when_its_pools_are_full_and_the_first_order_of_a_key_wins()
+    public void Pools_are_available_once_filled_and_the_first_order_for_a_key_wins()
     {
         using var game = GameDriver.Scene(_ => { });
         var manager = SceneObject.Create("Pools", o => o.Add(new BarrierPoolManager

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>The pieces of a stage that move by themselves, carry somebody or hurt.</summary>
+/// <summary>Gimmicks that move by themselves, carry the player or deal damage.</summary>
 public class StageTests
 {
     [Theory]
@@ -40,7 +40,7 @@ public class StageTests
     }
 
     [Fact]
-    public void An_elevator_takes_its_riders_along_by_its_own_way_however_often_it_is_called()
+    public void An_elevator_moves_its_riders_by_its_own_displacement_however_often_it_is_called()
     {
         using var game = Gym.Play(scene => scene.Create("Elevator", o => o.Add(new Elevator
         {
@@ -56,16 +56,17 @@ public class StageTests
         Ride(elevator.MoveUp, new Vector3(5, 4, 0));
         Ride(elevator.MoveDown, default);
 
-        void Ride(Action start, Vector3 way)
+        void Ride(Action start, Vector3 offset)
         {
             start();
             game.RunUntil(() => !elevator.IsMoving).RunUntil(() => !ScreenFade.IsPlaying());
-            Assert.Equal([way + new Vector3(1, 0, 0), way + new Vector3(1, 0, 1), way + new Vector3(1, 0, 2)], riders.Select(r => r.Position));
+            Assert.Equal([offset + new Vector3(1, 0, 0), offset + new Vector3(1, 0, 1), offset + new Vector3(1, 0, 2)],
+                riders.Select(r => r.Position));
         }
     }
 
     [Fact]
-    public void Thorns_hurt_on_entry_and_every_two_seconds_and_their_machine_only_whom_it_means()
+    public void Thorns_hurt_on_entry_and_every_two_seconds_and_OnDamage_filters_by_source()
     {
         StateMachine watcher = null!;
         using var game = Gym.Play(scene =>
@@ -90,11 +91,11 @@ public class StageTests
     }
 
     [Fact]
-    public void Thorns_hurt_the_partner_on_her_side_and_leave_alone_whom_they_do_not_mean()
+    public void Thorns_that_target_the_partner_do_not_hurt_the_player()
     {
         var hits = new List<string>();
-        using var game = Gym.Play(scene => Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o =>
-            o.Add(new DamageArea { Damage = 3, _DamageTarget = DamageArea.Targets.Partner })));
+        using var game = Gym.Play(scene => Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true,
+            build: o => o.Add(new DamageArea { Damage = 3, _DamageTarget = DamageArea.Targets.Partner })));
         game.Health.OnHitPartner += (damage, _, hit) => hits.Add($"{damage} {hit.Source}");
         game.Health.OnHitPlayer += (_, _, _) => hits.Add("player");
         Player.Instance.Transform.Position = new Vector3(9, 0, 0.5f);
@@ -104,7 +105,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_gap_can_be_crossed_when_its_bridge_is_down_and_the_ground_made_anew()
+    public void A_gap_can_be_crossed_when_its_bridge_is_down_and_the_navigation_mesh_is_rebaked()
     {
         using var game = GameDriver.Scene(scene =>
         {
@@ -128,7 +129,7 @@ public class StageTests
     }
 
     [Fact]
-    public void A_valve_hands_its_turn_on_and_is_ready_for_the_next()
+    public void A_wheel_passes_its_rotation_to_its_parent_and_resets()
     {
         using var game = GameDriver.Scene(scene => scene.Create("Drum", o =>
         {
@@ -152,12 +153,13 @@ public class StageTests
     }
 
     [Fact]
-    public void A_warp_stone_brings_the_player_who_calls_it()
+    public void A_warp_stone_teleports_the_player_who_triggers_it()
     {
         using var game = Gym.Play(scene => Gym.Box(scene, "Stone", new Vector3(0, 1.5f, 6), Vector3.One, build: o =>
         {
             o.Layer = Const.LayerPointable;
-            o.Add(new WarpStone { _PlayerLocator = o.Child("Place", p => p.Transform.LocalPosition = new Vector3(3, -1.5f, 0)).Transform });
+            var destination = o.Child("Destination", p => p.Transform.LocalPosition = new Vector3(3, -1.5f, 0));
+            o.Add(new WarpStone { _PlayerLocator = destination.Transform });
         }));
         Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.WarpStone | HandDevice.Functions.HoldDevice, playSE: false);
         game.RightHand.Hold(Button.Grip).AimAt("Stone");
@@ -190,14 +192,14 @@ public class StageTests
     }
 
     [Fact]
-    public void A_cable_hangs_together_in_even_pieces()
+    public void A_cable_is_made_of_evenly_spaced_segments()
     {
         using var game = GameDriver.Scene(scene => scene.Create("Cable", o => o.Add<CurveCableGenerator>(c =>
         {
-            Transform Place(float x, float y, float z) => o.Child("Place", p => p.Transform.Position = new Vector3(x, y, z)).Transform;
-            c.StartLocator = Place(0, 0, 0);
-            c.EndLocator = Place(10, 2, 0);
-            c.ControlLocators = [Place(1, 0, 8), Place(9, -3, 1)];
+            Transform Locator(float x, float y, float z) => o.Child("Locator", p => p.Transform.Position = new Vector3(x, y, z)).Transform;
+            c.StartLocator = Locator(0, 0, 0);
+            c.EndLocator = Locator(10, 2, 0);
+            c.ControlLocators = [Locator(1, 0, 8), Locator(9, -3, 1)];
             c.TargetRoot = o.Child("Pieces").Transform;
             c.HeadPrefab = new Template("Head", _ => { });
             c.SegmentPrefab = new Template("Segment", _ => { });
@@ -207,9 +209,9 @@ public class StageTests
         Assert.True(pieces.Count > 20);
         for (var i = 1; i < pieces.Count - 2; i++)
         {
-            var way = pieces[i + 1].Position - pieces[i].Position;
-            Assert.Equal(0.5f, way.Length(), 0.02f);
-            Assert.True(Maths.Angle(way, pieces[i].Forward) < 0.1f);
+            var offset = pieces[i + 1].Position - pieces[i].Position;
+            Assert.Equal(0.5f, offset.Length(), 0.02f);
+            Assert.True(Maths.Angle(offset, pieces[i].Forward) < 0.1f);
         }
         Assert.Null(game.Object("Cable").Get<CurveCableGenerator>());
     }

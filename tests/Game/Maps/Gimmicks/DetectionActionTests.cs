@@ -1,6 +1,6 @@
 namespace Tests;
 
-public class SenseTests
+public class DetectionActionTests
 {
     /// <summary>Direction from the player's eyes in degrees, distance, and whether the point is seen from there.</summary>
     static readonly (float Yaw, float Up, float Distance, bool IsSeen)[] Points =
@@ -10,18 +10,19 @@ public class SenseTests
     ];
 
     [Fact]
-    public void A_point_is_seen_within_the_view_and_its_reach_unless_something_stands_before_it()
+    public void A_point_is_visible_within_the_view_angles_and_range_unless_occluded()
     {
         using var game = Gym.Play(_ => { });
         var eyes = Player.Instance.LookTransform!;
         foreach (var (yaw, up, distance, isSeen) in Points)
-            Assert.True(IsSeen(Place(yaw, up, distance)) == isSeen, $"{yaw} degrees aside, {up} up, {distance} m");
+            Assert.True(IsSeen(PointAt(yaw, up, distance)) == isSeen, $"{yaw} degrees aside, {up} up, {distance} m");
 
-        var wall = Gym.Box(Scenes.Active, "Wall", Place(0, 0, 4), Vector3.One * 0.5f).Get<Collider>()!;
-        Assert.False(IsSeen(Place(0, 0, 6)));
-        Assert.True(IsSeen(Place(0, 0, 6), wall));
+        var wall = Gym.Box(Scenes.Active, "Wall", PointAt(0, 0, 4), Vector3.One * 0.5f).Get<Collider>()!;
+        Assert.False(IsSeen(PointAt(0, 0, 6)));
+        Assert.True(IsSeen(PointAt(0, 0, 6), wall));
 
-        Vector3 Place(float yaw, float up, float distance) => eyes.Position + Maths.Euler(-up, eyes.Rotation.Yaw() + yaw, 0).Forward() * distance;
+        Vector3 PointAt(float yaw, float up, float distance) =>
+            eyes.Position + Maths.Euler(-up, eyes.Rotation.Yaw() + yaw, 0).Forward() * distance;
 
         bool IsSeen(Vector3 point, params Collider[] between)
         {
@@ -42,13 +43,20 @@ public class SenseTests
     }
 
     [Fact]
-    public void A_distance_is_told_each_time_it_is_due_but_not_between_two_that_are_the_same()
+    public void A_distance_check_repeats_at_its_interval_and_is_silent_at_distance_zero()
     {
         SceneObject stone = null!;
         using var game = GameDriver.Scene(scene =>
         {
             stone = scene.Create("Stone");
-            var isNear = new CheckDistance { Target2 = stone, Distance = 3, LessThanEvent = "NEAR", GreaterThanEvent = "FAR", CheckInterval = 0.5f };
+            var isNear = new CheckDistance
+            {
+                Target2 = stone,
+                Distance = 3,
+                LessThanEvent = "NEAR",
+                GreaterThanEvent = "FAR",
+                CheckInterval = 0.5f,
+            };
             scene.Create("Ring", o => Gym.Wait(o, isNear, "NEAR", "FAR"));
         });
         game.Run(seconds: 1);
@@ -59,14 +67,14 @@ public class SenseTests
     }
 
     [Fact]
-    public void Only_the_right_spirit_in_the_right_place_solves_the_riddle()
+    public void Only_the_right_spirit_in_the_right_place_solves_the_puzzle()
     {
-        StateMachine riddle = null!;
+        StateMachine puzzle = null!;
         using var game = Gym.Play(scene =>
         {
             var area = Gym.Box(scene, "Area", new Vector3(0, 0, 5), Vector3.One * 2, isTrigger: true);
             var isStruck = new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = area, OnDestroyed = "SOLVED" };
-            riddle = scene.Create("Riddle", o => Gym.Wait(o, isStruck, "SOLVED")).Get<StateMachine>()!;
+            puzzle = scene.Create("Puzzle", o => Gym.Wait(o, isStruck, "SOLVED")).Get<StateMachine>()!;
             scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = scene.Create("Spirits").Add(new SpiritPoolManager
             {
                 _PoolOrders = [new(Spirit.SpiritType.Earth, new Template("Earth", o => o.Add(new Spirit
@@ -82,7 +90,7 @@ public class SenseTests
             spirit.CurrentState = Spirit.State.Invoke;
             spirit.Transform.Position = new Vector3(0, 0, z);
             spirit.Disperse();
-            Assert.Equal(expected, riddle.ActiveState);
+            Assert.Equal(expected, puzzle.ActiveState);
         }
     }
 }

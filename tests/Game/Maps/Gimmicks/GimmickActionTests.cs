@@ -2,18 +2,19 @@ using Game.Effect;
 
 namespace Tests;
 
-/// <summary>Small machines as a level has them, made of several actions each.</summary>
-public class MachineTests
+/// <summary>Small gimmicks as maps build them: state machines that combine several actions.</summary>
+public class GimmickActionTests
 {
     [Fact]
-    public void A_lever_opens_its_door_which_knew_all_it_needs_before_it_began()
+    public void A_lever_opens_its_door_using_the_variables_set_by_the_gimmick_root()
     {
         using var game = GameDriver.Scene(scene =>
         {
             var leaf = scene.Create("Leaf");
             var door = scene.Create("Door", o => o.Add<StateMachine>(m =>
             {
-                var (height, time) = (m.Var<Vector3>("Open", exposed: true), m.Var("Time", 9f, exposed: true));
+                var height = m.Var<Vector3>("Open", exposed: true);
+                var time = m.Var("Time", 9f, exposed: true);
                 m.Var("Forgotten", 1, exposed: true);
                 m.State("Off", new MoveTo { Object = leaf, Seconds = 0 }).On("ACTIVATE", "On");
                 m.State("On", new MoveTo { Object = leaf, Position = height, Seconds = time }).On("DEACTIVATE", "Off").Then("Open");
@@ -23,7 +24,11 @@ public class MachineTests
             {
                 EventList = [
                     new() { FSM = null },
-                    new() { FSM = door.Get<StateMachine>(), UseEventVariables = [new Variable<Vector3>("Open", Vector3.UnitY * 3), new Variable<float>("Time", 1)] },
+                    new()
+                    {
+                        FSM = door.Get<StateMachine>(),
+                        UseEventVariables = [new Variable<Vector3>("Open", Vector3.UnitY * 3), new Variable<float>("Time", 1)],
+                    },
                 ],
             }));
             scene.Create("Lever", o =>
@@ -45,24 +50,27 @@ public class MachineTests
     }
 
     [Fact]
-    public void A_wall_counts_its_blows_and_tells_all_lamps_when_it_breaks()
+    public void A_wall_accumulates_damage_and_signals_all_lamps_when_it_breaks()
     {
         using var game = GameDriver.Scene(scene =>
         {
             var lamps = new SceneObject?[3];
-            for (var i = 0; i < 3; i++) lamps[i] = scene.Create($"Lamp{i}", o => Gym.Wait(o.Child("Flame"), new WaitTime { Seconds = 99 }, "LIGHT"));
+            for (var i = 0; i < 3; i++)
+                lamps[i] = scene.Create($"Lamp{i}", o => Gym.Wait(o.Child("Flame"), new WaitTime { Seconds = 99 }, "LIGHT"));
             scene.Create("Wall", o =>
             {
                 o.Tag = Const.TagShieldWall;
                 var machine = o.Add<StateMachine>(m =>
                 {
-                    var (strength, damage) = (m.Var("Strength", 5f), m.Var<float>("Damage"));
+                    var strength = m.Var("Strength", 5f);
+                    var damage = m.Var<float>("Damage");
                     m.Var<SceneObject?>("CollideObject");
                     m.State("Whole", new Compare<float> { Value = damage, GreaterEvent = "HIT", EveryFrame = true }).On("HIT", "Count");
                     m.State("Count",
                         new Add<float> { Variable = strength, Amount = damage, Subtract = true },
                         new SetValue<float> { Variable = damage, Value = 0 },
-                        new Compare<float> { Value = strength, To = 0, LessEvent = "BROKEN", EqualEvent = "BROKEN" }).On("BROKEN", "Gone").Then("Whole");
+                        new Compare<float> { Value = strength, To = 0, LessEvent = "BROKEN", EqualEvent = "BROKEN" })
+                        .On("BROKEN", "Gone").Then("Whole");
                     m.State("Gone", new AdvancedSendEvent { EventTargets = lamps, SendEvent = "LIGHT", Delay = 1 }).Then("End");
                     m.State("End", new ActivateObject { Active = false });
                 });
@@ -83,7 +91,7 @@ public class MachineTests
     }
 
     [Fact]
-    public void A_list_of_objects_is_kept_tidied_and_gone_through_one_by_one_from_the_beginning_each_time()
+    public void An_object_array_can_be_edited_and_its_iteration_restarts_after_reactivation()
     {
         var visited = "";
         Variable<SceneObject?[]> list = null!;
@@ -120,7 +128,7 @@ public class MachineTests
     }
 
     [Fact]
-    public void A_timer_begun_anew_forgets_its_old_countdown_and_one_that_is_cleared_says_nothing()
+    public void A_restarted_timer_drops_its_old_countdown_and_a_cleared_one_sends_no_event()
     {
         Variable<bool> isPlaying = null!;
         using var game = GameDriver.Scene(scene => scene.Create("Trap", o => o.Add<StateMachine>(m =>
@@ -148,7 +156,7 @@ public class MachineTests
     }
 
     [Fact]
-    public void A_trap_springs_as_often_as_its_weights_say()
+    public void Random_events_follow_their_weights()
     {
         var sprung = new int[3];
         using var game = GameDriver.Scene(scene => scene.Create("Trap", o => o.Add<StateMachine>(m =>
@@ -166,7 +174,7 @@ public class MachineTests
     }
 
     [Fact]
-    public void One_material_of_a_thing_changes_and_the_others_stay()
+    public void Setting_one_material_slot_leaves_the_others_unchanged()
     {
         using var game = GameDriver.Scene(scene => scene.Create("Lamp", o =>
         {
@@ -182,7 +190,7 @@ public class MachineTests
     }
 
     [Fact]
-    public void Lightning_goes_out_by_itself_with_what_it_hurts()
+    public void Timed_lightning_switches_off_together_with_its_damage_area()
     {
         using var game = GameDriver.Scene(scene =>
         {
@@ -193,8 +201,14 @@ public class MachineTests
             var thorns = scene.Create("Thorns", o => o.SetActive(false));
             scene.Create("Fence", o => o.Add<StateMachine>(m =>
             {
-                m.State("On", new SetLightningEnabled { StartAnchor = start, EndAnchor = end, Enable = true, AutoDisableTimer = 2, DamageArea = thorns })
-                    .Then("Off");
+                m.State("On", new SetLightningEnabled
+                {
+                    StartAnchor = start,
+                    EndAnchor = end,
+                    Enable = true,
+                    AutoDisableTimer = 2,
+                    DamageArea = thorns,
+                }).Then("Off");
                 m.State("Off");
             }));
         });

@@ -1,11 +1,11 @@
 namespace Tests;
 
-/// <summary>Plays a map from its entry to its result, or to the end of a life.</summary>
-public sealed class MapJourneyTests : IDisposable
+/// <summary>Plays a map from its start to its result room, or to a death.</summary>
+public sealed class MapProgressTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
 
-    public MapJourneyTests()
+    public MapProgressTests()
     {
         AddMaps();
         // The idle hand points at the floor.
@@ -19,7 +19,7 @@ public sealed class MapJourneyTests : IDisposable
 
     static void AddMaps()
     {
-        TestMaps.AddJourney("Yard");
+        TestMaps.AddWithThreeAreas("Yard");
         TestMaps.Add("Tower");
     }
 
@@ -30,7 +30,7 @@ public sealed class MapJourneyTests : IDisposable
         gate.Open();
     }
 
-    void Tell(params string[] events)
+    void SendToFlow(params string[] events)
     {
         foreach (var name in events)
         {
@@ -44,14 +44,15 @@ public sealed class MapJourneyTests : IDisposable
         var room = _game.The<MapResultRoom>();
         _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying());
         Assert.Superset(new HashSet<string> { "04:10.0", "12,600" }, _game.Texts.ToHashSet());
-        Assert.Equal((3, 2), (Won(room._ScoreStarRenderers, room._ScoreStarTextures), Won(room._SecretPointRenderers, room._SecretPointTextures)));
+        Assert.Equal((3, 2),
+            (CountLit(room._ScoreStarRenderers, room._ScoreStarTextures), CountLit(room._SecretPointRenderers, room._SecretPointTextures)));
 
-        static int Won(Renderer[] marks, Texture[] textures) =>
+        static int CountLit(Renderer[] marks, Texture[] textures) =>
             marks.Count(m => m.IsShown && m.Values.TryGet(ShaderValue.Id("_MainTex"), out Texture? shown) && shown == textures[0]);
     }
 
     [Fact]
-    public void A_cleared_map_shows_its_worth_and_so_does_the_next_start()
+    public void A_cleared_map_shows_its_result_also_after_a_restart()
     {
         Slot.CurrentMap = "Yard";
         Slot.CurrentStartMap = "Yard";
@@ -60,7 +61,7 @@ public sealed class MapJourneyTests : IDisposable
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
         CurrentMap.SetClearTimePause(true);
         _game.Arrive();
-        Tell("Secret2", "Goal");
+        SendToFlow("Secret2", "Goal");
         AssertResult();
 
         _game.Kill();
@@ -85,9 +86,9 @@ public sealed class MapJourneyTests : IDisposable
         OpenGate();
         _game.Arrive();
         Assert.Equal(new Vector3(0, 0, 10), CurrentMap._Areas[0].Transform.Position);
-        Tell("Secret1");
+        SendToFlow("Secret1");
         _game.Run(seconds: 3);
-        Tell("Clear1", "Secret2");
+        SendToFlow("Clear1", "Secret2");
         var saved = Slot.AreaProgress!.ProgressTimeMs;
         Assert.InRange(saved, 3000, 10_000);
         _game.Run(seconds: 2);
@@ -107,11 +108,11 @@ public sealed class MapJourneyTests : IDisposable
     }
 
     [Fact]
-    public void After_an_early_death_the_map_begins_anew_or_the_player_leaves()
+    public void After_an_early_death_the_map_restarts_or_the_player_leaves()
     {
         OpenGate();
         _game.Arrive();
-        Tell("Secret1");
+        SendToFlow("Secret1");
         _game.Health.SetRegenerationActive(false);
         Die();
         _game.RightHand.AimAt("Restart").Press(Button.Trigger);
