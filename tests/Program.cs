@@ -15,7 +15,7 @@ static class Program
         }
         if (arguments[0] == nameof(RandomPlay))
         {
-            var play = RandomPlay.Play("Test_Gimmicks", seconds: int.Parse(arguments[1]), isSeen: bool.Parse(arguments[2]));
+            var play = RandomPlay.Play("Test_Gimmicks", seconds: int.Parse(arguments[1]), render: bool.Parse(arguments[2]));
             foreach (var hash in play) Console.WriteLine(hash);
             return;
         }

@@ -1,13 +1,13 @@
 namespace Content;
 
-/// <summary>The layers that colliders lie on. A layer's number is its place in the table.</summary>
+/// <summary>The collision layers and their matrix. A layer's number is its row index.</summary>
 public sealed class LayerSO : SODictionary<LayerSO.Data>
 {
     public sealed class Data
     {
         public string Id = "";
 
-        /// <summary>Each pair that meets stands in the earlier one's row.</summary>
+        /// <summary>Each colliding pair is listed in the earlier layer's row.</summary>
         [Names(Named.Layer)] public string[] Meets = [];
     }
 

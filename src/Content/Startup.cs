@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Begins a game with everything that it finds by name.</summary>
+/// <summary>Starts a game and registers the scenes and templates that it loads by name.</summary>
 public static class Startup
 {
     /// <summary>The scenes that can be loaded, each built by its own class.</summary>
@@ -14,7 +14,7 @@ public static class Startup
         ("Clear", ClearRoom.Build),
     ];
 
-    /// <summary>Begins with fresh state; saves are read from and written to that folder.</summary>
+    /// <summary>Starts with fresh state; saves are read from and written to that folder.</summary>
     public static void Begin(ulong seed, string storeFolder)
     {
         Loop.Begin(seed);
@@ -27,6 +27,6 @@ public static class Startup
         Catalogue.Add(CameraRig.ForHeadset);
     }
 
-    /// <summary>The first scene, which brings up all others.</summary>
+    /// <summary>Loads the boot scene, which loads all others.</summary>
     public static void EnterBoot() => Scenes.Load("Boot");
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Brings the sky, light and mist of a place whenever it is switched on.</summary>
+/// <summary>Applies a scene's sky, light and fog whenever it is enabled.</summary>
 sealed class Surroundings : Component
 {
     public Weather Weather = new();

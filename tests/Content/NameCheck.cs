@@ -3,11 +3,14 @@ using System.Reflection;
 
 namespace Tests;
 
-/// <summary>Reads every setting that names something, in tables and in what scenes and templates build, and tells the names that lead nowhere.</summary>
+/// <summary>Checks every setting marked with <see cref="NamesAttribute"/> in tables, scenes and templates for unresolved names.</summary>
 sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResourceSO> sounds)
 {
     static readonly string[] Tags =
-        ["SingletonObject", .. typeof(Const).GetFields().Where(f => f.Name.StartsWith("Tag", StringComparison.Ordinal)).Select(f => (string)f.GetValue(null)!)];
+    [
+        "SingletonObject",
+        .. typeof(Const).GetFields().Where(f => f.Name.StartsWith("Tag", StringComparison.Ordinal)).Select(f => (string)f.GetValue(null)!),
+    ];
 
     readonly HashSet<object> _read = new(ReferenceEqualityComparer.Instance);
     readonly HashSet<(Type, object)> _ids = [];
@@ -16,7 +19,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
 
     public List<string> Mistakes { get; } = [];
 
-    /// <summary>The kinds of actions that were met in machines.</summary>
+    /// <summary>The action types found in state machines.</summary>
     public HashSet<Type> Actions { get; } = [];
 
     public void CheckTable(string file, ISettingsTable table)
@@ -26,7 +29,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         foreach (var row in rows)
         {
             var id = idOf?.Invoke(table, [row]);
-            if (id != null && !_ids.Add((table.GetType(), id))) Mistakes.Add($"{file}, {id}: stands twice");
+            if (id != null && !_ids.Add((table.GetType(), id))) Mistakes.Add($"{file}, {id}: duplicate ID");
             Read(row, $"{file}, {id}");
         }
     }
@@ -34,17 +37,17 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     public void CheckAll()
     {
         foreach (var name in Catalogue.SceneNames.ToArray()) Check(name, () => Catalogue.Scene(name)!(Scenes.Active));
-        foreach (var template in Catalogue.Templates) Note(template);
+        foreach (var template in Catalogue.Templates) Enqueue(template);
         while (_templates.TryDequeue(out var template)) Check($"template {template.Name}", () => template.Create());
     }
 
-    /// <summary>Templates are also found in what uses them, such as pools.</summary>
-    void Note(Template template)
+    /// <summary>Templates are also found through the components that use them, such as pools.</summary>
+    void Enqueue(Template template)
     {
         if (_read.Add(template)) _templates.Enqueue(template);
     }
 
-    /// <summary>What is built here never wakes, so it needs no game around it.</summary>
+    /// <summary>The objects built here never wake, so they need no running game.</summary>
     void Check(string scene, Action build)
     {
         var before = Scenes.Active.RootObjects.ToHashSet();
@@ -64,32 +67,35 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     {
         foreach (var component in it.Components)
         {
-            var place = $"{scene}, {it.Path}, {component.GetType().Name}{(component is StateMachine { Title: not "" } titled ? $" {titled.Title}" : "")}";
-            Read(component, place);
-            if (component is StateMachine machine) CheckMachine(machine, place);
-            if (component is Animator { Controller: { } controller }) Mistakes.AddRange(controller.FindMistakes().Select(m => $"{place}: {m}"));
+            var title = component is StateMachine { Title: not "" } titled ? $" {titled.Title}" : "";
+            var location = $"{scene}, {it.Path}, {component.GetType().Name}{title}";
+            Read(component, location);
+            if (component is StateMachine machine) CheckMachine(machine, location);
+            if (component is Animator { Controller: { } controller })
+                Mistakes.AddRange(controller.FindMistakes().Select(m => $"{location}: {m}"));
             if (component is Director { Sequence: { } sequence })
-                foreach (var clip in sequence.Tracks.SelectMany(t => t.Clips)) Read(clip, $"{place}, {clip.GetType().Name} at {clip.Start} s");
+                foreach (var clip in sequence.Tracks.SelectMany(t => t.Clips))
+                    Read(clip, $"{location}, {clip.GetType().Name} at {clip.Start} s");
         }
     }
 
-    void CheckMachine(StateMachine machine, string place)
+    void CheckMachine(StateMachine machine, string location)
     {
         foreach (var (name, target) in machine.States.SelectMany(s => s.Transitions).Concat(machine.GlobalTransitions))
-            if (target != null && !HasState(machine, target)) Mistakes.Add($"{place}, way of \"{name}\": there is no state \"{target}\"");
+            if (target != null && !HasState(machine, target)) Mistakes.Add($"{location}, transition on \"{name}\": there is no state \"{target}\"");
         foreach (var action in machine.States.SelectMany(s => s.Actions))
         {
             Actions.Add(action.GetType() is { IsGenericType: true } type ? type.GetGenericTypeDefinition() : action.GetType());
-            Read(action, $"{place}, state {action.StateName}, {action.GetType().Name}", action);
+            Read(action, $"{location}, state {action.StateName}, {action.GetType().Name}", action);
         }
     }
 
-    void Read(object owner, string place, FsmAction? action = null)
+    void Read(object owner, string location, FsmAction? action = null)
     {
         if (!_read.Add(owner)) return;
         if (owner is GroupId group)
         {
-            foreach (var id in group.GetIds() ?? [group._Id ?? ""]) CheckName(Named.Sound, id, place, action);
+            foreach (var id in group.GetIds() ?? [group._Id ?? ""]) CheckName(Named.Sound, id, location, action);
             return;
         }
         foreach (var member in owner.GetType().GetMembers(BindingFlags.Instance | BindingFlags.Public))
@@ -103,14 +109,16 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
             };
             foreach (var one in value is IEnumerable many and not string ? many.Cast<object?>() : [value])
             {
-                if (one is Template template) Note(template);
-                else if (names != null) CheckName(names.What, TextOf(one), $"{place}, {member.Name}", action);
-                else if (one is not (null or IDestroyable or FsmAction or Delegate) && IsOurs(one.GetType())) Read(one, $"{place}, {member.Name}", action);
+                if (one is Template template) Enqueue(template);
+                else if (names != null) CheckName(names.What, TextOf(one), $"{location}, {member.Name}", action);
+                else if (one is not (null or IDestroyable or FsmAction or Delegate) && IsOurs(one.GetType()))
+                    Read(one, $"{location}, {member.Name}", action);
             }
         }
     }
 
-    static bool IsOurs(Type type) => !type.IsEnum && (type.Assembly == typeof(Const).Assembly || type.Assembly == typeof(Tables).Assembly || type.Assembly == typeof(NameCheck).Assembly);
+    static bool IsOurs(Type type) => !type.IsEnum
+        && (type.Assembly == typeof(Const).Assembly || type.Assembly == typeof(Tables).Assembly || type.Assembly == typeof(NameCheck).Assembly);
 
     static string TextOf(object? value) => value switch
     {
@@ -118,9 +126,9 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         _ => value?.ToString() ?? "",
     };
 
-    void CheckName(Named what, string name, string place, FsmAction? action)
+    void CheckName(Named what, string name, string location, FsmAction? action)
     {
-        if (name != "" && !Exists(what, name, action)) Mistakes.Add($"{place}: there is no {what} \"{name}\"");
+        if (name != "" && !Exists(what, name, action)) Mistakes.Add($"{location}: there is no {what} \"{name}\"");
     }
 
     bool Exists(Named what, string name, FsmAction? action) => what switch
@@ -129,12 +137,14 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         Named.Caption => captions.Contains(name),
         Named.Layer => Layers.Named(name) >= 0,
         Named.Tag => Tags.Contains(name) || _built.Any(o => o.Tag == name),
-        // A map may wait for its scene as long as nothing that is built leads there.
+        // A map row may lack its scene as long as no built scene leads to it.
         Named.Map => maps.TryGet(name, out var map) && (_built.Length == 0 || Catalogue.Scene(map.MapSceneName) != null),
         Named.Scene => _built.Length == 0 || Catalogue.Scene(name) != null,
         Named.Template => Catalogue.Templates.Any(t => t.Name == name),
-        Named.Event => action != null && !SendsElsewhere(action) ? Hears(action.Machine, action.StateName, name) : Machines.Any(m => Hears(m, null, name)),
-        Named.OthersEvent => Machines.Any(m => Hears(m, null, name)),
+        Named.Event => action != null && !SendsElsewhere(action)
+            ? Handles(action.Machine, action.StateName, name)
+            : Machines.Any(m => Handles(m, null, name)),
+        Named.OthersEvent => Machines.Any(m => Handles(m, null, name)),
         Named.State => action != null ? HasState(action.Machine, name) : Machines.Any(m => HasState(m, name)),
         Named.AnimatorParameter => Controllers.Any(c => c.Parameters.Any(p => p.Name == name)),
         Named.AnimatorState => Controllers.Any(c => c.Layers.Any(l => l.AllStates.Any(s => s.Name == name))),
@@ -142,11 +152,14 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     };
 
     IEnumerable<StateMachine> Machines => _built.SelectMany(o => o.Components.OfType<StateMachine>());
-    IEnumerable<AnimatorController> Controllers => _built.SelectMany(o => o.Components.OfType<Animator>()).Select(a => a.Controller).OfType<AnimatorController>();
+    IEnumerable<AnimatorController> Controllers =>
+        _built.SelectMany(o => o.Components.OfType<Animator>()).Select(a => a.Controller).OfType<AnimatorController>();
 
-    static bool SendsElsewhere(FsmAction action) => action.GetType().GetFields().Any(f => f.FieldType == typeof(EventTarget) || f.FieldType == typeof(EventTarget?) && f.GetValue(action) != null);
+    static bool SendsElsewhere(FsmAction action) => action.GetType().GetFields()
+        .Any(f => f.FieldType == typeof(EventTarget) || f.FieldType == typeof(EventTarget?) && f.GetValue(action) != null);
+
     static bool HasState(StateMachine machine, string name) => machine.States.Any(s => s.Name == name);
 
-    static bool Hears(StateMachine machine, string? state, string name) =>
-        machine.GlobalTransitions.ContainsKey(name) || machine.States.Any(s => (state == null || s.Name == state) && s.Transitions.ContainsKey(name));
+    static bool Handles(StateMachine machine, string? state, string name) => machine.GlobalTransitions.ContainsKey(name)
+        || machine.States.Any(s => (state == null || s.Name == state) && s.Transitions.ContainsKey(name));
 }

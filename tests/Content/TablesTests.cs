@@ -2,7 +2,7 @@ namespace Tests;
 
 public sealed class TablesTests : IDisposable
 {
-    /// <summary>Actions that wait for the map they are made for. Each goes from here with its first machine.</summary>
+    /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
     static readonly Type[] ComingActions = [typeof(UpdateTrophy)];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
@@ -19,6 +19,9 @@ public sealed class TablesTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
+    /// <summary>The files of a split table load as one; each sound file is a table of its own.</summary>
+    static IEnumerable<string> TableNames => Tables.Names.Where(n => !n.Contains('-') || n.StartsWith("sounds", StringComparison.Ordinal));
+
     static ISettingsTable Load(string name) => name.Split('-')[0] switch
     {
         "captions" => Tables.Get<CaptionSO>(name),
@@ -33,41 +36,45 @@ public sealed class TablesTests : IDisposable
     };
 
     static NameCheck Check() => new(
-        Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. Tables.Names.Select(Load).OfType<SoundResourceSO>()]);
+        Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. TableNames.Select(Load).OfType<SoundResourceSO>()]);
 
     [Fact]
-    public void Every_name_in_tables_scenes_and_templates_leads_somewhere()
+    public void Every_name_in_tables_scenes_and_templates_resolves()
     {
         var check = Check();
-        foreach (var name in Tables.Names) check.CheckTable(name, Load(name));
+        foreach (var name in TableNames) check.CheckTable(name, Load(name));
         check.CheckAll();
         Assert.Empty(check.Mistakes);
     }
 
     [Fact]
-    public void Every_action_is_at_work_in_some_machine()
+    public void Every_action_is_used_by_some_state_machine()
     {
         var check = Check();
         check.CheckAll();
-        var known = new[] { typeof(StateMachine), typeof(Map) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => t.IsSubclassOf(typeof(FsmAction)) && !t.IsAbstract);
+        var known = new[] { typeof(StateMachine), typeof(Map) }.SelectMany(t => t.Assembly.GetTypes())
+            .Where(t => t.IsSubclassOf(typeof(FsmAction)) && !t.IsAbstract);
         Assert.Equal(ComingActions.Select(t => t.Name).Order(), known.Except(check.Actions).Select(t => t.Name).Order());
     }
 
     [Fact]
-    public void The_tables_hold_what_the_game_counts_on()
+    public void The_tables_hold_what_the_game_relies_on()
     {
         var maps = Tables.Get<MapSO>("maps");
-        Assert.All([Const.MainMapID, Const.OpeningMapID, Const.EndingMapID, Const.ClearMapID, Const.GameOverMapID, Const.CreditMapID, Const.FirstMapID, Const.LastMapID],
-            id => Assert.True(maps.Contains(id), id));
+        string[] required =
+        [
+            Const.MainMapID, Const.OpeningMapID, Const.EndingMapID, Const.ClearMapID,
+            Const.GameOverMapID, Const.CreditMapID, Const.FirstMapID, Const.LastMapID,
+        ];
+        Assert.All(required, id => Assert.True(maps.Contains(id), id));
         var scored = maps.List.Where(m => m.HasScoreParam() && m.StartMapId == m.Id).ToList();
         Assert.Equal(Const.AnotherEndConditionSecretPoint, scored.Sum(m => m.SecretPointNum));
         Assert.All(scored, m => Assert.Equal(Const.MapRankMax, m.ScoreClearMsTimes.Length));
         Assert.All(scored, m => Assert.Equal(m.ScoreClearMsTimes.OrderDescending(), m.ScoreClearMsTimes));
 
         Assert.Equal(Enum.GetNames<Const.Language>(), Tables.Get<LanguageSO>("languages").List.Select(l => l.Id));
-        Assert.All(Tables.Get<CaptionSO>("captions").List, c => Assert.True(c.Captions.Count == Const.LanguageNum && !c.Captions.Contains(""), c.Id));
-
-        Assert.All(Tables.Get<SubtitleSO>("subtitles").List, s => Assert.All(s.Variations, v => Assert.True(v.Count == Const.LanguageNum && !v.Contains(""), s.Id)));
+        Assert.All(Tables.Get<CaptionSO>("captions").List, c => Assert.True(IsTranslated(c.Captions), c.Id));
+        Assert.All(Tables.Get<SubtitleSO>("subtitles").List, s => Assert.True(s.Variations.All(IsTranslated), s.Id));
 
         var trophies = Tables.Get<TrophySettingSO>("trophies");
         foreach (var trophy in trophies.List)
@@ -80,10 +87,12 @@ public sealed class TablesTests : IDisposable
                 _ => true,
             }, $"{trophy.Id}: {id}"));
         }
+
+        static bool IsTranslated(List<string> texts) => texts.Count == Const.LanguageNum && !texts.Contains("");
     }
 
     [Fact]
-    public void Layers_have_their_numbers_and_meet_as_the_table_says()
+    public void Layers_have_their_numbers_and_collide_as_the_table_says()
     {
         Assert.All(typeof(Const).GetProperties().Where(p => p.Name.StartsWith("Layer", StringComparison.Ordinal)),
             p => Assert.True((int)p.GetValue(null)! >= 0, p.Name));
@@ -91,12 +100,12 @@ public sealed class TablesTests : IDisposable
         Assert.Equal(0, Const.LayerDefault);
         Assert.Equal(0, SceneObject.Create("Lost", o => o.Layer = Layers.Named("Attic")).Layer);
 
-        // What a bullet may not touch: it would be spent without hurting anybody.
+        // A bullet that collided with these would be spent without hurting anybody.
         foreach (var name in new[] { "Player", "Partner", "Mob", "Boss", "BossBullet", "BossGimmick", "UI" })
             Assert.False(Layers.Meet(Const.LayerBossBullet, Layers.Named(name)), name);
         foreach (var name in new[] { "Default", "PlayerCamera", "PartnerHitTrigger", "Fetters", "Spirit", "ShieldGimmick" })
             Assert.True(Layers.Meet(Const.LayerBossBullet, Layers.Named(name)), name);
-        Assert.All(Tables.Get<LayerSO>("layers").List, layer => Assert.False(Layers.Meet(Const.LayerUI, Layers.Named(layer.Id)), layer.Id));
+        Assert.All(Tables.Get<LayerSO>("layers").List, row => Assert.False(Layers.Meet(Const.LayerUI, Layers.Named(row.Id)), row.Id));
     }
 
     sealed class Sign : Component
@@ -112,7 +121,7 @@ public sealed class TablesTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_name_is_told_with_its_place()
+    public void A_wrong_name_is_reported_with_its_location()
     {
         Catalogue.AddScene("Yard", scene => scene.Create("Gate", gate =>
         {
@@ -132,7 +141,7 @@ public sealed class TablesTests : IDisposable
         check.CheckAll();
         Assert.Equal(
         [
-            "Yard, Gate, StateMachine, way of \"OPEN\": there is no state \"Ajar\"",
+            "Yard, Gate, StateMachine, transition on \"OPEN\": there is no state \"Ajar\"",
             "Yard, Gate, StateMachine, state Shut, Ask, NoEvent: there is no Event \"STAY\"",
             "Yard, Gate, StateMachine, state Open, Ask, YesEvent: there is no Event \"OPEN\"",
             "Yard, Gate/Sign, Sign, _Layers: there is no Layer \"Attic\"",
@@ -147,21 +156,21 @@ public sealed class TablesTests : IDisposable
         Loop.Begin();
         var mistakes = new List<string>();
         Log.Heard += (_, text) => mistakes.Add(text);
-        foreach (var name in Tables.Names) Load(name);
+        foreach (var name in TableNames) Load(name);
         Assert.Empty(mistakes);
     }
 
     [Theory]
     [InlineData("""[{ "Id": "A", "ChaptrNo": 1 }, { "Id": "B" }]""", "maps.json, \"A\"", "ChaptrNo")]
     [InlineData("""[{ "Id": "B" }, { "Id": "A", "PartnerDeprivedParts": "Wing" }]""", "maps.json, \"A\"", "PartnerDeprivedParts")]
-    public void A_row_with_a_wrong_name_is_told_with_file_key_and_field_and_left_out(string text, string place, string field)
+    public void A_row_with_a_wrong_name_is_reported_with_file_key_and_field_and_left_out(string text, string location, string field)
     {
-        var told = "";
-        Log.Heard += (_, message) => told += message;
+        var logged = "";
+        Log.Heard += (_, message) => logged += message;
         var maps = new MapSO();
         maps.Read("maps.json", text);
-        Assert.StartsWith(place, told);
-        Assert.Contains(field, told);
+        Assert.StartsWith(location, logged);
+        Assert.Contains(field, logged);
         Assert.Equal("B", Assert.Single(maps.List).Id);
     }
 }

@@ -15,7 +15,7 @@ public sealed class DriverHand(GameDriver game, ScriptedHand hand)
         return this;
     }
 
-    /// <summary>Presses for some frames and lets go, with a frame before for what the hand points at.</summary>
+    /// <summary>Presses for some frames and releases. Steps one frame first, so that the hand has found its target.</summary>
     public DriverHand Press(Button buttons, int frames = 3)
     {
         game.Step();
@@ -32,7 +32,7 @@ public sealed class DriverHand(GameDriver game, ScriptedHand hand)
         return this;
     }
 
-    /// <summary>Points at an object, also while it moves.</summary>
+    /// <summary>Aims at an object and keeps tracking it.</summary>
     public DriverHand AimAt(string name) => AimAt(game.Object(name));
 
     public DriverHand AimAt(SceneObject target)

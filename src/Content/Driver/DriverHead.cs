@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The player's head, in the space that it can move in.</summary>
+/// <summary>The player's head, in tracking space.</summary>
 public sealed class DriverHead(GameDriver game, ScriptedDevices devices)
 {
     /// <summary>Turns by degrees as the mouse would: yaw to the right, pitch downwards.</summary>
@@ -12,14 +12,14 @@ public sealed class DriverHead(GameDriver game, ScriptedDevices devices)
         return game;
     }
 
-    /// <summary>Says yes: twice down and up again.</summary>
+    /// <summary>Nods twice.</summary>
     public GameDriver Nod()
     {
         foreach (var pitch in new[] { 14, -14, 14, -14 }) Turn(pitch: pitch).Step(8);
         return game;
     }
 
-    /// <summary>Says no: to both sides and back.</summary>
+    /// <summary>Shakes the head.</summary>
     public GameDriver Shake()
     {
         foreach (var yaw in new[] { 12, -24, 24, -24, 12 }) Turn(yaw: yaw).Step(8);

@@ -6,56 +6,56 @@ namespace Content;
 public sealed partial class GameDriver
 {
     /// <summary>
-    /// A number made of all poses, speeds, machine states and variables and of the store.
-    /// Two runs that differ in one bit of these have different ones.
+    /// A hash of all poses, velocities, state machine states and variables, and of the store.
+    /// Used to check that two runs are identical to the bit.
     /// </summary>
     public ulong Hash()
     {
-        var sum = new Sum();
+        var hash = new Fnv1a();
         foreach (var scene in Scenes.All)
-            foreach (var root in scene.RootObjects) Add(ref sum, root);
-        foreach (var variable in Variables.Global.All) Add(ref sum, variable);
+            foreach (var root in scene.RootObjects) Add(ref hash, root);
+        foreach (var variable in Variables.Global.All) Add(ref hash, variable);
         foreach (var (key, text) in Stored.OrderBy(v => v.Key, StringComparer.Ordinal))
         {
-            sum.Add(key);
-            sum.Add(text);
+            hash.Add(key);
+            hash.Add(text);
         }
-        return sum.Value;
+        return hash.Value;
     }
 
-    static void Add(ref Sum sum, SceneObject it)
+    static void Add(ref Fnv1a hash, SceneObject it)
     {
-        sum.Add(it.Name);
-        sum.Add(it.Active);
-        sum.Add(it.Transform.LocalPosition);
-        sum.Add(it.Transform.LocalRotation);
-        sum.Add(it.Transform.LocalScale);
+        hash.Add(it.Name);
+        hash.Add(it.Active);
+        hash.Add(it.Transform.LocalPosition);
+        hash.Add(it.Transform.LocalRotation);
+        hash.Add(it.Transform.LocalScale);
         foreach (var component in it.Components)
         {
             if (component is Body body)
             {
-                sum.Add(body.Velocity);
-                sum.Add(body.AngularVelocity);
+                hash.Add(body.Velocity);
+                hash.Add(body.AngularVelocity);
             }
             if (component is not StateMachine machine) continue;
-            sum.Add(machine.ActiveState);
-            foreach (var variable in machine.Variables.All) Add(ref sum, variable);
+            hash.Add(machine.ActiveState);
+            foreach (var variable in machine.Variables.All) Add(ref hash, variable);
         }
-        foreach (var child in it.Transform.Children) Add(ref sum, child.Object);
+        foreach (var child in it.Transform.Children) Add(ref hash, child.Object);
     }
 
-    static void Add(ref Sum sum, Variable variable)
+    static void Add(ref Fnv1a hash, Variable variable)
     {
-        sum.Add(variable.Name);
-        AddValue(ref sum, variable.Boxed);
+        hash.Add(variable.Name);
+        AddValue(ref hash, variable.Boxed);
     }
 
-    static void AddValue(ref Sum sum, object? value)
+    static void AddValue(ref Fnv1a hash, object? value)
     {
         if (value is not string && value is IEnumerable many)
-            foreach (var one in many) AddValue(ref sum, one);
+            foreach (var one in many) AddValue(ref hash, one);
         else
-            sum.Add(value switch
+            hash.Add(value switch
             {
                 SceneObject it => it.Path,
                 float number => BitConverter.SingleToInt32Bits(number).ToString(),
@@ -64,7 +64,7 @@ public sealed partial class GameDriver
             });
     }
 
-    struct Sum()
+    struct Fnv1a()
     {
         public ulong Value = 14695981039346656037;
 

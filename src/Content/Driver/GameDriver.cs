@@ -1,7 +1,10 @@
+using System.Runtime.CompilerServices;
+
 namespace Content;
 
 /// <summary>
-/// Plays the game by script: no window, a fixed seed, an empty store of its own, steps as fast as they come.
+/// Plays the game by script: no window, a fixed seed, an empty store of its own, and no frame limit.
+/// A logged error, an unknown sound ID or an unknown shader value throws from the step, unless <see cref="Expect"/> allows it.
 /// <code>
 /// using var game = GameDriver.Scene("Yard");
 /// game.RightHand.Hold(Button.Grip).AimAt("Gong").Press(Button.Trigger);
@@ -12,7 +15,8 @@ public sealed partial class GameDriver : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     readonly ScriptedDevices _devices = new();
-    Controls _desk = new();
+    readonly LogMonitor _monitor = new();
+    Controls _controls = new();
 
     GameDriver(ulong seed)
     {
@@ -28,7 +32,8 @@ public sealed partial class GameDriver : IDisposable
         Device.Language = DeviceLanguage.English;
         Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Engine.Log.Enabled = false;
-        Engine.Log.Heard += (level, text) => _log.Add((level, text));
+        Engine.Log.Heard += _monitor.Record;
+        SoundManager.UnknownIdRequested += id => Engine.Log.Error($"There is no sound \"{id}\".");
         Audio.Began += source => _sounds.Add(source.Clip!.Name);
         Devices.Source = _devices;
     }
@@ -45,7 +50,7 @@ public sealed partial class GameDriver : IDisposable
         return game.Step();
     }
 
-    /// <summary>Enters a scene that is built on the spot.</summary>
+    /// <summary>Enters a scene built by the caller.</summary>
     public static GameDriver Scene(Action<Scene> build, ulong seed = 1)
     {
         var game = new GameDriver(seed);
@@ -54,13 +59,13 @@ public sealed partial class GameDriver : IDisposable
         return game.Step();
     }
 
-    /// <summary>Comes up as the player sees it and waits at the title.</summary>
+    /// <summary>Boots the game as the program does and waits at the title.</summary>
     public static GameDriver Boot(ulong seed = 1) => Scene("Boot", seed).RunUntil(static () => GameManager.IsExists).Arrive();
 
-    /// <summary>Begins a new game at that map, as <see cref="GoTo"/> does.</summary>
+    /// <summary>Starts a new game at that map, as <see cref="GoTo"/> does.</summary>
     public static GameDriver Enter(string mapId, ulong seed = 1) => Boot(seed).GoTo(mapId);
 
-    /// <summary>Plays that map anew: those of the chapters in the first slot, others without one.</summary>
+    /// <summary>Enters a map from its start: chapter maps in a fresh first save slot, others without a slot.</summary>
     public GameDriver GoTo(string mapId)
     {
         var isIngame = GameManager.Instance.MapManager.GetMapDataByID(mapId)?.IsIngameMap() == true;
@@ -68,11 +73,11 @@ public sealed partial class GameDriver : IDisposable
         var start = SceneObject.Create("Start").Add(new SaveSlotGate { _Slot = isIngame ? 0 : -1, _FirstMapID = mapId });
         start.Open();
         Arrive();
-        if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.\n{string.Join('\n', Errors)}");
+        if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.");
         return this;
     }
 
-    /// <summary>The game dies on the spot and comes up again with what it has stored.</summary>
+    /// <summary>Simulates a killed process: restarts the game with only what it had stored.</summary>
     public GameDriver Kill(ulong seed = 1)
     {
         _screen?.Dispose();
@@ -82,41 +87,59 @@ public sealed partial class GameDriver : IDisposable
         return RunUntil(static () => GameManager.IsExists).Arrive();
     }
 
-    /// <summary>Runs until the change to another map is over and the view is clear.</summary>
+    /// <summary>Runs until the map change and its fade are over.</summary>
     public GameDriver Arrive() => RunUntil(static () => !GameManager.Instance.IsLoading && !ScreenFade.IsPlaying(), seconds: 30);
 
-    /// <summary>From now on somebody sits at the desk: what is done to these mouse, keys and gamepad moves head and hands.</summary>
+    /// <summary>Switches to desktop controls: the returned mouse, keyboard and gamepad now drive head and hands.</summary>
     public Controls SitDown()
     {
-        _desk = new Controls();
-        Devices.Source = new DeskPlayer(_desk);
-        return _desk;
+        _controls = new Controls();
+        Devices.Source = new DeskPlayer(_controls);
+        return _controls;
     }
 
-    /// <summary>Holds a key of the desk for some frames and lets go of it.</summary>
+    /// <summary>Holds a key for some frames and releases it.</summary>
     public GameDriver Press(KeyCode key, int frames = 3)
     {
-        _desk.Set(key, true);
+        _controls.Set(key, true);
         Step(frames);
-        _desk.Set(key, false);
+        _controls.Set(key, false);
         return Step();
     }
 
     public GameDriver Step(int frames = 1)
     {
-        for (var i = 0; i < frames; i++) Loop.Step();
+        for (var i = 0; i < frames; i++)
+        {
+            Loop.Step();
+            _monitor.ThrowIfFailed();
+        }
+        return this;
+    }
+
+    /// <summary>Allows logged messages that contain this text from now on.</summary>
+    public GameDriver Expect(string textPart)
+    {
+        _monitor.Expect(textPart);
+        return this;
+    }
+
+    /// <summary>Makes unexpected warnings fail the script too, such as an animation wait that timed out.</summary>
+    public GameDriver FailOnWarnings()
+    {
+        _monitor.FailLevel = LogLevel.Warning;
         return this;
     }
 
     public GameDriver Run(float seconds) => Step((int)MathF.Round(seconds / Clock.Step));
 
-    /// <summary>Runs until something holds; that it never does within the given time is an error.</summary>
-    public GameDriver RunUntil(Func<bool> test, float seconds = 10, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(test))] string what = "")
+    /// <summary>Runs until the condition is true; throws if it isn't within the given time.</summary>
+    public GameDriver RunUntil(Func<bool> test, float seconds = 10, [CallerArgumentExpression(nameof(test))] string what = "")
     {
         for (var left = seconds; !test(); left -= Clock.Step)
         {
-            if (left <= 0) throw new TimeoutException($"After {seconds} s it does not hold: {what}\n{string.Join('\n', Errors)}");
-            Loop.Step();
+            if (left <= 0) throw new TimeoutException($"After {seconds} s this is still false: {what}");
+            Step();
         }
         return this;
     }
@@ -126,5 +149,6 @@ public sealed partial class GameDriver : IDisposable
         _screen?.Dispose();
         Loop.End();
         Directory.Delete(_folder, recursive: true);
+        _monitor.ThrowIfFailed();
     }
 }

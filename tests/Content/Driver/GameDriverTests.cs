@@ -7,6 +7,31 @@ public class GameDriverTests
         protected override void Step() => Transform.Rotation *= Maths.AngleAxis(Rng.Range(0f, 5f), Rng.OnSphere());
     }
 
+    sealed class Faulty : Component
+    {
+        public Action Fault = () => { };
+
+        protected override void Step() => Fault();
+    }
+
+    public static TheoryData<string, Action> Faults => new()
+    {
+        { "planted", () => throw new InvalidOperationException("planted") },
+        { "SE_MAP_DOR", () => SoundManager.Instance.Play2D("SE_MAP_DOR") },
+        { "_EmisionScale", () => new ValueStore().Set("_EmisionScale", 1) },
+        { "timed out", () => Log.Warning("timed out") },
+    };
+
+    [Theory]
+    [MemberData(nameof(Faults), DisableDiscoveryEnumeration = true)]
+    public void A_fault_that_the_engine_only_logs_fails_the_script_unless_it_is_expected(string text, Action fault)
+    {
+        using var game = GameDriver.Boot().FailOnWarnings();
+        SceneObject.Create("Faulty").Add(new Faulty { Fault = fault });
+        Assert.Contains(text, Assert.Throws<InvalidOperationException>(() => game.Step()).Message);
+        game.Expect(text).Step();
+    }
+
     static void Yard(Scene scene)
     {
         scene.Create("Player", player =>
@@ -72,7 +97,7 @@ public class GameDriverTests
 
         SoundManager.Instance.Play2D("SE_UI_OK");
         Assert.Equal("SE_UI_OK", game.Sounds[^1]);
-        var picture = game.Look(160, 90);
-        Assert.NotEqual(picture[80, 5], picture[80, 85]);
+        var image = game.Look(160, 90);
+        Assert.NotEqual(image[80, 5], image[80, 85]);
     }
 }

@@ -2,25 +2,24 @@ namespace Content;
 
 public sealed partial class GameDriver
 {
-    readonly List<(LogLevel Level, string Text)> _log = [];
     readonly List<string> _sounds = [];
     Screen? _screen;
 
-    /// <summary>Everything that was logged, whether shown or not.</summary>
-    public IReadOnlyList<(LogLevel Level, string Text)> Log => _log;
-    public IEnumerable<string> Errors => _log.Where(m => m.Level == LogLevel.Error).Select(m => m.Text);
+    /// <summary>Everything that was logged, expected or not.</summary>
+    public IReadOnlyList<(LogLevel Level, string Text)> Log => _monitor.Messages;
+    public IEnumerable<string> Errors => Log.Where(m => m.Level == LogLevel.Error).Select(m => m.Text);
 
-    /// <summary>The IDs of all sounds that have begun, heard or silenced.</summary>
+    /// <summary>The IDs of all sounds that have started, audible or muted.</summary>
     public IReadOnlyList<string> Sounds => _sounds;
 
-    /// <summary>What can be read anywhere in the game at this moment.</summary>
+    /// <summary>All texts that are currently shown.</summary>
     public IEnumerable<string> Texts => All<TextMesh>().Where(t => t.IsShown && t.Text != "").Select(t => t.Text);
     public GameHealth Health => GameManager.Instance.GameHealth;
 
-    /// <summary>What the store holds, as it would be found by the next start.</summary>
+    /// <summary>The store's content, as the next start would find it.</summary>
     public IReadOnlyDictionary<string, string> Stored => Store.Current.Values;
 
-    /// <summary>Draws what the player sees, without a window.</summary>
+    /// <summary>Renders the player's view off-screen.</summary>
     public Image Look(int width = 1280, int height = 720)
     {
         if (_screen?.Width != width || _screen.Height != height)
@@ -32,12 +31,12 @@ public sealed partial class GameDriver
         return _screen.Read();
     }
 
-    /// <summary>What the last <see cref="Look"/> took to draw, shadows included.</summary>
+    /// <summary>The cost of the last <see cref="Look"/>, shadow pass included.</summary>
     public (int DrawCalls, int Triangles) Cost => (_screen?.DrawCalls ?? 0, _screen?.Triangles ?? 0);
 
-    /// <summary>The object of that name, or of a path like <c>Yard/Gate/Lamp</c>, also when it is switched off. There must be one.</summary>
-    public SceneObject Object(string name) =>
-        TryObject(name) ?? throw new KeyNotFoundException($"There is no object \"{name}\". At the top: {string.Join(", ", Roots().Select(o => o.Name))}");
+    /// <summary>The object of that name, or of a path like <c>Yard/Gate/Lamp</c>, active or not. Throws if there is none.</summary>
+    public SceneObject Object(string name) => TryObject(name)
+        ?? throw new KeyNotFoundException($"There is no object \"{name}\". Roots: {string.Join(", ", Roots().Select(o => o.Name))}");
 
     public SceneObject? TryObject(string name)
     {
@@ -47,9 +46,9 @@ public sealed partial class GameDriver
         return null;
     }
 
-    /// <summary>The first component of a kind, below the named object if one is given. There must be one.</summary>
+    /// <summary>The first component of a type, below the named object if one is given. Throws if there is none.</summary>
     public T The<T>(string? name = null) where T : class =>
-        (name == null ? Roots().Select(o => o.GetBelow<T>(inactive: true)).FirstOrDefault(c => c != null) : Object(name).GetBelow<T>(inactive: true))
+        (name == null ? Roots() : [Object(name)]).Select(o => o.GetBelow<T>(inactive: true)).FirstOrDefault(c => c != null)
         ?? throw new KeyNotFoundException($"There is no {typeof(T).Name}{(name == null ? "" : $" on \"{name}\"")}.");
 
     public List<T> All<T>() where T : class
@@ -59,8 +58,8 @@ public sealed partial class GameDriver
         return found;
     }
 
-    /// <summary>The machine on an object or below it.</summary>
-    public StateMachine Machine(string name) => Object(name).GetBelow<StateMachine>(inactive: true) ?? throw new KeyNotFoundException($"There is no state machine on \"{name}\".");
+    /// <summary>The state machine on an object or below it.</summary>
+    public StateMachine Machine(string name) => The<StateMachine>(name);
 
     static IEnumerable<SceneObject> Roots() => Scenes.All.Reverse().SelectMany(s => s.RootObjects).Where(o => o.IsAlive);
 
