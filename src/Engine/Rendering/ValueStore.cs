@@ -19,10 +19,22 @@ public static class ShaderValue
     internal const int Phase = 3;
     internal const int Flash = 4;
 
+    /// <summary>The names that no shader declares, by ID.</summary>
+    static readonly Dictionary<int, string> Undeclared = [];
+    static readonly PerGame<HashSet<int>> Reported = new(() => []);
+
     public static int Id(string name)
     {
-        if (!Ids.TryGetValue(name, out var id)) Ids[name] = id = Ids.Count + 1;
+        if (Ids.TryGetValue(name, out var id)) return id;
+        Ids[name] = id = Ids.Count + 1;
+        if (!ShaderSources.DeclaresUniform(name)) Undeclared[id] = name;
         return id;
+    }
+
+    /// <summary>Logs an error, once a game, for a value that would have no effect, such as a misspelt one.</summary>
+    internal static void CheckDeclared(int id)
+    {
+        if (Undeclared.TryGetValue(id, out var name) && Reported.Value.Add(id)) Log.Error($"No shader declares the value \"{name}\".");
     }
 }
 
@@ -89,6 +101,7 @@ public sealed class ValueStore
 
     void Put<T>(ref Dictionary<int, T>? values, int id, in T value)
     {
+        ShaderValue.CheckDeclared(id);
         (values ??= [])[id] = value;
         BreaksBatch |= id > ShaderValue.Flash;
     }

@@ -9,10 +9,8 @@ enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4 }
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
 {
-    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
-
     readonly Dictionary<(string, ShaderVariant), ShaderProgram?> _programs = [];
-    readonly string _common = File.ReadAllText(Path.Combine(Folder, "Common.glsl"));
+    readonly string _common = ShaderSources.Read("Common");
 
     /// <summary>Null if the shader fails to load or compile; the error is logged once.</summary>
     public ShaderProgram? Find(string name, ShaderVariant variant)
@@ -32,7 +30,7 @@ sealed class ShaderCache(GL gl) : IDisposable
     {
         try
         {
-            var source = File.ReadAllText(Path.Combine(Folder, name + ".glsl"));
+            var source = ShaderSources.Read(name);
             var movesVertices = source.Contains("vec4 projectVertex(");
             var pixelSource = source;
             if (variant.HasFlag(ShaderVariant.Depth) && !source.Contains("discard"))

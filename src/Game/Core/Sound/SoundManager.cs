@@ -14,6 +14,8 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     /// <summary>Distance attenuation presets. The first is the default.</summary>
     public SoundSourceTemplate[] _SourceTemplates = [new("Default", new RollOff(3, 80))];
 
+    static readonly PerGame<Action<string>?> UnknownIdListeners = new(() => null);
+
     readonly List<Channel> _channels = [];
     readonly Dictionary<string, ResourceData> _resourceDataById = [];
     int _nextResourceId, _lastFreeChannelIndex;
@@ -34,6 +36,13 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     public sealed record SoundSourceTemplate(string Name, RollOff RollOff);
 
     sealed record ResourceData(int ResourceId, SoundResourceSO.Data SOData);
+
+    /// <summary>An unknown ID plays nothing and logs nothing; this event lets tests find misspelt ones.</summary>
+    public static event Action<string>? UnknownIdRequested
+    {
+        add => UnknownIdListeners.Value += value;
+        remove => UnknownIdListeners.Value -= value;
+    }
 
     /// <summary>Plays a positional sound. Returns null if the ID is unknown, no channel is free or non-UI sounds are disabled.</summary>
     public Handle? Play3D(string? id, Pose pose, float volume = 1, bool isLoop = false, float fadeInTime = -1,
@@ -201,7 +210,12 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
         if (Framework.IsExists) Framework.Instance.RemovePauseCallback(OnPause);
     }
 
-    ResourceData? Find(string? id) => string.IsNullOrEmpty(id) ? null : _resourceDataById.GetValueOrDefault(id);
+    ResourceData? Find(string? id)
+    {
+        if (string.IsNullOrEmpty(id)) return null;
+        if (!_resourceDataById.TryGetValue(id, out var resource)) UnknownIdListeners.Value?.Invoke(id);
+        return resource;
+    }
 
     Channel? Valid(Handle? handle) =>
         handle is { } it && it.Index >= 0 && it.Index < _channels.Count && _channels[it.Index].Handle == it ? _channels[it.Index] : null;

@@ -3,6 +3,7 @@ namespace Game;
 /// <summary>A table of settings that is filled from a file.</summary>
 public interface ISettingsTable
 {
+    /// <summary>Appends the rows of a file.</summary>
     void Read(string file, string text);
 }
 
@@ -42,7 +43,7 @@ public abstract class SODictionary<T> : ISettingsTable where T : class
 
     public void Read(string file, string text)
     {
-        _List = JsonTable.ReadRows<T>(file, text);
+        _List.AddRange(JsonTable.ReadRows<T>(file, text));
         _dic = null;
     }
 }
@@ -55,7 +56,7 @@ public abstract class SOList<T> : ISettingsTable
     public int GetCount() => _List.Count;
     public T Get(int index) => _List[index];
     public T[] ToArray() => [.. _List];
-    public void Read(string file, string text) => _List = JsonTable.ReadRows<T>(file, text);
+    public void Read(string file, string text) => _List.AddRange(JsonTable.ReadRows<T>(file, text));
 }
 
 /// <summary>A table of rows looked up by index, held in a custom list type.</summary>
