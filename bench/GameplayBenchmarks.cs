@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>The whole game, played by script.</summary>
 static class GameplayBenchmarks
 {
-    static readonly string[] Maps = ["Test_Gimmicks", .. Recipes.All.Select(r => r.Id)];
+    static readonly string[] Maps = ["Test_Gimmicks", .. MapRecipes.All.Select(r => r.Id)];
 
     public static void Run()
     {

@@ -63,7 +63,7 @@ static class NavigationBenchmarks
             SceneObject.Create("Chaser", o =>
             {
                 o.Transform.Position = position;
-                Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
+                Figure.Add(o, FigureOutfit.Keeper).Controller = FigureController.Walker;
                 o.Add(new NavAgent { IsStopped = true });
                 o.Add<Chaser>();
             });

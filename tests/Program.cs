@@ -41,7 +41,7 @@ static class SavedGame
         Device.Language = language;
         Log.Enabled = false;
         FailureReport.Current.Output = failures ?? TextWriter.Null;
-        Log.Heard += (level, text) => log?.Invoke(text);
+        Log.MessageLogged += (level, text) => log?.Invoke(text);
         SaveDataManager? saves = null;
         SceneObject.Create("Saves", o => saves = o.Add<SaveDataManager>());
         Loop.Step();

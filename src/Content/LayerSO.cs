@@ -18,6 +18,6 @@ public sealed class LayerSO : SODictionary<LayerSO.Data>
         for (var layer = 0; layer < List.Count; layer++) Layers.Define(layer, List[layer].Id);
         for (var a = 0; a < List.Count; a++)
             for (var b = a; b < List.Count; b++)
-                Layers.SetMeet(a, b, List[a].Meets.Contains(List[b].Id));
+                Layers.SetCollision(a, b, List[a].Meets.Contains(List[b].Id));
     }
 }

@@ -22,7 +22,7 @@ public static class Startup
         Tables.Get<LayerSO>("layers").Apply();
         PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
-        foreach (var recipe in Recipes.All) Catalogue.AddScene(recipe.Id, scene => MapBuilder.Build(scene, recipe));
+        foreach (var recipe in MapRecipes.All) Catalogue.AddScene(recipe.Id, scene => MapBuilder.Build(scene, recipe));
         Catalogue.Add(Boot.Framework);
         Catalogue.Add(CameraRig.ForHeadset);
     }

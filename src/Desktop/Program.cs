@@ -26,7 +26,7 @@ catch (Exception error) when (error is FatalException or NotSupportedException)
 
 void Play(Window window, Screen screen)
 {
-    var player = new DeskPlayer(controls);
+    var player = new DesktopPlayer(controls);
     Devices.Source = player;
     KeyNames.Use(controls, window.NameOf);
     Startup.EnterBoot();
@@ -42,19 +42,19 @@ void Play(Window window, Screen screen)
     Loop.RunUntilQuit(() =>
     {
         window.Poll();
-        if (window.IsClosed || Volatile.Read(ref isCancelled)) Loop.AskToQuit();
+        if (window.IsClosed || Volatile.Read(ref isCancelled)) Loop.RequestQuit();
 
         var now = Stopwatch.GetTimestamp();
         var elapsed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
         last = now;
         var steps = timestep.StepsFor(elapsed);
-        controls.Share(steps);
+        controls.BeginFrame(steps);
         for (; steps > 0 && !Loop.IsQuitting; steps--) Loop.Step();
 
         window.Rumble(MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude), elapsed);
         if (!window.IsHidden)
         {
-            screen.UnseenTurn = player.UnseenTurn;
+            screen.PendingLookDegrees = player.PendingLookDegrees;
             screen.Draw(timestep.Blend);
         }
         var spare = (window.IsHidden ? Clock.Step : MinFrameSeconds) - Stopwatch.GetElapsedTime(now).TotalSeconds;

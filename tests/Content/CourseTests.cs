@@ -45,7 +45,7 @@ public sealed class CourseTests : IDisposable
     {
         var from = _game.Object(station).Transform.PointToLocal(item.Transform.Position);
         var to = new Vector3(x, y, z);
-        var aside = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Normal());
+        var aside = Vector3.Cross(Vector3.UnitY, (to - from).Flat().Normalized());
         if (aside.Z > 0) aside = -aside;
         var stand = (from + to).Flat() / 2 + aside * distance;
         StandAt(station, stand.X, stand.Z, Maths.LookRotation(-aside).Yaw());
@@ -154,7 +154,8 @@ public sealed class CourseTests : IDisposable
         }
         WaitForFlag("PondStation");
 
-        bool IsSwimming(SpawnObject fish) => fish.Object.Active && fish.Transform.IsBelow(_game.Object("PondStation").Transform);
+        bool IsSwimming(SpawnObject fish) =>
+            fish.Object.Active && fish.Transform.IsSelfOrDescendantOf(_game.Object("PondStation").Transform);
 
         void Push(bool isUp)
         {

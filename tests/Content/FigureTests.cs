@@ -2,14 +2,14 @@ using Content;
 
 namespace Tests;
 
-public sealed class FigureTests : Yard
+public sealed class FigureTests : EngineFixture
 {
     readonly Animator _animator;
 
     public FigureTests()
     {
         var keeper = SceneObject.Create("Keeper");
-        _animator = Figure.Add(keeper, FigureDress.Keeper);
+        _animator = Figure.Add(keeper, FigureOutfit.Keeper);
         _animator.Controller = FigureController.Walker;
         _animator.ApplyRootMotion = true;
         keeper.Add<AnimationEventListener>();
@@ -65,5 +65,5 @@ public sealed class FigureTests : Yard
     }
 
     [Fact]
-    public void The_walker_controller_has_no_unknown_names() => Assert.Empty(FigureController.Walker.FindMistakes());
+    public void The_walker_controller_has_no_unknown_names() => Assert.Empty(FigureController.Walker.Validate());
 }

@@ -81,7 +81,7 @@ public class KitTests
         using var game = Gym.Play(scene => scene.Create("Room", o =>
         {
             var goal = new Kit(o, Palette.Of(1)).Goal(new Vector3(0, 0, 5));
-            Gym.Wait(goal, new AdvancedTriggerEvent { OnlyPlayer = true, SendEvent = "HERE" }, "HERE");
+            Gym.AddListener(goal, new AdvancedTriggerEvent { OnlyPlayer = true, SendEvent = "HERE" }, "HERE");
         }));
         Player.Instance.Transform.Position = new Vector3(0, 0, 7);
         game.Step(3);

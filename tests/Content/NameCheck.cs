@@ -72,7 +72,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
             Read(component, location);
             if (component is StateMachine machine) CheckMachine(machine, location);
             if (component is Animator { Controller: { } controller })
-                Mistakes.AddRange(controller.FindMistakes().Select(m => $"{location}: {m}"));
+                Mistakes.AddRange(controller.Validate().Select(m => $"{location}: {m}"));
             if (component is Director { Sequence: { } sequence })
                 foreach (var clip in sequence.Tracks.SelectMany(t => t.Clips))
                     Read(clip, $"{location}, {clip.GetType().Name} at {clip.Start} s");
@@ -82,7 +82,8 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     void CheckMachine(StateMachine machine, string location)
     {
         foreach (var (name, target) in machine.States.SelectMany(s => s.Transitions).Concat(machine.GlobalTransitions))
-            if (target != null && !HasState(machine, target)) Mistakes.Add($"{location}, transition on \"{name}\": there is no state \"{target}\"");
+            if (target != null && !HasState(machine, target))
+                Mistakes.Add($"{location}, transition on \"{name}\": there is no state \"{target}\"");
         foreach (var action in machine.States.SelectMany(s => s.Actions))
         {
             Actions.Add(action.GetType() is { IsGenericType: true } type ? type.GetGenericTypeDefinition() : action.GetType());
@@ -110,7 +111,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
             foreach (var one in value is IEnumerable many and not string ? many.Cast<object?>() : [value])
             {
                 if (one is Template template) Enqueue(template);
-                else if (names != null) CheckName(names.What, TextOf(one), $"{location}, {member.Name}", action);
+                else if (names != null) CheckName(names.Kind, TextOf(one), $"{location}, {member.Name}", action);
                 else if (one is not (null or IDestroyable or FsmAction or Delegate) && IsOurs(one.GetType()))
                     Read(one, $"{location}, {member.Name}", action);
             }
@@ -118,7 +119,8 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     }
 
     static bool IsOurs(Type type) => !type.IsEnum
-        && (type.Assembly == typeof(Const).Assembly || type.Assembly == typeof(Tables).Assembly || type.Assembly == typeof(NameCheck).Assembly);
+        && (type.Assembly == typeof(Const).Assembly || type.Assembly == typeof(Tables).Assembly
+        || type.Assembly == typeof(NameCheck).Assembly);
 
     static string TextOf(object? value) => value switch
     {
@@ -135,7 +137,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     {
         Named.Sound or Named.Voice or Named.Music => sounds.Any(s => s.Contains(name)),
         Named.Caption => captions.Contains(name),
-        Named.Layer => Layers.Named(name) >= 0,
+        Named.Layer => Layers.IndexOf(name) >= 0,
         Named.Tag => Tags.Contains(name) || _built.Any(o => o.Tag == name),
         // A map row may lack its scene as long as no built scene leads to it.
         Named.Map => maps.TryGet(name, out var map) && (_built.Length == 0 || Catalogue.Scene(map.MapSceneName) != null),

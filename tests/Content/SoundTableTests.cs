@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class SoundTableTests : Yard
+public sealed class SoundTableTests : EngineFixture
 {
     static List<SoundResourceSO.Data> Rows()
     {
@@ -24,7 +24,7 @@ public sealed class SoundTableTests : Yard
     {
         var samples = clip.Render();
         var channels = clip.Stereo ? 2 : 1;
-        if (samples.Length != (int)(clip.Length * AudioClip.Rate) * channels)
+        if (samples.Length != (int)(clip.Length * AudioClip.SampleRate) * channels)
             yield return $"{samples.Length} samples for {clip.Length} s";
         if (samples.Any(v => !float.IsFinite(v) || MathF.Abs(v) > 0.99f)) yield return "too loud";
         if (samples.All(v => MathF.Abs(v) < 0.02f)) yield return "silent";
@@ -43,7 +43,7 @@ public sealed class SoundTableTests : Yard
     /// <summary>The RMS level of the 0.2 s around a loop's seam, as a fraction of the whole clip's.</summary>
     static float LevelAtSeam(float[] samples, int channels)
     {
-        var half = AudioClip.Rate / 10 * channels;
+        var half = AudioClip.SampleRate / 10 * channels;
         return Rms([.. samples[^half..], .. samples[..half]]) / Rms(samples);
 
         static float Rms(float[] part) => MathF.Sqrt(part.Average(v => v * v));
@@ -100,7 +100,7 @@ public sealed class SoundTableTests : Yard
             for (var i = 2000; i < 24000; i++)
             {
                 var window = 0.5 - 0.5 * Math.Cos((i - 2000) * Math.Tau / 22000);
-                sum += samples[i] * window * Complex.FromPolarCoordinates(1, i * hz * Math.Tau / AudioClip.Rate);
+                sum += samples[i] * window * Complex.FromPolarCoordinates(1, i * hz * Math.Tau / AudioClip.SampleRate);
             }
             return (float)sum.Magnitude;
         }

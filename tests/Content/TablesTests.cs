@@ -98,14 +98,14 @@ public sealed class TablesTests : IDisposable
             p => Assert.True((int)p.GetValue(null)! >= 0, p.Name));
         Assert.Equal("IgnoreCasts", Layers.NameOf(Layers.IgnoreCasts));
         Assert.Equal(0, Const.LayerDefault);
-        Assert.Equal(0, SceneObject.Create("Lost", o => o.Layer = Layers.Named("Attic")).Layer);
+        Assert.Equal(0, SceneObject.Create("Lost", o => o.Layer = Layers.IndexOf("Attic")).Layer);
 
         // A bullet that collided with these would be spent without hurting anybody.
         foreach (var name in new[] { "Player", "Partner", "Mob", "Boss", "BossBullet", "BossGimmick", "UI" })
-            Assert.False(Layers.Meet(Const.LayerBossBullet, Layers.Named(name)), name);
+            Assert.False(Layers.Collide(Const.LayerBossBullet, Layers.IndexOf(name)), name);
         foreach (var name in new[] { "Default", "PlayerCamera", "PartnerHitTrigger", "Fetters", "Spirit", "ShieldGimmick" })
-            Assert.True(Layers.Meet(Const.LayerBossBullet, Layers.Named(name)), name);
-        Assert.All(Tables.Get<LayerSO>("layers").List, row => Assert.False(Layers.Meet(Const.LayerUI, Layers.Named(row.Id)), row.Id));
+            Assert.True(Layers.Collide(Const.LayerBossBullet, Layers.IndexOf(name)), name);
+        Assert.All(Tables.Get<LayerSO>("layers").List, row => Assert.False(Layers.Collide(Const.LayerUI, Layers.IndexOf(row.Id)), row.Id));
     }
 
     sealed class Sign : Component
@@ -155,7 +155,7 @@ public sealed class TablesTests : IDisposable
     {
         Loop.Begin();
         var mistakes = new List<string>();
-        Log.Heard += (_, text) => mistakes.Add(text);
+        Log.MessageLogged += (_, text) => mistakes.Add(text);
         foreach (var name in TableNames) Load(name);
         Assert.Empty(mistakes);
     }
@@ -166,7 +166,7 @@ public sealed class TablesTests : IDisposable
     public void A_row_with_a_wrong_name_is_reported_with_file_key_and_field_and_left_out(string text, string location, string field)
     {
         var logged = "";
-        Log.Heard += (_, message) => logged += message;
+        Log.MessageLogged += (_, message) => logged += message;
         var maps = new MapSO();
         maps.Read("maps.json", text);
         Assert.StartsWith(location, logged);

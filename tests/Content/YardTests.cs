@@ -72,7 +72,7 @@ public class YardTests
     public void The_partner_is_hidden_while_the_camera_is_inside_her()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
-        var body = Partner.Instance.Object.GetBelow<ModelRenderer>()!;
+        var body = Partner.Instance.Object.GetInChildren<ModelRenderer>()!;
         foreach (var (distance, isShown) in new[] { (0.7f, true), (0.27f, false), (0.7f, true) })
         {
             Player.Instance.Transform.Position = Partner.Instance.Transform.Position + Vector3.UnitX * distance;

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class AnimationConstraintTests : Yard
+public sealed class AnimationConstraintTests : EngineFixture
 {
     static Transform At(float x, float yaw = 0)
     {

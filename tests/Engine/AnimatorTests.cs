@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class AnimatorTests : Yard
+public sealed class AnimatorTests : EngineFixture
 {
     readonly List<string> _log = [];
 
@@ -36,14 +36,14 @@ public sealed class AnimatorTests : Yard
         body.State("walk", new AnimationClip(1, p =>
         {
             p.Velocity = new Vector3(0, 0, p["Speed"]);
-            p.Turn("Leg", 30 * p.Wave());
-            p.Drive("Footstep", 0.5f);
-        }).Looping().Says("Step", 0.25f)).To("idle").WhenBelow("Speed", 0.1f).Over(0);
-        body.State("bow", new AnimationClip(0.5f, p => p.Turn("Torso", 40)).Says("Low", 0.25f).Says("Done", 0.5f))
+            p.Rotate("Leg", 30 * p.Wave());
+            p.SetCurve("Footstep", 0.5f);
+        }).Looping().WithEvent("Step", 0.25f)).To("idle").WhenBelow("Speed", 0.1f).Over(0);
+        body.State("bow", new AnimationClip(0.5f, p => p.Rotate("Torso", 40)).WithEvent("Low", 0.25f).WithEvent("Done", 0.5f))
             .With(() => new StateRecorder(_log, "bow"))
             .To("idle").Over(0.2f);
-        body.Group("End").State("death", new AnimationClip(1, p => p.Move("Torso", 0, -p.Phase, 0))).Tagged("Death");
-        Assert.Empty(it.FindMistakes());
+        body.Group("End").State("death", new AnimationClip(1, p => p.Translate("Torso", 0, -p.Phase, 0))).Tagged("Death");
+        Assert.Empty(it.Validate());
         return it;
     }
 
@@ -83,7 +83,7 @@ public sealed class AnimatorTests : Yard
         var bower = new AnimatorController("Bower").Triggers("Bow");
         var body = bower.Layer("Base Layer");
         body.State("idle").To("bow").When("Bow").Over(0.5f);
-        body.State("bow", new AnimationClip(1).Says("Low", 0.1f)).With(() => new StateRecorder(_log, "bow"));
+        body.State("bow", new AnimationClip(1).WithEvent("Low", 0.1f)).With(() => new StateRecorder(_log, "bow"));
         var animator = Make(bower);
         animator.Get<EventRecorder>()!.Answer = () => animator.Play("idle");
         animator.SetTrigger("Bow");
@@ -208,10 +208,10 @@ public sealed class AnimatorTests : Yard
     {
         var it = new AnimatorController("Layers").Triggers("Go");
         it.Layer("Body").State("rest", new AnimationClip(1)).To("bend").When("Go").Over(0);
-        it.Layers[0].State("bend", new AnimationClip(1, p => { p.Turn("Torso", 10); p.Turn("Leg", 10); }));
+        it.Layers[0].State("bend", new AnimationClip(1, p => { p.Rotate("Torso", 10); p.Rotate("Leg", 10); }));
         var upper = it.Layer("Leg Layer", 0.5f, "Leg");
         upper.State("rest").To("kick").When("Go").Over(0);
-        upper.State("kick", new AnimationClip(1, p => { p.Turn("Torso", 90); p.Turn("Leg", 50); }));
+        upper.State("kick", new AnimationClip(1, p => { p.Rotate("Torso", 90); p.Rotate("Leg", 50); }));
 
         var animator = Make(it);
         animator.SetTrigger("Go");
@@ -227,7 +227,7 @@ public sealed class AnimatorTests : Yard
     {
         var it = new AnimatorController("Blend").Floats("Speed").Bools("Stop");
         AnimationClip Clip(float length, float angle, string says) =>
-            new AnimationClip(length, p => p.Turn("Torso", angle)).Looping().Says(says, length / 2);
+            new AnimationClip(length, p => p.Rotate("Torso", angle)).Looping().WithEvent(says, length / 2);
         var body = it.Layer("Body");
         body.State("move", new MotionBlend("Speed", (0, Clip(2, 0, "slow")), (2, Clip(1, 20, "fast"))))
             .To("still").When("Stop").After(0.5f).Over(0);

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class AudioTests : Yard
+public sealed class AudioTests : EngineFixture
 {
     readonly AudioDevice _device = AudioDevice.OpenLoopback();
 
@@ -11,8 +11,8 @@ public sealed class AudioTests : Yard
     }
 
     static AudioClip Tone(float seconds) => new("Tone", seconds, () =>
-        [.. Enumerable.Range(0, (int)(seconds * AudioClip.Rate))
-            .Select(i => 0.5f * MathF.Sin(i * 440 * MathF.Tau / AudioClip.Rate))]);
+        [.. Enumerable.Range(0, (int)(seconds * AudioClip.SampleRate))
+            .Select(i => 0.5f * MathF.Sin(i * 440 * MathF.Tau / AudioClip.SampleRate))]);
 
     static AudioSource Play(bool loop = false, Vector3? at = null)
     {

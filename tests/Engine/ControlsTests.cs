@@ -17,10 +17,10 @@ public class ControlsTests
         var travel = Vector2.Zero;
         foreach (var steps in frames.Append(4))
         {
-            controls.Share(steps);
+            controls.BeginFrame(steps);
             for (var i = 0; i < steps; i++)
             {
-                controls.Take();
+                controls.NextStep();
                 seen += controls.Down(KeyCode.MouseLeft) ? 'v' : controls.Held(KeyCode.MouseLeft) ? '_' : '.';
                 travel += controls.Mouse;
             }
@@ -34,10 +34,10 @@ public class ControlsTests
     {
         var controls = new Controls();
         controls.MoveMouse(new Vector2(8, 0));
-        controls.Share(4);
+        controls.BeginFrame(4);
         for (var i = 0; i < 4; i++)
         {
-            controls.Take();
+            controls.NextStep();
             Assert.Equal(2, controls.Mouse.X, 4);
         }
     }
@@ -48,11 +48,11 @@ public class ControlsTests
         var controls = new Controls();
         controls.Set(KeyCode.W, true);
         controls.Set(PadAxis.LeftY, -1);
-        controls.Take();
+        controls.NextStep();
         Assert.True(controls.Held(KeyCode.W) && controls.LeftStick.Y > 0.99f);
 
         controls.ReleaseAll();
-        controls.Take();
+        controls.NextStep();
         Assert.False(controls.Held(KeyCode.W) || controls.LeftStick != Vector2.Zero);
     }
 

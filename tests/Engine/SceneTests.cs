@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class SceneTests : Yard
+public sealed class SceneTests : EngineFixture
 {
     sealed class CallRecorder : Component
     {

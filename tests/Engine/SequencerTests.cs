@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class SequencerTests : Yard
+public sealed class SequencerTests : EngineFixture
 {
     readonly List<string> _log = [];
 

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class StateMachineTests : Yard
+public sealed class StateMachineTests : EngineFixture
 {
     readonly List<string> _calls = [];
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Content;
@@ -58,8 +59,8 @@ public sealed partial class GameDriver
             hash.Add(value switch
             {
                 SceneObject it => it.Path,
-                float number => BitConverter.SingleToInt32Bits(number).ToString(),
-                IFormattable plain => plain.ToString(null, System.Globalization.CultureInfo.InvariantCulture),
+                float number => BitConverter.SingleToInt32Bits(number).ToString(CultureInfo.InvariantCulture),
+                IFormattable plain => plain.ToString(null, CultureInfo.InvariantCulture),
                 _ => value?.ToString(),
             });
     }

@@ -48,7 +48,7 @@ public sealed partial class GameDriver
 
     /// <summary>The first component of a type, below the named object if one is given. Throws if there is none.</summary>
     public T The<T>(string? name = null) where T : class =>
-        (name == null ? Roots() : [Object(name)]).Select(o => o.GetBelow<T>(inactive: true)).FirstOrDefault(c => c != null)
+        (name == null ? Roots() : [Object(name)]).Select(o => o.GetInChildren<T>(inactive: true)).FirstOrDefault(c => c != null)
         ?? throw new KeyNotFoundException($"There is no {typeof(T).Name}{(name == null ? "" : $" on \"{name}\"")}.");
 
     public List<T> All<T>() where T : class

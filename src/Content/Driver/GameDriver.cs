@@ -32,9 +32,9 @@ public sealed partial class GameDriver : IDisposable
         Device.Language = DeviceLanguage.English;
         Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Engine.Log.Enabled = false;
-        Engine.Log.Heard += _monitor.Record;
+        Engine.Log.MessageLogged += _monitor.Record;
         SoundManager.UnknownIdRequested += id => Engine.Log.Error($"There is no sound \"{id}\".");
-        Audio.Began += source => _sounds.Add(source.Clip!.Name);
+        Audio.Started += source => _sounds.Add(source.Clip!.Name);
         Devices.Source = _devices;
     }
 
@@ -91,10 +91,10 @@ public sealed partial class GameDriver : IDisposable
     public GameDriver Arrive() => RunUntil(static () => !GameManager.Instance.IsLoading && !ScreenFade.IsPlaying(), seconds: 30);
 
     /// <summary>Switches to desktop controls: the returned mouse, keyboard and gamepad now drive head and hands.</summary>
-    public Controls SitDown()
+    public Controls UseDesktopControls()
     {
         _controls = new Controls();
-        Devices.Source = new DeskPlayer(_controls);
+        Devices.Source = new DesktopPlayer(_controls);
         return _controls;
     }
 

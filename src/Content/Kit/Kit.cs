@@ -30,7 +30,7 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
     StaticBatch? _batch;
 
     public SceneObject Root => root;
-    public Palette Look => palette;
+    public Palette Palette => palette;
 
     /// <summary>Seeds the random variation of the meshes.</summary>
     public uint Seed => seed;
@@ -62,13 +62,13 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
     public Kit ForChild(SceneObject child) => new(child, palette, seed) { _batch = Batch, IsMirrored = IsMirrored };
 
     /// <summary>A trigger volume, centred on the position.</summary>
-    public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => Trigger(o, default, size));
+    public SceneObject Zone(string name, Vector3 at, Vector3 size) => Put(name, at, 0, o => AddTriggerBox(o, default, size));
 
     /// <summary>A state machine on an object of its own, so that events can be sent to it alone.</summary>
     public SceneObject Graph(Action<StateMachine> build, string name = "Graph") => Put(name, default, 0, o => o.Add(build));
 
     /// <summary>Adds a mesh that never moves or disappears to the static batch.</summary>
-    public void Show(SceneObject o, Action<MeshBuilder> shape) => Batch.Add(BuildMesh(o, shape), o.Transform);
+    public void AddStaticMesh(SceneObject o, Action<MeshBuilder> shape) => Batch.Add(BuildMesh(o, shape), o.Transform);
 
     /// <summary>Adds a mesh with a renderer of its own, for an object that moves or disappears.</summary>
     public MeshRenderer AddDynamicMesh(SceneObject o, Action<MeshBuilder> shape) => AddRenderer(o, BuildMesh(o, shape));
@@ -83,7 +83,7 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
         return SharedMeshes[(palette, name)] = new MeshBuilder().Vary(0.05f).With(shape).Build(name);
     }
 
-    public static BoxCollider Trigger(SceneObject o, Vector3 center, Vector3 size) =>
+    public static BoxCollider AddTriggerBox(SceneObject o, Vector3 center, Vector3 size) =>
         o.Add(new BoxCollider { Center = center, Size = size, IsTrigger = true });
 
     /// <summary>Adds a box collider. One that reaches head height also blacks out the view of a player who leans into it.</summary>
@@ -94,32 +94,32 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
     }
 
     /// <summary>Binds a text mesh to a localised caption.</summary>
-    public static TextController Caption(SceneObject o, string captionId, TextMesh text) =>
+    public static TextController AddCaption(SceneObject o, string captionId, TextMesh text) =>
         o.Add(new TextController { TextMappings = [new() { _CaptionId = captionId, _TextMesh = text }] });
 
     // Shorthands for the state machine actions that wire pieces together.
 
-    public static AdvancedSendEvent Tell(string name, params SceneObject[] others) =>
-        new() { EventTargets = others, SendEvent = name };
+    public static AdvancedSendEvent SendEventTo(string name, params SceneObject[] targets) =>
+        new() { EventTargets = targets, SendEvent = name };
 
     public static MoveTo MoveLocal(SceneObject part, Vector3 to, float seconds) =>
         new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
 
-    public static Call Sound(SceneObject at, string id) => new(() =>
+    public static Call PlaySound(SceneObject at, string id) => new(() =>
     {
         if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
     /// <summary>Sends the event chosen for a spirit's element when that spirit, weak or strong, hits the target.</summary>
-    public static TriggerSpiritEvent HearSpirit(Func<Spirit.SpiritType, string> answer, OwnerOr target = default) => new()
+    public static TriggerSpiritEvent OnSpiritHit(Func<Spirit.SpiritType, string> eventFor, OwnerOr target = default) => new()
     {
         Target = target,
-        FireEvent = answer(Spirit.SpiritType.Fire),
-        EarthEvent = answer(Spirit.SpiritType.Earth),
-        WindEvent = answer(Spirit.SpiritType.Wind),
-        Lv2FireEvent = answer(Spirit.SpiritType.Fire),
-        Lv2EarthEvent = answer(Spirit.SpiritType.Earth),
-        Lv2WindEvent = answer(Spirit.SpiritType.Wind),
+        FireEvent = eventFor(Spirit.SpiritType.Fire),
+        EarthEvent = eventFor(Spirit.SpiritType.Earth),
+        WindEvent = eventFor(Spirit.SpiritType.Wind),
+        Lv2FireEvent = eventFor(Spirit.SpiritType.Fire),
+        Lv2EarthEvent = eventFor(Spirit.SpiritType.Earth),
+        Lv2WindEvent = eventFor(Spirit.SpiritType.Wind),
     };
 
     static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) =>

@@ -4,7 +4,7 @@ namespace Content;
 sealed class StaticBatch : Component
 {
     /// <summary>The edge of a grid cell in metres. Smaller cells cull better but take more draw calls.</summary>
-    public float Stretch = 24;
+    public float CellSize = 24;
     public bool CastsShadow = true;
 
     readonly List<(Mesh Mesh, Transform Transform)> _pieces = [];
@@ -22,7 +22,7 @@ sealed class StaticBatch : Component
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
-                var key = ((int)MathF.Round(center.X / Stretch), (int)MathF.Round(center.Z / Stretch), part);
+                var key = ((int)MathF.Round(center.X / CellSize), (int)MathF.Round(center.Z / CellSize), part);
                 if (!cells.TryGetValue(key, out var pieces)) cells[key] = pieces = [];
                 pieces.Add((mesh, matrix));
             }

@@ -31,10 +31,10 @@ public sealed record Palette
         Leaf = Color.Hex("#4F9A94"),
         Glaze = Color.Hex("#2F4468"),
         Clay = Color.Hex("#8A8496"),
-        Weather = Air("#1E2A44", "#4F7CA3") with
+        Weather = SkyWeather("#1E2A44", "#4F7CA3") with
         {
             SunColor = Color.Hex("#D9E2EA") * 1.3f,
-            SunHeight = 55,
+            SunElevation = 55,
             SunYaw = -30,
             FogLength = 70,
         },
@@ -48,10 +48,10 @@ public sealed record Palette
         Leaf = Color.Hex("#D98A8F"),
         Glaze = Color.Hex("#4B4F9A"),
         Clay = Color.Hex("#E3B79A"),
-        Weather = Air("#F4B6A0", "#FFE3D1") with
+        Weather = SkyWeather("#F4B6A0", "#FFE3D1") with
         {
             SunColor = Color.Hex("#FFD3B0") * 1.2f,
-            SunHeight = 24,
+            SunElevation = 24,
             SunYaw = 20,
         },
     };
@@ -64,10 +64,10 @@ public sealed record Palette
         Leaf = Color.Hex("#4F7F48"),
         Glaze = Color.Hex("#3E5F4C"),
         Clay = Color.Hex("#A8926A"),
-        Weather = Air("#2E4A3A", "#A9C79A") with
+        Weather = SkyWeather("#2E4A3A", "#A9C79A") with
         {
             SunColor = Color.Hex("#FBEFC0"),
-            SunHeight = 60,
+            SunElevation = 60,
             SunYaw = 60,
             FogLength = 60,
         },
@@ -81,10 +81,10 @@ public sealed record Palette
         Leaf = Color.Hex("#A3527F"),
         Glaze = Color.Hex("#3A2C52"),
         Clay = Color.Hex("#8A6276"),
-        Weather = Air("#3A2140", "#B6527A") with
+        Weather = SkyWeather("#3A2140", "#B6527A") with
         {
             SunColor = Color.Hex("#D9D2FF") * 1.7f,
-            SunHeight = 35,
+            SunElevation = 35,
             SunYaw = -50,
             FogLength = 90,
         },
@@ -98,10 +98,10 @@ public sealed record Palette
         Leaf = Color.Hex("#7A66C8"),
         Glaze = Color.Hex("#3A2F6B"),
         Clay = Color.Hex("#5A4F78"),
-        Weather = Air("#0D0D16", "#6B4BD8") with
+        Weather = SkyWeather("#0D0D16", "#6B4BD8") with
         {
             SunColor = Color.Hex("#E6D9FF") * 2.4f,
-            SunHeight = 40,
+            SunElevation = 40,
             SunYaw = 10,
             FogLength = 110,
         },
@@ -135,7 +135,7 @@ public sealed record Palette
     public static Palette Of(int chapter) => Chapters[chapter - 1];
 
     /// <summary>A sky gradient between two hex colours, with fog and mist to match.</summary>
-    public static Weather Air(string sky, string horizon) => new()
+    public static Weather SkyWeather(string sky, string horizon) => new()
     {
         SkyTop = Color.Hex(sky),
         SkyHorizon = Color.Hex(horizon),

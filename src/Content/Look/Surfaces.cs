@@ -16,12 +16,12 @@ static class Surfaces
     ];
 
     /// <summary>The material for particles (paper, dust, petals, steam); each emitter supplies the colours.</summary>
-    public static readonly Material Scraps = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
+    public static readonly Material Particles = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
 
     static readonly Dictionary<Color, Material[]> GlowingCache = [];
 
     /// <summary>Cached copies of <see cref="All"/> with an emission colour.</summary>
-    public static Material[] Glowing(Color light)
+    public static Material[] Emissive(Color light)
     {
         if (GlowingCache.TryGetValue(light, out var cached)) return cached;
         var materials = Array.ConvertAll(All, m => m.Copy());
@@ -30,14 +30,14 @@ static class Surfaces
     }
 
     /// <summary>An unlit, alpha-blended material.</summary>
-    public static Material Film(Color color) => new("Film", color) { Shader = "Unlit", Blend = Blend.Transparent };
+    public static Material UnlitTransparent(Color color) => new("Film", color) { Shader = "Unlit", Blend = Blend.Transparent };
 
     /// <summary>Adds a renderer that casts no shadow, for lights and menu parts.</summary>
-    public static MeshRenderer Show(this SceneObject o, Mesh mesh, Material material, Pass pass = Pass.World) =>
+    public static MeshRenderer AddShadowlessMesh(this SceneObject o, Mesh mesh, Material material, Pass pass = Pass.World) =>
         o.Add(new MeshRenderer { Mesh = mesh, Materials = [material], Pass = pass, CastsShadow = false });
 
-    public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.Use(PaperPart).Paint(color, glow);
-    public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.Use(LacquerPart).Paint(color, glow);
+    public static MeshBuilder Paper(this MeshBuilder m, Color color, float glow = 0) => m.UseSlot(PaperPart).Paint(color, glow);
+    public static MeshBuilder Lacquer(this MeshBuilder m, Color color, float glow = 0) => m.UseSlot(LacquerPart).Paint(color, glow);
 
     /// <summary>The background for text: matt and partly emissive, so that highlights and shadows leave it readable.</summary>
     public static MeshBuilder Slate(this MeshBuilder m) => m.Paper(Color.Hex("#211F2A"), 0.5f);
@@ -45,15 +45,15 @@ static class Surfaces
     /// <summary>
     /// A strip of cloth along the z axis, pinned at the origin and swaying more towards its end. Its width tapers linearly.
     /// </summary>
-    public static MeshBuilder Cloth(this MeshBuilder m, Color color, float length, float from, float to, int pieces = 1)
+    public static MeshBuilder Cloth(this MeshBuilder m, Color color, float length, float startWidth, float endWidth, int segments = 1)
     {
-        m.Use(ClothPart).Paint(color);
-        for (var i = 0; i < pieces; i++)
+        m.UseSlot(ClothPart).Paint(color);
+        for (var i = 0; i < segments; i++)
         {
-            var near = (float)i / pieces;
-            var far = (i + 1f) / pieces;
-            var a = Maths.Lerp(from, to, near) / 2;
-            var b = Maths.Lerp(from, to, far) / 2;
+            var near = (float)i / segments;
+            var far = (i + 1f) / segments;
+            var a = Maths.Lerp(startWidth, endWidth, near) / 2;
+            var b = Maths.Lerp(startWidth, endWidth, far) / 2;
             m.Face(new(-a, 0, near * length), new(-b, 0, far * length), new(b, 0, far * length), new(a, 0, near * length));
         }
         return m;

@@ -9,7 +9,7 @@ sealed class MenuPanel(SceneObject root)
     /// <summary>Matches the board, so that a dialog covers it completely.</summary>
     static readonly Vector2 DialogSize = new(3.6f, 1.93f);
 
-    static readonly Material PlateMaterial = Surfaces.Film(Color.White);
+    static readonly Material PlateMaterial = Surfaces.UnlitTransparent(Color.White);
     static readonly Material DialogMaterial = new("Dialog", Color.Hex("#2A2734")) { Shader = "Unlit" };
 
     readonly List<TextController.TextMapping> _captions = [];
@@ -24,7 +24,7 @@ sealed class MenuPanel(SceneObject root)
         {
             Size = height * 10,
             Layout = new Vector2(width, 0),
-            Across = across,
+            HorizontalAlign = across,
             Color = color ?? Color.White,
         });
         _captions.Add(new() { _CaptionId = captionId ?? "", _TextMesh = text, _ApplyFontOnly = captionId == null });
@@ -36,7 +36,7 @@ sealed class MenuPanel(SceneObject root)
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(x, y, -0.03f);
         o.Add(new PlateCollider { Size = new Vector3(width, ButtonHeight, PlateThickness) });
-        var plate = o.Show(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), PlateMaterial);
+        var plate = o.AddShadowlessMesh(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), PlateMaterial);
         o.Add(new VRUIButton
         {
             _ButtonRenderer = plate,
@@ -52,7 +52,7 @@ sealed class MenuPanel(SceneObject root)
         o.Layer = Const.LayerUI;
         o.Transform.LocalPosition = new Vector3(0, 0, -0.08f);
         o.Add(new PlateCollider { Size = new Vector3(DialogSize, PlateThickness) });
-        o.Show(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), DialogMaterial);
+        o.AddShadowlessMesh(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), DialogMaterial);
 
         var panel = new MenuPanel(o);
         panel.Text(captionId, 0, 0.3f, 0.18f, width: 3.3f);
@@ -73,7 +73,7 @@ sealed class MenuPanel(SceneObject root)
     public Renderer Icon(string name, Texture texture, float x, float y, float size)
     {
         var icon = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f))
-            .Show(new MeshBuilder().Plate(size, size).Build("Mark"), PlateMaterial);
+            .AddShadowlessMesh(new MeshBuilder().Plate(size, size).Build("Mark"), PlateMaterial);
         icon.Values.Set("_MainTex", texture);
         return icon;
     }

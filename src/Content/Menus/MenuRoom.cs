@@ -37,7 +37,7 @@ sealed record MenuRoom(Palette Look)
             kit.Grass(new(side * 4.6f, -0.08f, 2.2f), radius: 0.6f, tufts: 5);
         }
         kit.Vista(default, 34, 8);
-        kit.Show(o.Child("Frame", f => f.Transform.LocalPosition = BoardPosition), m => m
+        kit.AddStaticMesh(o.Child("Frame", f => f.Transform.LocalPosition = BoardPosition), m => m
             .Lacquer(Palette.Gold).At(0, 0, 0.03f).Box(new Vector3(BoardSize + new Vector2(0.06f), 0.06f), 0.02f)
             .Slate().At(0, 0, 0).Box(new Vector3(BoardSize, 0.08f), 0.02f));
         return new MenuPanel(o.Child("Board", b =>

@@ -24,9 +24,9 @@ static class MenuTextures
     public static readonly Texture Shield = Paint("Shield", PaintShield);
 
     static Texture Plate(Color surface, Color line) =>
-        new("Button", Image.Paint(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
+        new("Button", Image.Generate(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
 
-    static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Image.Paint(192, 192, p => color(p * 2 - Vector2.One)));
+    static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Image.Generate(192, 192, p => color(p * 2 - Vector2.One)));
 
     /// <summary>A five-pointed origami star with alternate facets shaded.</summary>
     static Color Star(Vector2 p, bool won)

@@ -7,11 +7,11 @@ static class ResultRoom
     const float Right = 1.55f;
 
     static readonly Color MutedText = Color.Hex("#C9BFB0");
-    static readonly Weather Evening = Palette.Air("#3B3F8F", "#FFD3B0") with
+    static readonly Weather Evening = Palette.SkyWeather("#3B3F8F", "#FFD3B0") with
     {
         SunColor = Color.Hex("#FFD9A8"),
         SunYaw = 39,
-        SunHeight = 34,
+        SunElevation = 34,
         MistHeight = -2.5f,
         MistDepth = 12,
     };

@@ -41,7 +41,7 @@ static class FettersModel
         {
             g._Rigidbody = body;
             g._EmitRenderers = [locks];
-            MagnetFeel.Tune(g);
+            MagnetTuning.Tune(g);
         });
         o.Add(new Fetters
         {

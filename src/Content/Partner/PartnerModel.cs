@@ -28,7 +28,7 @@ static class PartnerModel
         });
         var body = o.Add(new DiveInObject { _IsDynamicObject = true, _RendererList = [.. model.GetAll<Renderer>()] });
         model.Add(new HideNearCamera { _Body = body, _Head = model.Transform.Find(FigureBones.Head)! });
-        o.Add(new PartnerCompany
+        o.Add(new PartnerFollower
         {
             _Partner = partner,
             _LeftArm = BuildArm(model, FigureSide.Left),
@@ -38,7 +38,7 @@ static class PartnerModel
 
     static PartnerModelBinding BuildModel(SceneObject o)
     {
-        Figure.Add(o, FigureDress.Partner).Controller = PartnerController.Walker;
+        Figure.Add(o, FigureOutfit.Partner).Controller = PartnerController.Walker;
         return o.Add(new PartnerModelBinding
         {
             NeckTransform = o.Transform.Find(FigureBones.Neck),

@@ -7,7 +7,7 @@ static class CameraRig
 {
     public static readonly Template ForHeadset = new("System/CameraRig/CameraRigForHeadset", o => o.Add<CameraRigForHeadset>(rig =>
     {
-        var offset = o.Child("Offset", f => f.Add<SoftStairs>());
+        var offset = o.Child("Offset", f => f.Add<StairSmoothing>());
         var space = offset.Child("TrackingSpace");
         var eyes = space.Child("CenterEyeAnchor");
         rig._EyeAnchor = eyes.Transform;

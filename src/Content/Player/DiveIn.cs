@@ -29,14 +29,14 @@ static class DiveIn
     {
         var text = message.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0, 1.4f))
             .Add(new TextMesh { Size = 0.55f, Layout = new Vector2(1.4f, 0.3f), Pass = Pass.Menus });
-        return Kit.Caption(message, "Ingame.Text.DiveIn", text);
+        return Kit.AddCaption(message, "Ingame.Text.DiveIn", text);
     }
 
     /// <summary>For moving objects: translucent and fading in, so that running through the partner is barely noticeable.</summary>
     static SceneObject BuildSoftBlackout(SceneObject o)
     {
         var blackout = BuildBlackout(o, "BlackBoxDynamic", Color.Black.WithAlpha(0.8f));
-        blackout.Add(new CoverFade { _Renderer = blackout.Get<Renderer>()!, _Duration = 0.5f });
+        blackout.Add(new OverlayFade { _Renderer = blackout.Get<Renderer>()!, _Duration = 0.5f });
         return blackout;
     }
 
@@ -49,11 +49,12 @@ static class DiveIn
             Blend = color.A < 1 ? Blend.Transparent : Blend.Opaque,
             TwoSided = true,
         };
-        b.Show(new MeshBuilder().Ball(BlackoutRadius, 16).Build("Darkness"), material, Pass.Menus);
+        b.AddShadowlessMesh(new MeshBuilder().Sphere(BlackoutRadius, 16).Build("Darkness"), material, Pass.Menus);
     });
 
     static SceneObject BuildArrow(SceneObject root, string name, Mesh mesh) =>
-        root.Child(name, a => a.Show(mesh, new Material("WayBack", Palette.Jade) { Shader = "Unlit", TwoSided = true }, Pass.Menus));
+        root.Child(name,
+            a => a.AddShadowlessMesh(mesh, new Material("WayBack", Palette.Jade) { Shader = "Unlit", TwoSided = true }, Pass.Menus));
 
     /// <summary>A ring of chevrons around the player that grow towards the exit, so that some are visible in every direction.</summary>
     static Mesh BuildRing()
@@ -63,7 +64,7 @@ static class DiveIn
         for (var i = 0; i < ChevronCount; i++)
         {
             var angle = i * 360f / ChevronCount;
-            var size = 0.012f + 0.07f * MathF.Pow((1 + MathF.Cos(angle * Maths.Rad)) / 2, 3);
+            var size = 0.012f + 0.07f * MathF.Pow((1 + MathF.Cos(angle * Maths.DegToRad)) / 2, 3);
             var rotation = Maths.Euler(0, angle, 0);
             Chevron(builder, rotation.Rotate(new Vector3(0, 1.25f, 1.3f)), rotation, side: angle is 0 or > 180 ? 1 : -1, size);
         }

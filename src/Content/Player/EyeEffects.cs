@@ -47,7 +47,7 @@ static class EyeEffects
     public static SceneObject[] LinkFades(SceneObject parent, bool isFadeIn) => [.. LinkColors.Select(color => parent.Child("LinkFade", o =>
     {
         o.SetActive(false);
-        o.Add(new CoverFade { _IsFadeIn = isFadeIn, _Renderer = AddOverlay(o, "LinkFade", color) });
+        o.Add(new OverlayFade { _IsFadeIn = isFadeIn, _Renderer = AddOverlay(o, "LinkFade", color) });
     }))];
 
     /// <summary>The screen noise shown while the bond is stretched.</summary>
@@ -58,7 +58,7 @@ static class EyeEffects
     }).Get<Animator>()!)];
 
     static MeshRenderer AddOverlay(SceneObject o, string shader, Color color) =>
-        o.Show(Mesh.FullView, new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }, Pass.Overlay);
+        o.AddShadowlessMesh(Mesh.FullView, new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }, Pass.Overlay);
 
     static AnimatorController MakeController()
     {
@@ -72,14 +72,14 @@ static class EyeEffects
         for (var i = 0; i < Hits.Length; i++)
         {
             var (strength, seconds) = Hits[i];
-            hit.State($"Lv{i + 1}", new AnimationClip(seconds).Drive("HitStrength", Curve.Ease(0, strength, seconds, 0)))
+            hit.State($"Lv{i + 1}", new AnimationClip(seconds).WithCurve("HitStrength", Curve.Ease(0, strength, seconds, 0)))
                 .To("None").Over(0);
             hit.AnyState.To($"Lv{i + 1}").When($"TriggerLv{i + 1}").Over(0);
         }
 
         var death = controller.Layer("Death");
         death.State("Alive").To("Dead").WhenBelow("PlayerHP", 0.0001f).Over(0);
-        death.State("Dead", new AnimationClip(2).Drive("DeathEffectAlpha", Curve.Ease(0, 0, 2, 0.5f)))
+        death.State("Dead", new AnimationClip(2).WithCurve("DeathEffectAlpha", Curve.Ease(0, 0, 2, 0.5f)))
             .To("Alive").WhenAbove("PlayerHP", 0.0001f).Over(0.3f);
         return controller;
     }

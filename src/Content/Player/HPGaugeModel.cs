@@ -8,7 +8,7 @@ static class HPGaugeModel
 
     static readonly Material Dial = new("Gauge", Color.White) { Shader = "HPGauge", Blend = Blend.Transparent, TwoSided = true };
     static readonly Mesh Clasp = new MeshBuilder().Paint(Color.Hex("#F2B134"))
-        .Bar([new(Size * 0.45f, 0, 0), new(Size * 0.75f, -0.012f, 0.004f), new(Size, -0.03f, 0.012f)], 0.003f).Build("Clasp");
+        .Tube([new(Size * 0.45f, 0, 0), new(Size * 0.75f, -0.012f, 0.004f), new(Size, -0.03f, 0.012f)], 0.003f).Build("Clasp");
 
     static readonly AnimatorController Controller = MakeController();
 
@@ -17,9 +17,9 @@ static class HPGaugeModel
         var root = o.Child("DetachRoot");
         var face = root.Child("Face");
         g._DetachRoot = root.Transform;
-        g._HPGaugeRenderer = face.Show(new MeshBuilder().Plate(Size, Size).Build("Gauge"), Dial);
+        g._HPGaugeRenderer = face.AddShadowlessMesh(new MeshBuilder().Plate(Size, Size).Build("Gauge"), Dial);
         g._HPGaugeRenderer.Values.Set("_HPRate", 1);
-        o.Child("Clasp").Show(Clasp, new Material("Clasp", Color.White));
+        o.Child("Clasp").AddShadowlessMesh(Clasp, new Material("Clasp", Color.White));
         g._DetachEffectAnimator = o.Child("Effect").Add<Animator>(a =>
         {
             a.AddBone(face.Transform);
@@ -44,11 +44,11 @@ static class HPGaugeModel
     {
         var controller = new AnimatorController("Gauge").Bools("Active");
         var size = controller.Layer("Size");
-        size.State("InHand", new AnimationClip(1, p => p.Grow("Face", 1)).Looping()).To("Floating").When("Active").Over(0.4f);
+        size.State("InHand", new AnimationClip(1, p => p.Scale("Face", 1)).Looping()).To("Floating").When("Active").Over(0.4f);
         size.State("Floating", new AnimationClip(2, p =>
         {
-            p.Grow("Face", FloatingScale);
-            p.Move("Face", 0, 0.01f * p.Wave(), 0);
+            p.Scale("Face", FloatingScale);
+            p.Translate("Face", 0, 0.01f * p.Wave(), 0);
         }).Looping()).To("InHand").Unless("Active").Over(0.4f);
         return controller;
     }

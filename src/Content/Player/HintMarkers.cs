@@ -18,7 +18,7 @@ static class HintMarkers
     {
         o.Transform.LocalPosition = Vector3.UnitZ * Distance;
         var animator = o.Add(new Animator { Controller = Controller });
-        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.Show(
+        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.AddShadowlessMesh(
             BuildMark(), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
         o.Add(new EnemyPositionHint { _Animator = animator });
     }
@@ -44,7 +44,7 @@ static class HintMarkers
 
             Vector3 At(float angle, float outwards)
             {
-                var (sin, cos) = MathF.SinCos(angle * Maths.Rad);
+                var (sin, cos) = MathF.SinCos(angle * Maths.DegToRad);
                 return new Vector3(sin * (Radius + outwards), cos * (Radius + outwards) - Radius, depth);
             }
         }
@@ -54,8 +54,8 @@ static class HintMarkers
     {
         var controller = new AnimatorController("Hint").Bools("Visible").Floats("MarkSize");
         var mark = controller.Layer("Mark");
-        mark.State("Hidden", new AnimationClip(1, p => p.Grow("Mark", 0.001f)).Looping()).To("Shown").When("Visible").Over(0.12f);
-        mark.State("Shown", new AnimationClip(0.8f, p => p.Grow("Mark", (0.6f + 0.5f * p["MarkSize"]) * (1 + 0.04f * p.Wave()))).Looping())
+        mark.State("Hidden", new AnimationClip(1, p => p.Scale("Mark", 0.001f)).Looping()).To("Shown").When("Visible").Over(0.12f);
+        mark.State("Shown", new AnimationClip(0.8f, p => p.Scale("Mark", (0.6f + 0.5f * p["MarkSize"]) * (1 + 0.04f * p.Wave()))).Looping())
             .To("Hidden").Unless("Visible").Over(0.15f);
         return controller;
     }

@@ -10,7 +10,8 @@ static class KeyHintPlate
         h._Plate = h.Object.Child("Plate", p =>
         {
             p.SetActive(false);
-            p.Show(new MeshBuilder().Plate(Size.X, Size.Y, 0.012f).Build("KeyHint"), Surfaces.Film(Color.Hex("#1B1A24D8")), Pass.Menus);
+            p.AddShadowlessMesh(new MeshBuilder().Plate(Size.X, Size.Y, 0.012f).Build("KeyHint"),
+                Surfaces.UnlitTransparent(Color.Hex("#1B1A24D8")), Pass.Menus);
         });
         h._Text = h._Plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.002f)
             .Add(new TextMesh { Size = 0.15f, Layout = Size - new Vector2(0.02f, 0.008f), Pass = Pass.Menus });

@@ -19,7 +19,8 @@ static class OptionMenu
             var board = o.Child("Board", b => b.Transform.LocalScale = new Vector3(Scale));
             board.Layer = Const.LayerUI;
             board.Add(new PlateCollider { Size = new Vector3(Size, 0.01f) });
-            board.Show(new MeshBuilder().Plate(Size.X, Size.Y, 0.12f).Build("Board"), Surfaces.Film(Color.Hex("#1B1A24E8")));
+            board.AddShadowlessMesh(new MeshBuilder().Plate(Size.X, Size.Y, 0.12f).Build("Board"),
+                Surfaces.UnlitTransparent(Color.Hex("#1B1A24E8")));
             var panel = new MenuPanel(board);
             panel.Text("Option.Text.Move", -ColumnSpacing, TopRowY, 0.11f, ButtonWidth);
             m._FreeMoveModeButton = panel.Button("Walk", "Option.Text.FreeMove", 0, TopRowY, ButtonWidth, m.OnClickFreeMoveModeButton);

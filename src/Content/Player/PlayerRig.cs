@@ -94,7 +94,7 @@ public static class PlayerRig
         o.Transform.LocalPosition = Vector3.UnitY * 0.7f;
         o.Add<ParticleSystem>(p =>
         {
-            p.Materials = [Surfaces.Scraps];
+            p.Materials = [Surfaces.Particles];
             p.Loops = false;
             p.Duration = 0.1f;
             p.Rate = 0;
@@ -116,7 +116,8 @@ public static class PlayerRig
         var plate = o.Child("Plate", p =>
         {
             p.Transform.LocalPosition = new Vector3(0, 0.62f, 1.2f);
-            p.Show(new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice"), Surfaces.Film(Color.Hex("#26242ED0")), Pass.OnBlack);
+            p.AddShadowlessMesh(new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice"),
+                Surfaces.UnlitTransparent(Color.Hex("#26242ED0")), Pass.OnBlack);
             p.SetActive(false);
         });
         var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add(new TextMesh

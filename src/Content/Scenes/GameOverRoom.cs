@@ -4,11 +4,11 @@ namespace Content;
 static class GameOverRoom
 {
     static readonly Color MutedText = Color.Hex("#B9C3D4");
-    static readonly Weather Night = Palette.Air("#1A2342", "#4F7CA3") with
+    static readonly Weather Night = Palette.SkyWeather("#1A2342", "#4F7CA3") with
     {
         SunColor = Color.Hex("#BFD4F2"),
         SunYaw = -40,
-        SunHeight = 38,
+        SunElevation = 38,
         MistHeight = -2.5f,
         MistDepth = 12,
     };

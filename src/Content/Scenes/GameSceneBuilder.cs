@@ -21,7 +21,7 @@ static class GameSceneBuilder
         var player = scene.Create("Player", PlayerRig.Build);
         var fetters = scene.Create("Fetters", FettersModel.Build).Get<Fetters>()!;
         scene.Create("Partner", o => PartnerModel.Build(o, fetters));
-        Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetBelow<PlayerEyeEffectManager>(inactive: true));
+        Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetInChildren<PlayerEyeEffectManager>(inactive: true));
         var manager = Service<GameManager>(scene, BuildGameManager);
         scene.Create("DeathFlow", DeathFlow.Build);
         scene.Create("Scene", o => o.Add(new GameScene { _GameManager = manager }));
@@ -51,7 +51,7 @@ static class GameSceneBuilder
         c._Text = text.Add(new TextMesh { Size = 0.75f, Layout = new Vector2(1.7f, 0), Pass = Pass.OnBlack });
         c._Plate = text.Child("Plate", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.01f).Add(new MeshRenderer
         {
-            Materials = [Surfaces.Film(Palette.Ink.WithAlpha(0.7f))],
+            Materials = [Surfaces.UnlitTransparent(Palette.Ink.WithAlpha(0.7f))],
             Pass = Pass.OnBlack,
             CastsShadow = false,
         });

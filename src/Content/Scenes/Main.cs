@@ -85,9 +85,9 @@ static class Main
     /// <summary>The signpost with the quit button.</summary>
     static void BuildExit(Kit kit) => kit.Put("Exit", Maths.Euler(0, ExitAngle, 0).Forward() * (TerraceRadius - 0.5f), ExitAngle, o =>
     {
-        kit.Show(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f)
-            .Lacquer(Palette.Gold).At(0, 1.2f, 0).Ball(0.06f, 6));
-        AddButton(o, new Vector3(0, 1, -0.06f), 0.9f, "Quit", "Main.Text.Quit", 0.8f, Loop.AskToQuit);
+        kit.AddStaticMesh(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f)
+            .Lacquer(Palette.Gold).At(0, 1.2f, 0).Sphere(0.06f, 6));
+        AddButton(o, new Vector3(0, 1, -0.06f), 0.9f, "Quit", "Main.Text.Quit", 0.8f, Loop.RequestQuit);
     });
 
     static void AddButton(SceneObject o, Vector3 at, float scale, string name, string captionId, float width, Action onClick)

@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 sealed record Note(float FromHz, float ToHz, float Seconds, bool IsSeamless, uint Seed)
 {
-    public const int Rate = AudioClip.Rate;
+    public const int Rate = AudioClip.SampleRate;
 
     public readonly int Length = (int)(Seconds * Rate);
 
@@ -29,14 +29,14 @@ sealed record Note(float FromHz, float ToHz, float Seconds, bool IsSeamless, uin
         var position = i % Length * (float)cells / Length;
         var cell = (int)position;
         float a = Hash01((uint)cell, stream + 100), b = Hash01((uint)((cell + 1) % cells), stream + 100);
-        return a + (b - a) * Smooth(position - cell);
+        return a + (b - a) * SmoothStep(position - cell);
     }
 
     /// <summary>Smooth attack and release envelope; times in seconds.</summary>
     public float Envelope(int i, float attack, float release)
     {
         if (IsSeamless) return 1;
-        return Smooth(i / (attack * Rate)) * Smooth((Length - i) / (release * Rate));
+        return SmoothStep(i / (attack * Rate)) * SmoothStep((Length - i) / (release * Rate));
     }
 
     public float Hash01(uint index, uint stream)

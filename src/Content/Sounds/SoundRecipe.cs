@@ -14,7 +14,7 @@ public sealed class SoundRecipe
     /// <summary>The game's pentatonic scale, in semitones above C. Its notes never clash, whatever plays together.</summary>
     static readonly Dictionary<char, int> Scale = new() { ['D'] = 2, ['E'] = 4, ['G'] = 7, ['A'] = 9, ['B'] = 11 };
 
-    const int Rate = AudioClip.Rate;
+    const int Rate = AudioClip.SampleRate;
 
     /// <summary>Allows for rounding errors in the sum of a track's steps.</summary>
     const float LoopToleranceSeconds = 0.001f;

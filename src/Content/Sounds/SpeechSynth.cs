@@ -65,11 +65,11 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
                 var glottalPulse = MathF.Exp(14 * (MathF.Cos((float)(phase % 1) * MathF.Tau) - 1)) - 0.11f;
                 var air = random.Hash01((uint)(from + i), 2) * 2 - 1;
                 var release = endsPhrase
-                    ? Smooth((length - time) / (length * 0.6f))
-                    : Smooth((length - time) / 0.03f) * 0.45f + 0.55f;
-                var open = Smooth((time - closureSeconds) / 0.035f) * release;
-                if (s == 0) open *= Smooth(time / 0.03f);
-                if (noise == 0 && closureSeconds > 0) open = MathF.Max(open, 0.3f * Smooth(time / 0.02f));
+                    ? SmoothStep((length - time) / (length * 0.6f))
+                    : SmoothStep((length - time) / 0.03f) * 0.45f + 0.55f;
+                var open = SmoothStep((time - closureSeconds) / 0.035f) * release;
+                if (s == 0) open *= SmoothStep(time / 0.03f);
+                if (noise == 0 && closureSeconds > 0) open = MathF.Max(open, 0.3f * SmoothStep(time / 0.02f));
 
                 var voice = 0f;
                 for (var f = 0; f < formantFilters.Length; f++)
@@ -78,8 +78,8 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
                     var excitation = (glottalPulse + air * Breath * 0.12f) * open;
                     voice += formantFilters[f].Process(excitation, formants[f] * FormantScale, q: 7).Band * FormantGains[f];
                 }
-                if (endsPhrase) voice *= Smooth((length - time) / 0.03f);
-                var burst = noise * Smooth(time / 0.006f) * Smooth((closureSeconds + 0.03f - time) / 0.03f);
+                if (endsPhrase) voice *= SmoothStep((length - time) / 0.03f);
+                var burst = noise * SmoothStep(time / 0.006f) * SmoothStep((closureSeconds + 0.03f - time) / 0.03f);
                 var consonant = hiss.Process(air * burst, noiseHz * FormantScale, q: 1.5f).Band * 0.3f;
                 output[from + i] += voice * (isExclamation ? 1.3f : 1) + consonant;
             }

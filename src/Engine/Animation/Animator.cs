@@ -45,11 +45,11 @@ public sealed class Animator : Component
     public static int Hash(string name) => NameHash.Of(name);
 
     /// <summary>Creates a bone under <paramref name="parent"/> (default: this object). The given local pose is its rest pose.</summary>
-    public Transform Bone(string name, Transform? parent = null, Vector3 at = default, Quaternion? turned = null)
+    public Transform Bone(string name, Transform? parent = null, Vector3 at = default, Quaternion? rotation = null)
     {
         var bone = SceneObject.Create(name, null, parent ?? Transform).Transform;
         bone.LocalPosition = at;
-        bone.LocalRotation = turned ?? Quaternion.Identity;
+        bone.LocalRotation = rotation ?? Quaternion.Identity;
         AddBone(bone);
         return bone;
     }

@@ -50,7 +50,7 @@ public sealed class AnimatorController(string name)
     }
 
     /// <summary>Returns a message for every transition with an unknown target state or parameter.</summary>
-    public List<string> FindMistakes()
+    public List<string> Validate()
     {
         var errors = new List<string>();
         foreach (var layer in _layers)
@@ -68,7 +68,7 @@ public sealed class AnimatorController(string name)
     {
         if (_isValidated) return;
         _isValidated = true;
-        foreach (var error in FindMistakes()) Log.Error(error);
+        foreach (var error in Validate()) Log.Error(error);
     }
 
     internal int SlotOf(NameHash name) => _slots.TryGetValue(name, out var slot) ? slot : -1;

@@ -78,7 +78,7 @@ public sealed class AnimatorState
     }
 
     /// <summary>Sets the playback speed multiplier, evaluated every step.</summary>
-    public AnimatorState Paced(Func<Animator, float> speed)
+    public AnimatorState WithSpeed(Func<Animator, float> speed)
     {
         SpeedMultiplier = speed;
         return this;

@@ -71,7 +71,7 @@ sealed class LayerPlayer
 
     public void Mix(PoseMixer mixer)
     {
-        var t = Transition == null ? 0 : Maths.Smooth(_transitionSeconds / MathF.Max(Transition.Seconds, 1e-5f));
+        var t = Transition == null ? 0 : Maths.SmoothStep(_transitionSeconds / MathF.Max(Transition.Seconds, 1e-5f));
         Mix(_current, mixer, 1 - t);
         if (t > 0) Mix(_next, mixer, t);
     }

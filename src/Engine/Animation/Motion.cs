@@ -20,10 +20,10 @@ public abstract class Motion
 /// </summary>
 public sealed class AnimationClip : Motion
 {
-    readonly List<Action<Posing>> _formulas = [];
+    readonly List<Action<PoseWriter>> _formulas = [];
     bool _loops;
 
-    public AnimationClip(float length, Action<Posing>? move = null)
+    public AnimationClip(float length, Action<PoseWriter>? move = null)
     {
         Length = length;
         if (move != null) _formulas.Add(move);
@@ -42,7 +42,7 @@ public sealed class AnimationClip : Motion
     }
 
     /// <summary>Adds an animation event, <paramref name="at"/> seconds into the clip.</summary>
-    public AnimationClip Says(string name, float at)
+    public AnimationClip WithEvent(string name, float at)
     {
         Events.Add((Maths.Clamp01(at / Length), name));
         Events.Sort(static (a, b) => a.Phase.CompareTo(b.Phase));
@@ -50,19 +50,19 @@ public sealed class AnimationClip : Motion
     }
 
     /// <summary>Adds rotation keyframes: time in seconds, local Euler angles in degrees.</summary>
-    public AnimationClip Turn(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
-        AddKeyframes(keys, (p, v) => p.Turn(bone, v.X, v.Y, v.Z));
+    public AnimationClip Rotate(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
+        AddKeyframes(keys, (p, v) => p.Rotate(bone, v.X, v.Y, v.Z));
 
-    public AnimationClip Move(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
-        AddKeyframes(keys, (p, v) => p.Move(bone, v.X, v.Y, v.Z));
+    public AnimationClip Translate(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
+        AddKeyframes(keys, (p, v) => p.Translate(bone, v.X, v.Y, v.Z));
 
-    public AnimationClip Grow(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
-        AddKeyframes(keys, (p, v) => p.Grow(bone, v));
+    public AnimationClip Scale(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
+        AddKeyframes(keys, (p, v) => p.Scale(bone, v));
 
     /// <summary>Animates a curve parameter of the controller.</summary>
-    public AnimationClip Drive(NameHash curve, Curve values)
+    public AnimationClip WithCurve(NameHash curve, Curve values)
     {
-        _formulas.Add(p => p.Drive(curve, values.At(p.Time)));
+        _formulas.Add(p => p.SetCurve(curve, values.At(p.Time)));
         return this;
     }
 
@@ -70,12 +70,12 @@ public sealed class AnimationClip : Motion
     internal override void Mix(PoseMixer mixer, float phase, float weight) => mixer.Add(this, phase, weight);
     internal override AnimationClip DominantClip(Animator animator) => this;
 
-    internal void Pose(Posing to)
+    internal void Pose(PoseWriter to)
     {
         foreach (var move in _formulas) move(to);
     }
 
-    AnimationClip AddKeyframes((float Time, float X, float Y, float Z)[] keys, Action<Posing, Vector3> move)
+    AnimationClip AddKeyframes((float Time, float X, float Y, float Z)[] keys, Action<PoseWriter, Vector3> move)
     {
         var x = Curve.Through([.. keys.Select(k => (k.Time, k.X))]);
         var y = Curve.Through([.. keys.Select(k => (k.Time, k.Y))]);

@@ -11,7 +11,7 @@ sealed class PoseMixer
     readonly float[] _weights, _values, _valueSum, _valueWeights;
     readonly Dictionary<int, int> _slots = [];
     readonly bool[][] _masks;
-    readonly Posing _writer;
+    readonly PoseWriter _writer;
     bool[] _mask = [];
 
     public PoseMixer(Animator animator, List<Transform> bones, List<BonePose> rest, AnimatorController controller)
@@ -28,7 +28,7 @@ sealed class PoseMixer
         _valueWeights = new float[values];
         for (var i = 0; i < bones.Count; i++) _slots.TryAdd(NameHash.Of(bones[i].Object.Name), i);
         _masks = [.. controller.Layers.Select(l => bones.Select(b => l.Bones.Count == 0 || IsBelow(b, l.Bones)).ToArray())];
-        _writer = new Posing(this, bones.Count, values);
+        _writer = new PoseWriter(this, bones.Count, values);
 
         static bool IsBelow(Transform? bone, IReadOnlyList<string> names)
         {
@@ -45,7 +45,7 @@ sealed class PoseMixer
     public float TurnRate { get; private set; }
 
     /// <summary>Returns a bone's index, or -1 if the rig lacks it. A clip's first access resets the bone to its rest pose.</summary>
-    public int BoneIndex(NameHash bone, Posing writer)
+    public int BoneIndex(NameHash bone, PoseWriter writer)
     {
         if (!_slots.TryGetValue(bone, out var i)) return -1;
         if (!writer.IsBoneWritten[i])
@@ -101,7 +101,7 @@ sealed class PoseMixer
             var mixed = new BonePose();
             Add(ref mixed, _sum[i], weight, _sum[i].Rotation);
             Add(ref mixed, _pose[i], 1 - weight * _weights[i], _sum[i].Rotation);
-            mixed.Rotation = mixed.Rotation.Normal();
+            mixed.Rotation = mixed.Rotation.Normalized();
             _pose[i] = mixed;
         }
         for (var i = 0; i < _values.Length; i++) _values[i] = _valueSum[i] * weight + _values[i] * (1 - weight * _valueWeights[i]);

@@ -15,7 +15,7 @@ public static class Audio
     static readonly PerGame<Action<AudioSource>?> Listeners = new(() => null);
 
     /// <summary>Raised when a source starts playing.</summary>
-    public static event Action<AudioSource>? Began { add => Listeners.Value += value; remove => Listeners.Value -= value; }
+    public static event Action<AudioSource>? Started { add => Listeners.Value += value; remove => Listeners.Value -= value; }
 
     /// <summary>True for binaural (HRTF) rendering, false for plain stereo panning.</summary>
     public static bool Binaural { get => Current.Value.Binaural; set => Current.Value.Binaural = value; }
@@ -44,6 +44,6 @@ public static class Audio
     }
 
     /// <summary>Sends this step's changes to the audio device in one batch.</summary>
-    internal static void Output() =>
+    internal static void UpdateDevice() =>
         AudioDevice.Current?.Sync(Current.Value.Sources, Camera.Main?.Transform.Pose ?? Pose.Identity, Binaural, Reverb);
 }

@@ -9,7 +9,7 @@ namespace Engine;
 public sealed class AudioClip(string name, float length, Func<float[]> generate, bool stereo = false)
 {
     /// <summary>Samples per second.</summary>
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
     Task<short[]>? _generation;
 

@@ -56,14 +56,14 @@ public sealed unsafe class AudioDevice : IDisposable
     int[] ContextAttributes =>
     [
         Hrtf, _binaural ? 1 : 0, OutputLimiter, 1,
-        .. _loopback ? [Frequency, AudioClip.Rate, FormatChannels, Stereo, FormatType, Float] : (int[])[],
+        .. _loopback ? [Frequency, AudioClip.SampleRate, FormatChannels, Stereo, FormatType, Float] : (int[])[],
         0,
     ];
 
     /// <summary>Renders the loopback device's next samples as interleaved stereo.</summary>
     public float[] Render(float seconds)
     {
-        var samples = new float[(int)(seconds * AudioClip.Rate) * 2];
+        var samples = new float[(int)(seconds * AudioClip.SampleRate) * 2];
         fixed (float* into = samples) alcRenderSamplesSOFT(_device, into, samples.Length / 2);
         return samples;
     }
@@ -105,7 +105,7 @@ public sealed unsafe class AudioDevice : IDisposable
 
         var buffer = New(alGenBuffers);
         fixed (short* data = samples)
-            alBufferData(buffer, clip.Stereo ? Stereo16 : Mono16, data, samples.Length * sizeof(short), AudioClip.Rate);
+            alBufferData(buffer, clip.Stereo ? Stereo16 : Mono16, data, samples.Length * sizeof(short), AudioClip.SampleRate);
         _buffers.Add(clip, buffer);
         return buffer;
     }

@@ -11,7 +11,7 @@ public record struct HandInput(Pose Pose, Button Held = 0, Button Touched = 0, V
 /// <summary>One hand's controller: pose, buttons, stick and haptics in the current step.</summary>
 public sealed class Controller
 {
-    public const float LongestVibration = 2;
+    public const float MaxVibrationSeconds = 2;
 
     HandInput _current, _previous;
     float _vibrationSecondsLeft;
@@ -38,7 +38,7 @@ public sealed class Controller
     {
         Frequency = frequency;
         Amplitude = Maths.Clamp01(amplitude);
-        _vibrationSecondsLeft = LongestVibration;
+        _vibrationSecondsLeft = MaxVibrationSeconds;
     }
 
     internal void Update(in HandInput input)

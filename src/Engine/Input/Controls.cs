@@ -22,7 +22,7 @@ public sealed class Controls
     int _stepsLeft = 1;
 
     /// <summary>Whether the gamepad was used more recently than mouse and keyboard.</summary>
-    public bool PadIsLast { get; private set; }
+    public bool IsGamepadActive { get; private set; }
 
     /// <summary>The gamepad's sticks, each axis -1 to 1, up is positive.</summary>
     public Vector2 LeftStick => Stick(PadAxis.LeftX);
@@ -33,7 +33,7 @@ public sealed class Controls
     public float Wheel { get; private set; }
 
     /// <summary>Mouse movement that no step has consumed yet.</summary>
-    public Vector2 MouseAhead => _pendingMouse;
+    public Vector2 PendingMouse => _pendingMouse;
 
     public bool Held(KeyCode key) => _keys[(int)key].Held;
     public bool Down(KeyCode key) => _keys[(int)key] is { Held: true, WasHeld: false };
@@ -44,7 +44,7 @@ public sealed class Controls
         ref var state = ref _keys[(int)key];
         if (state.Latest == down) return;
         state.PendingChanges = state.PendingChanges < 4 ? (byte)(state.PendingChanges + 1) : (byte)(state.PendingChanges - 1);
-        PadIsLast = key >= KeyCode.PadSouth;
+        IsGamepadActive = key >= KeyCode.PadSouth;
     }
 
     public void Set(PadAxis axis, float value)
@@ -58,33 +58,33 @@ public sealed class Controls
         }
         else if (MathF.Abs(value) > 0.5f)
         {
-            PadIsLast = true;
+            IsGamepadActive = true;
         }
     }
 
     public void MoveMouse(Vector2 delta)
     {
         _pendingMouse += delta;
-        PadIsLast = false;
+        IsGamepadActive = false;
     }
 
-    public void TurnWheel(float notches) => _pendingWheel += notches;
+    public void Scroll(float notches) => _pendingWheel += notches;
 
     public void ReleaseAll()
     {
-        var wasPad = PadIsLast;
+        var wasPad = IsGamepadActive;
         for (var i = 0; i < _keys.Length; i++) Set((KeyCode)i, false);
-        PadIsLast = wasPad;
+        IsGamepadActive = wasPad;
         Array.Clear(_axes);
         _pendingMouse = default;
         _pendingWheel = 0;
     }
 
     /// <summary>Sets the number of steps that the current frame will run.</summary>
-    public void Share(int steps) => _stepsLeft = Math.Max(steps, 1);
+    public void BeginFrame(int steps) => _stepsLeft = Math.Max(steps, 1);
 
     /// <summary>Consumes one step's worth of buffered input.</summary>
-    public void Take()
+    public void NextStep()
     {
         foreach (ref var state in _keys.AsSpan())
         {

@@ -70,7 +70,7 @@ public static class Devices
     public static void SetMounted(bool mounted) => Current.Value.WantsMounted = mounted;
 
     /// <summary>Converts a world position to floor-relative tracking space.</summary>
-    public static Vector3 ToSpace(Vector3 position) => (Space?.Transform.PointToLocal(position) ?? position) - FromFloor;
+    public static Vector3 ToTrackingSpace(Vector3 position) => (Space?.Transform.PointToLocal(position) ?? position) - FromFloor;
 
     /// <summary>Converts a floor-relative tracking-space position to the world.</summary>
     public static Vector3 ToWorld(Vector3 position) => Space?.Transform.PointToWorld(position + FromFloor) ?? position + FromFloor;

@@ -12,14 +12,15 @@ public sealed class ScriptedHand(Pose pose)
     {
         if (Target.Alive() is { } target)
         {
-            var direction = Devices.ToSpace(CenterOf(target)) - Input.Pose.Position;
-            if (direction.Normal() != Vector3.Zero) Input.Pose = Input.Pose with { Rotation = Maths.LookRotation(direction) };
+            var direction = Devices.ToTrackingSpace(CenterOf(target)) - Input.Pose.Position;
+            if (direction.Normalized() != Vector3.Zero) Input.Pose = Input.Pose with { Rotation = Maths.LookRotation(direction) };
         }
         return Input;
     }
 
     static Vector3 CenterOf(SceneObject target) =>
-        target.GetBelow<Collider>()?.Bounds.Center ?? target.GetBelow<Renderer>()?.WorldBounds.Center ?? target.Transform.Position;
+        target.GetInChildren<Collider>()?.Bounds.Center ?? target.GetInChildren<Renderer>()?.WorldBounds.Center
+            ?? target.Transform.Position;
 }
 
 /// <summary>A headset and controllers posed by a script.</summary>

@@ -110,7 +110,7 @@ public sealed unsafe class Window : IDisposable
                 _controls.Set(KeyCode.MouseLeft - 1 + e.button.button, e.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                _controls.TurnWheel(e.wheel.y);
+                _controls.Scroll(e.wheel.y);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 var added = SDL_OpenGamepad(e.gdevice.which);

@@ -5,7 +5,7 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public static readonly Bounds Empty = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
-    public static Bounds Around(Vector3 center, Vector3 size) => new(center - size / 2, center + size / 2);
+    public static Bounds FromCenterSize(Vector3 center, Vector3 size) => new(center - size / 2, center + size / 2);
 
     public readonly Vector3 Center => (Min + Max) / 2;
     public readonly Vector3 Size => Max - Min;
@@ -13,13 +13,13 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
 
     public readonly Bounds With(Vector3 p) => new(Vector3.Min(Min, p), Vector3.Max(Max, p));
     public readonly Bounds With(Bounds b) => new(Vector3.Min(Min, b.Min), Vector3.Max(Max, b.Max));
-    public readonly Bounds Grown(float by) => new(Min - new Vector3(by), Max + new Vector3(by));
-    public readonly Vector3 Nearest(Vector3 p) => Vector3.Clamp(p, Min, Max);
+    public readonly Bounds Expanded(float by) => new(Min - new Vector3(by), Max + new Vector3(by));
+    public readonly Vector3 ClosestPoint(Vector3 p) => Vector3.Clamp(p, Min, Max);
     public readonly bool Overlaps(in Bounds b) =>
         Min.X <= b.Max.X && Max.X >= b.Min.X && Min.Y <= b.Max.Y && Max.Y >= b.Min.Y && Min.Z <= b.Max.Z && Max.Z >= b.Min.Z;
 
     /// <summary>The bounding box of this box after a transform.</summary>
-    public readonly Bounds Through(in Matrix4x4 m)
+    public readonly Bounds Transformed(in Matrix4x4 m)
     {
         if (IsEmpty) return this;
         Vector3 half = Size / 2, center = Vector3.Transform(Center, m);

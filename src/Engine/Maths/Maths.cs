@@ -6,8 +6,8 @@ namespace Engine;
 /// </summary>
 public static class Maths
 {
-    public const float Deg = 180 / MathF.PI;
-    public const float Rad = MathF.PI / 180;
+    public const float RadToDeg = 180 / MathF.PI;
+    public const float DegToRad = MathF.PI / 180;
 
     public static float Clamp01(float v) => Math.Clamp(v, 0, 1);
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
@@ -15,7 +15,7 @@ public static class Maths
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Normalize(Quaternion.Slerp(a, b, Clamp01(t)));
 
     /// <summary>Smoothstep of t, clamped to 0 to 1.</summary>
-    public static float Smooth(float t)
+    public static float SmoothStep(float t)
     {
         t = Clamp01(t);
         return t * t * (3 - 2 * t);
@@ -47,10 +47,10 @@ public static class Maths
     public static float LerpAngle(float a, float b, float t) => a + DeltaAngle(a, b) * Clamp01(t);
 
     /// <summary>Equal within floating-point precision.</summary>
-    public static bool Near(float a, float b) =>
+    public static bool Approximately(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    public static Vector3 Normal(this Vector3 v)
+    public static Vector3 Normalized(this Vector3 v)
     {
         var length = v.Length();
         return length > 1e-5f ? v / length : Vector3.Zero;
@@ -58,7 +58,7 @@ public static class Maths
 
     public static Vector3 Flat(this Vector3 v) => new(v.X, 0, v.Z);
 
-    public static Quaternion Normal(this Quaternion q)
+    public static Quaternion Normalized(this Quaternion q)
     {
         var length = q.Length();
         return length > 1e-9f ? Quaternion.Multiply(q, 1 / length) : Quaternion.Identity;
@@ -68,50 +68,50 @@ public static class Maths
     public static float Angle(Vector3 a, Vector3 b)
     {
         var lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
-        return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) * Deg;
+        return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) * RadToDeg;
     }
 
     public static float Angle(Quaternion a, Quaternion b)
     {
         var dot = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
-        return dot > 1 - 1e-6f ? 0 : MathF.Acos(dot) * 2 * Deg;
+        return dot > 1 - 1e-6f ? 0 : MathF.Acos(dot) * 2 * RadToDeg;
     }
 
     public static Quaternion AngleAxis(float degrees, Vector3 axis) =>
-        axis == Vector3.Zero ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(axis.Normal(), degrees * Rad);
+        axis == Vector3.Zero ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(axis.Normalized(), degrees * DegToRad);
 
     /// <summary>The rotation that looks along a direction; identity for a zero vector.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3? up = null)
     {
-        var z = forward.Normal();
+        var z = forward.Normalized();
         if (z == Vector3.Zero) return Quaternion.Identity;
 
-        var x = Vector3.Cross(up ?? Vector3.UnitY, z).Normal();
-        if (x == Vector3.Zero) x = Vector3.Cross(MathF.Abs(z.Y) > 0.9f ? -Vector3.UnitZ * MathF.Sign(z.Y) : Vector3.UnitY, z).Normal();
+        var x = Vector3.Cross(up ?? Vector3.UnitY, z).Normalized();
+        if (x == Vector3.Zero) x = Vector3.Cross(MathF.Abs(z.Y) > 0.9f ? -Vector3.UnitZ * MathF.Sign(z.Y) : Vector3.UnitY, z).Normalized();
         var y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
             x.X, x.Y, x.Z, 0,
             y.X, y.Y, y.Z, 0,
             z.X, z.Y, z.Z, 0,
-            0, 0, 0, 1)).Normal();
+            0, 0, 0, 1)).Normalized();
     }
 
     /// <summary>The shortest rotation that takes one direction to another.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
-        Vector3 a = from.Normal(), b = to.Normal();
+        Vector3 a = from.Normalized(), b = to.Normalized();
         if (a == Vector3.Zero || b == Vector3.Zero) return Quaternion.Identity;
 
         var dot = Vector3.Dot(a, b);
-        if (dot > -0.99999f) return new Quaternion(Vector3.Cross(a, b), 1 + dot).Normal();
+        if (dot > -0.99999f) return new Quaternion(Vector3.Cross(a, b), 1 + dot).Normalized();
 
-        var axis = Vector3.Cross(MathF.Abs(a.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY, a).Normal();
+        var axis = Vector3.Cross(MathF.Abs(a.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY, a).Normalized();
         return Quaternion.CreateFromAxisAngle(axis, MathF.PI);
     }
 
     /// <summary>A rotation from degrees about x (pitch), y (yaw) and z (roll), the yaw outermost.</summary>
     public static Quaternion Euler(float x, float y, float z) =>
-        Quaternion.CreateFromYawPitchRoll(y * Rad, x * Rad, z * Rad);
+        Quaternion.CreateFromYawPitchRoll(y * DegToRad, x * DegToRad, z * DegToRad);
     public static Quaternion Euler(Vector3 degrees) => Euler(degrees.X, degrees.Y, degrees.Z);
 
     /// <summary>The inverse of <see cref="Euler(Vector3)"/>; each angle is in [0, 360).</summary>
@@ -131,7 +131,7 @@ public static class Maths
             yaw = MathF.Atan2(forward.X, forward.Z);
             roll = MathF.Atan2(Vector3.Transform(Vector3.UnitX, q).Y, Vector3.Transform(Vector3.UnitY, q).Y);
         }
-        return new Vector3(Wrap(pitch * Deg), Wrap(yaw * Deg), Wrap(roll * Deg));
+        return new Vector3(Wrap(pitch * RadToDeg), Wrap(yaw * RadToDeg), Wrap(roll * RadToDeg));
 
         static float Wrap(float degrees)
         {
@@ -146,7 +146,7 @@ public static class Maths
     public static float Yaw(this Quaternion q)
     {
         var forward = q.Forward();
-        return MathF.Atan2(forward.X, forward.Z) * Deg;
+        return MathF.Atan2(forward.X, forward.Z) * RadToDeg;
     }
 
     public static Vector3 ProjectOnPlane(Vector3 v, Vector3 normal)

@@ -62,7 +62,7 @@ public static class Rng
 
     public static Vector3 OnSphere()
     {
-        var p = InSphere().Normal();
+        var p = InSphere().Normalized();
         return p == Vector3.Zero ? Vector3.UnitY : p;
     }
 

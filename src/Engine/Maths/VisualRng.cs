@@ -6,7 +6,7 @@ sealed class VisualRng(uint seed)
     uint _state = seed * 2654435761 | 1;
 
     /// <summary>Both ends included.</summary>
-    public float Roll(float from, float to)
+    public float Range(float from, float to)
     {
         _state ^= _state << 13;
         _state ^= _state >> 17;

@@ -57,7 +57,7 @@ public sealed class NavAgent : Component
         }
     }
 
-    public Vector3 WantedVelocity => RemainingDistance == 0 ? Vector3.Zero : (SteeringTarget - _position).Flat().Normal() * Speed;
+    public Vector3 DesiredVelocity => RemainingDistance == 0 ? Vector3.Zero : (SteeringTarget - _position).Flat().Normalized() * Speed;
 
     /// <summary>The agent's position, <see cref="BaseOffset"/> above the mesh. Written values snap onto the mesh.</summary>
     public Vector3 SimulatedPosition

@@ -7,7 +7,7 @@ public sealed record NavAgentType(int Id, string Name)
     public float Height { get; init; } = 1.6f;
 
     public float StepHeight { get; init; } = 0.4f;
-    public float Slope { get; init; } = 45;
+    public float MaxSlopeDegrees { get; init; } = 45;
 
     /// <summary>Height of the mesh above the ground, for flying agents.</summary>
     public float HoverHeight { get; init; }

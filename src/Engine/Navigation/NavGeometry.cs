@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class NavGeometry
 {
     /// <summary>Area value for surfaces that cannot be walked on.</summary>
-    public const int Barred = -1;
+    public const int NotWalkable = -1;
 
     /// <summary>
     /// Area value for colliders such as doors. They are left out of the build; a <see cref="NavObstacle"/> blocks the path instead.

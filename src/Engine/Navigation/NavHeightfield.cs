@@ -42,7 +42,7 @@ sealed class NavHeightfield
     public NavHeightfield(Bounds bounds, NavAgentType type)
     {
         _stepHeight = type.StepHeight;
-        _minWalkableNormalY = MathF.Cos((type.Slope + 0.1f) * Maths.Rad);
+        _minWalkableNormalY = MathF.Cos((type.MaxSlopeDegrees + 0.1f) * Maths.DegToRad);
 
         if (!bounds.IsEmpty)
         {
@@ -98,7 +98,7 @@ sealed class NavHeightfield
     {
         var toCells = new Vector3(1 / CellMetres, 1, 1 / CellMetres);
         var origin = new Vector3(x0, 0, z0);
-        var normal = Vector3.Cross(b - a, c - a).Normal();
+        var normal = Vector3.Cross(b - a, c - a).Normalized();
         var isWalkable = MathF.Abs(normal.Y) >= _minWalkableNormalY;
         a = a * toCells - origin;
         b = b * toCells - origin;

@@ -152,7 +152,7 @@ sealed partial class NavMeshData
     public Vector3 InwardNormal(NavPolygon polygon, int side)
     {
         var line = VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - VertexXZ(polygon.Vertices[side]);
-        return new Vector3(-line.Y, 0, line.X).Normal();
+        return new Vector3(-line.Y, 0, line.X).Normalized();
     }
 
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

@@ -14,7 +14,7 @@ public sealed class NavSurface : Component
     NavMeshData? _mesh;
     NavMeshBuilder? _rebuild;
 
-    public bool IsRenewing => _rebuild != null;
+    public bool IsRebuilding => _rebuild != null;
 
     /// <summary>Builds the mesh immediately from the current colliders.</summary>
     public void Build()
@@ -25,7 +25,7 @@ public sealed class NavSurface : Component
     }
 
     /// <summary>Rebuilds the mesh over several frames. The old mesh stays in use until then.</summary>
-    public void Renew() => _rebuild = new NavMeshBuilder(CollectGeometry(), NavAgentType.Of(AgentType));
+    public void BeginRebuild() => _rebuild = new NavMeshBuilder(CollectGeometry(), NavAgentType.Of(AgentType));
 
     NavGeometry CollectGeometry()
     {
@@ -33,7 +33,7 @@ public sealed class NavSurface : Component
         foreach (var collider in Object.Scene.GetAll<Collider>())
         {
             if ((Layers & 1 << collider.Object.Layer) == 0 || !collider.IsInWorld || !collider.IsSolid || collider.IsDynamic) continue;
-            var area = collider.Object.GetAbove<NavArea>()?.Area ?? 0;
+            var area = collider.Object.GetInParents<NavArea>()?.Area ?? 0;
             if (area == NavGeometry.Movable) continue;
             collider.UpdateIfDirty();
             foreach (var part in collider.Parts) geometry.Add(part.Shape, area);
@@ -69,8 +69,8 @@ public sealed class NavSurface : Component
 /// <summary>Sets the navigation area of the colliders on this object and its descendants.</summary>
 public sealed class NavArea : Component
 {
-    /// <summary>0 to 31, <see cref="NavGeometry.Barred"/> or <see cref="NavGeometry.Movable"/>.</summary>
-    public int Area = NavGeometry.Barred;
+    /// <summary>0 to 31, <see cref="NavGeometry.NotWalkable"/> or <see cref="NavGeometry.Movable"/>.</summary>
+    public int Area = NavGeometry.NotWalkable;
 }
 
 /// <summary>Carves a round hole into the mesh. It can be moved or resized at any time without a rebuild.</summary>

@@ -19,7 +19,7 @@ sealed class AabbTree<T> where T : class
     public int Add(T item, in Bounds box)
     {
         var leaf = AllocateNode();
-        _nodes[leaf] = new Node { Item = item, Box = box.Grown(MarginMetres), Left = None, Right = None, Parent = None };
+        _nodes[leaf] = new Node { Item = item, Box = box.Expanded(MarginMetres), Left = None, Right = None, Parent = None };
         Insert(leaf);
         return leaf;
     }
@@ -29,7 +29,7 @@ sealed class AabbTree<T> where T : class
         ref var node = ref _nodes[leaf];
         if (node.Box.With(box) == node.Box) return;
         Detach(leaf);
-        _nodes[leaf].Box = box.Grown(MarginMetres);
+        _nodes[leaf].Box = box.Expanded(MarginMetres);
         Insert(leaf);
     }
 

@@ -89,7 +89,7 @@ public sealed partial class Body
         _solvedVelocity = Velocity = rigidBody.Velocity;
         _solvedAngularVelocity = AngularVelocity = rigidBody.AngularVelocity;
         if (AngularVelocity.LengthSquared() > MaxAngularVelocity * MaxAngularVelocity)
-            AngularVelocity = AngularVelocity.Normal() * MaxAngularVelocity;
+            AngularVelocity = AngularVelocity.Normalized() * MaxAngularVelocity;
     }
 
     void Apply(RigidBody rigidBody, in Settings settings)
@@ -110,10 +110,10 @@ public sealed partial class Body
     /// <summary>The rotation between two orientations as a rotation vector (axis times angle in radians).</summary>
     internal static Vector3 RotationVector(Quaternion from, Quaternion to)
     {
-        var delta = (to * from.Inverse()).Normal();
+        var delta = (to * from.Inverse()).Normalized();
         if (delta.W < 0) delta = Quaternion.Negate(delta);
         var axis = new Vector3(delta.X, delta.Y, delta.Z);
-        return axis.Normal() * 2 * MathF.Atan2(axis.Length(), delta.W);
+        return axis.Normalized() * 2 * MathF.Atan2(axis.Length(), delta.W);
     }
 
     void SetCenter(Vector3? center)
@@ -125,6 +125,6 @@ public sealed partial class Body
     void MarkCollidersDirty()
     {
         if (Object == null) return;
-        foreach (var collider in Object.GetAll<Collider>()) collider.Change();
+        foreach (var collider in Object.GetAll<Collider>()) collider.MarkDirty();
     }
 }

@@ -80,7 +80,7 @@ public sealed partial class Body : Component
     public float SleepThreshold { get; set; } = 0.005f;
     public bool IsSleeping { get; private set; }
 
-    public void Awaken()
+    public void WakeFromSleep()
     {
         IsSleeping = false;
         SolverBody?.RigidBody.SetActivationState(true);
@@ -116,7 +116,7 @@ public sealed partial class Body : Component
     public void AddExplosionForce(float force, Vector3 center, float radius, ForceMode mode = ForceMode.Force)
     {
         var offset = WorldCenterOfMass - center;
-        AddForce(offset.Normal() * force * Maths.Clamp01(1 - offset.Length() / radius), mode);
+        AddForce(offset.Normalized() * force * Maths.Clamp01(1 - offset.Length() / radius), mode);
     }
 
     /// <summary>Moves a kinematic body during the next physics step, so that it carries and pushes what it touches.</summary>

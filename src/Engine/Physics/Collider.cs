@@ -60,12 +60,12 @@ public abstract class Collider : Component
     internal bool WasToggled;
 
     /// <summary>Whether it takes part in contacts and queries. A new collider does so even before it wakes.</summary>
-    internal bool IsInWorld => Exists && Enabled && Object.IsSwitchedOn && Body is not { DetectCollisions: false };
+    internal bool IsInWorld => Exists && Enabled && Object.IsActiveInHierarchy && Body is not { DetectCollisions: false };
     internal bool IsSolid => !IsTrigger && this is not PlateCollider;
     internal bool IsDynamic => Body is { IsKinematic: false };
 
     /// <summary>Call when the shape, pose or active state may have changed.</summary>
-    internal void Change()
+    internal void MarkDirty()
     {
         _isDirty = true;
         if (Object != null) CollisionWorld.Instance.MarkChanged(this);
@@ -74,10 +74,10 @@ public abstract class Collider : Component
     internal void UpdateIfDirty()
     {
         if (!_isDirty) return;
-        if (!_isSubscribed) Transform.Moved += Change;
+        if (!_isSubscribed) Transform.Moved += MarkDirty;
         _isSubscribed = true;
         _isDirty = false;
-        _body = Object.GetAbove<Body>();
+        _body = Object.GetInParents<Body>();
         UpdateParts();
         _bounds = Bounds.Empty;
         foreach (var part in Parts) _bounds = _bounds.With(part.Bounds = part.Shape.Bounds);
@@ -104,24 +104,24 @@ public abstract class Collider : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Change();
+        MarkDirty();
     }
 
-    internal override void OnAttached() => Change();
+    internal override void OnAttached() => MarkDirty();
 
-    protected override void Wake() => Change();
+    protected override void Wake() => MarkDirty();
     protected override void OnEnable() => OnToggled();
     protected override void OnDisable() => OnToggled();
 
     protected override void OnDestroy()
     {
-        Transform.Moved -= Change;
-        Change();
+        Transform.Moved -= MarkDirty;
+        MarkDirty();
     }
 
     void OnToggled()
     {
         WasToggled = true;
-        Change();
+        MarkDirty();
     }
 }

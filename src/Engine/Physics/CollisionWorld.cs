@@ -41,8 +41,8 @@ sealed class CollisionWorld
     public void Ignore(Collider a, Collider b, bool ignore)
     {
         if (!(ignore ? _ignored.Add(PairKey(a, b)) : _ignored.Remove(PairKey(a, b)))) return;
-        a.Change();
-        b.Change();
+        a.MarkDirty();
+        b.MarkDirty();
         // Otherwise a cached contact would keep one body resting on the other.
         a.SolverBody?.RigidBody.ClearContactCache();
         b.SolverBody?.RigidBody.ClearContactCache();
@@ -59,7 +59,7 @@ sealed class CollisionWorld
         for (var i = 0; i < _queued.Count; i++)
         {
             var collider = _queued[i];
-            if (collider.Object.Held)
+            if (collider.Object.IsBeingBuilt)
             {
                 _queued[held++] = collider;
                 continue;
@@ -75,7 +75,7 @@ sealed class CollisionWorld
     /// <summary>Sweeps a shape, or casts a ray if the shape is a point. Writes one hit per collider, or only the nearest.</summary>
     public int Cast(in Shape probe, Vector3 direction, float distance, Span<RayHit> hits, bool nearest, in QueryFilter filter)
     {
-        direction = direction.Normal();
+        direction = direction.Normalized();
         if (direction == Vector3.Zero || !(distance >= 0)) return 0;
 
         var isRay = probe is { Radius: 0, Corners: null } && probe.HalfSize == Vector3.Zero;

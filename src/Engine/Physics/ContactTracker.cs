@@ -212,8 +212,9 @@ sealed class ContactTracker
 
     static bool CanCollide(Collider a, Collider b) =>
         a != b && a.IsInWorld && b.IsInWorld && a is not PlateCollider && b is not PlateCollider
-        && Layers.Meet(a.Object.Layer, b.Object.Layer) && !CollisionWorld.Instance.IsIgnored(a, b)
-        && (a.Body != b.Body || a.Body == null && !a.Transform.IsBelow(b.Transform) && !b.Transform.IsBelow(a.Transform));
+        && Layers.Collide(a.Object.Layer, b.Object.Layer) && !CollisionWorld.Instance.IsIgnored(a, b)
+        && (a.Body != b.Body || a.Body == null && !a.Transform.IsSelfOrDescendantOf(b.Transform)
+        && !b.Transform.IsSelfOrDescendantOf(a.Transform));
 
     static bool TestContact(ContactPair pair)
     {
@@ -228,7 +229,7 @@ sealed class ContactTracker
     {
         foreach (var p in a.Parts)
             foreach (var q in b.Parts)
-                if (p.Bounds.Grown(gap).Overlaps(q.Bounds) && p.Shape.Grown(gap).Overlaps(q.Shape)) return true;
+                if (p.Bounds.Expanded(gap).Overlaps(q.Bounds) && p.Shape.Grown(gap).Overlaps(q.Shape)) return true;
         return false;
     }
 
@@ -256,7 +257,8 @@ sealed class ContactTracker
     }
 
     /// <summary>Whether the collider's object or its body's object has collision callbacks.</summary>
-    static bool HasListener(Collider collider) => collider.Object.HearsCollisions || collider.Body is { Object.HearsCollisions: true };
+    static bool HasListener(Collider collider) =>
+        collider.Object.HasCollisionCallback || collider.Body is { Object.HasCollisionCallback: true };
 
     /// <summary>Checks both colliders again, since an earlier callback may have disabled one (a blow that hits only one victim).</summary>
     static void Dispatch(ContactPair pair, ContactKind kind)
@@ -280,8 +282,8 @@ sealed class ContactTracker
         {
             var it = components[i];
             if (!it.Exists) continue;
-            if (isTrigger && it.Calls.Triggers) Log.Catch(static t => t.it.Touch(t.kind, t.side.Other), (it, kind, side));
-            else if (!isTrigger && it.Calls.Collisions) Log.Catch(static t => t.it.Touch(t.kind, t.side), (it, kind, side));
+            if (isTrigger && it.Calls.Triggers) Log.Catch(static t => t.it.DispatchContact(t.kind, t.side.Other), (it, kind, side));
+            else if (!isTrigger && it.Calls.Collisions) Log.Catch(static t => t.it.DispatchContact(t.kind, t.side), (it, kind, side));
         }
     }
 }

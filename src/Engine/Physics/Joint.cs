@@ -60,8 +60,8 @@ public abstract class Joint : Component
             AutoConnectedAnchor = ConnectedBody?.Transform.PointToLocal(anchor) ?? anchor;
             RestRotation = Transform.Rotation.Inverse() * ConnectedRotation;
         }
-        OwnBody!.Awaken();
-        ConnectedBody?.Awaken();
+        OwnBody!.WakeFromSleep();
+        ConnectedBody?.WakeFromSleep();
         var connectedAnchor = ConnectedBody?.Transform.PointToWorld(ConnectedAnchor) ?? ConnectedAnchor;
         Constraint.Begin(Transform.PointToWorld(Anchor), connectedAnchor, MassScale, ConnectedMassScale);
         AddRows(Constraint);

@@ -45,8 +45,8 @@ public sealed class HingeJoint : Joint
     private protected override void AddRows(JointConstraint constraint)
     {
         LockPosition(constraint);
-        var axis = Transform.DirectionToWorld(Axis).Normal();
-        var side = Vector3.Cross(axis, MathF.Abs(axis.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX).Normal();
+        var axis = Transform.DirectionToWorld(Axis).Normalized();
+        var side = Vector3.Cross(axis, MathF.Abs(axis.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX).Normalized();
         var error = RotationError;
         constraint.AddAngularRow(side, Vector3.Dot(error, side), JointDrive.Stiff);
         side = Vector3.Cross(axis, side);
@@ -54,9 +54,9 @@ public sealed class HingeJoint : Joint
         if (!UseLimits) return;
 
         // This body's angle relative to the connected one.
-        var angle = -Vector3.Dot(error, axis) * Maths.Deg;
-        if (angle > Max) constraint.AddAngularRow(-axis, (angle - Max) * Maths.Rad, JointDrive.Stiff, onlyPulls: true);
-        else if (angle < Min) constraint.AddAngularRow(axis, (Min - angle) * Maths.Rad, JointDrive.Stiff, onlyPulls: true);
+        var angle = -Vector3.Dot(error, axis) * Maths.RadToDeg;
+        if (angle > Max) constraint.AddAngularRow(-axis, (angle - Max) * Maths.DegToRad, JointDrive.Stiff, onlyPulls: true);
+        else if (angle < Min) constraint.AddAngularRow(axis, (Min - angle) * Maths.DegToRad, JointDrive.Stiff, onlyPulls: true);
     }
 }
 

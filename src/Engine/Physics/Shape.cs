@@ -33,7 +33,7 @@ struct Shape : ISupportMappable
             if (Corners == null)
             {
                 var rotation = Matrix4x4.CreateFromQuaternion(Rotation);
-                var box = new Bounds(-HalfSize, HalfSize).Through(rotation).Grown(Radius);
+                var box = new Bounds(-HalfSize, HalfSize).Transformed(rotation).Expanded(Radius);
                 return new Bounds(box.Min + Center, box.Max + Center);
             }
             var bounds = Bounds.Empty;
@@ -69,7 +69,7 @@ struct Shape : ISupportMappable
         var local = Rotation.Inverse().Rotate(point - Center);
         var core = Vector3.Clamp(local, -HalfSize, HalfSize);
         var offset = local - core;
-        return offset.LengthSquared() <= Radius * Radius ? point : Center + Rotation.Rotate(core + offset.Normal() * Radius);
+        return offset.LengthSquared() <= Radius * Radius ? point : Center + Rotation.Rotate(core + offset.Normalized() * Radius);
     }
 
     /// <summary>Finds where a ray enters the shape from outside. The direction must be normalised.</summary>
@@ -157,7 +157,7 @@ struct Shape : ISupportMappable
             var p = start + direction * to;
             if (IsLeft(a, b) || IsLeft(b, c) || IsLeft(c, a)) continue;
             distance = to;
-            normal = face.Normal();
+            normal = face.Normalized();
 
             bool IsLeft(Vector3 from, Vector3 next) => Vector3.Dot(Vector3.Cross(next - from, p - from), face) < 0;
         }
@@ -175,7 +175,7 @@ struct Shape : ISupportMappable
             foreach (var corner in Corners)
                 if (Vector3.Dot(corner, toward) > Vector3.Dot(core, toward)) core = corner;
         }
-        result = core + toward.Normal() * Radius;
+        result = core + toward.Normalized() * Radius;
     }
 
     readonly void ISupportMappable.GetCenter(out JVector point)

@@ -8,7 +8,7 @@ public readonly struct Frustum
     /// <summary>A perspective frustum; the field of view is vertical, in degrees.</summary>
     public Frustum(Pose eye, float fieldOfView, float aspect, float near, float far)
     {
-        var y = MathF.Tan(fieldOfView / 2 * Maths.Rad);
+        var y = MathF.Tan(fieldOfView / 2 * Maths.DegToRad);
         var x = y * aspect;
         _near = Plane(Vector3.UnitZ, near);
         _far = Plane(-Vector3.UnitZ, -far);
@@ -41,7 +41,7 @@ public readonly struct Frustum
         }
     }
 
-    public bool Sees(in Bounds bounds)
+    public bool Intersects(in Bounds bounds)
     {
         Vector3 center = bounds.Center, half = bounds.Size / 2;
         return Inside(_near) && Inside(_left) && Inside(_right) && Inside(_bottom) && Inside(_top) && Inside(_far);

@@ -19,7 +19,7 @@ public sealed class Image(int width, int height, byte[] pixels)
     }
 
     /// <summary>Generates an image from a function of UV coordinates, with (0, 0) at the top left.</summary>
-    public static Image Paint(int width, int height, Func<Vector2, Color> color)
+    public static Image Generate(int width, int height, Func<Vector2, Color> color)
     {
         var pixels = new byte[width * height * 4];
         for (var y = 0; y < height; y++)

@@ -18,7 +18,7 @@ public static class ImmediateDraw
     {
         foreach (var command in Commands.Value)
         {
-            if (command.Frame != Clock.Frame || !view.Frustum.Sees(command.Mesh.Bounds.Through(command.Matrix))) continue;
+            if (command.Frame != Clock.Frame || !view.Frustum.Intersects(command.Mesh.Bounds.Transformed(command.Matrix))) continue;
             var distance = Vector3.Dot(command.Matrix.Translation - view.Eye.Position, view.Eye.Forward);
             for (var part = 0; part < command.Mesh.Parts.Length; part++)
             {

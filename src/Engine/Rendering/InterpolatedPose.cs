@@ -25,7 +25,7 @@ struct InterpolatedPose
         _isRecorded = true;
         _version = transform.Version;
         _lastMovedStep = step;
-        _followsCamera = Camera.Main is { } camera && transform.IsBelow(camera.Transform);
+        _followsCamera = Camera.Main is { } camera && transform.IsSelfOrDescendantOf(camera.Transform);
     }
 
     /// <summary>The matrix to render with. At blend 1 it is the live transform, even if that was set after the last step.</summary>

@@ -15,7 +15,7 @@ public sealed class LineRenderer : Renderer
     public Curve? WidthCurve;
 
     /// <summary>Minimum width as a fraction of the camera distance, so that a distant line doesn't break up into dots.</summary>
-    public float LeastShare;
+    public float MinWidthPerMetre;
     public Gradient? Colors;
 
     public int Count { get; private set; }
@@ -29,7 +29,7 @@ public sealed class LineRenderer : Renderer
         {
             var bounds = Bounds.Empty;
             foreach (var point in Points) bounds = bounds.With(point);
-            return (WorldSpace ? bounds : bounds.Through(Transform.Matrix)).Grown(Width / 2);
+            return (WorldSpace ? bounds : bounds.Transformed(Transform.Matrix)).Expanded(Width / 2);
         }
     }
 
@@ -69,6 +69,6 @@ public sealed class LineRenderer : Renderer
                 point = Vector3.Lerp(_previous[i], _current[i], view.Blend);
             _ribbon.Add(WorldSpace ? point : Vector3.Transform(point, matrix));
         }
-        Draw(list, view, _ribbon.Finish(Width, WidthCurve, Colors, LeastShare), 0, Matrix4x4.Identity);
+        Draw(list, view, _ribbon.Finish(Width, WidthCurve, Colors, MinWidthPerMetre), 0, Matrix4x4.Identity);
     }
 }

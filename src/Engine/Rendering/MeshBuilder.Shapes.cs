@@ -33,7 +33,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A sphere. Roughness displaces its vertices at random by up to that fraction of the radius.</summary>
-    public MeshBuilder Ball(float radius, int sides = 8, float roughness = 0) => SphereSlice(radius, sides, roughness, from: 0);
+    public MeshBuilder Sphere(float radius, int sides = 8, float roughness = 0) => SphereSlice(radius, sides, roughness, from: 0);
 
     /// <summary>The upper half of a sphere.</summary>
     public MeshBuilder Dome(float radius, int sides = 8) => SphereSlice(radius, sides, 0, from: 0.5f);
@@ -44,8 +44,8 @@ public sealed partial class MeshBuilder
     public MeshBuilder Beam(Vector3 from, Vector3 to, Vector2 section, float rise = 0, float flare = 1, float bevel = 0)
     {
         var steps = rise == 0 && flare == 1 ? 1 : 8;
-        var direction = (to - from).Normal();
-        var side = Vector3.Cross(Vector3.UnitY, direction).Normal();
+        var direction = (to - from).Normalized();
+        var side = Vector3.Cross(Vector3.UnitY, direction).Normalized();
         if (side == Vector3.Zero) side = Vector3.UnitX;
         var up = Vector3.Cross(direction, side);
         var rings = new Vector3[steps + 1][];
@@ -60,7 +60,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A tube along a path, optionally closed into a loop.</summary>
-    public MeshBuilder Bar(ReadOnlySpan<Vector3> path, float radius, int sides = 6, bool closed = false)
+    public MeshBuilder Tube(ReadOnlySpan<Vector3> path, float radius, int sides = 6, bool closed = false)
     {
         var rings = new Vector3[path.Length][];
         var side = Vector3.Zero;
@@ -68,9 +68,9 @@ public sealed partial class MeshBuilder
         {
             var before = path[i > 0 ? i - 1 : closed ? path.Length - 1 : 0];
             var after = path[i < path.Length - 1 ? i + 1 : closed ? 0 : i];
-            var direction = (after - before).Normal();
+            var direction = (after - before).Normalized();
             if (side == Vector3.Zero) side = Vector3.Cross(MathF.Abs(direction.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY, direction);
-            side = Maths.ProjectOnPlane(side, direction).Normal();
+            side = Maths.ProjectOnPlane(side, direction).Normalized();
             var up = Vector3.Cross(direction, side);
             rings[i] = new Vector3[sides];
             for (var k = 0; k < sides; k++)
@@ -92,7 +92,7 @@ public sealed partial class MeshBuilder
             var (sin, cos) = MathF.SinCos(2 * MathF.PI * (i + 0.5f) / path.Length);
             path[i] = new Vector3(sin * radius, 0, cos * radius + MathF.Sign(cos) * straight);
         }
-        return Bar(path, thickness / 2, sides: 5, closed: true);
+        return Tube(path, thickness / 2, sides: 5, closed: true);
     }
 
     /// <summary>A hipped roof standing on the current position, with eaves that curve up at the corners.</summary>
@@ -155,7 +155,7 @@ public sealed partial class MeshBuilder
             var (sin, cos) = MathF.SinCos(t * MathF.PI);
             var ring = Ring(sides, radius * sin, -radius * cos);
             if (roughness > 0 && i > 0 && i < steps)
-                for (var k = 0; k < sides; k++) ring[k] *= 1 + Roll(-roughness, roughness);
+                for (var k = 0; k < sides; k++) ring[k] *= 1 + RandomRange(-roughness, roughness);
             rings.Add(ring);
         }
         return Loft(rings);

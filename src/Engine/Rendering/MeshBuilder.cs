@@ -33,23 +33,23 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>Sets the position, Euler rotation and scale of the following shapes.</summary>
-    public MeshBuilder At(float x, float y, float z, Vector3 turn = default, float size = 1)
+    public MeshBuilder At(float x, float y, float z, Vector3 rotation = default, float size = 1)
     {
-        _transform = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(turn));
+        _transform = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(rotation));
         _transform.Translation = new Vector3(x, y, z);
         _transform *= _origin;
         return this;
     }
 
     /// <summary>Moves the origin that <see cref="At"/> refers to, so that a compound shape can be placed as a whole.</summary>
-    public MeshBuilder From(Vector3 place, Vector3 turn = default)
+    public MeshBuilder From(Vector3 origin, Vector3 rotation = default)
     {
-        _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(turn)) * Matrix4x4.CreateTranslation(place);
+        _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(rotation)) * Matrix4x4.CreateTranslation(origin);
         return At(0, 0, 0);
     }
 
     /// <summary>Selects the material slot (submesh) of the following shapes.</summary>
-    public MeshBuilder Use(int material)
+    public MeshBuilder UseSlot(int material)
     {
         while (_parts.Count <= material) _parts.Add([]);
         _material = material;
@@ -71,7 +71,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
             if (copies[index] == 0)
             {
                 var v = mesh.Vertices[index];
-                var normal = Vector3.TransformNormal(v.Normal, matrix).Normal();
+                var normal = Vector3.TransformNormal(v.Normal, matrix).Normalized();
                 _vertices.Add(v with { Position = Vector3.Transform(v.Position, matrix), Normal = normal });
                 copies[index] = _vertices.Count;
             }
@@ -114,8 +114,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
         for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
         if (normal.LengthSquared() < 1e-14f) return this;
 
-        normal = Vector3.TransformNormal(normal, _transform).Normal();
-        var color = _color * (_brightness + Roll(-_variation, _variation) / 4);
+        normal = Vector3.TransformNormal(normal, _transform).Normalized();
+        var color = _color * (_brightness + RandomRange(-_variation, _variation) / 4);
         var first = _vertices.Count;
         foreach (var corner in corners)
             _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow));
@@ -151,7 +151,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     /// <summary>One face, or two triangles if the quad is not planar.</summary>
     void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
-        var normal = Vector3.Cross(c - a, d - b).Normal();
+        var normal = Vector3.Cross(c - a, d - b).Normalized();
         var bent = MathF.Abs(Vector3.Dot(normal, b - a)) > 0.02f * MathF.Max((c - a).Length(), (d - b).Length());
         if (!bent)
         {
@@ -162,8 +162,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
         Face(a, c, d);
     }
 
-    void NextBrightness() => _brightness = 1 + Roll(-_variation, _variation);
+    void NextBrightness() => _brightness = 1 + RandomRange(-_variation, _variation);
 
     /// <summary>A random number from the builder's own seeded generator.</summary>
-    public float Roll(float from, float to) => _random.Roll(from, to);
+    public float RandomRange(float from, float to) => _random.Range(from, to);
 }

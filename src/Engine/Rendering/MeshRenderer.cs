@@ -15,7 +15,7 @@ public sealed class MeshRenderer : Renderer
             var key = (Mesh, Mesh?.Version ?? 0, Transform.Version);
             if (_boundsKey != key)
             {
-                _bounds = Mesh?.Bounds.Through(Transform.Matrix) ?? Bounds.Around(Transform.Position, Vector3.Zero);
+                _bounds = Mesh?.Bounds.Transformed(Transform.Matrix) ?? Bounds.FromCenterSize(Transform.Position, Vector3.Zero);
                 _boundsKey = key;
             }
             return _bounds;

@@ -19,8 +19,8 @@ public sealed class ModelRenderer : Renderer
         get
         {
             var bounds = Bounds.Empty;
-            foreach (var part in Parts) bounds = bounds.With(part.Mesh.Bounds.Through(part.Bone.Matrix));
-            return bounds.IsEmpty ? Bounds.Around(Transform.Position, Vector3.Zero) : bounds;
+            foreach (var part in Parts) bounds = bounds.With(part.Mesh.Bounds.Transformed(part.Bone.Matrix));
+            return bounds.IsEmpty ? Bounds.FromCenterSize(Transform.Position, Vector3.Zero) : bounds;
         }
     }
 

@@ -7,7 +7,7 @@ public sealed partial class ParticleSystem
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Count == 0 || Materials.Length == 0) return;
-        if (Pass == Pass.World && view.IsTooSmallToDraw(WorldBounds.Nearest(view.Eye.Position), Size.Y * SizeFactor)) return;
+        if (Pass == Pass.World && view.IsTooSmallToDraw(WorldBounds.ClosestPoint(view.Eye.Position), Size.Y * SizeFactor)) return;
         var material = Materials[0];
         var toWorld = WorldSpace ? Matrix4x4.Identity : _pose.At(Transform, view);
         var distance = SortDepth(view, WorldBounds.Center);
@@ -19,7 +19,7 @@ public sealed partial class ParticleSystem
         {
             ref readonly var p = ref _particles[i];
             ref var instance = ref instances[i];
-            var age = p.Life > 0 ? 1 - p.Rest / p.Life : 0;
+            var age = p.Life > 0 ? 1 - p.RemainingLife / p.Life : 0;
             var size = p.Size * SizeFactor * (SizeOverLife?.At(age) ?? 1);
             var velocity = WorldSpace ? p.Velocity : Vector3.TransformNormal(p.Velocity, toWorld);
             var position = Vector3.Transform(p.Position, toWorld) + velocity * timeOffset;
@@ -39,15 +39,15 @@ public sealed partial class ParticleSystem
         var up = eye.Rotation.Rotate(Vector3.UnitY);
         var length = size;
         var direction = Stretch == 0 ? Vector3.Zero : Maths.ProjectOnPlane(velocity, eye.Forward);
-        if (direction.Normal() != Vector3.Zero)
+        if (direction.Normalized() != Vector3.Zero)
         {
-            up = direction.Normal();
+            up = direction.Normalized();
             right = Vector3.Cross(up, eye.Forward);
             length += direction.Length() * Stretch;
         }
         else if (angle != 0)
         {
-            var (sin, cos) = MathF.SinCos(angle * Maths.Rad);
+            var (sin, cos) = MathF.SinCos(angle * Maths.DegToRad);
             (right, up) = (right * cos + up * sin, up * cos - right * sin);
         }
         right *= size;

@@ -10,7 +10,7 @@ public sealed partial class ParticleSystem
         var particle = new Particle
         {
             Life = life,
-            Rest = life,
+            RemainingLife = life,
             Size = RandomRange(Size.X, Size.Y),
             Angle = RandomRange(0, 360),
             Spin = RandomRange(Spin.X, Spin.Y),
@@ -63,7 +63,7 @@ public sealed partial class ParticleSystem
         }
         var a = Corner(firstIndex);
         var position = owner.PointToWorld(a + (Corner(firstIndex + 1) - a) * u + (Corner(firstIndex + 2) - a) * v);
-        var direction = owner.VectorToWorld(cross).Normal();
+        var direction = owner.VectorToWorld(cross).Normalized();
         return WorldSpace ? (position, direction) : (Transform.PointToLocal(position), Transform.DirectionToLocal(direction));
 
         (int First, Vector3 Cross) Triangle()
@@ -86,5 +86,5 @@ public sealed partial class ParticleSystem
 
     int RandomIndex(int count) => Math.Min((int)RandomRange(0, count), count - 1);
 
-    float RandomRange(float from, float to) => (_random ??= new VisualRng((uint)Serial)).Roll(from, to);
+    float RandomRange(float from, float to) => (_random ??= new VisualRng((uint)Serial)).Range(from, to);
 }

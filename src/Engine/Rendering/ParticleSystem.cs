@@ -6,7 +6,7 @@ public struct Particle
     public Vector3 Position, Velocity;
 
     /// <summary>Remaining and total lifetime in seconds.</summary>
-    public float Rest, Life;
+    public float RemainingLife, Life;
     public float Size, Angle, Spin;
     public Color Color;
 }
@@ -68,7 +68,7 @@ public sealed partial class ParticleSystem : Renderer
     public bool IsPlaying { get; private set; }
 
     /// <summary>The live particles, which callers may modify.</summary>
-    public Span<Particle> Living => _particles.AsSpan(0, Count);
+    public Span<Particle> LiveParticles => _particles.AsSpan(0, Count);
     public int Count { get; private set; }
 
     public override Bounds WorldBounds
@@ -76,9 +76,9 @@ public sealed partial class ParticleSystem : Renderer
         get
         {
             var bounds = Bounds.Empty;
-            foreach (ref readonly var p in Living) bounds = bounds.With(p.Position);
-            if (bounds.IsEmpty) return Bounds.Around(Transform.Position, Vector3.Zero);
-            return (WorldSpace ? bounds : bounds.Through(Transform.Matrix)).Grown(Size.Y * SizeFactor);
+            foreach (ref readonly var p in LiveParticles) bounds = bounds.With(p.Position);
+            if (bounds.IsEmpty) return Bounds.FromCenterSize(Transform.Position, Vector3.Zero);
+            return (WorldSpace ? bounds : bounds.Transformed(Transform.Matrix)).Expanded(Size.Y * SizeFactor);
         }
     }
 
@@ -176,8 +176,8 @@ public sealed partial class ParticleSystem : Renderer
         for (var i = 0; i < Count; i++)
         {
             ref var p = ref _particles[i];
-            p.Rest -= seconds;
-            if (p.Rest <= 0)
+            p.RemainingLife -= seconds;
+            if (p.RemainingLife <= 0)
             {
                 _particles[i--] = _particles[--Count];
                 continue;

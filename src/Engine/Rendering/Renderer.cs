@@ -76,7 +76,7 @@ public abstract class Renderer : Component
     {
         var seen = Seen.Value;
         foreach (var renderer in Watched.Value)
-            if (renderer.IsShown && view.Sees(renderer.WorldBounds)) seen.Add(renderer);
+            if (renderer.IsShown && view.Intersects(renderer.WorldBounds)) seen.Add(renderer);
         foreach (var renderer in seen) Log.Catch(renderer._willDraw);
         seen.Clear();
     }

@@ -49,12 +49,12 @@ sealed class RibbonMesh(string name)
             var along = _length > 0 ? _vertices[i * 2].Uv.X / _length : 0;
             var after = i + 1 < _count ? _vertices[i * 2 + 2].Position : position;
             var before = i > 0 ? _last : position;
-            var across = Vector3.Cross(after - before, _eye - position).Normal();
+            var across = Vector3.Cross(after - before, _eye - position).Normalized();
             if (across != Vector3.Zero) side = across;
 
             var halfWidth = side * (MathF.Max(width * (widths?.At(along) ?? 1), minWidthPerMetre * Vector3.Distance(_eye, position)) / 2);
             var color = colors?.At(along) ?? Color.White;
-            var normal = (_eye - position).Normal();
+            var normal = (_eye - position).Normalized();
             _last = position;
             _vertices[i * 2] = new Vertex(position - halfWidth, normal, new Vector2(along, 0), color);
             _vertices[i * 2 + 1] = new Vertex(position + halfWidth, normal, new Vector2(along, 1), color);

@@ -54,10 +54,10 @@ public sealed unsafe class Screen : IDisposable
     public int Triangles => _renderer.Triangles;
 
     /// <summary>The number of textures and meshes in GPU memory. Unused ones are evicted after some seconds.</summary>
-    public int Kept => _renderer.GpuResourceCount;
+    public int GpuResourceCount => _renderer.GpuResourceCount;
 
     /// <summary>Look input (yaw, pitch) in degrees that no step has consumed yet. Applied when rendering, to reduce latency.</summary>
-    public Vector2 UnseenTurn;
+    public Vector2 PendingLookDegrees;
 
     /// <summary>Sets the OpenGL context attributes. Call it before creating a window.</summary>
     public static void Prepare()
@@ -100,13 +100,13 @@ public sealed unsafe class Screen : IDisposable
         var settings = RenderSettings.Current;
         if (_ownsWindow)
         {
-            _renderer.Render(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, UnseenTurn);
+            _renderer.Render(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, PendingLookDegrees);
             return;
         }
         // MSAA doubles the cost of software rendering, so there only off-screen frames use it.
         var start = Stopwatch.GetTimestamp();
         var samples = IsSoftware ? 0 : settings.AntiAliasing;
-        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, UnseenTurn);
+        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, PendingLookDegrees);
         _renderer.Present(Width, Height);
         SDL_GL_SwapWindow(_window);
         if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
@@ -155,8 +155,8 @@ public sealed unsafe class Screen : IDisposable
         const int MapThreshold = -3; // M_MMAP_THRESHOLD
         try
         {
-            mallopt(TrimThreshold, 256 << 20);
-            mallopt(MapThreshold, 32 << 20);
+            _ = mallopt(TrimThreshold, 256 << 20);
+            _ = mallopt(MapThreshold, 32 << 20);
         }
         catch (TypeLoadException)
         {

@@ -49,7 +49,7 @@ sealed class TextLayout
             _y += mesh.ParagraphSpacing * FontPixels / 100;
         }
         if (text.Length > 0) Wrap(paragraph, lineHeight);
-        AlignLines(mesh.Across);
+        AlignLines(mesh.HorizontalAlign);
         Size = new Vector2(_widest, _y) / _pixelsPerMetre;
     }
 
@@ -84,7 +84,7 @@ sealed class TextLayout
     }
 
     static Settings SettingsOf(TextMesh mesh, string text) =>
-        new(text, mesh.Font, mesh.Size, mesh.Layout.X, mesh.Across,
+        new(text, mesh.Font, mesh.Size, mesh.Layout.X, mesh.HorizontalAlign,
             mesh.CharacterSpacing, mesh.WordSpacing, mesh.LineSpacing, mesh.ParagraphSpacing);
 
     /// <summary>Parses text and its style tags into measured glyphs.</summary>
@@ -122,7 +122,7 @@ sealed class TextLayout
                 case "i": italic = true; return true;
                 case "/i": italic = false; return true;
                 case "/color": color = SKColors.White; return true;
-                default: return tag.StartsWith("color=") && SKColor.TryParse(tag[6..], out color);
+                default: return tag.StartsWith("color=", StringComparison.Ordinal) && SKColor.TryParse(tag[6..], out color);
             }
         }
     }

@@ -21,7 +21,7 @@ public sealed class TextMesh : Renderer
 
     /// <summary>Size of the text box in metres. Lines wrap at its width; 0 disables wrapping.</summary>
     public Vector2 Layout;
-    public Align Across = Align.Center, Down = Align.Center;
+    public Align HorizontalAlign = Align.Center, VerticalAlign = Align.Center;
 
     /// <summary>Extra spacing, in hundredths of the font size.</summary>
     public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
@@ -41,7 +41,7 @@ public sealed class TextMesh : Renderer
         get
         {
             var size = Current.Size;
-            return Bounds.Around(Vector3.Zero, new Vector3(Vector2.Max(size, Layout), 0)).Through(Transform.Matrix);
+            return Bounds.FromCenterSize(Vector3.Zero, new Vector3(Vector2.Max(size, Layout), 0)).Transformed(Transform.Matrix);
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class TextMesh : Renderer
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 
     /// <summary>Shrinks the font from the given size until the text fits the box.</summary>
-    public void Fill(float largest)
+    public void ShrinkToFit(float largest)
     {
         for (Size = largest; Size > 0.3f; Size *= 0.94f)
         {
@@ -73,7 +73,7 @@ public sealed class TextMesh : Renderer
         var area = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
         var slack = (area - layout.Size) / 2;
         var box = Matrix4x4.CreateScale(layout.PaddedSize.X, layout.PaddedSize.Y, 1);
-        box.Translation = new Vector3(slack.X * Side(Across), -slack.Y * Side(Down), 0);
+        box.Translation = new Vector3(slack.X * Side(HorizontalAlign), -slack.Y * Side(VerticalAlign), 0);
         Draw(list, view, Quad, 0, box * _pose.At(Transform, view), Color);
     }
 

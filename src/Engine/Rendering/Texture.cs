@@ -3,11 +3,11 @@ namespace Engine;
 /// <summary>A 2-D texture or a cube map.</summary>
 public sealed class Texture
 {
-    public static readonly Texture White = new("White", Image.Paint(1, 1, _ => Color.White));
+    public static readonly Texture White = new("White", Image.Generate(1, 1, _ => Color.White));
 
     /// <summary>Tiling paper grain.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
-    internal static readonly Texture Ridges = new("Ridges", Image.Paint(2048, 1, p => RidgeHeights(p.X * MathF.Tau))) { Repeats = true };
+    internal static readonly Texture Ridges = new("Ridges", Image.Generate(2048, 1, p => RidgeHeights(p.X * MathF.Tau))) { Repeats = true };
     internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
 
     public Texture(string name, Image image)
@@ -25,7 +25,7 @@ public sealed class Texture
     /// <summary>Generates a cube map from a function of direction.</summary>
     public static Texture Cube(string name, int size, Func<Vector3, Color> color)
     {
-        var faces = Enumerable.Range(0, 6).Select(face => Image.Paint(size, size, p => color(Direction(face, p * 2 - Vector2.One))));
+        var faces = Enumerable.Range(0, 6).Select(face => Image.Generate(size, size, p => color(Direction(face, p * 2 - Vector2.One))));
         return new Texture(name, [.. faces]);
 
         static Vector3 Direction(int face, Vector2 p) => Vector3.Normalize(face switch
@@ -77,7 +77,7 @@ public sealed class Texture
                 tones[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)] += tone * 0.35f;
             }
         }
-        return Image.Paint(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
+        return Image.Generate(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
     }
 
     /// <summary>The sky's silhouette heights at an azimuth, each 0 to 1: far hills, near hills, mist, sky bands.</summary>

@@ -22,9 +22,9 @@ public sealed class TrailRenderer : Renderer
     {
         get
         {
-            var bounds = Bounds.Around(Transform.Position, Vector3.Zero);
+            var bounds = Bounds.FromCenterSize(Transform.Position, Vector3.Zero);
             foreach (var point in _points) bounds = bounds.With(point.Place);
-            return bounds.Grown(Width / 2);
+            return bounds.Expanded(Width / 2);
         }
     }
 

@@ -65,8 +65,8 @@ public sealed class ValueStore
     public void Set(string name, Texture value) => Set(ShaderValue.Id(name), value);
 
     /// <summary>Turns a shader keyword on or off by setting the value of that name to 1 or 0.</summary>
-    public void Switch(string keyword, bool on) => Set(keyword, on ? 1 : 0);
-    public bool IsOn(string keyword) => Float(keyword) != 0;
+    public void SetKeyword(string keyword, bool on) => Set(keyword, on ? 1 : 0);
+    public bool IsKeywordOn(string keyword) => Float(keyword) != 0;
 
     public bool TryGet(int id, out Vector4 value) => TryRead(_vectors, id, out value);
     public bool TryGet(int id, out Matrix4x4 value) => TryRead(_matrices, id, out value);

@@ -35,7 +35,7 @@ readonly struct ViewPoint
 
         HeadShift = WorldToLocal(now) * LocalToWorld(Eye);
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
-        var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.Rad);
+        var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.DegToRad);
         Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,
@@ -47,7 +47,7 @@ readonly struct ViewPoint
     public bool IsTooSmallToDraw(Vector3 position, float size)
     {
         const float MinScreenFraction = 0.004f;
-        return size < MinScreenFraction * 2 * MathF.Tan(FieldOfView / 2 * Maths.Rad) * Vector3.Distance(position, Eye.Position);
+        return size < MinScreenFraction * 2 * MathF.Tan(FieldOfView / 2 * Maths.DegToRad) * Vector3.Distance(position, Eye.Position);
     }
 
     public static Matrix4x4 LocalToWorld(Pose pose)

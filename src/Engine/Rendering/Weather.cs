@@ -12,7 +12,7 @@ public sealed record Weather
     public Color SkyHorizon { get; init; } = Color.Hex("#FCE9C9");
 
     /// <summary>The sun's elevation in degrees; <see cref="SunYaw"/> is its azimuth.</summary>
-    public float SunHeight { get; init; } = 42;
+    public float SunElevation { get; init; } = 42;
     public float SunYaw { get; init; } = 35;
     public Color SunColor { get; init; } = Color.Hex("#FFE7C4");
 
@@ -33,7 +33,7 @@ public sealed record Weather
         var values = ValueStore.Global;
         values.Set("SkyTop", SkyTop);
         values.Set("SkyHorizon", SkyHorizon);
-        values.Set("SunDirection", new Vector4(Maths.Euler(-SunHeight, SunYaw, 0).Forward(), 0));
+        values.Set("SunDirection", new Vector4(Maths.Euler(-SunElevation, SunYaw, 0).Forward(), 0));
         values.Set("SunColor", SunColor);
         values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
         values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>The update phases of a frame, in execution order.</summary>
-public enum Phase { Physics, Step, Machines, Directors, Agents, Animation, Constraints, Particles, Late }
+public enum Phase { Physics, Step, StateMachines, Directors, Agents, Animation, Constraints, Particles, Late }
 
 /// <summary>
 /// Execution order of a component type: the phase its step runs in, and order numbers (lower runs first).
@@ -155,14 +155,14 @@ public abstract class Component : IDestroyable
     internal void CallStep() => Step();
     internal void CallLateStep() => LateStep();
 
-    internal void Touch(ContactKind kind, Collider other)
+    internal void DispatchContact(ContactKind kind, Collider other)
     {
         if (kind == ContactKind.Enter) OnTriggerEnter(other);
         else if (kind == ContactKind.Stay) OnTriggerStay(other);
         else OnTriggerExit(other);
     }
 
-    internal void Touch(ContactKind kind, Collision collision)
+    internal void DispatchContact(ContactKind kind, Collision collision)
     {
         if (kind == ContactKind.Enter) OnCollisionEnter(collision);
         else if (kind == ContactKind.Stay) OnCollisionStay(collision);

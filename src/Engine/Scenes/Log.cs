@@ -11,7 +11,7 @@ public static class Log
     /// <summary>Whether messages are written to the terminal.</summary>
     public static bool Enabled { get => Output.Value; set => Output.Value = value; }
 
-    public static event Action<LogLevel, string>? Heard
+    public static event Action<LogLevel, string>? MessageLogged
     {
         add => Listeners.Value += value;
         remove => Listeners.Value -= value;
@@ -29,7 +29,7 @@ public static class Log
         if (error is FatalException)
         {
             FailureReport.Current.Add(error.Message);
-            Loop.AskToQuit();
+            Loop.RequestQuit();
             return;
         }
         // Keyed by where it was thrown, since the message may contain values that change in every frame.

@@ -4,7 +4,7 @@ namespace Engine;
 public static class Loop
 {
     /// <summary>Identifies the running game within this process. When it changes, every <see cref="PerGame{T}"/> resets.</summary>
-    public static int Game { get; private set; }
+    public static int GameId { get; private set; }
 
     static readonly PerGame<bool> Quitting = new(() => false);
     static readonly PerGame<Action?> QuitCalls = new(() => null);
@@ -16,12 +16,12 @@ public static class Loop
 
     public static void Begin(ulong seed = 1)
     {
-        Game++;
+        GameId++;
         Rng.Seed(seed);
     }
 
     /// <summary>Asks the game to end after this frame.</summary>
-    public static void AskToQuit() => Quitting.Value = true;
+    public static void RequestQuit() => Quitting.Value = true;
 
     /// <summary>Repeats the host's frame until the game quits or an exception escapes from it, then ends the game.</summary>
     public static void RunUntilQuit(Action frame)
@@ -39,7 +39,7 @@ public static class Loop
         foreach (var handler in Delegate.EnumerateInvocationList(QuitCalls.Value)) Log.Catch(handler);
         Log.Catch(Scenes.RemoveAll);
         Log.Catch(static () => Store.Current.SaveAndWait());
-        Game++;
+        GameId++;
     }
 
     public static void Step()
@@ -60,13 +60,13 @@ public static class Loop
 
         Scenes.RunStarts();
         CallList.Run(Phase.Step);
-        CallList.Run(Phase.Machines);
+        CallList.Run(Phase.StateMachines);
         Routines.Run(Wait.Kind.Frame);
         Director.StepAll();
         for (var phase = Phase.Directors; phase <= Phase.Late; phase++) CallList.Run(phase);
         Routines.Run(Wait.Kind.FrameEnd);
         Camera.EndStep();
         Scenes.FlushDestroyed();
-        Audio.Output();
+        Audio.UpdateDevice();
     }
 }

@@ -10,5 +10,5 @@ public enum Named
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NamesAttribute(Named what) : Attribute
 {
-    public Named What { get; } = what;
+    public Named Kind { get; } = what;
 }

@@ -10,11 +10,11 @@ public sealed class PerGame<T>(Func<T> create)
     {
         get
         {
-            if (_game != Loop.Game)
+            if (_game != Loop.GameId)
             {
                 // In this order, a factory that throws is tried again instead of leaving a stale value.
                 _value = create();
-                _game = Loop.Game;
+                _game = Loop.GameId;
             }
             return ref _value;
         }

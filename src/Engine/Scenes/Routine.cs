@@ -229,7 +229,7 @@ public static class Routines
                 Transform transform => transform,
                 _ => null,
             };
-            if (owner?.IsBelow(top.Transform) == true) all[i].Stop();
+            if (owner?.IsSelfOrDescendantOf(top.Transform) == true) all[i].Stop();
         }
     }
 }

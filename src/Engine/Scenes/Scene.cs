@@ -62,16 +62,16 @@ public static class Scenes
     public static IReadOnlyList<Scene> All => Shared.Value.All;
 
     /// <summary>The persistent scene, which is never unloaded during play.</summary>
-    public static Scene Lasting => Shared.Value.All[0];
+    public static Scene Persistent => Shared.Value.All[0];
 
     /// <summary>The scene that receives new root objects.</summary>
-    public static Scene Active { get => Shared.Value.Active ?? Lasting; set => Shared.Value.Active = value; }
+    public static Scene Active { get => Shared.Value.Active ?? Persistent; set => Shared.Value.Active = value; }
 
     internal static List<Component> Starting => Shared.Value.Starting;
     internal static List<SceneObject> DestroyedObjects => Shared.Value.DestroyedObjects;
     internal static List<Component> DestroyedComponents => Shared.Value.DestroyedComponents;
 
-    public static Scene? Named(string name) => Shared.Value.All.Find(s => s.Name == name);
+    public static Scene? Find(string name) => Shared.Value.All.Find(s => s.Name == name);
 
     /// <summary>Builds a scene from the catalogue. Unless additive, it replaces the loaded scenes.</summary>
     public static SceneOperation Load(string name, bool additive = false)
@@ -113,8 +113,8 @@ public static class Scenes
     public static void KeepAcrossLoads(SceneObject it)
     {
         it.Transform.SetParent(null);
-        it.MoveTo(Lasting);
-        Lasting.SetRoot(it, isRoot: true);
+        it.MoveTo(Persistent);
+        Persistent.SetRoot(it, isRoot: true);
     }
 
     public static IEnumerable<SceneObject> WithTag(string tag)
@@ -122,7 +122,7 @@ public static class Scenes
         foreach (var scene in Shared.Value.All.ToArray())
             foreach (var root in scene.RootObjects.ToArray())
                 foreach (var it in Below(root))
-                    if (it.Tag == tag && it.IsAlive && it.IsSwitchedOn) yield return it;
+                    if (it.Tag == tag && it.IsAlive && it.IsActiveInHierarchy) yield return it;
 
         static IEnumerable<SceneObject> Below(SceneObject it) => it.Transform.Children.SelectMany(c => Below(c.Object)).Prepend(it);
     }

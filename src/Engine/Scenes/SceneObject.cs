@@ -32,7 +32,7 @@ public sealed class SceneObject : IDestroyable
                 return;
             }
             field = value;
-            foreach (var component in _components) (component as Collider)?.Change();
+            foreach (var component in _components) (component as Collider)?.MarkDirty();
         }
     }
 
@@ -76,9 +76,9 @@ public sealed class SceneObject : IDestroyable
         component.Serial = ++Serials.Value;
         _components.Add(component);
         component.OnAttached();
-        if (component.Calls.Collisions && !HearsCollisions)
+        if (component.Calls.Collisions && !HasCollisionCallback)
         {
-            HearsCollisions = true;
+            HasCollisionCallback = true;
             MarkCollidersChanged();
         }
         setUp?.Invoke(component);
@@ -94,16 +94,16 @@ public sealed class SceneObject : IDestroyable
     }
 
     /// <summary>The first match on this object or its descendants, depth first. Skips inactive objects by default.</summary>
-    public T? GetBelow<T>(bool inactive = false) where T : class
+    public T? GetInChildren<T>(bool inactive = false) where T : class
     {
         if (!inactive && !Active) return null;
         if (Get<T>() is { } own) return own;
         foreach (var child in Transform.ChildList)
-            if (child.Object.GetBelow<T>(inactive) is { } found) return found;
+            if (child.Object.GetInChildren<T>(inactive) is { } found) return found;
         return null;
     }
 
-    public T? GetAbove<T>() where T : class
+    public T? GetInParents<T>() where T : class
     {
         for (var t = Transform; t != null; t = t.Parent)
             if (t.Object.Get<T>() is { } found) return found;
@@ -126,7 +126,7 @@ public sealed class SceneObject : IDestroyable
         if (ActiveSelf == active) return;
         ActiveSelf = active;
         MarkCollidersChanged();
-        if (!Held) RefreshActive();
+        if (!IsBeingBuilt) RefreshActive();
     }
 
     /// <summary>IsAlive turns false at once; OnDisable and OnDestroy run at the end of the frame.</summary>
@@ -141,18 +141,18 @@ public sealed class SceneObject : IDestroyable
     public override string ToString() => Path;
 
     /// <summary>True until the outermost builder has returned; activation is deferred until then.</summary>
-    internal bool Held;
+    internal bool IsBeingBuilt;
 
     /// <summary>Whether a component on this object has a collision callback.</summary>
-    internal bool HearsCollisions { get; private set; }
+    internal bool HasCollisionCallback { get; private set; }
 
     /// <summary>Like <see cref="Active"/>, but already true while the object is being built.</summary>
-    internal bool IsSwitchedOn => ActiveSelf && Transform.Parent?.Object.IsSwitchedOn != false;
+    internal bool IsActiveInHierarchy => ActiveSelf && Transform.Parent?.Object.IsActiveInHierarchy != false;
 
     /// <summary>Colliders are registered before anything wakes, so a physics query in the first Wake finds them all.</summary>
     void MarkCollidersChanged()
     {
-        foreach (var component in _components) (component as Collider)?.Change();
+        foreach (var component in _components) (component as Collider)?.MarkDirty();
         foreach (var child in Transform.ChildList) child.Object.MarkCollidersChanged();
     }
 
@@ -189,7 +189,7 @@ public sealed class SceneObject : IDestroyable
         Scene.SetRoot(this, isRoot: parent == null);
         RefreshAlive();
         CallList.Resort();
-        if (!Held) RefreshActive();
+        if (!IsBeingBuilt) RefreshActive();
     }
 
     internal void MoveTo(Scene scene)
@@ -236,7 +236,7 @@ static class DeferredActivation
 
     public static void Run(SceneObject it, Action<SceneObject>? build) => Run(() =>
     {
-        it.Held = true;
+        it.IsBeingBuilt = true;
         Created.Value!.Add(it);
         build?.Invoke(it);
     });
@@ -263,7 +263,7 @@ static class DeferredActivation
         {
             Created.Value = null;
         }
-        foreach (var it in made) it.Held = false;
+        foreach (var it in made) it.IsBeingBuilt = false;
         foreach (var it in made) it.RefreshActive();
     }
 }

@@ -35,7 +35,7 @@ public sealed class Transform : IDestroyable
         {
             if (_localPosition == value || !ValueGuard.IsFinite(value, Object)) return;
             _localPosition = value;
-            Touch();
+            MarkDirty();
         }
     }
 
@@ -45,8 +45,8 @@ public sealed class Transform : IDestroyable
         set
         {
             if (_localRotation == value || !ValueGuard.IsFinite(value, Object)) return;
-            _localRotation = value.Normal();
-            Touch();
+            _localRotation = value.Normalized();
+            MarkDirty();
         }
     }
 
@@ -57,7 +57,7 @@ public sealed class Transform : IDestroyable
         {
             if (_localScale == value || !ValueGuard.IsFinite(value, Object)) return;
             _localScale = value;
-            Touch();
+            MarkDirty();
         }
     }
 
@@ -106,7 +106,7 @@ public sealed class Transform : IDestroyable
     public void LookAt(Vector3 point, Vector3? up = null)
     {
         var direction = point - Position;
-        if (direction.Normal() != Vector3.Zero) Rotation = Maths.LookRotation(direction, up);
+        if (direction.Normalized() != Vector3.Zero) Rotation = Maths.LookRotation(direction, up);
     }
 
     public Vector3 PointToWorld(Vector3 p) => Vector3.Transform(p, Matrix);
@@ -127,14 +127,14 @@ public sealed class Transform : IDestroyable
     public void SetParent(Transform? parent, bool keepWorldPose = true)
     {
         if (parent == Parent || Object.IsTornDown) return;
-        if (parent != null && parent.IsBelow(this)) throw new ArgumentException($"{Object.Path} can't be its own ancestor.");
+        if (parent != null && parent.IsSelfOrDescendantOf(this)) throw new ArgumentException($"{Object.Path} can't be its own ancestor.");
 
         var pose = Pose;
         var scale = Scale;
         Detach();
         Parent = parent;
         parent?._children.Add(this);
-        Touch();
+        MarkDirty();
         if (keepWorldPose)
         {
             var outer = parent?.Scale ?? Vector3.One;
@@ -143,10 +143,10 @@ public sealed class Transform : IDestroyable
         }
         Object.ParentChanged();
 
-        static float Divide(float size, float outer) => outer == 0 ? size : Maths.Near(size, outer) ? 1 : size / outer;
+        static float Divide(float size, float outer) => outer == 0 ? size : Maths.Approximately(size, outer) ? 1 : size / outer;
     }
 
-    public bool IsBelow(Transform other)
+    public bool IsSelfOrDescendantOf(Transform other)
     {
         for (var t = this; t != null; t = t.Parent)
             if (t == other) return true;
@@ -164,13 +164,13 @@ public sealed class Transform : IDestroyable
 
     internal void Detach() => Parent?._children.Remove(this);
 
-    void Touch()
+    void MarkDirty()
     {
         if (_dirty && _version != 0) return;
         _dirty = true;
         _version++;
         Moved?.Invoke();
-        foreach (var child in _children) child.Touch();
+        foreach (var child in _children) child.MarkDirty();
     }
 
     void Refresh()
@@ -188,7 +188,7 @@ public sealed class Transform : IDestroyable
         }
         _matrix *= Parent.Matrix;
         _position = _matrix.Translation;
-        _rotation = (Parent._rotation * _localRotation).Normal();
+        _rotation = (Parent._rotation * _localRotation).Normalized();
         _scale = Parent._scale * _localScale;
     }
 }

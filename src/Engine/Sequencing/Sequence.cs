@@ -21,7 +21,7 @@ public sealed class Sequence(string name = "")
     public float Duration => _duration
         ?? MathF.Max(_tracks.SelectMany(t => t.Clips).Max(c => (float?)c.End) ?? 0, _signals.Max(s => (float?)s.At) ?? 0);
 
-    public Sequence Lasting(float seconds)
+    public Sequence WithDuration(float seconds)
     {
         _duration = seconds;
         return this;

@@ -18,12 +18,12 @@ public sealed class CurveTrack : Track<CurveClip>;
 public class ControlClip : Clip<ControlClip.Behaviour>
 {
     public Exposed<SceneObject> Source;
-    public bool SearchBelow;
+    public bool SearchChildren;
 
     protected List<Director> FindDirectors(Director director)
     {
         if (Source.Resolve(director) is not { } source) return [];
-        return SearchBelow ? source.GetAll<Director>() : source.Get<Director>() is { } own ? [own] : [];
+        return SearchChildren ? source.GetAll<Director>() : source.Get<Director>() is { } own ? [own] : [];
     }
 
     public sealed class Behaviour : ClipBehaviour<ControlClip>

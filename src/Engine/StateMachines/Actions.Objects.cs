@@ -62,7 +62,7 @@ public sealed class MoveTo : FsmAction
         }
         _time += Clock.Step;
         var t = Seconds.Value > 0 ? Maths.Clamp01(_time / Seconds.Value) : 1;
-        var position = Vector3.Lerp(_from, _to, Maths.Smooth(t));
+        var position = Vector3.Lerp(_from, _to, Maths.SmoothStep(t));
         if (it.Get<Body>() is { IsKinematic: true } body) body.MovePosition(position);
         else it.Transform.Position = position;
         if (t >= 1) Finish(FinishEvent);

@@ -91,7 +91,7 @@ public abstract class RepeatingPhysicsAction : FsmAction
     protected abstract void Run();
 
     /// <summary>Per-step impulses and distances are authored for 50 steps a second; this factor converts them.</summary>
-    protected float Share => EveryFrame ? 50 * Clock.Step : 1;
+    protected float StepScale => EveryFrame ? 50 * Clock.Step : 1;
 }
 
 /// <summary>Evaluates a condition and sends one of two events.</summary>

@@ -2,25 +2,25 @@ namespace Game;
 
 public static partial class Const
 {
-    public static int LayerDefault => Layers.Named("Default");
-    public static int LayerPointable => Layers.Named("Pointable");
-    public static int LayerChargerLv2 => Layers.Named("ChargerLv2");
-    public static int LayerPlayer => Layers.Named("Player");
-    public static int LayerPlayerCamera => Layers.Named("PlayerCamera");
-    public static int LayerPlayerDiveInControl => Layers.Named("PlayerDiveInControl");
-    public static int LayerPlayerMoveable => Layers.Named("PlayerMoveable");
-    public static int LayerPartner => Layers.Named("Partner");
-    public static int LayerFetters => Layers.Named("Fetters");
-    public static int LayerSpirit => Layers.Named("Spirit");
-    public static int LayerSpiritObject => Layers.Named("SpiritObject");
-    public static int LayerBoss => Layers.Named("Boss");
-    public static int LayerPartnerHitTrigger => Layers.Named("PartnerHitTrigger");
-    public static int LayerUI => Layers.Named("UI");
-    public static int LayerEventSpotSnap => Layers.Named("EventSpotSnap");
-    public static int LayerBossBullet => Layers.Named("BossBullet");
-    public static int LayerPointableBullet => Layers.Named("PointableBullet");
-    public static int LayerShieldGimmick => Layers.Named("ShieldGimmick");
-    public static int LayerBossGimmick => Layers.Named("BossGimmick");
+    public static int LayerDefault => Layers.IndexOf("Default");
+    public static int LayerPointable => Layers.IndexOf("Pointable");
+    public static int LayerChargerLv2 => Layers.IndexOf("ChargerLv2");
+    public static int LayerPlayer => Layers.IndexOf("Player");
+    public static int LayerPlayerCamera => Layers.IndexOf("PlayerCamera");
+    public static int LayerPlayerDiveInControl => Layers.IndexOf("PlayerDiveInControl");
+    public static int LayerPlayerMoveable => Layers.IndexOf("PlayerMoveable");
+    public static int LayerPartner => Layers.IndexOf("Partner");
+    public static int LayerFetters => Layers.IndexOf("Fetters");
+    public static int LayerSpirit => Layers.IndexOf("Spirit");
+    public static int LayerSpiritObject => Layers.IndexOf("SpiritObject");
+    public static int LayerBoss => Layers.IndexOf("Boss");
+    public static int LayerPartnerHitTrigger => Layers.IndexOf("PartnerHitTrigger");
+    public static int LayerUI => Layers.IndexOf("UI");
+    public static int LayerEventSpotSnap => Layers.IndexOf("EventSpotSnap");
+    public static int LayerBossBullet => Layers.IndexOf("BossBullet");
+    public static int LayerPointableBullet => Layers.IndexOf("PointableBullet");
+    public static int LayerShieldGimmick => Layers.IndexOf("ShieldGimmick");
+    public static int LayerBossGimmick => Layers.IndexOf("BossGimmick");
 
     public const string TagStun = "Stun";
     public const string TagBulletUnhittable = "BulletUnhittable";

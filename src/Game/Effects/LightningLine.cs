@@ -84,7 +84,7 @@ sealed class LightningLine(LightningEffectManager manager)
     {
         Vector3 from = start.GetAnchorPosition(), to = end.GetAnchorPosition();
         start.GetNewLightningData(out var size, out var life);
-        if (size <= 0 || Maths.Near(Vector3.Distance(from, to), 0) || manager.Bolts?.Rent() is not { } line) return;
+        if (size <= 0 || Maths.Approximately(Vector3.Distance(from, to), 0) || manager.Bolts?.Rent() is not { } line) return;
 
         life = MathF.Max(life, 0.001f);
         var bolt = new Bolt { Line = line, From = from, To = to, Size = size, Life = life };
@@ -107,9 +107,9 @@ sealed class LightningLine(LightningEffectManager manager)
     {
         bolt.ShapeTimer = Rng.Range(manager._ShapeUpdateIntervalMinMax.X, manager._ShapeUpdateIntervalMinMax.Y);
         var span = bolt.To - bolt.From;
-        var step = span.Normal() * (bolt.Size * manager._SegmentScaleToWidth);
+        var step = span.Normalized() * (bolt.Size * manager._SegmentScaleToWidth);
         var view = (Camera.Main?.Transform.Position ?? default) - bolt.From;
-        var side = Vector3.Cross(view, span).Normal();
+        var side = Vector3.Cross(view, span).Normalized();
         if (side == Vector3.Zero) side = Camera.Main?.Transform.Up ?? Vector3.UnitY;
 
         var count = Math.Max(2, (int)MathF.Ceiling(span.Length() / step.Length()));

@@ -74,13 +74,13 @@ public sealed class ParticleAbsorber : Component
         if (_ParticleSystem.Alive() is not { } system || _TargetCenter.Alive() is not { } target) return;
         var lerpFactor = Maths.Clamp01(Clock.Delta * _EnableVelocityLerpSpeed);
         var control = Maths.Clamp01((_time / MathF.Max(_EnableInTime, 0.01f) - FullControlStart) / (1 - FullControlStart));
-        foreach (ref var particle in system.Living)
+        foreach (ref var particle in system.LiveParticles)
         {
             if (SpeedAt(Vector3.Distance(particle.Position, target.Position)) is not { } speed) continue;
             var direction = _TargetType == TargetType.Point
                 ? DirectionToPoint(target, particle.Position)
                 : DirectionToRing(target, particle.Position);
-            if (direction == Vector3.Zero && _DeadAfterReached) particle.Rest = 0;
+            if (direction == Vector3.Zero && _DeadAfterReached) particle.RemainingLife = 0;
             var wanted = direction * speed;
             particle.Velocity = _isBlendingIn ? Maths.Lerp(Maths.Lerp(particle.Velocity, wanted, lerpFactor), wanted, control) : wanted;
         }
@@ -98,7 +98,7 @@ public sealed class ParticleAbsorber : Component
     Vector3 DirectionToPoint(Transform target, Vector3 from)
     {
         var direction = target.Position - from;
-        return HasArrived(direction.Length(), 0) ? Vector3.Zero : direction.Normal();
+        return HasArrived(direction.Length(), 0) ? Vector3.Zero : direction.Normalized();
     }
 
     Vector3 DirectionToRing(Transform target, Vector3 from)
@@ -113,7 +113,7 @@ public sealed class ParticleAbsorber : Component
         var direction = inwards * (_HorizontalApproachSpeedScalar * SignedPow(radialError, _HorizontalApproachSpeedPower))
             + around * _OrbitSpeedScalar
             - Vector3.UnitY * (_VerticalApproachSpeedScalar * SignedPow(local.Y, _VerticalApproachSpeedPower));
-        return target.DirectionToWorld(direction.Normal());
+        return target.DirectionToWorld(direction.Normalized());
     }
 
     bool HasArrived(float radialError, float height) =>

@@ -66,7 +66,7 @@ public sealed class TrailBallEffect : Component
         if (_progress <= 1 || _mainBall == null || _MainCurveTarget.Alive() is not { } target) return;
         var from = Transform.Position;
         var to = target.Position;
-        var startHandle = from + (to - from).Normal() * _MainCurveStartAnchorLength;
+        var startHandle = from + (to - from).Normalized() * _MainCurveStartAnchorLength;
         var endHandle = to + target.Forward * _MainCurveEndAnchorLength;
         _curve = new Bezier(from, startHandle, endHandle, to);
         ScatterPreBalls();
@@ -112,7 +112,7 @@ public sealed class TrailBallEffect : Component
         var sum = 0f;
         foreach (ref var ball in _preBalls.AsSpan())
         {
-            ball.Direction = (Rng.OnSphere() + _PreBallStartVectorOffset).Normal();
+            ball.Direction = (Rng.OnSphere() + _PreBallStartVectorOffset).Normalized();
             ball.Size = Rng.Range(_PreBallRandomStartSize.X, _PreBallRandomStartSize.Y);
             sum += Rng.Range(0.1f, 1);
             ball.Begin = sum;
@@ -182,7 +182,7 @@ public sealed class TrailBallEffect : Component
         {
             Vector3 ab = Vector3.Lerp(A, B, t), bc = Vector3.Lerp(B, C, t), cd = Vector3.Lerp(C, D, t);
             Vector3 first = Vector3.Lerp(ab, bc, t), last = Vector3.Lerp(bc, cd, t);
-            return (Vector3.Lerp(first, last, t), (last - first).Normal());
+            return (Vector3.Lerp(first, last, t), (last - first).Normalized());
         }
 
         /// <summary>Approximates the arc length by summing chords.</summary>

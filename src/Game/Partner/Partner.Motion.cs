@@ -36,6 +36,6 @@ public sealed partial class Partner
 
     protected override void Wake()
     {
-        if (CheckInstance()) Animator = Object.GetBelow<Animator>(inactive: true)!;
+        if (CheckInstance()) Animator = Object.GetInChildren<Animator>(inactive: true)!;
     }
 }

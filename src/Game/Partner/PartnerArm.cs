@@ -37,7 +37,7 @@ public sealed class PartnerArm : Component
         Vector3 upper = _Arm.Position - _Forearm.Position, lower = _Hand.Position - _Forearm.Position;
         float a = upper.Length(), b = lower.Length();
         var reach = Math.Clamp(Vector3.Distance(_Arm.Position, wrist), MathF.Abs(a - b) + 0.01f, a + b - 0.001f);
-        var elbow = MathF.Acos((a * a + b * b - reach * reach) / (2 * a * b)) * Maths.Deg;
+        var elbow = MathF.Acos((a * a + b * b - reach * reach) / (2 * a * b)) * Maths.RadToDeg;
         _Forearm.Rotation = Maths.AngleAxis(elbow - Maths.Angle(upper, lower), Vector3.Cross(upper, lower)) * _Forearm.Rotation;
         _Arm.Rotation = Maths.FromTo(_Hand.Position - _Arm.Position, wrist - _Arm.Position) * _Arm.Rotation;
         _Hand.Rotation = rotation;

@@ -113,7 +113,7 @@ public sealed class SubtitleController : Component
     void Place(Transform eyes, Vector3 direction)
     {
         _direction = direction;
-        var (distance, scale) = BeforeTheEyes.Fit(eyes, _Distance);
+        var (distance, scale) = HeadUpPlacement.Fit(eyes, _Distance);
         _Text.Transform.SetPose(eyes.Position + direction * distance, Maths.LookRotation(direction));
         _Text.Transform.LocalScale = new Vector3(scale, scale, 1);
     }

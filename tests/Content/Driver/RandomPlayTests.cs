@@ -16,7 +16,7 @@ public sealed class RandomPlayTests : IDisposable
     readonly GameDriver _game = GameDriver.Enter("Test_Gimmicks");
     readonly Controls _controls;
 
-    public RandomPlayTests() => _controls = _game.SitDown();
+    public RandomPlayTests() => _controls = _game.UseDesktopControls();
 
     public void Dispose() => _game.Dispose();
 
@@ -50,7 +50,8 @@ public sealed class RandomPlayTests : IDisposable
         Player.Instance.WarpTo(entry.Position, entry.Rotation, releaseSpirit: true, setRestorePoint: true);
         _game.Run(seconds: 4);
         if (!Player.Instance.LeftHandDevice.IsHoldingDevice) _game.Press(KeyCode.G, frames: 6);
-        foreach (var (button, hand) in new[] { (KeyCode.MouseRight, Player.Instance.LeftHandDevice), (KeyCode.MouseLeft, Player.Instance.RightHandDevice) })
+        foreach (var (button, hand) in new[] { (KeyCode.MouseRight, Player.Instance.LeftHandDevice),
+            (KeyCode.MouseLeft, Player.Instance.RightHandDevice) })
         {
             Carries(button, hand);
             Shoots(button, hand);

@@ -5,7 +5,7 @@ public class MapLayoutTests
 {
     static readonly NavFilter Ground = new(NavMesh.Walkable, 0);
 
-    public static TheoryData<string> Maps => [.. Recipes.All.Select(r => r.Id)];
+    public static TheoryData<string> Maps => [.. MapRecipes.All.Select(r => r.Id)];
 
     /// <summary>
     /// First checks that no closed gate can be bypassed. Then opens all gates, as for a resumed save, and checks the partner's path
@@ -37,7 +37,7 @@ public class MapLayoutTests
             var end = starts[i + 1].Position;
             foreach (var point in new[] { areas[i]._PlayerStartPoint!, starts[i], areas[i]._FettersStartPoint! })
                 Assert.True(NavMeshUtils.HasNavMesh(point.Position, out _, Ground), $"{point.Object} is not on the ground");
-            var lift = areas[i].Object.GetBelow<Elevator>();
+            var lift = areas[i].Object.GetInChildren<Elevator>();
             var isConnected = lift == null
                 ? HasPath(start, end)
                 : HasPath(start, lift._CageObject.Transform.Position) && HasPath(lift._UpLocator.Transform.Position, end);
@@ -59,7 +59,7 @@ public class MapLayoutTests
     [Fact]
     public void Maps_have_two_secret_points()
     {
-        foreach (var parts in Recipes.All.GroupBy(r => Tables.Get<MapSO>("maps").Get(r.Id).StartMapId))
+        foreach (var parts in MapRecipes.All.GroupBy(r => Tables.Get<MapSO>("maps").Get(r.Id).StartMapId))
         {
             var found = new List<int>();
             foreach (var part in parts)

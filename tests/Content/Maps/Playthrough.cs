@@ -16,7 +16,7 @@ sealed class Playthrough : IDisposable
         Bot = CreatePlayer();
     }
 
-    public GameDriver Game { get; } = GameDriver.Boot();
+    public GameDriver Game { get; } = GameDriver.Boot().FailOnWarnings();
     public ScriptedPlayer Bot { get; private set; }
 
     public void Dispose() => Game.Dispose();
@@ -45,7 +45,7 @@ sealed class Playthrough : IDisposable
             _secretPointCount = 0;
             Bot.Choose("Next");
         }
-        WaitForMap(Recipes.NextMapId(recipe));
+        WaitForMap(MapRecipes.NextMapId(recipe));
         Assert.Empty(Game.Errors);
     }
 

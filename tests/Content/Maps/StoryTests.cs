@@ -10,7 +10,7 @@ public sealed class StoryTests
     [MemberData(nameof(Schemes))]
     public void From_the_title_through_every_map_and_back(ControlScheme controls)
     {
-        var walkthroughs = Array.ConvertAll(Recipes.All, Walkthrough.Of);
+        var walkthroughs = Array.ConvertAll(MapRecipes.All, Walkthrough.Of);
         using var run = new Playthrough(controls);
         run.OpenSaveSlot();
         foreach (var walkthrough in walkthroughs) run.Play(walkthrough);

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class NavAgentTests : Yard
+public sealed class NavAgentTests : EngineFixture
 {
     readonly NavAgent _agent;
 
@@ -28,7 +28,7 @@ public sealed class NavAgentTests : Yard
         Loop.Step();
         Assert.False(_agent.PathPending);
         Assert.InRange(_agent.RemainingDistance, 14.5f, 15.5f);
-        Assert.Equal(2, _agent.WantedVelocity.Length(), 4);
+        Assert.Equal(2, _agent.DesiredVelocity.Length(), 4);
         Run(0.5f);
         Assert.Equal(new Vector3(-5, 0.1f, -5), _agent.SimulatedPosition);
 
@@ -38,11 +38,11 @@ public sealed class NavAgentTests : Yard
             Assert.Contains(_agent.SteeringTarget, corners);
             // A gait that sways and does not quite follow.
             var sway = new Vector3(0.3f * MathF.Sin(i * 0.1f), 0, 0);
-            _agent.SimulatedPosition += (_agent.WantedVelocity + sway) * Clock.Delta;
+            _agent.SimulatedPosition += (_agent.DesiredVelocity + sway) * Clock.Delta;
             Loop.Step();
         }
         Assert.Equal(corners, _agent.Corners.ToArray());
-        Assert.Equal((0, Vector3.Zero), (_agent.RemainingDistance, _agent.WantedVelocity));
+        Assert.Equal((0, Vector3.Zero), (_agent.RemainingDistance, _agent.DesiredVelocity));
         Assert.Equal(new Vector3(-5, 0.1f, 5), _agent.SimulatedPosition, (a, b) => Vector3.Distance(a, b) < 0.05f);
     }
 

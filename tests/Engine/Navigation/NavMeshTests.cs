@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class NavMeshTests : Yard
+public sealed class NavMeshTests : EngineFixture
 {
     readonly NavPath _path = new();
 
@@ -45,7 +45,7 @@ public sealed class NavMeshTests : Yard
     public void Ramps_are_climbed_up_to_the_steepest_slope(float degrees, bool climbed)
     {
         var geometry = Floor();
-        var (rise, run) = MathF.SinCos(degrees * Maths.Rad);
+        var (rise, run) = MathF.SinCos(degrees * Maths.DegToRad);
         geometry.AddBox(new(run * 2, rise * 2 - 0.25f / run, 0), new(4, 0.5f, 3), Maths.Euler(0, 0, degrees));
         geometry.AddBox(new(run * 4 + 2, rise * 4 - 0.25f, 0), new(4, 0.5f, 3));
         NavMesh.Build(geometry);
@@ -119,7 +119,7 @@ public sealed class NavMeshTests : Yard
     {
         var geometry = Floor();
         geometry.AddBox(new(0, 0, 0), new(2, 0.02f, 16), area: 3);
-        geometry.AddBox(new(-6, 0, 0), new(2, 0.02f, 2), area: NavGeometry.Barred);
+        geometry.AddBox(new(-6, 0, 0), new(2, 0.02f, 2), area: NavGeometry.NotWalkable);
         NavMesh.Build(geometry);
 
         Assert.False(HasMesh(new(-6, 0, 0), NavMesh.AllAreas));
@@ -197,7 +197,7 @@ public sealed class NavMeshTests : Yard
                 }
                 from = hit.Position;
             }
-            foreach (var pillar in Scenes.Lasting.RootObjects.ToArray()) pillar.Destroy();
+            foreach (var pillar in Scenes.Persistent.RootObjects.ToArray()) pillar.Destroy();
             Loop.Step();
         }
 
@@ -261,9 +261,9 @@ public sealed class NavMeshTests : Yard
         }).Get<NavSurface>()!;
         Loop.Step();
         surface.Object.Child("Gate", o => o.Add(new BoxCollider { Size = new(1, 2, 60) }));
-        surface.Renew();
+        surface.BeginRebuild();
         var frames = 0;
-        for (; surface.IsRenewing; frames++)
+        for (; surface.IsRebuilding; frames++)
         {
             Assert.True(HasMesh(Vector3.Zero, NavMesh.AllAreas));
             Loop.Step();

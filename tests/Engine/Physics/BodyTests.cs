@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tests;
 
-public sealed class BodyTests : Yard
+public sealed class BodyTests : EngineFixture
 {
     static SceneObject Crate(Vector3 at, Action<Body>? set = null) => Make<BoxCollider>(at, more: o =>
     {
@@ -20,7 +20,7 @@ public sealed class BodyTests : Yard
         var crate = Crate(new(0, 2, 0));
         Make<BoxCollider>(new(5, 0.5f, 0), more: o => { o.Name = "Sleeper"; o.Add<Body>(); });
         Steps(200);
-        Near(new(0, 0.5f, 0), crate.Transform.Position, 0.02f);
+        AssertNear(new(0, 0.5f, 0), crate.Transform.Position, 0.02f);
         Assert.True(BodyOf(crate).IsSleeping);
         Assert.Equal(["hit BoxCollider", "rest BoxCollider"], Events(crate).Distinct());
         Assert.True(Events(crate).Count > 150, "a sleeper still rests on it");
@@ -31,7 +31,7 @@ public sealed class BodyTests : Yard
 
         floor.Transform.Position += new Vector3(0, -2, 0);
         Steps(120);
-        Near(new(0, -1.5f, 0), crate.Transform.Position, 0.02f);
+        AssertNear(new(0, -1.5f, 0), crate.Transform.Position, 0.02f);
     }
 
     public static TheoryData<string, Action<SceneObject>, float> Shapes => new()
@@ -54,7 +54,7 @@ public sealed class BodyTests : Yard
                 Freeze = Freeze.Rotation,
             }); shape(o); });
             Steps(100);
-            Near(new(x, height, 0.2f), it.Transform.Position, 0.03f);
+            AssertNear(new(x, height, 0.2f), it.Transform.Position, 0.03f);
         }
     }
 
@@ -67,8 +67,8 @@ public sealed class BodyTests : Yard
         while (Events(crate).Count == 0) Loop.Step();
         var fromCrate = crate.Get<ContactRecorder>()!.Last!;
         var fromFloor = floor.Get<ContactRecorder>()!.Last!;
-        Near(Vector3.UnitY, fromCrate.Points[0].Normal);
-        Near(-Vector3.UnitY, fromFloor.Points[0].Normal);
+        AssertNear(Vector3.UnitY, fromCrate.Points[0].Normal);
+        AssertNear(-Vector3.UnitY, fromFloor.Points[0].Normal);
         Assert.InRange(fromCrate.RelativeVelocity.Y, 4.9f, 6);
         Assert.Equal(BodyOf(crate), fromFloor.OtherBody);
         Assert.Equal(0, fromCrate.Points[0].Position.Y, 0.1f);
@@ -91,7 +91,7 @@ public sealed class BodyTests : Yard
         {
             spirit.Transform.Position += new Vector3(0.1f, 0, 0);
             Loop.Step();
-            if (Events(spirit) is ["hit Wall"]) Near(-Vector3.UnitX, spirit.Get<ContactRecorder>()!.Last!.Points[0].Normal);
+            if (Events(spirit) is ["hit Wall"]) AssertNear(-Vector3.UnitX, spirit.Get<ContactRecorder>()!.Last!.Points[0].Normal);
         }
         Assert.Equal(["hit Wall", "rest Wall", "leave Wall", "hit Core", "rest Core", "leave Core"], Events(spirit).Distinct());
     }
@@ -149,7 +149,7 @@ public sealed class BodyTests : Yard
         BodyOf(crate).AddExplosionForce(6, new(0, 0, -1), 2, mode);
         Assert.Equal(Vector3.Zero, BodyOf(crate).Velocity);
         Steps(1);
-        Near(new(speed, 0, speed), BodyOf(crate).Velocity);
+        AssertNear(new(speed, 0, speed), BodyOf(crate).Velocity);
 
         // The moment of inertia of a 1 m cube is its mass / 6.
         var turning = mode is ForceMode.Force or ForceMode.Impulse ? speed * 3 : speed / 2;
@@ -166,10 +166,10 @@ public sealed class BodyTests : Yard
             b.Velocity = new(1, 1, 0);
         });
         Steps(60);
-        Near(new(1, 0, 0), crate.Transform.Position, 0.01f);
+        AssertNear(new(1, 0, 0), crate.Transform.Position, 0.01f);
         crate.Transform.Position = new(10, 5, 0);
         Steps(60);
-        Near(new(11, 5, 0), crate.Transform.Position, 0.01f);
+        AssertNear(new(11, 5, 0), crate.Transform.Position, 0.01f);
     }
 
     [Fact]
@@ -184,9 +184,9 @@ public sealed class BodyTests : Yard
             Loop.Step();
         }
         Assert.Equal(new(2, 3, 0), lift.Transform.Position);
-        Near(new(2, 4, 0), crate.Transform.Position, 0.05f);
+        AssertNear(new(2, 4, 0), crate.Transform.Position, 0.05f);
         Steps(30);
-        Near(Vector3.Zero, BodyOf(lift).Velocity, 0);
+        AssertNear(Vector3.Zero, BodyOf(lift).Velocity, 0);
     }
 
     [Fact]
@@ -201,12 +201,12 @@ public sealed class BodyTests : Yard
             o.Child("Right", r => { r.Transform.LocalPosition = new(2, 0, 2); r.Add<SphereCollider>(); });
         });
         Steps(100);
-        Near(new(0, 0.5f, 0), barbell.Transform.Position, 0.02f);
-        Near(new(0, 0, 1), BodyOf(barbell).CenterOfMass);
+        AssertNear(new(0, 0.5f, 0), barbell.Transform.Position, 0.02f);
+        AssertNear(new(0, 0, 1), BodyOf(barbell).CenterOfMass);
 
         barbell.Transform.Find("Left")!.LocalPosition = new(-2, -0.3f, 0);
         Steps(100);
-        Near(new(0, 0.8f, 0), barbell.Transform.Position, 0.02f);
+        AssertNear(new(0, 0.8f, 0), barbell.Transform.Position, 0.02f);
 
         BodyOf(barbell).DetectCollisions = false;
         Assert.False(Physics.Ray(new(-2, 5, 0), -Vector3.UnitY, out var hit) && hit.Body != null);

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class CastTests : Yard
+public sealed class CastTests : EngineFixture
 {
     static readonly RayHit[] Hits = new RayHit[16];
 
@@ -20,8 +20,8 @@ public sealed class CastTests : Yard
         it.Transform.SetPose(new(10, 0, 3), Maths.Euler(0, 0, 180));
 
         Assert.True(Physics.Ray(new(0, 0, 3), Vector3.UnitX * 7, out var hit));
-        Near(new(9, 0, 3), hit.Point);
-        Near(-Vector3.UnitX, hit.Normal);
+        AssertNear(new(9, 0, 3), hit.Point);
+        AssertNear(-Vector3.UnitX, hit.Normal);
         Assert.Equal(9, hit.Distance, 1e-3);
 
         Assert.False(Physics.Ray(new(9.5f, 0, 3), Vector3.UnitX, out _));
@@ -47,8 +47,8 @@ public sealed class CastTests : Yard
         Assert.True(Physics.Sphere(new(0, 1, 0), 0.5f, Vector3.UnitX, out var hit));
         Assert.Equal(wall, hit.Collider!.Object);
         Assert.Equal(4, hit.Distance, 1e-3);
-        Near(new(4.5f, 1, 0), hit.Point);
-        Near(-Vector3.UnitX, hit.Normal);
+        AssertNear(new(4.5f, 1, 0), hit.Point);
+        AssertNear(-Vector3.UnitX, hit.Normal);
 
         Assert.Equal(2, Physics.SphereAll(new(4.2f, 0.4f, 0), 0.5f, Vector3.UnitX, 10, Hits));
         Assert.All(Hits[..2], h => Assert.Equal(0, h.Distance));
@@ -122,12 +122,12 @@ public sealed class CastTests : Yard
         var box = Make<BoxCollider>(new(1, 0, 0), c => c.Size = new(2)).Get<Collider>()!;
         var ball = Make<SphereCollider>(new(2.3f, 0, 0)).Get<Collider>()!;
         box.Transform.Rotation = Maths.Euler(0, 90, 0);
-        Near(new(2, 0.5f, 1), box.ClosestPoint(new(9, 0.5f, 7)), 1e-5f);
-        Near(new(1.5f, 0, 0), box.ClosestPoint(new(1.5f, 0, 0)), 0);
-        Near(new(2.3f, 0.5f, 0), ball.ClosestPoint(new(2.3f, 4, 0)), 1e-5f);
+        AssertNear(new(2, 0.5f, 1), box.ClosestPoint(new(9, 0.5f, 7)), 1e-5f);
+        AssertNear(new(1.5f, 0, 0), box.ClosestPoint(new(1.5f, 0, 0)), 0);
+        AssertNear(new(2.3f, 0.5f, 0), ball.ClosestPoint(new(2.3f, 4, 0)), 1e-5f);
         Assert.True(Physics.Penetration(ball, box, out var way, out var depth));
-        Near(Vector3.UnitX, way);
+        AssertNear(Vector3.UnitX, way);
         Assert.Equal(0.2f, depth, 1e-3f);
-        Near(new(1.8f, -0.5f, -0.5f), ball.Bounds.Min, 1e-5f);
+        AssertNear(new(1.8f, -0.5f, -0.5f), ball.Bounds.Min, 1e-5f);
     }
 }

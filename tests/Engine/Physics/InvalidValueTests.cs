@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class InvalidValueTests : Yard
+public sealed class InvalidValueTests : EngineFixture
 {
     static readonly Vector3 NaN = new(0, float.NaN, 0);
     static readonly Vector3 Infinite = new(float.PositiveInfinity, 0, 0);
@@ -39,7 +39,7 @@ public sealed class InvalidValueTests : Yard
         write(BodyOf(crate));
         Run(seconds: 2);
 
-        Near(new(0, 0.5f, 0), crate.Transform.Position, within: 0.02f);
+        AssertNear(new(0, 0.5f, 0), crate.Transform.Position, within: 0.02f);
         Assert.Equal(3, BodyOf(crate).Mass);
         var error = Assert.Single(Errors);
         Assert.Contains(member, error);

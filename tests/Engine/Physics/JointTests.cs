@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class JointTests : Yard
+public sealed class JointTests : EngineFixture
 {
     static SceneObject Crate(string name, Vector3 at, Action<Body>? set = null) =>
         Make<BoxCollider>(at, more: o => { o.Name = name; o.Add(set); });
@@ -15,7 +15,7 @@ public sealed class JointTests : Yard
         {
             Loop.Step();
             lowest = MathF.Min(lowest, crate.Transform.Position.Y);
-            Near(Vector3.Zero, crate.Transform.PointToWorld(new(-1, 0, 0)), 0.02f);
+            AssertNear(Vector3.Zero, crate.Transform.PointToWorld(new(-1, 0, 0)), 0.02f);
         }
         Assert.Equal(-1, lowest, 0.02f);
     }
@@ -35,7 +35,7 @@ public sealed class JointTests : Yard
         });
         var joint = tether.Add(new BallJoint { ConnectedBody = BodyOf(crate), ConnectedAnchor = Vector3.Zero, ConnectedMassScale = 25 });
         Steps(60);
-        Near(tether.Transform.Position, crate.Transform.Position, 0.02f);
+        AssertNear(tether.Transform.Position, crate.Transform.Position, 0.02f);
         Assert.Equal(-2 + 4 / 26f, crate.Transform.Position.X, 0.05f);
         Assert.True(joint.IsActiveAndEnabled);
     }
@@ -81,7 +81,7 @@ public sealed class JointTests : Yard
             Loop.Step();
         }
         Steps(180);
-        Near(new(2, 2, 5), crate.Transform.Position, 0.4f);
+        AssertNear(new(2, 2, 5), crate.Transform.Position, 0.4f);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class JointTests : Yard
             },
         });
         Steps(60);
-        Near(Vector3.Zero, crate.Transform.Position, 0.02f);
+        AssertNear(Vector3.Zero, crate.Transform.Position, 0.02f);
 
         BodyOf(crate).AddForce(new(0, -50, 0));
         Steps(1);
@@ -115,11 +115,11 @@ public sealed class JointTests : Yard
         var handle = Crate("Handle", new(0.6f, 0, 0), b => b.UseGravity = false);
         var joint = handle.Add(new FixedJoint { ConnectedBody = BodyOf(door) });
         Steps(30);
-        Near(new(0.6f, 0, 0), handle.Transform.Position);
+        AssertNear(new(0.6f, 0, 0), handle.Transform.Position);
 
         door.Transform.Position = new(0, 1, 0);
         Steps(30);
-        Near(new(0.6f, 1, 0), handle.Transform.Position, 0.02f);
+        AssertNear(new(0.6f, 1, 0), handle.Transform.Position, 0.02f);
 
         joint.Destroy();
         Steps(30);
@@ -132,7 +132,7 @@ public sealed class JointTests : Yard
         var flap = Crate("Flap", new(1, 0, 0));
         flap.Add(new HingeJoint { Anchor = new(-1, 0, 0), Axis = Vector3.UnitZ, UseLimits = true, Min = -20, Max = 20 });
         Steps(200);
-        Near(new(0, 0, -20), new(flap.Transform.Euler.X, flap.Transform.Euler.Y, flap.Transform.Euler.Z - 360), 0.5f);
-        Near(Vector3.Zero, flap.Transform.PointToWorld(new(-1, 0, 0)), 0.02f);
+        AssertNear(new(0, 0, -20), new(flap.Transform.Euler.X, flap.Transform.Euler.Y, flap.Transform.Euler.Z - 360), 0.5f);
+        AssertNear(Vector3.Zero, flap.Transform.PointToWorld(new(-1, 0, 0)), 0.02f);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class TriggerTests : Yard
+public sealed class TriggerTests : EngineFixture
 {
     static SceneObject Trigger(Vector3 at, bool active = true, Action<SceneObject>? more = null)
     {
@@ -123,7 +123,7 @@ public sealed class TriggerTests : Yard
             o.Name = "Bird";
             o.Layer = 9;
         });
-        Layers.SetMeet(0, 9, false);
+        Layers.SetCollision(0, 9, false);
         Physics.IgnorePair(ghost.Get<Collider>()!, rig.Get<Collider>()!);
         var field = Trigger(new(40, 0, 0));
         Make<BoxCollider>(new(40, 0, 0), more: o => o.Name = "Rock");

@@ -12,7 +12,7 @@ public sealed class MeshBuilderTests
             ("bevelled box", b => b.Box(new(1, 2, 3), 0.1f), 5.8f),
             ("prism", b => b.Prism(6, 1, 2, 0.1f), 5),
             ("cone", b => b.Cone(8, 1, 3), 2.8f),
-            ("ball", b => b.Ball(1, 12), 3.7f),
+            ("ball", b => b.Sphere(1, 12), 3.7f),
             ("dome", b => b.Dome(1, 12), 1.9f),
             ("beam", b => b.Beam(new(-2, 0, 0), new(2, 0, 0), new(0.5f, 0.5f), rise: 0.3f, flare: 1.2f, bevel: 0.05f), 1.1f),
             ("link", b => b.Link(1, 0.6f, 0.15f), 0.04f),

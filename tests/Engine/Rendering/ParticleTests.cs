@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class ParticleTests : Yard
+public sealed class ParticleTests : EngineFixture
 {
     static ParticleSystem Make(Action<ParticleSystem> set) => SceneObject.Create("Sparks").Add(set);
 
@@ -64,15 +64,15 @@ public sealed class ParticleTests : Yard
         });
         Run(0.1f);
         dust.SetCount(dust.Capacity);
-        foreach (ref var p in dust.Living)
+        foreach (ref var p in dust.LiveParticles)
         {
             p.Position = new Vector3(0, 3, 0);
-            p.Rest = 1;
+            p.RemainingLife = 1;
             p.Velocity = Vector3.UnitX * 60;
         }
-        dust.Living[2].Rest = 0;
+        dust.LiveParticles[2].RemainingLife = 0;
         Loop.Step();
         Assert.Equal(4, dust.Count);
-        foreach (var p in dust.Living) Assert.Equal(new Vector3(1, 3, 0), p.Position);
+        foreach (var p in dust.LiveParticles) Assert.Equal(new Vector3(1, 3, 0), p.Position);
     }
 }

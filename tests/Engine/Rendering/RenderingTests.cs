@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class RenderingTests : Yard
+public sealed class RenderingTests : EngineFixture
 {
     static readonly Mesh Wall = new MeshBuilder().Plate(1, 1).Build("Wall");
 
@@ -94,7 +94,7 @@ public sealed class RenderingTests : Yard
         AssertColor(new Color(1, 0, 0), CenterPixel());
         Assert.True(behind.IsShown);
 
-        static Texture Plain(Color color) => new("Plain", Image.Paint(2, 2, _ => color));
+        static Texture Plain(Color color) => new("Plain", Image.Generate(2, 2, _ => color));
     }
 
     [Theory]
@@ -117,7 +117,7 @@ public sealed class RenderingTests : Yard
         var wall = AddQuad(Color.White, 2, size: 0.3f);
         Loop.Step();
         Loop.Step();
-        _screen.UnseenTurn = new Vector2(10, 0);
+        _screen.PendingLookDegrees = new Vector2(10, 0);
         Assert.InRange(RenderedX(0.5f), -0.42f, -0.28f);
 
         wall.Transform.SetParent(Camera.Main!.Transform);
@@ -131,7 +131,7 @@ public sealed class RenderingTests : Yard
         _screen.Draw(blend);
         var image = _screen.Read();
         var lit = Enumerable.Range(0, 64).Where(x => image[x, 32].G > 0.99f && image[x, 32].B > 0.99f).ToArray();
-        return ((float)lit.Average() + 0.5f - 32) / 32 * 2 * MathF.Tan(37.5f * Maths.Rad);
+        return ((float)lit.Average() + 0.5f - 32) / 32 * 2 * MathF.Tan(37.5f * Maths.DegToRad);
     }
 
     [Fact]
@@ -161,7 +161,7 @@ public sealed class RenderingTests : Yard
     [Fact]
     public void Objects_outside_the_view_still_cast_shadows()
     {
-        new Weather { SunHeight = 45, SunYaw = 0 }.Apply();
+        new Weather { SunElevation = 45, SunYaw = 0 }.Apply();
         Camera.Main!.Transform.LocalEuler = new Vector3(90, 0, 0);
         Put(new Vector3(0, -3.5f, 0), new Vector3(20, 1, 20));
         var inSun = CenterPixel();

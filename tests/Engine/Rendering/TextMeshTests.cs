@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class TextMeshTests : Yard
+public sealed class TextMeshTests : EngineFixture
 {
     static TextMesh Make(string text, float width)
     {

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class VisibilityTests : Yard
+public sealed class VisibilityTests : EngineFixture
 {
     [Theory]
     [InlineData(0, 0, 5, true)]

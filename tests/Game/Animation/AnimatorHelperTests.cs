@@ -8,7 +8,7 @@ public sealed class AnimatorHelperTests : IDisposable
     {
         Loop.Begin();
         Log.Enabled = false;
-        Log.Heard += (_, text) => _messages.Add(text);
+        Log.MessageLogged += (_, text) => _messages.Add(text);
     }
 
     public void Dispose() => Loop.End();

@@ -45,7 +45,7 @@ public sealed class MathTests
 
         Loop.Begin();
         var errors = new List<string>();
-        Log.Heard += (_, text) => errors.Add(text);
+        Log.MessageLogged += (_, text) => errors.Add(text);
         Assert.Equal(3, LerpByType(3, 8, 0.5f, Easing.Type.Punch));
         Assert.Equal(3, LerpByType(3, 8, 0.5f, (Easing.Type)40));
         Assert.Equal(["Punchは未対応です", "40は未対応です"], errors);

@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class PhysicsUtilsTests : Yard
+public sealed class PhysicsUtilsTests : EngineFixture
 {
     const int All = -1;
 
@@ -62,7 +62,7 @@ public sealed class PhysicsUtilsTests : Yard
     [Fact]
     public void A_collision_mask_is_the_matrix_row_without_the_excluded_layers()
     {
-        Layers.SetMeet(3, 5, false);
+        Layers.SetCollision(3, 5, false);
         Assert.Equal(~(1 << 5), PhysicsUtils.GetCollisionLayerMask(3));
         Assert.Equal(~(1 << 5 | 1 << 7), PhysicsUtils.GetCollisionLayerMask(3, 7, 5));
     }
@@ -82,12 +82,12 @@ public sealed class PhysicsUtilsTests : Yard
             });
         });
         Steps(2);
-        Near(new(3, 4, 0), BodyOf(crate).Velocity);
-        Near(new(0, -0.4f, 0), BodyOf(crate).CenterOfMass);
+        AssertNear(new(3, 4, 0), BodyOf(crate).Velocity);
+        AssertNear(new(0, -0.4f, 0), BodyOf(crate).CenterOfMass);
 
         BodyOf(crate).Reset(resetCenterOfMass: true);
         Steps(200);
-        Near(Vector3.Zero, BodyOf(crate).CenterOfMass);
+        AssertNear(Vector3.Zero, BodyOf(crate).CenterOfMass);
         Assert.False(BodyOf(crate).IsSleeping);
     }
 }

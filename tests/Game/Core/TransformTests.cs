@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class TransformTests : Yard
+public sealed class TransformTests : EngineFixture
 {
     [Fact]
     public void Setting_one_axis_leaves_the_others()

@@ -36,7 +36,7 @@ public sealed class EventSpotTests : IDisposable
             map.Object.Child("Spot", o =>
             {
                 o.Transform.SetPose(SpotPosition, Maths.Euler(0, 90, 0));
-                var spot = EventPlace.Build(o, (m, s) =>
+                var spot = EventSpotBuilder.Build(o, (m, s) =>
                 {
                     m.State("Play", new Call(PlaySounds), new WaitTime { Seconds = 2 }).Then("End");
                     m.State("End", new Call(StopSounds), new EventSpotEndEvent { EventSpot = s });

@@ -7,7 +7,7 @@ public sealed class OptionMenuTests : IDisposable
 
     public OptionMenuTests()
     {
-        _desk = _game.SitDown();
+        _desk = _game.UseDesktopControls();
         Player.Instance.SetDefaultHandType(Player.HandType.HandDevice);
         Player.Instance.SetPlayerOptionEnabled(true);
         _game.Step();
@@ -76,7 +76,7 @@ public sealed class OptionMenuTests : IDisposable
     public void A_click_is_heard_at_once_and_not_after_the_menu_has_closed()
     {
         var clicks = new List<AudioSource>();
-        Audio.Began += source =>
+        Audio.Started += source =>
         {
             if (source.Clip!.Name == "SE_UI_PRESS") clicks.Add(source);
         };

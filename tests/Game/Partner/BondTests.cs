@@ -15,7 +15,7 @@ public sealed class BondTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    bool IsSeen => _game.The<Game.Effect.PlayerEyeEffectManager>()._EyeEffectMeshRenderer!.Values.IsOn("LINK_EFFECT_ON");
+    bool IsSeen => _game.The<Game.Effect.PlayerEyeEffectManager>()._EyeEffectMeshRenderer!.Values.IsKeywordOn("LINK_EFFECT_ON");
     bool IsHeard => Loops > _baselineLoops;
     static int Loops => SoundManager.Instance.GetLoopSoundHandles([]);
 

@@ -9,7 +9,7 @@ public static class GatePiece
         kit.Put("Gate", at, yaw, o =>
         {
             foreach (var side in Sides) AddSolidBox(o, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f));
-            kit.Show(o, m => AddGate(m, kit.Look, width, height));
+            kit.AddStaticMesh(o, m => AddGate(m, kit.Palette, width, height));
         });
 
     internal static void AddGate(MeshBuilder m, Palette palette, float width, float height)

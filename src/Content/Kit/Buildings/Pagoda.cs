@@ -9,7 +9,7 @@ public static class PagodaPiece
         kit.Put("Pagoda", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, floors * width * 0.3f, 0), new Vector3(width, floors * width * 0.6f, width));
-            kit.Show(o, m => AddPagoda(m, kit.Look, width, floors));
+            kit.AddStaticMesh(o, m => AddPagoda(m, kit.Palette, width, floors));
         });
 
     /// <summary>Tiers that shrink towards the top, with a golden spire.</summary>

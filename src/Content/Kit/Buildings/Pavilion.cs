@@ -11,12 +11,12 @@ public static class PavilionPiece
             foreach (var x in Sides)
                 foreach (var z in Sides)
                     AddSolidBox(o, new Vector3(x * width / 2, height / 2, z * depth / 2), new Vector3(0.3f, height, 0.3f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.75f);
+                m.Paper(kit.Palette.Stone * 0.75f);
                 foreach (var x in Sides)
                     foreach (var z in Sides) m.At(x * width / 2, 0, z * depth / 2).Prism(8, 0.3f, 0.22f, 0.05f);
-                m.Lacquer(kit.Look.Accent);
+                m.Lacquer(kit.Palette.Accent);
                 foreach (var x in Sides)
                 {
                     foreach (var z in Sides) m.At(x * width / 2, 0.2f, z * depth / 2).Prism(8, 0.15f, height - 0.2f);
@@ -24,7 +24,7 @@ public static class PavilionPiece
                     m.At(0, height - 0.12f, x * depth / 2).Box(new Vector3(width + 0.7f, 0.2f, 0.16f), 0.02f);
                 }
                 Roofing.AddRoof(m.From(new Vector3(0, height, 0)), width + 1.7f, depth + 1.7f);
-                AddCeiling(m, kit.Look, width + 1.3f, depth + 1.3f);
+                AddCeiling(m, kit.Palette, width + 1.3f, depth + 1.3f);
             });
         });
 

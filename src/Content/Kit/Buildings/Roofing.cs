@@ -15,6 +15,6 @@ static class Roofing
         m.Paper(Palette.Ink * 1.5f).Beam(new(-ridge - 0.1f, height, 0), new(ridge + 0.1f, height, 0), new(0.16f, 0.2f), 0.1f, 1.2f, 0.02f);
         m.Paper(Palette.Gold);
         foreach (var x in Sides)
-            foreach (var z in Sides) m.At(x * width / 2, lift + 0.02f, z * depth / 2).Ball(0.09f, 6);
+            foreach (var z in Sides) m.At(x * width / 2, lift + 0.02f, z * depth / 2).Sphere(0.09f, 6);
     }
 }

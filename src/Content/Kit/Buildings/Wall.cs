@@ -12,19 +12,19 @@ public static class WallPiece
         {
             o.Tag = Const.TagGrabbableRotateWall;
             AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.36f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.78f);
+                m.Paper(kit.Palette.Stone * 0.78f);
                 for (var x = -width / 2; x < width / 2 - 0.01f;)
                 {
-                    var stone = MathF.Min(m.Roll(0.6f, 1.1f), width / 2 - x);
-                    m.At(x + stone / 2, 0.24f, 0).Box(new Vector3(stone - 0.02f, 0.48f + m.Roll(-0.05f, 0.05f), 0.46f), 0.04f);
+                    var stone = MathF.Min(m.RandomRange(0.6f, 1.1f), width / 2 - x);
+                    m.At(x + stone / 2, 0.24f, 0).Box(new Vector3(stone - 0.02f, 0.48f + m.RandomRange(-0.05f, 0.05f), 0.46f), 0.04f);
                     x += stone;
                 }
-                m.Paper(Color.Lerp(kit.Look.Stone, Color.White, 0.45f))
+                m.Paper(Color.Lerp(kit.Palette.Stone, Color.White, 0.45f))
                     .At(0, height / 2 + 0.1f, 0).Box(new Vector3(width, height - 0.4f, 0.24f));
                 var posts = Math.Max((int)MathF.Round(width / 2.4f), 1);
-                m.Lacquer(kit.Look.Accent * 0.8f);
+                m.Lacquer(kit.Palette.Accent * 0.8f);
                 for (var i = 0; i <= posts; i++) m.At((i / (float)posts - 0.5f) * (width - 0.2f), 0.4f, 0).Prism(4, 0.2f, height - 0.45f);
                 var end = new Vector3(width / 2 + 0.12f, height - 0.03f, 0);
                 m.Lacquer(Palette.Ink).At(0, 0, 0).Beam(end with { X = -end.X }, end, new(0.8f, 0.07f), bevel: 0.02f);
@@ -36,7 +36,7 @@ public static class WallPiece
     /// Walls on both sides of a gate, so that it cannot be bypassed. <paramref name="from"/> and <paramref name="to"/> are distances from
     /// the gate's centre.
     /// </summary>
-    public static void Flank(this Kit kit, Vector3 gate, float from, float to, float height)
+    public static void FlankingWalls(this Kit kit, Vector3 gate, float from, float to, float height)
     {
         foreach (var side in Sides) kit.Wall(gate + new Vector3(side * (from + to) / 2, 0, 0), to - from, height);
     }

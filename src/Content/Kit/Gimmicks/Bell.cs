@@ -9,9 +9,9 @@ public static class BellPiece
     {
         var height = 1.3f + size * 0.5f;
         AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(0.5f * size, height, 0.3f));
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
-            m.Lacquer(kit.Look.Accent);
+            m.Lacquer(kit.Palette.Accent);
             foreach (var side in Sides) m.At(side * 0.42f * size, 0, 0).Prism(6, 0.05f, height);
             m.Lacquer(Palette.Ink)
                 .At(0, 0, 0).Beam(new(-0.55f * size, height, 0), new(0.55f * size, height, 0), new(0.12f, 0.1f), 0.06f, 1.3f, 0.02f);

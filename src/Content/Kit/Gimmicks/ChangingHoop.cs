@@ -9,12 +9,12 @@ public static class ChangingHoopPiece
     public static SceneObject ChangingHoop(this Kit kit, Vector3 at, float yaw, SpiritType from, SpiritType to, float radius = 0.75f) =>
         kit.Put("ChangingHoop", at, yaw, o =>
         {
-            Trigger(o, default, new Vector3(radius * 1.7f, radius * 1.7f, 0.4f));
-            kit.Show(o, m =>
+            AddTriggerBox(o, default, new Vector3(radius * 1.7f, radius * 1.7f, 0.4f));
+            kit.AddStaticMesh(o, m =>
             {
                 m.Lacquer(Palette.Ink).At(0, 0, 0, new Vector3(90, 0, 0));
                 SpiritShapes.AddRing(m, radius, 0.1f, 0.14f, 24);
-                m.Lacquer(kit.Look.Accent).At(0, -at.Y, 0).Prism(8, 0.24f, 0.14f, 0.03f)
+                m.Lacquer(kit.Palette.Accent).At(0, -at.Y, 0).Prism(8, 0.24f, 0.14f, 0.03f)
                     .At(0, 0.1f - at.Y, 0).Prism(8, 0.07f, at.Y - radius - 0.06f);
                 AddElementMarks(m, SpiritElement.Of(from).Color, radius, -1);
                 AddElementMarks(m, SpiritElement.Of(to).Color, radius, 1);

@@ -11,18 +11,18 @@ public static class DoorPiece
         {
             foreach (var side in Sides)
                 AddSolidBox(o, new Vector3(side * (width / 2 + 0.2f), height / 2, 0), new Vector3(0.4f, height, 0.5f));
-            kit.Show(o, m => AddDoorway(m, kit.Look, width, height));
+            kit.AddStaticMesh(o, m => AddDoorway(m, kit.Palette, width, height));
             SceneObject[] leaves = [.. Sides.Select(side => o.Child("Leaf", leaf =>
             {
                 leaf.Transform.LocalPosition = new Vector3(side * width / 4, 0, 0);
                 AddKinematicBox(leaf, new Vector3(0, height / 2, 0), new Vector3(width / 2, height, 0.14f));
-                kit.AddSharedMesh(leaf, $"Leaf {width} {height} {side}", m => AddLeaf(m, kit.Look, width / 2, height, -side));
+                kit.AddSharedMesh(leaf, $"Leaf {width} {height} {side}", m => AddLeaf(m, kit.Palette, width / 2, height, -side));
             }))];
             AddOnOffStateMachine(o, on: Slide(width * 0.73f), off: Slide(width / 4));
 
             FsmAction[] Slide(float offset) =>
             [
-                Sound(o, "SE_MAP_DOOR"),
+                PlaySound(o, "SE_MAP_DOOR"),
                 .. leaves.Select((leaf, i) => MoveLocal(leaf, new Vector3(Sides[i] * offset, 0, 0), seconds: 1.6f)),
             ];
         });

@@ -25,7 +25,7 @@ public static class ElevatorPiece
                 // Thin bars instead of walls, so that the player can point at objects through the sides.
                 foreach (var side in Sides)
                     foreach (var y in CageBarHeights) AddSolidBox(c, new Vector3(side * 1.2f, y, 0), new Vector3(0.08f, 0.08f, 2.4f));
-                kit.AddSharedMesh(c, "Cage", m => AddCage(m, kit.Look));
+                kit.AddSharedMesh(c, "Cage", m => AddCage(m, kit.Palette));
             });
             var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
             // A player who steps out during the fade is put back here rather than left in mid-air.

@@ -49,8 +49,8 @@ public static class GimmickParts
 
     /// <summary>Adds a shared mesh that glows in the palette's light colour.</summary>
     public static MeshRenderer AddEmissiveMesh(this Kit kit, SceneObject o, string name, Action<MeshBuilder> shape) =>
-        o.Show(kit.SharedMesh(name, m => shape(m.Paper(kit.Look.Light))),
-            new Material("Light", Color.White * 0.4f) { Emission = kit.Look.Light });
+        o.AddShadowlessMesh(kit.SharedMesh(name, m => shape(m.Paper(kit.Palette.Light))),
+            new Material("Light", Color.White * 0.4f) { Emission = kit.Palette.Light });
 
     /// <summary>Drives the renderers' emission by the animator's curve.</summary>
     public static void AnimateEmission(Animator animator, params Renderer[] renderers) =>

@@ -9,19 +9,19 @@ public static class GoalPiece
         kit.Put("Goal", at, yaw, o =>
         {
             // Deep enough that a warp cannot jump over it.
-            Trigger(o, new Vector3(0, height / 2, 1.2f), new Vector3(width - 0.5f, height, 3.2f));
+            AddTriggerBox(o, new Vector3(0, height / 2, 1.2f), new Vector3(width - 0.5f, height, 3.2f));
             foreach (var side in Sides)
                 o.Child("Post", p => AddSolidBox(p, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f)));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                GatePiece.AddGate(m, kit.Look, width, height);
+                GatePiece.AddGate(m, kit.Palette, width, height);
                 // Glowing streamers hang from the beam.
                 const int Count = 11;
                 for (var i = 0; i < Count; i++)
                 {
-                    var length = height * 0.74f * m.Roll(0.7f, 1);
-                    m.Paper(Color.Lerp(kit.Look.Accent, Palette.Gold, m.Roll(0.4f, 1)), 0.7f);
-                    m.At(((i + 0.5f) / Count - 0.5f) * (width - 0.5f), height * 0.78f - length / 2, m.Roll(-0.05f, 0.05f))
+                    var length = height * 0.74f * m.RandomRange(0.7f, 1);
+                    m.Paper(Color.Lerp(kit.Palette.Accent, Palette.Gold, m.RandomRange(0.4f, 1)), 0.7f);
+                    m.At(((i + 0.5f) / Count - 0.5f) * (width - 0.5f), height * 0.78f - length / 2, m.RandomRange(-0.05f, 0.05f))
                         .Box(new Vector3(0.05f, length, 0.02f));
                 }
             });

@@ -13,14 +13,14 @@ public static class GongPiece
     /// A bronze disc that activates its targets when a spirit hits it. With an element it accepts only that one, and shows a barrier
     /// against the others.
     /// </summary>
-    public static SceneObject Gong(this Kit kit, Vector3 at, float yaw, SpiritType? element, params SceneObject[] others) =>
+    public static SceneObject Gong(this Kit kit, Vector3 at, float yaw, SpiritType? element, params SceneObject[] opens) =>
         kit.Put("Gong", at, yaw, o =>
         {
             const float Height = 1.6f;
             const float Radius = 0.8f;
             MakeSpiritTarget(o);
             AddSolidBox(o, new Vector3(0, Height, 0), new Vector3(Radius * 1.8f, Radius * 1.8f, 0.12f));
-            kit.Show(o, m => AddGongStand(m, kit.Look, Height, Radius));
+            kit.AddStaticMesh(o, m => AddGongStand(m, kit.Palette, Height, Radius));
             var animator = o.Add<Animator>();
             kit.AddSharedMesh(animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object, $"Gong {element}", m =>
                 AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
@@ -30,9 +30,9 @@ public static class GongPiece
             string EventFor(SpiritType type) => element is { } only && only != type ? "WRONG" : "STRUCK";
             o.Add<StateMachine>(m =>
             {
-                m.State("Still", HearSpirit(EventFor)).On("STRUCK", "Sound").On("WRONG", "Ward");
-                m.State("Sound", Sound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" },
-                    Tell(Activate, others)).Then("Still");
+                m.State("Still", OnSpiritHit(EventFor)).On("STRUCK", "Sound").On("WRONG", "Ward");
+                m.State("Sound", PlaySound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" },
+                    SendEventTo(Activate, opens)).Then("Still");
                 m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),
                     o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
             });
@@ -69,7 +69,7 @@ public static class GongPiece
         var disc = controller.Layer("Disc");
         disc.AnyState.To("Swing").When("Strike").Over(0.05f);
         disc.State("Still", new AnimationClip(1));
-        disc.State("Swing", new AnimationClip(4, p => p.Turn("Disc", 17 * MathF.Exp(-1.1f * p.Time) * MathF.Sin(p.Time * 5))))
+        disc.State("Swing", new AnimationClip(4, p => p.Rotate("Disc", 17 * MathF.Exp(-1.1f * p.Time) * MathF.Sin(p.Time * 5))))
             .To("Still").Over(0.2f);
         return controller;
     }

@@ -12,9 +12,9 @@ public static class LampPiece
     public static SceneObject Lamp(this Kit kit, Vector3 at, float height = 1.1f) => kit.Put("Lamp", at, 0, o =>
     {
         AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(0.3f, height, 0.3f));
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.75f).Prism(6, 0.2f, 0.12f, 0.03f)
+            m.Paper(kit.Palette.Stone * 0.75f).Prism(6, 0.2f, 0.12f, 0.03f)
                 .Lacquer(Palette.Ink).At(0, 0.1f, 0).Prism(6, 0.035f, height - 0.35f);
             m.At(0, height - 0.29f, 0).Prism(8, 0.1f, 0.05f).At(0, height + 0.05f, 0).Prism(8, 0.1f, 0.05f);
         });
@@ -25,7 +25,7 @@ public static class LampPiece
                 m.Lathe(8, new(0.1f, 0), new(0.18f, 0.07f), new(0.2f, 0.15f), new(0.18f, 0.23f), new(0.1f, 0.3f)));
             light.Values.Set("_EmissionScale", UnlitEmission);
         });
-        AddOnOffStateMachine(o, [Sound(o, "SE_MAP_LAMP"), SetEmission(paper, 1)], [SetEmission(paper, UnlitEmission)]);
+        AddOnOffStateMachine(o, [PlaySound(o, "SE_MAP_LAMP"), SetEmission(paper, 1)], [SetEmission(paper, UnlitEmission)]);
     });
 
     /// <summary>An action that sets the emission scale of a lamp.</summary>

@@ -9,27 +9,27 @@ public static class LeverPiece
     internal static readonly AnimatorController Controller = MakeController();
 
     /// <summary>A lever that a hand pulls from a distance. Each pull toggles its targets.</summary>
-    public static SceneObject Lever(this Kit kit, Vector3 at, float yaw = 0, params SceneObject[] others) => kit.Put("Lever", at, yaw, o =>
+    public static SceneObject Lever(this Kit kit, Vector3 at, float yaw = 0, params SceneObject[] opens) => kit.Put("Lever", at, yaw, o =>
     {
         o.Layer = Const.LayerPointable;
         AddSolidBox(o, new Vector3(0, 0.6f, 0), new Vector3(0.5f, 1.2f, 0.5f));
         o.Add(new NavObstacle { Radius = 0.3f });
-        kit.Show(o, m =>
-            m.Paper(kit.Look.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
+        kit.AddStaticMesh(o, m =>
+            m.Paper(kit.Palette.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
         var animator = o.Add<Animator>();
         var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;
         kit.AddSharedMesh(arm, "Arm", m => m.Lacquer(Palette.Ink).Prism(6, 0.035f, 0.6f));
         var knob = arm.Child("Knob", k => k.Transform.LocalPosition = new Vector3(0, 0.64f, 0));
         animator.Controller = Controller;
-        AnimateEmission(animator, kit.AddEmissiveMesh(knob, "Knob", m => m.Ball(0.1f, 8)));
+        AnimateEmission(animator, kit.AddEmissiveMesh(knob, "Knob", m => m.Sphere(0.1f, 8)));
 
         var stateMachine = o.Add<StateMachine>(m =>
         {
             m.State("Off").On("PULL", "TurnOn");
-            m.State("TurnOn", Sound(o, "SE_MAP_LEVER"), Tell(Activate, others),
+            m.State("TurnOn", PlaySound(o, "SE_MAP_LEVER"), SendEventTo(Activate, opens),
                 new SetAnimatorBool { Parameter = "Active" }).Then("On");
             m.State("On").On("PULL", "TurnOff");
-            m.State("TurnOff", Sound(o, "SE_MAP_LEVER"), Tell(Deactivate, others),
+            m.State("TurnOff", PlaySound(o, "SE_MAP_LEVER"), SendEventTo(Deactivate, opens),
                 new SetAnimatorBool { Parameter = "Active", Value = false }).Then("Off");
         });
         o.Add<Lever>(l =>
@@ -49,7 +49,8 @@ public static class LeverPiece
         AnimatedEmission.AddLayer(controller, "PointEmissionState", Shining(0.3f), Shining(0.6f), Shining(1));
         return controller;
 
-        static AnimationClip Leaning(float degrees) => new AnimationClip(1, p => p.Turn("Arm", 0, 0, degrees)).Looping();
-        static AnimationClip Shining(float strength) => new AnimationClip(1, p => p.Drive(AnimatedEmission.CurveName, strength)).Looping();
+        static AnimationClip Leaning(float degrees) => new AnimationClip(1, p => p.Rotate("Arm", 0, 0, degrees)).Looping();
+        static AnimationClip Shining(float strength) =>
+            new AnimationClip(1, p => p.SetCurve(AnimatedEmission.CurveName, strength)).Looping();
     }
 }

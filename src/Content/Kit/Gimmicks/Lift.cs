@@ -15,16 +15,16 @@ public static class LiftPiece
         var elevator = kit.Elevator(at, rise, yaw, ahead);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
-            Trigger(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
-            kit.Show(r, m => SealPiece.AddSocket(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
+            AddTriggerBox(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
+            kit.AddStaticMesh(r, m => SealPiece.AddSocket(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForRiders { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
-                m.State("Rise", Tell(Activate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Arrived");
+                m.State("Rise", SendEventTo(Activate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Arrived");
                 m.State("Arrived", Leaving()).On("LEFT", "Above");
                 m.State("Above", new WaitForRiders { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
-                m.State("Sink", Tell(Deactivate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Back");
+                m.State("Sink", SendEventTo(Deactivate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
             });
         });

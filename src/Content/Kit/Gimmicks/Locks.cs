@@ -13,7 +13,7 @@ public static class LocksPiece
         var counter = kit.Put("Count", at).Add<StateMachine>(m =>
         {
             for (var i = count; i > 0; i--) m.State($"Left{i}").On("LIT", $"Left{i - 1}").On("OUT", $"Left{Math.Min(i + 1, count)}");
-            m.State("Left0", Tell("OPEN", m.Object), Tell(Activate, [door]));
+            m.State("Left0", SendEventTo("OPEN", m.Object), SendEventTo(Activate, [door]));
         });
         // The lamps alternate between left and right, working outwards.
         Vector3 Position(int i) => at + new Vector3(Sides[i % 2] * (width / 2 + 0.9f + i / 2 * 0.8f), 0, -0.7f);
@@ -21,9 +21,9 @@ public static class LocksPiece
         {
             const float Height = 2.3f;
             AddSolidBox(o, new Vector3(0, Height / 2, 0), new Vector3(0.2f, Height, 0.2f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.75f).Prism(6, 0.22f, 0.14f, 0.03f)
+                m.Paper(kit.Palette.Stone * 0.75f).Prism(6, 0.22f, 0.14f, 0.03f)
                     .Lacquer(Palette.Ink).At(0, 0.1f, 0).Prism(6, 0.05f, Height);
                 m.At(0, Height + 0.06f, -0.16f).Box(new Vector3(0.06f, 0.06f, 0.5f), 0.015f);
             });
@@ -34,9 +34,9 @@ public static class LocksPiece
             o.Add<StateMachine>(m =>
             {
                 m.State("Dark").On(Activate, "Lit");
-                m.State("Lit", Sound(o, "SE_MAP_LAMP"), LampPiece.SetEmission(paper, 1), Tell("LIT", counter.Object))
+                m.State("Lit", PlaySound(o, "SE_MAP_LAMP"), LampPiece.SetEmission(paper, 1), SendEventTo("LIT", counter.Object))
                     .On(Deactivate, "Out").On("OPEN", "Done");
-                m.State("Out", LampPiece.SetEmission(paper, LampPiece.UnlitEmission), Tell("OUT", counter.Object)).Then("Dark");
+                m.State("Out", LampPiece.SetEmission(paper, LampPiece.UnlitEmission), SendEventTo("OUT", counter.Object)).Then("Dark");
                 m.State("Done");
             });
             o.Transform.SetParent(counter.Transform);

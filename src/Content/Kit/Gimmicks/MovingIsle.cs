@@ -13,7 +13,7 @@ public static class MovingIslePiece
         kit.Put("MovingIsle", at, 0, o =>
         {
             o.Tag = Const.TagGround;
-            kit.AddDynamicMesh(o, m => o.Add(new HullCollider { Mesh = new IsleShape(m, kit.Look, width, depth).Build() }));
+            kit.AddDynamicMesh(o, m => o.Add(new HullCollider { Mesh = new IsleShape(m, kit.Palette, width, depth).Build() }));
             o.Add(new FloatingIsland { _EffectRoots = [o.Child("Dust", d => kit.AddDust(d, width, depth))] });
             var dock = kit.Put("Dock", to);
             o.Add<StateMachine>(m =>
@@ -39,7 +39,7 @@ public static class MovingIslePiece
         o.Transform.LocalPosition = new Vector3(0, -1, 0);
         o.Add(new ParticleSystem
         {
-            Materials = [Surfaces.Scraps],
+            Materials = [Surfaces.Particles],
             Shape = EmitterShape.Box,
             Extent = new Vector3(width * 0.45f, 0.3f, depth * 0.45f),
             Rate = 40,
@@ -49,7 +49,7 @@ public static class MovingIslePiece
             Size = new(0.03f, 0.1f),
             Spin = new(-200, 200),
             Force = new Vector3(0, -3, 0),
-            ColorOverLife = Gradient.Between(kit.Look.Clay, kit.Look.Clay.WithAlpha(0)),
+            ColorOverLife = Gradient.Between(kit.Palette.Clay, kit.Palette.Clay.WithAlpha(0)),
         });
     }
 }

@@ -8,14 +8,14 @@ public static class PlatePiece
     /// A pressure plate whose targets are active while it is held down. It needs a body of at least the given mass or, with mass 0, the
     /// player or the fetters.
     /// </summary>
-    public static SceneObject Plate(this Kit kit, Vector3 at, float mass, params SceneObject[] others) => kit.Put("Plate", at, 0, o =>
+    public static SceneObject Plate(this Kit kit, Vector3 at, float mass, params SceneObject[] opens) => kit.Put("Plate", at, 0, o =>
     {
-        Trigger(o, new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f));
-        kit.Show(o, m => m.Paper(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
+        AddTriggerBox(o, new Vector3(0, 0.25f, 0), new Vector3(1.1f, 0.4f, 1.1f));
+        kit.AddStaticMesh(o, m => m.Paper(Palette.Ink).At(0, 0.015f, 0).Box(new Vector3(1.5f, 0.05f, 1.5f), 0.02f));
         var stone = o.Child("Stone", s => kit.AddSharedMesh(s, mass > 0 ? "PlateForThings" : "PlateForPeople", m =>
         {
-            m.Paper(kit.Look.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f);
-            m.Lacquer(kit.Look.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
+            m.Paper(kit.Palette.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f);
+            m.Lacquer(kit.Palette.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
         }).CastsShadow = false);
         // An object held by the magnet does not press the plate, but its exit still counts.
         AdvancedTriggerEvent OnContact(ContactKind kind, string name) => new()
@@ -30,13 +30,13 @@ public static class PlatePiece
         o.Add<StateMachine>(m =>
         {
             m.State("Up", OnContact(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
-            m.State("Press", Sound(o, "SE_MAP_PLATE"), Tell(Activate, others),
+            m.State("Press", PlaySound(o, "SE_MAP_PLATE"), SendEventTo(Activate, opens),
                 MoveLocal(stone, new Vector3(0, -0.07f, 0), seconds: 0.15f)).Then("Held");
             m.State("Held", OnContact(ContactKind.Exit, "LEFT")).On("LEFT", "Lift");
             // Check briefly for another object that is still on the plate.
             m.State("Lift", OnContact(ContactKind.Enter, "PRESSED"), new WaitTime { Seconds = 0.2f, FinishEvent = "FREE" })
                 .On("PRESSED", "Held").On("FREE", "Release");
-            m.State("Release", Tell(Deactivate, others), MoveLocal(stone, Vector3.Zero, seconds: 0.3f)).Then("Up");
+            m.State("Release", SendEventTo(Deactivate, opens), MoveLocal(stone, Vector3.Zero, seconds: 0.3f)).Then("Up");
         });
     });
 }

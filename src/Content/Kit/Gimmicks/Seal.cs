@@ -8,11 +8,11 @@ public static class SealPiece
     /// A round stone with a socket for the fetters. Its targets are active while the fetters lie in it, so the player cannot go on
     /// without the partner.
     /// </summary>
-    public static SceneObject Seal(this Kit kit, Vector3 at, params SceneObject[] others) => kit.Put("Seal", at, 0, o =>
+    public static SceneObject Seal(this Kit kit, Vector3 at, params SceneObject[] opens) => kit.Put("Seal", at, 0, o =>
     {
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.8f).Prism(16, 1.25f, 0.06f, 0.02f);
+            m.Paper(kit.Palette.Stone * 0.8f).Prism(16, 1.25f, 0.06f, 0.02f);
             AddSocket(m.From(new Vector3(0, 0.05f, 0)));
         });
         var marker = kit.AddSocketMarker(o, 0.085f);
@@ -20,12 +20,12 @@ public static class SealPiece
         {
             m.State("Empty").On("LAID", "Laid");
             m.State("Laid", new ActivateObject { Object = marker, Active = false },
-                Sound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), Tell(Activate, others)).On("LIFTED", "Lifted");
-            m.State("Lifted", new ActivateObject { Object = marker }, Tell(Deactivate, others)).Then("Empty");
+                PlaySound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), SendEventTo(Activate, opens)).On("LIFTED", "Lifted");
+            m.State("Lifted", new ActivateObject { Object = marker }, SendEventTo(Deactivate, opens)).Then("Empty");
         });
         o.Add(new FitGrabbable
         {
-            _MyTriggerCollider = Trigger(o, new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2)),
+            _MyTriggerCollider = AddTriggerBox(o, new Vector3(0, 0.7f, 0), new Vector3(2, 1.4f, 2)),
             _FitTargetName = "Fetters",
             _OnPostFitEvent = () => stateMachine.Send("LAID"),
             _OnFittedRemoved = () => stateMachine.Send("LIFTED"),

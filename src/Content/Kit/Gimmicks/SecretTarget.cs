@@ -31,7 +31,7 @@ public static class SecretTargetPiece
         });
         o.Add<StateMachine>(m =>
         {
-            m.State("Whole", HearSpirit(_ => "HIT")).On("HIT", "Found");
+            m.State("Whole", OnSpiritHit(_ => "HIT")).On("HIT", "Found");
             m.State("Found", new AddSecretPoint { SecretPoint = o });
         });
     });
@@ -54,7 +54,7 @@ public static class SecretTargetPiece
         o.SetActive(false);
         o.Add(new ParticleSystem
         {
-            Materials = [Surfaces.Scraps],
+            Materials = [Surfaces.Particles],
             Loops = false,
             Duration = 0.1f,
             Rate = 0,

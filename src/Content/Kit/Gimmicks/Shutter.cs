@@ -12,14 +12,14 @@ public static class ShutterPiece
         this Kit kit, Vector3 at, float width = 2, float height = 1.8f, float yaw = 0, bool isTimed = false) =>
         kit.Put("Shutter", at, yaw, o =>
         {
-            kit.Show(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
+            kit.AddStaticMesh(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.7f), 0.03f));
             var slab = o.Child("Slab", s =>
             {
                 AddKinematicBox(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f), blocksPaths: !isTimed);
                 kit.AddSharedMesh(s, $"Slab {width} {height}", m =>
                 {
-                    m.Paper(kit.Look.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f);
-                    m.Lacquer(kit.Look.Accent).At(0, height - 0.25f, 0).Box(new Vector3(width * 0.86f, 0.12f, 0.34f), 0.02f);
+                    m.Paper(kit.Palette.Stone * 0.9f).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f), 0.05f);
+                    m.Lacquer(kit.Palette.Accent).At(0, height - 0.25f, 0).Box(new Vector3(width * 0.86f, 0.12f, 0.34f), 0.02f);
                 });
             });
             var open = MoveLocal(slab, new Vector3(0, -height - 0.2f, 0), seconds: 0.5f);
@@ -32,7 +32,7 @@ public static class ShutterPiece
     public static SceneObject ShutterRow(this Kit kit, Vector3 at, float width, float height, float yaw, params string[] timetables) =>
         kit.Put("ShutterRow", at, yaw, o =>
         {
-            var row = new Kit(o, kit.Look, kit.Seed);
+            var row = new Kit(o, kit.Palette, kit.Seed);
             var boxes = new ShutterBox[timetables.Length];
             for (var i = 0; i < boxes.Length; i++)
             {

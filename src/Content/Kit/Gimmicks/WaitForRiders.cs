@@ -26,7 +26,7 @@ sealed class WaitForRiders : FsmAction
     {
         if (kind == ContactKind.Exit) return;
         if (other.Object.Layer == Const.LayerPlayer) _playerSeenAt = Clock.Now;
-        else if (other.Object.Layer == Const.LayerFetters && other.Object.GetAbove<Grabbable>()?.IsBeingGrabbed != true)
+        else if (other.Object.Layer == Const.LayerFetters && other.Object.GetInParents<Grabbable>()?.IsBeingGrabbed != true)
             _fettersSeenAt = Clock.Now;
     }
 

@@ -9,13 +9,13 @@ public static class WarpStonePiece
     static readonly AnimatorController Controller = MakeController();
 
     /// <summary>Teleports the player to a destination, facing the given yaw.</summary>
-    public static SceneObject WarpStone(this Kit kit, Vector3 at, Vector3 to, float lookTurn = 0) => kit.Put("WarpStone", at, 0, o =>
+    public static SceneObject WarpStone(this Kit kit, Vector3 at, Vector3 to, float arrivalYaw = 0) => kit.Put("WarpStone", at, 0, o =>
     {
         o.Layer = Const.LayerPointable;
         AddSolidBox(o, new Vector3(0, 0.9f, 0), new Vector3(0.8f, 1.8f, 0.8f));
         o.Add(new NavObstacle { Radius = 0.5f });
-        kit.Show(o, m =>
-            m.Paper(kit.Look.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
+        kit.AddStaticMesh(o, m =>
+            m.Paper(kit.Palette.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));
         var animator = o.Add<Animator>();
         var ring = animator.Bone("Ring", at: new Vector3(0, 1.15f, 0)).Object;
         var outer = animator.Bone("Outer", at: new Vector3(0, 0.42f, 0)).Object;
@@ -26,7 +26,7 @@ public static class WarpStonePiece
         o.Add(new WarpStone
         {
             _Animator = animator,
-            _PlayerLocator = kit.Put("WarpPlace", to, lookTurn).Transform,
+            _PlayerLocator = kit.Put("WarpPlace", to, arrivalYaw).Transform,
             PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone,
         });
     });
@@ -50,10 +50,10 @@ public static class WarpStonePiece
 
         static AnimationClip Turning(float seconds, float strength) => new AnimationClip(seconds, p =>
         {
-            p.Turn("Ring", 0, 360 * p.Phase, 0);
-            p.Turn("Outer", 0, -360 * p.Phase, 0);
-            p.Move("Ring", 0, 0.05f * p.Wave(2), 0);
-            p.Drive(AnimatedEmission.CurveName, strength * (0.9f + 0.1f * p.Wave(4)));
+            p.Rotate("Ring", 0, 360 * p.Phase, 0);
+            p.Rotate("Outer", 0, -360 * p.Phase, 0);
+            p.Translate("Ring", 0, 0.05f * p.Wave(2), 0);
+            p.SetCurve(AnimatedEmission.CurveName, strength * (0.9f + 0.1f * p.Wave(4)));
         }).Looping();
     }
 }

@@ -10,9 +10,9 @@ public static class BoardPiece
         {
             var middle = 0.75f + height / 2;
             AddSolidBox(o, new Vector3(0, (0.75f + height) / 2, 0), new Vector3(width, 0.75f + height, 0.14f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Lacquer(kit.Look.Accent);
+                m.Lacquer(kit.Palette.Accent);
                 foreach (var side in Sides) m.At(side * (width / 2 - 0.16f), 0, 0.05f).Prism(6, 0.07f, middle + height / 2 - 0.1f);
                 m.Lacquer(Palette.Gold).At(0, middle, 0).Box(new Vector3(width + 0.07f, height + 0.07f, 0.07f), 0.02f);
                 m.Slate().At(0, middle, -0.02f).Box(new Vector3(width, height, 0.08f), 0.02f);
@@ -22,6 +22,6 @@ public static class BoardPiece
             {
                 Layout = new Vector2(width - 0.3f, height - 0.2f),
             });
-            o.Add(new Sign { Captions = Caption(o, captionId, text) });
+            o.Add(new Sign { Captions = AddCaption(o, captionId, text) });
         });
 }

@@ -4,7 +4,7 @@ public static class ChainPiece
 {
     /// <summary>A chain between two points that sags by the given metres at its middle.</summary>
     public static SceneObject Chain(this Kit kit, Vector3 from, Vector3 to, float sag = 0.5f, float size = 0.22f) =>
-        kit.Put("Chain", from, 0, o => kit.Show(o, m =>
+        kit.Put("Chain", from, 0, o => kit.AddStaticMesh(o, m =>
         {
             m.Lacquer(Palette.Ink * 1.4f);
             var offset = to - from;

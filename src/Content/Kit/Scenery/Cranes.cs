@@ -5,10 +5,10 @@ namespace Content;
 public static class CranesPiece
 {
     /// <summary>A flock of paper cranes that circles around the position.</summary>
-    public static SceneObject Cranes(this Kit kit, Vector3 middle, float radius = 26, int count = 7) => kit.Put("Cranes", middle, 0, o =>
+    public static SceneObject Cranes(this Kit kit, Vector3 center, float radius = 26, int count = 7) => kit.Put("Cranes", center, 0, o =>
     {
-        o.Add(new Turning { Speed = new Vector3(0, 5, 0) });
-        var flock = new Kit(o, kit.Look, kit.Seed);
+        o.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, 5, 0) });
+        var flock = new Kit(o, kit.Palette, kit.Seed);
         for (var i = 0; i < count; i++)
         {
             // A V formation, led by the first crane.
@@ -16,7 +16,7 @@ public static class CranesPiece
             var side = i % 2 * 2 - 1;
             var yaw = 90 - rank * 160 / radius;
             var position = Maths.Euler(0, yaw - 90, 0).Forward() * (radius + side * rank * 2.2f);
-            flock.Show(flock.Put("Crane", position + new Vector3(0, rank * 0.7f, 0), yaw), AddCrane);
+            flock.AddStaticMesh(flock.Put("Crane", position + new Vector3(0, rank * 0.7f, 0), yaw), AddCrane);
         }
     });
 

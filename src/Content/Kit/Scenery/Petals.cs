@@ -5,10 +5,10 @@ public static class PetalsPiece
     /// <summary>Petals that drift down over a square of ground.</summary>
     public static SceneObject Petals(this Kit kit, Vector3 at, float width, float height = 6)
     {
-        var petal = Color.Lerp(kit.Look.Leaf, Color.White, 0.35f);
+        var petal = Color.Lerp(kit.Palette.Leaf, Color.White, 0.35f);
         return kit.Put("Petals", at + new Vector3(0, height, 0), 0, o => o.Add(new ParticleSystem
         {
-            Materials = [Surfaces.Scraps],
+            Materials = [Surfaces.Particles],
             Shape = EmitterShape.Box,
             Extent = new Vector3(width / 2, 0.5f, width / 2),
             Rate = width * 0.8f,

@@ -11,12 +11,12 @@ public static class PlaquePiece
         const float TiltDegrees = 28;
         var size = new Vector2(1.9f, 0.66f);
         AddSolidBox(o, new Vector3(0, Height / 2, 0.1f), new Vector3(size.X, Height, 0.4f));
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
             foreach (var side in Sides)
             {
-                m.Paper(kit.Look.Stone * 0.75f).At(side * 0.55f, 0, 0.12f).Prism(6, 0.15f, 0.1f, 0.02f);
-                m.Lacquer(kit.Look.Accent).At(side * 0.55f, 0.06f, 0.12f).Prism(6, 0.05f, Height - 0.05f);
+                m.Paper(kit.Palette.Stone * 0.75f).At(side * 0.55f, 0, 0.12f).Prism(6, 0.15f, 0.1f, 0.02f);
+                m.Lacquer(kit.Palette.Accent).At(side * 0.55f, 0.06f, 0.12f).Prism(6, 0.05f, Height - 0.05f);
             }
             m.Lacquer(Palette.Gold)
                 .At(0, Height, 0, new Vector3(TiltDegrees, 0, 0)).Box(new Vector3(size + new Vector2(0.06f), 0.06f), 0.02f);
@@ -28,6 +28,6 @@ public static class PlaquePiece
             t.Transform.LocalRotation = Maths.Euler(TiltDegrees, 0, 0);
         });
         var text = label.Add(new TextMesh { Layout = size - new Vector2(0.14f, 0.1f) });
-        o.Add(new Sign { Captions = Caption(o, captionId, text) });
+        o.Add(new Sign { Captions = AddCaption(o, captionId, text) });
     });
 }

@@ -13,11 +13,11 @@ sealed class Sign : Component
     protected override void Step()
     {
         if (!LanguageManager.IsExists) return;
-        var current = (LanguageManager.Instance.CurrentLanguage, KeyNames.AreOfPad);
+        var current = (LanguageManager.Instance.CurrentLanguage, KeyNames.UsesGamepad);
         if (current == _shown) return;
         _shown = current;
         Captions.ChangeLanguage();
         foreach (var mapping in Captions.TextMappings)
-            if (mapping._TextMesh.Layout.Y > 0) mapping._TextMesh.Fill(MaxFontSize);
+            if (mapping._TextMesh.Layout.Y > 0) mapping._TextMesh.ShrinkToFit(MaxFontSize);
     }
 }

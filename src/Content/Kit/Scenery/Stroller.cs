@@ -13,7 +13,7 @@ sealed class Stroller : Component, IRootMotionReceiver
     const float CornerReachedMetres = 0.4f;
     const float LookAtRangeMetres = 4.5f;
 
-    public Vector3[] Places = [];
+    public Vector3[] Waypoints = [];
     public float RestSeconds = 3;
 
     readonly NavPath _path = new();
@@ -58,8 +58,8 @@ sealed class Stroller : Component, IRootMotionReceiver
         if (Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, Transform.Position) < LookAtRangeMetres)
         {
             var direction = Transform.DirectionToLocal(camera.Transform.Position - _head.Position);
-            var yaw = MathF.Atan2(direction.X, direction.Z) * Maths.Deg;
-            var pitch = -MathF.Atan2(direction.Y, direction.Flat().Length()) * Maths.Deg;
+            var yaw = MathF.Atan2(direction.X, direction.Z) * Maths.RadToDeg;
+            var pitch = -MathF.Atan2(direction.Y, direction.Flat().Length()) * Maths.RadToDeg;
             if (MathF.Abs(yaw) < 110) target = new Vector2(Math.Clamp(yaw, -70, 70), Math.Clamp(pitch, -30, 30));
         }
         _lookAngles = Vector2.Lerp(_lookAngles, target, 0.08f);
@@ -74,7 +74,7 @@ sealed class Stroller : Component, IRootMotionReceiver
     void WalkTo(Vector3 goal)
     {
         var direction = Transform.DirectionToLocal((goal - Transform.Position).Flat());
-        var angle = MathF.Atan2(direction.X, direction.Z) * Maths.Deg;
+        var angle = MathF.Atan2(direction.X, direction.Z) * Maths.RadToDeg;
         _animator.SetBool("Common_IsLocomotion", true);
         _animator.SetFloat(FigureClips.Speed, WalkSpeed * Maths.Clamp01(1.3f - MathF.Abs(angle) / 60));
         _animator.SetFloat(FigureClips.Direction, Math.Clamp(angle / 90, -0.4f, 0.4f));
@@ -90,10 +90,10 @@ sealed class Stroller : Component, IRootMotionReceiver
     {
         _path.Clear();
         _corner = 0;
-        for (var tries = 0; tries < Places.Length && _path.Status != NavPathStatus.Complete; tries++)
+        for (var tries = 0; tries < Waypoints.Length && _path.Status != NavPathStatus.Complete; tries++)
         {
-            _waypoint = (_waypoint + 1) % Places.Length;
-            NavMesh.Path(Transform.Position, Places[_waypoint], NavMesh.Walkable, _path);
+            _waypoint = (_waypoint + 1) % Waypoints.Length;
+            NavMesh.Path(Transform.Position, Waypoints[_waypoint], NavMesh.Walkable, _path);
         }
         if (_path.Status == NavPathStatus.Complete) return;
         _path.Clear();

@@ -3,24 +3,24 @@ namespace Content;
 public static class VistaPiece
 {
     /// <summary>The backdrop of a map: unreachable islands all around, some with a pagoda or a tree, linked by huge chains.</summary>
-    public static SceneObject Vista(this Kit kit, Vector3 middle, float nearest = 45, int isles = 11) => kit.Put("Vista", middle, 0, o =>
+    public static SceneObject Vista(this Kit kit, Vector3 center, float nearest = 45, int isles = 11) => kit.Put("Vista", center, 0, o =>
     {
-        o.Add(new StaticBatch { Stretch = 160, CastsShadow = false });
-        var backdrop = new Kit(o, kit.Look, kit.Seed) { IsMirrored = kit.IsMirrored };
+        o.Add(new StaticBatch { CellSize = 160, CastsShadow = false });
+        var backdrop = new Kit(o, kit.Palette, kit.Seed) { IsMirrored = kit.IsMirrored };
         var random = new MeshBuilder(kit.Seed + 77);
         var previous = Vector3.Zero;
         for (var i = 0; i < isles; i++)
         {
-            var distance = nearest * random.Roll(1, 2.4f);
-            var direction = Maths.Euler(0, (i + random.Roll(-0.3f, 0.3f)) * 360 / isles, 0).Forward();
-            var at = direction * distance + new Vector3(0, random.Roll(-16, 9), 0);
-            var size = random.Roll(0.16f, 0.3f) * distance;
-            backdrop.Show(backdrop.Put("Isle", at), m =>
+            var distance = nearest * random.RandomRange(1, 2.4f);
+            var direction = Maths.Euler(0, (i + random.RandomRange(-0.3f, 0.3f)) * 360 / isles, 0).Forward();
+            var at = direction * distance + new Vector3(0, random.RandomRange(-16, 9), 0);
+            var size = random.RandomRange(0.16f, 0.3f) * distance;
+            backdrop.AddStaticMesh(backdrop.Put("Isle", at), m =>
             {
-                _ = new IsleShape(m, kit.Look, size, size * m.Roll(0.8f, 1.2f)).Build();
-                if (i % 3 == 0) PagodaPiece.AddPagoda(m, kit.Look, size * 0.34f, 2 + i % 4);
+                _ = new IsleShape(m, kit.Palette, size, size * m.RandomRange(0.8f, 1.2f)).Build();
+                if (i % 3 == 0) PagodaPiece.AddPagoda(m, kit.Palette, size * 0.34f, 2 + i % 4);
             });
-            if (i % 3 == 1) backdrop.Show(backdrop.Put("Tree", at), m => TreePiece.AddTree(m, kit.Look, size * 0.6f));
+            if (i % 3 == 1) backdrop.AddStaticMesh(backdrop.Put("Tree", at), m => TreePiece.AddTree(m, kit.Palette, size * 0.6f));
             if (i % 2 == 1) backdrop.Chain(previous, at - new Vector3(0, 0.6f, 0), sag: distance * 0.12f, size: 2.4f);
             previous = at - new Vector3(0, 0.6f, 0);
         }

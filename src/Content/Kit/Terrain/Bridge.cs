@@ -26,7 +26,7 @@ public static class BridgePiece
                     AddSolidBox(p, new Vector3(0, -0.08f, 0), new Vector3(width, 0.16f, (b - a).Length() + 0.04f));
                 });
             }
-            kit.Show(o, m => AddBridge(m, kit.Look, PointAt, width, segments * 3));
+            kit.AddStaticMesh(o, m => AddBridge(m, kit.Palette, PointAt, width, segments * 3));
         });
     }
 
@@ -38,7 +38,7 @@ public static class BridgePiece
             var b = at((i + 1f) / planks);
             var middle = (a + b) / 2;
             m.Paper(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
-            m.Box(new Vector3(width * m.Roll(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f));
+            m.Box(new Vector3(width * m.RandomRange(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f));
         }
         const int Posts = 5;
         m.Lacquer(palette.Accent);
@@ -54,7 +54,7 @@ public static class BridgePiece
                 rail[i] = p + new Vector3(x, 0.82f, 0);
                 if (i % 2 == 0) m.At(x, p.Y - 0.1f, p.Z).Prism(6, 0.05f, 1.02f);
             }
-            m.At(0, 0, 0).Bar(beam, 0.1f, 4).Bar(rail, 0.06f, 4);
+            m.At(0, 0, 0).Tube(beam, 0.1f, 4).Tube(rail, 0.06f, 4);
         }
     }
 }

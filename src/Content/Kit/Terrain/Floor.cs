@@ -10,11 +10,11 @@ public static class FloorPiece
         kit.PutGround("Floor", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.72f)
+                m.Paper(kit.Palette.Stone * 0.72f)
                     .At(0, -0.15f - JointWidth, 0).Box(new Vector3(width, 0.3f - 2 * JointWidth, depth), 0.02f);
-                AddPaving(m, kit.Look, width, depth, size: 1.1f);
+                AddPaving(m, kit.Palette, width, depth, size: 1.1f);
             });
         });
 }

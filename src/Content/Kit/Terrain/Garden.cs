@@ -11,15 +11,15 @@ public static class GardenPiece
         kit.PutGround("Garden", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, -0.1f, 0), new Vector3(width, 0.2f, depth));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.7f);
+                m.Paper(kit.Palette.Stone * 0.7f);
                 foreach (var side in Sides)
                 {
                     m.At(0, 0, side * depth / 2).Box(new Vector3(width + 0.2f, 0.2f, 0.2f), 0.03f);
                     m.At(side * width / 2, 0, 0).Box(new Vector3(0.2f, 0.2f, depth), 0.03f);
                 }
-                m.Paper(Color.Lerp(kit.Look.Stone, Color.White, 0.4f)).At(0, -0.05f, 0).Box(new Vector3(width, 0.1f, depth));
+                m.Paper(Color.Lerp(kit.Palette.Stone, Color.White, 0.4f)).At(0, -0.05f, 0).Box(new Vector3(width, 0.1f, depth));
                 AddRakeLines(m.At(0, 0, 0), width, depth, rock * 0.55f);
             });
             if (rock > 0) kit.ForChild(o).Rock(default, rock);

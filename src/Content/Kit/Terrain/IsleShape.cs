@@ -38,11 +38,11 @@ sealed class IsleShape
         _m.Paper(_palette.Ground).Loft([Ring(0.975f, -GroundThickness * 0.4f), Ring(0.965f, 0)]);
         for (var i = 0; i < 5; i++)
         {
-            var halfSize = new Vector2(_m.Roll(0.1f, 0.24f), _m.Roll(0.1f, 0.24f)) * _size;
-            var at = _halfSize * new Vector2(_m.Roll(-0.6f, 0.6f), _m.Roll(-0.6f, 0.6f));
+            var halfSize = new Vector2(_m.RandomRange(0.1f, 0.24f), _m.RandomRange(0.1f, 0.24f)) * _size;
+            var at = _halfSize * new Vector2(_m.RandomRange(-0.6f, 0.6f), _m.RandomRange(-0.6f, 0.6f));
             var patch = Outline(9, halfSize);
             // The patch's edge is almost flat, since a vertical one would be shaded as a dark line.
-            _m.Paper(_palette.Ground * _m.Roll(0.94f, 1.05f)).Loft([At(patch, at, 0, 1.02f), At(patch, at, 0.004f + 0.003f * i)]);
+            _m.Paper(_palette.Ground * _m.RandomRange(0.94f, 1.05f)).Loft([At(patch, at, 0, 1.02f), At(patch, at, 0.004f + 0.003f * i)]);
         }
     }
 
@@ -50,7 +50,8 @@ sealed class IsleShape
     void AddGlaze()
     {
         var teeth = new float[_rim.Length];
-        for (var k = 0; k < teeth.Length; k++) teeth[k] = -_size * (k % 2 == 0 ? _m.Roll(0.07f, 0.12f) : _m.Roll(0.12f, 0.24f)) - 0.7f;
+        for (var k = 0; k < teeth.Length; k++)
+            teeth[k] = -_size * (k % 2 == 0 ? _m.RandomRange(0.07f, 0.12f) : _m.RandomRange(0.12f, 0.24f)) - 0.7f;
 
         var lower = Ring(0.93f, 0);
         var inner = Ring(0.84f, 0);
@@ -75,7 +76,7 @@ sealed class IsleShape
             var top = Vector3.Lerp(above[k], above[next], 0.5f);
             var foot = Vector3.Lerp(below[k], below[next], 0.5f);
             var middle = (top + foot) / 2;
-            var side = (above[next] - above[k]).Normal() * 0.13f;
+            var side = (above[next] - above[k]).Normalized() * 0.13f;
             _m.Face(top, middle + side, foot, middle - side);
         }
     }
@@ -91,8 +92,8 @@ sealed class IsleShape
             var below = Ring(outline[i].Scale, -outline[i].Depth * _size);
             for (var k = 0; k < below.Length; k++)
             {
-                var drift = _m.Roll(0.84f, 1.12f);
-                below[k] = new Vector3(below[k].X * drift, below[k].Y * _m.Roll(0.9f, 1.1f), below[k].Z * drift);
+                var drift = _m.RandomRange(0.84f, 1.12f);
+                below[k] = new Vector3(below[k].X * drift, below[k].Y * _m.RandomRange(0.9f, 1.1f), below[k].Z * drift);
             }
             _m.Paper(_palette.Clay * (i % 2 == 0 ? 1.08f : 0.92f)).Loft([below, above]);
             above = below;
@@ -110,7 +111,7 @@ sealed class IsleShape
         var outline = new Vector2[corners];
         for (var k = 0; k < corners; k++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * (k + _m.Roll(0.15f, 0.85f)) / corners);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (k + _m.RandomRange(0.15f, 0.85f)) / corners);
             var scale = MathF.Pow(MathF.Pow(MathF.Abs(cos), 2.8f) + MathF.Pow(MathF.Abs(sin), 2.8f), -1 / 2.8f);
             outline[k] = new Vector2(cos, sin) * half * scale;
         }

@@ -10,17 +10,17 @@ public static class LedgePiece
         kit.PutGround("Ledge", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(width, height, depth));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.72f)
+                m.Paper(kit.Palette.Stone * 0.72f)
                     .At(0, height / 2, 0).Box(new Vector3(width, height, depth) - new Vector3(2 * JointWidth));
-                AddPaving(m.From(new Vector3(0, height, 0)), kit.Look, width, depth, size: 1.1f);
+                AddPaving(m.From(new Vector3(0, height, 0)), kit.Palette, width, depth, size: 1.1f);
                 for (var side = 0; side < 4; side++)
                 {
                     var (faceWidth, thickness) = side % 2 == 0 ? (width, depth) : (depth, width);
                     var middle = Maths.Euler(0, side * 90, 0).Rotate(new Vector3(0, 0, -thickness / 2));
                     AddPaving(m.From(middle with { Y = height / 2 }, new Vector3(-90, side * 90, 0)),
-                        kit.Look, faceWidth, height, size: 0.55f);
+                        kit.Palette, faceWidth, height, size: 0.55f);
                 }
             });
         });

@@ -11,19 +11,19 @@ public static class RampPiece
             Vector3[] Side(float x) => [new(x, 0, 0), new(x, 0, length), new(x, height, length)];
             var slope = new MeshBuilder().Loft([Side(-width / 2), Side(width / 2)]).Build("Slope");
             o.Add(new HullCollider { Mesh = slope });
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
+                m.Paper(kit.Palette.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
                 var incline = new Vector3(0, height, length);
                 var planks = Math.Max((int)(length / 0.5f), 2);
                 for (var i = 0; i < planks; i++)
                 {
                     var middle = incline * ((i + 0.5f) / planks);
-                    m.Paper(kit.Look.Stone)
-                        .At(0, middle.Y + 0.005f, middle.Z, new Vector3(-MathF.Atan2(height, length) * Maths.Deg, 0, 0));
+                    m.Paper(kit.Palette.Stone)
+                        .At(0, middle.Y + 0.005f, middle.Z, new Vector3(-MathF.Atan2(height, length) * Maths.RadToDeg, 0, 0));
                     AddSlab(m, width - 2 * JointWidth, incline.Length() / planks - JointWidth);
                 }
-                AddStringers(m, kit.Look, width, height, length);
+                AddStringers(m, kit.Palette, width, height, length);
             });
         });
 }

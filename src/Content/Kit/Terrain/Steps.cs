@@ -18,12 +18,12 @@ public static class StepsPiece
             for (var i = 0; i < count; i++)
                 AddSolidBox(o, new Vector3(0, (i + 1) * rise / 2, (i * tread + length) / 2),
                     new Vector3(width, (i + 1) * rise, length - i * tread));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
                 for (var i = 0; i < count; i++)
-                    m.Paper(kit.Look.Stone)
+                    m.Paper(kit.Palette.Stone)
                         .At(0, (i + 0.5f) * rise, (i * tread + length) / 2).Box(new Vector3(width, rise, length - i * tread), 0.025f);
-                AddStringers(m, kit.Look, width, height, length);
+                AddStringers(m, kit.Palette, width, height, length);
             });
         });
 }

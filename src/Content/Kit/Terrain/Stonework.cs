@@ -17,9 +17,9 @@ static class Stonework
             var z = (row + 0.5f) * depth / rows - depth / 2;
             for (var x = -width / 2; x < width / 2 - 0.01f;)
             {
-                var length = MathF.Min(size * m.Roll(0.75f, 1.6f), width / 2 - x);
+                var length = MathF.Min(size * m.RandomRange(0.75f, 1.6f), width / 2 - x);
                 if (width / 2 - x - length < size * 0.45f) length = width / 2 - x;
-                m.Paper(palette.Stone).At(x + length / 2, m.Roll(-0.012f, 0), z);
+                m.Paper(palette.Stone).At(x + length / 2, m.RandomRange(-0.012f, 0), z);
                 AddSlab(m, length - JointWidth, depth / rows - JointWidth);
                 x += length;
             }

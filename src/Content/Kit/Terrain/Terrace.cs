@@ -9,10 +9,10 @@ public static class TerracePiece
     {
         var body = new MeshBuilder().At(0, -0.3f, 0).Prism(20, radius, 0.3f).Build("Terrace");
         o.Add(new HullCollider { Mesh = body });
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.72f).At(0, -0.3f, 0).Prism(28, radius, 0.3f - JointWidth);
-            m.Paper(kit.Look.Accent).At(0, -JointWidth, 0).Prism(12, 0.5f, JointWidth, 0.02f);
+            m.Paper(kit.Palette.Stone * 0.72f).At(0, -0.3f, 0).Prism(28, radius, 0.3f - JointWidth);
+            m.Paper(kit.Palette.Accent).At(0, -JointWidth, 0).Prism(12, 0.5f, JointWidth, 0.02f);
             var rings = Math.Max((int)MathF.Round(radius / 1.05f), 1);
             for (var ring = 0; ring < rings; ring++)
             {
@@ -20,7 +20,7 @@ public static class TerracePiece
                 var outer = 0.55f + (radius - 0.55f) * (ring + 1) / rings - JointWidth;
                 var count = (int)MathF.Round(MathF.Tau * outer / 1.5f);
                 for (var i = 0; i < count; i++)
-                    AddWedge(m.Paper(kit.Look.Stone), inner, outer, (i + ring * 0.4f) / count, (i + 1 + ring * 0.4f) / count);
+                    AddWedge(m.Paper(kit.Palette.Stone), inner, outer, (i + ring * 0.4f) / count, (i + 1 + ring * 0.4f) / count);
             }
         });
     });
@@ -28,7 +28,7 @@ public static class TerracePiece
     /// <summary>One slab of a ring, between two radii and two angles given as fractions of a full circle.</summary>
     static void AddWedge(MeshBuilder m, float inner, float outer, float from, float to)
     {
-        var y = m.Roll(-0.012f, 0);
+        var y = m.RandomRange(-0.012f, 0);
         Vector3[] Edge(float inset, float height)
         {
             Vector3 At(float radius, float fraction, float side)

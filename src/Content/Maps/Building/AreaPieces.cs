@@ -13,7 +13,7 @@ static class AreaPieces
 
     static SceneObject WithRespawn(this AreaBuilder area, SceneObject carryable)
     {
-        carryable.Add(new Returning { Area = area });
+        carryable.Add(new Respawner { Area = area });
         return carryable;
     }
 
@@ -22,7 +22,7 @@ static class AreaPieces
     {
         const float TravelSeconds = 5;
         var isle = area.KeepOpen(area.Kit.MovingIsle(from, to, width, depth, area.Map, TravelSeconds));
-        var deck = new Kit(isle, area.Kit.Look);
+        var deck = new Kit(isle, area.Kit.Palette);
         var edge = new Vector3(0, 0.02f, depth / 2 - 0.8f);
         deck.Bridge(near - to, edge with { Z = -edge.Z }, width: 2.4f, arch: 0.1f);
         deck.Bridge(edge, far - to, width: 2.4f, arch: 0.1f);
@@ -56,12 +56,12 @@ static class AreaPieces
     {
         var bell = area.Kit.Bell(at + new Vector3(-3.4f, 0, 2.4f), size: 1.9f);
         bell.Get<StateMachine>()!.Var<string>("Voice").Value = "SE_MAP_GONG";
-        EventPlace.Build(area.Kit.Put("Event", at), (m, spot) =>
+        EventSpotBuilder.Build(area.Kit.Put("Event", at), (m, spot) =>
         {
             spot._OnStart = spot._OnSkip = () => activates.Get<StateMachine>()!.Send(Kit.Activate);
-            m.State("Ring", Kit.Tell(Kit.Activate, bell), new WaitTime { Seconds = 1.4f }).Then("Show1");
+            m.State("Ring", Kit.SendEventTo(Kit.Activate, bell), new WaitTime { Seconds = 1.4f }).Then("Show1");
             for (var i = 1; i <= groups.Length; i++)
-                m.State($"Show{i}", Kit.Tell(Kit.Activate, groups[i - 1]), new WaitTime { Seconds = 1 })
+                m.State($"Show{i}", Kit.SendEventTo(Kit.Activate, groups[i - 1]), new WaitTime { Seconds = 1 })
                     .Then(i < groups.Length ? $"Show{i + 1}" : "Look");
             m.State("Look", new WaitTime { Seconds = 1.5f }).Then("End");
             m.State("End", new EventSpotEndEvent { EventSpot = spot });
@@ -79,7 +79,7 @@ static class AreaPieces
         kit.Floor(at + new Vector3(0, 0, 6.5f), width: 5, depth: 14);
         var gate = at + new Vector3(0, 0, 8.9f);
         kit.Seal(at + new Vector3(0, 0, 5.1f), area.KeepOpen(kit.Shutter(gate, width: 3, height: 1.7f))).Named("GoalSeal");
-        kit.Flank(gate, from: 1.7f, to: 11.8f, height: 2);
+        kit.FlankingWalls(gate, from: 1.7f, to: 11.8f, height: 2);
         kit.Pagoda(at + new Vector3(0, 0, 17.5f), pagodaWidth, floors);
         area.EndAt(at + new Vector3(0, 0, 10.5f));
     }

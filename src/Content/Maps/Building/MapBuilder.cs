@@ -12,10 +12,10 @@ static class MapBuilder
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
         var palette = Palette.Of(recipe.Chapter);
-        var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunHeight = recipe.SunElevationDegrees };
+        var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunElevation = recipe.SunElevationDegrees };
         o.Add(new Surroundings { Weather = weather });
         o.Add<NavSurface>();
-        o.Add<FettersReturning>();
+        o.Add<FettersRespawner>();
         o.Add<WarpStoneLimiter>();
         var areas = BuildAreas(o, recipe);
         var end = areas[^1].End;
@@ -32,7 +32,7 @@ static class MapBuilder
             if (recipe.IsFirstHalf) m._Areas = [.. m._Areas, o.Child("Rest").Add(new Area
             {
                 _ID = recipe.FirstAreaId + areas.Length,
-                _MapID = Recipes.NextMapId(recipe),
+                _MapID = MapRecipes.NextMapId(recipe),
             })];
         });
         o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas, goal));
@@ -48,7 +48,7 @@ static class MapBuilder
             var root = map.Child($"Area{id}", a =>
             {
                 a.Transform.Pose = origin;
-                a.Add(new StaticBatch { Stretch = BatchCellMetres });
+                a.Add(new StaticBatch { CellSize = BatchCellMetres });
             });
             areas[i] = new AreaBuilder(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](areas[i]);

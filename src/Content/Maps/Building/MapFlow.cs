@@ -23,7 +23,7 @@ static class MapFlow
 
         m.State(Playing(areas[^1]), PlayerEnters(goal)).On("HERE", "Alive?");
         m.State("Alive?", new IsAlive { YesEvent = "YES" }).On("YES", "Leave");
-        var nextMap = Recipes.NextMapId(recipe);
+        var nextMap = MapRecipes.NextMapId(recipe);
         if (recipe.IsFirstHalf)
             m.State("Leave", new ClearArea { AreaObject = areas[^1].Object },
                 new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.NextArea, MapName = nextMap });

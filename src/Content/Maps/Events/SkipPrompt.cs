@@ -9,11 +9,12 @@ public static class SkipPrompt
     public static EventSpotManager.EventSkipControl Build(SceneObject map)
     {
         var root = map.Child("SkipPrompt");
-        root.Show(new MeshBuilder().Plate(WidthMetres, 0.2f, 0.05f).Build("Prompt"),
-            Surfaces.Film(Color.Hex("#1B1A24D8")), Pass.OnBlack);
+        root.AddShadowlessMesh(new MeshBuilder().Plate(WidthMetres, 0.2f, 0.05f).Build("Prompt"),
+            Surfaces.UnlitTransparent(Color.Hex("#1B1A24D8")), Pass.OnBlack);
         var gauge = root.Child("Gauge", g => g.Transform.LocalPosition = new Vector3(-GaugeWidthMetres / 2, -0.065f, -0.01f));
         gauge.Child("Line", l => l.Transform.LocalPosition = new Vector3(GaugeWidthMetres / 2, 0, 0))
-            .Show(new MeshBuilder().Plate(GaugeWidthMetres, 0.014f).Build("Gauge"), Surfaces.Film(Color.Hex("#FFC765")), Pass.OnBlack);
+            .AddShadowlessMesh(new MeshBuilder().Plate(GaugeWidthMetres, 0.014f).Build("Gauge"),
+            Surfaces.UnlitTransparent(Color.Hex("#FFC765")), Pass.OnBlack);
         var text = root.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0.018f, -0.01f)).Add(new TextMesh
         {
             Size = 0.72f,
@@ -24,7 +25,7 @@ public static class SkipPrompt
         {
             _UIRoot = root,
             _Gauge = gauge.Transform,
-            _TextController = Kit.Caption(root, "Event.Text.Skip", text),
+            _TextController = Kit.AddCaption(root, "Event.Text.Skip", text),
         };
     }
 }

@@ -3,15 +3,15 @@ using static Content.FigureBones;
 namespace Content;
 
 /// <summary>The colours of a figure's clothes, hair and skin.</summary>
-public sealed record FigureDress(Color Robe, Color Skirt, Color Trim, Color Hat, Color Ribbon, Color Hair, Color Skin)
+public sealed record FigureOutfit(Color Robe, Color Skirt, Color Trim, Color Hat, Color Ribbon, Color Hair, Color Skin)
 {
     static readonly Color Pale = Color.Hex("#F2D3BD"), Ink = Color.Hex("#2A2430");
 
-    public static readonly FigureDress Partner = new(
+    public static readonly FigureOutfit Partner = new(
         Palette.Paper, Palette.Red, Color.Hex("#E9B44C"), Color.Hex("#33303F"), Color.Hex("#E9B44C"), Ink, Pale);
 
     /// <summary>The NPCs of the first yards.</summary>
-    public static readonly FigureDress Keeper = new(
+    public static readonly FigureOutfit Keeper = new(
         Color.Hex("#8FA9B8"), Color.Hex("#3B4A63"), Color.Hex("#F1EAD8"), Color.Hex("#C9A66B"), Palette.Red, Color.Hex("#5A4636"), Pale);
 }
 
@@ -23,7 +23,7 @@ public static class Figure
     static readonly Material Cloth = new("Figure", Color.White);
 
     /// <summary>Adds the animator, skeleton and meshes. The caller assigns the animator controller.</summary>
-    public static Animator Add(SceneObject o, FigureDress outfit)
+    public static Animator Add(SceneObject o, FigureOutfit outfit)
     {
         var animator = o.Add(new Animator { IsHumanoid = true });
         var root = animator.Bone(Root);

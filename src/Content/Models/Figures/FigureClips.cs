@@ -18,7 +18,7 @@ public static class FigureClips
     {
         p.Stand(0.006f + 0.003f * p.Wave());
         p.Breathe();
-        p.Turn(Spine, 0, 2 * p.Wave(), 0);
+        p.Rotate(Spine, 0, 2 * p.Wave(), 0);
         foreach (var side in FigureSide.Both) p.Arm(side, 4, 9 + p.Wave(), 16);
     }).Looping();
 
@@ -31,8 +31,8 @@ public static class FigureClips
         p.Velocity = new Vector3(p[StrafeSpeed], 0, p[Speed]);
         p.TurnRate = p[Direction] * MaxTurnDegreesPerSecond;
         Stride(p, 1 / CadenceAt(p.Velocity.Length()));
-        p.Drive(FootContact, MathF.Pow(MathF.Max(MathF.Cos(p.Phase * 2 * MathF.Tau), 0), 3));
-    }).Looping().Says("FootstepL", 0).Says("FootstepR", 0.5f);
+        p.SetCurve(FootContact, MathF.Pow(MathF.Max(MathF.Cos(p.Phase * 2 * MathF.Tau), 0), 3));
+    }).Looping().WithEvent("FootstepL", 0).WithEvent("FootstepR", 0.5f);
 
     public static readonly AnimationClip TurnLeft = TurnInPlace(-90), TurnRight = TurnInPlace(90);
 
@@ -41,16 +41,16 @@ public static class FigureClips
         p.Stand();
         p.Breathe();
         foreach (var side in FigureSide.Both) p.Arm(side, 4, 9, 16);
-    }).Turn(Torso, (0, 0, 0, 0), (0.7f, 0, -18, 0), (1.5f, 0, -20, 0), (2.4f, 0, 20, 0), (3.2f, 0, 18, 0), (4, 0, 0, 0))
-      .Turn(Neck, (0, 0, 0, 0), (0.5f, 4, -38, 0), (1.5f, -4, -42, 0), (2.2f, 2, 42, 0), (3.2f, -6, 40, 0), (4, 0, 0, 0));
+    }).Rotate(Torso, (0, 0, 0, 0), (0.7f, 0, -18, 0), (1.5f, 0, -20, 0), (2.4f, 0, 20, 0), (3.2f, 0, 18, 0), (4, 0, 0, 0))
+      .Rotate(Neck, (0, 0, 0, 0), (0.5f, 4, -38, 0), (1.5f, -4, -42, 0), (2.2f, 2, 42, 0), (3.2f, -6, 40, 0), (4, 0, 0, 0));
 
     /// <summary>Holds out the left hand, palm up.</summary>
     public static readonly AnimationClip OfferHand = new AnimationClip(3, p =>
     {
         p.Stand();
         p.Breathe();
-        p.Turn(Torso, 4, 10, 0);
-        p.Turn(Neck, 2, -8, 0);
+        p.Rotate(Torso, 4, 10, 0);
+        p.Rotate(Neck, 2, -8, 0);
         p.Arm(FigureSide.Left, 28 + p.Wave(), 8, 62, 70);
         p.Arm(FigureSide.Right, 2, 10, 20);
     }).Looping();
@@ -60,8 +60,8 @@ public static class FigureClips
     {
         p.Stand();
         p.Breathe();
-        p.Turn(Torso, -5);
-        p.Turn(Neck, -16);
+        p.Rotate(Torso, -5);
+        p.Rotate(Neck, -16);
         foreach (var side in FigureSide.Both) p.Arm(side, p.Wave(), 6, 75, 70);
     }).Looping();
 
@@ -79,20 +79,20 @@ public static class FigureClips
     {
         float knees = Ease(0.1f, 1, p.Time), fall = Ease(1.1f, 1.9f, p.Time), limp = Ease(0.9f, 2.2f, p.Time);
         var hipDrop = 0.42f * knees;
-        p.Move(Hips, 0, -hipDrop, 0);
+        p.Translate(Hips, 0, -hipDrop, 0);
         foreach (var side in FigureSide.Both)
         {
             p.Foot(side, new Vector3(0, 0.03f, -0.33f) * knees, hipDrop, 70 * knees);
-            p.Turn(side.Thigh, -45 * fall);
+            p.Rotate(side.Thigh, -45 * fall);
             p.Arm(side, 40 * knees + 10 * limp, 8 + 10 * limp, 70 * knees - 30 * limp);
-            p.Grow(side.Eye, new Vector3(1, 1 - 0.9f * knees, 1));
+            p.Scale(side.Eye, new Vector3(1, 1 - 0.9f * knees, 1));
         }
         p.Drape(0.25f * fall, 0);
-        p.Turn(Torso, 14 * knees + 12 * limp);
-        p.Turn(Neck, 22 * knees, 0, -14 * fall);
-        p.Turn(Root, 0, 0, -84 * fall);
-        p.Move(Root, -0.4f * fall, 0.13f * fall, 0);
-    }).Says("PlayerDeath", 1.9f);
+        p.Rotate(Torso, 14 * knees + 12 * limp);
+        p.Rotate(Neck, 22 * knees, 0, -14 * fall);
+        p.Rotate(Root, 0, 0, -84 * fall);
+        p.Translate(Root, -0.4f * fall, 0.13f * fall, 0);
+    }).WithEvent("PlayerDeath", 1.9f);
 
     /// <summary>Gait cycles per second.</summary>
     public static float Cadence(Animator animator) =>
@@ -108,13 +108,13 @@ public static class FigureClips
         {
             var t = Maths.InverseLerp(StartSeconds, Seconds, p.Time);
             p.TurnRate = degrees / (Seconds - StartSeconds) * 6 * t * (1 - t);
-            p.Turn(Neck, 0, MathF.Sign(degrees) * 20 * MathF.Sin(p.Phase * MathF.PI), 0);
+            p.Rotate(Neck, 0, MathF.Sign(degrees) * 20 * MathF.Sin(p.Phase * MathF.PI), 0);
             Stride(p, Seconds);
         });
     }
 
     /// <summary>One gait cycle of two steps. The planted foot stays fixed in world space while the root moves and turns.</summary>
-    static void Stride(Posing p, float seconds)
+    static void Stride(PoseWriter p, float seconds)
     {
         var speed = p.Velocity.Length();
         var run = Ease(1.4f, 2.8f, speed);
@@ -124,16 +124,16 @@ public static class FigureClips
         var bob = MathF.Cos(p.Phase * 2 * MathF.Tau);
         var hipDrop = 0.012f + MathF.Min(halfStep * halfStep / 1.3f, 0.1f) * (1 + 0.5f * bob) - 0.03f * run * bob;
 
-        p.Move(Hips, 0, -hipDrop, 0);
-        p.Turn(Spine, 2 * speed + 5 * run, 7 * effort * MathF.Cos(p.Phase * MathF.Tau), 0);
-        p.Turn(Neck, -2 * speed - 4 * run, -7 * effort * MathF.Cos(p.Phase * MathF.Tau), 0);
+        p.Translate(Hips, 0, -hipDrop, 0);
+        p.Rotate(Spine, 2 * speed + 5 * run, 7 * effort * MathF.Cos(p.Phase * MathF.Tau), 0);
+        p.Rotate(Neck, -2 * speed - 4 * run, -7 * effort * MathF.Cos(p.Phase * MathF.Tau), 0);
         p.Flutter(MathF.Min(18 * speed, 55), 5 + speed, 2);
 
         float knee = 0, otherKnee = 0;
         foreach (var side in FigureSide.Both)
         {
             var phase = Maths.Repeat(p.Phase + (side == FigureSide.Left ? 0 : 0.5f), 1);
-            var ground = p.Velocity with { Z = p.Velocity.Z - p.TurnRate * Maths.Rad * HipOffset * side.X };
+            var ground = p.Velocity with { Z = p.Velocity.Z - p.TurnRate * Maths.DegToRad * HipOffset * side.X };
             float along, lift = 0, heel = 0;
             if (phase < stanceFraction)
             {

@@ -30,7 +30,7 @@ public static class FigureController
         body.State("FixedTurnL", TurnLeft).To("idle");
         body.State("FixedTurnR", TurnRight).To("idle");
         body.State("death", Die).Tagged("Death");
-        body.Group("Locomotion").State("Locomotion", Locomotion).Paced(Cadence)
+        body.Group("Locomotion").State("Locomotion", Locomotion).WithSpeed(Cadence)
             .To("idle").Unless("Common_IsLocomotion").Over(0.25f);
         return controller;
     }

@@ -5,10 +5,10 @@ namespace Content;
 /// <summary>The meshes attached to a figure's bones, cached per outfit.</summary>
 static class FigureShapes
 {
-    static readonly Dictionary<FigureDress, List<(string Bone, Mesh Mesh)>> Cache = [];
+    static readonly Dictionary<FigureOutfit, List<(string Bone, Mesh Mesh)>> Cache = [];
     static readonly Color Ink = Color.Hex("#241D26"), Lips = Color.Hex("#B5544A");
 
-    public static List<(string Bone, Mesh Mesh)> Of(FigureDress outfit)
+    public static List<(string Bone, Mesh Mesh)> Of(FigureOutfit outfit)
     {
         if (Cache.TryGetValue(outfit, out var parts)) return parts;
         parts = Cache[outfit] = [];
@@ -26,7 +26,7 @@ static class FigureShapes
 
         foreach (var side in FigureSide.Both)
         {
-            Add(side.Arm, m => m.Paint(outfit.Robe).At(0, -0.01f, 0).Ball(0.056f, 8)
+            Add(side.Arm, m => m.Paint(outfit.Robe).At(0, -0.01f, 0).Sphere(0.056f, 8)
                 .At(0, -0.24f, 0).Lathe(8, new(0.042f, 0), new(0.052f, 0.23f)));
             Add(side.Forearm, m => AddSleeve(m, outfit));
             Add(side.Hand, m => m.Paint(outfit.Skin).At(0, -0.11f, 0).Lathe(6, new(0.02f, 0), new(0.034f, 0.04f), new(0.022f, 0.13f))
@@ -50,7 +50,7 @@ static class FigureShapes
     }
 
     /// <summary>A sleeve that widens to an open cuff and hangs slightly backwards.</summary>
-    static void AddSleeve(MeshBuilder m, FigureDress outfit)
+    static void AddSleeve(MeshBuilder m, FigureOutfit outfit)
     {
         m.At(0, -0.215f, -0.03f, new Vector3(8, 0, 0));
         m.Paint(outfit.Trim).Loft([Arc(0.106f, 0), Arc(0.106f, 0.025f), Arc(0.09f, 0.025f), Arc(0.096f, 0)], closed: true);
@@ -62,7 +62,7 @@ static class FigureShapes
     }
 
     /// <summary>Half a skirt. The halves overlap at the sides so that each can swing away from a knee.</summary>
-    static void AddSkirt(MeshBuilder m, FigureDress outfit, float facing)
+    static void AddSkirt(MeshBuilder m, FigureOutfit outfit, float facing)
     {
         m.Paint(outfit.Trim).Loft([Half(0.235f, -0.47f), Half(0.245f, -0.44f)]);
         m.Paint(outfit.Skirt).Loft([Half(0.245f, -0.44f), Half(0.19f, -0.25f), Half(0.115f, 0)]);
@@ -73,14 +73,14 @@ static class FigureShapes
     /// <summary>Vertices of a horizontal arc between two yaw angles, measured from the front.</summary>
     static Vector3[] Arc(float radius, float height, float from, float to, int count) => [.. Enumerable.Range(0, count).Select(i =>
     {
-        var (sin, cos) = MathF.SinCos((from + (to - from) * i / (count - 1)) * Maths.Rad);
+        var (sin, cos) = MathF.SinCos((from + (to - from) * i / (count - 1)) * Maths.DegToRad);
         return new Vector3(-sin * radius, height, cos * radius);
     })];
 
     /// <summary>The face is slightly emissive so that it stays readable in the hat's shadow.</summary>
-    static void AddHead(MeshBuilder m, FigureDress outfit) => m
-        .Paint(outfit.Skin, glow: 0.25f).At(0, 0.11f, 0).Ball(0.135f, 14)
-        .Paint(outfit.Hair).At(0, 0.135f, -0.024f).Ball(0.142f, 11)
+    static void AddHead(MeshBuilder m, FigureOutfit outfit) => m
+        .Paint(outfit.Skin, glow: 0.25f).At(0, 0.11f, 0).Sphere(0.135f, 14)
+        .Paint(outfit.Hair).At(0, 0.135f, -0.024f).Sphere(0.142f, 11)
         .At(0, -0.13f, -0.085f).Lathe(7, new(0.05f, 0), new(0.085f, 0.06f), new(0.1f, 0.24f))
         .Paint(outfit.Hat).At(0, 0.205f, -0.02f, new Vector3(-9, 0, 0))
         .Lathe(12, new(0.31f, -0.045f), new(0.325f, -0.028f), new(0.15f, 0.03f), new(0.115f, 0.11f), new(0.03f, 0.19f))

@@ -51,7 +51,7 @@ public static class HandDeviceModel
         control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipZ));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
-        look.Glove = device._PlayerHand.Object.GetBelow<ModelRenderer>(inactive: true)!;
+        look.Glove = device._PlayerHand.Object.GetInChildren<ModelRenderer>(inactive: true)!;
         var others = o.Add(new RenderableCollectionRoot
         {
             _Renderers =
@@ -67,7 +67,7 @@ public static class HandDeviceModel
     /// <summary>IK target for the partner's hand while this hand holds it.</summary>
     static LockLocator BuildPalm(SceneObject o, float pitch) => o.Child("Palm", p =>
     {
-        p.Transform.LocalPosition = DeskPlayer.Palm;
+        p.Transform.LocalPosition = DesktopPlayer.PalmOffset;
         p.Transform.LocalEuler = new Vector3(pitch, 0, 0);
     }).Add<LockLocator>();
 
@@ -78,7 +78,7 @@ public static class HandDeviceModel
         _LineRenderer = o.Add(new LineRenderer
         {
             Width = 0.03f,
-            LeastShare = 0.014f,
+            MinWidthPerMetre = 0.014f,
             WorldSpace = false,
             Materials = [AimLineMaterial],
             Pass = pass,
@@ -134,7 +134,7 @@ public static class HandDeviceModel
         });
 
         MeshRenderer Light(string name, Mesh mesh, float at, Material material) =>
-            o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).Show(mesh, material);
+            o.Child(name, c => c.Transform.LocalPosition = Vector3.UnitZ * at).AddShadowlessMesh(mesh, material);
     }
 
     /// <summary>Two arrows above the device, hinting that a grabbed object can be pushed and pulled.</summary>
@@ -157,12 +157,12 @@ public static class HandDeviceModel
             .To("Hidden").Unless("Active").Over(0.1f);
         return controller;
 
-        static void Arrows(Posing p, float size, float offset)
+        static void Arrows(PoseWriter p, float size, float offset)
         {
-            p.Grow("Pull", size);
-            p.Grow("Push", size);
-            p.Move("Pull", 0, 0, -offset);
-            p.Move("Push", 0, 0, offset);
+            p.Scale("Pull", size);
+            p.Scale("Push", size);
+            p.Translate("Pull", 0, 0, -offset);
+            p.Translate("Push", 0, 0, offset);
         }
     }
 
@@ -181,7 +181,7 @@ public static class HandDeviceModel
         sparks.Drag = 3;
         sparks.Stretch = 0.02f;
         sparks.SizeOverLife = Curve.Linear(0, 1, 1, 0);
-        sparks.Materials = [Surfaces.Film(Color.White)];
+        sparks.Materials = [Surfaces.UnlitTransparent(Color.White)];
     }
 
     /// <summary>
@@ -191,14 +191,14 @@ public static class HandDeviceModel
     {
         var controller = new AnimatorController("Device").Bools("HandTrigger", "HandButtonNear", "HandButtonFar")
             .Floats("HandHandlePositionX", "HandHandlePositionY");
-        Press("HandTrigger", p => p.Turn("Trigger", 24));
-        Press("HandButtonNear", p => p.Move("ButtonNear", 0, -0.0022f, 0));
-        Press("HandButtonFar", p => p.Move("ButtonFar", 0, -0.0022f, 0));
+        Press("HandTrigger", p => p.Rotate("Trigger", 24));
+        Press("HandButtonNear", p => p.Translate("ButtonNear", 0, -0.0022f, 0));
+        Press("HandButtonFar", p => p.Translate("ButtonFar", 0, -0.0022f, 0));
         controller.Layer("Stick").State("Stick", new AnimationClip(1, p =>
-            p.Turn("Stick", 22 * p["HandHandlePositionY"], 0, -22 * mirror * p["HandHandlePositionX"])).Looping());
+            p.Rotate("Stick", 22 * p["HandHandlePositionY"], 0, -22 * mirror * p["HandHandlePositionX"])).Looping());
         return controller;
 
-        void Press(string name, Action<Posing> pressed)
+        void Press(string name, Action<PoseWriter> pressed)
         {
             var layer = controller.Layer(name);
             layer.State("Up").To("Down").When(name).Over(0.03f);

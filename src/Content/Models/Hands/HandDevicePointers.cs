@@ -60,7 +60,7 @@ static class HandDevicePointers
                 p._CanOverwriteByIdle = true;
                 p._Timeline = p.Object.Child("Timeline").Add(new Director
                 {
-                    Sequence = new Sequence(name).Lasting(seconds).Signal(0, () =>
+                    Sequence = new Sequence(name).WithDuration(seconds).Signal(0, () =>
                     {
                         line.SetMode((int)mode);
                         if (strength > 0) look.Flash(color, strength);

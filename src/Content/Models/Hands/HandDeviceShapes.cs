@@ -18,7 +18,7 @@ static class HandDeviceShapes
         {
             var upper = Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.56f);
             var lower = Maths.Euler(0, 0, 22.5f + 90 * i).Rotate(Vector3.UnitY * 1.25f);
-            m.Bar([lower + Vector3.UnitZ * 4.6f, upper + Vector3.UnitZ * 5.6f, upper + Vector3.UnitZ * 7, lower + Vector3.UnitZ * 8.1f],
+            m.Tube([lower + Vector3.UnitZ * 4.6f, upper + Vector3.UnitZ * 5.6f, upper + Vector3.UnitZ * 7, lower + Vector3.UnitZ * 8.1f],
                 0.16f, 4);
         }
     });
@@ -60,7 +60,7 @@ static class HandDeviceShapes
                 new(0, height - 0.15f, along)]);
             rib.Add(new Vector3(0, height + 0.22f, along));
         }
-        m.At(0, 0, 0, default, Centimetre).Paint(Palette.Red).Loft(rings).Paint(Palette.Gold).Bar([.. rib], 0.11f, 4);
+        m.At(0, 0, 0, default, Centimetre).Paint(Palette.Red).Loft(rings).Paint(Palette.Gold).Tube([.. rib], 0.11f, 4);
     });
 
     // Emissive meshes are white; their renderers tint them.
@@ -75,7 +75,7 @@ static class HandDeviceShapes
     {
         Span<Vector3> path = stackalloc Vector3[16];
         for (var i = 0; i < path.Length; i++) path[i] = Maths.Euler(0, 0, i * 360f / path.Length).Rotate(Vector3.UnitY * 2.35f);
-        m.Paint(Color.White, glow: 1).At(0, 0, 0, default, Centimetre).Bar(path, 0.13f, 4, closed: true);
+        m.Paint(Color.White, glow: 1).At(0, 0, 0, default, Centimetre).Tube(path, 0.13f, 4, closed: true);
     });
 
     /// <summary>A flat arrowhead pointing along +z.</summary>

@@ -57,7 +57,7 @@ sealed class HandDeviceVisuals : Component
     protected override void Wake()
     {
         Device.AddHoldSpiritChangedListener(StartBand);
-        Device.OnAnswer += FlashSoftly;
+        Device.OnInputFeedback += FlashSoftly;
     }
 
     /// <summary>Flashes the lamp, or the glove while the hand is bare.</summary>

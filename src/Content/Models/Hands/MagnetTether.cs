@@ -21,7 +21,7 @@ static class MagnetTether
         var control = device._ControlAction!;
         control._MagnetOrigin = control.Object.Child("MagnetOrigin").Transform;
         control._MagnetHitEffect = control.Object.Child("MagnetMark", o => o.SetActive(false)).Transform;
-        control._MagnetHitEffect.Object.Show(GrabMarker, GrabMarkerMaterial);
+        control._MagnetHitEffect.Object.AddShadowlessMesh(GrabMarker, GrabMarkerMaterial);
         control._MagnetConnectionEffect = control.Object.Child("MagnetRibbon", o => o.SetActive(false)).Add<MagnetConnectionEffect>(e =>
         {
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceVisuals.Magnet, RibbonWidth);
@@ -49,7 +49,7 @@ static class MagnetTether
     {
         Width = width,
         WidthCurve = RibbonShape,
-        LeastShare = 0.006f,
+        MinWidthPerMetre = 0.006f,
         Materials = [new Material("Tether", color) { Shader = "Tether", Blend = Blend.Transparent }],
     });
 }

@@ -81,20 +81,20 @@ static class PlayerHandController
         return controller;
     }
 
-    static AnimationClip Pose(Action<Posing> pose) => new AnimationClip(1, pose).Looping();
+    static AnimationClip Pose(Action<PoseWriter> pose) => new AnimationClip(1, pose).Looping();
 
-    static void Curl(this Posing p, int side, int from, int to, Vector3 joints)
+    static void Curl(this PoseWriter p, int side, int from, int to, Vector3 joints)
     {
         for (var finger = from; finger < to; finger++)
-            for (var joint = 0; joint < Joints; joint++) p.Turn(FingerBones[finger][joint], 0, -side * joints[joint]);
+            for (var joint = 0; joint < Joints; joint++) p.Rotate(FingerBones[finger][joint], 0, -side * joints[joint]);
     }
 
     /// <summary>Rotates the thumb, in degrees, down towards the device and in towards the fingers.</summary>
-    static void Thumb(this Posing p, int side, float lower, float inwards)
+    static void Thumb(this PoseWriter p, int side, float lower, float inwards)
     {
-        p.Turn("Thumb0", lower, -side * inwards);
-        p.Turn("Thumb1", lower);
+        p.Rotate("Thumb0", lower, -side * inwards);
+        p.Rotate("Thumb1", lower);
     }
 
-    static float CurlAmount(Posing p, string finger) => (p[finger] + 1) / 2;
+    static float CurlAmount(PoseWriter p, string finger) => (p[finger] + 1) / 2;
 }

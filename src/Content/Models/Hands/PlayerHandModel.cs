@@ -39,7 +39,7 @@ public static class PlayerHandModel
         h._Animator = h._MeshAnimator =
             AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
         h._HandEffectRoot = o.Child("Cuff");
-        h._NoiseEffectRenderer = h._HandEffectRoot.Show(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffMaterial);
+        h._NoiseEffectRenderer = h._HandEffectRoot.AddShadowlessMesh(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffMaterial);
         h._NoiseEffects = [new("_Drift")];
     });
 
@@ -92,7 +92,7 @@ public static class PlayerHandModel
 
     static void AddCuff(MeshBuilder m, int x) => m
         .At(0.027f * x, -0.07f, -0.07f, WristTilt + new Vector3(90, 0, 0))
-        .Bar([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f,
+        .Tube([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f,
             closed: true);
 
     static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().With(shape).Build(name);

@@ -29,15 +29,15 @@ static class WarpPointer
         warp._PointerLineRenderer = o.Child("Line", l => l.Transform.LocalPosition = Vector3.UnitZ * tipZ).Add(new LineRenderer
         {
             Width = 0.05f,
-            LeastShare = 0.007f,
+            MinWidthPerMetre = 0.007f,
             Materials = [ArcMaterial],
         });
         warp._WarpLocatorEffect = o.Child("Place", p =>
         {
-            p.Show(DestinationMesh, DestinationMaterial);
+            p.AddShadowlessMesh(DestinationMesh, DestinationMaterial);
             p.Child("Scraps").Add<ParticleSystem>(BuildScraps);
         });
-        warp._PointerBlockEffect = o.Child("Bar", b => b.Show(BlockedMesh, BlockedMaterial));
+        warp._PointerBlockEffect = o.Child("Bar", b => b.AddShadowlessMesh(BlockedMesh, BlockedMaterial));
         foreach (var part in (SceneObject[])[warp._PointerLineRenderer.Object, warp._WarpLocatorEffect, warp._PointerBlockEffect])
             part.SetActive(false);
     }

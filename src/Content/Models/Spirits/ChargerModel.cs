@@ -55,7 +55,7 @@ public static class ChargerModel
     static MeshRenderer BuildCover(SceneObject o, MeshRenderer covered) => o.Child("Cover", c =>
     {
         c.SetActive(false);
-        c.Show(covered.Mesh!, Dissolve);
+        c.AddShadowlessMesh(covered.Mesh!, Dissolve);
     }).Get<MeshRenderer>()!;
 
     /// <summary>Particles that rise from the surface while it dissolves.</summary>
@@ -73,7 +73,7 @@ public static class ChargerModel
     }
 
     static Director Signal(SceneObject o, string name, float seconds, Action call) =>
-        o.Child(name).Add(new Director { Sequence = new Sequence(name).Lasting(seconds).Signal(0, call) });
+        o.Child(name).Add(new Director { Sequence = new Sequence(name).WithDuration(seconds).Signal(0, call) });
 
     /// <summary>Strong highlight for an empty hand or one whose spirit would level up; weak for one that would swap its spirit.</summary>
     static void SetReactions(Charger c)
@@ -94,7 +94,7 @@ public static class ChargerModel
         look.Emblem.Object.Child("Shape", s =>
         {
             s.Transform.LocalScale = new Vector3(EmblemScale);
-            s.Show(element.StrongForm, SpiritElement.Shine);
+            s.AddShadowlessMesh(element.StrongForm, SpiritElement.Shine);
         });
         look.Halo = element.AddHalo(o.Child("Halo"), EmblemScale * 4);
         look.Sparks = element.AddSparks(o.Child("Sparks"));
@@ -138,7 +138,7 @@ public static class ChargerModel
         for (var i = 0; i < PetalNames.Length; i++)
         {
             var rotation = Maths.Euler(0, i * 360 / PetalNames.Length, 0);
-            animator.Bone(PetalNames[i], at: rotation.Forward() * 0.2f, turned: rotation).Object.Add(new MeshRenderer
+            animator.Bone(PetalNames[i], at: rotation.Forward() * 0.2f, rotation: rotation).Object.Add(new MeshRenderer
             {
                 Mesh = Petal,
                 Materials = [Lacquer],
@@ -156,7 +156,7 @@ public static class ChargerModel
         {
             var state = layer.State(name, new AnimationClip(3, p =>
             {
-                for (var i = 0; i < PetalNames.Length; i++) p.Turn(PetalNames[i], angle + 2 * p.Wave(1, i * 0.2f));
+                for (var i = 0; i < PetalNames.Length; i++) p.Rotate(PetalNames[i], angle + 2 * p.Wave(1, i * 0.2f));
             }).Looping());
             for (var level = 0; level < states.Length; level++)
                 if (states[level].Name != name) state.To(states[level].Name).When("PointEmissionState", level).Over(0.12f);
@@ -185,6 +185,6 @@ public static class ChargerModel
                 new(0, up, outwards + 0.02f)]);
             rib.Add(new Vector3(0, up, outwards + 0.022f));
         }
-        return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Palette.Gold).Bar([.. rib], 0.012f, 4).Build("ChargerPetal");
+        return new MeshBuilder(5).Paint(Ink).Loft(rings).Paint(Palette.Gold).Tube([.. rib], 0.012f, 4).Build("ChargerPetal");
     }
 }

@@ -54,7 +54,7 @@ sealed class ChargerVisuals : Component
 
         _time += Clock.Delta;
         _angle += Maths.Lerp(EmptySpinDegreesPerSecond, FullSpinDegreesPerSecond, _size) * Clock.Delta;
-        Emblem.LocalScale = new Vector3(Maths.Smooth(_size) * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
+        Emblem.LocalScale = new Vector3(Maths.SmoothStep(_size) * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
         Emblem.LocalRotation = Maths.Euler(0, _angle, 0);
         Halo.SizeFactor = _size;
     }

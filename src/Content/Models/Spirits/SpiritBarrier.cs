@@ -44,12 +44,12 @@ public sealed class SpiritBarrier : Component
         var element = needed is { } type ? SpiritElement.Of(type) : null;
         b._color = element?.Color ?? Palette.PaleGold;
         b._size = isStrong ? 1.5f : 1;
-        b._plates = b.Object.Show(Plates, Surfaces.Scraps);
+        b._plates = b.Object.AddShadowlessMesh(Plates, Surfaces.Particles);
         if (element == null) return;
         b.Object.Child("Sign", s =>
         {
             s.Transform.LocalScale = new Vector3(0.14f);
-            s.Show(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
+            s.AddShadowlessMesh(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
         });
     });
 

@@ -71,7 +71,7 @@ public static class SpiritModel
         o.Child("Form", f =>
         {
             f.Transform.LocalScale = new Vector3(size);
-            f.Show(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
+            f.AddShadowlessMesh(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
         });
         element.AddHalo(o, size * 5);
     }
@@ -84,7 +84,7 @@ public static class SpiritModel
         o.Child("Body", b =>
         {
             b.Transform.LocalRotation = Maths.Euler(-90, 0, 0);
-            b.Add(new Turning { Speed = new Vector3(0, isStrong ? 900 : 300, 0) });
+            b.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, isStrong ? 900 : 300, 0) });
             AddForm(b, element, isStrong, size);
         });
         o.Add(new TrailRenderer

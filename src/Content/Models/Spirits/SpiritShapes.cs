@@ -36,7 +36,7 @@ static class SpiritShapes
     /// <summary>Nested rings, like a gyroscope.</summary>
     public static Mesh Rings(Color color, int rings) => Make("Rings", m =>
     {
-        m.Paint(Hot(color, 0.7f), glow: 0.6f).Ball(0.24f, 8);
+        m.Paint(Hot(color, 0.7f), glow: 0.6f).Sphere(0.24f, 8);
         for (var i = 0; i < rings; i++)
         {
             m.Paint(color * (1 - 0.1f * i), glow: 0.5f).At(0, 0, 0, new Vector3(78 - i * 50, i * 70, 0));

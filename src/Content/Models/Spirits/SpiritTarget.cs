@@ -26,7 +26,7 @@ public static class SpiritTarget
         o.Transform.LocalScale = new Vector3(radius);
         return o.Add<Animator>(a =>
         {
-            a.Bone("Rings").Object.Show(Rings, SpiritElement.Shine);
+            a.Bone("Rings").Object.AddShadowlessMesh(Rings, SpiritElement.Shine);
             a.Controller = whirl;
         });
     }
@@ -52,8 +52,8 @@ public static class SpiritTarget
         var controller = new AnimatorController(name).Floats("EffectAlpha");
         controller.Layer("Whirl").State("Whirl", new AnimationClip(360 / degreesPerSecond, p =>
         {
-            p.Turn("Rings", 0, 360 * p.Phase, 0);
-            p.Grow("Rings", p["EffectAlpha"]);
+            p.Rotate("Rings", 0, 360 * p.Phase, 0);
+            p.Scale("Rings", p["EffectAlpha"]);
         }).Looping());
         return controller;
     }

@@ -13,7 +13,7 @@ static partial class Course
             m.State("Wait", new WaitGimmickRootInit { Target = root, FinishedEvent = "READY" }).On("READY", "Rest");
             m.State("Rest").On(Kit.Activate, "Play").On(Kit.Deactivate, "Play");
             m.State("Play", new ActivateGimmickActivatorInCollection { TargetObject = root }, new WaitTime { Seconds = 2.6f }).Then("Done");
-            m.State("Done", Kit.Tell(Kit.Activate, flag)).Then("Rest");
+            m.State("Done", Kit.SendEventTo(Kit.Activate, flag)).Then("Rest");
         });
         var bells = new List<SceneObject>();
         for (var i = 0; i < 4; i++) bells.Add(kit.Bell(new(-1.2f + 1.1f * i, 0, 5.8f), 1.2f - 0.2f * i));
@@ -35,14 +35,14 @@ static partial class Course
     {
         var flag = kit.Flag(new(3.3f, 0, 6.8f));
         var man =
-            kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker);
+            kit.Put("Lamplighter", new(0.8f, 0, 5.6f), 180, o => Figure.Add(o, FigureOutfit.Keeper).Controller = FigureController.Walker);
         var lantern = kit.HandLantern(new(1.9f, 0, 5.9f));
-        var lamps = kit.Row(new(-0.8f, 0, 6.6f), 3);
+        var lamps = kit.LampRow(new(-0.8f, 0, 6.6f), 3);
         var director = kit.Put("Play", default).Add(new Director
         {
             Sequence = MakeLamplighterSequence(lantern, man.Transform.Find(FigureSide.Right.Weapon)!, lamps),
         });
-        var spot = EventPlace.Build(kit.Put("Spot", new(0.6f, 0, 2.6f)), (m, spot) =>
+        var spot = EventSpotBuilder.Build(kit.Put("Spot", new(0.6f, 0, 2.6f)), (m, spot) =>
         {
             var body = m.Var<SceneObject?>("Body");
             m.State("Begin",
@@ -68,7 +68,7 @@ static partial class Course
         {
             m.State("First", new EventSpotIsStarted { EventSpot = spot, YesEvent = "YES", EveryFrame = true }).On("YES", "Playing");
             m.State("Playing", new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true }).On("OVER", "Rest");
-            m.State("Rest", Kit.Tell(Kit.Activate, flag), new WaitTime { Seconds = 5 }).Then("Ready");
+            m.State("Rest", Kit.SendEventTo(Kit.Activate, flag), new WaitTime { Seconds = 5 }).Then("Ready");
             m.State("Ready", new EventSpotSetActive { EventSpot = spot }, PlayerTrigger(spot._FreeMoveTrigger!.Object, ContactKind.Enter))
                 .On("STEP", "Again");
             m.State("Again", new EventSpotStartEvent { EventSpot = spot }).Then("Playing");
@@ -113,7 +113,7 @@ static partial class Course
             {
                 var lamp = kit.Lamp(new(-1.2f + 0.6f * i, 0, 1.3f + 0.2f * MathF.Abs(i - 2)), 1.4f);
                 m.State($"Ask {i}", queries[i]).On("YES", $"Yes {i}").On("NO", $"Ask {i + 1}");
-                m.State($"Yes {i}", Kit.Tell(Kit.Activate, lamp)).Then($"Ask {i + 1}");
+                m.State($"Yes {i}", Kit.SendEventTo(Kit.Activate, lamp)).Then($"Ask {i + 1}");
             }
             m.State($"Ask {queries.Length}");
         });

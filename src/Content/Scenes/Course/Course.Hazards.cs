@@ -20,8 +20,8 @@ static partial class Course
             m.State("Watch",
                 new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, CheckPartner = false, OnPlayerDamaged = "HURT" })
                 .On("HURT", "Cry");
-            m.State("Cry", Kit.Tell(Kit.Activate, alarmLamp), new WaitTime { Seconds = 0.8f }).Then("Hush");
-            m.State("Hush", Kit.Tell(Kit.Deactivate, alarmLamp)).Then("Watch");
+            m.State("Cry", Kit.SendEventTo(Kit.Activate, alarmLamp), new WaitTime { Seconds = 0.8f }).Then("Hush");
+            m.State("Hush", Kit.SendEventTo(Kit.Deactivate, alarmLamp)).Then("Watch");
         }, "Alarm");
         var bed = kit.Zone("Bed", new(0.8f, 1, 4.6f), new Vector3(6, 2, 2.4f));
         kit.Graph(m =>
@@ -79,7 +79,7 @@ static partial class Course
         kit.Graph(m =>
         {
             m.State("Dark", new PointableEnableStatusChanged { Pointable = stone, ToEnabledEvent = "AWAKE" }).On("AWAKE", "Lit");
-            m.State("Lit", Kit.Tell(Kit.Activate, lamp));
+            m.State("Lit", Kit.SendEventTo(Kit.Activate, lamp));
         }, "Dream");
     }
 
@@ -92,7 +92,7 @@ static partial class Course
         var right = kit.LightningPost(new(1.1f, 0, 4.6f));
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
         {
-            Kit.Trigger(o, default, new Vector3(2.1f, 2, 0.5f));
+            Kit.AddTriggerBox(o, default, new Vector3(2.1f, 2, 0.5f));
             o.Add(new DamageArea { Damage = 10, _IntervalTime = 1, _DamageSEID = "SE_MAP_THORNS" });
             // Only the warp arc collides with this layer.
             o.Child("WarpStop", w => w.Layer = Const.LayerEventSpotSnap).Add(new BoxCollider { Size = new Vector3(2.1f, 2, 0.1f) });
@@ -102,7 +102,7 @@ static partial class Course
         var graph = kit.Graph(m =>
         {
             m.State("Begin", SetLightning(true)).Then("On");
-            m.State("On", Kit.Tell(Kit.Deactivate, lamp)).On(Kit.Activate, "Off").On(Kit.Deactivate, "Off");
+            m.State("On", Kit.SendEventTo(Kit.Deactivate, lamp)).On(Kit.Activate, "Off").On(Kit.Deactivate, "Off");
             m.State("Off", new SendEvent { Event = Kit.Activate, Target = new EventTarget(lamp), Delay = 3 }, SetLightning(false))
                 .Then("On");
 

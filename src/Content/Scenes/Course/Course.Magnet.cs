@@ -103,7 +103,7 @@ static partial class Course
                 .On("EGG", "Keep").On("NOTHING", "Hush");
             m.State("Keep", new WaitTime { Seconds = 1.8f }).Then("Warm");
             m.State("Warm", new ActivateObject { Object = glow }, new SetPointableEnabled { Pointable = laid, Enable = false },
-                new AdvancedSetIsKinematic { GameObject = laid, IsKinematic = true }, Kit.Tell(Kit.Activate, flag));
+                new AdvancedSetIsKinematic { GameObject = laid, IsKinematic = true }, Kit.SendEventTo(Kit.Activate, flag));
             m.On("LAID", "Look");
         });
         fit._OnPreFitEvent = () => graph.Get<StateMachine>()!.Send("LAID");
@@ -127,7 +127,7 @@ static partial class Course
             var radius = m.Var<float>("Radius");
             var size = m.Var<float>("Size");
             var gap = m.Var<float>("Gap");
-            m.State("Empty", Kit.Tell(Kit.Deactivate, round, large),
+            m.State("Empty", Kit.SendEventTo(Kit.Deactivate, round, large),
                 new AdvancedTriggerEvent { ColliderOwnerObject = tray, RequireMass = 0.1f, StoreCollider = item, SendEvent = "LAID" })
                 .On("LAID", "Ask");
             m.State("Ask", new GameObjectCompareLayer
@@ -142,7 +142,8 @@ static partial class Course
                 new GetSphereColliderInfo { OwnerObject = item, StoreRadius = radius },
                 new Compare<float> { Value = radius, To = 0f, GreaterEvent = "ROUND", EqualEvent = "SQUARE" })
                 .On("ROUND", "Round").On("SQUARE", "Square");
-            m.State("Round", Kit.Tell(Kit.Activate, round), new GetRigidbodyBoundsInfo { OwnerObject = item, StoreBoxSqrDiagonal = size })
+            m.State("Round", Kit.SendEventTo(Kit.Activate, round),
+                new GetRigidbodyBoundsInfo { OwnerObject = item, StoreBoxSqrDiagonal = size })
                 .Then("Size");
             m.State("Square", new GetBoxColliderInfo { OwnerObject = item, StoreSizeSqrLength = size }).Then("Size");
             m.State("Size",
@@ -150,10 +151,10 @@ static partial class Course
                 new Compare<float> { Value = size, To = gap, GreaterEvent = "LARGE", LessEvent = "SMALL" })
                 .On("LARGE", "Large").On("SMALL", "Hold");
             m.State("Large",
-                Kit.Tell(Kit.Activate, large),
+                Kit.SendEventTo(Kit.Activate, large),
                 new Compare<float> { Value = radius, To = 0f, GreaterEvent = "BOTH", EqualEvent = "ONE" })
                 .On("BOTH", "Right").On("ONE", "Hold");
-            m.State("Right", Kit.Tell(Kit.Activate, flag)).Then("Hold");
+            m.State("Right", Kit.SendEventTo(Kit.Activate, flag)).Then("Hold");
             m.State("Hold", ObjectTrigger(tray, item, ContactKind.Exit)).On("PASSED", "Empty");
         });
     }

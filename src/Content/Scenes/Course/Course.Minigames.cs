@@ -63,14 +63,14 @@ static partial class Course
                 new Add<int> { Variable = kept, Amount = 1 },
                 new Compare<int> { Value = kept, To = 3, EqualEvent = "DONE", LessEvent = "AGAIN", GreaterEvent = "AGAIN" })
                 .On("DONE", "Done").On("AGAIN", "Look");
-            m.State("Done", Kit.Tell(Kit.Activate, flag)).Then("Look");
+            m.State("Done", Kit.SendEventTo(Kit.Activate, flag)).Then("Look");
         });
     }
 
     static void BuildFish(SceneObject o)
     {
         o.Add(new BoxCollider { Size = new Vector3(0.18f, 0.2f, 0.5f) });
-        new Kit(o, Look).Carry(o, 1.5f, Fish, m =>
+        new Kit(o, Look).MakeGrabbable(o, 1.5f, Fish, m =>
         {
             m.Paper(Palette.Paper)
                 .Loft([Ring(0.02f, 0.03f, 0.3f), Ring(0.09f, 0.1f, 0.14f), Ring(0.08f, 0.09f, -0.06f), Ring(0.02f, 0.03f, -0.22f)]);
@@ -103,7 +103,7 @@ static partial class Course
             var which = m.Var<int>("Which");
             var caught = m.Var<int>("Caught");
             var hand = m.Var<SceneObject?>("Hand");
-            m.State("Begin", [new SetValue<int> { Variable = caught, Value = 0 }, .. jars.Select(j => Kit.Tell(Kit.Deactivate, j!))])
+            m.State("Begin", [new SetValue<int> { Variable = caught, Value = 0 }, .. jars.Select(j => Kit.SendEventTo(Kit.Deactivate, j!))])
                 .Then("Dark");
             m.State("Dark",
                 new ActivateGameObjectFromArray { Array = flies, IsAll = true, SetValue = false },
@@ -125,8 +125,8 @@ static partial class Course
             m.State("Keep", new AdvancedActivateGameObject { Objects = [flash], Activate = false },
                 new Compare<int> { Value = caught, To = 2, LessEvent = "1", EqualEvent = "2", GreaterEvent = "3" })
                 .On("1", "Jar 1").On("2", "Jar 2").On("3", "Jar 3");
-            for (var i = 0; i < 3; i++) m.State($"Jar {i + 1}", Kit.Tell(Kit.Activate, jars[i]!)).Then(i < 2 ? "Dark" : "Done");
-            m.State("Done", Kit.Tell(Kit.Activate, flag), new WaitTime { Seconds = 4 }).Then("Begin");
+            for (var i = 0; i < 3; i++) m.State($"Jar {i + 1}", Kit.SendEventTo(Kit.Activate, jars[i]!)).Then(i < 2 ? "Dark" : "Done");
+            m.State("Done", Kit.SendEventTo(Kit.Activate, flag), new WaitTime { Seconds = 4 }).Then("Begin");
         });
         var stateMachine = graph.Get<StateMachine>()!;
         for (var i = 0; i < flies.Length; i++)

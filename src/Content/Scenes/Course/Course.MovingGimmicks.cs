@@ -42,7 +42,7 @@ static partial class Course
                 new Add<float> { Variable = angle, Amount = 1.2f, EveryFrame = true },
                 new FloatRepeat { FloatVariable = angle, MaxValue = 360, EveryFrame = true },
                 new SetAnimatorFloat { Object = dial, Parameter = "Angle", Value = angle, EveryFrame = true },
-                Kit.HearSpirit(_ => "HIT", dial)).On("HIT", "After?");
+                Kit.OnSpiritHit(_ => "HIT", dial)).On("HIT", "After?");
             m.State("After?",
                 new Compare<float> { Value = angle, To = Kit.DialField.From, GreaterEvent = "YES", EqualEvent = "YES", LessEvent = "NO" })
                 .On("YES", "Before?").On("NO", "Run");
@@ -52,7 +52,7 @@ static partial class Course
             var thirds = m.Var<int>("Thirds");
             m.State("Turn",
                 new SetAnimatorTrigger { Object = dial, Parameter = "Turn" },
-                Kit.Sound(dial, "SE_MAP_GONG"),
+                Kit.PlaySound(dial, "SE_MAP_GONG"),
                 new WaitTime { Seconds = 0.8f })
                 .Then("Hand over");
             m.State("Hand over",
@@ -60,7 +60,7 @@ static partial class Course
                 new Add<int> { Variable = thirds, Amount = 1 },
                 new IntMod { IntVariable = thirds, Mod = 3 },
                 new IsEqual<int> { Value = thirds, To = 0, YesEvent = "ROUND", NoEvent = "GO ON" }).On("ROUND", "Round").On("GO ON", "Run");
-            m.State("Round", Kit.Tell(Kit.Activate, flag)).Then("Run");
+            m.State("Round", Kit.SendEventTo(Kit.Activate, flag)).Then("Run");
         });
     }
 
@@ -107,7 +107,7 @@ static partial class Course
                 new WaitTime { Seconds = 5, FinishEvent = "OVER" }).On("STRIKE", "Strike").On("OVER", "Back");
             m.State("Strike",
                 new Call(() => GimmickUtils.DispatchDamageToFsmVariable(struck.Value!, ball, blow.Value)),
-                Kit.Sound(wall, "SE_HIT_ARROW"),
+                Kit.PlaySound(wall, "SE_HIT_ARROW"),
                 new WaitTime { Seconds = 1 }).Then("Back");
 
             SetRigidbodyConstraints Freeze(bool on) => new() { GameObject = ball, FreezePosition = new() { X = on, Y = on, Z = on } };
@@ -139,7 +139,7 @@ static partial class Course
                 new SetValue<float> { Variable = damage, Value = 0f },
                 new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" })
                 .On("HOLDS", "Whole").On("BREAKS", "Gone");
-            m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.Tell(Kit.Activate, flag));
+            m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.SendEventTo(Kit.Activate, flag));
         }, "Strength");
         wall.Add(new FsmVariableDispatcher { _Fsm = graph.Get<StateMachine>() });
     }
@@ -178,7 +178,7 @@ static partial class Course
                 new PhysicsMovePosition { TargetObject = statue, Vector = Vector3.UnitZ * 0.02f, EveryFrame = true },
                 new CheckDistance { Target1 = statue, Target2 = goal, Distance = 0.15f, EveryFrame = true, LessThanEvent = "THERE" },
                 PlayerDistance(null, "ALONE")).On("SEEN", "Still").On("THERE", "Stand").On("ALONE", "Sleep");
-            m.State("Stand", Kit.Tell(Kit.Activate, flag));
+            m.State("Stand", Kit.SendEventTo(Kit.Activate, flag));
         });
     }
 }

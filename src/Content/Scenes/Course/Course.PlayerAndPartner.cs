@@ -28,11 +28,11 @@ static partial class Course
         var light = kit.Graph(m =>
         {
             var isLight = m.Var<bool>("IsLight");
-            m.State("Heavy", new ChangeGrabbableLv { Target = block, IsLv2Grabbable = true }, Kit.Tell(Kit.Deactivate, feather))
+            m.State("Heavy", new ChangeGrabbableLv { Target = block, IsLv2Grabbable = true }, Kit.SendEventTo(Kit.Deactivate, feather))
                 .On(Kit.Activate, "Light").On(Kit.Deactivate, "Light");
             m.State("Light",
                 new ChangeGrabbableLv { Target = block, IsLv2Grabbable = false },
-                Kit.Tell(Kit.Activate, feather),
+                Kit.SendEventTo(Kit.Activate, feather),
                 new SimpleTimer { Second = 12, IsPlaying = isLight, EndEvent = "OVER" }).On("OVER", "Heavy");
         }, "Feather");
         kit.Lever(new(3, 0, 2.6f), yaw: 15, light);
@@ -49,7 +49,7 @@ static partial class Course
         kit.Graph(m =>
         {
             m.State("Wait", PlayerTrigger(view, ContactKind.Enter)).On("STEP", "Seen");
-            m.State("Seen", Kit.Tell(Kit.Activate, flag));
+            m.State("Seen", Kit.SendEventTo(Kit.Activate, flag));
         });
     }
 
@@ -59,7 +59,7 @@ static partial class Course
         kit.Cavern(new(0.6f, 0, 5));
         kit.Put("Echo", new(0.6f, 1.2f, 5), 0, o =>
         {
-            Kit.Trigger(o, default, new Vector3(3.6f, 2.4f, 3.6f));
+            Kit.AddTriggerBox(o, default, new Vector3(3.6f, 2.4f, 3.6f));
             o.Add(new SoundEnvironment { _Environment = Const.SoundEnvironment.IndoorStrongReverb });
         });
         kit.Curtain(new(0.6f, 0, 6.2f), 3.7f, 2.3f);
@@ -75,7 +75,7 @@ static partial class Course
                 CheckInterval = 0.2f,
                 VisibleEvent = "SEEN",
             }).On("SEEN", "Seen");
-            m.State("Seen", Kit.Tell(Kit.Activate, sleeper, flag));
+            m.State("Seen", Kit.SendEventTo(Kit.Activate, sleeper, flag));
         });
     }
 
@@ -88,7 +88,7 @@ static partial class Course
             m.State("Bare", WasTried("Bare")).On("YES", "Idle");
             m.State("Idle", WasTried("Idle")).On("YES", "Still");
             m.State("Still", WasTried("Still")).On("YES", "All");
-            m.State("All", Kit.Tell(Kit.Activate, flag));
+            m.State("All", Kit.SendEventTo(Kit.Activate, flag));
 
             IsEqual<bool> WasTried(string name) => new() { Value = m.Var<bool>(name), To = true, YesEvent = "YES", EveryFrame = true };
         }, "Worn");

@@ -16,11 +16,11 @@ static partial class Course
         var graph = kit.Graph(m =>
         {
             m.State("Hold", new IsHoldingDevice { YesEvent = "YES", Interval = 0.2f }).On("YES", "Held");
-            m.State("Held", Kit.Tell(Kit.Activate, first)).Then("Take");
+            m.State("Held", Kit.SendEventTo(Kit.Activate, first)).Then("Take");
             m.State("Take", new IsHoldingSpirit { YesEvent = "YES", Interval = 0.2f }).On("YES", "Taken");
-            m.State("Taken", Kit.Tell(Kit.Activate, second)).Then("Strike");
+            m.State("Taken", Kit.SendEventTo(Kit.Activate, second)).Then("Strike");
             m.State("Strike").On(Kit.Activate, "Struck");
-            m.State("Struck", Kit.Tell(Kit.Activate, third, flag));
+            m.State("Struck", Kit.SendEventTo(Kit.Activate, third, flag));
         });
         kit.Gong(new(0.2f, 0, 6.6f), yaw: 0, null, graph);
     }
@@ -65,7 +65,7 @@ static partial class Course
         {
             m.State("Still", new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = sand, OnDestroyed = "SETTLED" })
                 .On("SETTLED", "Shaken");
-            m.State("Shaken", Kit.Tell(Kit.Activate, flag));
+            m.State("Shaken", Kit.SendEventTo(Kit.Activate, flag));
         });
     }
 
@@ -83,7 +83,7 @@ static partial class Course
         var graph = kit.Graph(m =>
         {
             m.State("Pressed").On(Kit.Deactivate, "Free");
-            m.State("Free", Kit.Tell(Kit.Activate, flag));
+            m.State("Free", Kit.SendEventTo(Kit.Activate, flag));
         });
         kit.Plate(new(0, 0, 6), mass: 20, graph);
         SpiritTarget.Build(kit.Millstone(new(0, 0.12f, 6), mass: 30), 1.1f);

@@ -26,7 +26,7 @@ static partial class Course
 
     public static void Build(Scene scene)
     {
-        Yard.Build(scene);
+        EngineFixture.Build(scene);
         scene.Create("Course", o =>
         {
             var map = scene.GetAll<Map>()[0];
@@ -36,7 +36,7 @@ static partial class Course
                 _PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)],
             });
             Lightning.Build(o.Child("Lightning"));
-            o.Add(new StaticBatch { Stretch = 90 });
+            o.Add(new StaticBatch { CellSize = 90 });
             var kit = new Kit(o, Look);
             DisableBondOutsideYard(kit);
             var isles = BuildLand(kit, scene.GetAll<NavSurface>()[0].Object);
@@ -50,8 +50,8 @@ static partial class Course
             Welcome(isles[0]);
             // Hidden on the back of the pagoda.
             isles[0].SecretTarget(new(0, 2.6f, 6.9f), id: 1, yaw: 180);
-            foreach (var target in scene.GetAll<Grabbable>()) target.Object.Add<Returning>();
-            o.Add<FettersReturning>();
+            foreach (var target in scene.GetAll<Grabbable>()) target.Object.Add<Respawner>();
+            o.Add<FettersRespawner>();
         });
     }
 

@@ -128,10 +128,10 @@ sealed unsafe class ForwardRenderer : IDisposable
         {
             if (renderer.ForcedOff) continue;
             var bounds = renderer.WorldBounds;
-            if (renderer.Pass == Pass.World && view.IsTooSmallToDraw(bounds.Nearest(view.Eye.Position), bounds.Size.Length()))
+            if (renderer.Pass == Pass.World && view.IsTooSmallToDraw(bounds.ClosestPoint(view.Eye.Position), bounds.Size.Length()))
                 continue;
-            if (renderer.Pass == Pass.Overlay || view.Frustum.Sees(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
-            if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Sees(bounds))
+            if (renderer.Pass == Pass.Overlay || view.Frustum.Intersects(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
+            if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Intersects(bounds))
                 renderer.Draw(_shadowCasters, view);
         }
         ImmediateDraw.Draw(_passes[0], view);
@@ -153,7 +153,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     {
         _variant = Grading.IsNeutral ? default : ShaderVariant.Graded;
         var eye = view.Eye;
-        var height = MathF.Tan(view.FieldOfView / 2 * Maths.Rad);
+        var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
         _passValues.Set("Eye", new Vector4(eye.Position, 0));
         _passValues.Set("EyeRight", new Vector4(eye.Rotation.Rotate(Vector3.UnitX) * height * view.Aspect, 0));
         _passValues.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));

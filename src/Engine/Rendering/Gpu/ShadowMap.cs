@@ -38,7 +38,7 @@ sealed unsafe class ShadowMap : IDisposable
         distance = Math.Clamp(distance, 5, 150);
         var half = distance / 2;
         var rotation = Maths.LookRotation(-toSun);
-        var center = eye.Position + eye.Forward.Flat().Normal() * half * 0.8f;
+        var center = eye.Position + eye.Forward.Flat().Normalized() * half * 0.8f;
 
         // Snap to whole texels, or shadow edges shimmer as the camera moves.
         var texel = distance / Size;

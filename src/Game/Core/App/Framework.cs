@@ -62,7 +62,7 @@ public sealed class Framework : SingletonMonoBehaviour<Framework>
         {
             Log.Error($"{PlatformUtils.GetCurrentPlatform()}: application initialisation failed.");
             Log.Error(error);
-            Loop.AskToQuit();
+            Loop.RequestQuit();
         }
     }
 

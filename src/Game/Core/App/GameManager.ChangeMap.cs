@@ -100,7 +100,7 @@ public sealed partial class GameManager
     void ShowLoadingScreen()
     {
         _LoadingScreen.SetActive(true);
-        _LoadingScreen.GetBelow<TextController>()?.ChangeLanguage();
+        _LoadingScreen.GetInChildren<TextController>()?.ChangeLanguage();
     }
 
     IEnumerator<Wait> FadeOut(Map map, bool useLinkFade)

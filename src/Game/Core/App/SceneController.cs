@@ -24,7 +24,7 @@ public sealed class SceneController : SingletonMonoBehaviour<SceneController>
     public SceneOperation? UnloadSceneAsync(string sceneName) => GetSceneByName(sceneName) is { } scene ? UnloadSceneAsync(scene) : null;
     public SceneOperation UnloadSceneAsync(Scene scene) => Scenes.Unload(scene);
 
-    public Scene? GetSceneByName(string sceneName) => Scenes.Named(sceneName);
+    public Scene? GetSceneByName(string sceneName) => Scenes.Find(sceneName);
     public Scene GetActiveScene() => Scenes.Active;
     public void SetActiveScene(Scene scene) => Scenes.Active = scene;
     public bool IsSceneLoaded(string sceneName) => Scenes.All.Any(s => s.IsLoaded && s.Name == sceneName);

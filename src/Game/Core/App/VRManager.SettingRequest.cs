@@ -68,6 +68,6 @@ public sealed partial class VRManager
         }
 
         static void Set(ref int? item, int value, int now) => item = value == now ? item : value;
-        static void Set(ref float? item, float value, float now) => item = Maths.Near(value, now) ? item : value;
+        static void Set(ref float? item, float value, float now) => item = Maths.Approximately(value, now) ? item : value;
     }
 }

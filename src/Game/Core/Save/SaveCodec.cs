@@ -32,6 +32,7 @@ public sealed class SaveCodec(string key, string iv)
         return (SaveData)JsonSerializer.Deserialize(payload.AsSpan(header.Length), type, JsonOptions)!;
     }
 
+    [System.Diagnostics.CodeAnalysis.SuppressMessage("Security", "CA5351", Justification = "Only detects damage; part of the save format.")]
     public static string Checksum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     Aes Cipher()

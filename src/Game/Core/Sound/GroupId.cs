@@ -1,3 +1,5 @@
+using System.Globalization;
+
 using System.Text.RegularExpressions;
 
 namespace Game;
@@ -72,7 +74,8 @@ public sealed partial class GroupId(string? id)
         _indices = new int[_ids.Length];
         for (var k = 0; k < _ids.Length; k++)
         {
-            _ids[k] = match.Groups["Prefix"].Value + (from + k).ToString(format) + match.Groups["Suffix"].Value;
+            _ids[k] = match.Groups["Prefix"].Value + (from + k)
+                .ToString(format, CultureInfo.InvariantCulture) + match.Groups["Suffix"].Value;
             _indices[k] = k;
         }
         AlgorithmUtils.Shuffle(_indices);

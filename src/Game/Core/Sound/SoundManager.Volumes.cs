@@ -102,7 +102,7 @@ public sealed partial class SoundManager
                 ? _duckingTargetVolume
                 : Maths.MoveTowards(_duckingCurrentVolume, _duckingTargetVolume, Clock.Delta / fadeTime);
             foreach (var channel in _channels) ApplyDucking(channel);
-            if (_duckingTargetVolume >= 1 && Maths.Near(_duckingCurrentVolume, _duckingTargetVolume)) break;
+            if (_duckingTargetVolume >= 1 && Maths.Approximately(_duckingCurrentVolume, _duckingTargetVolume)) break;
             if (autoEndHandle != null && !IsPlaying(autoEndHandle)) EndDucking();
             yield return Wait.Frame;
         }

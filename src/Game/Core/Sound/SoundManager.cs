@@ -122,7 +122,7 @@ public sealed partial class SoundManager : SingletonMonoBehaviour<SoundManager>
     internal static Pose Facing(Transform from, Transform? towards)
     {
         var direction = towards.Alive() is { } target ? target.Position - from.Position : Vector3.Zero;
-        return direction.Normal() == Vector3.Zero ? from.Pose : new Pose(from.Position, Maths.LookRotation(direction));
+        return direction.Normalized() == Vector3.Zero ? from.Pose : new Pose(from.Position, Maths.LookRotation(direction));
     }
 
     public Const.SoundFunctions GetSoundFunctions(Handle? handle) => Valid(handle)?.Functions ?? 0;

@@ -25,12 +25,12 @@ public static partial class KeyNames
     }
 
     /// <summary>Whether placeholders expand to gamepad buttons. Texts must be refreshed when this changes.</summary>
-    public static bool AreOfPad => Shared.Value.Controls is { PadIsLast: true };
+    public static bool UsesGamepad => Shared.Value.Controls is { IsGamepadActive: true };
 
     /// <summary>Expands the placeholders. Keys without a label are named by their caption.</summary>
     internal static string Fill(string text, Func<string, string> caption)
     {
-        var isPad = AreOfPad;
+        var isPad = UsesGamepad;
         return text.Contains('{') ? Braces().Replace(text, match => match.Groups[1].Value switch
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),

@@ -38,13 +38,14 @@ public static class MathUtils
     public static float SignedAngle(Vector2 origin, Vector2 vec)
     {
         var direction = vec - origin;
-        return Maths.Near(direction.LengthSquared(), 0) ? 0 : MathF.Atan2(0 - direction.X, direction.Y) * Maths.Deg;
+        return Maths.Approximately(direction.LengthSquared(), 0) ? 0 : MathF.Atan2(0 - direction.X, direction.Y) * Maths.RadToDeg;
     }
 
     /// <summary>The pitch from dirA to dirB, measured in dirA's vertical plane; upward is positive.</summary>
     public static float SignedVerticalAngle(Vector3 dirA, Vector3 dirB)
     {
-        if (Maths.Near(dirA.Y, dirB.Y) || Maths.Near(dirA.LengthSquared(), 0) || Maths.Near(dirB.LengthSquared(), 0)) return 0;
+        if (Maths.Approximately(dirA.Y, dirB.Y) || Maths.Approximately(dirA.LengthSquared(), 0)
+            || Maths.Approximately(dirB.LengthSquared(), 0)) return 0;
 
         var angle = Maths.Angle(dirA, Maths.ProjectOnPlane(dirB, Vector3.Cross(dirA, Vector3.UnitY)));
         return dirA.Y > dirB.Y ? -angle : angle;
@@ -61,9 +62,9 @@ public static class MathUtils
 
     public static float AngleAroundAxis(Quaternion dirA, Quaternion dirB, Vector3 axis)
     {
-        var between = (dirB * dirA.Inverse()).Normal();
+        var between = (dirB * dirA.Inverse()).Normalized();
         var vectorPart = new Vector3(between.X, between.Y, between.Z);
-        var angle = 2 * MathF.Atan2(vectorPart.Length(), between.W) * Maths.Deg;
+        var angle = 2 * MathF.Atan2(vectorPart.Length(), between.W) * Maths.RadToDeg;
         return Maths.DeltaAngle(0, Vector3.Dot(axis, vectorPart) < 0 ? -angle : angle);
     }
 
@@ -96,7 +97,7 @@ public static class MathUtils
             return false;
         }
         var p = r - Maths.ProjectOnPlane(r, twistAxis);
-        twist = new Quaternion(p, q.W).Normal();
+        twist = new Quaternion(p, q.W).Normalized();
         swing = q * twist.Inverse();
         return true;
     }
@@ -109,13 +110,13 @@ public static class MathUtils
         intersectPt = Vector2.Zero;
         Vector2 a = pt2 - pt1, b = pt4 - pt3, start = pt1 - pt3;
         float between = Cross(a, b), onA = Cross(b, start), onB = Cross(a, start);
-        if (!Maths.Near(between, 0))
+        if (!Maths.Approximately(between, 0))
         {
             if (onA / between is < 0 or > 1 || onB / between is < 0 or > 1) return false;
             intersectPt = pt1 + a * (onA / between);
             return true;
         }
-        if (!Maths.Near(onA, 0) || !Maths.Near(onB, 0)) return false;
+        if (!Maths.Approximately(onA, 0) || !Maths.Approximately(onB, 0)) return false;
 
         var along = pt1.X == pt2.X ? Vector2.UnitY : Vector2.UnitX;
         if (Vector2.Dot(a, along) < 0) (pt1, pt2) = (pt2, pt1);
@@ -135,7 +136,7 @@ public static class MathUtils
     {
         var line = linePt2 - linePt1;
         var length = line.Length();
-        if (Maths.Near(length * length, 0))
+        if (Maths.Approximately(length * length, 0))
         {
             nearestPt = clampStartEnd ? linePt1 : Vector3.Zero;
             return clampStartEnd;

@@ -52,6 +52,7 @@ public class ObjectPool<T>(Template prefab, Transform parent) : IDisposable wher
     {
         IsDisposed = true;
         while (_idle.TryDequeue(out var item)) ObjectOf(item).Destroy();
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>Called once for each instance, after it has woken.</summary>

@@ -114,13 +114,13 @@ public static class PhysicsUtils
     /// <summary>The mask of layers that collide with this one, minus the excluded ones.</summary>
     public static int GetCollisionLayerMask(int layer, params ReadOnlySpan<int> excludeLayers)
     {
-        var mask = Layers.MeetMask(layer);
+        var mask = Layers.CollisionMask(layer);
         foreach (var excluded in excludeLayers) mask &= ~(1 << excluded);
         return mask;
     }
 
     static bool IsNearer(in RayHit hit, in RayHit best) => best.Collider == null || hit.Distance < best.Distance;
-    static bool IsZero(float distance) => Maths.Near(distance, 0);
+    static bool IsZero(float distance) => Maths.Approximately(distance, 0);
 
     static void RemoveAtSwapBack(RayHit[] hits, ref int count, int index)
     {

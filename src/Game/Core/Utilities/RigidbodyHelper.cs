@@ -20,7 +20,8 @@ public sealed class RigidbodyHelper : Component
 
     protected override void PhysicsStep()
     {
-        if (_body != null && _body.Velocity.LengthSquared() > _MaxSpeed * _MaxSpeed) _body.Velocity = _body.Velocity.Normal() * _MaxSpeed;
+        if (_body != null && _body.Velocity.LengthSquared() > _MaxSpeed * _MaxSpeed)
+            _body.Velocity = _body.Velocity.Normalized() * _MaxSpeed;
     }
 }
 

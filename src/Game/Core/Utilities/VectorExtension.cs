@@ -8,8 +8,8 @@ public static class VectorExtension
     public static Vector3 ClampMagnitude(this Vector3 v3, float min, float max)
     {
         var square = v3.LengthSquared();
-        if (square < min * min) return v3.Normal() * min;
-        return square > max * max ? v3.Normal() * max : v3;
+        if (square < min * min) return v3.Normalized() * min;
+        return square > max * max ? v3.Normalized() * max : v3;
     }
 
     public static Vector2 ToVector2XZ(this Vector3 v3) => new(v3.X, v3.Z);

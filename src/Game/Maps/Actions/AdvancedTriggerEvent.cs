@@ -165,7 +165,7 @@ public sealed class AdvancedTriggerEvent : FsmAction
     {
         if (!HasConditions) return false;
         // A mass-only filter (a pressure plate) ignores the player.
-        if (!HasIdentityFilter && Player.IsExists && other.Transform.IsBelow(Player.Instance.Transform)) return false;
+        if (!HasIdentityFilter && Player.IsExists && other.Transform.IsSelfOrDescendantOf(Player.Instance.Transform)) return false;
 
         var it = other.Object;
         if (HasText(CollideTag) && !it.AdvancedCompareTag(CollideTag.Value)) return false;

@@ -40,7 +40,7 @@ public sealed class AdvancedAddForce : RepeatingPhysicsAction
         if (RigidbodyObject.Of(this)?.Get<Body>() is not { } body) return;
         var force = ForceCoord.Value.Alive()?.Transform.DirectionToWorld(ForceVector.Value) ?? ForceVector.Value;
         // Force and acceleration modes are already scaled by the timestep.
-        if (ForceMode is ForceMode.Impulse or ForceMode.VelocityChange) force *= Share;
+        if (ForceMode is ForceMode.Impulse or ForceMode.VelocityChange) force *= StepScale;
         if (!UsePosition)
         {
             body.AddForce(force, ForceMode);
@@ -62,7 +62,7 @@ public sealed class PhysicsMovePosition : RepeatingPhysicsAction
     protected override void Run()
     {
         if (TargetObject.Of(this)?.Get<Body>() is not { } body) return;
-        var offset = Vector.Value.With(DistanceX, DistanceY, DistanceZ) * Share;
+        var offset = Vector.Value.With(DistanceX, DistanceY, DistanceZ) * StepScale;
         body.MovePosition(body.Transform.Position + (Space == Axes.Self ? body.Transform.DirectionToWorld(offset) : offset));
     }
 }
@@ -163,7 +163,7 @@ public sealed class WakeUpRigidbodyInRange : FsmAction
             var center = it.Transform.PointToWorld(CenterOffset.Value);
             var count = Physics.OverlapSphere(center, Radius.Value, Overlaps, _mask, QueryTriggers.Ignore);
             for (var i = 0; i < count; i++)
-                if (Overlaps[i]!.Body is { IsSleeping: true } body) body.Awaken();
+                if (Overlaps[i]!.Body is { IsSleeping: true } body) body.WakeFromSleep();
             Array.Clear(Overlaps);
         }
         if (EveryFrame) return;

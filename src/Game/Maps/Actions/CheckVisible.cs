@@ -73,7 +73,7 @@ public sealed class CheckVisible : FsmAction
     {
         var toPoint = point - eyes.Position;
         var horizontal = toPoint.Flat();
-        if (Maths.Near(toPoint.X, 0) && Maths.Near(toPoint.Z, 0) || toPoint.Length() > maxDistance) return false;
+        if (Maths.Approximately(toPoint.X, 0) && Maths.Approximately(toPoint.Z, 0) || toPoint.Length() > maxDistance) return false;
         if (Maths.Angle(eyes.Forward, horizontal) >= AzimuthRange) return false;
         if (Maths.Angle(toPoint, horizontal) >= (toPoint.Y > 0 ? ElevationRange : DepressionRange)) return false;
 

@@ -103,7 +103,7 @@ public sealed class GetComponentInChildren<T> : InstantAction where T : Componen
 
     protected override void Run()
     {
-        if (OwnerObject.Of(this)?.GetBelow<T>() is not { } found)
+        if (OwnerObject.Of(this)?.GetInChildren<T>() is not { } found)
         {
             FsmActionUtils.LogError(this, $"{typeof(T).Name}が子オブジェクトから見つかりませんでした");
             return;

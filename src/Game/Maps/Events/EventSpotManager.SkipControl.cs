@@ -30,7 +30,7 @@ public sealed partial class EventSpotManager
             }
             if (_Gauge != null) _Gauge.LocalScale = _Gauge.LocalScale with { X = HoldProgress(holdingTime) };
 
-            var (distance, scale) = BeforeTheEyes.Fit(eyes, _PosOffset.Z);
+            var (distance, scale) = HeadUpPlacement.Fit(eyes, _PosOffset.Z);
             var target = eyes.PointToWorld(_PosOffset with { Z = distance });
             var step = root.ActiveSelf ? MathF.Min(1, FollowSpeed * Clock.Delta) : 1;
             root.Transform.Position = Vector3.Lerp(root.Transform.Position, target, step);

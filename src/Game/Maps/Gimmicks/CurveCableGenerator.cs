@@ -60,7 +60,7 @@ public sealed class BezierCurveInfo
             Log.Error("起点と終点が近すぎる");
             return false;
         }
-        var head = span.Normal() * headOffset;
+        var head = span.Normalized() * headOffset;
         _points = [start.Position + head, .. controls.Select(c => c.Position), end.Position - head];
         for (var i = 1; i <= Steps; i++)
             _lengths[i] = _lengths[i - 1] + Vector3.Distance(GetPoint((i - 1f) / Steps), GetPoint((float)i / Steps));

@@ -10,12 +10,12 @@ public sealed class NavMeshBake : FsmAction
     public override void Enter()
     {
         _surface = Target.Value.Alive()?.Get<NavSurface>();
-        _surface?.Renew();
+        _surface?.BeginRebuild();
         Step();
     }
 
     public override void Step()
     {
-        if (_surface.Alive() is not { IsRenewing: true }) Finish();
+        if (_surface.Alive() is not { IsRebuilding: true }) Finish();
     }
 }

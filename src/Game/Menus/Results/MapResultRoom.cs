@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Game;
 
 /// <summary>Shows a cleared map's results and records how the player wants to continue. The map change acts on that choice.</summary>
@@ -26,7 +28,7 @@ public sealed class MapResultRoom : Component
         var result = userData.TempClearInfo!;
         _MapName.Text = mapData.GetDisplayName();
         _ClearTimeText.Text = GameUtils.CreateClearTimeResult(result.ClearTimeMs);
-        _ClearTimeScoreText.Text = result.Score.ToString("#,##0");
+        _ClearTimeScoreText.Text = result.Score.ToString("#,##0", CultureInfo.InvariantCulture);
         _ShieldIcon.SetActive(userData.TempMapDifficulty == PlayerOptions.DifficultyMode.Shield);
         ShowIcons(_ScoreStarRenderers, _ScoreStarTextures, mapData.ScoreClearMsTimes.Length, result.Rank);
         ShowIcons(_SecretPointRenderers, _SecretPointTextures, mapData.SecretPointNum, result.SecretPoint);

@@ -32,7 +32,7 @@ public sealed class HandDeviceAimLineRenderer : Component
         get => _Length;
         set
         {
-            if (Maths.Near(value, _Length)) return;
+            if (Maths.Approximately(value, _Length)) return;
             _Length = value;
             _isLengthUpdated = true;
         }
@@ -55,7 +55,7 @@ public sealed class HandDeviceAimLineRenderer : Component
     protected override void Step()
     {
         if (_LineRenderer == null) return;
-        var isChanged = _isLengthUpdated || _isModeUpdated || _shownColor != _DefaultModeColor || !Maths.Near(_shownAlpha, _Alpha);
+        var isChanged = _isLengthUpdated || _isModeUpdated || _shownColor != _DefaultModeColor || !Maths.Approximately(_shownAlpha, _Alpha);
         if (_isLengthUpdated) RebuildLine(_LineRenderer);
         if (_isModeUpdated) StepMode(_LineRenderer);
         if (isChanged) UpdateShaderValues(_LineRenderer.Values);
@@ -84,8 +84,8 @@ public sealed class HandDeviceAimLineRenderer : Component
         {
             var goal = i == (int)_mode - 1 ? 1 : 0;
             _weights[i] = Maths.MoveTowards(_weights[i], goal, Clock.Delta * _ModeChangeSpeed);
-            isMoving |= !Maths.Near(_weights[i], goal);
-            line.OwnMaterial()?.Values.Switch(Keywords[i], !Maths.Near(_weights[i], 0));
+            isMoving |= !Maths.Approximately(_weights[i], goal);
+            line.OwnMaterial()?.Values.SetKeyword(Keywords[i], !Maths.Approximately(_weights[i], 0));
         }
         _isModeUpdated = isMoving;
     }

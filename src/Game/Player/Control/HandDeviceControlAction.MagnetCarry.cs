@@ -166,7 +166,7 @@ public sealed partial class HandDeviceControlAction
     /// <summary>Emulates a hand that reaches out or draws back, with an accelerating speed.</summary>
     void MoveMagnetByButton(Vector3 direction)
     {
-        var localDirection = _player.Transform.DirectionToLocal(direction).Normal();
+        var localDirection = _player.Transform.DirectionToLocal(direction).Normalized();
         var previousSpeed = Vector3.Dot(_deviceMotion, localDirection) / PositionHistoryDecayFactor;
         var speed = MathF.Max(previousSpeed, _GrabActionParams.PosDeltaLowPassFilter);
         var fullSpeed = direction.Length();
@@ -176,7 +176,7 @@ public sealed partial class HandDeviceControlAction
         var tip = Device._Tip;
         var distance = Vector3.Distance(tip.Position, GrabPoint);
         var lead = Vector3.Distance(tip.Position, _MagnetOrigin.Position) - distance;
-        if (lead * Vector3.Dot(tip.Forward, direction.Normal()) > -MaxSlackMetres) return;
+        if (lead * Vector3.Dot(tip.Forward, direction.Normalized()) > -MaxSlackMetres) return;
 
         // The button would only take up the tether's slack, so restart from the object's position.
         _TargetTether.Transform.Position = _TetherRoot.Transform.Position = GrabPoint;

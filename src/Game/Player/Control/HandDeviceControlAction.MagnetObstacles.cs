@@ -55,7 +55,7 @@ public sealed partial class HandDeviceControlAction
     {
         var bounds = HeldBounds;
         var offset = (position - GrabPoint).Flat();
-        var ahead = offset.Normal();
+        var ahead = offset.Normalized();
         var half = HalfSize(bounds, ahead);
         // The goal lies before any step.
         if (offset.Length() < half / 2) return position;

@@ -20,7 +20,7 @@ public sealed partial class HandDeviceControlAction
     internal void OnHeldObjectContact(Vector3 normal)
     {
         var stretch = TetherStretch;
-        if (stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normal(), normal) < BlockingContactDot) _isSnagged = true;
+        if (stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normalized(), normal) < BlockingContactDot) _isSnagged = true;
     }
 
     /// <summary>True when the tether is overstretched and the magnet origin is still moving in the direction of the stretch.</summary>

@@ -109,7 +109,7 @@ public sealed partial class HandDeviceControlAction
         {
             var collider = hit.Collider!;
             if (collider.Object.Layer != Const.LayerChargerLv2) return hit;
-            if (collider.Object.GetAbove<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider))
+            if (collider.Object.GetInParents<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider))
                 return hit;
             if (HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == charger.SpiritType && IsInSight(charger, hit)) return hit;
         }
@@ -136,7 +136,7 @@ public sealed partial class HandDeviceControlAction
         if (!GameUtils.IsPointableTargetLayer(collider.Object.Layer) && !collider.Object.AdvancedCompareTag(Const.TagPointable))
             return null;
 
-        var pointable = collider.Object.GetAbove<Pointable>();
+        var pointable = collider.Object.GetInParents<Pointable>();
         if (pointable == null) Log.Warning($"不明なタイプのPointableです ({collider.Name})");
         else if (pointable is Triggerable and not (WarpStone or Lever or PartnerGimmickRetryable))
             Log.Warning($"デバッグ用のTriggerableです ({pointable.GetType().Name})");

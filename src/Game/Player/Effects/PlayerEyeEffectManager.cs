@@ -66,7 +66,7 @@ public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEff
             _DeathEffectAlpha = _EyeEffectAnimator.GetFloat("DeathEffectAlpha");
             if (_activeEffects.Contains("HIT_EFFECT_ON")) Set("HitStrength", _EyeEffectAnimator.GetFloat("HitStrength"));
         }
-        if (!Maths.Near(_DeathEffectAlpha, _currentDeathAlpha))
+        if (!Maths.Approximately(_DeathEffectAlpha, _currentDeathAlpha))
         {
             _currentDeathAlpha = _DeathEffectAlpha;
             SetEffect("DEATH_EFFECT_ON", "DeathEffectAlpha", _DeathEffectAlpha, _DeathEffectAlpha);
@@ -94,7 +94,7 @@ public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEff
 
     void SetKeyword(string keyword, bool on)
     {
-        _EyeEffectMeshRenderer?.Values.Switch(keyword, on);
+        _EyeEffectMeshRenderer?.Values.SetKeyword(keyword, on);
         SetEffectActive(keyword, on);
     }
 

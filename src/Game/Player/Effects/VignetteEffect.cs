@@ -20,12 +20,12 @@ public sealed class VignetteEffect : Component
 
     protected override void LateStep()
     {
-        if (!Maths.Near(_current, _target))
+        if (!Maths.Approximately(_current, _target))
         {
             _current = Maths.MoveTowards(_current, _target, _ChangeSpeed * Clock.Delta);
             Player.Instance.EyeEffect.SetMoveEyeCover(_current);
         }
-        else if (Maths.Near(_current, 0))
+        else if (Maths.Approximately(_current, 0))
         {
             Enabled = false;
         }

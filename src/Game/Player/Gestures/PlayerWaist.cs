@@ -53,7 +53,7 @@ public sealed class PlayerWaist : Component
         if (!IsTracking || Clock.Delta <= 0) return;
         UpdatePosition();
         var ahead = Player.Instance.FaceTransform!.Forward.Flat();
-        if (ahead.LengthSquared() > 0.0001f) UpdateRotation(MathF.Atan2(ahead.X, ahead.Z) * Maths.Deg);
+        if (ahead.LengthSquared() > 0.0001f) UpdateRotation(MathF.Atan2(ahead.X, ahead.Z) * Maths.RadToDeg);
     }
 
     void OnHoldDeviceStateChanged(HandDevice device, bool enable) =>

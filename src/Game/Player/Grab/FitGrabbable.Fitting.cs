@@ -47,7 +47,7 @@ public sealed partial class FitGrabbable
     {
         var begin = body.Transform.Pose;
         var end = GetFitLocator().Pose;
-        if (!Maths.Near(grabbable.FitRotationYOffset, 0))
+        if (!Maths.Approximately(grabbable.FitRotationYOffset, 0))
             end = end with { Rotation = end.Rotation * Maths.Euler(0, grabbable.FitRotationYOffset, 0) };
         body.Reset();
 

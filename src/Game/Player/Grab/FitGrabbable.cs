@@ -110,7 +110,7 @@ public sealed partial class FitGrabbable : Component
     {
         if (!_colliderCache.TryGetValue(collider, out var info))
         {
-            var grabbable = collider.Object.GetAbove<Grabbable>();
+            var grabbable = collider.Object.GetInParents<Grabbable>();
             info = new GrabbableInfo(grabbable, grabbable?.Name.Contains(_FitTargetName) == true);
             if (info.IsTarget || !_IgnoreNonTargetColliders) _colliderCache.Add(collider, info);
         }

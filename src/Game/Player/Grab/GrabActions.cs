@@ -85,7 +85,7 @@ public sealed class GetGrabbableComponentInChildren : FsmAction
             Finish();
             return;
         }
-        var found = owner.GetBelow<Grabbable>();
+        var found = owner.GetInChildren<Grabbable>();
         if (found != null)
         {
             StoreComponent.Value = found;

@@ -75,7 +75,7 @@ public sealed partial class Grabbable
     Quaternion? AlignedRotation(Vector3 normal)
     {
         var side = Vector3.Cross(normal, Vector3.UnitY);
-        if (side.Normal() == Vector3.Zero) side = Vector3.UnitX;
+        if (side.Normalized() == Vector3.Zero) side = Vector3.UnitX;
         var up = Vector3.Cross(side, normal);
 
         Quaternion? best = null;
@@ -105,6 +105,6 @@ public sealed partial class Grabbable
             yield return Wait.Frame;
         }
         Transform.Rotation = goal;
-        _Rigidbody.Awaken();
+        _Rigidbody.WakeFromSleep();
     }
 }

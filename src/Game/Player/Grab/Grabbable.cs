@@ -80,7 +80,7 @@ public sealed partial class Grabbable : Pointable
         if (!IsLockConstraints) _defaults.Write(_Rigidbody);
         CurrentMagnetMotionVector = Vector3.Zero;
         EndContacts();
-        _Rigidbody.Awaken();
+        _Rigidbody.WakeFromSleep();
         OnEndGrab?.Invoke();
         UpdateEmission();
     }

@@ -19,7 +19,7 @@ public sealed class MagnetConnectionEffect : Component
     {
         var offset = end - start;
         var forward = Transform.Forward;
-        var aside = Vector3.Cross(offset, Vector3.Cross(start + forward, offset)).Normal();
+        var aside = Vector3.Cross(offset, Vector3.Cross(start + forward, offset)).Normalized();
         var bend = Math.Clamp(2 * MathF.Abs(Vector3.Dot(mid - start, aside)), 0, 10);
         var reach = offset.Length() * (1 + 0.25f * bend);
         var control1 = start + forward * 0.2f * reach;

@@ -52,7 +52,7 @@ public sealed class LockLocator : Component
         var t = Maths.InverseLerp(_freeDistance, _weightedDistance, distance);
         var easedDistance = Easing.EaseOutCubic(0, (_weightedDistance - _freeDistance) / 2, t);
         if (distance <= _freeDistance) Transform.LocalPosition = _restPose.Position;
-        else Transform.Position = _lockedPose.Position + offset.Normal() * (_freeDistance + easedDistance);
+        else Transform.Position = _lockedPose.Position + offset.Normalized() * (_freeDistance + easedDistance);
         Transform.Rotation = _lockedPose.Rotation;
     }
 

@@ -6,7 +6,7 @@ public sealed partial class HandDevice
     public enum SELifeCycleType { Discrete, SequentialStart, SequentialLoop, SequentialEnd }
 
     /// <summary>Raised by <see cref="PlayInputFeedback"/>, so that the model can flash.</summary>
-    public event Action? OnAnswer;
+    public event Action? OnInputFeedback;
 
     public void Play3D(string? seId, SELifeCycleType lifeCycle, bool isUISound = false)
     {
@@ -27,12 +27,12 @@ public sealed partial class HandDevice
     public void StopSE() => _SoundAgent.Stop();
 
     /// <summary>Acknowledges an input with a sound and a flash, also when the input has no effect.</summary>
-    public void Answer(string seId)
+    public void PlayInputFeedback(string seId)
     {
         if (!IsVisible) return;
         Play3D(seId, SELifeCycleType.Discrete);
-        OnAnswer?.Invoke();
+        OnInputFeedback?.Invoke();
     }
 
-    void PlayPressFeedback() => Answer(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
+    void PlayPressFeedback() => PlayInputFeedback(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
 }

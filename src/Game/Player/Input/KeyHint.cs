@@ -40,7 +40,7 @@ public sealed class KeyHint : Component
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
         if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
         if (_shown == Lesson.None) return;
-        if (_showsGamepadKeys != KeyNames.AreOfPad) UpdateText();
+        if (_showsGamepadKeys != KeyNames.UsesGamepad) UpdateText();
 
         var eyes = player.FaceTransform!;
         var position = Transform.Position + eyes.DirectionToWorld(PlateOffset);
@@ -57,7 +57,7 @@ public sealed class KeyHint : Component
 
     void UpdateText()
     {
-        _showsGamepadKeys = KeyNames.AreOfPad;
+        _showsGamepadKeys = KeyNames.UsesGamepad;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
         _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
     }

@@ -125,7 +125,7 @@ public static class VRInput
     public static bool IsHoldToGripSupported(VRManager.HMDType hmdType, VRManager.ControllerType controllerType) => true;
 
     /// <summary>The longest single request to vibrate, in seconds.</summary>
-    public static float GetMaxVibrationDuration() => Controller.LongestVibration;
+    public static float GetMaxVibrationDuration() => Controller.MaxVibrationSeconds;
 
     /// <summary>Vibrates a controller until the next request. Repeat the call to vibrate longer than the maximum duration.</summary>
     public static void Vibrate(Const.LeftOrRight hand, float time, float frequency, float amplitude) =>

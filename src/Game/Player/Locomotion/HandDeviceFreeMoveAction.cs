@@ -106,7 +106,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         var direction = _forward * stick.Y + new Vector3(_forward.Z, 0, -_forward.X) * stick.X;
         var speed = _StrafeAndBackSpeedDown && AngleFromView(direction) > StrafeAngleDegrees ? Speed * StrafeSpeedFactor : Speed;
         var goal = start + direction * speed * MathF.Min(Clock.Delta, MaxFrameSeconds);
-        var end = GroundStep.From(start, goal, player.NavMeshSettings, player.FootCollider);
+        var end = GroundMovement.Move(start, goal, player.NavMeshSettings, player.FootCollider);
         if (end == start) return Vector3.Zero;
 
         player.Transform.Position = end;
@@ -124,7 +124,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         var isKept = _ForwardDirection is PlayerOptions.ForwardDirection.HeadOnStart or PlayerOptions.ForwardDirection.HandOnStart;
         if (isKept && _forward != Vector3.Zero) return;
         var isByHead = _ForwardDirection is PlayerOptions.ForwardDirection.Head or PlayerOptions.ForwardDirection.HeadOnStart;
-        _forward = (isByHead ? face : Device.Transform).Forward.Flat().Normal();
+        _forward = (isByHead ? face : Device.Transform).Forward.Flat().Normalized();
     }
 
     void StopMoving()

@@ -57,7 +57,7 @@ public sealed partial class HandDeviceWarpAction
             var (sin, cos) = MathF.SinCos(angle);
             angle = LaunchAngle(offset.Flat().Length() - straight * cos, offset.Y - straight * sin);
         }
-        return angle * Maths.Deg;
+        return angle * Maths.RadToDeg;
     }
 
     protected override void Start()
@@ -71,7 +71,7 @@ public sealed partial class HandDeviceWarpAction
         var gravity = -Physics.Gravity.Y;
         var speedSquared = _InitialVelocity.LengthSquared();
         var discriminant = speedSquared * speedSquared - gravity * (gravity * distance * distance + 2 * height * speedSquared);
-        return discriminant < 0 ? _LimitAngle * Maths.Rad : MathF.Atan2(speedSquared - MathF.Sqrt(discriminant), gravity * distance);
+        return discriminant < 0 ? _LimitAngle * Maths.DegToRad : MathF.Atan2(speedSquared - MathF.Sqrt(discriminant), gravity * distance);
     }
 
     void Aim()
@@ -109,8 +109,8 @@ public sealed partial class HandDeviceWarpAction
     Vector3 LaunchVelocity()
     {
         var velocity = Transform.DirectionToWorld(_InitialVelocity);
-        var horizontal = velocity.Flat().Normal();
-        var (sin, cos) = MathF.SinCos(_LimitAngle * Maths.Rad);
+        var horizontal = velocity.Flat().Normalized();
+        var (sin, cos) = MathF.SinCos(_LimitAngle * Maths.DegToRad);
         var speed = velocity.Length();
         return velocity.Y > sin * speed ? (horizontal * cos + Vector3.UnitY * sin) * speed : velocity;
     }
@@ -122,7 +122,7 @@ public sealed partial class HandDeviceWarpAction
         for (var pass = 0; PhysicsUtils.LinecastNonAlloc(start, end, out hit, layers, QueryTriggers.Ignore, feet); pass++)
         {
             if (pass == MaxRecasts || !IsHeld(hit.Body)) return true;
-            start = hit.Point + (end - start).Normal() * RecastOffsetMetres;
+            start = hit.Point + (end - start).Normalized() * RecastOffsetMetres;
         }
         return false;
     }
@@ -140,7 +140,7 @@ public sealed partial class HandDeviceWarpAction
         }
         if (TryFindStepTop(hit, out var top)) hit = top;
         _points.Add(hit.Point);
-        if (IsReachable(hit)) Aim(hit.Point, Transform.Rotation.Yaw() + MathF.Atan2(_stick.X, _stick.Y) * Maths.Deg);
+        if (IsReachable(hit)) Aim(hit.Point, Transform.Rotation.Yaw() + MathF.Atan2(_stick.X, _stick.Y) * Maths.RadToDeg);
         return hit.Normal;
     }
 
@@ -150,7 +150,7 @@ public sealed partial class HandDeviceWarpAction
         top = default;
         if (MathF.Abs(front.Normal.Y) > 0.5f) return false;
 
-        var inwards = -front.Normal.Flat().Normal() * StepProbeMetres;
+        var inwards = -front.Normal.Flat().Normalized() * StepProbeMetres;
         var over = front.Point + Vector3.UnitY * Player.Instance.NavMeshSettings.StepHeight;
         return !PhysicsUtils.LinecastNonAlloc(over - inwards, over + inwards, out _, HitLayers, QueryTriggers.Ignore)
             && PhysicsUtils.LinecastNonAlloc(over + inwards, front.Point + inwards, out top, HitLayers, QueryTriggers.Ignore);
@@ -180,8 +180,8 @@ public sealed partial class HandDeviceWarpAction
     {
         Vector3 hand = _points[0], start = _points[1], end = locator.Position;
         var bend = Math.Clamp(Vector3.DistanceSquared(start, end) / 16, 0.1f, 1);
-        var first = start + (start - hand).Normal() * bend;
-        var second = end + ((start - end).Normal() + locator.Up) * (bend / 2);
+        var first = start + (start - hand).Normalized() * bend;
+        var second = end + ((start - end).Normalized() + locator.Up) * (bend / 2);
         _points.RemoveRange(2, _points.Count - 2);
         for (var i = 1; i <= _PointNum; i++)
         {
@@ -195,7 +195,7 @@ public sealed partial class HandDeviceWarpAction
         _PointerLineRenderer.Object.SetActive(true);
         _PointerLineRenderer.Set(CollectionsMarshal.AsSpan(_points));
         _PointerLineRenderer.Values.Set("_Length", _points.Count * _PointSpacing);
-        _PointerLineRenderer.Values.Switch("BARRED", !IsWarpable);
+        _PointerLineRenderer.Values.SetKeyword("BARRED", !IsWarpable);
         _WarpLocatorEffect.SetActive(IsWarpable);
         _PointerBlockEffect.SetActive(!IsWarpable && normal != null);
         if (IsWarpable) _WarpLocatorEffect.Transform.SetPose(_points[^1], Maths.Euler(0, PointAngleY, 0));

@@ -74,10 +74,10 @@ public sealed class MoveByCamera : Component
         var root = player.Transform;
         var step = player.NavMeshSettings.StepHeight;
         var above = root.Position + OffsetFrom(root) + Vector3.UnitY * step;
-        var layers = GroundStep.GroundLayers.Value;
+        var layers = GroundMovement.GroundLayers.Value;
         // Also test for walls: the navigation mesh extends slightly into them, and right through thin ones.
         if (!PhysicsUtils.RaycastNonAlloc(above, -Vector3.UnitY, out var ground, 2 * step, layers, fromCollider: player.FootCollider)
-            || GroundStep.IsBlocked(root.Position, ground.Point, player.NavMeshSettings, player.FootCollider))
+            || GroundMovement.IsBlocked(root.Position, ground.Point, player.NavMeshSettings, player.FootCollider))
         {
             IsPositionValid = false;
             return;

@@ -61,7 +61,7 @@ public sealed partial class Player
     {
         SetHandType(HandType.MenuHand);
         var eyes = CameraRig.EyeAnchor;
-        var ahead = eyes.Forward.Flat().Normal();
+        var ahead = eyes.Forward.Flat().Normalized();
         if (ahead == Vector3.Zero) ahead = Vector3.UnitZ;
         _PlayerOption.Open(ClosePlayerOption, eyes.Position + ahead * _PlayerOptionDistanceOffset, eyes.Euler.Y);
     }

@@ -28,7 +28,7 @@ public sealed partial class PlayerObjectDiveInControl
         _BlackBoxDynamic.SetActive(isDynamic);
         _EntryIndicatorRoot.SetActive(isStatic);
         _Message.SetActive(isStatic);
-        ValueStore.Global.Switch("ENABLE_DIRECTION_HINT", isStatic);
+        ValueStore.Global.SetKeyword("ENABLE_DIRECTION_HINT", isStatic);
     }
 
     void UpdateExitIndicator(CollisionInfo collision)

@@ -31,7 +31,7 @@ public sealed class SpiritReleaseController : Component
 
         var forward = Transform.Forward;
         var inwards = collision.Points.Count > 0 ? -collision.Points[0].Normal : forward;
-        var push = (forward * (1 - _HitDirForceRatio) + inwards * _HitDirForceRatio).Normal() * _PushForce;
+        var push = (forward * (1 - _HitDirForceRatio) + inwards * _HitDirForceRatio).Normalized() * _PushForce;
         var hit = new SpiritEvent(_Spirit.Type, _Spirit.IsLevelUp, forward, push, _Duration, collision);
         target.InvokeSpiritEvent(hit);
         if (hit.IsSuppressPostInvoke) _Spirit.SetSuppressPostInvoke(true);

@@ -11,7 +11,7 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
     const float Gain = 10;
     const float CarryingGain = 3;
 
-    readonly Controls _desk = game.SitDown();
+    readonly Controls _desk = game.UseDesktopControls();
 
     /// <summary>The aim follows one of these: a direction, an object, or a position for the carried object.</summary>
     Vector3 _direction = Vector3.UnitZ;
@@ -97,7 +97,8 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
         return new Vector2(Maths.DeltaAngle(from.Y, to.Y), Maths.DeltaAngle(from.X, to.X));
     }
 
-    static Vector3 CenterOf(SceneObject target) => (target.GetBelow<Collider>()?.Bounds ?? target.GetBelow<Renderer>()!.WorldBounds).Center;
+    static Vector3 CenterOf(SceneObject target) =>
+        (target.GetInChildren<Collider>()?.Bounds ?? target.GetInChildren<Renderer>()!.WorldBounds).Center;
 
     static Vector3 PointOnHandRay(float distance)
     {

@@ -23,7 +23,7 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
     /// <summary>Turns the head and keeps both hands in front of the body.</summary>
     protected override void Look(Vector3 direction)
     {
-        var rotation = Maths.LookRotation(Devices.ToSpace(Body.Position + direction) - Devices.ToSpace(Body.Position));
+        var rotation = Maths.LookRotation(Devices.ToTrackingSpace(Body.Position + direction) - Devices.ToTrackingSpace(Body.Position));
         if (Held != null)
         {
             var degreesLeft = MathF.Max(Maths.Angle(Devices.Head.Rotation, rotation), 0.1f);
@@ -61,7 +61,7 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
     {
         Game.RightHand.Release(Button.Grip);
         Wait(0.5f);
-        Game.RightHand.MoveTo(Devices.ToSpace(PartnerHand.Position), Devices.Head.Rotation);
+        Game.RightHand.MoveTo(Devices.ToTrackingSpace(PartnerHand.Position), Devices.Head.Rotation);
         Wait(0.1f);
         Game.RightHand.Hold(Button.Grip);
     }
@@ -77,7 +77,7 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
 
     protected override void Step()
     {
-        if (Player.IsHoldingHand()) Game.RightHand.MoveTo(Devices.ToSpace(PartnerHand.Position));
+        if (Player.IsHoldingHand()) Game.RightHand.MoveTo(Devices.ToTrackingSpace(PartnerHand.Position));
         base.Step();
     }
 }

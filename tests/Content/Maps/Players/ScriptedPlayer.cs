@@ -196,7 +196,7 @@ public abstract class ScriptedPlayer(GameDriver game)
     {
         var tip = Device._Tip.Position;
         return !PhysicsUtils.LinecastNonAlloc(tip, target.Transform.Position, out var hit, 1 << Const.LayerDefault)
-            || hit.Collider!.Transform.IsBelow(target.Transform.Parent!);
+            || hit.Collider!.Transform.IsSelfOrDescendantOf(target.Transform.Parent!);
     }
 
     /// <summary>Grabs an object and drops it on another, without walking.</summary>
@@ -208,7 +208,7 @@ public abstract class ScriptedPlayer(GameDriver game)
 
     void Grab(string name)
     {
-        var grabbable = Find(name).GetBelow<Grabbable>()!;
+        var grabbable = Find(name).GetInChildren<Grabbable>()!;
         PointAt(grabbable.Object);
         Hold(Button.Trigger);
         Wait(0.1f);
@@ -252,7 +252,7 @@ public abstract class ScriptedPlayer(GameDriver game)
     void Bring(Grabbable held, Vector3 goal)
     {
         const float HoverMetres = 0.4f;
-        var bounds = held.Object.GetBelow<Collider>()!.Bounds;
+        var bounds = held.Object.GetInChildren<Collider>()!.Bounds;
         if (bounds.Min.Y > goal.Y + 1) HoverOver(held, goal with { Y = bounds.Center.Y + 1 });
         HoverOver(held, goal + Vector3.UnitY * (bounds.Size.Y / 2 + HoverMetres));
     }
@@ -261,7 +261,7 @@ public abstract class ScriptedPlayer(GameDriver game)
     {
         const float MinPressSeconds = 0.03f;
         const float PushMetresPerSecond = 8;
-        var collider = held.Object.GetBelow<Collider>()!;
+        var collider = held.Object.GetInChildren<Collider>()!;
         var tolerance = 0.36f + collider.Bounds.Size.Y * 0.3f;
         AimHeld(position);
         for (var left = TimeoutSeconds; ; left -= 0.2f)

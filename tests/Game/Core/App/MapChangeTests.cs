@@ -236,7 +236,8 @@ public sealed class MapChangeTests : IDisposable
             }
             RenderSettings.Current.Shadows = false;
             for (var i = 0; i < 1300; i++) screen?.Draw();
-            return ((Scenes.All.Sum(s => s.GetAll<Component>().Count), SoundManager.Instance.GetLoopSoundHandles([]), screen?.Kept),
+            return ((Scenes.All.Sum(s => s.GetAll<Component>().Count), SoundManager.Instance.GetLoopSoundHandles([]),
+                screen?.GpuResourceCount),
                 GC.GetTotalMemory(forceFullCollection: true));
         }
     }

@@ -29,7 +29,7 @@ public class DetectionActionTests
             var statue = SceneObject.Create("Statue", o =>
             {
                 o.Transform.Position = point;
-                Gym.Wait(o, new CheckVisible
+                Gym.AddListener(o, new CheckVisible
                 {
                     LookAtOwners = [new() { LookAtOwner = ReferenceResolver.Type.Player }],
                     TargetColliders = between,
@@ -57,7 +57,7 @@ public class DetectionActionTests
                 GreaterThanEvent = "FAR",
                 CheckInterval = 0.5f,
             };
-            scene.Create("Ring", o => Gym.Wait(o, isNear, "NEAR", "FAR"));
+            scene.Create("Ring", o => Gym.AddListener(o, isNear, "NEAR", "FAR"));
         });
         game.Run(seconds: 1);
         Assert.Equal("Wait", game.Machine("Ring").ActiveState);
@@ -74,7 +74,7 @@ public class DetectionActionTests
         {
             var area = Gym.Box(scene, "Area", new Vector3(0, 0, 5), Vector3.One * 2, isTrigger: true);
             var isStruck = new OnSpiritInvokeObjectDestroyed { Lv1 = false, Lv2 = true, DestroyedArea = area, OnDestroyed = "SOLVED" };
-            puzzle = scene.Create("Puzzle", o => Gym.Wait(o, isStruck, "SOLVED")).Get<StateMachine>()!;
+            puzzle = scene.Create("Puzzle", o => Gym.AddListener(o, isStruck, "SOLVED")).Get<StateMachine>()!;
             scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = scene.Create("Spirits").Add(new SpiritPoolManager
             {
                 _PoolOrders = [new(Spirit.SpiritType.Earth, new Template("Earth", o => o.Add(new Spirit

@@ -56,7 +56,7 @@ public class GimmickActionTests
         {
             var lamps = new SceneObject?[3];
             for (var i = 0; i < 3; i++)
-                lamps[i] = scene.Create($"Lamp{i}", o => Gym.Wait(o.Child("Flame"), new WaitTime { Seconds = 99 }, "LIGHT"));
+                lamps[i] = scene.Create($"Lamp{i}", o => Gym.AddListener(o.Child("Flame"), new WaitTime { Seconds = 99 }, "LIGHT"));
             scene.Create("Wall", o =>
             {
                 o.Tag = Const.TagShieldWall;

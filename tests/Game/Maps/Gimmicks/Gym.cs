@@ -37,7 +37,7 @@ static class Gym
         });
 
     /// <summary>Adds a state machine that runs an action in state "Wait", and goes to the state of the same name on each event.</summary>
-    public static void Wait(SceneObject o, FsmAction action, params string[] events) => o.Add<StateMachine>(m =>
+    public static void AddListener(SceneObject o, FsmAction action, params string[] events) => o.Add<StateMachine>(m =>
     {
         m.State("Wait", action);
         foreach (var name in events)

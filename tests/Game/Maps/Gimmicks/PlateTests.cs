@@ -8,7 +8,7 @@ public class PlateTests
         waitsFor.SendEvent = "PRESSED";
         waitsFor.PlayerEvent = "PLAYER";
         var plate = Gym.Box(scene, "Plate", default, new Vector3(2, 1, 2), isTrigger: true,
-            build: o => Gym.Wait(o, waitsFor, "PRESSED", "PLAYER"));
+            build: o => Gym.AddListener(o, waitsFor, "PRESSED", "PLAYER"));
         return plate.Get<StateMachine>()!;
     }
 
@@ -25,7 +25,7 @@ public class PlateTests
             name = Plate(scene, new() { RequireName = "rate" });
             solid = Plate(scene, new() { RequireName = "rate", AcceptColliders = false });
             var atAnotherPlate = new AdvancedTriggerEvent { ColliderOwnerObject = name.Object, OnlyPlayer = true, SendEvent = "FAR" };
-            elsewhere = scene.Create("Elsewhere", o => Gym.Wait(o, atAnotherPlate, "FAR")).Get<StateMachine>()!;
+            elsewhere = scene.Create("Elsewhere", o => Gym.AddListener(o, atAnotherPlate, "FAR")).Get<StateMachine>()!;
             crate = Gym.Box(scene, "Crate", new Vector3(0.6f, 0.5f, 0.6f), Vector3.One * 0.5f, mass: 4);
         });
         Player.Instance.Rigidbody!.Mass = 70;

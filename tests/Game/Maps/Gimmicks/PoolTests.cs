@@ -31,7 +31,7 @@ public class PoolTests
 
         machine.Send("MAKE");
         var crate = made.Value!;
-        var body = crate.GetBelow<Body>()!;
+        var body = crate.GetInChildren<Body>()!;
         body.Mass = 1;
         body.IsKinematic = true;
         body.Freeze = Freeze.All;

@@ -72,7 +72,7 @@ public class StageTests
         using var game = Gym.Play(scene =>
         {
             var isHurt = new OnDamage { DamageSource = HealthSystem.DamageSource.Gimmick, OnPlayerDamaged = "OUCH" };
-            watcher = scene.Create("Watcher", o => Gym.Wait(o, isHurt, "OUCH")).Get<StateMachine>()!;
+            watcher = scene.Create("Watcher", o => Gym.AddListener(o, isHurt, "OUCH")).Get<StateMachine>()!;
             var others = Gym.Box(scene, "Others", default, Vector3.One * 2, isTrigger: true);
             others.Add(new DamageArea { _DamageTarget = DamageArea.Targets.Partner });
             Gym.Box(scene, "Thorns", new Vector3(9, 0, 0), Vector3.One * 2, isTrigger: true, build: o => o.Add<DamageArea>());

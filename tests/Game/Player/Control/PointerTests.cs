@@ -131,7 +131,7 @@ public sealed class PointerTests : IDisposable
             _room.Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Maths.Euler(0, yaw, 0));
             _room.Game.Step(frames);
         }
-        Assert.True(Control._AimLineRenderer._LineRenderer!.Materials[0].Values.IsOn("CHARGER_ON"));
+        Assert.True(Control._AimLineRenderer._LineRenderer!.Materials[0].Values.IsKeywordOn("CHARGER_ON"));
     }
 
     [Fact]
@@ -148,8 +148,8 @@ public sealed class PointerTests : IDisposable
         line.SetMode((int)HandDeviceAimLineRenderer.Mode.Magnet);
         _room.Game.Step(15);
         var look = drawn.Materials[0].Values;
-        Assert.True(look.IsOn("DEFAULT_ON") && look.IsOn("MAGNET_ON"));
+        Assert.True(look.IsKeywordOn("DEFAULT_ON") && look.IsKeywordOn("MAGNET_ON"));
         _room.Game.Step(16);
-        Assert.False(look.IsOn("DEFAULT_ON"));
+        Assert.False(look.IsKeywordOn("DEFAULT_ON"));
     }
 }

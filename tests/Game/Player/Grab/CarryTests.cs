@@ -137,7 +137,7 @@ public sealed class CarryTests : IDisposable
     public void A_crate_is_set_down_where_the_player_looks()
     {
         var crate = _yard.Crate(new(0, 0, 6));
-        var desk = _yard.Game.SitDown();
+        var desk = _yard.Game.UseDesktopControls();
         desk.MoveMouse(new(0, 130));
         _yard.Game.Run(seconds: 0.5f);
         desk.Set(KeyCode.MouseLeft, true);
@@ -157,7 +157,7 @@ public sealed class CarryTests : IDisposable
         for (var i = 0; i < 12; i++) MagnetYard.Box(new(0, 0.09f * (i + 1), 8 + i * 0.32f), new(4, 0.18f * (i + 1), 6));
         SceneObject.Create("Mesh", o => o.Add<NavSurface>());
         var crate = _yard.Crate(new(0, 0, 3), size: 0.7f);
-        var desk = _yard.Game.SitDown();
+        var desk = _yard.Game.UseDesktopControls();
         desk.MoveMouse(new(0, 250));
         _yard.Game.Run(seconds: 0.5f);
         desk.Set(KeyCode.MouseLeft, true);
@@ -267,7 +267,7 @@ public sealed class CarryTests : IDisposable
         Partner.Instance.Teleport(new Vector3(0.6f, 0, 0.9f), Maths.Euler(0, 200, 0));
         Partner.Instance.OfferedHands = Partner.Offer.One;
         var block = _yard.Block(new(-1.5f, 0, 5));
-        var desk = _yard.Game.SitDown();
+        var desk = _yard.Game.UseDesktopControls();
         _yard.Game.Run(seconds: 1);
         _yard.Game.Press(KeyCode.F).Run(seconds: 0.5f);
         desk.MoveMouse(new(-200, 130));

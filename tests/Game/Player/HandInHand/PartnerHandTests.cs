@@ -15,7 +15,7 @@ public sealed class PartnerHandTests : IDisposable
     void Meet(Partner.Offer hands, float distance)
     {
         Partner.Teleport(new Vector3(0, 0, distance), Maths.Euler(0, 180, 0));
-        SceneObject.Create("Lever", o => Gym.Wait(o, new OfferPartnerHands { Hands = hands }));
+        SceneObject.Create("Lever", o => Gym.AddListener(o, new OfferPartnerHands { Hands = hands }));
         Game.RightHand.Release(Button.Grip);
         Game.LeftHand.Release(Button.Grip);
         Game.Run(seconds: 1);
@@ -115,7 +115,7 @@ public sealed class PartnerHandTests : IDisposable
     [Fact]
     public void At_a_desk_one_key_lays_both_hands_in_hers_at_arms_length()
     {
-        var desk = Game.SitDown();
+        var desk = Game.UseDesktopControls();
         Meet(Partner.Offer.Both, distance: 0.9f);
         desk.Set(KeyCode.F, true);
         Game.Run(seconds: 1);
@@ -127,7 +127,7 @@ public sealed class PartnerHandTests : IDisposable
     public void Hand_in_hand_she_walks_along_and_left_alone_she_returns_to_the_fetters()
     {
         SceneObject.Create("Mesh", o => o.Add<NavSurface>());
-        var desk = Game.SitDown();
+        var desk = Game.UseDesktopControls();
         Partner.EnterMap(isIngame: true);
         Meet(Partner.Offer.One, distance: 0.9f);
         Game.Press(KeyCode.F);

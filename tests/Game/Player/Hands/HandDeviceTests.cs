@@ -65,7 +65,7 @@ public sealed class HandDeviceTests : IDisposable
         _room.Game.RightHand.Release(Button.Grip);
         _room.Game.Step();
         var gauge = _room.Left._HPGauge!.Transform;
-        Assert.True(gauge.IsBelow(Player.Instance._Waist!.Transform));
+        Assert.True(gauge.IsSelfOrDescendantOf(Player.Instance._Waist!.Transform));
         Assert.False(Hand.IsHoldingDevice);
         Assert.Contains("SE_PLY_DEVICE_PUTDOWN", _room.Game.Sounds);
         _room.Game.RightHand.Press(Button.Trigger);
@@ -83,13 +83,13 @@ public sealed class HandDeviceTests : IDisposable
         Assert.Equal([false, true], events);
         _room.Game.LeftHand.Hold(Button.Grip);
         _room.Game.Step();
-        Assert.True(gauge.IsBelow(_room.Left.Transform));
+        Assert.True(gauge.IsSelfOrDescendantOf(_room.Left.Transform));
     }
 
     [Fact]
     public void Device_glove_and_cuff_are_visible_only_while_nothing_hides_them()
     {
-        var body = Hand._Model!.Object.GetBelow<ModelRenderer>()!;
+        var body = Hand._Model!.Object.GetInChildren<ModelRenderer>()!;
         Hand.SetHandType(false);
         Hand.SetHandType(false);
         Hand.SetVRControlsVisible(false);

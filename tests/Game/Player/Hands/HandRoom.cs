@@ -39,7 +39,7 @@ sealed class HandRoom : IDisposable
         SceneObject.Create($"At {distance}", o =>
         {
             o.Transform.Position = new Vector3(x, 1.3f, 0.3f + distance);
-            o.Layer = Layers.Named(layer);
+            o.Layer = Layers.IndexOf(layer);
             o.Tag = tag;
             o.Add(new BoxCollider { Size = new Vector3(0.5f, 0.5f, 0.1f) });
             build?.Invoke(o);

@@ -11,7 +11,7 @@ public sealed class HealthFeedbackTests : IDisposable
 
     static Player Player => Player.Instance;
     float Gauge => _game.The<HPGauge>()._HPGaugeRenderer.Values.Float("_HPRate");
-    bool IsSeen(string effect) => Overlay.Enabled && Overlay.Values.IsOn(effect);
+    bool IsSeen(string effect) => Overlay.Enabled && Overlay.Values.IsKeywordOn(effect);
     MeshRenderer Overlay => _game.The<PlayerEyeEffectManager>()._EyeEffectMeshRenderer!;
 
     [Fact]

@@ -119,7 +119,7 @@ public sealed class FreeMoveTests : IDisposable
         var start = Position;
         _game.Run(seconds: 0.3f);
         var displacement = Position - start;
-        Assert.Equal(expected, MathF.Atan2(displacement.X, displacement.Z) * Maths.Deg, 0.5f);
+        Assert.Equal(expected, MathF.Atan2(displacement.X, displacement.Z) * Maths.RadToDeg, 0.5f);
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class FreeMoveTests : IDisposable
             Player.SetOptionParams(options, null);
             _game.RightHand.Push(1, 0);
             _game.Run(seconds: 1);
-            Assert.Equal(isOn, Player.EyeEffect._EyeEffectMeshRenderer!.Values.IsOn("MOVE_EYE_COVER"));
+            Assert.Equal(isOn, Player.EyeEffect._EyeEffectMeshRenderer!.Values.IsKeywordOn("MOVE_EYE_COVER"));
         }
     }
 

@@ -78,7 +78,7 @@ public sealed class WarpTests : IDisposable
         _game.LeftHand.Push(0, 1);
         _game.Run(seconds: 0.5f);
         Assert.Equal((false, lands), (Warp._WarpLocatorEffect.Active, Warp._PointerBlockEffect.Active));
-        Assert.True(Warp._PointerLineRenderer.Values.IsOn("BARRED"));
+        Assert.True(Warp._PointerLineRenderer.Values.IsKeywordOn("BARRED"));
     }
 
     static void Block(float z, float height, float depth) => SceneObject.Create("Block", o =>

@@ -54,7 +54,7 @@ public sealed class PlayerPositionTests : IDisposable
     [Fact]
     public void Walking_after_a_desktop_lean_goes_straight_ahead()
     {
-        var desk = _game.SitDown();
+        var desk = _game.UseDesktopControls();
         desk.Set(KeyCode.Shift, true);
         desk.MoveMouse(new Vector2(400, 0));
         _game.Step(2);
@@ -79,7 +79,7 @@ public sealed class PlayerPositionTests : IDisposable
             o.Add(new BoxCollider { Size = new Vector3(0.4f, 2, 4) });
             o.Add<DiveInObject>();
         });
-        var desk = _game.SitDown();
+        var desk = _game.UseDesktopControls();
         desk.Set(KeyCode.Shift, true);
         for (var i = 0; i < 20; i++)
         {

@@ -23,7 +23,7 @@ public class SpiritEffectTests
         Show(other);
         guard.Transform.Position = Vector3.UnitX * 3;
         game.Run(seconds: 0.5f);
-        var shown = barriers.Find(b => b.Transform.IsBelow(guard.Transform))!;
+        var shown = barriers.Find(b => b.Transform.IsSelfOrDescendantOf(guard.Transform))!;
         Assert.True(Vector3.Distance(new Vector3(3, 1, -0.2f), shown.Transform.Position) < 1e-3f);
         Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
 
@@ -74,7 +74,7 @@ public class SpiritEffectTests
         Assert.All(effect.Object.GetAll<MeshRenderer>(), ball => Assert.False(ball.Object.Active));
     }
 
-    static Mesh Ball => new MeshBuilder().Ball(1).Build("Ball");
+    static Mesh Ball => new MeshBuilder().Sphere(1).Build("Ball");
 
     [Fact]
     public void The_absorber_draws_particles_in_range_to_a_ring_or_a_point()
@@ -101,14 +101,14 @@ public class SpiritEffectTests
         Put(ring, new Vector3(0.2f, 0.5f, 0), new Vector3(0, -1, 3));
         Put(point, new Vector3(2, 0, 0), new Vector3(0, 0, 5));
         game.Run(seconds: 2);
-        foreach (var particle in ring.Living.ToArray())
+        foreach (var particle in ring.LiveParticles.ToArray())
         {
             Assert.InRange(particle.Position.Flat().Length(), 0.8f, 1.2f);
             Assert.InRange(particle.Position.Y, -0.2f, 0.2f);
             Assert.InRange(particle.Velocity.Length(), 2.9f, 3.1f);
         }
         Assert.Equal((2, 1), (ring.Count, point.Count));
-        Assert.Equal(Vector3.UnitX, point.Living[0].Velocity);
+        Assert.Equal(Vector3.UnitX, point.LiveParticles[0].Velocity);
 
         static ParticleSystem Make(Scene scene, Action<ParticleAbsorber> set) => scene.Create("Dust", o => o.Add<ParticleAbsorber>(a =>
         {
@@ -121,7 +121,7 @@ public class SpiritEffectTests
         {
             system.SetCount(positions.Length);
             for (var i = 0; i < positions.Length; i++)
-                system.Living[i] = new Particle { Position = positions[i], Velocity = Vector3.UnitX, Rest = 60, Life = 60 };
+                system.LiveParticles[i] = new Particle { Position = positions[i], Velocity = Vector3.UnitX, RemainingLife = 60, Life = 60 };
         }
     }
 }

@@ -141,7 +141,7 @@ public class SpiritTests
         {
             crate = ShootingRange.Crate(scene, z: 12);
             Gym.Box(scene, "Gate", new Vector3(0, 1, 4), new Vector3(2, 2, 0.5f), isTrigger: true,
-                build: o => Gym.Wait(o, new SpiritMetamorphor { TargetType = SpiritType.Wind, FinishEvent = "CHANGED" }, "CHANGED"));
+                build: o => Gym.AddListener(o, new SpiritMetamorphor { TargetType = SpiritType.Wind, FinishEvent = "CHANGED" }, "CHANGED"));
         });
         var hits = new List<(SpiritType, bool)>();
         crate.OnInvokeSpirit += hit => hits.Add((hit.SpiritType, hit.IsLevelUp));
@@ -155,7 +155,7 @@ public class SpiritTests
     public void TriggerSpiritEvent_reacts_only_to_the_configured_element_and_level()
     {
         using var game = ShootingRange.Open(scene =>
-            Gym.Wait(ShootingRange.Crate(scene).Object, new TriggerSpiritEvent { FireEvent = "FIRE", Lv2EarthEvent = "ROCK" },
+            Gym.AddListener(ShootingRange.Crate(scene).Object, new TriggerSpiritEvent { FireEvent = "FIRE", Lv2EarthEvent = "ROCK" },
                 "FIRE", "ROCK"));
         foreach (var (element, isLevelUp, expected) in new[]
         {

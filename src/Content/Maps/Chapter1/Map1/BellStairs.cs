@@ -29,7 +29,7 @@ static class BellStairs
             kit.Railing(new(side * 7.2f, 0, -6), new(side * 7.2f, 0, EdgeZ));
             kit.Lantern(new(side * 2.2f, 0, 3.6f));
         }
-        kit.WarpStone(new(-5, 0, 2), to: Needle + new Vector3(0.6f, 0, -0.8f), lookTurn: 40);
+        kit.WarpStone(new(-5, 0, 2), to: Needle + new Vector3(0.6f, 0, -0.8f), arrivalYaw: 40);
         kit.Plaque(new(-3.5f, 0, 3.5f), "Level.Text.Stone", yaw: -42);
         kit.Bridge(new(0, 0, 4.5f), new(0, 1, 15.5f), width: 2.4f, arch: 0.7f);
     }
@@ -40,7 +40,7 @@ static class BellStairs
         // A wall hides the lever from the tower.
         kit.Lever(Needle + new Vector3(1.6f, 0, 0.8f), yaw: 50, shutter);
         kit.Wall(Needle + new Vector3(2.3f, 0, 0.2f), width: 2.2f, height: 1.7f, yaw: 130);
-        kit.WarpStone(Needle + new Vector3(-1.6f, 0, 1.2f), to: new(-3.4f, 0, 1), lookTurn: 30).Named("StoneBack");
+        kit.WarpStone(Needle + new Vector3(-1.6f, 0, 1.2f), to: new(-3.4f, 0, 1), arrivalYaw: 30).Named("StoneBack");
         kit.Charger(Needle + new Vector3(-0.6f, 0, -2), SpiritType.Wind);
         // Hangs below the bridge, visible only from the needle.
         kit.SecretTarget(new(-0.6f, -2.2f, 9), id: 2, yaw: 70);

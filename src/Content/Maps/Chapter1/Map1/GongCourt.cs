@@ -15,7 +15,7 @@ static class GongCourt
         BuildFarIsle(area);
 
         var shutter = area.KeepOpen(kit.Shutter(new(0, 0, 39.6f), width: 2.6f, height: 2));
-        kit.Flank(new(0, 0, 39.6f), from: 1.5f, to: 11.5f, height: 2);
+        kit.FlankingWalls(new(0, 0, 39.6f), from: 1.5f, to: 11.5f, height: 2);
         var locks = kit.Locks(new(0, 0, 39.6f), width: 2.8f, shutter);
         BuildShutteredGong(kit, locks[0]);
         BuildHiddenGong(kit, locks[1]);
@@ -42,7 +42,7 @@ static class GongCourt
         var kit = area.Kit;
         var isle = area.Ferry(from: new(17, 4, 27), to: new(0, 0, 21.3f), width: 8, depth: 6,
             near: new(0, 0.02f, 16.1f), far: new(0, 0.02f, 26.5f));
-        new Kit(isle, kit.Look).Tree(new(-2.6f, 0, 0.6f), height: 3);
+        new Kit(isle, kit.Palette).Tree(new(-2.6f, 0, 0.6f), height: 3);
         kit.Gong(new(4.4f, 0, 27.8f), yaw: 10, element: null, isle).Named("CallingGong");
     }
 

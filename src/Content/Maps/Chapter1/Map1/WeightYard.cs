@@ -41,7 +41,7 @@ static class WeightYard
 
         kit.Isle(new(0, YardY - 0.08f, 20), width: 28, depth: 26);
         kit.Floor(new(0, YardY, 20.4f), width: 5.4f, depth: 23);
-        kit.Flank(new(0, YardY, 29), from: 2.3f, to: 11.5f, height: 2.8f);
+        kit.FlankingWalls(new(0, YardY, 29), from: 2.3f, to: 11.5f, height: 2.8f);
         foreach (var side in Kit.Sides)
         {
             kit.Railing(new(side * 1.5f, YardY, 15), new(side * 13.9f, YardY, 15));

@@ -48,10 +48,10 @@ static class Needles
         SceneObject[] Flags(float x, float z) => Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * x, 0.8f, z), height: 4.4f));
         area.BellEvent(new(0, 0.8f, 24), locks[0], Flags(x: 4.6f, z: 29.5f), Flags(x: 6.6f, z: 29.1f));
 
-        kit.WarpStone(new(-5, 0, 1), to: LowNeedle + new Vector3(0.8f, 0, -0.8f), lookTurn: 50);
+        kit.WarpStone(new(-5, 0, 1), to: LowNeedle + new Vector3(0.8f, 0, -0.8f), arrivalYaw: 50);
         kit.Isle(LowNeedle - new Vector3(0, 0.08f, 0), width: 7, depth: 7);
         kit.Charger(LowNeedle + new Vector3(1.6f, 0, 1.6f), SpiritType.Fire);
-        kit.WarpStone(LowNeedle + new Vector3(-1.8f, 0, 1), to: HighNeedle + new Vector3(0.6f, 0, -0.6f), lookTurn: 130)
+        kit.WarpStone(LowNeedle + new Vector3(-1.8f, 0, 1), to: HighNeedle + new Vector3(0.6f, 0, -0.6f), arrivalYaw: 130)
             .Named("SecondStone");
         // The wall hides this gong from the tower.
         kit.Wall(new(-4.4f, 0.8f, 19.4f), width: 3.4f, height: 2.8f, yaw: 80);
@@ -59,7 +59,7 @@ static class Needles
 
         kit.Isle(HighNeedle - new Vector3(0, 0.08f, 0), width: 7, depth: 7);
         kit.Charger(HighNeedle + new Vector3(-1.4f, 0, -1.6f), SpiritType.Fire, "HighCharger");
-        kit.WarpStone(HighNeedle + new Vector3(-1.6f, 0, 1.4f), to: new(-3, 0, 0), lookTurn: 20).Named("StoneBack");
+        kit.WarpStone(HighNeedle + new Vector3(-1.6f, 0, 1.4f), to: new(-3, 0, 0), arrivalYaw: 20).Named("StoneBack");
         kit.SecretTarget(LowNeedle + new Vector3(0.2f, -1.2f, 3.7f), id: 2, yaw: 180);
         area.Marker("SecretView", HighNeedle + new Vector3(-0.4f, 0, -2.4f));
         // Just below the tower's edge, visible only from the second needle.

@@ -46,7 +46,7 @@ static class SlideYard
         kit.Isle(new(0, TopY - 0.08f, 28), width: 19, depth: 13);
         kit.Ledge(new(0, -0.08f, 24), width: 6, depth: 3.2f, height: TopY + 0.08f);
         kit.Floor(new(0, TopY, 28), width: 5, depth: 10);
-        kit.Flank(new(0, TopY, 30), from: 2.2f, to: 9.4f, height: 2.8f);
+        kit.FlankingWalls(new(0, TopY, 30), from: 2.2f, to: 9.4f, height: 2.8f);
         foreach (var side in Kit.Sides)
         {
             kit.Railing(new(side * 2.8f, TopY, 22.6f), new(side * 8, TopY, 23.6f));

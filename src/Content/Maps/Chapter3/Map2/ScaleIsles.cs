@@ -13,7 +13,7 @@ static class ScaleIsles
         BuildGround(area);
         var shutter = area.KeepOpen(kit.Shutter(new(0, 0, 23.6f), width: 2.6f, height: 2));
         var locks = kit.Locks(new(0, 0, 23.6f), width: 2.8f, shutter, count: 3);
-        kit.Flank(new(0, 0, 23.6f), from: 1.5f, to: 12, height: 2);
+        kit.FlankingWalls(new(0, 0, 23.6f), from: 1.5f, to: 12, height: 2);
         kit.Plate(new(-4.6f, 0, 12), mass: 8, locks[0]).Named("LeftPlate");
         kit.Plate(new(0, 0, 14.4f), mass: 8, locks[1]).Named("MiddlePlate");
         kit.Plate(new(4.6f, 0, 12), mass: 8, locks[2]).Named("RightPlate");
@@ -63,9 +63,9 @@ static class ScaleIsles
     static void BuildNeedle(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.WarpStone(new(6.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.6f), lookTurn: 10);
+        kit.WarpStone(new(6.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.6f), arrivalYaw: 10);
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), width: 6.5f, depth: 6.5f);
-        kit.WarpStone(Needle + new Vector3(1.6f, 0, -1), to: new(5, 0, 7), lookTurn: -20).Named("StoneBack");
+        kit.WarpStone(Needle + new Vector3(1.6f, 0, -1), to: new(5, 0, 7), arrivalYaw: -20).Named("StoneBack");
         kit.Isle(new(11.6f, 0.9f, 41), width: 5, depth: 5);
         foreach (var side in Kit.Sides) kit.Lantern(new(11.6f + side * 1.5f, 0.98f, 41.6f));
         area.Crate(new(11.6f, 1, 41), size: 0.75f).Named("FarCrate");

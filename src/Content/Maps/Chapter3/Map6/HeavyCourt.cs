@@ -40,7 +40,7 @@ static class HeavyCourt
         kit.Isle(new(0, UpperY - 0.08f, 24), width: 23, depth: 15);
         kit.Steps(new(0, 0, 12.7f), width: 5, height: UpperY);
         kit.Floor(new(0, UpperY, 23.6f), width: 5, depth: 9);
-        kit.Flank(new(0, UpperY, 27), from: 2.3f, to: 11.3f, height: 2.8f);
+        kit.FlankingWalls(new(0, UpperY, 27), from: 2.3f, to: 11.3f, height: 2.8f);
         foreach (var side in Kit.Sides)
         {
             kit.Column(new(side * 4, 0, 2), height: 4.8f, radius: 0.45f, isBroken: side < 0);

@@ -25,13 +25,13 @@ static class LastLight
         // A shutter hides the gong until the lever on the needle is pulled.
         var shutter = kit.Shutter(new(-8.6f, 0, 14.4f), width: 2.6f, height: 2.8f, yaw: -34);
         kit.Gong(new(-9.4f, 0, 15.6f), yaw: -34, SpiritType.Wind, locks[0]);
-        kit.WarpStone(new(5.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.8f), lookTurn: 20);
+        kit.WarpStone(new(5.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.8f), arrivalYaw: 20);
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), width: 6.5f, depth: 6.5f);
         kit.Lever(Needle + new Vector3(0.4f, 0, 1.9f), yaw: 10, shutter);
         // The parapet is low enough to look over, but hides the lever from below.
         kit.Ledge(Needle + new Vector3(-2.3f, -0.08f, 0.4f), width: 0.5f, depth: 5, height: 1.4f);
         kit.Ledge(Needle + new Vector3(0.4f, -0.08f, -2.3f), width: 5, depth: 0.5f, height: 1.4f);
-        kit.WarpStone(Needle + new Vector3(1.8f, 0, -1), to: new(4, 0, 7), lookTurn: -45).Named("StoneBack");
+        kit.WarpStone(Needle + new Vector3(1.8f, 0, -1), to: new(4, 0, 7), arrivalYaw: -45).Named("StoneBack");
         // Below the isle's rim, visible when looking back from the ferry.
         kit.SecretTarget(new(5, -1.5f, 20.3f), id: 2, yaw: 180);
         area.Marker("SecretView", new(1.5f, 0.3f, 24));

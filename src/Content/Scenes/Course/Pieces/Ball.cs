@@ -7,9 +7,9 @@ static class BallPiece
         kit.Put("Ball", at + new Vector3(0, radius, 0), 0, o =>
         {
             o.Add(new SphereCollider { Radius = radius });
-            kit.Carry(o, mass, $"Ball {radius}", m =>
+            kit.MakeGrabbable(o, mass, $"Ball {radius}", m =>
             {
-                m.Lacquer(kit.Look.Accent).Ball(radius, 12);
+                m.Lacquer(kit.Palette.Accent).Sphere(radius, 12);
                 m.Lacquer(Palette.Gold);
                 foreach (var yaw in (ReadOnlySpan<int>)[0, 60, 120])
                     SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, yaw, 0)), radius * 1.01f, radius * 0.07f, radius * 0.12f, 20);
@@ -25,7 +25,7 @@ static class BallPiece
         o.Add(new SphereCollider { Radius = radius });
         kit.AddDynamicMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.9f).Ball(radius, 12).Lacquer(Palette.Ink);
+            m.Paper(kit.Palette.Stone * 0.9f).Sphere(radius, 12).Lacquer(Palette.Ink);
             SpiritShapes.AddRing(m, radius * 1.01f, radius * 0.2f, radius * 0.1f, 20);
         });
     });

@@ -10,7 +10,7 @@ static class BasketPiece
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
             AddSolidBox(o, new Vector3(x * 0.36f, 0.2f, z * 0.36f), new Vector3(x == 0 ? 0.8f : 0.08f, 0.4f, z == 0 ? 0.8f : 0.08f));
         AddSolidBox(o, new Vector3(0, 0.08f, 0), new Vector3(0.7f, 0.16f, 0.7f));
-        kit.Show(o, m => AddBowl(m, kit.Look));
+        kit.AddStaticMesh(o, m => AddBowl(m, kit.Palette));
     });
 
     /// <summary>A round bowl of plaited straw.</summary>

@@ -12,11 +12,11 @@ static class BoothPiece
             foreach (var side in Sides) AddSolidBox(o, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.16f, height, width));
             AddSolidBox(o, new Vector3(0, height / 2, width / 2), new Vector3(width, height, 0.16f));
             AddSolidBox(o, new Vector3(0, height + 0.1f, 0), new Vector3(width + 0.2f, 0.2f, width + 0.2f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(Color.Lerp(kit.Look.Stone, Color.White, 0.45f));
+                m.Paper(Color.Lerp(kit.Palette.Stone, Color.White, 0.45f));
                 foreach (var side in Sides) m.At(side * width / 2, height / 2, 0).Box(new Vector3(0.1f, height, width));
-                m.At(0, height / 2, width / 2).Box(new Vector3(width, height, 0.1f)).Lacquer(kit.Look.Accent);
+                m.At(0, height / 2, width / 2).Box(new Vector3(width, height, 0.1f)).Lacquer(kit.Palette.Accent);
                 foreach (var x in Sides)
                     foreach (var z in Sides) m.At(x * width / 2, 0, z * width / 2).Prism(6, 0.1f, height);
                 Roofing.AddRoof(m.From(new Vector3(0, height + 0.05f, 0)), width + 1, width + 1);

@@ -10,8 +10,8 @@ static class ButtonPiece
     {
         o.Layer = Const.LayerPointable;
         AddSolidBox(o, new Vector3(0, 0.45f, 0), new Vector3(0.44f, 0.9f, 0.44f));
-        kit.Show(o, m =>
-            m.Paper(kit.Look.Stone * 0.8f).Prism(8, 0.24f, 0.62f, 0.05f)
+        kit.AddStaticMesh(o, m =>
+            m.Paper(kit.Palette.Stone * 0.8f).Prism(8, 0.24f, 0.62f, 0.05f)
                 .Lacquer(Palette.Gold).At(0, 0.6f, 0).Prism(8, 0.17f, 0.05f, 0.015f));
         var animator = o.Add<Animator>();
         var knob = animator.Bone("Arm", at: new Vector3(0, 0.64f, 0)).Object;

@@ -15,28 +15,30 @@ static class CavernPiece
         }
         AddSolidBox(o, new Vector3(0, height / 2, half), new Vector3(width, height, 0.5f));
         AddSolidBox(o, new Vector3(0, height + 0.2f, 0), new Vector3(width + 0.4f, 0.4f, width + 0.4f));
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.62f);
+            m.Paper(kit.Palette.Stone * 0.62f);
             void Stone(float x, float y, float z, float size) =>
-                m.At(x, y, z, new Vector3(m.Roll(-20, 20), m.Roll(0, 360), m.Roll(-20, 20))).Ball(size, 7, 0.13f);
+                m.At(x, y, z, new Vector3(m.RandomRange(-20, 20), m.RandomRange(0, 360), m.RandomRange(-20, 20))).Sphere(size, 7, 0.13f);
             for (var i = 0; i < 5; i++)
             {
                 var z = (i / 4f - 0.5f) * width;
                 foreach (var side in Sides)
-                    for (var y = 0; y < 3; y++) Stone(side * (half + 0.35f), 0.4f + y * 0.95f, z, m.Roll(0.7f, 0.86f));
+                    for (var y = 0; y < 3; y++) Stone(side * (half + 0.35f), 0.4f + y * 0.95f, z, m.RandomRange(0.7f, 0.86f));
                 Stone(z, 0.5f, half + 0.4f, 0.85f);
                 Stone(z, 1.5f, half + 0.4f, 0.8f);
                 Stone(z, 2.5f, half + 0.3f, 0.75f);
             }
             foreach (var side in Sides)
-                for (var y = 0; y < 3; y++) Stone(side * (half - 0.4f), 0.4f + y * 0.95f, -half, m.Roll(0.5f, 0.6f));
-            m.Paper(kit.Look.Stone * 0.55f).At(0, height, 0).Box(new Vector3(width + 0.6f, 0.3f, width + 0.6f), 0.1f)
-                .Paper(kit.Look.Stone * 0.7f);
-            for (var i = 0; i < 9; i++) Stone((i % 3 - 1) * half * 0.8f, height + 0.35f, (i / 3 - 1) * half * 0.85f, m.Roll(0.85f, 1.05f));
-            m.Paper(kit.Look.Leaf);
+                for (var y = 0; y < 3; y++) Stone(side * (half - 0.4f), 0.4f + y * 0.95f, -half, m.RandomRange(0.5f, 0.6f));
+            m.Paper(kit.Palette.Stone * 0.55f).At(0, height, 0).Box(new Vector3(width + 0.6f, 0.3f, width + 0.6f), 0.1f)
+                .Paper(kit.Palette.Stone * 0.7f);
+            for (var i = 0; i < 9; i++)
+                Stone((i % 3 - 1) * half * 0.8f, height + 0.35f, (i / 3 - 1) * half * 0.85f, m.RandomRange(0.85f, 1.05f));
+            m.Paper(kit.Palette.Leaf);
             for (var i = 0; i < 5; i++)
-                m.At(m.Roll(-1.4f, 1.4f), height + 1.12f, m.Roll(-1.4f, 1.4f)).Lathe(7, new(0.5f, 0), new(0.4f, 0.16f), new(0.1f, 0.26f));
+                m.At(m.RandomRange(-1.4f, 1.4f), height + 1.12f, m.RandomRange(-1.4f, 1.4f))
+                    .Lathe(7, new(0.5f, 0), new(0.4f, 0.16f), new(0.1f, 0.26f));
         });
     });
 }

@@ -7,11 +7,11 @@ static class CloudPiece
     /// <summary>A paper cloud on a pole, with a trigger on the ground below. Returns its child, the rain emitter, switched off.</summary>
     public static SceneObject Cloud(this Kit kit, Vector3 at, float height = 3.2f) => kit.Put("Cloud", at, 0, o =>
     {
-        Trigger(o, new Vector3(0, 0.6f, 0), new Vector3(1.3f, 1, 1.3f));
-        kit.Show(o, m =>
+        AddTriggerBox(o, new Vector3(0, 0.6f, 0), new Vector3(1.3f, 1, 1.3f));
+        kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.75f).At(0, 0, 1.3f).Prism(8, 0.24f, 0.14f, 0.03f)
-                .Lacquer(kit.Look.Accent).At(0, 0.1f, 1.3f).Prism(8, 0.07f, height);
+            m.Paper(kit.Palette.Stone * 0.75f).At(0, 0, 1.3f).Prism(8, 0.24f, 0.14f, 0.03f)
+                .Lacquer(kit.Palette.Accent).At(0, 0.1f, 1.3f).Prism(8, 0.07f, height);
             m.At(0, 0, 0).Beam(new(0, height, 1.4f), new(0, height, -0.1f), new(0.1f, 0.1f), bevel: 0.02f);
             m.Paper(Color.Hex("#EEF3F6"));
             ReadOnlySpan<(float, float, float, float)> puffs =
@@ -30,7 +30,7 @@ static class CloudPiece
         r.Transform.LocalPosition = new Vector3(0, height - 0.3f, 0);
         r.Add(new ParticleSystem
         {
-            Materials = [Surfaces.Scraps],
+            Materials = [Surfaces.Particles],
             Shape = EmitterShape.Box,
             Extent = new Vector3(0.6f, 0.1f, 0.6f),
             Rate = 90,

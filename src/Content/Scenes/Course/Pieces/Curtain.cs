@@ -11,7 +11,7 @@ static class CurtainPiece
         {
             for (var i = 0; i < 7; i++)
                 m.At(((i + 0.5f) / 7 - 0.5f) * width, height, i % 2 * 0.03f, new Vector3(90, 0, 0))
-                    .Cloth(i % 2 == 0 ? kit.Look.Accent : Palette.Gold, height, width / 7, width / 7, 5);
+                    .Cloth(i % 2 == 0 ? kit.Palette.Accent : Palette.Gold, height, width / 7, width / 7, 5);
             m.Lacquer(Palette.Ink).At(0, height, 0).Box(new Vector3(width, 0.08f, 0.08f), 0.02f);
         });
         o.Add(new DiveInObject { _IsDynamicObject = true, _RendererList = [cloth] });

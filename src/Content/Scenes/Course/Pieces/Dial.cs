@@ -24,10 +24,10 @@ static class DialPiece
         {
             MakeSpiritTarget(o);
             AddSolidBox(o, Vector3.Zero, new Vector3(radius * 1.8f, radius * 1.8f, 0.2f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Look.Stone * 0.75f).At(0, -at.Y, 0).Prism(8, 0.4f, 0.2f, 0.04f)
-                    .Lacquer(kit.Look.Accent).At(0, 0.1f - at.Y, 0.1f).Prism(8, 0.12f, at.Y);
+                m.Paper(kit.Palette.Stone * 0.75f).At(0, -at.Y, 0).Prism(8, 0.4f, 0.2f, 0.04f)
+                    .Lacquer(kit.Palette.Accent).At(0, 0.1f - at.Y, 0.1f).Prism(8, 0.12f, at.Y);
                 m.Lacquer(Palette.Ink).At(0, 0, 0.08f, FaceFront).Prism(24, radius + 0.08f, 0.1f, 0.03f);
                 AddFace(m, radius);
             });
@@ -36,10 +36,10 @@ static class DialPiece
         // The disc's animated rotation is accumulated on this parent.
         var plate = dial.Child("Plate", p => p.Transform.LocalPosition = new Vector3(0, 0, -0.06f));
         var disc = animator.Bone("Disc", parent: plate.Transform).Object;
-        kit.AddSharedMesh(disc, $"Dial {radius}", m => AddDisc(m, kit.Look, radius * 0.5f));
+        kit.AddSharedMesh(disc, $"Dial {radius}", m => AddDisc(m, kit.Palette, radius * 0.5f));
         kit.AddSharedMesh(animator.Bone("Hand", at: new Vector3(0, 0, -0.08f)).Object, $"DialHand {radius}", m =>
         {
-            m.Lacquer(kit.Look.Accent).At(0, radius * 0.42f, 0).Box(new Vector3(0.07f, radius * 0.95f, 0.03f), 0.01f);
+            m.Lacquer(kit.Palette.Accent).At(0, radius * 0.42f, 0).Box(new Vector3(0.07f, radius * 0.95f, 0.03f), 0.01f);
             m.Lacquer(Palette.Gold).At(0, 0, 0.01f, FaceFront).Prism(8, 0.12f, 0.06f, 0.01f);
         });
         animator.Controller = Controller;
@@ -92,10 +92,10 @@ static class DialPiece
     static AnimatorController MakeController()
     {
         var controller = new AnimatorController("Dial").Floats("Angle").Triggers("Turn", "Rest");
-        controller.Layer("Hand").State("Hand", new AnimationClip(1, p => p.Turn("Hand", 0, 0, -p["Angle"])).Looping());
+        controller.Layer("Hand").State("Hand", new AnimationClip(1, p => p.Rotate("Hand", 0, 0, -p["Angle"])).Looping());
         var disc = controller.Layer("Disc");
         disc.State("Still", new AnimationClip(1)).To("Turn").When("Turn").Over(0);
-        disc.State("Turn", new AnimationClip(0.7f, p => p.Turn("Disc", 0, 0, -120 * Maths.Smooth(p.Phase))))
+        disc.State("Turn", new AnimationClip(0.7f, p => p.Rotate("Disc", 0, 0, -120 * Maths.SmoothStep(p.Phase))))
             .To("Still").When("Rest").Over(0);
         return controller;
     }

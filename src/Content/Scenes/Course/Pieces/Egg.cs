@@ -6,7 +6,7 @@ static class EggPiece
     public static SceneObject Egg(this Kit kit, Vector3 at) => kit.Put("Egg", at + new Vector3(0, 0.5f, 0), 0, o =>
     {
         o.Add(new SphereCollider { Radius = 0.26f });
-        kit.Carry(o, mass: 3, "Egg", m =>
+        kit.MakeGrabbable(o, mass: 3, "Egg", m =>
         {
             m.Lacquer(Palette.Paper)
                 .Lathe(12, new(0, -0.27f), new(0.13f, -0.24f), new(0.23f, -0.12f), new(0.25f, 0),

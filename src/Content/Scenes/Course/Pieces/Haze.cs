@@ -8,7 +8,7 @@ static class HazePiece
         var zone = kit.Zone(name, at, size);
         zone.Add(new ParticleSystem
         {
-            Materials = [Surfaces.Scraps],
+            Materials = [Surfaces.Particles],
             Shape = EmitterShape.Box,
             Extent = size / 2,
             Rate = 26,

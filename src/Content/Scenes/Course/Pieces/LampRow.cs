@@ -3,7 +3,7 @@ namespace Content;
 static class LampRowPiece
 {
     /// <summary>A row of lamps that cut-scenes switch with the commands "LIGHT" and "DOUSE".</summary>
-    public static LampRow Row(this Kit kit, Vector3 at, int count)
+    public static LampRow LampRow(this Kit kit, Vector3 at, int count)
     {
         var row = kit.Within("Row", at);
         return row.Root.Add(new LampRow { Lamps = [.. Enumerable.Range(0, count).Select(i => row.Lamp(new(0.6f * i, 0, 0), 0.9f))] });

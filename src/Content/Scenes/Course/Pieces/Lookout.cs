@@ -11,12 +11,12 @@ static class LookoutPiece
             AddSolidBox(o, new Vector3(0, -0.12f, 0), new Vector3(width, 0.24f, depth));
             foreach (var side in Sides) AddSolidBox(o, new Vector3(side * width / 2, 0.5f, 0), new Vector3(0.12f, 1, depth));
             AddSolidBox(o, new Vector3(0, 0.5f, depth / 2), new Vector3(width, 1, 0.12f));
-            kit.Show(o, m =>
+            kit.AddStaticMesh(o, m =>
             {
                 m.Paper(Palette.Wood);
                 for (var i = 0; i < 9; i++)
                     m.At(((i + 0.5f) / 9 - 0.5f) * width, -0.06f, 0).Box(new Vector3(width / 9 - 0.02f, 0.12f, depth), 0.015f);
-                m.Lacquer(kit.Look.Accent);
+                m.Lacquer(kit.Palette.Accent);
                 foreach (var x in Sides)
                 {
                     foreach (var z in Sides) m.At(x * (width / 2 - 0.1f), -at.Y, z * (depth / 2 - 0.1f)).Prism(8, 0.1f, at.Y + 1);

@@ -9,10 +9,10 @@ static class NestPiece
     {
         AddSolidBox(o, new Vector3(0, 0.35f, 0), new Vector3(0.7f, 0.7f, 0.7f));
         var locator = o.Child("Place", p => p.Transform.LocalPosition = new Vector3(0, 1, 0));
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Look.Stone * 0.8f).Prism(8, 0.42f, 0.5f, 0.06f);
-            BasketPiece.AddBowl(m.From(new Vector3(0, 0.42f, 0)), kit.Look);
+            m.Paper(kit.Palette.Stone * 0.8f).Prism(8, 0.42f, 0.5f, 0.06f);
+            BasketPiece.AddBowl(m.From(new Vector3(0, 0.42f, 0)), kit.Palette);
         });
         o.Child("Glow", g =>
         {
@@ -22,7 +22,7 @@ static class NestPiece
         });
         o.Add(new FitGrabbable
         {
-            _MyTriggerCollider = Trigger(o, new Vector3(0, 1.1f, 0), new Vector3(1.5f, 1.5f, 1.5f)),
+            _MyTriggerCollider = AddTriggerBox(o, new Vector3(0, 1.1f, 0), new Vector3(1.5f, 1.5f, 1.5f)),
             _FitTargetName = "Egg",
             _FitLocator = locator.Transform,
             _FitPosition = (true, true, true),

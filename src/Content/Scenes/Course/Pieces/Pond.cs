@@ -17,7 +17,7 @@ static class PondPiece
                 s.Transform.LocalPosition = s.Transform.LocalRotation.Forward() * radius;
                 AddSolidBox(s, new Vector3(0, 0.17f, 0), new Vector3(radius * 0.55f, 0.34f, 0.3f));
             });
-        kit.Show(o, m => AddWater(m, kit.Look, radius, WaterLevel, Color.Hex("#5FA6B8")));
+        kit.AddStaticMesh(o, m => AddWater(m, kit.Palette, radius, WaterLevel, Color.Hex("#5FA6B8")));
     });
 
     internal static void AddWater(MeshBuilder m, Palette palette, float radius, float level, Color water)
@@ -25,9 +25,9 @@ static class PondPiece
         m.Lacquer(water, 0.25f).Prism(18, radius, level).Paper(palette.Stone * 0.8f);
         for (var i = 0; i < 14; i++)
         {
-            var position = Maths.Euler(0, i * 360f / 14 + m.Roll(-6, 6), 0).Forward() * radius;
-            m.At(position.X, level * 0.55f, position.Z, new Vector3(m.Roll(-12, 12), m.Roll(0, 360), 0))
-                .Ball(radius * m.Roll(0.15f, 0.24f), 7, 0.1f);
+            var position = Maths.Euler(0, i * 360f / 14 + m.RandomRange(-6, 6), 0).Forward() * radius;
+            m.At(position.X, level * 0.55f, position.Z, new Vector3(m.RandomRange(-12, 12), m.RandomRange(0, 360), 0))
+                .Sphere(radius * m.RandomRange(0.15f, 0.24f), 7, 0.1f);
         }
     }
 }

@@ -7,11 +7,11 @@ static class SpringPiece
     /// <summary>A shallow, steaming pool with a trigger over it.</summary>
     public static SceneObject Spring(this Kit kit, Vector3 at, float radius = 0.9f) => kit.Put("Spring", at, 0, o =>
     {
-        Trigger(o, new Vector3(0, 0.6f, 0), new Vector3(radius * 1.7f, 1.2f, radius * 1.7f));
-        kit.Show(o, m => PondPiece.AddWater(m, kit.Look, radius, 0.07f, Color.Hex("#8FE0C8")));
+        AddTriggerBox(o, new Vector3(0, 0.6f, 0), new Vector3(radius * 1.7f, 1.2f, radius * 1.7f));
+        kit.AddStaticMesh(o, m => PondPiece.AddWater(m, kit.Palette, radius, 0.07f, Color.Hex("#8FE0C8")));
         o.Child("Steam", s => s.Add(new ParticleSystem
         {
-            Materials = [Surfaces.Scraps],
+            Materials = [Surfaces.Particles],
             Shape = EmitterShape.Ring,
             Extent = new Vector3(radius * 0.6f),
             Rate = 7,

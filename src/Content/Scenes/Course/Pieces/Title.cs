@@ -11,8 +11,8 @@ static class TitlePiece
     {
         o.SetActive(false);
         o.Add(new PositionToEyeLevel { _OffsetY = 0.45f });
-        o.Show(kit.SharedMesh("Title", m => m.Plate(3.4f, 0.7f, 0.16f)), Surfaces.Film(Color.Hex("#1B1A24E0")));
+        o.AddShadowlessMesh(kit.SharedMesh("Title", m => m.Plate(3.4f, 0.7f, 0.16f)), Surfaces.UnlitTransparent(Color.Hex("#1B1A24E0")));
         var text = o.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.02f).Add(new TextMesh { Size = 3.2f });
-        o.Add(new Sign { Captions = Caption(o, captionId, text) });
+        o.Add(new Sign { Captions = AddCaption(o, captionId, text) });
     });
 }

@@ -3,7 +3,7 @@ using static Engine.Button;
 namespace Game;
 
 // Maps keys to direct actions and to the buttons and sticks of two emulated controllers.
-public sealed partial class DeskPlayer
+public sealed partial class DesktopPlayer
 {
     /// <summary>How long one notch of the mouse wheel holds the pull or push button.</summary>
     const float WheelNotchSeconds = 0.12f;
@@ -49,10 +49,10 @@ public sealed partial class DeskPlayer
             else hand.Give();
         if (!Player.IsExists) return;
         var sound = wereGiven || IsAnyHandGiven ? "SE_PLY_HAND_PRESS" : "SE_PLY_HAND_REFUSED";
-        foreach (var device in Player.Instance.Hands) device.Answer(sound);
+        foreach (var device in Player.Instance.Hands) device.PlayInputFeedback(sound);
     }
 
-    HandInput InputOf(DeskHand hand)
+    HandInput InputOf(DesktopHand hand)
     {
         var isRight = hand.Hand == Const.LeftOrRight.Right;
         var isMover = hand.Hand == VRInput.MoveController;
@@ -72,7 +72,8 @@ public sealed partial class DeskPlayer
 
         var stick = isMover ? MoveStick : new Vector2(controls.Axis(InputAction.TurnLeft, InputAction.TurnRight), 0);
         // After a warp the player faces along the hand, which points slightly inwards. Rotate the stick to compensate.
-        if (WarpOf(hand) != null) stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.Rad));
+        if (WarpOf(hand) != null)
+            stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.DegToRad));
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
     }
 

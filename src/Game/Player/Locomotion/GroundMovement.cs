@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>
 /// Resolves one frame of walking: stays on the navigation mesh, slides along walls and snaps to the floor within step height.
 /// </summary>
-public static class GroundStep
+public static class GroundMovement
 {
     // Shorter slides and moves are dropped.
     const float MinSlideMetres = 0.005f;
@@ -27,7 +27,7 @@ public static class GroundStep
     /// Returns the position reached, or the start if the move is blocked. The walker's own collider, and the colliders that it ignores,
     /// do not block.
     /// </summary>
-    public static Vector3 From(Vector3 start, Vector3 goal, NavAgentType walker, Collider? ownCollider)
+    public static Vector3 Move(Vector3 start, Vector3 goal, NavAgentType walker, Collider? ownCollider)
     {
         if (goal == start || MoveOnNavMesh(start, goal, new NavFilter(NavMesh.AllAreas, walker.Id)) is not { } end) return start;
 
@@ -37,12 +37,12 @@ public static class GroundStep
         if (move.Length() < MinMoveMetres || !FindFloor(end with { Y = start.Y }, out var floor)) return start;
 
         var footing = floor;
-        if (IsSteep(floor) && (!FindFloor(start + move.Normal() * EdgeProbeMetres, out footing) || IsSteep(footing))) return start;
+        if (IsSteep(floor) && (!FindFloor(start + move.Normalized() * EdgeProbeMetres, out footing) || IsSteep(footing))) return start;
         return MathF.Abs(footing.Point.Y - start.Y) < walker.StepHeight ? floor.Point : start;
 
         bool FindFloor(Vector3 position, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
             position + lift, -Vector3.UnitY, out hit, 2 * lift.Y, GroundLayers.Value, QueryTriggers.Ignore, ownCollider);
-        bool IsSteep(in RayHit hit) => MathF.Abs(hit.Normal.Y) <= MathF.Cos(walker.Slope * Maths.Rad);
+        bool IsSteep(in RayHit hit) => MathF.Abs(hit.Normal.Y) <= MathF.Cos(walker.MaxSlopeDegrees * Maths.DegToRad);
     }
 
     /// <summary>Returns whether a wall stands between two positions on the ground.</summary>
@@ -76,7 +76,7 @@ public static class GroundStep
         bool MeetsWall(Vector3 end, out Vector3 before, out Vector3 normal)
         {
             var meets = PhysicsUtils.LinecastNonAlloc(start, end, out var hit, GroundLayers.Value, QueryTriggers.Ignore, ownCollider);
-            before = hit.Point + hit.Normal.Flat().Normal() * WallGapMetres;
+            before = hit.Point + hit.Normal.Flat().Normalized() * WallGapMetres;
             normal = hit.Normal;
             return meets;
         }

@@ -5,7 +5,7 @@ namespace Game;
 /// fetters. She dies with the player.
 /// </summary>
 [Runs(Order = 10)]
-public sealed partial class PartnerCompany : Component
+public sealed partial class PartnerFollower : Component
 {
     static readonly NameHash HoldHand = "HoldHand", JoinHand = "JoinHand", HandInHand = "HandInHand", Death = "Common_Death";
 

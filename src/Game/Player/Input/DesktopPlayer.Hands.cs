@@ -1,7 +1,7 @@
 namespace Game;
 
 // Hand placement and aiming.
-public sealed partial class DeskPlayer
+public sealed partial class DesktopPlayer
 {
     const float MinAimMetres = 1.2f;
     const float MaxAimMetres = 30;
@@ -24,13 +24,13 @@ public sealed partial class DeskPlayer
     bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
     /// <summary>The right hand, unless the partner holds it.</summary>
-    DeskHand MenuHand => IsOnlyFreeHand(_hands[0]) ? _hands[0] : _hands[1];
+    DesktopHand MenuHand => IsOnlyFreeHand(_hands[0]) ? _hands[0] : _hands[1];
 
     /// <summary>True if this hand is free and the partner holds the other one.</summary>
-    bool IsOnlyFreeHand(DeskHand hand) => !hand.IsGiven && _hands[1 - (int)hand.Hand].IsGiven;
+    bool IsOnlyFreeHand(DesktopHand hand) => !hand.IsGiven && _hands[1 - (int)hand.Hand].IsGiven;
 
     /// <summary>The hand's warp action while the stick is pushed in warp mode; otherwise null.</summary>
-    HandDeviceWarpAction? WarpOf(DeskHand hand)
+    HandDeviceWarpAction? WarpOf(DesktopHand hand)
     {
         if (!Player.IsExists || MoveStick == Vector2.Zero) return null;
         var device = Player.Instance.Hands[(int)hand.Hand];
@@ -81,7 +81,7 @@ public sealed partial class DeskPlayer
     bool IsHeld(Collider it)
     {
         foreach (var hand in _hands)
-            if (hand.Held is { } held && it.Transform.IsBelow(held.Transform)) return true;
+            if (hand.Held is { } held && it.Transform.IsSelfOrDescendantOf(held.Transform)) return true;
         return false;
     }
 }

@@ -4,7 +4,7 @@ namespace Engine;
 /// The context passed to a clip's formula: provides clip time and animator parameters, and takes bone offsets from the rest pose.
 /// Repeated writes to a bone accumulate.
 /// </summary>
-public sealed class Posing
+public sealed class PoseWriter
 {
     readonly Animator _animator;
     readonly PoseMixer _mixer;
@@ -12,7 +12,7 @@ public sealed class Posing
     internal readonly bool[] IsBoneWritten, IsCurveWritten;
     internal readonly float[] Values;
 
-    internal Posing(PoseMixer mixer, int bones, int values)
+    internal PoseWriter(PoseMixer mixer, int bones, int values)
     {
         _mixer = mixer;
         _animator = mixer.Animator;
@@ -39,27 +39,27 @@ public sealed class Posing
     /// <summary>A sine wave with <paramref name="periods"/> periods per clip, delayed by <paramref name="delay"/> periods.</summary>
     public float Wave(float periods = 1, float delay = 0) => MathF.Sin((Phase * periods - delay) * MathF.Tau);
 
-    public void Turn(NameHash bone, float x, float y = 0, float z = 0) => Turn(bone, Maths.Euler(x, y, z));
+    public void Rotate(NameHash bone, float x, float y = 0, float z = 0) => Rotate(bone, Maths.Euler(x, y, z));
 
-    public void Turn(NameHash bone, Quaternion by)
+    public void Rotate(NameHash bone, Quaternion by)
     {
         if (_mixer.BoneIndex(bone, this) is var i and >= 0) Bones[i].Rotation *= by;
     }
 
-    public void Move(NameHash bone, float x, float y, float z)
+    public void Translate(NameHash bone, float x, float y, float z)
     {
         if (_mixer.BoneIndex(bone, this) is var i and >= 0) Bones[i].Position += new Vector3(x, y, z);
     }
 
-    public void Grow(NameHash bone, Vector3 by)
+    public void Scale(NameHash bone, Vector3 by)
     {
         if (_mixer.BoneIndex(bone, this) is var i and >= 0) Bones[i].Scale *= by;
     }
 
-    public void Grow(NameHash bone, float by) => Grow(bone, new Vector3(by));
+    public void Scale(NameHash bone, float by) => Scale(bone, new Vector3(by));
 
     /// <summary>Writes a curve parameter of the controller.</summary>
-    public void Drive(NameHash curve, float value)
+    public void SetCurve(NameHash curve, float value)
     {
         if (_animator.CurveSlot(curve) is not (var i and >= 0)) return;
         Values[i] = value;

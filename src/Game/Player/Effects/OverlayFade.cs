@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Fades a full-screen overlay in or out through its "Cover" shader property. Starts when its object is activated.</summary>
-public sealed class CoverFade : Component
+public sealed class OverlayFade : Component
 {
     public Renderer _Renderer = null!;
     public bool _IsFadeIn;

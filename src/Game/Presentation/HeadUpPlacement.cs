@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Placement of UI that floats in front of the player's eyes.</summary>
-static class BeforeTheEyes
+static class HeadUpPlacement
 {
     const float PartnerMarginMetres = 0.2f;
     const float MinScale = 0.2f;

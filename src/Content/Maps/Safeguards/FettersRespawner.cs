@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Returns the fetters to the partner when they have fallen off the map, or lie out of sight where she can't walk.</summary>
-sealed class FettersReturning : Component
+sealed class FettersRespawner : Component
 {
     const float MaxFallMetres = 12;
     const float MaxNavMeshDistanceMetres = 1;

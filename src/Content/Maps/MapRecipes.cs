@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>All maps that are built from recipes. Each one leads to the next in the list.</summary>
-public static class Recipes
+public static class MapRecipes
 {
     public static readonly MapRecipe[] All =
     [

@@ -1,6 +1,6 @@
 namespace Game;
 
-public sealed partial class PartnerCompany
+public sealed partial class PartnerFollower
 {
     static readonly NameHash IsLocomotion = "Common_IsLocomotion";
     static readonly NameHash SpeedAhead = "Common_Speed";
@@ -79,7 +79,7 @@ public sealed partial class PartnerCompany
         }
         var direction = FlatOffsetTo(_path.Corners[_corner]);
         _speed = Maths.MoveTowards(_speed, FollowSpeed, Acceleration * Clock.Delta);
-        direction = AvoidPlayer(direction.Normal());
+        direction = AvoidPlayer(direction.Normalized());
         Walk(direction * _speed, direction);
     }
 
@@ -89,7 +89,7 @@ public sealed partial class PartnerCompany
         const float ArmLength = 0.8f;
         var player = FlatOffsetTo(Player.Instance.Transform.Position);
         if (player.Length() > ArmLength || Vector3.Dot(player, direction) <= 0) return direction;
-        var aside = new Vector3(player.Z, 0, -player.X).Normal();
+        var aside = new Vector3(player.Z, 0, -player.X).Normalized();
         return Vector3.Dot(aside, direction) < 0 ? -aside : aside;
     }
 
@@ -99,7 +99,7 @@ public sealed partial class PartnerCompany
     {
         IsWalking = true;
         var start = Transform.Position;
-        var end = GroundStep.From(start, start + velocity * Clock.Delta, Player.Instance.NavMeshSettings, _Partner.PhysicsCollider);
+        var end = GroundMovement.Move(start, start + velocity * Clock.Delta, Player.Instance.NavMeshSettings, _Partner.PhysicsCollider);
         var turn = Math.Clamp(
             MathUtils.SignedAngleY(Transform.Forward, ahead), -TurnDegreesPerSecond * Clock.Delta, TurnDegreesPerSecond * Clock.Delta);
         Transform.SetPose(end, Maths.Euler(0, turn, 0) * Transform.Rotation);

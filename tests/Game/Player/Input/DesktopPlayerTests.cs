@@ -1,6 +1,6 @@
 namespace Tests;
 
-public class DeskPlayerTests
+public class DesktopPlayerTests
 {
     static GameDriver Begin()
     {
@@ -11,7 +11,7 @@ public class DeskPlayerTests
 
     static SceneObject Wall(float distance, string layer = "Default") => SceneObject.Create("Wall", o =>
     {
-        o.Layer = Layers.Named(layer);
+        o.Layer = Layers.IndexOf(layer);
         o.Transform.SetPose(new Vector3(3 + distance, 1, 5), Maths.Euler(0, 90, 0));
         o.Add(new BoxCollider { Size = new Vector3(40, 40, 0.1f) });
     });
@@ -25,7 +25,7 @@ public class DeskPlayerTests
     public void Both_hands_point_at_what_the_player_looks_at_also_while_the_view_turns()
     {
         using var game = Begin();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Wall(distance: 5);
         game.Step(60);
         for (var i = 0; i < 30; i++)
@@ -45,7 +45,7 @@ public class DeskPlayerTests
     public void A_held_object_is_shifted_aside_and_the_other_hand_aims_past_it(float distance)
     {
         using var game = Begin();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Wall(distance: 12);
         var held = Wall(distance, "Pointable");
         held.Add(new Grabbable { _Rigidbody = held.Add(new Body { IsKinematic = true }) });
@@ -65,7 +65,7 @@ public class DeskPlayerTests
     public void In_a_menu_the_view_rests_and_one_hand_follows_the_mouse()
     {
         using var game = Begin();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Wall(distance: 2, "UI");
         desk.MoveMouse(new Vector2(0, 600));
         game.Step();
@@ -75,7 +75,7 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(100, 0));
         game.Step();
         Assert.Equal(0, Devices.Head.Rotation.Yaw(), 3);
-        Assert.Equal(2 * MathF.Tan(9 * Maths.Rad), WallHit(Space.Head, 2).Z - WallHit(Space.RightHand, 2).Z, 0.02f);
+        Assert.Equal(2 * MathF.Tan(9 * Maths.DegToRad), WallHit(Space.Head, 2).Z - WallHit(Space.RightHand, 2).Z, 0.02f);
         Assert.True(Space.LeftHand!.Forward.Y < -0.9f);
 
         desk.Set(KeyCode.PadSouth, true);
@@ -93,7 +93,7 @@ public class DeskPlayerTests
     public void A_hand_is_given_to_the_partner_and_stays_with_her_until_it_is_taken_back()
     {
         using var game = GameDriver.Boot();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
         var partnerHand = OfferHand(game);
 
@@ -107,7 +107,7 @@ public class DeskPlayerTests
         desk.MoveMouse(new Vector2(300, 100));
         Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;
         game.Step(10);
-        Assert.Equal(0, Vector3.Distance(partnerHand.Position, Space.RightHand!.PointToWorld(DeskPlayer.Palm)), 0.02f);
+        Assert.Equal(0, Vector3.Distance(partnerHand.Position, Space.RightHand!.PointToWorld(DesktopPlayer.PalmOffset)), 0.02f);
 
         Press(desk, game, KeyCode.F);
         Assert.False(VRInput.GetGrip(Const.LeftOrRight.Right));
@@ -119,7 +119,7 @@ public class DeskPlayerTests
     public void A_warp_aims_where_the_player_looks_and_ignores_characters()
     {
         using var game = GameDriver.Boot();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
         Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
         Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
@@ -153,7 +153,7 @@ public class DeskPlayerTests
     public void A_warp_from_a_height_reaches_distant_lower_ground()
     {
         using var game = Begin();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
         Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         Player.Instance.WarpTo(new Vector3(0, 2.4f, 0), Quaternion.Identity);
@@ -192,7 +192,7 @@ public class DeskPlayerTests
     public void Every_press_is_seen_and_heard_in_its_frame(string when, KeyCode before, params KeyCode[] keys)
     {
         using var game = Gym.Play(_ => { });
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Player.Instance.SetPlayerFunctionMask((HandDevice.Functions)(-1), playSE: false);
         Player.Instance.SetPlayerOptionEnabled(true);
         if (before != 0) Press(desk, game, before);
@@ -216,7 +216,7 @@ public class DeskPlayerTests
     public void Only_the_keys_for_yes_and_no_are_gestures()
     {
         using var game = Begin();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         Assert.Equal(0, Travel(() => desk.MoveMouse(new Vector2(0, 200))).Length());
 
         desk.Set(KeyCode.Y, true);
@@ -245,7 +245,7 @@ public class DeskPlayerTests
     public void The_keys_reach_the_controllers_of_the_hands_they_are_for()
     {
         using var game = Begin();
-        var desk = game.SitDown();
+        var desk = game.UseDesktopControls();
         desk.Set(KeyCode.W, true);
         desk.Set(KeyCode.Right, true);
         desk.Set(KeyCode.MouseRight, true);
@@ -257,7 +257,7 @@ public class DeskPlayerTests
 
         VRInput.MoveController = Const.LeftOrRight.Right;
         desk.Set(KeyCode.G, true);
-        desk.TurnWheel(-1);
+        desk.Scroll(-1);
         game.Step();
         Assert.Equal(Vector2.UnitY, VRInput.GetThumbstickPos(Const.LeftOrRight.Right));
         Assert.True(VRInput.GetGripUp(Const.LeftOrRight.Left) && VRInput.GetButtonOne(Const.LeftOrRight.Right));

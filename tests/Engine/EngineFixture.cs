@@ -1,15 +1,15 @@
 namespace Tests;
 
 /// <summary>Base of tests that run the bare engine in an empty scene. Any logged error fails the test.</summary>
-public abstract class Yard : IDisposable
+public abstract class EngineFixture : IDisposable
 {
     protected List<string> Errors { get; } = [];
 
-    protected Yard()
+    protected EngineFixture()
     {
         Loop.Begin();
         Log.Enabled = false;
-        Log.Heard += (level, text) => { if (level == LogLevel.Error) Errors.Add(text); };
+        Log.MessageLogged += (level, text) => { if (level == LogLevel.Error) Errors.Add(text); };
     }
 
     public virtual void Dispose()
@@ -51,6 +51,6 @@ public abstract class Yard : IDisposable
 
     protected static Body BodyOf(SceneObject it) => it.Get<Body>()!;
 
-    protected static void Near(Vector3 expected, Vector3 actual, float within = 1e-3f) =>
+    protected static void AssertNear(Vector3 expected, Vector3 actual, float within = 1e-3f) =>
         Assert.True(Vector3.Distance(expected, actual) <= within, $"expected {expected}, was {actual}");
 }

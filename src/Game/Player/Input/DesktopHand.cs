@@ -4,7 +4,7 @@ namespace Game;
 /// One emulated hand of the desktop player. It rests beside the body and points where the player looks, unless it is given to the
 /// partner. All positions are in tracking space, relative to its floor.
 /// </summary>
-sealed partial class DeskHand(Const.LeftOrRight hand)
+sealed partial class DesktopHand(Const.LeftOrRight hand)
 {
     // Offsets from the eyes (outwards, up, forward), in metres.
     static readonly Vector3 AimOffset = new(0.25f, -0.28f, 0.5f);
@@ -66,7 +66,7 @@ sealed partial class DeskHand(Const.LeftOrRight hand)
         var goal = head + Maths.Euler(pitch, yaw, 0).Forward() * distance;
         var horizontal = (goal - head).Flat();
         // Keep the target's height when it is below the floor, so that the arc still reaches lower ground.
-        if (horizontal.Length() > MaxWarpMetres) goal = (head + horizontal.Normal() * MaxWarpMetres) with { Y = MathF.Min(goal.Y, 0) };
+        if (horizontal.Length() > MaxWarpMetres) goal = (head + horizontal.Normalized() * MaxWarpMetres) with { Y = MathF.Min(goal.Y, 0) };
         var toGoal = goal - _position;
         Pose = new Pose(_position, Maths.Euler(-warp.ElevationToReach(toGoal), Maths.LookRotation(toGoal).Yaw(), 0));
     }
@@ -78,7 +78,7 @@ sealed partial class DeskHand(Const.LeftOrRight hand)
         Pose = new Pose(_position, Maths.Euler(85, yaw, 0));
     }
 
-    static Vector3 TrackingPositionOf(Transform it) => Devices.ToSpace(it.Position);
+    static Vector3 TrackingPositionOf(Transform it) => Devices.ToTrackingSpace(it.Position);
 
     void UpdateSideShift(Vector3 head, float pitch)
     {
@@ -87,15 +87,15 @@ sealed partial class DeskHand(Const.LeftOrRight hand)
         {
             wanted = Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch);
             var distance = Vector3.Distance(head, TrackingPositionOf(held.Transform));
-            _sideShiftDegrees = MathF.Min(MathF.Atan(SideShiftMetres / distance) * Maths.Deg, MaxSideShiftDegrees);
+            _sideShiftDegrees = MathF.Min(MathF.Atan(SideShiftMetres / distance) * Maths.RadToDeg, MaxSideShiftDegrees);
         }
-        _sideShift += (wanted - _sideShift) * DeskPlayer.SmoothingFactor(SideShiftRate);
+        _sideShift += (wanted - _sideShift) * DesktopPlayer.SmoothingFactor(SideShiftRate);
     }
 
     void UpdatePosition(Vector3 head, Quaternion rotation, Vector3 offset)
     {
-        var position = AvoidWalls(head, head + rotation.Rotate(offset * new Vector3(_side, 1, 1)), rotation.Forward().Flat().Normal());
-        _position = _hasPosition ? Maths.Lerp(_position, position, DeskPlayer.SmoothingFactor(FollowRate)) : position;
+        var position = AvoidWalls(head, head + rotation.Rotate(offset * new Vector3(_side, 1, 1)), rotation.Forward().Flat().Normalized());
+        _position = _hasPosition ? Maths.Lerp(_position, position, DesktopPlayer.SmoothingFactor(FollowRate)) : position;
         _hasPosition = true;
     }
 
@@ -105,6 +105,6 @@ sealed partial class DeskHand(Const.LeftOrRight hand)
         var shoulder = Devices.ToWorld(head with { Y = position.Y });
         var tip = Devices.ToWorld(position + ahead * DeviceLengthMetres);
         if (Held != null || !PhysicsUtils.LinecastNonAlloc(shoulder, tip, out var wall, _wallLayers, QueryTriggers.Ignore)) return position;
-        return Devices.ToSpace(Devices.ToWorld(position) + wall.Normal * Vector3.Dot(wall.Point - tip, wall.Normal));
+        return Devices.ToTrackingSpace(Devices.ToWorld(position) + wall.Normal * Vector3.Dot(wall.Point - tip, wall.Normal));
     }
 }

@@ -1,7 +1,7 @@
 namespace Game;
 
 // Holding hands: a hand given to the partner follows hers and ignores the mouse.
-sealed partial class DeskHand
+sealed partial class DesktopHand
 {
     /// <summary>Measured from the neck.</summary>
     const float ArmLengthMetres = 0.8f;
@@ -54,11 +54,11 @@ sealed partial class DeskHand
 
         var neck = head - Vector3.UnitY * EyesToNeckMetres;
         var partnerHand = TrackingPositionOf(_partnerHand);
-        var goal = neck + (partnerHand - neck).Normal() * MathF.Min(Vector3.Distance(partnerHand, neck), ArmLengthMetres);
+        var goal = neck + (partnerHand - neck).Normalized() * MathF.Min(Vector3.Distance(partnerHand, neck), ArmLengthMetres);
         _hasClosed |= Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
         _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
         var rotation = Maths.LookRotation(goal - neck);
-        Pose = new Pose(_position - rotation.Rotate(DeskPlayer.Palm), rotation);
+        Pose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
         return true;
     }
 

@@ -4,7 +4,7 @@ namespace Game;
 /// Emulates a headset and two controllers with mouse, keyboard or gamepad. The mouse turns the head, and both hands aim at the centre of
 /// the view. In menus the view stays still and the mouse moves the right hand's pointer.
 /// </summary>
-public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
+public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 {
     const float MouseDegreesPerCount = 0.09f;
 
@@ -29,23 +29,24 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
     const float HeadRadiusMetres = 0.2f;
 
     /// <summary>The centre of the palm in the local space of the held device.</summary>
-    public static readonly Vector3 Palm = new(0, -0.055f, -0.005f);
+    public static readonly Vector3 PalmOffset = new(0, -0.055f, -0.005f);
 
-    readonly DeskHand[] _hands = [new(Const.LeftOrRight.Left), new(Const.LeftOrRight.Right)];
+    readonly DesktopHand[] _hands = [new(Const.LeftOrRight.Left), new(Const.LeftOrRight.Right)];
     readonly HeadGestureAnimator _gesture = new();
     Vector2 _lean, _pointer;
     float _yaw, _pitch;
     bool _isInMenu, _isLevellingView;
 
     /// <summary>The mouse look (yaw, pitch in degrees) since the last step, which the renderer applies to reduce latency.</summary>
-    public Vector2 UnseenTurn => _isInMenu || controls.Held(InputAction.Lean) ? Vector2.Zero : controls.MouseAhead * MouseDegreesPerCount;
+    public Vector2 PendingLookDegrees =>
+        _isInMenu || controls.Held(InputAction.Lean) ? Vector2.Zero : controls.PendingMouse * MouseDegreesPerCount;
 
     /// <summary>The frame-rate independent lerp factor of exponential smoothing, for a rate per second.</summary>
     internal static float SmoothingFactor(float rate) => 1 - MathF.Exp(-rate * Clock.RealDelta);
 
     public DeviceInput Sample()
     {
-        controls.Take();
+        controls.NextStep();
         var wasInMenu = _isInMenu;
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
         _isLevellingView |= _isInMenu && !wasInMenu;
@@ -116,7 +117,7 @@ public sealed partial class DeskPlayer(Controls controls) : IDeviceSource
 
         var free = length;
         var count = Physics.SphereAll(head.Position, HeadRadiusMetres, space.Transform.DirectionToWorld(move / length), length, _hits,
-            Layers.MeetMask(Const.LayerPlayerDiveInControl), source: Player.Instance.DiveInControl.Collider);
+            Layers.CollisionMask(Const.LayerPlayerDiveInControl), source: Player.Instance.DiveInControl.Collider);
         // Keep a small gap, or the next cast would start inside the collider.
         for (var i = 0; i < count; i++)
             if (_hits[i].Distance > 0) free = MathF.Min(free, MathF.Max(_hits[i].Distance - 0.001f, 0));

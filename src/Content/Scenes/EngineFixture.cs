@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>The yard at the start of the test course, where the basic mechanics can be tried together.</summary>
-static class Yard
+static class EngineFixture
 {
     static readonly Palette Look = Palette.Of(1);
 
@@ -19,7 +19,7 @@ static class Yard
         scene.Create("Yard", o =>
         {
             o.Add<NavSurface>();
-            o.Add(new Surroundings { Weather = Look.Weather with { SunYaw = 128, SunHeight = 36 } });
+            o.Add(new Surroundings { Weather = Look.Weather with { SunYaw = 128, SunElevation = 36 } });
             var kit = new Kit(o, Look);
             BuildGround(kit);
             BuildCourt(kit);
@@ -79,7 +79,7 @@ static class Yard
     /// <summary>A bronze bowl that rings periodically.</summary>
     static void BuildBowl(Kit kit) => kit.Put("Bowl", new(9.2f, 0, 9), 0, o =>
     {
-        kit.Show(o, m =>
+        kit.AddStaticMesh(o, m =>
         {
             m.Paper(Look.Stone * 0.8f).Prism(8, 0.5f, 0.6f, 0.06f)
                 .Paper(Look.Accent).At(0, 0.6f, 0).Lathe(10, new(0.3f, 0), new(0.4f, 0.05f), new(0.3f, 0.1f));
@@ -93,8 +93,8 @@ static class Yard
 
     static void BuildKeeper(Kit kit) => kit.Put("Keeper", new(3, 0, 8), 180, o =>
     {
-        Figure.Add(o, FigureDress.Keeper).Controller = FigureController.Walker;
-        o.Add(new Stroller { Places = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)] });
+        Figure.Add(o, FigureOutfit.Keeper).Controller = FigureController.Walker;
+        o.Add(new Stroller { Waypoints = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)] });
     });
 
     /// <summary>Stepping on the first plate releases a crate, which slides onto the plate that holds the door open.</summary>

@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Builds an event spot: a glowing ring that starts a cutscene when the player walks or warps into it.</summary>
-public static class EventPlace
+public static class EventSpotBuilder
 {
     const float RadiusMetres = 0.7f;
 
@@ -49,7 +49,7 @@ public static class EventPlace
     static Animator BuildRing(SceneObject o) => o.Add<Animator>(a =>
     {
         var light = a.Bone("Light").Object;
-        light.Show(RingShape().Build("Ring"), new Material("Ring", Color.White));
+        light.AddShadowlessMesh(RingShape().Build("Ring"), new Material("Ring", Color.White));
         a.Controller = RingController;
     });
 
@@ -68,17 +68,17 @@ public static class EventPlace
 
     static AnimatorController BuildRingController()
     {
-        var hidden = new AnimationClip(1, p => p.Grow("Light", 0));
+        var hidden = new AnimationClip(1, p => p.Scale("Light", 0));
         var spinning = new AnimationClip(6, p =>
         {
-            p.Turn("Light", 0, 360 * p.Phase, 0);
-            p.Grow("Light", 1 + 0.03f * MathF.Sin(p.Phase * 6 * MathF.Tau));
+            p.Rotate("Light", 0, 360 * p.Phase, 0);
+            p.Scale("Light", 1 + 0.03f * MathF.Sin(p.Phase * 6 * MathF.Tau));
         });
         var controller = new AnimatorController("Ring").Floats("Alpha").Triggers("End");
         var layer = controller.Layer("Base Layer");
         layer.State("Blend Tree", new MotionBlend("Alpha", (0, hidden.Looping()), (1, spinning.Looping())))
             .To("AlphaEnd").When("End").Over(0.05f);
-        layer.State("AlphaEnd", new AnimationClip(0.3f, p => p.Grow("Light", 1 - p.Phase))).To("IdleAlphaEnd").Over(0);
+        layer.State("AlphaEnd", new AnimationClip(0.3f, p => p.Scale("Light", 1 - p.Phase))).To("IdleAlphaEnd").Over(0);
         layer.State("IdleAlphaEnd", hidden);
         return controller;
     }

@@ -4,7 +4,7 @@ namespace Content;
 /// Shared tuning for objects the magnet can grab: highlight and vibration when aimed at, and a tether that follows quickly, lags with mass
 /// and settles without swinging.
 /// </summary>
-public static class MagnetFeel
+public static class MagnetTuning
 {
     /// <summary>Objects up to this mass follow equally fast; heavier ones lag.</summary>
     const float LightMassKg = 15;

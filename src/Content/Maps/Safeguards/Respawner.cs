@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Respawns a carryable object that has left its area, or lies out of sight behind a closed gate.</summary>
-sealed class Returning : Component
+sealed class Respawner : Component
 {
     const float RespawnDelaySeconds = 1.5f;
 
