@@ -5,11 +5,7 @@ public sealed class CourseTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Enter("Test_Gimmicks");
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Assert.Empty(_game.Errors);
-    }
+    public void Dispose() => _game.Dispose();
 
     Vector3 PointIn(string station, float x, float y, float z) => _game.Object(station).Transform.PointToWorld(new Vector3(x, y, z));
 

@@ -25,7 +25,6 @@ public class YardTests
         game.RunUntil(() => keeper.Position.Z > 35, seconds: 90);
         Walk(game, new Vector3(0, 0, 11));
         Walk(game, new Vector3(0, 1.45f, 35));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -79,7 +79,8 @@ static class GameSceneBuilder
         var text = o.Add(new TextMesh { Size = 3, Pass = Pass.OnBlack });
         o.Add(new TextController
         {
-            TextMappings = [
+            TextMappings =
+            [
                 new() { _CaptionId = "Common.Text.Loading", _TextMesh = text, _FontMaterial = LanguageSO.FontMaterialType.Loading },
             ],
         });

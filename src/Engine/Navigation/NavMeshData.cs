@@ -227,10 +227,10 @@ sealed partial class NavMeshData
 
         foreach (var polygon in _polygons)
             for (var side = 0; side < polygon.Vertices.Count; side++)
-                {
-                    var reversed = (polygon.Vertices[polygon.NextSide(side)], polygon.Vertices[side]);
-                    polygon.Neighbours.Add(sides.GetValueOrDefault(reversed, NavPolygon.Wall));
-                }
+            {
+                var reversed = (polygon.Vertices[polygon.NextSide(side)], polygon.Vertices[side]);
+                polygon.Neighbours.Add(sides.GetValueOrDefault(reversed, NavPolygon.Wall));
+            }
     }
 
     /// <summary>Shortest paths turn only at reflex boundary vertices (mesh angle between 180° and 360°) and on area borders.</summary>

@@ -38,10 +38,10 @@ public static class Physics
 
     public static int SphereAll(Vector3 from, float radius, Vector3 direction, float distance, Span<RayHit> hits,
             int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null)
-        {
-            var probe = Shape.Sphere(from, radius);
-            return CollisionWorld.Instance.Cast(probe, direction, distance, hits, nearest: false, new QueryFilter(mask, triggers, source));
-        }
+    {
+        var probe = Shape.Sphere(from, radius);
+        return CollisionWorld.Instance.Cast(probe, direction, distance, hits, nearest: false, new QueryFilter(mask, triggers, source));
+    }
 
     public static bool Sphere(Vector3 from, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity,
         int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null)

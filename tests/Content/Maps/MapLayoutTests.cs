@@ -47,7 +47,6 @@ public class MapLayoutTests
             Assert.True(mobs.Children.Count == 4 && mobs.Children.All(m => HasPath(start, m.Position)),
                 $"{areas[i].Object}: no room for mobs");
         }
-        Assert.Empty(game.Errors);
     }
 
     static bool HasPath(Vector3 from, Vector3 to)

@@ -46,7 +46,6 @@ sealed class Playthrough : IDisposable
             Bot.Choose("Next");
         }
         WaitForMap(MapRecipes.NextMapId(recipe));
-        Assert.Empty(Game.Errors);
     }
 
     ScriptedPlayer CreatePlayer()

@@ -49,10 +49,13 @@ public sealed class BodyTests : EngineFixture
         Make<MeshCollider>(new(20, -5, 0), c => c.Mesh = Cube()).Transform.LocalScale = new(5);
         foreach (var x in new[] { 0, 20 })
         {
-            var it = SceneObject.Create(name, o => { o.Transform.Position = new(x, height + 0.3f, 0.2f); o.Add(new Body
+            var it = SceneObject.Create(name, o =>
             {
-                Freeze = Freeze.Rotation,
-            }); shape(o); });
+                o.Transform.Position = new(x, height + 0.3f, 0.2f); o.Add(new Body
+                {
+                    Freeze = Freeze.Rotation,
+                }); shape(o);
+            });
             Steps(100);
             AssertNear(new(x, height, 0.2f), it.Transform.Position, 0.03f);
         }

@@ -61,10 +61,13 @@ public sealed class CastTests : EngineFixture
     [Fact]
     public void A_cast_is_filtered_by_layer_mask_trigger_option_and_source()
     {
-        var shooter = Make<BoxCollider>(Vector3.Zero, more: o => { o.Add<Body>(); o.Child("Gun", g => g.Add(new SphereCollider
+        var shooter = Make<BoxCollider>(Vector3.Zero, more: o =>
         {
-            Center = new(1, 0, 0),
-        })); });
+            o.Add<Body>(); o.Child("Gun", g => g.Add(new SphereCollider
+            {
+                Center = new(1, 0, 0),
+            }));
+        });
         var trigger = Make<SphereCollider>(new(3, 0, 0), c => c.IsTrigger = true);
         var glass = Make<SphereCollider>(new(5, 0, 0), more: o => o.Layer = Layers.IgnoreCasts);
         var friend = Make<SphereCollider>(new(7, 0, 0));

@@ -51,11 +51,14 @@ public sealed class JointTests : EngineFixture
             b.Freeze = Freeze.Rotation;
         });
         var hand = SceneObject.Create("Hand", o => { o.Transform.Position = new(0, 1, 1); o.Add(new Body { IsKinematic = true }); });
-        var tether = SceneObject.Create("Tether", o => { o.Transform.Position = new(0, 0.5f, 4.5f); o.Add(new Body
+        var tether = SceneObject.Create("Tether", o =>
         {
-            Mass = 10,
-            Freeze = Freeze.Rotation,
-        }); });
+            o.Transform.Position = new(0, 0.5f, 4.5f); o.Add(new Body
+            {
+                Mass = 10,
+                Freeze = Freeze.Rotation,
+            });
+        });
         hand.Add<ConfigurableJoint>(j =>
         {
             var drive = new JointDrive(1, 0.1f, 10);

@@ -10,12 +10,14 @@ public sealed class TextTests
             scene.Create("Languages", o => o.Add(new LanguageManager { _LanguageSO = Tables.Get<LanguageSO>("languages") }));
             scene.Create("Captions", o => o.Add(new CaptionManager { _CaptionSO = Tables.Get<CaptionSO>("captions") }));
         });
+        game.Expect("言語 xx");
         var title = Text("…");
         var pull = Text("…");
         var number = Text("12");
         var sign = SceneObject.Create("Sign").Add(new TextController
         {
-            TextMappings = [
+            TextMappings =
+            [
                 new() { _CaptionId = "DataSelect.Text.Costume", _TextMesh = title },
                 new()
                 {

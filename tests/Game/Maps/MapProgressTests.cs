@@ -71,7 +71,6 @@ public sealed class MapProgressTests : IDisposable
         _game.RightHand.AimAt("Next").Press(Button.Trigger);
         _game.Arrive();
         Assert.Equal(("Tower", 12_600, 3, 2), (Slot.CurrentMap, Slot.CurrentScore, Slot.CurrentRank, Slot.CurrentSecretPoint));
-        Assert.Empty(_game.Errors);
     }
 
     void Die()
@@ -104,7 +103,6 @@ public sealed class MapProgressTests : IDisposable
         Assert.Equal([1], CurrentMap.ObtainedSecretPoints);
         Assert.False(_game.Object("Secret1/Target").Active);
         Assert.True(_game.Object("Secret2/Target").Active);
-        Assert.Empty(_game.Errors);
     }
 
     [Fact]
@@ -125,6 +123,5 @@ public sealed class MapProgressTests : IDisposable
         _game.RightHand.AimAt("Title").Press(Button.Trigger);
         _game.Arrive();
         Assert.Equal(("Main", "Yard"), (CurrentMap.MapID, Slot.CurrentMap));
-        Assert.Empty(_game.Errors);
     }
 }

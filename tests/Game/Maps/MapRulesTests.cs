@@ -52,12 +52,12 @@ public sealed class MapRulesTests : IDisposable
         SceneObject.Create("Gate").Add(new SaveSlotGate { _Slot = 0 }).Open();
         _game.Arrive();
         Assert.Equal("Yard", CurrentMap.MapID);
-        Assert.Empty(_game.Errors);
     }
 
     [Fact]
     public void A_maps_resources_are_removed_when_it_is_left()
     {
+        _game.Expect("FROG");
         var hop = new AnimatorController("Hop");
         hop.Layer("Body").State("idle");
         var subtitles = new SubtitleSO();
@@ -81,6 +81,7 @@ public sealed class MapRulesTests : IDisposable
     [Fact]
     public void The_last_area_is_cleared_without_progress()
     {
+        _game.Expect("次のエリアがない");
         TestMaps.AddWithThreeAreas("Yard");
         Enter("Yard");
         var machine = RunStateMachine(m =>

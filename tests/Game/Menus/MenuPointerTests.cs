@@ -93,6 +93,5 @@ public sealed class MenuPointerTests : IDisposable
         _game.RightHand.AimAt("SafePoint");
         _game.LeftHand.AimAt("B").Press(Engine.Button.Trigger);
         Assert.Equal(["B clicked"], _events);
-        Assert.Empty(_game.Errors);
     }
 }

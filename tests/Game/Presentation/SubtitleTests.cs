@@ -51,6 +51,5 @@ public sealed class SubtitleTests : IDisposable
         Partner.Instance.Object.Add(new VoicePlayListPlayer { _VocalizationController = Voice }).Play(list);
         Assert.Equal("Ah!", Shown);
         _game.RunUntil(() => Shown == "Over here!", seconds: 3);
-        Assert.Empty(_game.Errors);
     }
 }

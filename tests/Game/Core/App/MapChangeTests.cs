@@ -14,7 +14,6 @@ public sealed class MapChangeTests : IDisposable
         TestMaps.Add("Tower");
         Settle();
         Assert.Equal("Main", CurrentMapID);
-        Assert.Empty(_game.Errors);
     }
 
     public void Dispose() => _game.Dispose();
@@ -143,6 +142,7 @@ public sealed class MapChangeTests : IDisposable
     public void A_change_that_fails_leads_back_to_the_title(string fault, string next, Action<Scene>? scene)
     {
         Begin();
+        _game.Expect("Nowhere").Expect("Hole").Expect("a fault in the scene").Expect(nameof(NullReferenceException));
         if (scene != null) TestMaps.AddScene("Hole", scene);
         if (fault == "the old map can't be left") Manager.CurrentMap!._MapSettings._LightObjects = [null!];
         Go(next);
@@ -159,6 +159,7 @@ public sealed class MapChangeTests : IDisposable
     [Fact]
     public void When_the_title_fails_too_the_view_clears_all_the_same()
     {
+        _game.Expect("が見つからなかった");
         Begin();
         Tables.Get<MapSO>("maps").Dic.Remove("Main");
         Go("Nowhere");
@@ -200,7 +201,6 @@ public sealed class MapChangeTests : IDisposable
         Assert.Null(SaveDataManager.Instance.GetCurrentUserData());
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
         Go("Yard");
-        Assert.Empty(_game.Errors);
     }
 
     sealed class Hum : Component

@@ -53,7 +53,7 @@ public class BodyActionTests
                 Gym.Box(scene, $"Block{x}", new Vector3(x, 0, 0), Vector3.One * 0.5f, mass: 1,
                     build: o => o.Get<Body>()!.UseGravity = false);
             scene.Create("Bell", o => o.Add<StateMachine>(m =>
-                m.State("Ring", new WakeUpRigidbodyInRange { Radius = 2, Delay = 1 }).Then("End")));
+                m.State("Ring", new WakeUpRigidbodyInRange { Radius = 2, Delay = 1 })));
         });
         var near = game.The<Body>("Block1");
         var far = game.The<Body>("Block5");

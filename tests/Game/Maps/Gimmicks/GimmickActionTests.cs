@@ -22,7 +22,8 @@ public class GimmickActionTests
             }));
             scene.Create("Root", o => o.Add(new GimmickRoot
             {
-                EventList = [
+                EventList =
+                [
                     new() { FSM = null },
                     new()
                     {

@@ -22,7 +22,6 @@ static class Gym
         });
         GameManager.Instance.ChangeMap("Gym", isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
         game.Arrive();
-        Assert.Empty(game.Errors);
         return game;
     }
 

@@ -51,7 +51,6 @@ public class PoolTests
         Assert.True(crate.Active);
         game.Run(seconds: 1.1f);
         Assert.False(crate.Active);
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -86,10 +85,11 @@ public class PoolTests
     [Fact]
     public void Pools_are_available_once_filled_and_the_first_order_for_a_key_wins()
     {
-        using var game = GameDriver.Scene(_ => { });
+        using var game = GameDriver.Scene(_ => { }).Expect("プール既に存在します");
         var manager = SceneObject.Create("Pools", o => o.Add(new BarrierPoolManager
         {
-            _PoolOrders = [
+            _PoolOrders =
+            [
                 new(BarrierPool.Type.Partner, new Template("Blue", _ => { }), 2),
                 new(BarrierPool.Type.Partner, new Template("Red", _ => { })),
             ],

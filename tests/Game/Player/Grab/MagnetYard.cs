@@ -66,7 +66,6 @@ sealed class MagnetYard : IDisposable
     public void Dispose()
     {
         Hands.Dispose();
-        Assert.Empty(Game.Errors);
     }
 
     /// <summary>An object's position and speed, frame by frame.</summary>

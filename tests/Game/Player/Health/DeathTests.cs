@@ -28,6 +28,5 @@ public sealed class DeathTests : IDisposable
         _game.RunUntil(() => GameManager.Instance.CurrentMapData?.Id == "GameOver").Arrive();
         Assert.True(_game.Health.IsFullHealth && !IsDark);
         _game.RunUntil(() => _game.Machine("DeathFlow").ActiveState == "Watch", seconds: 1);
-        Assert.Empty(_game.Errors);
     }
 }

@@ -16,7 +16,6 @@ public sealed class PlayerPositionTests : IDisposable
         });
         _game.GoTo("Field");
         _game.Step(2);
-        Assert.Empty(_game.Errors);
     }
 
     public void Dispose() => _game.Dispose();

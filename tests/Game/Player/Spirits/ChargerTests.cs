@@ -114,6 +114,7 @@ public sealed class ChargerTests : IDisposable
     [Fact]
     public void A_map_without_spirits_leaves_its_chargers_full()
     {
+        _room.Game.Expect("プールがマップに存在しません");
         Map.Current!._MapSettings.SpiritPoolManager = null;
         var charger = Put(SpiritType.Earth, 0);
         _room.Press(charger.Object);
