@@ -18,6 +18,10 @@ static class Surfaces
     /// <summary>The material for particles (paper, dust, petals, steam); each emitter supplies the colours.</summary>
     public static readonly Material Particles = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
 
+    /// <summary>For particles that must be seen from afar: diamonds with an ink edge.</summary>
+    public static readonly Material InkedScraps =
+        new("InkedScraps", Color.White) { Shader = "InkedScrap", Blend = Blend.Transparent, TwoSided = true };
+
     static readonly Dictionary<Color, Material[]> GlowingCache = [];
 
     /// <summary>Cached copies of <see cref="All"/> with an emission colour.</summary>

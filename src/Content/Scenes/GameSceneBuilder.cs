@@ -17,6 +17,7 @@ static class GameSceneBuilder
         Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));
         Service<SubtitleManager>(scene, m => m._SubtitleSO = Tables.Get<SubtitleSO>("subtitles"));
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
+        Lightning.Build(scene.Create("Lightning", o => o.Tag = "SingletonObject"));
 
         var player = scene.Create("Player", PlayerRig.Build);
         var fetters = scene.Create("Fetters", FettersModel.Build).Get<Fetters>()!;

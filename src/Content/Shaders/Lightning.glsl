@@ -1,9 +1,13 @@
-// Lightning bolt: a white core in a coloured glow that fades with age.
+// Lightning bolt: a bright core in a coloured body with an ink edge. It thins with age.
 uniform float LightningEffectTime;
 uniform float StartTime;
 uniform float InvTotalLife = 1;
+uniform float InvLineSize = 1;
 uniform float Length = 1;
-uniform vec4 Move = vec4(1);    // visible fraction of the length: x at the start of its life, y at the end
+uniform float Move;                 // 1 while the line grows: it reaches MoveStartLength at birth and MoveEndLength at death
+uniform float MoveStartLength;
+uniform float MoveEndLength;
+uniform float AlertMode;
 uniform vec4 _Color0;
 uniform vec4 _Color1;
 
@@ -11,15 +15,15 @@ uniform vec4 _Color1;
 void main()
 {
     float age = clamp((LightningEffectTime - StartTime) * InvTotalLife, 0, 1);
-    float reached = mix(Move.x, Move.y, age);
-    if (uv.x > reached) discard;
+    float metres = uv.x * Length;
+    float reached = Move > 0 ? min(mix(MoveStartLength, MoveEndLength, age), Length) : Length;
+    float taper = clamp(min(metres, reached - metres) * InvLineSize * 2, 0, 1);
+    float flicker = 0.55 + 0.45 * noise(vec2(metres * InvLineSize * 2, Time * 30));
 
-    float offset = abs(uv.y * 2 - 1);
-    float flicker = 0.7 + 0.3 * noise(vec2(uv.x * Length * 5, Time * 40));
-    float thread = 1 - smoothstep(0.06, 0.16, offset);
-    float glow = pow(1 - offset, 3);
-    float head = exp(-(reached - uv.x) * Length * 6) * step(reached, 0.999);
-    float bright = (1 - age * age) * flicker + head;
-    writeColor(mix(_Color0.rgb, _Color1.rgb, thread), clamp((0.75 * glow + thread) * bright, 0, 1));
+    // Warning bolts are thin already, so they fill their whole ribbon.
+    float width = mix(0.36, 1, AlertMode) * (1 - age * age) * flicker * taper;
+    if (width <= 0) discard;
+    vec4 bolt = inkedStroke(abs(uv.y * 2 - 1) / width, _Color1.rgb, _Color0.rgb);
+    writeColor(bolt.rgb, bolt.a);
 }
 #endif

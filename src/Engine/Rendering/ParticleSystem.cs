@@ -58,6 +58,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Raised when emission has ended and the last particle has died.</summary>
     public event Action? Stopped;
 
+    readonly List<ParticleSystem> _systems = [];
     Particle[] _particles = [];
     float _time, _pendingEmission;
     bool _emitting;
@@ -66,6 +67,8 @@ public sealed partial class ParticleSystem : Renderer
 
     /// <summary>True from the start of emission until the last particle has died.</summary>
     public bool IsPlaying { get; private set; }
+
+    public bool IsEmitting => _emitting;
 
     /// <summary>The live particles, which callers may modify.</summary>
     public Span<Particle> LiveParticles => _particles.AsSpan(0, Count);
@@ -84,19 +87,19 @@ public sealed partial class ParticleSystem : Renderer
 
     public void Play()
     {
-        foreach (var child in Object.GetAll<ParticleSystem>()) child.Begin();
+        foreach (var child in Systems()) child.Begin();
     }
 
     /// <summary>Stops emitting; live particles play out.</summary>
     public void StopEmitting()
     {
-        foreach (var child in Object.GetAll<ParticleSystem>()) child._emitting = false;
+        foreach (var child in Systems()) child._emitting = false;
     }
 
     /// <summary>Removes all particles and stops at once, without raising <see cref="Stopped"/>.</summary>
     public void Clear()
     {
-        foreach (var child in Object.GetAll<ParticleSystem>())
+        foreach (var child in Systems())
         {
             child._emitting = child.IsPlaying = false;
             child.Count = 0;
@@ -145,6 +148,13 @@ public sealed partial class ParticleSystem : Renderer
     }
 
     protected override void Step() => Advance(Clock.Delta);
+
+    /// <summary>This system and those below it, in a reused list.</summary>
+    List<ParticleSystem> Systems()
+    {
+        _systems.Clear();
+        return Object.GetAll(inactive: true, _systems);
+    }
 
     void Begin()
     {

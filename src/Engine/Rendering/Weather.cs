@@ -17,7 +17,7 @@ public sealed record Weather
     public Color SunColor { get; init; } = Color.Hex("#FFE7C4");
 
     /// <summary>Fog starts at this distance and is full <see cref="FogLength"/> metres further on.</summary>
-    public float FogDistance { get; init; } = 15;
+    public float FogDistance { get; init; } = 35;
     public float FogLength { get; init; } = 160;
 
     /// <summary>Distance fog colour; alpha is its maximum density.</summary>
@@ -35,6 +35,11 @@ public sealed record Weather
         values.Set("SkyHorizon", SkyHorizon);
         values.Set("SunDirection", new Vector4(Maths.Euler(-SunElevation, SunYaw, 0).Forward(), 0));
         values.Set("SunColor", SunColor);
+        // Not exactly opposite the sun, or two of a box's shaded sides would get the same tone.
+        values.Set("FillDirection", new Vector4(Maths.Euler(-18, SunYaw + 200, 0).Forward(), 0));
+        values.Set("FillColor", Ambient(SkyTop, 1.1f));
+        // Lamps carry the dark chapters and hardly show in daylight.
+        values.Set("LampStrength", Maths.Lerp(1.25f, 0.25f, Maths.InverseLerp(0.3f, 0.85f, Brightness(SkyHorizon))));
         values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
         values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));
 
@@ -50,12 +55,14 @@ public sealed record Weather
         values.Set("Gradient_Down_VScale", 1 / MistDepth);
     }
 
+    static float Brightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
+
     /// <summary>Ambient light tinted by the sky. A dark sky dims it only so far that characters still stand out.</summary>
     static Color Ambient(Color sky, float strength)
     {
-        var brightness = MathF.Max(0.3f * sky.R + 0.59f * sky.G + 0.11f * sky.B, 0.02f);
+        var brightness = MathF.Max(Brightness(sky), 0.02f);
         strength *= 0.72f + 0.35f * brightness;
-        var light = Color.Lerp(sky * (strength / brightness), Color.White * strength, 0.35f * (1 - brightness));
+        var light = Color.Lerp(sky * (strength / brightness), Color.White * strength, 0.35f + 0.35f * (1 - brightness));
         // Tint the shadows slightly violet.
         return new Color(light.R * 1.03f, light.G * 0.95f, light.B * 1.12f);
     }

@@ -92,6 +92,9 @@ public sealed class Transform : IDestroyable
 
     public Matrix4x4 Matrix { get { Refresh(); return _matrix; } }
 
+    /// <summary>World to local; all zeros while a scale is 0.</summary>
+    public Matrix4x4 InverseMatrix => Matrix4x4.Invert(Matrix, out var inverse) ? inverse : default;
+
     public Vector3 Forward { get => Rotation.Forward(); set => Rotation = Maths.LookRotation(value); }
     public Vector3 Right => Rotation.Rotate(Vector3.UnitX);
     public Vector3 Up => Rotation.Rotate(Vector3.UnitY);

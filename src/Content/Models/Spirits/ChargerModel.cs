@@ -12,7 +12,7 @@ public static class ChargerModel
     const float EmblemScale = 0.62f;
 
     static readonly Color Ink = Color.Hex("#3B2C3D");
-    static readonly Material Lacquer = new("Charger", Color.White), Dissolve = new("Scraps", Color.White) { Shader = "Dissolve" };
+    static readonly Material Lacquer = new("Charger", Color.White);
     static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
     static readonly string[] PetalNames = [.. Enumerable.Range(1, 5).Select(i => $"Petal{i}")];
     static readonly AnimatorController Petals = MakePetals();
@@ -46,30 +46,9 @@ public static class ChargerModel
             c._DecomposeTimeline = Signal(o, "Decompose", 1, look.Extinguish);
             SetReactions(c);
             var covered = o.GetAll<MeshRenderer>().FindAll(r => r.Materials[0] == Lacquer);
-            c._RemoveEffectDataList = [.. covered.Select(r => new ObjectRemoveController.RemoveEffectData(
-                r, BuildCover(o, r), r == c._MeshRenderer ? BuildScraps(o, r, element) : null))];
+            c._RemoveEffectDataList =
+                [.. covered.Select(r => DissolveCover.Build(r, r == c._MeshRenderer ? element.Color : null).Vanishing)];
         });
-    }
-
-    /// <summary>A copy of the mesh with the dissolve material, shown during removal.</summary>
-    static MeshRenderer BuildCover(SceneObject o, MeshRenderer covered) => o.Child("Cover", c =>
-    {
-        c.SetActive(false);
-        c.AddShadowlessMesh(covered.Mesh!, Dissolve);
-    }).Get<MeshRenderer>()!;
-
-    /// <summary>Particles that rise from the surface while it dissolves.</summary>
-    static ParticleSystem BuildScraps(SceneObject o, Renderer surface, SpiritElement element)
-    {
-        var scraps = element.AddSparks(o.Child("Scraps", s => s.SetActive(false)));
-        scraps.Surface = surface;
-        scraps.Duration = 1;
-        scraps.Loops = false;
-        scraps.Rate = 24;
-        scraps.Life = new(0.8f, 1.6f);
-        scraps.Size = new(0.06f, 0.12f);
-        scraps.Force = Vector3.UnitY * 1.4f;
-        return scraps;
     }
 
     static Director Signal(SceneObject o, string name, float seconds, Action call) =>

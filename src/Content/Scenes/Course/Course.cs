@@ -35,7 +35,6 @@ static partial class Course
             {
                 _PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)],
             });
-            Lightning.Build(o.Child("Lightning"));
             o.Add(new StaticBatch { CellSize = 90 });
             var kit = new Kit(o, Look);
             DisableBondOutsideYard(kit);

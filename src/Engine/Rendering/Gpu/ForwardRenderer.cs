@@ -152,6 +152,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     void SetView(in ViewPoint view, bool shadows)
     {
         _variant = Grading.IsNeutral ? default : ShaderVariant.Graded;
+        _passValues.Set("HasLights", LightSelection.Write(_passValues, view) ? 1 : 0);
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
         _passValues.Set("Eye", new Vector4(eye.Position, 0));

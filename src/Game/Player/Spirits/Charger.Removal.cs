@@ -1,5 +1,5 @@
-using Game.Effect;
-using static Game.Effect.ObjectRemoveController;
+using static Game.ObjectCoverEffectController;
+using static Game.ObjectRemoveController;
 
 namespace Game;
 
@@ -39,7 +39,7 @@ public sealed partial class Charger
         UnsubscribeFromSpirits();
         StopEffects();
         StopRemoval();
-        _vanishing = Timers.Run(this, Vanish(_RemoveEffectDataList, _RemoveEffectTimeSetting));
+        _vanishing = Timers.Run(this, Animate(_RemoveEffectDataList, _RemoveEffectTimeSetting));
         _removal = Timers.After(this, _RemoveEffectTimeSetting.CoverDuration, () =>
         {
             StopRemoval();

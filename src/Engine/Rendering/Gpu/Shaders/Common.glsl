@@ -71,8 +71,14 @@ uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
 uniform vec3 SunDirection = vec3(0.43, 0.67, 0.61);
 uniform vec3 SunColor = vec3(1, 0.9, 0.77);
+uniform vec3 FillDirection = vec3(-0.75, 0.3, -0.59);
+uniform vec3 FillColor = vec3(0.9, 0.92, 1);
+uniform float LampStrength = 1;
 uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
 uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
+uniform float HasLights;
+uniform mat4 LightPositions;    // columns: x, y, z and 1 / range^2 of the four point lights
+uniform mat4 LightColors;       // columns: their red, green and blue
 uniform float Shadows;
 uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
@@ -93,6 +99,8 @@ uniform mat4 ColorGradientMixerMatrix;
 uniform vec4 ColorGradientContrast = vec4(1, 1, 1, 0.5);
 uniform vec4 ColorGradientGamma = vec4(1, 1, 1, 0);
 uniform float ColorGradientRate;
+
+const vec3 Ink = vec3(0.17, 0.16, 0.2);
 
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 
@@ -117,13 +125,36 @@ float shadowFactor(vec3 n, float facing)
     return mix(sum / 4, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
 }
 
-// Lambert sunlight plus hemispheric ambient light.
+// The four point lights at once, with wrapped diffuse lighting.
+vec3 pointLights(vec3 n)
+{
+    vec4 x = LightPositions[0] - worldPos.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - worldPos.z;
+    vec4 distanceSquared = x * x + y * y + z * z + 0.01;
+    vec4 falloff = max(1 - distanceSquared * LightPositions[3], 0);
+    vec4 facing = max((x * n.x + y * n.y + z * n.z) * inversesqrt(distanceSquared) * 0.65 + 0.35, 0);
+    return (falloff * falloff * falloff * facing * LightColors).rgb;
+}
+
+// Three tones: the sun, a fill light from the opposite side, and hemispheric ambient light. Highlights roll off instead of clipping.
 vec3 lit(vec3 surface, vec3 n)
 {
     float facing = dot(n, SunDirection);
-    vec3 ambient = mix(LightBelow, LightAbove, n.y * 0.5 + 0.5);
     float sun = facing > 0 ? facing * shadowFactor(n, facing) : 0;
-    return surface * (ambient + SunColor * (0.92 * sun));
+    float fill = max(dot(n, FillDirection), 0);
+    vec3 light = mix(LightBelow, LightAbove, n.y * 0.5 + 0.5) + SunColor * (0.72 * sun) + FillColor * (0.28 * fill);
+    vec3 c = surface * light;
+    // Dark stone would swallow the lamps, so they light a paler version of it.
+    if (HasLights > 0) c += (surface * 0.8 + 0.14) * pointLights(n) * LampStrength;
+    vec3 excess = max(c - 0.8, 0);
+    return c - excess + excess / (1 + excess * 4);
+}
+
+// A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
+vec4 inkedStroke(float offset, vec3 core, vec3 body)
+{
+    float feather = min(fwidth(offset), 0.5);
+    vec3 c = mix(core, body, smoothstep(0.35 - feather, 0.35 + feather, offset));
+    return vec4(mix(c, Ink, 0.8 * smoothstep(0.8 - feather, 0.8 + feather, offset)), smoothstep(1 + feather, 1 - feather, offset));
 }
 
 // Paper grain, projected along the dominant axis of the normal.

@@ -17,7 +17,10 @@ public sealed class LightningEffectAnchor : Component
     public float _Emission = 10;
     public int _MaxCount = 10;
 
-    public float EmissionInterval => 1 / _Emission;
+    public int MaxCount => _MaxCount;
+
+    /// <summary>Seconds between two bolts.</summary>
+    public float GetEmissionFrequency() => 1 / _Emission;
 
     public Vector3 GetAnchorPosition() => Transform.PointToWorld(_Shape switch
     {
