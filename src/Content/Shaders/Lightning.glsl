@@ -22,7 +22,8 @@ void main()
 
     // Warning bolts are thin already, so they fill their whole ribbon.
     float width = mix(0.36, 1, AlertMode) * (1 - age * age) * flicker * taper;
-    if (width <= 0) discard;
+    // Sharp kinks fold the ribbon into slivers, which would show as specks.
+    if (width <= 0 || fwidth(uv.y) > 0.7) discard;
     vec4 bolt = inkedStroke(abs(uv.y * 2 - 1) / width, _Color1.rgb, _Color0.rgb);
     writeColor(bolt.rgb, bolt.a);
 }
