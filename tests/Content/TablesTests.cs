@@ -24,6 +24,7 @@ public sealed class TablesTests : IDisposable
 
     static ISettingsTable Load(string name) => name.Split('-')[0] switch
     {
+        "bullets" => Tables.Get<BulletParamSO>(name),
         "captions" => Tables.Get<CaptionSO>(name),
         "languages" => Tables.Get<LanguageSO>(name),
         "layers" => Tables.Get<LayerSO>(name),

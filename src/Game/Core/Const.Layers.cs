@@ -21,6 +21,8 @@ public static partial class Const
     public static int LayerPointableBullet => Layers.IndexOf("PointableBullet");
     public static int LayerShieldGimmick => Layers.IndexOf("ShieldGimmick");
     public static int LayerBossGimmick => Layers.IndexOf("BossGimmick");
+    public static int LayerMob => Layers.IndexOf("Mob");
+    public static int LayerEnemyAttack => Layers.IndexOf("EnemyAttack");
 
     public const string TagStun = "Stun";
     public const string TagBulletUnhittable = "BulletUnhittable";

@@ -9,8 +9,3 @@ public sealed class MobSpawner : Component;
 public sealed class MobSpawnerManager;
 
 public sealed class MobPoolManager : Component;
-
-public sealed class EnemyBulletManager : Component;
-
-/// <summary>Triggers the partner's remarks on what mobs do.</summary>
-public sealed class MobFlavorListener : Component;

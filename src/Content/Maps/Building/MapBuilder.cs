@@ -65,12 +65,13 @@ static class MapBuilder
         AddServices(settings, settings.Object);
     }
 
-    /// <summary>Adds the event spot manager and the object pools for spirits and barriers.</summary>
+    /// <summary>Adds the event spot manager and the object pools for spirits, barriers and enemies.</summary>
     public static void AddServices(MapSettings settings, SceneObject o)
     {
         settings.EventSpotManager = o.Child("Events").Add(new EventSpotManager { _EventSkipCtrl = SkipPrompt.Build(settings.Object) });
         settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"),
             BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
+        EnemyServices.Build(settings, o.Child("Enemies"));
     }
 }

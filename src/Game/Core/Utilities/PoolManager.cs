@@ -15,15 +15,26 @@ public abstract class PoolManager<TKey, TItem> : Component where TKey : notnull 
 
     protected virtual ObjectPool<TItem> CreatePool(PoolOrder order) => new(order.Prefab, Transform);
 
+    protected virtual string LoadingMessage(TKey key) => $"{key}のプールはまだロード中です";
+    protected virtual string MissingMessage(TKey key) => $"{key}のプールは存在しません";
+
+    /// <summary>The error for an order that repeats an earlier one, or null if the order is valid.</summary>
+    protected virtual string? DuplicateMessage(PoolOrder order) =>
+        _pools.Values.Any(p => p.Prefab == order.Prefab) ? $"{order.Prefab.Name}のプール既に存在します"
+        : HasPool(order.Key) ? $"{order.Key}のプール既に存在します"
+        : null;
+
+    protected bool HasPool(TKey key) => _pools.ContainsKey(key);
+
     protected ObjectPool<TItem>? GetPool(TKey key)
     {
         if (!IsPreloaded())
         {
-            Log.Warning($"{key}のプールはまだロード中です");
+            Log.Warning(LoadingMessage(key));
             return null;
         }
         if (_pools.TryGetValue(key, out var pool)) return pool;
-        Log.Error($"{key}のプールは存在しません");
+        Log.Error(MissingMessage(key));
         return null;
     }
 
@@ -31,10 +42,9 @@ public abstract class PoolManager<TKey, TItem> : Component where TKey : notnull 
     {
         foreach (var order in _PoolOrders)
         {
-            var isKnownPrefab = _pools.Values.Any(p => p.Prefab == order.Prefab);
-            if (isKnownPrefab || _pools.ContainsKey(order.Key))
+            if (DuplicateMessage(order) is { } error)
             {
-                Log.Error($"{(isKnownPrefab ? order.Prefab.Name : order.Key)}のプール既に存在します");
+                Log.Error(error);
                 continue;
             }
             var pool = _pools[order.Key] = CreatePool(order);

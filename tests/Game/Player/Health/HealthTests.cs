@@ -25,14 +25,15 @@ public sealed class HealthTests : IDisposable
     HealthSystem System => Health._HealthSystem;
 
     bool Hit(
-        float damage, HealthSystem.DamageSource source = Mob, bool ignoreShield = false, string message = GameHealth.MessageHitPlayer) =>
+        float damage, HealthSystem.DamageSource source = HealthSystem.DamageSource.Mob, bool ignoreShield = false,
+            string message = GameHealth.MessageHitPlayer) =>
         System.Damage(damage, source, Vector3.Zero, Quaternion.Identity, ignoreShield, message);
 
     [Theory]
     [InlineData(30, Boss, false, 90, "90, player -10")]
     [InlineData(30, Gimmick, false, 70, "70, player -30")]
     [InlineData(30, Boss, true, 70, "70, player -30")]
-    [InlineData(1, Mob, false, 99.6667f, "99, player -0")]
+    [InlineData(1, HealthSystem.DamageSource.Mob, false, 99.6667f, "99, player -0")]
     [InlineData(500, Boss, false, 0, "0, player -166, dead")]
     public void Shield_mode_cuts_boss_and_mob_damage_to_a_third(
         float damage, HealthSystem.DamageSource source, bool ignoreShield, float left, string events)
