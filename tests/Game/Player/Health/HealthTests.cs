@@ -104,7 +104,8 @@ public sealed class HealthTests : IDisposable
 
         string ShownAfter(float damage)
         {
-            gong.Get<HealthSystem>()!.Damage(damage, Mob, hitPos: default, hitDir: default, ignoreShieldMode: false, message: null);
+            gong.Get<HealthSystem>()!.Damage(damage, HealthSystem.DamageSource.Mob, hitPos: default, hitDir: default,
+                ignoreShieldMode: false, message: null);
             _game.Run(seconds: 1);
             return Shown();
         }
