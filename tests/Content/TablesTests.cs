@@ -3,7 +3,18 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions = [typeof(UpdateTrophy)];
+    static readonly Type[] ComingActions =
+    [
+        typeof(UpdateTrophy),
+        typeof(PlayTimeline),
+        typeof(StopTimeline),
+        typeof(WaitTimeline),
+        typeof(WaitTimelineSignal),
+        typeof(BindToTimeline),
+        typeof(IsVoicePlaying),
+        typeof(SubtitleSetForcedEnabled),
+        typeof(SubtitleSetLocator),
+    ];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 
@@ -32,6 +43,7 @@ public sealed class TablesTests : IDisposable
         "shutters" => Tables.Get<ShutterBoxSO>(name),
         "sounds" => SoundTables.Get(name),
         "subtitles" => Tables.Get<SubtitleSO>(name),
+        "talks" => Tables.Get<VoiceActionSO>(name),
         "trophies" => Tables.Get<TrophySettingSO>(name),
         _ => throw new NotSupportedException($"Tell this test what kind of table {name}.json is."),
     };
@@ -89,7 +101,7 @@ public sealed class TablesTests : IDisposable
             }, $"{trophy.Id}: {id}"));
         }
 
-        static bool IsTranslated(List<string> texts) => texts.Count == Const.LanguageNum && !texts.Contains("");
+        static bool IsTranslated(List<string>? texts) => texts?.Count == Const.LanguageNum && !texts.Contains("");
     }
 
     [Fact]

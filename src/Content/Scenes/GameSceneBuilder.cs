@@ -26,6 +26,7 @@ static class GameSceneBuilder
         var manager = Service<GameManager>(scene, BuildGameManager);
         scene.Create("DeathFlow", DeathFlow.Build);
         scene.Create("Scene", o => o.Add(new GameScene { _GameManager = manager }));
+        manager._TimelineInitializer!.CollectTimelines(scene);
     }
 
     /// <summary>Creates a singleton component on an object of its own.</summary>
@@ -39,24 +40,13 @@ static class GameSceneBuilder
         manager.GameHealth = o.Add(new GameHealth { _HealthSystem = o.Add(new HealthSystem { _HasRegeneration = true }) });
         manager.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.Partner);
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
-        manager._SubtitleController = o.Child("Subtitles", BuildSubtitles).Get<SubtitleController>()!;
+        manager._SubtitleController = SubtitlePanel.Build(o.Child("Subtitles"));
+        manager._VoiceActionSO = Tables.Get<VoiceActionSO>("talks");
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
         manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultRoomPosition));
         manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
     }
-
-    static void BuildSubtitles(SceneObject o) => o.Add<SubtitleController>(c =>
-    {
-        var text = o.Child("Text");
-        c._Text = text.Add(new TextMesh { Size = 0.75f, Layout = new Vector2(1.7f, 0), Pass = Pass.OnBlack });
-        c._Plate = text.Child("Plate", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.01f).Add(new MeshRenderer
-        {
-            Materials = [Surfaces.UnlitTransparent(Palette.Ink.WithAlpha(0.7f))],
-            Pass = Pass.OnBlack,
-            CastsShadow = false,
-        });
-    });
 
     /// <summary>An invisible ceiling that blocks only objects carried by the magnet; casts ignore it.</summary>
     static void BuildCeiling(SceneObject o)

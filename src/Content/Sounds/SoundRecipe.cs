@@ -25,9 +25,11 @@ public sealed class SoundRecipe
     readonly List<ScoreNote> _notes = [];
     readonly bool _loop, _stereo;
     readonly uint _seed;
+    readonly Prosody _prosody;
 
-    public SoundRecipe(string name, string[] lines, bool loop, bool stereo)
+    public SoundRecipe(string name, string[] lines, bool loop, bool stereo, Mood mood = Mood.Calm)
     {
+        _prosody = Prosody.Of(mood);
         _loop = loop;
         _stereo = stereo;
         foreach (var letter in name) _seed = _seed * 31 + letter;
@@ -82,6 +84,7 @@ public sealed class SoundRecipe
         var held = 0;
         foreach (var cell in line[(colon + 1)..].Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
+            if (speaks && !_loop) step = sustain = SyllableLength(Number(times[0]), position);
             if (cell == "-")
                 for (var i = 1; i <= held; i++) _notes[^i] = _notes[^i] with { Length = _notes[^i].Length + step };
             else if (cell == ".") held = 0;
@@ -106,6 +109,9 @@ public sealed class SoundRecipe
         Length = MathF.Max(Length, position);
     }
 
+    /// <summary>Speech has an uneven beat: each syllable is up to a fifth longer or shorter than the step.</summary>
+    float SyllableLength(float step, float position) => step * _prosody.SyllableLength * (1 + 0.2f * MathF.Sin(position * 61 + _seed % 89));
+
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     static float Hz(string note)
@@ -128,7 +134,7 @@ public sealed class SoundRecipe
             Mix(scoreNote, samples, left, right);
         }
         foreach (var speech in _notes.Where(s => SpeechSynth.All.ContainsKey(s.Instrument)).GroupBy(s => s.Instrument))
-            SpeechSynth.All[speech.Key].Say([.. speech.Select(s => (s.Text, s.Start, s.Length))], english, _seed, left);
+            SpeechSynth.All[speech.Key].Say([.. speech.Select(s => (s.Text, s.Start, s.Length))], _prosody, english, _seed, left);
         if (_stereo) Reverb.Add(left, right, 0.35f, _loop);
 
         var gain = MathF.Pow(10, loudness / 20) / Loudness(left, right);

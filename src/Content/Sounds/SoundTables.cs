@@ -19,7 +19,15 @@ public sealed class SoundRow
     /// <summary>Whether it is ducked while a jingle plays.</summary>
     public bool Ducks = true;
     public string? Template;
+
+    /// <summary>Of a voice: 10 for remarks, 20 for talks, 30 in cut-scenes, 40 for damage, 50 for death.</summary>
     public int Priority;
+
+    /// <summary>Colours a voice and the speaker's face.</summary>
+    public Mood Mood;
+
+    /// <summary>Moves the mouth at random instead of by the syllables; for cries.</summary>
+    public bool RandomLips;
     public int[] Tags = [];
 }
 
@@ -78,16 +86,18 @@ public static class SoundTables
         var family = Array.Find(Families, f => id.StartsWith(f.Prefix, StringComparison.Ordinal));
         if (family.Prefix == null) throw new InvalidDataException($"{id} has no known prefix.");
 
-        var recipe = new SoundRecipe(id, row.Play, row.Loop, row.Stereo);
+        var recipe = new SoundRecipe(id, row.Play, row.Loop, row.Stereo, row.Mood);
         var isVoice = family.Group == Const.SoundGroup.Voice;
         var lips = new LipSyncData { Shapes = [.. recipe.LipShapes] };
+        if (row.Mood != Mood.Calm) lips.Emotions = [new(row.Mood.ToString(), 0.8f, 0, 1, BlendInTime: 0.15f, BlendOutTime: 0)];
+        var lipFlag = row.RandomLips ? Const.SoundFunctions.RandomLipSync : Const.SoundFunctions.LipMotionPlayer;
         return new SoundResourceSO.Data
         {
             Id = id,
             Group = family.Group,
             Tags = row.Tags,
             VoicePriority = row.Priority,
-            Functions = isVoice ? Const.SoundFunctions.LipMotionPlayer : row.Ducks ? Const.SoundFunctions.DuckingTarget : 0,
+            Functions = isVoice ? lipFlag : row.Ducks ? Const.SoundFunctions.DuckingTarget : 0,
             AudioClips = isVoice ? [Clip(english: false), Clip(english: true)] : [Clip(english: false)],
             LipSyncDataList = isVoice ? [lips, lips] : [],
             SourceTemplateName = row.Template ?? (isVoice ? "Voice" : null),

@@ -10,6 +10,8 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
 {
     public static readonly Dictionary<string, SpeechSynth> All = new()
     {
+        ["nuri"] = new(285, 1.08f, 0.25f),
+        ["sabi"] = new(178, 0.96f, 0.35f),
         ["girl"] = new(285, 1.08f, 0.25f),
         ["man"] = new(140, 0.88f, 0.2f),
         ["giant"] = new(72, 0.62f, 0.5f),
@@ -33,7 +35,8 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
     public static char VowelOf(string syllable) => syllable.LastOrDefault(VowelFormants.ContainsKey, 'u');
 
     /// <summary>Mixes the syllables into the buffer. Japanese intonation is even; English is lower, with alternating stress.</summary>
-    public void Say(IReadOnlyList<(string Text, float Start, float Length)> syllables, bool english, uint seed, float[] output)
+    public void Say(IReadOnlyList<(string Text, float Start, float Length)> syllables, Prosody prosody, bool english, uint seed,
+        float[] output)
     {
         var random = new Note(1, 1, 1, false, seed);
         var formants = (float[])VowelFormants[VowelOf(syllables[0].Text)].Clone();
@@ -49,8 +52,9 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
             var endsPhrase = s == syllables.Count - 1 || syllables[s + 1].Start > start + length + 0.01f;
             var isQuestion = text.EndsWith('?');
             var isExclamation = text.EndsWith('!');
-            var stress = english ? (s % 2 == 0 ? 1.1f : 0.88f) : 1 + 0.07f * (random.Hash01((uint)s, 1) * 2 - 1);
-            var targetPitch = Pitch * (english ? 0.9f : 1) * stress * (1.06f - 0.14f * s / syllables.Count) * (isExclamation ? 1.22f : 1);
+            var stress = 1 + prosody.Melody * (english ? (s % 2 == 0 ? 1.4f : -1.7f) : random.Hash01((uint)s, 1) * 2 - 1);
+            var contour = 1 + prosody.Fall * (0.45f - (float)s / syllables.Count);
+            var targetPitch = Pitch * prosody.Pitch * (english ? 0.9f : 1) * stress * contour * (isExclamation ? 1.22f : 1);
             if (pitch == 0) pitch = targetPitch;
 
             int from = (int)(start * Rate), count = Math.Min((int)(length * Rate), output.Length - from);
@@ -60,7 +64,7 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
                 var progress = i / (float)count;
                 var bend = isQuestion ? 1 + 0.35f * progress : endsPhrase ? 1 - 0.12f * progress : 1;
                 pitch += (targetPitch * bend - pitch) * 0.0012f;
-                phase += pitch * (1 + 0.008f * MathF.Sin((start + time) * 34)) / Rate;
+                phase += pitch * (1 + prosody.Vibrato * MathF.Sin((start + time) * 34)) / Rate;
 
                 var glottalPulse = MathF.Exp(14 * (MathF.Cos((float)(phase % 1) * MathF.Tau) - 1)) - 0.11f;
                 var air = random.Hash01((uint)(from + i), 2) * 2 - 1;
@@ -75,7 +79,7 @@ sealed record SpeechSynth(float Pitch, float FormantScale, float Breath)
                 for (var f = 0; f < formantFilters.Length; f++)
                 {
                     formants[f] += (vowel[f] - formants[f]) * 0.0009f;
-                    var excitation = (glottalPulse + air * Breath * 0.12f) * open;
+                    var excitation = (glottalPulse + air * Breath * prosody.Breath * 0.12f) * open;
                     voice += formantFilters[f].Process(excitation, formants[f] * FormantScale, q: 7).Band * FormantGains[f];
                 }
                 if (endsPhrase) voice *= SmoothStep((length - time) / 0.03f);

@@ -7,19 +7,24 @@ public abstract class Clip
     public float Duration { get; internal set; }
     public float End => Start + Duration;
 
+    /// <summary>Blend times in seconds, for the kinds of clip that use them.</summary>
+    public float EaseIn, EaseOut;
+
     /// <summary>Creates the clip's runtime behaviour for one playback.</summary>
     public abstract ClipBehaviour Build(Director director);
-}
 
-/// <summary>A clip whose runtime behaviour is a new <typeparamref name="TBehaviour"/>.</summary>
-public abstract class Clip<TBehaviour> : Clip where TBehaviour : ClipBehaviour, new()
-{
-    public override ClipBehaviour Build(Director director)
+    protected ClipBehaviour Build<TBehaviour>(Director director) where TBehaviour : ClipBehaviour, new()
     {
         var behaviour = new TBehaviour { Source = this };
         behaviour.OnBuild(director);
         return behaviour;
     }
+}
+
+/// <summary>A clip whose runtime behaviour is a new <typeparamref name="TBehaviour"/>.</summary>
+public abstract class Clip<TBehaviour> : Clip where TBehaviour : ClipBehaviour, new()
+{
+    public override ClipBehaviour Build(Director director) => Build<TBehaviour>(director);
 }
 
 /// <summary>Why a clip stops: the playhead left it (Exit), or the sequence paused, finished (End) or was stopped (Abort).</summary>
@@ -40,6 +45,9 @@ public abstract class ClipBehaviour
     public virtual void OnStart(ClipFrame frame) { }
     public virtual void OnFrame(ClipFrame frame) { }
     public virtual void OnStop(ClipFrame frame, StopReason why) { }
+
+    /// <summary>Called on every clip, started or not, when the playback has finished or been stopped.</summary>
+    public virtual void OnGraphStop() { }
 }
 
 public abstract class ClipBehaviour<TClip> : ClipBehaviour where TClip : Clip

@@ -97,6 +97,9 @@ public sealed class Director : Component
     public object? GetReference(string name) =>
         _references.GetValueOrDefault(name) is var value and not IDestroyable { IsAlive: false } ? value : null;
 
+    /// <summary>Also true if the entry's object has been destroyed.</summary>
+    public bool HasReference(string name) => _references.ContainsKey(name);
+
     public void SetReference(string name, object? value)
     {
         if (value == null) _references.Remove(name);
@@ -188,12 +191,13 @@ public sealed class Director : Component
     {
         if (_state == State.Idle) return;
         var run = _run;
+        var hadBegun = _hasBegun;
         _state = State.Idle;
         _run = null;
         _time = 0;
         _hasBegun = false;
         _seekPending = false;
-        run?.End(reason);
+        if (hadBegun) run?.End(reason);
         // No notification while the whole scene is unloading.
         if (Object.Scene.IsLoaded) Stopped?.Invoke();
     }

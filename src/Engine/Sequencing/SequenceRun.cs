@@ -100,6 +100,7 @@ sealed class SequenceRun
         _ended = true;
         for (var i = 0; i < _clips.Length; i++)
             if (_clipStates[i] != ClipState.Out) Stop(i, why);
+        foreach (var clip in _clips) Log.Catch(static b => b.OnGraphStop(), clip.Behaviour);
     }
 
     bool Covers(int i, double time) => time >= _clips[i].Clip.Start && (time < _clips[i].Clip.End || _clips[i].Clip.End >= Duration);

@@ -9,6 +9,10 @@ public abstract class Variable(string name)
     public bool Exposed { get; init; }
     public abstract object? Boxed { get; set; }
     public abstract Type Type { get; }
+
+    /// <summary>A copy that keeps the current value.</summary>
+    public Variable Snapshot() => (Variable)MemberwiseClone();
+
     public override string ToString() => $"{Name} = {Boxed}";
 }
 

@@ -20,7 +20,7 @@ public sealed class MapResource : Component
     protected override void Start()
     {
         _soundResourceId = SoundManager.Instance.AddSoundResource(_SoundResources);
-        if (_SubtitleSO != null) SubtitleManager.Instance.AdditionalSubtitleSO = _SubtitleSO;
+        if (_SubtitleSO != null) SubtitleManager.Instance.SetAdditionalSubtitleSO(_SubtitleSO);
     }
 
     protected override void OnDestroy() => Remove();

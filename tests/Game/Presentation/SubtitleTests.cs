@@ -10,7 +10,7 @@ public sealed class SubtitleTests : IDisposable
 
     static VocalizationController Voice => Partner.Instance.VocalizationController!;
     static SubtitleController Subtitles => GameManager.Instance.SubtitleController;
-    string? Shown => Subtitles._Text is { IsShown: true } text ? text.Text : null;
+    string? Shown => Subtitles._SubtitleObject is { _TextMesh.IsShown: true } panel ? panel.CurrentText : null;
 
     [Fact]
     public void A_subtitle_follows_the_gaze_and_fades_after_its_voice()
@@ -26,7 +26,7 @@ public sealed class SubtitleTests : IDisposable
         {
             _game.Head.Turn(yaw);
             _game.Run(seconds: time);
-            Assert.InRange(Maths.Angle((Subtitles._Text.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), min, max);
+            Assert.InRange(Maths.Angle((Subtitles._SubtitleObject.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), min, max);
         }
         Assert.NotNull(Shown);
         _game.Run(seconds: 1.5f);

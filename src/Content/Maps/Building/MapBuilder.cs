@@ -36,6 +36,7 @@ static class MapBuilder
             })];
         });
         o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas, goal));
+        o.Get<MapSettings>()!.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });
 
     static AreaBuilder[] BuildAreas(SceneObject map, MapRecipe recipe)

@@ -8,6 +8,7 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
 
     public MapManager _MapManager = null!;
     public SubtitleController _SubtitleController = null!;
+    public VoiceActionSO _VoiceActionSO = null!;
     public MapResultRoom _MapResultRoom = null!;
 
     /// <summary>Where player and partner are parked while maps are swapped.</summary>
@@ -25,6 +26,7 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
     public GameHealth GameHealth { get; set; } = null!;
     public MapManager MapManager => _MapManager;
     public SubtitleController SubtitleController => _SubtitleController;
+    public VoiceActionSO VoiceActionSO => _VoiceActionSO;
 
     public MagnetCeilingLimiter MagnetCeilingLimiter { get; set; } = null!;
 

@@ -1,0 +1,211 @@
+using System.Text.RegularExpressions;
+
+namespace Game;
+
+/// <summary>
+/// The subtitle panel: fades in and types its text while a voice sounds, holds it a moment longer and fades out. The panel's forward axis
+/// points at the reader.
+/// </summary>
+public sealed partial class SubtitleObject : Component
+{
+    public sealed class TextOptions
+    {
+        public Const.Language Language;
+        public float FontSize = 0.75f;
+        public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
+    }
+
+    /// <summary>A voice that ends before the panel is this opaque gets no hold.</summary>
+    const float MinAlphaToHold = 0.8f;
+    const float TextRiseMetres = 0.005f, PlateCornerMetres = 0.04f;
+
+    /// <summary>Keeps rounding errors from wrapping the longest line when the box is fitted to it.</summary>
+    const float WrapToleranceMetres = 0.001f;
+
+    static readonly Vector2 PlateMarginMetres = new(0.1f, 0.05f);
+
+    /// <summary>Its layout width is the panel's greatest width. Align it left, or every typed letter would shift the line.</summary>
+    public TextMesh _TextMesh = null!;
+
+    /// <summary>The backing plate that keeps the text readable. Its mesh is rebuilt to fit each text.</summary>
+    public MeshRenderer _Plate = null!;
+    public Color _TextColor = Color.White;
+    public TextOptions[] _TextOptions = [];
+
+    /// <summary>In seconds. The delay counts from the end of the voice.</summary>
+    public float _FadeInTime = 0.25f, _FadeOutDelayTime = 1, _FadeOutTime = 0.5f;
+
+    /// <summary>The typewriter's speed in characters per second.</summary>
+    public float _FeedSpeed = 100;
+
+    Vector2? _recordedLayout;
+    string _currentSubtitleId = "";
+    bool _isInternalEnabled, _isForcedEnabled;
+    float _elapsedDelayTime, _feedTime;
+
+    /// <summary>The text being typed, without its tags; null when the typewriter is idle.</summary>
+    string? _feedingText;
+
+    /// <summary>The ID and handle of the voice that the panel belongs to, while it sounds.</summary>
+    public string? BaseSubtitleId { get; private set; }
+    public SoundManager.Handle? VoiceHandle { get; private set; }
+    public string CurrentText { get; private set; } = "";
+    public float Alpha { get; private set; }
+
+    /// <summary>While this is false, the panel still runs its fades and typewriter, unseen.</summary>
+    public bool IsEnabled => _isInternalEnabled || _isForcedEnabled;
+
+    public bool IsShowing() => Object.ActiveSelf;
+
+    public bool Show(string id, SoundManager.Handle handle)
+    {
+        VoiceHandle = handle;
+        BaseSubtitleId = id;
+        return ChangeDisplayingText(id, id);
+    }
+
+    /// <summary>Starts typing another text for the sounding voice. An ID without a text leaves the panel as it is.</summary>
+    public bool ChangeDisplayingText(string baseId, string subtitleId)
+    {
+        if (baseId != BaseSubtitleId)
+        {
+            Log.Warning($"ベース字幕 {baseId} のボイスが再生されていないので、 {subtitleId} 表示させない");
+            return false;
+        }
+        if (!SubtitleManager.Instance.TryGet(subtitleId, out var text) || text == "") return false;
+
+        _currentSubtitleId = subtitleId;
+        ApplyLanguage();
+        SetText(text);
+        _feedingText = RichTextTag().Replace(text, "");
+        _feedTime = 0;
+        _TextMesh.Text = "";
+        _elapsedDelayTime = 0;
+        Object.SetActive(true);
+        return true;
+    }
+
+    public void SetEnabled(bool enabled)
+    {
+        _isInternalEnabled = enabled;
+        ApplySwitches();
+    }
+
+    public void SetForcedEnabled(bool enabled)
+    {
+        _isForcedEnabled = enabled;
+        ApplySwitches();
+    }
+
+    /// <summary>Applies the subtitle language's font, and shows the current text in that language at once.</summary>
+    public void OnChangeLanguage()
+    {
+        ApplyLanguage();
+        if (IsShowing() && SubtitleManager.Instance.TryGet(_currentSubtitleId, out var text) && text != "") SetText(text);
+    }
+
+    public void Clear()
+    {
+        FadeAlpha(-1);
+        Object.SetActive(false);
+    }
+
+    public void SetScale(float scale) => UpdateSize(new Vector3(scale, scale, 1));
+
+    public void UpdateSize(Vector3 scale)
+    {
+        _TextMesh.Transform.LocalPosition = Vector3.UnitY * scale.Y * TextRiseMetres;
+        _TextMesh.Transform.LocalScale = scale;
+    }
+
+    protected override void Wake()
+    {
+        ApplySwitches();
+        Clear();
+    }
+
+    protected override void Step()
+    {
+        if (Clock.Delta == 0) return;
+        StepFade();
+        StepTypewriter();
+    }
+
+    void StepFade()
+    {
+        if (SoundManager.Instance.IsPlaying(VoiceHandle))
+        {
+            FadeAlpha(FadeStep(_FadeInTime));
+            return;
+        }
+        VoiceHandle = null;
+        BaseSubtitleId = null;
+        if (_elapsedDelayTime < _FadeOutDelayTime && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
+        else FadeAlpha(-FadeStep(_FadeOutTime));
+        if (Alpha <= 0) Clear();
+
+        static float FadeStep(float seconds) => seconds > 0 ? Clock.Delta / seconds : 1;
+    }
+
+    void StepTypewriter()
+    {
+        if (_feedingText == null) return;
+        _feedTime += Clock.Delta * _FeedSpeed;
+        var count = (int)_feedTime;
+        if (count >= _feedingText.Length) ShowWholeText();
+        else if (count != _TextMesh.Text.Length) _TextMesh.Text = _feedingText[..count];
+    }
+
+    void ShowWholeText()
+    {
+        _feedingText = null;
+        _TextMesh.Text = CurrentText;
+    }
+
+    /// <summary>Shows a text at once, and fits the text box and the plate to it.</summary>
+    void SetText(string text)
+    {
+        CurrentText = text;
+        ShowWholeText();
+        var layout = _recordedLayout ??= _TextMesh.Layout;
+        _TextMesh.Layout = layout;
+        if (!IsEnabled) return;
+        var size = _TextMesh.Measure(text);
+        _TextMesh.Layout = size with { X = MathF.Min(size.X + WrapToleranceMetres, layout.X) };
+        size += PlateMarginMetres;
+        _Plate.Mesh = new MeshBuilder().Plate(size.X, size.Y, PlateCornerMetres).Build("Subtitle");
+    }
+
+    void FadeAlpha(float delta)
+    {
+        Alpha = Maths.Clamp01(Alpha + delta);
+        _TextMesh.Color = _TextColor.WithAlpha(Alpha);
+        var plate = _Plate.Materials[0].Color;
+        _Plate.Values.Set("_Color", plate.WithAlpha(plate.A * Alpha));
+    }
+
+    void ApplySwitches()
+    {
+        if (_TextMesh.Enabled == IsEnabled) return;
+        _TextMesh.Enabled = _Plate.Enabled = IsEnabled;
+        if (!IsEnabled || !IsShowing() || CurrentText == "") return;
+        FadeAlpha(1);
+        SetText(CurrentText);
+    }
+
+    void ApplyLanguage()
+    {
+        if (!LanguageManager.IsExists) return;
+        var language = SubtitleManager.Instance.CurrentLanguage;
+        LanguageManager.Instance.SetFontByLanguage(_TextMesh, language, LanguageSO.FontMaterialType.Subtitle);
+        if (Array.Find(_TextOptions, options => options.Language == language) is not { } options) return;
+        _TextMesh.Size = options.FontSize;
+        _TextMesh.CharacterSpacing = options.CharacterSpacing;
+        _TextMesh.WordSpacing = options.WordSpacing;
+        _TextMesh.LineSpacing = options.LineSpacing;
+        _TextMesh.ParagraphSpacing = options.ParagraphSpacing;
+    }
+
+    [GeneratedRegex("<[^<]*>")]
+    private static partial Regex RichTextTag();
+}

@@ -1,0 +1,12 @@
+namespace Game
+{
+    /// <summary>Marks a span of a sequence for its authors. It has no effect, except that the sequence lasts at least as long.</summary>
+    public sealed class PlaceHolder : Clip<PlaceHolderBehaviour>
+    {
+        public string _Comment = "";
+    }
+
+    public sealed class PlaceHolderBehaviour : ClipBehaviour;
+}
+
+public sealed class PlaceHolderTrack : Track<Game.PlaceHolder>;
