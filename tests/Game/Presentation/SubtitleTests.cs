@@ -26,7 +26,8 @@ public sealed class SubtitleTests : IDisposable
         {
             _game.Head.Turn(yaw);
             _game.Run(seconds: time);
-            Assert.InRange(Maths.Angle((Subtitles._SubtitleObject.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), min, max);
+            Assert.InRange(Maths.Angle((Subtitles._SubtitleObject.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), min,
+                max);
         }
         Assert.NotNull(Shown);
         _game.Run(seconds: 1.5f);

@@ -79,7 +79,8 @@ static partial class Course
     {
         var sequence = new Sequence("Lamplighter");
         sequence.Track<CommonTracks.AttachPortableObjectTrack>()
-            .At(0.3f, 0.1f, new AttachPortableObject { _PortableObjectResolver = { Target = lantern }, _AttachBoneResolver = { Target = hand } })
+            .At(0.3f, 0.1f,
+            new AttachPortableObject { _PortableObjectResolver = { Target = lantern }, _AttachBoneResolver = { Target = hand } })
             .At(4, 0.1f, new AttachPortableObject
             {
                 _PortableObjectResolver = { Target = lantern },

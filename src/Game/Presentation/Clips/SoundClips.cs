@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>Base of the cut-scene clips that make sound. Sound and voice IDs may be ranges; a negative fade time means the default.</summary>
+/// <summary>
+/// Base of the cut-scene clips that make sound. Sound and voice IDs may be ranges; a negative fade time means the default.
+/// </summary>
 public abstract class SoundPlayableAsset : Clip;
 
 /// <summary>Plays a sound effect: at a locator's position, or in 2-D without one.</summary>
@@ -94,7 +96,8 @@ public sealed class TLSoundPlayVoiceBehaviour : ClipBehaviour<TLSoundPlayVoice>
     {
         if (Clip._Resolver.GetReference(frame.Director) is not { } voice || !GlobalGroupId.IsExists) return;
         if (FsmToTimelineVariables.Override(frame.Director, Clip._IDVariableName, Clip._ID) is not { } id) return;
-        voice.PlayVoice(GlobalGroupId.Instance.GetId(id), Maths.Clamp01(Clip._Volume), null, Clip._FacialExpression, Clip._SubtitleDelayList);
+        voice.PlayVoice(GlobalGroupId.Instance.GetId(id), Maths.Clamp01(Clip._Volume), null, Clip._FacialExpression,
+            Clip._SubtitleDelayList);
     }
 }
 

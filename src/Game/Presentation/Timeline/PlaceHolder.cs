@@ -9,4 +9,5 @@ namespace Game
     public sealed class PlaceHolderBehaviour : ClipBehaviour;
 }
 
+#pragma warning disable CA1050 // Usable in any sequence without importing a track namespace.
 public sealed class PlaceHolderTrack : Track<Game.PlaceHolder>;

@@ -9,7 +9,8 @@ public sealed class RandomLipSync : Component
     const float WeightTolerance = 0.0001f;
 
     /// <summary>The animator's float parameters, indexed by <see cref="LipPose"/>.</summary>
-    public static readonly NameHash[] ParamsLipWeightHash = ["Common_Lip_A", "Common_Lip_I", "Common_Lip_U", "Common_Lip_E", "Common_Lip_O"];
+    public static readonly NameHash[] ParamsLipWeightHash =
+        ["Common_Lip_A", "Common_Lip_I", "Common_Lip_U", "Common_Lip_E", "Common_Lip_O"];
 
     public Animator? _Animator;
 
