@@ -29,7 +29,7 @@ static class FettersModel
             Center = Vector3.UnitY * Height / 2,
             Size = new Vector3(Radius * 1.75f, Height, Radius * 1.75f),
         });
-        var body = o.Add(new Body { Mass = Mass, IsKinematic = true });
+        var body = o.Add(new Body { Mass = Mass, IsKinematic = true, Freeze = Freeze.Rotation });
         o.Add(new MeshRenderer { Mesh = Drum, Materials = [new Material("Fetters", Color.White)] });
         var locks = o.Child("Locks").Add(new MeshRenderer
         {
@@ -46,8 +46,19 @@ static class FettersModel
         o.Add(new Fetters
         {
             _Grab = grab,
-            Rigidbody = body,
-            MeshRoot = o.Add<MeshRoot>(),
+            _Gravity = o.Add(new GravityController
+            {
+                _Enable = false,
+                _Rigidbody = body,
+                _LayerMask = Layers.Mask("Default"),
+                _RaycastApproximatelyMin = 0.05f,
+            }),
+            _Animator = o.Add<Animator>(),
+            _FettersMeshRenderer = o.Get<MeshRenderer>(),
+            _ParentConstraint = o.Add<ParentConstraint>(),
+            _PartnerMountCollider = o.Child("Seat", s => s.SetActive(false))
+                .Add(new CapsuleCollider { Radius = 0.2f, Center = Vector3.UnitY }),
+            CenterTopLocator = o.Child("Top", t => t.Transform.LocalPosition = Vector3.UnitY * Height).Transform,
             _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [drum] }),
         });
     }

@@ -6,28 +6,36 @@ static class PartnerModel
     // The body capsule, in metres.
     const float Radius = 0.2f;
     const float Height = 1.4f;
-    const float GroundClearance = 0.1f;
 
     public static void Build(SceneObject o, Fetters fetters)
     {
         o.Tag = "SingletonObject";
         o.Layer = Const.LayerPartner;
-        var model = o.Child("Model");
-        var partner = o.Add<Partner>(p =>
+        o.Add(new Body { IsKinematic = true });
+        var capsule = AddCapsule(o);
+        var voice = o.Add<VocalizationController>();
+        var actions = PartnerActionGraph.Build(o);
+        o.Add(new PartnerAI { _ActionFSM = actions });
+        o.Add<LookAtSystem>();
+        o.Add<PartnerTalkController>();
+
+        var partner = o.Add(new Partner
         {
-            p._Fetters = fetters;
-            p.Rigidbody = o.Add(new Body { IsKinematic = true });
-            p.PhysicsCollider = AddCapsule(o);
-            p._IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [p.PhysicsCollider] });
-            p.CurrentModelBinding = BuildModel(model);
-            p.AI = o.Add<PartnerAI>();
-            p.BackgroundTalkController = o.Add<PartnerTalkController>();
-            p.KidnappingSystem = o.Add<KidnappingSystem>();
-            p.JoinHandCure = o.Add<JoinHandCure>();
-            p._VocalizationController = o.Add(new VocalizationController { SoundAgent = p.NeckTransform!.Object.Add<SoundAgent>() });
+            _Fetters = fetters,
+            _PhysicsCollider = capsule,
+            _VocalizationController = voice,
+            _VoicePlayListPlayer = o.Add(new VoicePlayListPlayer { _VocalizationController = voice }),
+            _ParentConstraint = o.Add<ParentConstraint>(),
+            _DiveInObject = o.Add(new DiveInObject { _IsDynamicObject = true }),
+            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [capsule] }),
+            _KidnappingSystem = o.Add<KidnappingSystem>(),
+            _JoinHandCure = o.Add<JoinHandCure>(),
+            DefaultModelBinding = o.Child("Model", m => BuildModel(m, Const.CostumeType.Default)).Get<PartnerModelBinding>()!,
         });
-        var body = o.Add(new DiveInObject { _IsDynamicObject = true, _RendererList = [.. model.GetAll<Renderer>()] });
-        model.Add(new HideNearCamera { _Body = body, _Head = model.Transform.Find(FigureBones.Head)! });
+        foreach (var costume in Enum.GetValues<Const.CostumeType>()[1..])
+            partner._ModelBindings[costume] = new Template($"Model{costume}", m => BuildModel(m, costume));
+
+        var model = partner.DefaultModelBinding.Object;
         o.Add(new PartnerFollower
         {
             _Partner = partner,
@@ -36,30 +44,39 @@ static class PartnerModel
         });
     }
 
-    static PartnerModelBinding BuildModel(SceneObject o)
+    /// <summary>Builds her model in one costume.</summary>
+    static void BuildModel(SceneObject o, Const.CostumeType costume)
     {
         Figure.Add(o, FigureOutfit.Partner).Controller = PartnerController.Walker;
-        return o.Add(new PartnerModelBinding
+        o.Add<SkeletonRoot>();
+        o.Add<MeshRoot>();
+        o.Add<AnimationEventListener>();
+        o.Add(new HideNearCamera { _Body = o.GetInParents<DiveInObject>()!, _Head = Bone(FigureBones.Head) });
+
+        // A body of its own, so that she can be hit while her main body ignores collisions on a ride.
+        var hits = o.Child("Hits", h => h.Layer = Const.LayerPartnerHitTrigger);
+        hits.Add(new Body { IsKinematic = true });
+
+        o.Add(new PartnerModelBinding
         {
-            NeckTransform = o.Transform.Find(FigureBones.Neck),
-            TorsoTransform = o.Transform.Find(FigureBones.Torso),
-            TakeWeaponBoneRight = o.Transform.Find(FigureSide.Right.Weapon),
-            HoldHandBone = o.Transform.Find(FigureSide.Left.Weapon)!.Object.Add<HoldHandBone>(),
-            SkeletonRoot = o.Add<SkeletonRoot>(),
-            MeshRoot = o.Add<MeshRoot>(),
-            AnimEventListener = o.Add<AnimationEventListener>(),
-            HitColliders = [AddCapsule(o.Child("Hits", h => h.Layer = Const.LayerPartnerHitTrigger), isTrigger: true)],
+            Type = costume,
+            HeadTransform = Bone(FigureBones.Head),
+            NeckTransform = Bone(FigureBones.Neck),
+            TorsoTransform = Bone(FigureBones.Torso),
+            TakeBowHandBone = Bone(FigureSide.Left.Weapon),
+            TakeWeaponBoneRight = Bone(FigureSide.Right.Weapon),
+            VoiceSoundAgent = Bone(FigureBones.Neck).Object.Add<SoundAgent>(),
+            AnimatorParameters = o.Add<AnimatorParameters>(),
+            HoldHandBone = Bone(FigureSide.Left.Weapon).Object.Add<HoldHandBone>(),
+            HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
+
+        Transform Bone(string name) => o.Transform.Find(name)!;
     }
 
     static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false) =>
-        o.Add(new CapsuleCollider
-        {
-            Radius = Radius,
-            Height = Height,
-            Center = Vector3.UnitY * (GroundClearance + Height / 2),
-            IsTrigger = isTrigger,
-        });
+        o.Add(new CapsuleCollider { Radius = Radius, Height = Height, Center = Vector3.UnitY * (0.1f + Height / 2),
+            IsTrigger = isTrigger });
 
     static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add(new PartnerArm
     {

@@ -10,8 +10,10 @@ public abstract class FsmAction
     /// <summary>Reset on entry. Once all actions are finished, the state machine raises <see cref="StateMachine.Finished"/>.</summary>
     public bool IsFinished { get; internal set; }
 
-    internal bool IsEntered;
+    internal bool IsEntered, IsAwake;
 
+    /// <summary>Called once, before the first <see cref="Enter"/>.</summary>
+    public virtual void Wake() { }
     public virtual void Enter() { }
     public virtual void Step() { }
     public virtual void PhysicsStep() { }

@@ -178,6 +178,8 @@ public sealed class StateMachine : Component
         {
             action.IsFinished = false;
             action.IsEntered = true;
+            if (!action.IsAwake) Call(action, 0, static (a, _) => a.Wake());
+            action.IsAwake = true;
             Call(action, 0, static (a, _) => a.Enter());
             if (entryId == _entryId) HandleEvents();
             if (entryId != _entryId) return;

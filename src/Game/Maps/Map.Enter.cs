@@ -126,7 +126,7 @@ public sealed partial class Map
         if (MapData == null || MapData.IsTestMap()) return;
 
         var isIngame = IsIngame();
-        partner.CanLookAtPlayer = isIngame;
+        partner.SetLookAtPlayerEnabled(isIngame);
         partner.SetTurnToPlayerEnabled(isIngame);
         partner.KidnappingSystem.ForceResetKidnappingEvent(isIngame && _NoOperationEventDefaultEnabled, lockEnabled: false);
         if (isIngame)

@@ -1,19 +1,63 @@
+using static Game.GradualHitEffectData;
+
 namespace Game;
 
 public sealed partial class Partner
 {
-    /// <summary>Overrides the damage voice for one hit.</summary>
+    public enum DeathState { Default, Instant }
+
+    [Flags]
+    public enum DamageReactionMask { HitEffect = 2, HPEffect = 4, Voice = 8, SE = 16 }
+
+    /// <summary>Replaces the voice of the next damage reaction.</summary>
     public sealed class RequestOverrideDamageVoice
     {
-        public bool AcceptAlreadyDead, AcceptOtherActionDoing;
+        public HitVoiceInfo[] VoiceList = [];
+
+        /// <summary>Becomes her death voice if the hit kills her.</summary>
+        public bool AcceptAlreadyDead;
+
+        /// <summary>Plays even if she is too busy for a damage animation.</summary>
+        public bool AcceptOtherActionDoing;
     }
+
+    public const string DamageCommandChainName = "DamageMotion";
+
+    public HealthSystem.HPEffectMapping _RemainHPEffects = [];
+    public HealthSystem.HitEffectMapping _PartnerHitEffects = [];
+    public GroupId[] _DeathVoicePlayList = [];
+    public float _DeathVoiceStartTime;
+
+    // How she reacts when the player is hit.
+    public int _ToPlayerDamageReactionPriority = CommandPriority.DamageAction;
+    public DamageReactionMask _ToPlayerDamageReactionMask = (DamageReactionMask)(-1);
+    public HitVoiceInfo[] _ToPlayerDamageReactionVoiceList = [], _BondDamageReactionVoiceList = [];
+
+    readonly PartnerDamageReactions _damage;
+
+    public bool EnablePlayerDamageSyncReaction { get; set; } = true;
+    public bool IsPlayingDamageVoice => _damage.IsPlayingVoice;
+
+    public void SetEnablePlayerDamageSyncReaction(bool enable) => EnablePlayerDamageSyncReaction = enable;
+    public void EnableFettersDeathMotion(bool useFettersDeath) => _damage.UsesFettersDeath = useFettersDeath;
+
+    /// <summary>Replaces her death voice until the next reset, or restores the default.</summary>
+    public void OverrideDeathVoice(bool isOverride, string?[]? voiceList, float startTime) =>
+        _damage.OverrideDeathVoice(isOverride, voiceList, startTime);
 
     /// <summary>Damages the shared health through the partner. By default the hit comes from in front of her.</summary>
     public void DamagePartner(int damageAmount, HealthSystem.DamageSource source, Vector3? hitPos = null, Quaternion? hitDir = null,
-        bool ignoreShieldMode = false, RequestOverrideDamageVoice? overrideVoice = null) =>
-        GameManager.Instance.GameHealth.DamagePartner(damageAmount, source, hitPos ?? Transform.Position,
-            hitDir ?? Maths.LookRotation(-Transform.Forward), ignoreShieldMode);
+        bool ignoreShieldMode = false, RequestOverrideDamageVoice? overrideVoice = null)
+    {
+        if (overrideVoice != null) _damage.RequestedVoice = overrideVoice;
+        GameHealth.DamagePartner(
+            damageAmount, source, hitPos ?? Transform.Position, hitDir ?? Maths.LookRotation(-Transform.Forward), ignoreShieldMode);
+    }
 
     /// <summary>Kills the partner at once, without a death animation.</summary>
-    public void InstantKill() => GameManager.Instance.GameHealth.Kill();
+    public void InstantKill()
+    {
+        _damage.CurrentDeath = DeathState.Instant;
+        GameHealth.Kill();
+    }
 }

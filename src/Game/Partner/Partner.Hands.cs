@@ -17,8 +17,11 @@ public sealed partial class Partner
     /// <summary>The player's hand that holds hers while walking; set it to null to let go.</summary>
     public Transform? HoldingPlayerHand { get; set; }
     public HoldHandBone? HoldHandBone => CurrentModelBinding.HoldHandBone;
+    public HoldHandBone? JoinLeftHandBone => CurrentModelBinding.JoinLeftHandBone;
+    public HoldHandBone? JoinRightHandBone => CurrentModelBinding.JoinRightHandBone;
     public bool IsHoldingHand => HoldingPlayerHand.Alive() != null || _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
 
+    public HoldHandBone? JoinHandBone(Const.LeftOrRight hand) => hand == Const.LeftOrRight.Right ? JoinRightHandBone : JoinLeftHandBone;
     public Transform? GetJoiningPlayerHand(Const.LeftOrRight hand) => IsHand(hand) ? _joiningHands[(int)hand] : null;
 
     public void SetJoiningPlayerHand(Const.LeftOrRight hand, Transform? value)

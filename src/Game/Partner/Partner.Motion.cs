@@ -1,41 +1,99 @@
 namespace Game;
 
+// Queries and commands for her animator. Queries read the state recorded at the start of the frame, so that all callers agree.
 public sealed partial class Partner
 {
-    /// <summary>Animator state tags for offering one hand and both hands.</summary>
-    public static readonly int WaitHoldHandTagHash = Animator.Hash("WaitHoldHand"), WaitJoinHandTagHash = Animator.Hash("WaitJoinHand");
-    static readonly int IdleState = Animator.Hash("idle"), IdleTag = Animator.Hash("Idle");
+    public const string FacialLayerName = "Face Layer";
 
-    AnimatorController? _defaultController;
+    public static readonly int TagIdleHash = Animator.Hash("Idle");
+    public static readonly int WaitHoldHandTagHash = Animator.Hash("WaitHoldHand");
+    public static readonly int WaitJoinHandTagHash = Animator.Hash("WaitJoinHand");
+    public static readonly int DeathTagHash = Animator.Hash("Death");
+    public static readonly int FettersDeathTagHash = Animator.Hash("FettersDeath");
+    public static readonly int FettersIdleTagHash = Animator.Hash("FettersIdle");
+    public static readonly int ParamActionCancelHash = Animator.Hash("Common_ActionCancel");
+    public static readonly int ParamFettersStaggerHash = Animator.Hash("Common_IsFettersStagger");
 
-    public Animator Animator { get; private set; } = null!;
+    public static readonly int[] StateIdleHashes = Hashes("idle", "idleLightWound", "idleHeavyWound");
+    public static readonly int[] StateDamageHashes = Hashes("damageLow_fromHealthy", "damageHeavy_fromHealthy",
+        "damageLow_fromLightWound", "damageHeavy_fromLightWound", "damageLow_fromHeavyWound", "damageHeavy_fromHeavyWound", "damageFatal");
 
-    public void AddAnimEventListener(string eventName, Action<string> callback) =>
-        CurrentModelBinding.AnimEventListener?.AddListener(eventName, callback);
-    public void RemoveAnimEventListener(string eventName) => CurrentModelBinding.AnimEventListener?.ClearListener(eventName);
+    static readonly int[] StateFixedTurnHashes = Hashes("FixedTurnL", "FixedTurnR");
+    static readonly NameHash ParamFixedTurn = "Common_FixedTurn";
+    static readonly NameHash ParamForceIdle = "Common_ForceIdle";
+    static readonly NameHash ParamForceFacialIdle = "Common_ForceFacialIdle";
 
-    /// <summary>Whether the current animator state has the tag. During a transition it counts only if accepted.</summary>
-    public bool IsTaggedMotion(int tagHash, bool acceptInTransition) =>
-        Animator.Current().Tag == tagHash && (acceptInTransition || !Animator.InTransition());
+    Routine? _fixedTurnWait;
 
+    public AnimatorStateInfo CurrentBaseStateAnim { get; private set; }
+    public bool IsInStateAnimTransition { get; private set; }
+
+    /// <summary>Whether she has no command to run and stands idle.</summary>
+    public bool IsIdle() => AI.IsIdle && IsIdleMotion(acceptInTransition: true, onlyIdleState: false);
+
+    /// <summary>Whether the base state has the tag. During a transition out of it, it counts only if accepted.</summary>
+    public bool IsTaggedMotion(int tagHash, bool acceptInTransition) => CurrentBaseStateAnim.Tag == tagHash && Counts(acceptInTransition);
+
+    public bool IsNamedMotion(int shortNameHash, bool acceptInTransition) =>
+        CurrentBaseStateAnim.ShortName == shortNameHash && Counts(acceptInTransition);
+
+    /// <summary>Tests for the tag "Idle", or for one of the three plain idle states.</summary>
     public bool IsIdleMotion(bool acceptInTransition, bool onlyIdleState) => onlyIdleState
-        ? Animator.Current().IsNamed(IdleState) && (acceptInTransition || !Animator.InTransition())
-        : IsTaggedMotion(IdleTag, acceptInTransition);
+        ? StateIdleHashes.Contains(CurrentBaseStateAnim.ShortName) && Counts(acceptInTransition)
+        : IsTaggedMotion(TagIdleHash, acceptInTransition);
 
-    /// <summary>Swaps in another animator controller; null restores the default.</summary>
-    public void OverrideAnimatorController(AnimatorController? controller)
+    public bool IsLoopMotion() => CurrentBaseStateAnim.Loops;
+    public bool IsTransitionToIdle() => IsTransitionToTag(TagIdleHash);
+    public bool IsTransitionToTag(int tagHash) => Animator.Next().Tag == tagHash;
+
+    public bool IsFacialIdleMotion(bool acceptInTransition)
     {
-        _defaultController ??= Animator.Controller;
-        Animator.Controller = controller ?? _defaultController;
+        var layer = Animator.LayerIndex(FacialLayerName);
+        return Animator.Current(layer).Tag == TagIdleHash && (acceptInTransition || !Animator.InTransition(layer));
     }
 
-    public void ForceIdle(bool stopWithLocomotion) => Animator.Play(IdleState);
-
-    /// <summary>Suspends cloth simulation until it has caught up with a sudden move.</summary>
-    public void DisableClothWeight(ClothController.CheckTiming timing, bool revertTiming) { }
-
-    protected override void Wake()
+    public void ForceIdle(bool stopWithLocomotion)
     {
-        if (CheckInstance()) Animator = Object.GetInChildren<Animator>(inactive: true)!;
+        // Read live: the recorded state is stale right after a change of costume or controller.
+        var state = Animator.InTransition() ? Animator.Next() : Animator.Current();
+        if (Animator.LayerIndex(FacialLayerName) < 0) Animator.Play("idle");
+        Animator.SetBool(ParamForceIdle, !StateIdleHashes.Contains(state.ShortName));
+    }
+
+    public void ForceFacialIdle()
+    {
+        if (!IsFacialIdleMotion(acceptInTransition: true)) Animator.SetTrigger(ParamForceFacialIdle);
+    }
+
+    /// <summary>Plays a turn on the spot. A later call replaces the callback.</summary>
+    public void FixedTurn(int direction, Action? onFinish)
+    {
+        Animator.SetInt(ParamFixedTurn, direction);
+        _fixedTurnWait?.Stop();
+        if (onFinish != null) _fixedTurnWait = Run(WaitForFixedTurn(onFinish));
+    }
+
+    public void AbortStaggerMotion() => Animator.SetBool(ParamFettersStaggerHash, false);
+
+    /// <summary>Sets a trigger. The text only documents the call.</summary>
+    public void SetAnimatorTriggerWithLog(NameHash trigger, string log) => Animator.SetTrigger(trigger);
+
+    public void AddAnimEventListener(string eventName, Action<string> callback) => AnimEventListener.AddListener(eventName, callback);
+    public void RemoveAnimEventListener(string eventName) => AnimEventListener.ClearListener(eventName);
+
+    static int[] Hashes(params string[] names) => Array.ConvertAll(names, Animator.Hash);
+
+    bool Counts(bool acceptInTransition) => acceptInTransition || !IsInStateAnimTransition;
+
+    void RecordAnimatorState()
+    {
+        CurrentBaseStateAnim = Animator.Current();
+        IsInStateAnimTransition = Animator.InTransition();
+    }
+
+    IEnumerator<Wait> WaitForFixedTurn(Action onFinish)
+    {
+        while (!(StateFixedTurnHashes.Contains(CurrentBaseStateAnim.ShortName) && IsInStateAnimTransition)) yield return Wait.Frame;
+        onFinish();
     }
 }

@@ -1,118 +1,204 @@
 namespace Game;
 
-/// <summary>The character the player escorts.</summary>
+/// <summary>The partner's state of health as far as it affects her gait.</summary>
+public enum PartnerCondition { Normal }
+
+/// <summary>
+/// The character the player escorts. She acts only through her command queue; this component ties her parts together and resets them
+/// for each map.
+/// </summary>
+[Runs(Order = -5, Wake = 100)]
 public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 {
-    [Flags]
-    public enum SoundFunctions { Fetters = 1, Footstep = 2, Clothes = 4 }
+    /// <summary>How many metres she may be from the fetters.</summary>
+    public const float ChainLimitDistance = 1.8f;
+    public const string ThreatCommandChainName = "ThreatAction";
 
-    /// <summary>Flavour remarks to suppress.</summary>
-    [Flags]
-    public enum FlavorMask { FettersReaction = 1, NoOperation = 2 }
+    public static class CommandPriority
+    {
+        public const int MountFetters = 100;
+        public const int DeathAction = 100;
+        public const int DamageAction = 20;
+        public const int SpiritReaction = 15;
+        public const int JoinHandCure = 13;
+        public const int EventAction = 12;
+        public const int TalkAction = 10;
+        public const int ThreatAction = 8;
+        public const int DialogActionCallPlayer = 5;
+        public const int TurnToPlayer = 1;
+    }
 
-    /// <summary>Default distance of the fetters in front of her, in metres.</summary>
-    const float FettersDistance = 1.2f;
-
-    public Fetters? _Fetters;
+    public Fetters _Fetters = null!;
     public PartnerBow? _PartnerBow;
-    public VocalizationController? _VocalizationController;
-    public PartnerModelBinding CurrentModelBinding = null!;
-    public PartnerAI AI = null!;
-    public PartnerTalkController BackgroundTalkController = null!;
-    public KidnappingSystem KidnappingSystem = null!;
-    public JoinHandCure JoinHandCure = null!;
-    public LookAtSystem? LookAtSystem;
-    public Body? Rigidbody;
-    public Collider? PhysicsCollider;
-    public IgnoreCollisionController? _IgnoreCollisionController;
+    public VocalizationController _VocalizationController = null!;
+    public VoicePlayListPlayer _VoicePlayListPlayer = null!;
+    public JoinHandCure _JoinHandCure = null!;
+    public KidnappingSystem _KidnappingSystem = null!;
+    public CapsuleCollider _PhysicsCollider = null!;
 
-    int _turnToPlayerDisabled;
+    /// <summary>Her line when the player takes a hand away.</summary>
+    public GroupId? _RemoveHandVoiceId;
 
-    public bool CanLookAtPlayer = true, EnablePlayerDamageSyncReaction = true;
+    /// <summary>The accumulated pull that frees her from an absorption, and the share of it that is left after a frame without.</summary>
+    public float CancelAbsorbPullPower = 70, PullPowerDownRate = 0.96f;
+    public float AbsorbingVoiceFirstDelayTime = 2, AbsorbingVoiceIntervalTime = 5;
 
-    public Fetters? Fetters => _Fetters;
-    public VocalizationController? VocalizationController => _VocalizationController;
-    public bool IsKidnapping => KidnappingSystem.IsKidnapping;
-    public Transform? NeckTransform => CurrentModelBinding.NeckTransform;
-    public Transform? TorsoTransform => CurrentModelBinding.TorsoTransform;
-    public SkeletonRoot? SkeletonRoot => CurrentModelBinding.SkeletonRoot;
-    public MeshRoot? MeshRoot => CurrentModelBinding.MeshRoot;
-    public IKManager? IK => CurrentModelBinding.IK;
-    public Footstep? Footstep => CurrentModelBinding.Footstep;
+    PartnerCommandThreat? _threatCommand;
 
-    public SoundFunctions CurrentSoundMask { get; private set; }
-    public FlavorMask CurrentFlavorMask { get; private set; }
-    public Const.CostumeType Costume { get; private set; }
+    public Partner()
+    {
+        _damage = new PartnerDamageReactions(this);
+        _idle = new PartnerIdleBehaviour(this);
+        _riding = new PartnerRideReactions(this);
+    }
+
+    public PartnerAI AI { get; private set; } = null!;
+    public Body Rigidbody { get; private set; } = null!;
+    public Logger Logger { get; } = Logger.Default;
+    public PartnerTalkController BackgroundTalkController { get; set; } = null!;
+    public LookAtSystem LookAtSystem { get; set; } = null!;
+    public PartnerCondition MoveCondition { get; set; }
+    public bool IsGimmickOperating { get; private set; }
+
+    public GameHealth GameHealth => GameManager.Instance.GameHealth;
+    public Fetters Fetters => _Fetters;
+    public VocalizationController VocalizationController => _VocalizationController;
+    public VoicePlayListPlayer VoicePlayListPlayer => _VoicePlayListPlayer;
+    public JoinHandCure JoinHandCure => _JoinHandCure;
+    public KidnappingSystem KidnappingSystem => _KidnappingSystem;
+    public CapsuleCollider PhysicsCollider => _PhysicsCollider;
+    public float PhysicsColliderRadius => _PhysicsCollider.Radius;
+    public bool IsKidnapping => _KidnappingSystem.IsKidnapping;
+
+    /// <summary>True while a scripted scene controls her.</summary>
+    public bool IsActiveEventMode => EventCommand != null;
+
+    PartnerCommandEvent? EventCommand => AI.CurrentCommand is PartnerCommandEvent { ModeEnable: true } command ? command : null;
+
+    public void RequestDisableEventMode() => EventCommand?.ModeEnable = false;
+    public void ClearEventModeCancelSettings() => EventCommand?.CancelEventClearFlag = true;
+    public void SetGimmickOperating(bool isOperating) => IsGimmickOperating = isOperating;
+    public void SetAIEnabled(bool enabled) => AI.Enabled = enabled;
+
+    public void SetEnableJoinCure(bool enable)
+    {
+        _JoinHandCure.Enabled = enable;
+        Logger.Info?.Invoke($"手つなぎ回復を{(enable ? "有効" : "無効")}にしました");
+    }
 
     public void EnterMap(bool isIngame)
     {
         Reset(keepMasks: false);
-        AI.Enabled = isIngame;
+        SetAIEnabled(isIngame);
+        _Fetters.EnterMap(isIngame);
+    }
+
+    /// <summary>Ends whatever she is doing and leaves her standing idle beside the fetters.</summary>
+    public void Reset(bool keepMasks)
+    {
+        Variables.Global.Of<SceneObject?>("PARTNER_ROOT").Value = Object;
+        Variables.Global.Of<SceneObject?>("PARTNER_ANIMATOR").Value = Animator.Object;
+        SetHide(false);
+        _PhysicsCollider.Enabled = true;
+        ApplyDismountSettings();
+        ResetDynamics();
+        if (!AI.IsIdle) AI.Reset();
+
+        BackgroundTalkController.SetEnable(true, forceEndTalk: true, "Disable");
+
+        RemoveAllParentConstraints();
+        ForceIdle(stopWithLocomotion: false);
+        OfferedHands = Offer.None;
+        _Fetters.Object.SetActive(true);
+        _Fetters.Reset();
+        _riding.Reset();
+        SetFettersChainVisible(true);
+        if (!keepMasks)
+        {
+            SetSoundMask(DefaultSoundMask);
+            SetFlavorMask(DefaultFlavorMask);
+        }
+        _idle.Reset();
+        SetEnableJoinCure(true);
+        SetEnableHitCollider(true);
+        SetEnableObstacle(true);
+        _damage.Reset();
+        EnablePlayerDamageSyncReaction = true;
+        IsGimmickOperating = false;
+        _VocalizationController.SetActive(true, stopVoice: false);
     }
 
     public void ExitMap()
     {
-        KidnappingSystem.ForceResetKidnappingEvent(enabled: false, lockEnabled: false);
-        AI.ForceCancelAllChains(immediately: true);
-        AI.Enabled = false;
-        Reset(keepMasks: false);
-    }
-
-    public void Reset(bool keepMasks)
-    {
-        Variables.Global.Of<SceneObject?>("PARTNER_ROOT").Value = Object;
-        Variables.Global.Of<Animator?>("PARTNER_ANIMATOR").Value = Animator;
-        SetHide(false);
-        OfferedHands = Offer.None;
-        ForceIdle(stopWithLocomotion: false);
-        _Fetters?.EnablePointable(blackMode: true);
-        EnablePlayerDamageSyncReaction = true;
-        if (keepMasks) return;
-        SetSoundMask(0);
+        BackgroundTalkController.SetEnable(false, forceEndTalk: true, "ExitMap Disable");
+        BackgroundTalkController.LockedFunctions = 0;
+        _idle.ExitMap();
+        SetEnableJoinCure(false);
+        _KidnappingSystem.ForceResetKidnappingEvent(enabled: false, lockEnabled: false);
         SetFlavorMask(0);
+        SetSoundMask(0);
+        _Fetters.ExitMap();
+        if (!AI.IsIdle) AI.Reset();
+        SetAIEnabled(false);
+        ForceIdle(stopWithLocomotion: true);
+        // Last, because executors switch the obstacle back on as they exit.
+        SetEnableObstacle(false);
     }
 
-    /// <summary>Teleports her, with the fetters in front of her.</summary>
-    public void Teleport(Vector3 position, Quaternion rotation) =>
-        Teleport(position, rotation, position + rotation.Forward() * FettersDistance, rotation);
-
-    public void Teleport(Vector3 partnerPosition, Quaternion partnerRotation, Vector3 fettersPosition, Quaternion fettersRotation)
+    /// <summary>
+    /// Starts her reaction to a threat. Returns null if she is wounded, already reacting or has more important things to do.
+    /// </summary>
+    public PartnerCommandChain? RequestPartnerThreat(Action<bool>? callbackOnEnd)
     {
-        Transform.SetPose(partnerPosition, partnerRotation);
-        if (_Fetters.Alive() is not { } fetters) return;
-        fetters.Transform.SetPose(fettersPosition, fettersRotation);
-        fetters.SetEnableKinematic(true);
+        if (!GameHealth.IsHealthy || AI.IsPending(_threatCommand)) return null;
+        // Asked every frame while a threat is near, so a refused command is kept for the next try.
+        var command = _threatCommand ??= new PartnerCommandThreat
+        {
+            OwnerName = "Partner",
+            Name = ThreatCommandChainName,
+            Priority = CommandPriority.ThreatAction,
+            CanCancel = true,
+            CancellableAtDamage = true,
+        };
+        if (!AI.CanExecuteCommandNow(command, checkQueue: true)) return null;
+
+        command.OnEnd = callbackOnEnd;
+        var chain = AI.PushChain(ThreatCommandChainName, command);
+        return AI.IsPending(command) ? chain : null;
     }
 
-    /// <summary>Hides or shows her model, the fetters and the chain.</summary>
-    public void SetHide(bool hide)
+    protected override void Wake()
     {
-        MeshRoot?.SetRenderersVisible(!hide);
-        SetFettersChainVisible(!hide);
+        if (!CheckInstance()) return;
+        AI = Get<PartnerAI>()!;
+        AI.Logger = Logger;
+        Rigidbody = Get<Body>()!;
+        BackgroundTalkController = Get<PartnerTalkController>()!;
+        LookAtSystem = Get<LookAtSystem>()!;
+        SetModelBinding(Const.CostumeType.Default, keepMasks: false);
+        DefaultAnimatorController = Animator.Controller;
     }
 
-    public void SetFettersChainVisible(bool visible) => _Fetters?.MeshRoot?.SetRenderersVisible(visible);
-
-    public void SetEnableHitCollider(bool enable)
+    protected override void Start()
     {
-        foreach (var collider in CurrentModelBinding.HitColliders) collider.Enabled = enable;
+        _damage.Start();
+        _idle.Start();
+        _riding.Start();
+        UpdateDiveInObjectSettings();
+        UpdateIgnoreCollisionSettings();
     }
 
-    /// <summary>Reference-counted: every disable needs a matching enable.</summary>
-    public void SetTurnToPlayerEnabled(bool enabled) => _turnToPlayerDisabled = Math.Max(_turnToPlayerDisabled + (enabled ? -1 : 1), 0);
-
-    public void SetCostume(int costumeId, bool keepMasks)
+    protected override void Step()
     {
-        Costume = (Const.CostumeType)costumeId;
-        Reset(keepMasks);
+        RecordAnimatorState();
+        _idle.Step();
     }
 
-    public void SetSoundMask(SoundFunctions mask) => CurrentSoundMask = mask;
-    public void AddSoundMask(SoundFunctions mask) => SetSoundMask(CurrentSoundMask | mask);
-    public void RemoveSoundMask(SoundFunctions mask) => SetSoundMask(CurrentSoundMask & ~mask);
-    public void SetFlavorMask(FlavorMask mask) => CurrentFlavorMask = mask;
+    protected override void PhysicsStep() => _riding.PhysicsStep();
 
-    /// <summary>Shows the given body parts as taken away and all others as normal.</summary>
-    public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) =>
-        CurrentModelBinding.DeprivedPartsCache = parts;
+    protected override void OnDestroy()
+    {
+        _damage.Destroy();
+        _idle.Destroy();
+    }
 }

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>References into one costume's model.</summary>
+/// <summary>Everything the partner's logic needs from one costume's model, so that a change of costume swaps it all at once.</summary>
 public sealed class PartnerModelBinding : Component
 {
     /// <summary>A body part that can be taken from the partner and recovered.</summary>
@@ -10,15 +10,88 @@ public sealed class PartnerModelBinding : Component
 
         [Flags]
         public enum PartsKindFlag { Foot = 1, Arm = 2, Heart = 4, Eye = 8 }
+
+        public PartsKind _Parts;
+        public SceneObject?[] _DeprivedMeshes = [], _RecoveredMeshes = [];
+
+        public void ChangeState(bool recovered)
+        {
+            foreach (var mesh in _DeprivedMeshes) mesh.Alive()?.SetActive(!recovered);
+            foreach (var mesh in _RecoveredMeshes) mesh.Alive()?.SetActive(recovered);
+        }
     }
 
-    public Transform? NeckTransform, TorsoTransform, TakeWeaponBoneRight;
-    public HoldHandBone? HoldHandBone;
-    public SkeletonRoot? SkeletonRoot;
-    public MeshRoot? MeshRoot;
-    public IKManager? IK;
+    /// <summary>A bone whose movement makes her clothes rustle.</summary>
+    public sealed class ClothesSoundBone(Transform bone)
+    {
+        Vector3 _beforePosition;
+
+        public Transform Bone => bone;
+
+        /// <summary>The squared distance moved since <see cref="UpdateStatus"/>.</summary>
+        public float DeltaPosition => Vector3.DistanceSquared(bone.Position, _beforePosition);
+
+        public void UpdateStatus() => _beforePosition = bone.Position;
+    }
+
+    public Const.CostumeType Type;
+    public Transform HeadTransform = null!, NeckTransform = null!, TorsoTransform = null!;
+
+    /// <summary>The bones that hold the bow and an arrow.</summary>
+    public Transform? TakeBowHandBone, TakeWeaponBoneRight;
+
+    public SoundAgent VoiceSoundAgent = null!;
     public Footstep? Footstep;
-    public AnimationEventListener? AnimEventListener;
-    public Collider[] HitColliders = [];
-    public RecoverParts.PartsKindFlag DeprivedPartsCache;
+    public AnimatorParameters AnimatorParameters = null!;
+
+    /// <summary>The hand the player holds, and the two that join the player's for the cure.</summary>
+    public HoldHandBone? HoldHandBone, JoinLeftHandBone, JoinRightHandBone;
+
+    public Joint FettersChainJoint = null!;
+    public Collider[] HitColliders = [], DiveInObjectColliders = [];
+    public DiveInObject[] DiveInObjects = [];
+    public RecoverParts[] _RecoverPartsList = [];
+    public ClothesSoundBone[] ClothesSoundBones = [];
+    public ClothController[] ClothControllers = [];
+
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>The parts that are shown as taken.</summary>
+    public RecoverParts.PartsKindFlag DeprivedPartsCache { get; set; }
+
+    // Found by Initialize.
+    public Animator Animator { get; private set; } = null!;
+    public AnimationEventListener AnimEventListener { get; private set; } = null!;
+    public IKManager? IK { get; private set; }
+    public MeshRoot MeshRoot { get; private set; } = null!;
+    public SkeletonRoot SkeletonRoot { get; private set; } = null!;
+
+    public void Initialize()
+    {
+        if (IsInitialized) return;
+        IsInitialized = true;
+        Animator = Get<Animator>()!;
+        AnimEventListener = Get<AnimationEventListener>()!;
+        IK = Get<IKManager>();
+        MeshRoot = Object.GetInChildren<MeshRoot>(inactive: true)!;
+        SkeletonRoot = Object.GetInChildren<SkeletonRoot>(inactive: true)!;
+        AnimatorParameters.SetAnimator(Animator, forceUpdate: false);
+    }
+
+    /// <summary>
+    /// Shows the given parts as recovered or taken and, with <paramref name="inverseOther"/>, all others as the opposite.
+    /// </summary>
+    public void ChangeRecoverPartsState(RecoverParts.PartsKindFlag parts, bool recover, bool inverseOther)
+    {
+        foreach (var part in _RecoverPartsList)
+        {
+            var flag = (RecoverParts.PartsKindFlag)(1 << (int)part._Parts);
+            var isNamed = parts.HasFlag(flag);
+            if (!isNamed && !inverseOther) continue;
+
+            var isRecovered = recover == isNamed;
+            part.ChangeState(isRecovered);
+            DeprivedPartsCache = isRecovered ? DeprivedPartsCache & ~flag : DeprivedPartsCache | flag;
+        }
+    }
 }

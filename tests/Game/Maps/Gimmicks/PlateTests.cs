@@ -70,18 +70,13 @@ public class PlateTests
     public void The_fetters_are_told_apart_from_other_weights()
     {
         StateMachine chained = null!, weight = null!;
-        using var game = GameDriver.Scene(scene =>
+        using var game = Gym.Play(scene =>
         {
-            var fetters = Gym.Box(scene, "Fetters", new Vector3(5, 0, 0), Vector3.One * 0.5f, mass: 20,
-                build: o => o.Get<Body>()!.UseGravity = false);
-            scene.Create("Partner", o => o.Add(new Partner
-            {
-                _Fetters = fetters.Add(new Fetters { _Grab = fetters.Add(new Grabbable { _Rigidbody = fetters.Get<Body>()! }) }),
-            }));
             chained = Plate(scene, new() { OnlyFetters = true });
             weight = Plate(scene, new() { RequireMass = 10 });
             Gym.Box(scene, "Crate", default, Vector3.One * 0.5f, mass: 4, build: o => o.Get<Body>()!.UseGravity = false);
         });
+        Partner.Instance.Teleport(new Vector3(5, 0, 0), Quaternion.Identity);
         game.Step(3);
         Assert.Equal(("Wait", "Wait"), (chained.ActiveState, weight.ActiveState));
         game.Object("Fetters").Transform.Position = default;

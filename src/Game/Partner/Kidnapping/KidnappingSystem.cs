@@ -25,5 +25,6 @@ public sealed class KidnappingSystem : Component
         if (!_locked) _disableCount = Math.Max(_disableCount + (enable ? -1 : 1), 0);
     }
 
+    public void SendKidnappingFailedEvent() { }
     public void CancelKidnapping(bool resetPartner) => IsKidnapping = false;
 }

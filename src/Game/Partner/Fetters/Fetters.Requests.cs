@@ -1,0 +1,247 @@
+namespace Game;
+
+// The three commands that put the partner on the fetters.
+public sealed partial class Fetters
+{
+    public const string MountFettersCommandChainName = "TransportCommandChain";
+    public const string OnFettersFromIdleSE = "SE_PTN_ON_FETTERS";
+    public const float PartnerMountTime = 0.5f, PartnerDismountTime = 0.5f;
+
+    PartnerCommandTransport? _transport;
+    PartnerCommandChain? _transportChain;
+    PartnerCommandMount? _mount;
+
+    /// <summary>She was mounted by another command, so the next grab needs a transport although she is already riding.</summary>
+    bool _forceTransportRequest;
+
+    /// <summary>Whether a transport or mount command is waiting or running.</summary>
+    public bool IsFettersCommandExecuting => IsTransportRequested || _mount != null;
+    public bool RequestedMountAction => IsFettersCommandExecuting;
+
+    /// <summary>True while an absorption has taken control of the fetters.</summary>
+    public bool IsBeingAbsorbed => !_isGrabEventEnabled;
+
+    bool IsTransportRequested => _transport != null;
+
+    public void SetProceedDismountCheck(bool proceed) => _transport?.ProceedDismountCheck = proceed;
+
+    public void StartMount(Action? onActionStart)
+    {
+        RequestTransport(onActionStart);
+        _floatingEvent?.Invoke();
+        _Gravity.EnableGravitySettings();
+    }
+
+    /// <summary>Asks her to ride until the fetters have landed. Returns false if she already does, or her queue refuses.</summary>
+    public bool RequestTransport(Action? onStart)
+    {
+        if (IsMountedPartner && !_forceTransportRequest || IsTransportRequested) return false;
+        PushTransport(onStart);
+        return IsTransportRequested;
+    }
+
+    /// <summary>
+    /// Asks her to sit on the fetters until told otherwise. Returns null if they are held or a mount is already requested.
+    /// </summary>
+    public PartnerCommandChain? RequestMountCommand(string ownerName, bool acceptPhysics, Transform? lookAtTarget, Action? onMounted)
+    {
+        if (_Grab.IsBeingGrabbed) return null;
+        if (_mount != null)
+        {
+            if (_mount.IsShakeDowned && _mount.OwnerName == ownerName) _mount.RequestRemount();
+            return null;
+        }
+
+        var command = new PartnerCommandMount
+        {
+            Name = "Mount",
+            OwnerName = ownerName,
+            Priority = Partner.CommandPriority.MountFetters,
+            MountTime = PartnerMountTime,
+            LookAtTarget = lookAtTarget,
+            ContinueTalk = true,
+            OnStart = RestrictTalkToLooks,
+            OnShakeDownStarted = OnShakenOff,
+        };
+        command.OnMounted += OnMounted + onMounted;
+        command.OnEnd += _ => OnMountEnd(command);
+        if (Push("MountCommandChain", command) is not { } chain) return null;
+
+        EnableMountActionSettings(acceptPhysics);
+        _mount = command;
+        return chain;
+    }
+
+    /// <summary>Draws the fetters, with her on them, towards a target. Returns null if her queue refuses.</summary>
+    public PartnerCommandChain? RequestAbsorptionCommand(string ownerName, Action? onAbsorbed, Action? onCancelled,
+        Transform target, float radius, float speed, float grabbedSpeed)
+    {
+        Partner.AI.RemoveFromCommandQueue(_transportChain);
+        var command = new PartnerCommandAbsorption
+        {
+            Name = "Absorption",
+            OwnerName = ownerName,
+            Priority = Partner.CommandPriority.MountFetters,
+            Target = target,
+            AbsorbRadius = radius,
+            AbsorbSpeed = speed,
+            GrabbedAbsorbSpeed = grabbedSpeed,
+            OnStart = OnAbsorptionStart,
+            OnAbsorbed = onAbsorbed,
+            OnEnd = _ => OnAbsorptionEnd(),
+        };
+        command.OnCancelled = () =>
+        {
+            HoldKidnappingTimer(false);
+            if (command.EnableAbsorbedFlavor) Partner.KidnappingSystem.SendKidnappingFailedEvent();
+            onCancelled?.Invoke();
+            ResumeGrabEvents();
+        };
+        var chain = Push("AbsorptionCommandChain", command);
+        if (chain != null) EnableAbsorptionSettings();
+        return chain;
+    }
+
+    public void EnableMountActionSettings(bool acceptPhysics)
+    {
+        SetEnableKinematic(!acceptPhysics);
+        AcceptPhysics = acceptPhysics;
+        TakeOverFromTransport();
+    }
+
+    public void EnableAbsorptionSettings()
+    {
+        TakeOverFromTransport();
+        _isGrabEventEnabled = false;
+        _Grab.SetIgnoreFitting(true);
+    }
+
+    /// <summary>Called by the executors once she sits.</summary>
+    public void OnMounted()
+    {
+        IsMountedPartner = true;
+        _Grab.FitRotationYOffset = Transform.Euler.Y - Partner.Transform.Euler.Y;
+        Partner.SetEnableObstacle(false);
+        SoundManager.Instance.Play3D(OnFettersFromIdleSE, CenterTopLocator.Pose);
+    }
+
+    /// <summary>Returns null if the queue refuses the command or has no room for it.</summary>
+    static PartnerCommandChain? Push(string chainName, PartnerCommand command)
+    {
+        var chain = Partner.AI.PushChain(chainName, command);
+        return Partner.AI.IsPending(command) ? chain : null;
+    }
+
+    static void RestrictTalkToLooks() =>
+        Partner.BackgroundTalkController.SetFunctionMask(PartnerTalkController.Functions.LookAt, invokeAction: false);
+
+    void PushTransport(Action? onStart)
+    {
+        var command = new PartnerCommandTransport
+        {
+            Name = "Transport",
+            OwnerName = Name,
+            Priority = Partner.CommandPriority.MountFetters,
+            ContinueTalk = true,
+            MountTime = PartnerMountTime,
+            DismountTime = PartnerDismountTime,
+            OnStart = RestrictTalkToLooks + onStart,
+            OnMounted = OnTransportMounted,
+            OnDismounted = OnTransportDismounted,
+        };
+        // A command that a reset has dropped may still end later, by which time another one may be held.
+        command.OnEnd = isSucceeded =>
+        {
+            if (command == _transport) OnTransportEnd(isSucceeded);
+        };
+        _transportChain = Push(MountFettersCommandChainName, command);
+        if (_transportChain == null) return;
+        _transport = command;
+        _forceTransportRequest = false;
+        _PartnerMountCollider.Object.SetActive(true);
+    }
+
+    void TakeOverFromTransport()
+    {
+        _forceTransportRequest = true;
+        _transport?.CanAbortDontDismount = true;
+    }
+
+    void OnTransportMounted()
+    {
+        OnMounted();
+        DisableSuppression();
+        if (Player.IsExists) Player.Instance.ResetDefaultTetherParams(_Grab);
+    }
+
+    void OnTransportDismounted()
+    {
+        IsMountedPartner = false;
+        Partner.SetEnableObstacle(true);
+    }
+
+    /// <summary>A transport that fails leaves her mounted.</summary>
+    void OnTransportEnd(bool isSucceeded)
+    {
+        if (isSucceeded) IsMountedPartner = false;
+        // Without this, no later grab would start the transport that lets her get off.
+        _forceTransportRequest |= IsMountedPartner;
+        _PartnerMountCollider.Object.SetActive(false);
+        _Gravity.DisableGravitySettings();
+        Rigidbody.Freeze = _defaultConstraints;
+        CurrentState = _Grab.IsBeingGrabbed && !IsBeingAbsorbed ? State.Floating : State.Falling;
+        _transport = null;
+        _transportChain = null;
+        if (isSucceeded) DismountEvent?.Invoke();
+    }
+
+    void OnShakenOff()
+    {
+        IsMountedPartner = _forceTransportRequest = false;
+        Partner.SetEnableObstacle(true);
+    }
+
+    void OnMountEnd(PartnerCommandMount command)
+    {
+        if (command != _mount) return;
+        if (AcceptPhysics) DisablePhysicsEffect();
+        _mount = null;
+    }
+
+    void OnAbsorptionStart()
+    {
+        HoldKidnappingTimer(true);
+        Partner.SetEnableObstacle(false);
+        RestrictTalkToLooks();
+    }
+
+    void OnAbsorptionEnd()
+    {
+        _Grab.SetIgnoreFitting(false);
+        Partner.SetEnableObstacle(!IsMountedPartner);
+        // A command that is cancelled before it starts never calls OnCancelled.
+        if (IsBeingAbsorbed) ResumeGrabEvents();
+    }
+
+    /// <summary>Catches up with a grab or a release that happened during an absorption.</summary>
+    void ResumeGrabEvents()
+    {
+        _isGrabEventEnabled = true;
+        if (_Grab.IsBeingGrabbed)
+        {
+            OnBeginGrab();
+            return;
+        }
+        CurrentState = State.Falling;
+        HoldKidnappingTimer(false);
+    }
+
+    void DropRequests()
+    {
+        var waitingTransport = _transportChain;
+        if (IsMountedPartner || IsTransportRequested) OnTransportEnd(IsMountedPartner);
+        if (waitingTransport != null) Partner.AI.RemoveFromCommandQueue(waitingTransport);
+        _mount?.OnEnd?.Invoke(true);
+        _forceTransportRequest = false;
+    }
+}

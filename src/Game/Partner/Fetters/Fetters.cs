@@ -1,0 +1,301 @@
+namespace Game;
+
+/// <summary>
+/// The weight the partner is chained to. When the magnet grabs it, it stays pinned until she has mounted; she rides while it is carried
+/// and gets off once it has landed.
+/// </summary>
+// Steps before the hands, so that released fetters have begun to fall before they are tested for rest.
+[Runs(Order = -6)]
+public sealed partial class Fetters : Component
+{
+    public enum State { Floating, Falling }
+    public enum EmissionMode { Idle, Move, Break }
+
+    /// <summary>Seconds in which pinned fetters rise to their height.</summary>
+    const float SuppressionTime = 0.5f;
+    const float StableSpeedSquared = 0.001f;
+
+    public Grabbable _Grab = null!;
+    public GravityController _Gravity = null!;
+    public Animator _Animator = null!;
+    public FettersObstructionChecker? _ObstructionChecker;
+    public IgnoreCollisionController? _IgnoreCollisionController;
+    public ParentConstraint? _ParentConstraint;
+    public TriggerEventDispatcher? _DiveInObjectDispatcher;
+    public Renderer? _FettersMeshRenderer;
+
+    /// <summary>The point on top where she sits.</summary>
+    public Transform CenterTopLocator = null!;
+
+    /// <summary>Stands in for her body during a ride.</summary>
+    public Collider _PartnerMountCollider = null!;
+
+    /// <summary>Held fetters wait for her this many metres above the ground.</summary>
+    public float _SuppressionHeightLimit = 0.2f;
+
+    /// <summary>After <see cref="RequestDelayMount"/>, a grab shorter than this doesn't call her.</summary>
+    public float _DelayMountTimeLimit = 0.3333f;
+
+    readonly AnimatorParameter _blackMode = AnimatorParameter.Bool("Effect_BlackMode", true);
+    Action? _floatingEvent, _fallingEvent;
+    Freeze _defaultConstraints;
+    bool _isSuppressed, _isEndFit, _hasDelayMountRequest, _isGrabEventEnabled = true, _holdsKidnappingTimer;
+    float _suppressionTimer, _delayMountTimer;
+
+    public event Action<int>? OnChangeEmissionEvent;
+
+    public Grabbable Grabbable => _Grab;
+    public Body Rigidbody => _Grab.Rigidbody;
+    public GravityController Gravity => _Gravity;
+    public Animator Animator => _Animator;
+    public IgnoreCollisionController? IgnoreCollisionController => _IgnoreCollisionController;
+
+    public State CurrentState { get; private set; } = State.Falling;
+    public EmissionMode CurrentEmissionMode { get; set; }
+    public bool IsMountedPartner { get; private set; }
+
+    /// <summary>The fetters stay dynamic at rest, so that outside forces move them.</summary>
+    public bool AcceptPhysics { get; set; }
+
+    /// <summary>The dismount rule of the place they are in.</summary>
+    public FettersPlace.Constraint PlaceState { get; set; }
+    public Vector3 DismountDirection { get; set; }
+    public Action? DismountEvent { get; private set; }
+
+    /// <summary>Whether they have entered a solid object, and where.</summary>
+    public bool InDiveInObject { get; private set; }
+    public Vector3 DiveStartPosition { get; private set; }
+
+    public float DistanceFromGround => _Gravity.DistanceFromGround;
+    public bool StayOnFitLocator => _isEndFit && IsLanded();
+    public bool IsMountDelaying => _hasDelayMountRequest && _delayMountTimer <= _DelayMountTimeLimit;
+
+    static Partner Partner => Partner.Instance;
+
+    public bool IsStable() => !_Grab.IsBeingGrabbed && !_Grab.IsFitting
+        && (Rigidbody.IsKinematic || Rigidbody.Velocity.LengthSquared() < StableSpeedSquared);
+
+    public bool IsLanded() => IsStable() && _Gravity.IsLanded() && (AcceptPhysics || Rigidbody.IsKinematic);
+
+    public void RequestDelayMount() => _hasDelayMountRequest = true;
+    public void SetDismountEvent(Action? dismountEvent) => DismountEvent = dismountEvent;
+    public void SetObstructionCheckerEnabled(bool enabled) => _ObstructionChecker?.Enabled = enabled;
+    public void EnterMap(bool isIngame) => SetObstructionCheckerEnabled(isIngame);
+
+    public void ExitMap()
+    {
+        ChangeChainSoundSetting(ChainSoundType.Normal);
+        SetObstructionCheckerEnabled(false);
+        _holdsKidnappingTimer = false;
+    }
+
+    public void SetDismountConstraint(FettersPlace.Constraint constraint, Vector3 direction)
+    {
+        PlaceState = constraint;
+        if (constraint == FettersPlace.Constraint.DismountForward) DismountDirection = direction;
+        else if (constraint == FettersPlace.Constraint.None) DismountDirection = Vector3.Zero;
+    }
+
+    /// <summary>Listens for the start of a ride (Floating) or the end of a grab (Falling).</summary>
+    public void AddAction(State timing, Action action) => EventOf(timing) += action;
+    public void RemoveAction(State timing, Action action) => EventOf(timing) -= action;
+
+    public void EnablePointable(bool blackMode)
+    {
+        _Grab.IsEnabled = true;
+        if (blackMode) _blackMode.ClearValue(_Animator);
+    }
+
+    /// <summary>Keeps the magnet from grabbing them; black mode also shows it.</summary>
+    public void DisablePointable(bool blackMode)
+    {
+        _Grab.IsEnabled = false;
+        if (blackMode) _blackMode.ApplyTo(_Animator);
+        SetEmissionMode(EmissionMode.Idle);
+    }
+
+    public void SetEmissionMode(EmissionMode mode)
+    {
+        if (mode == CurrentEmissionMode) return;
+        CurrentEmissionMode = mode;
+        OnChangeEmissionEvent?.Invoke((int)mode);
+    }
+
+    public void SetEnableKinematic(bool enable)
+    {
+        if (enable) Rigidbody.Reset();
+        Rigidbody.IsKinematic = enable;
+        Rigidbody.CollisionMode = enable ? CollisionMode.Discrete : CollisionMode.Continuous;
+    }
+
+    /// <summary>Hands the fetters to physics, with her riding, so that the stage can push or drop them.</summary>
+    public void EnablePhysicsEffect(Action? onActionStart)
+    {
+        if (_Grab.IsBeingGrabbed || Partner.IsKidnapping) return;
+        SetEnableKinematic(false);
+        AcceptPhysics = true;
+        RequestTransport(onActionStart);
+    }
+
+    public void DisablePhysicsEffect()
+    {
+        if (IsLanded()) SetEnableKinematic(true);
+        AcceptPhysics = false;
+    }
+
+    public void DisableSuppression()
+    {
+        SetEnableKinematic(false);
+        _isSuppressed = false;
+        _suppressionTimer = 0;
+    }
+
+    public void AddParentConstraint(Transform source, bool resetRotationOffset)
+    {
+        if (_ParentConstraint == null)
+        {
+            Log.Error("ParentConstraintを設定してください。");
+            return;
+        }
+        var offset = resetRotationOffset ? Vector3.Zero : (source.Rotation.Inverse() * Transform.Rotation).ToEuler();
+        _ParentConstraint.Sources.Add(new ConstraintSource(source) { RotationOffset = offset });
+    }
+
+    public bool CheckParentConstraint(Transform source) => _ParentConstraint?.Sources.Exists(s => s.Transform == source) == true;
+    public void RemoveAllParentConstraints() => _ParentConstraint?.Sources.Clear();
+
+    /// <summary>Forgets the rider, all requests and the place they are in.</summary>
+    public void Reset()
+    {
+        Variables.Global.Of<SceneObject?>("FETTERS_ROOT").Value = Object;
+        DropRequests();
+        SetDismountConstraint(FettersPlace.Constraint.None, Vector3.Zero);
+        DismountEvent = null;
+        RestoreChain();
+        EnablePointable(blackMode: true);
+        _Grab.SetIgnoreFitting(false);
+        _isGrabEventEnabled = true;
+        _isEndFit = InDiveInObject = AcceptPhysics = false;
+        SetEmissionMode(EmissionMode.Idle);
+        if (_Grab.IsBeingGrabbed) OnBeginGrab();
+        else if (_holdsKidnappingTimer) HoldKidnappingTimer(false);
+    }
+
+    protected override void Wake()
+    {
+        _Grab.OnBeginGrab += OnBeginGrab;
+        _Grab.OnEndGrab += OnEndGrab;
+        _Grab.OnBeginFit += OnBeginFit;
+        _Grab.OnEndFit += OnEndFit;
+        _DiveInObjectDispatcher?.TriggerEnterListener += (other, _) => OnDiveInContact(other, isInside: true);
+        _DiveInObjectDispatcher?.TriggerExitListener += (other, _) => OnDiveInContact(other, isInside: false);
+        _defaultConstraints = Rigidbody.Freeze;
+        Variables.Global.Of<SceneObject?>("FETTERS_ROOT").Value = Object;
+        SetUpChain();
+    }
+
+    protected override void Start()
+    {
+        if (Player.IsExists) Player.Instance.AddIgnorePointerCollider(_PartnerMountCollider);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Player.IsExists) Player.Instance.RemoveIgnorePointerCollider(_PartnerMountCollider);
+    }
+
+    protected override void Step()
+    {
+        if (CurrentState == State.Floating) StepFloating();
+        else if (_Gravity.IsLanded() && IsStable() && !AcceptPhysics && !IsBeingAbsorbed) Rest();
+    }
+
+    ref Action? EventOf(State timing) => ref timing == State.Floating ? ref _floatingEvent : ref _fallingEvent;
+
+    void Rest()
+    {
+        SetEnableKinematic(true);
+        SetEmissionMode(EmissionMode.Idle);
+    }
+
+    void StepFloating()
+    {
+        if (IsMountedPartner)
+        {
+            if (_forceTransportRequest && !IsTransportRequested) StartMount(null);
+            return;
+        }
+        if (!_Grab.IsBeingGrabbed) return;
+        _delayMountTimer += Clock.Delta;
+        if (IsMountDelaying) return;
+        if (Partner.AI._ActionFSM.GlobalTransitions.ContainsKey(PartnerCommandTransport.EventName)) Suppress();
+    }
+
+    /// <summary>Holds the fetters just above the ground, so that the player can't drag her along by the chain.</summary>
+    void Suppress()
+    {
+        if (!_isSuppressed)
+        {
+            _isSuppressed = true;
+            SetEnableKinematic(true);
+            Player.Instance.SetTetherUnbreakable(_Grab);
+        }
+        _suppressionTimer += Clock.Delta;
+        Transform.Position = _Gravity.LandPoint + Vector3.UnitY
+            * Maths.Lerp(0, _SuppressionHeightLimit, _suppressionTimer / SuppressionTime);
+    }
+
+    void OnBeginGrab()
+    {
+        if (!_isGrabEventEnabled) return;
+        CurrentState = State.Floating;
+        _isSuppressed = false;
+        if (!_hasDelayMountRequest) SetEnableKinematic(false);
+        if (CurrentEmissionMode != EmissionMode.Break) SetEmissionMode(EmissionMode.Move);
+        HoldKidnappingTimer(true);
+        _isEndFit = AcceptPhysics = false;
+    }
+
+    void OnEndGrab()
+    {
+        if (!_isGrabEventEnabled) return;
+        _fallingEvent?.Invoke();
+        _Gravity.EnableGravitySettings();
+        DisableSuppression();
+        CurrentState = State.Falling;
+        var wasTapped = IsMountDelaying;
+        _hasDelayMountRequest = false;
+        _delayMountTimer = 0;
+        HoldKidnappingTimer(false);
+        if (wasTapped) DismountEvent?.Invoke();
+    }
+
+    void OnBeginFit()
+    {
+    }
+
+    void OnEndFit()
+    {
+        // A grab that interrupts the fit has already decided whether they are pinned.
+        if (_Grab.IsBeingGrabbed) return;
+        SetEnableKinematic(false);
+        _isEndFit = true;
+    }
+
+    void OnDiveInContact(Collider other, bool isInside)
+    {
+        if (other.Get<DiveInObject>() == null) return;
+        if (isInside && !InDiveInObject) DiveStartPosition = Transform.Position;
+        InDiveInObject = isInside;
+    }
+
+    /// <summary>
+    /// Stops or restarts the kidnapping countdown. Its switch is reference-counted, and the fetters hold one count at most.
+    /// </summary>
+    void HoldKidnappingTimer(bool hold)
+    {
+        if (hold == _holdsKidnappingTimer || !Partner.IsExists) return;
+        _holdsKidnappingTimer = hold;
+        Partner.KidnappingSystem.SetEnableKidnappingEvent(!hold, resetTimer: true);
+    }
+}

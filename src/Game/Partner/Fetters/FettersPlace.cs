@@ -1,0 +1,70 @@
+namespace Game;
+
+/// <summary>
+/// A socket for the fetters. While they are inside its trigger it decides how the partner gets off, and is told when she has.
+/// </summary>
+public sealed class FettersPlace : Component
+{
+    public enum Constraint { None, CantDismount, DismountForward }
+
+    const float InPlaceMetres = 0.01f;
+
+    public Constraint _Constraint;
+
+    /// <summary>She dismounts along its forward direction; by default along the fit locator's.</summary>
+    public Transform? _DismountDirection;
+    public FitGrabbable _FitGrabbable = null!;
+    public Action? _DismountEvent;
+
+    bool _areFettersInside;
+
+    public FitGrabbable FitGrabbable => _FitGrabbable;
+
+    /// <summary>The fetters rest in the socket.</summary>
+    public bool IsFettersExists { get; set; }
+
+    /// <summary>The fetters rest in the socket, and she stands beside them.</summary>
+    public bool HasPartnerDismounted =>
+        IsFettersExists && Fetters is { IsMountedPartner: false, Grabbable.IsBeingGrabbed: false, RequestedMountAction: false };
+
+    static Fetters? Fetters => Partner.IsExists ? Partner.Instance.Fetters : null;
+    Transform FitLocator => _FitGrabbable.GetFitLocator();
+
+    /// <summary>Takes back the rule and the event that this place has lent to the fetters.</summary>
+    public void RemoveDismountEvent()
+    {
+        if (_Constraint != Constraint.None) Fetters?.SetDismountConstraint(Constraint.None, Vector3.Zero);
+        if (_DismountEvent != null) Fetters?.SetDismountEvent(null);
+    }
+
+    protected override void Step() => IsFettersExists =
+        Fetters is { } fetters && fetters.IsStable() && Vector3.Distance(FitLocator.Position, fetters.Transform.Position) <= InPlaceMetres;
+
+    protected override void OnTriggerEnter(Collider other) => OnTriggerStay(other);
+
+    // Renewed in every step: the fetters have several colliders that leave one by one, and a reset makes them forget the place.
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (!Enabled || Fetters is not { } fetters || other.Body != fetters.Rigidbody) return;
+        _areFettersInside = true;
+        if (_Constraint != Constraint.None) fetters.SetDismountConstraint(_Constraint, (_DismountDirection ?? FitLocator).Forward);
+        if (_DismountEvent != null) fetters.SetDismountEvent(_DismountEvent);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Body == Fetters?.Rigidbody) OnFettersLeft();
+    }
+
+    protected override void OnDisable()
+    {
+        OnFettersLeft();
+        IsFettersExists = false;
+    }
+
+    void OnFettersLeft()
+    {
+        if (_areFettersInside) RemoveDismountEvent();
+        _areFettersInside = false;
+    }
+}

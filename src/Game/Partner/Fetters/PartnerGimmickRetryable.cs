@@ -1,0 +1,15 @@
+namespace Game;
+
+/// <summary>A panel that works only while the partner stands at its fetters place.</summary>
+public sealed class PartnerGimmickRetryable : Triggerable
+{
+    public FettersPlace? _FettersPlace;
+
+    public bool IsPartnerInPlace => _FettersPlace.Alive()?.HasPartnerDismounted == true;
+    public bool IsPartnerReady => IsPartnerInPlace;
+
+    public override void Activate()
+    {
+        if (IsPartnerInPlace) base.Activate();
+    }
+}

@@ -1,0 +1,99 @@
+namespace Game;
+
+// Her current model, and switching it for another costume.
+public sealed partial class Partner
+{
+    /// <summary>The model in the default costume, which is part of her object.</summary>
+    public PartnerModelBinding DefaultModelBinding = null!;
+
+    /// <summary>The models in the other costumes; one is instantiated while she wears it.</summary>
+    public Dictionary<Const.CostumeType, Template> _ModelBindings = [];
+
+    /// <summary>The chain link that is attached to her model.</summary>
+    public Transform _ConnectChain = null!;
+
+    /// <summary>Hides her while the player's head is inside her.</summary>
+    public DiveInObject _DiveInObject = null!;
+    public IgnoreCollisionController _IgnoreCollisionController = null!;
+
+    PartnerModelBinding? _model;
+    Collider[]? _defaultIgnoredColliders;
+
+    public event Action? OnCostumeChanged;
+
+    public PartnerModelBinding CurrentModelBinding => _model ?? DefaultModelBinding;
+    public AnimatorController? DefaultAnimatorController { get; private set; }
+    public Const.CostumeType Costume => CurrentModelBinding.Type;
+
+    public Animator Animator => CurrentModelBinding.Animator;
+    public AnimationEventListener AnimEventListener => CurrentModelBinding.AnimEventListener;
+    public Transform HeadTransform => CurrentModelBinding.HeadTransform;
+    public Transform NeckTransform => CurrentModelBinding.NeckTransform;
+    public Transform TorsoTransform => CurrentModelBinding.TorsoTransform;
+    public SkeletonRoot SkeletonRoot => CurrentModelBinding.SkeletonRoot;
+    public MeshRoot MeshRoot => CurrentModelBinding.MeshRoot;
+    public IKManager? IK => CurrentModelBinding.IK;
+    public Footstep? Footstep => CurrentModelBinding.Footstep;
+
+    /// <summary>Changing to another costume resets her.</summary>
+    public void SetCostume(int costumeId, bool keepMasks)
+    {
+        var isKnown = costumeId >= 0 && costumeId < Const.CostumeTypeCount;
+        if (!isKnown) Log.Warning($"CostumeID {costumeId} は存在しません。デフォルト衣装を設定します。");
+        SetModelBinding(isKnown ? (Const.CostumeType)costumeId : Const.CostumeType.Default, keepMasks);
+        UpdateDiveInObjectSettings();
+        UpdateIgnoreCollisionSettings();
+    }
+
+    /// <summary>Swaps in another animator controller; null restores the default.</summary>
+    public void OverrideAnimatorController(AnimatorController? controller)
+    {
+        SetController(controller ?? DefaultAnimatorController);
+        _damage.ShowHealth();
+    }
+
+    /// <summary>Shows the given body parts as taken away and all others as recovered.</summary>
+    public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) =>
+        CurrentModelBinding.ChangeRecoverPartsState(parts, recover: false, inverseOther: true);
+
+    public void UpdateDiveInObjectSettings()
+    {
+        _DiveInObject.SetRendererList([.. CurrentModelBinding.Object.GetAll<Renderer>()], reset: false);
+        foreach (var part in CurrentModelBinding.DiveInObjects) part.SetOtherRendererListReference(_DiveInObject);
+    }
+
+    public void UpdateIgnoreCollisionSettings()
+    {
+        _defaultIgnoredColliders ??= _IgnoreCollisionController._Colliders;
+        _IgnoreCollisionController._Colliders = [.. _defaultIgnoredColliders, .. CurrentModelBinding.DiveInObjectColliders];
+        if (Player.IsExists && Player.Instance.DiveInControl.Collider is { } head) Physics.IgnorePair(head, _PhysicsCollider);
+    }
+
+    void SetModelBinding(Const.CostumeType type, bool keepMasks)
+    {
+        var previous = _model;
+        if (previous?.Type == type) return;
+
+        var isDefault = type == Const.CostumeType.Default;
+        var controller = previous?.Animator.Controller;
+        if (previous != DefaultModelBinding) previous?.Object.Destroy();
+        DefaultModelBinding.Object.SetActive(isDefault);
+        var model = _model = isDefault ? DefaultModelBinding : _ModelBindings[type].Create(Transform).Get<PartnerModelBinding>()!;
+        model.Initialize();
+        if (controller != null) SetController(controller);
+
+        _VocalizationController.SoundAgent = model.VoiceSoundAgent;
+        if (_ConnectChain?.Object.Get<Body>() is { } link) model.FettersChainJoint.ConnectedBody = link;
+
+        Reset(keepMasks);
+        OnCostumeChanged?.Invoke();
+        Logger.Info?.Invoke($"衣装を設定します。衣装 => {type}");
+    }
+
+    void SetController(AnimatorController? controller)
+    {
+        Animator.Controller = controller;
+        Animator.Rebind();
+        CurrentModelBinding.AnimatorParameters.SetAnimator(Animator, forceUpdate: true);
+    }
+}

@@ -1,0 +1,164 @@
+using static Game.GradualHitEffectData;
+using static Game.Partner;
+
+namespace Game;
+
+/// <summary>Turns the events of the shared health into the partner's animations and voices.</summary>
+sealed class PartnerDamageReactions(Partner partner)
+{
+    const string DeathChainName = "DeathMotion";
+
+    /// <summary>The low-health effect fades in below this share of the maximum.</summary>
+    const float LowHealthEffectStartRate = 0.5f;
+
+    static readonly NameHash LowHealthEffect = "Effect_LowHealth", DamageEffect = "Effect_Damage";
+    static readonly int[] DeathStates = [Animator.Hash("death")];
+
+    GameHealth? _health;
+    GradualHPEffectData? _hpEffect;
+    PartnerCommandGeneric? _damageCommand, _deathCommand;
+    VoicePlayListSO? _damageVoice, _defaultDeathVoice, _deathVoice;
+
+    public RequestOverrideDamageVoice? RequestedVoice { get; set; }
+    public DeathState CurrentDeath { get; set; }
+    public bool UsesFettersDeath { get; set; }
+    public bool IsPlayingVoice => _damageVoice != null && partner.VoicePlayListPlayer.CurrentPlayListSO == _damageVoice;
+
+    public void Start()
+    {
+        _health = partner.GameHealth;
+        _health.OnHPChanged += OnHPChanged;
+        _health.OnHitPartner += OnPartnerHit;
+        _health.OnHitPlayer += OnPlayerHit;
+        _health.OnDeath += OnDeath;
+        Reset();
+    }
+
+    public void Destroy()
+    {
+        if (_health == null) return;
+        _health.OnHPChanged -= OnHPChanged;
+        _health.OnHitPartner -= OnPartnerHit;
+        _health.OnHitPlayer -= OnPlayerHit;
+        _health.OnDeath -= OnDeath;
+    }
+
+    public void Reset()
+    {
+        UsesFettersDeath = false;
+        RequestedVoice = null;
+        _deathVoice = _defaultDeathVoice = VoicePlayListSO.CreatePlayListSO(
+            Array.ConvertAll(partner._DeathVoicePlayList, id => id.GetRandom()), 0, partner._DeathVoiceStartTime);
+        ShowHealth();
+    }
+
+    /// <summary>Writes the wounds to the animator again; it forgets them with every change of costume or controller.</summary>
+    public void ShowHealth()
+    {
+        _hpEffect = null;
+        if (_health != null) OnHPChanged((int)_health.CurrentHitPoint, _health.CurrentHitPoint / _health.MaxHitPoint, null);
+    }
+
+    public void OverrideDeathVoice(bool isOverride, string?[]? voiceList, float startTime)
+    {
+        _deathVoice = isOverride ? VoicePlayListSO.CreatePlayListSO(voiceList ?? [], 0, startTime) : _defaultDeathVoice;
+        if (isOverride) _deathCommand?.VoicePlayListSO = _deathVoice;
+    }
+
+    void OnHPChanged(int hp, float hpRate, GradualHPEffectData? data)
+    {
+        partner.Animator.SetFloat(LowHealthEffect, Maths.Clamp01(1 - hpRate / LowHealthEffectStartRate));
+        if (partner._RemainHPEffects.ShowHPEffect(hp) is not { } effect || effect == _hpEffect) return;
+        _hpEffect = effect;
+        effect.ApplyTo(partner.Animator);
+    }
+
+    void OnPartnerHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit) =>
+        React(damage, hit, CommandPriority.DamageAction, (DamageReactionMask)(-1));
+
+    void OnPlayerHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit)
+    {
+        if (!partner.EnablePlayerDamageSyncReaction) return;
+        var voices = hit.Source == HealthSystem.DamageSource.Bond
+            ? partner._BondDamageReactionVoiceList
+            : partner._ToPlayerDamageReactionVoiceList;
+        RequestedVoice = voices.Length > 0 ? new RequestOverrideDamageVoice { VoiceList = voices } : null;
+        React(damage, hit, partner._ToPlayerDamageReactionPriority, partner._ToPlayerDamageReactionMask);
+    }
+
+    void React(int damage, HealthSystem.HitInfo hit, int priority, DamageReactionMask mask)
+    {
+        // An override belongs to this hit, even if no reaction follows.
+        var voice = RequestedVoice;
+        RequestedVoice = null;
+        if (partner.AI.IsPending(_damageCommand)) return;
+
+        var effects = partner._PartnerHitEffects;
+        if ((mask.HasFlag(DamageReactionMask.HitEffect) ? effects.ShowHitEffect(damage) : effects.GetEffect(damage)) is not { } effect)
+            return;
+
+        if (_health!.IsAlive() && (partner.AI.CanCommandCancelAtDamage() || partner.IsIdle()) || partner.IsActiveEventMode)
+        {
+            var voices = voice?.VoiceList ?? (hit.Source == HealthSystem.DamageSource.Boss ? effect.OtherVoiceList : effect.VoiceList);
+            PlayDamageMotion(effect, priority, mask.HasFlag(DamageReactionMask.Voice) ? ChooseLines(voices) : null);
+        }
+        else if (voice != null)
+        {
+            PlayWithoutMotion(voice);
+        }
+
+        if (mask.HasFlag(DamageReactionMask.HPEffect)) partner.Animator.SetTrigger(DamageEffect);
+        if (mask.HasFlag(DamageReactionMask.SE) && effect.SEId?.IsEmpty() == false)
+            SoundManager.Instance.Play3D(effect.SEId.GetRandom(), new Pose(hit.Position, hit.Rotation));
+    }
+
+    void PlayDamageMotion(GradualHitEffectData effect, int priority, string?[]? lines)
+    {
+        if (lines != null) _damageVoice = VoicePlayListSO.CreatePlayListSO(lines, 0, 0);
+        _damageCommand = new PartnerCommandGeneric
+        {
+            Name = DamageCommandChainName,
+            Priority = priority,
+            ActionType = PartnerCommandGeneric.ArrivedActionType.Animation,
+            AnimatorParam = effect.AnimParam,
+            AnimationStateShortNameHashes = StateDamageHashes,
+            CanCancel = true,
+            ContinueVoicePlayList = true,
+            VoicePlayListSO = lines != null ? _damageVoice : null,
+            OnEnd = _ => effect.AnimParam?.ClearValue(partner.Animator),
+        };
+        partner.AI.PushChain(DamageCommandChainName, _damageCommand);
+    }
+
+    void PlayWithoutMotion(RequestOverrideDamageVoice voice)
+    {
+        if (ChooseLines(voice.VoiceList) is not { } lines) return;
+        if (_health!.IsAlive() && voice.AcceptOtherActionDoing)
+            partner.VoicePlayListPlayer.Play(VoicePlayListSO.CreatePlayListSO(lines, 0, 0));
+        else if (!_health.IsAlive() && voice.AcceptAlreadyDead)
+            OverrideDeathVoice(true, lines, partner._DeathVoiceStartTime);
+    }
+
+    string?[]? ChooseLines(HitVoiceInfo[] voices) => GetHitVoice(voices, _health!.CurrentHitPoint)?.GetRandomChoiceList();
+
+    void OnDeath()
+    {
+        var isInstant = CurrentDeath == DeathState.Instant;
+        CurrentDeath = DeathState.Default;
+        if (isInstant) return;
+
+        var command = _deathCommand = new PartnerCommandGeneric
+        {
+            Name = "Death",
+            Priority = CommandPriority.DeathAction,
+            ActionType = PartnerCommandGeneric.ArrivedActionType.Animation,
+            VoicePlayListSO = _deathVoice,
+            AnimationStateShortNameHashes = DeathStates,
+            OnEnd = _ => _deathCommand = null,
+        };
+        // Chosen at the start: she may finish mounting or dismounting while this command waits.
+        command.OnStart = () =>
+            command.AnimatorParam = AnimatorParameter.Trigger(UsesFettersDeath ? "Common_FettersDeath" : "Common_Death");
+        partner.AI.PushChain(DeathChainName, command);
+    }
+}

@@ -1,0 +1,149 @@
+namespace Game;
+
+/// <summary>
+/// What the partner does while nothing is asked of her: watches the player, turns to them and speaks up after a long wait.
+/// </summary>
+sealed class PartnerIdleBehaviour(Partner partner)
+{
+    const string TurnChainName = "TurnToPlayer";
+
+    /// <summary>Frames for which she must be free to turn before she does.</summary>
+    const int AcceptTurnCheckCount = 3;
+    const float ClothesSoundCoolTime = 0.3f;
+
+    PartnerCommandGeneric? _turnCommand;
+    int _turnDisableCount = 1, _turnCheckCount, _noOperationWholeSeconds;
+    float _noOperationSeconds, _clothesSoundTimer;
+
+    public float IdleSeconds { get; private set; } = -1;
+    public bool CanTurn => _turnDisableCount == 0;
+
+    bool IsWatchingPlayer => partner.CanLookAtPlayer && partner.GameHealth.IsHealthy && IsPlayerWithin(partner._LookAtPlayerRange);
+
+    public void Start()
+    {
+        if (Player.IsExists) Player.Instance.AddHandleDownTriggeredListener(ResetNoOperationTime);
+    }
+
+    public void Destroy()
+    {
+        if (Player.IsExists) Player.Instance.RemoveHandleDownTriggeredListener(ResetNoOperationTime);
+    }
+
+    public void Reset()
+    {
+    }
+
+    public void ExitMap()
+    {
+        partner.SetLookAtPlayerEnabled(false);
+        ResetTurnEnabled(false);
+    }
+
+    public void SetTurnEnabled(bool enabled) => SetTurnDisableCount(Math.Max(_turnDisableCount + (enabled ? -1 : 1), 0));
+    public void ResetTurnEnabled(bool enabled) => SetTurnDisableCount(enabled ? 0 : 1);
+
+    public void ResetNoOperationTime()
+    {
+        _noOperationSeconds = 0;
+        _noOperationWholeSeconds = 0;
+    }
+
+    public void Step()
+    {
+        var isIdle = partner.IsIdle();
+        IdleSeconds = !isIdle ? -1 : IdleSeconds < 0 ? 0 : IdleSeconds + Clock.Delta;
+        if (!Player.IsExists) return;
+
+        if (partner.CurrentFlavorMask.HasFlag(Partner.FlavorMask.NoOperation)) StepNoOperation(Player.Instance);
+        if (partner.AI._ActionFSM.States.Count > 11 && ShouldTurn(isIdle)) TurnToPlayer();
+        if (partner.CurrentSoundMask.HasFlag(Partner.SoundFunctions.Clothes)) StepClothesSound();
+    }
+
+    bool IsPlayerWithin(float metres) => Vector3.Distance(Player.Instance.Transform.Position, partner.Transform.Position) < metres;
+
+    void SetTurnDisableCount(int count)
+    {
+        _turnDisableCount = count;
+        if (count > 0 && partner.AI.IsPending(_turnCommand)) partner.AI.CancelChainByChainName(TurnChainName);
+    }
+
+    void StepNoOperation(Player player)
+    {
+        if (player.IsTurning || player.IsMoving || player.IsGrabbing(null) || partner.IsKidnapping)
+        {
+            ResetNoOperationTime();
+            return;
+        }
+        _noOperationSeconds += Clock.Delta;
+        var seconds = (int)_noOperationSeconds;
+        if (seconds == _noOperationWholeSeconds) return;
+        _noOperationWholeSeconds = seconds;
+    }
+
+    bool ShouldTurn(bool isIdle)
+    {
+        if (!isIdle || !CanTurn || !IsWatchingPlayer || partner.AI.IsPending(_turnCommand))
+        {
+            _turnCheckCount = 0;
+            return false;
+        }
+        if (_turnCheckCount < AcceptTurnCheckCount)
+        {
+            _turnCheckCount++;
+            return false;
+        }
+        var toPlayer = (Player.Instance.Transform.Position - partner.Transform.Position).Flat();
+        return Maths.Angle(toPlayer, partner.Transform.Forward) >= partner._TurnToPlayerAngleDiff;
+    }
+
+    void TurnToPlayer()
+    {
+        _turnCheckCount = 0;
+        _turnCommand = new PartnerCommandGeneric
+        {
+            Name = TurnChainName,
+            Priority = Partner.CommandPriority.TurnToPlayer,
+            ActionType = PartnerCommandGeneric.ArrivedActionType.Wait,
+            CanCancel = true,
+            CancellableAtDamage = true,
+            ContinueTalk = true,
+            TurnType = PartnerCommandGeneric.ActionTurnType.Target,
+            ExtraTurnTarget = ReferenceResolver.Type.Player,
+            LookType = PartnerCommandGeneric.ActionLookType.Object,
+            ExtraLookTarget = ReferenceResolver.Type.Player,
+        };
+        if (partner._AdjustTurnTarget is { } marker && !partner.InCanTurnRange())
+        {
+            var fetters = partner.Fetters.Transform.Position;
+            var (min, max) = partner._IdleTurnRange;
+            marker.Position = fetters + (partner.Transform.Position - fetters).Normalized() * (min + max) / 2;
+            _turnCommand.MoveTarget = marker;
+            _turnCommand.IsHighPrecisionMode = true;
+            _turnCommand.AllowShortLocomotion = true;
+        }
+        partner.AI.PushChain(TurnChainName, _turnCommand);
+    }
+
+    /// <summary>Rustles at the bone that has moved the most since the last frame.</summary>
+    void StepClothesSound()
+    {
+        if (!IsPlayerWithin(partner._ClothesSoundDistance)) return;
+
+        _clothesSoundTimer += Clock.Delta;
+        Transform? fastest = null;
+        var longest = partner._ClothesSoundSpeedThreashold * partner._ClothesSoundSpeedThreashold;
+        foreach (var bone in partner.CurrentModelBinding.ClothesSoundBones)
+        {
+            if (_clothesSoundTimer >= ClothesSoundCoolTime && bone.DeltaPosition >= longest)
+            {
+                fastest = bone.Bone;
+                longest = bone.DeltaPosition;
+            }
+            bone.UpdateStatus();
+        }
+        if (fastest == null || partner._ClothesSoundId?.Get() is not { } sound) return;
+        SoundManager.Instance.Play3D(sound, new Pose(fastest.Position, partner.Transform.Rotation));
+        _clothesSoundTimer = 0;
+    }
+}
