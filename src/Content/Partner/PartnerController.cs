@@ -1,4 +1,4 @@
-using static Content.FigureClips;
+using static Content.HandClips;
 
 namespace Content;
 
@@ -13,12 +13,12 @@ static class PartnerController
         var body = controller.Layers[0];
         body.AnyState.To("offerHand").When("HoldHand").Over(0.35f);
         body.AnyState.To("offerHands").When("JoinHand").Over(0.35f);
-        body.State("offerHand", OfferHand).Tagged("WaitHoldHand").To("idle").Unless("HoldHand").Over(0.35f);
-        body.State("offerHands", OfferBothHands).Tagged("WaitJoinHand").To("idle").Unless("JoinHand").Over(0.35f);
+        body.State("offerHand", Offering).Tagged("WaitHoldHand").To("idle").Unless("HoldHand").Over(0.35f);
+        body.State("offerHands", Curing).Tagged("WaitJoinHand").To("idle").Unless("JoinHand").Over(0.35f);
 
         var arm = controller.Layer("Hand in hand", 1, FigureSide.Left.Arm);
         arm.State("Free").To("Given").When("HandInHand").Over(0.2f);
-        arm.State("Given", HoldHand).To("Free").Unless("HandInHand").Over(0.35f);
+        arm.State("Given", Offering).To("Free").Unless("HandInHand").Over(0.35f);
         return controller;
     }
 }

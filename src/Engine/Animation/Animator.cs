@@ -179,7 +179,7 @@ public sealed class Animator : Component
         {
             mixer.BeginLayer(i);
             _layers[i].Mix(mixer);
-            mixer.EndLayer(_layers[i].Weight);
+            mixer.EndLayer(_layers[i].Weight, _layers[i].Layer.IsAdditive);
             if (i > 0) continue;
             var rotation = Transform.Rotation * Maths.Euler(0, mixer.TurnRate * seconds, 0);
             _root = new Pose(Transform.Position + rotation.Rotate(mixer.Velocity * seconds), rotation);

@@ -49,6 +49,14 @@ public sealed class AnimatorController(string name)
         return layer;
     }
 
+    /// <summary>Adds a layer whose clips' offsets from the rest pose are added to the layers below.</summary>
+    public AnimatorLayer AdditiveLayer(string name)
+    {
+        var layer = Layer(name);
+        layer.IsAdditive = true;
+        return layer;
+    }
+
     /// <summary>Returns a message for every transition with an unknown target state or parameter.</summary>
     public List<string> Validate()
     {
@@ -100,6 +108,7 @@ public sealed class AnimatorLayer : StateGroup
 
     public AnimatorController Controller { get; }
     public float Weight { get; }
+    public bool IsAdditive { get; internal set; }
     public IReadOnlyList<string> Bones { get; }
     public IReadOnlyList<AnimatorState> AllStates => _states;
     internal List<StateGroup> AllGroups => _groups;

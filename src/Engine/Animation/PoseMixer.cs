@@ -93,16 +93,16 @@ sealed class PoseMixer
         }
     }
 
-    public void EndLayer(float weight)
+    public void EndLayer(float weight, bool isAdditive)
     {
         for (var i = 0; i < _sum.Length; i++)
         {
             if (_weights[i] <= 0) continue;
             var mixed = new BonePose();
             Add(ref mixed, _sum[i], weight, _sum[i].Rotation);
-            Add(ref mixed, _pose[i], 1 - weight * _weights[i], _sum[i].Rotation);
+            Add(ref mixed, isAdditive ? _rest[i] : _pose[i], 1 - weight * _weights[i], _sum[i].Rotation);
             mixed.Rotation = mixed.Rotation.Normalized();
-            _pose[i] = mixed;
+            _pose[i] = isAdditive ? WithOffset(_pose[i], _rest[i], mixed) : mixed;
         }
         for (var i = 0; i < _values.Length; i++) _values[i] = _valueSum[i] * weight + _values[i] * (1 - weight * _valueWeights[i]);
     }
@@ -123,6 +123,13 @@ sealed class PoseMixer
             _bones[i].LocalScale = _pose[i].Scale;
         }
     }
+
+    static BonePose WithOffset(in BonePose pose, in BonePose from, in BonePose to) => new()
+    {
+        Position = pose.Position + to.Position - from.Position,
+        Rotation = pose.Rotation * from.Rotation.Inverse() * to.Rotation,
+        Scale = pose.Scale + to.Scale - from.Scale,
+    };
 
     static void Add(ref BonePose sum, in BonePose pose, float blendWeight, Quaternion hemisphere)
     {

@@ -14,15 +14,14 @@ static class FigureShapes
         parts = Cache[outfit] = [];
 
         Add(Hips, m => m.Paint(outfit.Skirt).At(0, -0.02f, 0).Lathe(8, new(0.08f, 0), new(0.12f, 0.05f), new(0.1f, 0.16f)));
-        Add(SkirtFront, m => AddSkirt(m, outfit, 0));
-        Add(SkirtBack, m => AddSkirt(m, outfit, 180));
+        Add(Spine, m => AddSkirt(m, outfit, 0));
+        Add(Spine, m => AddSkirt(m, outfit, 180));
         Add(Spine, m => m.Paint(outfit.Trim).Lathe(8, new(0.11f, -0.035f), new(0.115f, 0.045f))
             .Paint(outfit.Robe).Lathe(8, new(0.1f, 0.04f), new(0.11f, 0.16f)));
         Add(Torso, m => m.Paint(outfit.Robe).Lathe(8, new(0.11f, 0), new(0.14f, 0.12f), new(0.13f, 0.21f), new(0.06f, 0.28f))
             .Paint(outfit.Trim).At(0, 0.24f, 0).Lathe(8, new(0.085f, 0), new(0.065f, 0.05f)));
         Add(Neck, m => m.Paint(outfit.Skin).Prism(6, 0.04f, 0.08f));
         Add(Head, m => AddHead(m, outfit));
-        Add(Mouth, m => m.Paint(Lips).Box(new Vector3(0.036f, 0.011f, 0.012f), 0.005f));
 
         foreach (var side in FigureSide.Both)
         {
@@ -37,7 +36,6 @@ static class FigureShapes
                 .Paint(outfit.Hat).At(0, -0.03f, 0.035f).Box(new Vector3(0.075f, 0.06f, 0.19f), 0.022f));
             Add(side.Eye, m => m.Paint(Ink).Box(new Vector3(0.03f, 0.05f, 0.014f), 0.007f)
                 .Paint(Color.White, glow: 0.6f).At(0.006f, 0.012f, 0.006f).Box(new Vector3(0.008f, 0.011f, 0.006f)));
-            Add(side.Brow, m => m.Paint(outfit.Hair).Box(new Vector3(0.046f, 0.01f, 0.012f), 0.004f));
         }
         for (var i = 0; i < Ribbon.Length; i++)
         {

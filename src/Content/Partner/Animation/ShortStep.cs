@@ -1,0 +1,21 @@
+namespace Content;
+
+/// <summary>
+/// The last short step onto a goal. The game moves the root; this behaviour measures how far, so that the clip can place the feet.
+/// </summary>
+sealed class ShortStep : StateBehaviour
+{
+    public const float Seconds = 0.8f;
+    public const string OffsetX = "ShortStep.X", OffsetZ = "ShortStep.Z";
+
+    public static AnimationClip Clip(KeyPose stance) => new KeyClip(stance).Hold(Seconds)
+        .With(static (p, c) => Footwork.Step(p, c, p.Phase, new Vector3(p[OffsetX], 0, p[OffsetZ]), p["Common_ShortLocoFaceAngle"])).Once();
+
+    public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer)
+    {
+        var goal = new Vector3(animator.GetFloat("Common_ShortLocoTargetPos.x"), 0, animator.GetFloat("Common_ShortLocoTargetPos.z"));
+        var offset = animator.Transform.DirectionToLocal(goal - animator.Transform.Position.Flat());
+        animator.SetFloat(OffsetX, offset.X);
+        animator.SetFloat(OffsetZ, offset.Z);
+    }
+}
