@@ -14,6 +14,23 @@ public static class Maths
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Clamp01(t);
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Normalize(Quaternion.Slerp(a, b, Clamp01(t)));
 
+    /// <summary>Normalised linear interpolation along the shorter arc.</summary>
+    public static Quaternion Nlerp(Quaternion a, Quaternion b, float t) => Quaternion.Lerp(a, b, Clamp01(t));
+
+    /// <summary>Rotates the direction from a to b, and interpolates the length linearly.</summary>
+    public static Vector3 SlerpVector(Vector3 a, Vector3 b, float t)
+    {
+        if (a.Normalized() == Vector3.Zero || b.Normalized() == Vector3.Zero) return Lerp(a, b, t);
+        return Slerp(Quaternion.Identity, FromTo(a, b), t).Rotate(a.Normalized()) * Lerp(a.Length(), b.Length(), t);
+    }
+
+    /// <summary>Rotates a vector towards a direction by at most the given angle, keeping its length.</summary>
+    public static Vector3 RotateTowards(Vector3 from, Vector3 to, float degrees)
+    {
+        var angle = Angle(from, to);
+        return Slerp(Quaternion.Identity, FromTo(from, to), angle <= degrees ? 1 : degrees / angle).Rotate(from);
+    }
+
     /// <summary>Smoothstep of t, clamped to 0 to 1.</summary>
     public static float SmoothStep(float t)
     {

@@ -7,7 +7,7 @@ public enum Phase { Physics, Step, StateMachines, Directors, Agents, Animation, 
 
 /// <summary>
 /// Execution order of a component type: the phase its step runs in, and order numbers (lower runs first).
-/// Late order in use: camera rig -100, state machines -50, IK and look-at 50, components that read bones 100.
+/// <see cref="LateOrder"/> lists the late order numbers in use.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RunsAttribute : Attribute

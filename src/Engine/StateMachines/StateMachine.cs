@@ -4,7 +4,7 @@ namespace Engine;
 /// A finite state machine: <c>m.State("Shut", new Wait…).On("ACTIVATE", "Open")</c>. The first state is the start state.
 /// Disabling and enabling it restarts it; its variables keep their values.
 /// </summary>
-[Runs(In = Phase.StateMachines, Late = -50)]
+[Runs(In = Phase.StateMachines, Late = LateOrder.StateMachines)]
 public sealed class StateMachine : Component
 {
     /// <summary>Raised automatically when all actions of the active state are finished.</summary>

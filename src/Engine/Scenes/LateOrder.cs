@@ -1,0 +1,22 @@
+namespace Engine;
+
+/// <summary>Values for <see cref="RunsAttribute.Late"/>, in execution order. Each stage builds on the pose of the one before.</summary>
+public static class LateOrder
+{
+    public const int CameraRig = -100;
+    public const int StateMachines = -50;
+    public const int IKTargets = 40;
+
+    /// <summary>Before the limbs, because turning the spine would move a solved hand off its target.</summary>
+    public const int LookAt = 44;
+    public const int Eyes = 46;
+    public const int Limbs = 48;
+    public const int IKManager = 50;
+    public const int Aim = 52;
+    public const int SubBones = 60;
+    public const int Springs = 62;
+    public const int Cloth = 64;
+
+    /// <summary>For components that read the final pose of a bone.</summary>
+    public const int ReadBones = 100;
+}

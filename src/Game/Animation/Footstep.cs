@@ -1,4 +1,0 @@
-namespace Game;
-
-/// <summary>Plays a character's footstep sounds.</summary>
-public sealed class Footstep : Component;

@@ -1,4 +1,0 @@
-namespace Game;
-
-/// <summary>Selects a character's look-at target.</summary>
-public sealed class LookAtSystem : Component;
