@@ -32,7 +32,7 @@ static partial class Course
         return isles;
     }
 
-    /// <summary>Isle 0 gets no terrain here because <see cref="EngineFixture"/> builds it.</summary>
+    /// <summary>Isle 0 gets no terrain here because <see cref="Yard"/> builds it.</summary>
     static Kit BuildIsle(Kit course, int index)
     {
         var angle = index * 360f / IsleCount;

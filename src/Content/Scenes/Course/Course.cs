@@ -26,7 +26,7 @@ static partial class Course
 
     public static void Build(Scene scene)
     {
-        EngineFixture.Build(scene);
+        Yard.Build(scene);
         scene.Create("Course", o =>
         {
             var map = scene.GetAll<Map>()[0];

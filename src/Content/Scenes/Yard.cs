@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>The yard at the start of the test course, where the basic mechanics can be tried together.</summary>
-static class EngineFixture
+static class Yard
 {
     static readonly Palette Look = Palette.Of(1);
 
