@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Random numbers (xorshift) for visuals only; never affects the simulation.</summary>
-sealed class VisualRng(uint seed)
+public sealed class VisualRng(uint seed)
 {
     uint _state = seed * 2654435761 | 1;
 

@@ -1,7 +1,16 @@
 namespace Engine;
 
 /// <summary>A rigid mesh attached to a bone, with its material slot.</summary>
-public readonly record struct ModelPart(Mesh Mesh, Transform Bone, int Slot = 0);
+public readonly record struct ModelPart(Mesh Mesh, Transform Bone, int Slot = 0)
+{
+    /// <summary>The point of the mesh that lies on the bone, for meshes modelled in a shared bind pose.</summary>
+    public Vector3 Pivot { get; init; }
+
+    /// <summary>From the mesh's space to the world.</summary>
+    public Matrix4x4 Matrix => MatrixFor(Bone.Matrix);
+
+    internal Matrix4x4 MatrixFor(Matrix4x4 bone) => bone with { Translation = Vector3.Transform(-Pivot, bone) };
+}
 
 /// <summary>
 /// Draws a character's rigid parts as one skinned mesh per material; characters made of the same meshes are instanced together. Parts
@@ -19,7 +28,8 @@ public sealed class ModelRenderer : Renderer
         get
         {
             var bounds = Bounds.Empty;
-            foreach (var part in Parts) bounds = bounds.With(part.Mesh.Bounds.Transformed(part.Bone.Matrix));
+            foreach (var part in Parts)
+                if (part.Mesh.VertexCount > 0) bounds = bounds.With(part.Mesh.Bounds.Transformed(part.Matrix));
             return bounds.IsEmpty ? Bounds.FromCenterSize(Transform.Position, Vector3.Zero) : bounds;
         }
     }
@@ -37,7 +47,7 @@ public sealed class ModelRenderer : Renderer
 
         var bones = list.Bones.Add(Parts.Count, out var first);
         for (var i = 0; i < bones.Length; i++)
-            bones[i] = new PackedMatrix(i < _poses.Length ? _poses[i].At(Parts[i].Bone, view) : Parts[i].Bone.Matrix);
+            bones[i] = new PackedMatrix(i < _poses.Length ? Parts[i].MatrixFor(_poses[i].At(Parts[i].Bone, view)) : Parts[i].Matrix);
         for (var slot = 0; slot < Materials.Length; slot++)
         {
             if (_model.Meshes[Math.Min(slot, _model.Meshes.Length - 1)] is not { } mesh) continue;

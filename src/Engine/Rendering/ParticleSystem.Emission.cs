@@ -44,11 +44,11 @@ public sealed partial class ParticleSystem
 
     (Vector3, Vector3) FromSurface()
     {
-        var (mesh, owner) = Surface switch
+        var (mesh, matrix) = Surface switch
         {
-            MeshRenderer renderer => (renderer.Mesh, renderer.Transform),
+            MeshRenderer renderer => (renderer.Mesh, renderer.Transform.Matrix),
             ModelRenderer { Parts.Count: > 0 } renderer => Part(renderer.Parts[RandomIndex(renderer.Parts.Count)]),
-            _ => (null, Transform),
+            _ => (null, Transform.Matrix),
         };
         if (mesh == null || mesh.IndexCount == 0) return FromShape();
 
@@ -62,8 +62,8 @@ public sealed partial class ParticleSystem
             v = 1 - v;
         }
         var a = Corner(firstIndex);
-        var position = owner.PointToWorld(a + (Corner(firstIndex + 1) - a) * u + (Corner(firstIndex + 2) - a) * v);
-        var direction = owner.VectorToWorld(cross).Normalized();
+        var position = Vector3.Transform(a + (Corner(firstIndex + 1) - a) * u + (Corner(firstIndex + 2) - a) * v, matrix);
+        var direction = Vector3.TransformNormal(cross, matrix).Normalized();
         return WorldSpace ? (position, direction) : (Transform.PointToLocal(position), Transform.DirectionToLocal(direction));
 
         (int First, Vector3 Cross) Triangle()
@@ -73,7 +73,7 @@ public sealed partial class ParticleSystem
         }
 
         Vector3 Corner(int index) => mesh.Vertices[mesh.Indices[index]].Position;
-        static (Mesh?, Transform) Part(ModelPart part) => (part.Mesh, part.Bone);
+        static (Mesh?, Matrix4x4) Part(ModelPart part) => (part.Mesh, part.Matrix);
     }
 
     Vector3 RandomDirection()

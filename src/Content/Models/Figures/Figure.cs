@@ -1,37 +1,37 @@
 namespace Content;
 
-/// <summary>The colours of a figure's clothes, hair and skin.</summary>
-public sealed record FigureOutfit(Color Robe, Color Skirt, Color Trim, Color Hat, Color Ribbon, Color Hair, Color Skin)
-{
-    static readonly Color Pale = Color.Hex("#F2D3BD"), Ink = Color.Hex("#2A2430");
-
-    public static readonly FigureOutfit Partner = new(
-        Palette.Paper, Palette.Red, Color.Hex("#E9B44C"), Color.Hex("#33303F"), Color.Hex("#E9B44C"), Ink, Pale);
-
-    public static FigureOutfit Of(Const.CostumeType costume) => Partner;
-
-    /// <summary>The NPCs of the first yards.</summary>
-    public static readonly FigureOutfit Keeper = new(
-        Color.Hex("#8FA9B8"), Color.Hex("#3B4A63"), Color.Hex("#F1EAD8"), Color.Hex("#C9A66B"), Palette.Red, Color.Hex("#5A4636"), Pale);
-}
-
-/// <summary>
-/// A humanoid built from primitives, 1.75 m tall with the hat: rigid meshes on a skeleton, with bones for eyes, brows and mouth.
-/// </summary>
+/// <summary>A humanoid, 1.7 m tall with the hat: one skinned mesh in one draw call, with a face drawn by its shader.</summary>
 public static class Figure
 {
-    static readonly Material Cloth = new("Figure", Color.White);
+    static readonly Dictionary<FigureOutfit, (Material Material, List<(int Joint, Mesh Mesh)> Parts)> Models = [];
 
-    /// <summary>Adds the animator, skeleton and meshes. The caller assigns the animator controller.</summary>
+    /// <summary>Adds the animator, skeleton, mesh and face. The caller assigns the animator controller.</summary>
     public static Animator Add(SceneObject o, FigureOutfit outfit)
     {
         var animator = o.Add(new Animator { IsHumanoid = true });
-        FigureSkeleton.AddTo(animator);
-        o.Add<ModelRenderer>(model =>
-        {
-            model.Materials = [Cloth];
-            foreach (var (bone, mesh) in FigureShapes.Of(outfit)) model.Parts.Add(new ModelPart(mesh, o.Transform.Find(bone)!));
-        });
+        var bones = FigureSkeleton.AddTo(animator);
+        if (!Models.TryGetValue(outfit, out var model)) model = Models[outfit] = MakeModel(outfit);
+
+        var renderer = o.Add(new ModelRenderer { Materials = [model.Material] });
+        foreach (var (joint, mesh) in model.Parts)
+            renderer.Parts.Add(new ModelPart(mesh, bones[joint]) { Pivot = FigureSkeleton.Joints[joint].Position });
+
+        o.Add(new FigureFace { _Animator = animator, _Renderer = renderer, _Eye = o.Transform.Find(FigureSide.Left.Eye)! });
+        foreach (var side in FigureSide.Both) o.Transform.Find(side.Sleeve)!.Object.Add(new HangingSleeve { _Side = side.X });
         return animator;
+    }
+
+    static (Material, List<(int, Mesh)>) MakeModel(FigureOutfit outfit)
+    {
+        var material = new Material("Figure", Color.White) { Shader = "Figure", TwoSided = true };
+        material.Values.Set("_IrisColor", outfit.Iris);
+        material.Values.Set("_Glaze", outfit.Glaze);
+        material.Values.Set("_Seams", outfit.HasSeams ? 1 : 0);
+        material.Values.Set("_Recovered", Vector4.One);
+
+        var mesh = new FigureMeshBuilder();
+        FigureHead.Add(mesh, outfit);
+        FigureBody.Add(mesh, outfit);
+        return (material, mesh.Build());
     }
 }

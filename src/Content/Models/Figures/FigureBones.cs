@@ -54,6 +54,8 @@ public sealed class FigureSide(string letter, float x)
     /// <summary>-1 for the left side, 1 for the right.</summary>
     public float X { get; } = x;
 
+    /// <summary>A helper bone that takes part of the arm's rotation, so that the shoulder keeps its shape.</summary>
+    public string Shoulder { get; } = $"SKLk_{letter}_Shoulder";
     public string Arm { get; } = $"SKLk_{letter}_Arm";
     public string Forearm { get; } = $"SKLk_{letter}_Forearm";
     public string Sleeve { get; } = $"SKLk_{letter}_Sleeve";

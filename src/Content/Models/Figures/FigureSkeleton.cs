@@ -45,7 +45,8 @@ static class FigureSkeleton
         {
             var x = side.X;
             AddChain([side.Arm, side.Forearm, side.Hand], Torso, new(0.125f * x, 0.19f, 0), new(0, -ArmSegmentLength, 0));
-            Add(side.Sleeve, side.Forearm, new(0, -0.09f, 0));
+            Add(side.Sleeve, side.Forearm, new(0, -0.09f, -0.2f));
+            Add(side.Shoulder, Torso, new(0.125f * x, 0.19f, 0));
             Add(side.Weapon, side.Hand, new(-0.01f * x, -0.06f, 0));
             Add(side.Thumb, side.Hand, new(-0.004f * x, -0.022f, 0.022f));
             AddChain(side.Index, side.Hand, new(0, -0.066f, 0.021f), new(0, -0.028f, 0));
