@@ -68,10 +68,15 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Enters a map from its start: chapter maps in a fresh first save slot, others without a slot.</summary>
     public GameDriver GoTo(string mapId)
     {
-        var isIngame = GameManager.Instance.MapManager.GetMapDataByID(mapId)?.IsIngameMap() == true;
-        if (isIngame) SaveDataManager.Instance.GetUserData(0).Reset();
-        var start = SceneObject.Create("Start").Add(new SaveSlotGate { _Slot = isIngame ? 0 : -1, _FirstMapID = mapId });
-        start.Open();
+        var saves = SaveDataManager.Instance;
+        saves.CurrentSaveSlot = GameManager.Instance.MapManager.GetMapDataByID(mapId)?.IsIngameMap() == true ? 0 : -1;
+        if (saves.GetCurrentUserData() is { } slot)
+        {
+            slot.Reset();
+            slot.CurrentMap = slot.CurrentStartMap = mapId;
+            saves.SaveCurrentUserData();
+        }
+        GameManager.Instance.ChangeMap(mapId, isRetry: false, option: 0, clearAreaProgressOnRetry: false);
         Arrive();
         if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.");
         return this;

@@ -41,6 +41,7 @@ sealed class StaticBatch : Component
             Mesh = builder.Build(material.Name),
             Materials = [material],
             CastsShadow = CastsShadow,
+            IsPartOfStaticBatch = true,
         });
     }
 }

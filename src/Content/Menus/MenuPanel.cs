@@ -1,83 +1,209 @@
 namespace Content;
 
-/// <summary>Builds a menu's texts and buttons on an object that faces -z. Positions and sizes are metres from its centre.</summary>
-sealed class MenuPanel(SceneObject root)
+/// <summary>
+/// Builds the texts, buttons and dialogs of every menu, on an object that faces -z. Positions and sizes are metres from its centre, for a
+/// board seen from <see cref="ViewDistance"/>; a nearer panel is scaled down. Texts shrink to fit their boxes.
+/// </summary>
+sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
 {
-    const float ButtonHeight = 0.22f;
+    public const float ViewDistance = 3.3f;
+    public const float ButtonHeight = 0.24f;
+    public const float HeadingY = 1.08f;
+
+    /// <summary>The height of the row of buttons at the bottom of a board.</summary>
+    public const float FooterY = -0.96f;
+
+    public static readonly Vector2 BoardSize = new(4.8f, 2.7f);
+    public static readonly Color Muted = Color.Hex("#CFC6B8");
+
+    const float LineSpacing = 1.5f;
     const float PlateThickness = 0.01f;
+    const float DialogDepth = 0.1f;
 
-    /// <summary>Matches the board, so that a dialog covers it completely.</summary>
-    static readonly Vector2 DialogSize = new(3.6f, 1.93f);
+    // Plates are opaque, so that the depth buffer orders them and only texts and icons need sorting.
+    static readonly Material PlateMaterial = new("MenuPlate", Color.White) { Shader = "Unlit" };
+    static readonly Material IconMaterial = Surfaces.UnlitTransparent(Color.White);
+    static readonly Dictionary<Vector3, Mesh> PlateMeshes = [];
 
-    static readonly Material PlateMaterial = Surfaces.UnlitTransparent(Color.White);
-    static readonly Material DialogMaterial = new("Dialog", Color.Hex("#2A2734")) { Shader = "Unlit" };
+    List<TextController.TextMapping> _captions = [];
 
-    readonly List<TextController.TextMapping> _captions = [];
+    public SceneObject Object => root;
+
+    /// <summary>A child panel whose texts are localised together with this one's.</summary>
+    public MenuPanel Group(string name, float x = 0, float y = 0) => new(Child(name, x, y, 0), pass) { _captions = _captions };
+
+    /// <summary>A child panel with texts of its own, <paramref name="depth"/> in front of this one.</summary>
+    public MenuPanel Page(string name, float depth = 0) => new(Child(name, 0, 0, depth), pass);
+
+    /// <summary>Adds the gold-rimmed board, which hides what lies behind it from the eye and from the pointer.</summary>
+    public MenuPanel WithBoard(Vector2? size = null)
+    {
+        var inner = size ?? BoardSize;
+        AddPlate(Child("Rim", 0, 0, -0.01f), inner + new Vector2(0.05f), 0.1f, MenuTextures.Rim);
+        AddPlate(root, inner, 0.08f, MenuTextures.Board);
+        AddCollider(root, inner);
+        return this;
+    }
+
+    /// <summary>Sets what Esc does while this panel is shown.</summary>
+    public void OnBack(Action? back) => root.Add(new MenuBack { _OnBack = back });
 
     /// <summary>A localised text. With a null caption ID only the font is localised and the game sets the string.</summary>
-    public TextMesh Text(string? captionId, float x, float y, float height, float width = 0, Align across = Align.Center,
-        Color? color = null, Transform? parent = null)
+    public TextMesh Text(string? captionId, float x, float y, float height, float width, Align align = Align.Center,
+        Color? color = null, int lines = 1)
     {
-        var position = new Vector3(x, y, -0.02f);
-        var holder = SceneObject.Create(captionId ?? "Text", o => o.Transform.LocalPosition = position, parent ?? root.Transform);
-        var text = holder.Add(new TextMesh
+        var text = Child(captionId ?? "Text", x, y, 0.02f).Add(new TextMesh
         {
             Size = height * 10,
-            Layout = new Vector2(width, 0),
-            HorizontalAlign = across,
+            AutoSizeMax = height * 10,
+            Layout = new Vector2(width, height * LineSpacing * lines),
+            HorizontalAlign = align,
             Color = color ?? Color.White,
+            Pass = pass,
         });
         _captions.Add(new() { _CaptionId = captionId ?? "", _TextMesh = text, _ApplyFontOnly = captionId == null });
         return text;
     }
 
-    public VRUIButton Button(string name, string captionId, float x, float y, float width, Action onClick) => root.Child(name, o =>
+    /// <summary>A text that is the same in all languages.</summary>
+    public TextMesh Literal(string content, float x, float y, float height, float width, Align align = Align.Center, Color? color = null)
     {
-        o.Layer = Const.LayerUI;
-        o.Transform.LocalPosition = new Vector3(x, y, -0.03f);
-        o.Add(new PlateCollider { Size = new Vector3(width, ButtonHeight, PlateThickness) });
-        var plate = o.AddShadowlessMesh(new MeshBuilder().Plate(width, ButtonHeight, 0.05f).Build("Button"), PlateMaterial);
-        o.Add(new VRUIButton
-        {
-            _ButtonRenderer = plate,
-            _ButtonTextures = MenuTextures.Buttons,
-            _Caption = Text(captionId, 0, 0, 0.11f, parent: o.Transform),
-            _EventOnClick = onClick,
-        });
-    }).Get<VRUIButton>()!;
-
-    /// <summary>A modal dialog that covers the panel until one of its buttons is clicked.</summary>
-    public SceneObject Dialog(string name, string captionId, params (string CaptionId, Action? OnClick)[] choices) => root.Child(name, o =>
-    {
-        o.Layer = Const.LayerUI;
-        o.Transform.LocalPosition = new Vector3(0, 0, -0.08f);
-        o.Add(new PlateCollider { Size = new Vector3(DialogSize, PlateThickness) });
-        o.AddShadowlessMesh(new MeshBuilder().Plate(DialogSize.X, DialogSize.Y, 0.08f).Build("Dialog"), DialogMaterial);
-
-        var panel = new MenuPanel(o);
-        panel.Text(captionId, 0, 0.3f, 0.18f, width: 3.3f);
-        for (var i = 0; i < choices.Length; i++)
-        {
-            var (choice, onClick) = choices[i];
-            panel.Button(choice, choice, (i - (choices.Length - 1) / 2f) * 1.16f, -0.4f, 1.08f, () =>
-            {
-                o.SetActive(false);
-                onClick?.Invoke();
-            });
-        }
-        _captions.AddRange(panel._captions);
-        o.SetActive(false);
-    });
-
-    /// <summary>A square icon.</summary>
-    public Renderer Icon(string name, Texture texture, float x, float y, float size)
-    {
-        var icon = root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -0.02f))
-            .AddShadowlessMesh(new MeshBuilder().Plate(size, size).Build("Mark"), PlateMaterial);
-        icon.Values.Set("_MainTex", texture);
-        return icon;
+        var text = Text(null, x, y, height, width, align, color);
+        text.Text = content;
+        return text;
     }
 
-    /// <summary>Call last: adds the controller that localises all of the panel's texts.</summary>
-    public TextController Finish() => root.Add(new TextController { TextMappings = [.. _captions] });
+    public void Heading(string captionId) => Text(captionId, 0, HeadingY, 0.2f, width: 4.4f, color: Palette.PaleGold);
+
+    /// <summary>The line at the bottom of a board that names the player's keys.</summary>
+    public void Instructions(string captionId = "Common.Text.ControlInstructions") =>
+        Text(captionId, 0, -1.22f, 0.09f, width: 3.4f, color: Muted);
+
+    public VRUIButton Button(string name, string? captionId, float x, float y, float width, Action? onClick, float height = ButtonHeight)
+    {
+        var face = new MenuPanel(Child(name, x, y, 0.03f), pass) { _captions = _captions };
+        var size = new Vector2(width, height);
+        AddCollider(face.Object, size);
+        return face.Object.Add(new VRUIButton
+        {
+            _ButtonRenderer = AddPlate(face.Object, size, 0.05f, MenuTextures.Buttons[0]),
+            _ButtonTextures = [.. MenuTextures.Buttons],
+            _Caption = face.Text(captionId, 0, 0, MathF.Min(height / 2, 0.15f), width - 0.06f),
+            _CaptionColorDisabled = Color.Hex("#8A8594"),
+            _EventOnClick = onClick,
+        });
+    }
+
+    /// <summary>A large button without a caption, and the panel for what it shows.</summary>
+    public MenuPanel Card(string name, float x, float y, Vector2 size, Action? onClick, out VRUIButton button)
+    {
+        button = Button(name, null, x, y, size.X, onClick, size.Y);
+        return new MenuPanel(button.Object, pass) { _captions = _captions };
+    }
+
+    /// <summary>An arrow button that repeats while it is held.</summary>
+    public VRUIButton Arrow(string name, int direction, float x, float y, Action step)
+    {
+        var button = Button(name, null, x, y, ButtonHeight, step);
+        button.SetCaption(direction < 0 ? "◀" : "▶");
+        button._EventOnLongPress = step;
+        return button;
+    }
+
+    /// <summary>The Back button of a page; Esc does the same.</summary>
+    public void BackButton(Action back)
+    {
+        Button("Back", "Menu.Text.Back", -1.75f, FooterY, 0.9f, back);
+        OnBack(back);
+    }
+
+    public Renderer Icon(string name, Texture texture, float x, float y, float size) => Picture(name, texture, x, y, new Vector2(size));
+
+    public Renderer Picture(string name, Texture texture, float x, float y, Vector2 size)
+    {
+        var picture = Child(name, x, y, 0.02f).AddShadowlessMesh(PlateMesh(size, 0), IconMaterial, pass);
+        picture.Values.Set("_MainTex", texture);
+        return picture;
+    }
+
+    /// <summary>A row of icons centred on a position.</summary>
+    public Renderer[] Icons(string name, Texture texture, int count, float x, float y, float size) =>
+        [.. Enumerable.Range(0, count).Select(i => Icon(name, texture, x + (i - (count - 1) / 2f) * size * 1.1f, y, size))];
+
+    /// <summary>A modal dialog that closes when one of its buttons is clicked. Esc chooses the last one.</summary>
+    public SceneObject Dialog(string name, string captionId, params (string CaptionId, Action? OnClick)[] choices)
+    {
+        var dialog = DialogPage(name, captionId);
+        var handlers = Array.ConvertAll(choices, choice => (Action)(() =>
+        {
+            dialog.Object.SetActive(false);
+            choice.OnClick?.Invoke();
+        }));
+        for (var i = 0; i < choices.Length; i++) dialog.DialogButton(choices[i].CaptionId, i, choices.Length, handlers[i]);
+        dialog.OnBack(handlers[^1]);
+        dialog.Finish();
+        return dialog.Object;
+    }
+
+    /// <summary>
+    /// A modal dialog that reports which answer was clicked. Esc and the optional Back button close it without an answer.
+    /// </summary>
+    public GenericDialog Question(string name, string captionId, string[] answerIds, bool hasBackButton = false)
+    {
+        var page = DialogPage(name, captionId);
+        var dialog = page.Object.Add<GenericDialog>();
+        var count = answerIds.Length + (hasBackButton ? 1 : 0);
+        foreach (var (i, answerId) in answerIds.Index())
+            dialog._Buttons.Add(page.DialogButton(answerId, i, count, () => dialog.OnButtonPressed(dialog._Buttons[i])));
+        if (hasBackButton) page.DialogButton("Menu.Text.Back", count - 1, count, Dismiss);
+        page.OnBack(Dismiss);
+        dialog._TextController = page.Finish();
+        return dialog;
+
+        void Dismiss() => page.Object.SetActive(false);
+    }
+
+    /// <summary>Call last: adds the controller that localises the panel's texts and keeps the names of keys current.</summary>
+    public TextController Finish()
+    {
+        var texts = root.Add(new TextController { TextMappings = [.. _captions] });
+        root.Add(new Sign { Captions = texts });
+        return texts;
+    }
+
+    /// <summary>An inactive board with a question, in front of this panel.</summary>
+    public MenuPanel DialogPage(string name, string captionId)
+    {
+        var page = Page(name, DialogDepth).WithBoard();
+        page.Text(captionId, 0, 0.4f, 0.17f, width: 4.2f, lines: 4);
+        page.Object.SetActive(false);
+        return page;
+    }
+
+    /// <summary>One of <paramref name="count"/> buttons side by side, named after the last part of its caption ID.</summary>
+    public VRUIButton DialogButton(string captionId, int index, int count, Action onClick) =>
+        Button(captionId.Split('.')[^1], captionId, (index - (count - 1) / 2f) * 1.5f, -0.55f, 1.4f, onClick, height: 0.3f);
+
+    SceneObject Child(string name, float x, float y, float depth) =>
+        root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -depth));
+
+    MeshRenderer AddPlate(SceneObject o, Vector2 size, float cornerRadius, Texture texture)
+    {
+        var plate = o.AddShadowlessMesh(PlateMesh(size, cornerRadius), PlateMaterial, pass);
+        plate.Values.Set("_MainTex", texture);
+        return plate;
+    }
+
+    static void AddCollider(SceneObject o, Vector2 size)
+    {
+        o.Layer = Const.LayerUI;
+        o.Add(new PlateCollider { Size = new Vector3(size, PlateThickness) });
+    }
+
+    static Mesh PlateMesh(Vector2 size, float cornerRadius)
+    {
+        var key = new Vector3(size, cornerRadius);
+        if (PlateMeshes.TryGetValue(key, out var mesh)) return mesh;
+        return PlateMeshes[key] = new MeshBuilder().Plate(size.X, size.Y, cornerRadius).Build("MenuPlate");
+    }
 }

@@ -8,12 +8,16 @@ static class MenuTextures
     /// <summary>Indexed by <see cref="VRUIButton.ButtonType"/>: a lacquered plate with a gold line along the bottom.</summary>
     public static readonly List<Texture> Buttons =
     [
-        Plate(Color.Hex("#33303FE8"), Color.Hex("#C99B4F")),
+        Plate(Color.Hex("#3B3749"), Color.Hex("#C99B4F")),
         Plate(Palette.Red, Palette.PaleGold),
         Plate(Color.Hex("#7E211A"), Palette.PaleGold),
-        Plate(Color.Hex("#26242E90"), Color.Hex("#5D6C8060")),
+        Plate(Color.Hex("#272532"), Color.Hex("#3B3749")),
         Plate(Color.Hex("#8A6528"), Gold),
     ];
+
+    public static readonly Texture Board = Gradient(Color.Hex("#26232F"), Color.Hex("#17161E"));
+    public static readonly Texture Rim = Gradient(Palette.PaleGold, Color.Hex("#A87A35"));
+    public static readonly Texture MeterOn = Gradient(Gold, Color.Hex("#E0A23C")), MeterOff = Gradient(Dim, Dim);
 
     /// <summary>Index 0 is the earned icon, index 1 the empty one.</summary>
     public static readonly Texture[] Stars = [Paint("Star", p => Star(p, won: true)), Paint("No star", p => Star(p, won: false))];
@@ -25,6 +29,8 @@ static class MenuTextures
 
     static Texture Plate(Color surface, Color line) =>
         new("Button", Image.Generate(1, 64, p => p.Y > 0.93f ? line : surface * (1.08f - 0.16f * p.Y)));
+
+    static Texture Gradient(Color top, Color bottom) => new("Gradient", Image.Generate(1, 32, p => Color.Lerp(top, bottom, p.Y)));
 
     static Texture Paint(string name, Func<Vector2, Color> color) => new(name, Image.Generate(192, 192, p => color(p * 2 - Vector2.One)));
 

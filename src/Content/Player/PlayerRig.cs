@@ -27,7 +27,7 @@ public static class PlayerRig
                 Enabled = false,
             });
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
-            p._PlayerOption = o.Child("Option", OptionMenu.Build).Get<PlayerOption>()!;
+            p._PlayerOption = o.Child("Option", OptionMenu.BuildForPlayer).Get<PlayerOption>()!;
             p._DetachObjects =
             [
                 p._PlayerOption.Object, p._DiveInControl._Message, MagnetTether.Build(p._LeftHandDevice),

@@ -24,6 +24,7 @@ static class GameSceneBuilder
         scene.Create("Partner", o => PartnerModel.Build(o, fetters));
         Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetInChildren<PlayerEyeEffectManager>(inactive: true));
         var manager = Service<GameManager>(scene, BuildGameManager);
+        scene.Create("DebugManager", DebugCanvas.Build);
         scene.Create("DeathFlow", DeathFlow.Build);
         scene.Create("Scene", o => o.Add(new GameScene { _GameManager = manager }));
         manager._TimelineInitializer!.CollectTimelines(scene);

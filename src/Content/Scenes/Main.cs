@@ -1,22 +1,25 @@
 namespace Content;
 
-/// <summary>The title scene: a terrace at sunset with a gate for each save slot.</summary>
+/// <summary>The title scene: a terrace at sunset with three gates, the title menu and a guide to the controls.</summary>
 static class Main
 {
     const float TerraceRadius = 4.4f;
     const float GateDistance = 9.3f;
     const float GateAngle = 38;
-    const float ExitAngle = 20;
+    const float GuideAngle = 38;
+    const float GuideDistance = 5.2f;
 
-    static readonly Vector3 PartnerPosition = new(-1.2f, 0, 3);
+    static readonly Vector3 PartnerPosition = new(-1.9f, 0, 3.1f);
     static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red };
 
     public static void Build(Scene scene)
     {
+        var menu = TitleMenu.Build(scene.Create("Menu", o => o.Transform.Position = MenuRoom.BoardPosition));
         scene.Create("Map", o => o.Add(new Map
         {
             _HandType = Player.HandType.MenuHand,
-            _BGMID = "BGM_TITLE",
+            _UseHandDeviceFunctionMask = true,
+            _EnterEvent = menu.ShowSelectPlayStyle,
             _MapSettings = o.Add(new MapSettings
             {
                 PlayerEntryPoint = o.Child("PlayerEntryPoint").Transform,
@@ -41,11 +44,9 @@ static class Main
             kit.Vista(default, 50, 13);
             kit.Cranes(new(0, 9, 8), 22, 5);
             o.Child("Name", BuildTitleLogo);
-            BuildExit(kit);
+            BuildGuide(kit);
+            foreach (var angle in (float[])[-GateAngle, 0, GateAngle]) BuildGateIsle(kit, angle);
         });
-        for (var slot = 0; slot < SaveDataManager.SaveSlotCount; slot++)
-            BuildSlotGate(scene, $"Slot{slot + 1}", slot, (slot - 1) * GateAngle, Const.FirstMapID);
-        BuildSlotGate(scene, "Gimmicks", slot: -1, angle: 180, "Test_Gimmicks");
     }
 
     /// <summary>The game's title in the sky above the middle gate, with a drop shadow.</summary>
@@ -65,47 +66,29 @@ static class Main
         });
     }
 
-    /// <summary>A save slot's isle, bridged to the terrace, with a gate whose button starts the game.</summary>
-    static void BuildSlotGate(Scene scene, string name, int slot, float angle, string firstMap) => scene.Create(name, o =>
+    /// <summary>An isle with a gate, bridged to the terrace.</summary>
+    static void BuildGateIsle(Kit terrace, float angle)
     {
-        var rotation = Maths.Euler(0, angle, 0);
-        o.Transform.SetPose(rotation.Forward() * GateDistance, rotation);
-        var gate = o.Add(new SaveSlotGate { _Slot = slot, _FirstMapID = firstMap });
-
-        var kit = new Kit(o, Look);
+        var kit = terrace.Within("GateIsle", Maths.Euler(0, angle, 0).Forward() * GateDistance, angle);
         kit.Isle(new(0, -0.1f, 1), 5.4f, 5);
         kit.Bridge(new(0, 0, TerraceRadius - GateDistance + 0.2f), new(0, 0, -1.2f), 1.6f, 0.3f);
         kit.Gate(default, 2.8f, 3.4f);
-
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 1.3f, -0.1f, TerraceRadius - GateDistance + 0.2f), 1.1f);
+    }
 
-        AddButton(o, new Vector3(0, 1.64f, -0.1f), 2.3f, "Open", Caption(slot), 1.05f, gate.Open);
-    });
-
-    /// <summary>The signpost with the quit button.</summary>
-    static void BuildExit(Kit kit) => kit.Put("Exit", Maths.Euler(0, ExitAngle, 0).Forward() * (TerraceRadius - 0.5f), ExitAngle, o =>
+    /// <summary>The board with the controls, on two posts to the right of the menu.</summary>
+    static void BuildGuide(Kit kit) => kit.Put("Guide", Maths.Euler(0, GuideAngle, 0).Forward() * GuideDistance, GuideAngle - 14, o =>
     {
-        kit.AddStaticMesh(o, m => m.Paper(Look.Stone * 0.75f).Prism(6, 0.14f, 0.1f, 0.02f).Lacquer(Look.Accent).Prism(6, 0.04f, 1.2f)
-            .Lacquer(Palette.Gold).At(0, 1.2f, 0).Sphere(0.06f, 6));
-        AddButton(o, new Vector3(0, 1, -0.06f), 0.9f, "Quit", "Main.Text.Quit", 0.8f, Loop.RequestQuit);
-    });
-
-    static void AddButton(SceneObject o, Vector3 at, float scale, string name, string captionId, float width, Action onClick)
-    {
-        var panel = new MenuPanel(o.Child("Sign", s =>
+        kit.AddStaticMesh(o, m =>
         {
-            s.Transform.LocalPosition = at;
-            s.Transform.LocalScale = new Vector3(scale);
-        }));
-        panel.Button(name, captionId, 0, 0, width, onClick);
-        o.Add(new Sign { Captions = panel.Finish() });
-    }
-
-    static string Caption(int slot)
-    {
-        if (slot < 0) return "Main.Text.Course";
-        return !SaveDataManager.IsExists || SaveSlotGate.IsAtBeginning(SaveDataManager.Instance.GetUserData(slot))
-            ? "Main.Text.Begin"
-            : "Main.Text.Continue";
-    }
+            foreach (var side in Kit.Sides) m.Lacquer(Look.Accent).At(side * 0.85f, -0.1f, 0.08f).Prism(6, 0.06f, 2.7f);
+            m.Lacquer(Palette.Ink).At(0, 2.58f, 0.08f).Roof(2.5f, 0.5f, 0.2f, 0.06f, 0.05f);
+        });
+        var board = o.Child("Board", b =>
+        {
+            b.Transform.LocalPosition = Vector3.UnitY * 1.65f;
+            b.Transform.LocalScale = new Vector3(0.75f);
+        });
+        ReadingPages.BuildTutorial(new MenuPanel(board, Pass.World));
+    });
 }

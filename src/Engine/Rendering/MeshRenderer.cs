@@ -5,6 +5,9 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
 
+    /// <summary>The mesh was merged from static pieces.</summary>
+    public bool IsPartOfStaticBatch;
+
     Bounds _bounds;
     (Mesh? Mesh, int Version, int Place) _boundsKey;
 

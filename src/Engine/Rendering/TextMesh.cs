@@ -19,6 +19,11 @@ public sealed class TextMesh : Renderer
     /// <summary>Font size in tenths of a metre.</summary>
     public float Size = 1;
 
+    /// <summary>
+    /// If above 0, <see cref="Size"/> is chosen automatically: the largest up to this one at which the text fits its box.
+    /// </summary>
+    public float AutoSizeMax;
+
     /// <summary>Size of the text box in metres. Lines wrap at its width; 0 disables wrapping.</summary>
     public Vector2 Layout;
     public Align HorizontalAlign = Align.Center, VerticalAlign = Align.Center;
@@ -58,7 +63,15 @@ public sealed class TextMesh : Renderer
         }
     }
 
-    TextLayout Current => _layout?.Matches(this) == true ? _layout : _layout = new TextLayout(this, Text);
+    TextLayout Current
+    {
+        get
+        {
+            if (_layout?.Matches(this) == true) return _layout;
+            if (AutoSizeMax > 0) ShrinkToFit(AutoSizeMax);
+            return _layout = new TextLayout(this, Text);
+        }
+    }
 
     internal override void Draw(DrawList list, in ViewPoint view)
     {

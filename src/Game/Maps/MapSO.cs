@@ -34,7 +34,9 @@ public sealed class MapSO : SODictionary<MapSO.Data>
         public bool HasScoreParam() => ScoreClearMsTimes.Length > 0 || SecretPointNum > 0;
 
         /// <summary>The map's display number, such as 2-3, after an optional localised prefix.</summary>
-        public string GetDisplayName(string chapter = "") => StartMapId.Replace("Ch", chapter).Replace("_Map", "-");
+        public string GetDisplayName(string chapter = "") => DisplayNameOf(StartMapId, chapter);
+
+        public static string DisplayNameOf(string mapId, string chapter) => mapId.Replace("Ch", chapter).Replace("_Map", "-");
 
         /// <summary>
         /// The rank is the number of time limits met. Time saved within a rank earns a bonus, at a higher rate in higher ranks.

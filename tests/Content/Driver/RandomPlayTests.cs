@@ -61,7 +61,7 @@ public sealed class RandomPlayTests : IDisposable
     /// <summary>One of the stations opens it to explain the magnet.</summary>
     void CloseMenu()
     {
-        if (Player.Instance._PlayerOption.IsOpen()) _game.Press(KeyCode.Escape);
+        while (Player.Instance._PlayerOption.IsOpen()) _game.Press(KeyCode.Escape);
     }
 
     void Carries(KeyCode button, HandDevice hand)

@@ -21,7 +21,13 @@ sealed class Playthrough : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    public void OpenSaveSlot() => Bot.Choose("Slot1/Sign/Open");
+    /// <summary>Answers the play style question and presses Start at the title.</summary>
+    public void PressStart()
+    {
+        Bot.Choose("PlayStyle/Standing");
+        Game.RunUntil(() => Game.Object("TitlePage").Active).Arrive();
+        Bot.Choose("TitlePage/Buttons/Start");
+    }
 
     public void WaitForMap(string id) => Game.RunUntil(() => Map.Current?.MapID == id, seconds: 30).Arrive();
 
@@ -43,7 +49,7 @@ sealed class Playthrough : IDisposable
         {
             AssertPerfectResult();
             _secretPointCount = 0;
-            Bot.Choose("Next");
+            Bot.Choose("MapResultRoom/Board/Next");
         }
         WaitForMap(MapRecipes.NextMapId(recipe));
     }
@@ -64,7 +70,8 @@ sealed class Playthrough : IDisposable
     {
         Game.Kill();
         Bot = CreatePlayer();
-        OpenSaveSlot();
+        PressStart();
+        Bot.Choose("DifficultyPrompt/Normal");
         WaitForMap(mapId);
     }
 

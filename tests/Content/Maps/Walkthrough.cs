@@ -25,8 +25,7 @@ public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer
     public void Can_be_played_to_its_goal(ControlScheme controls)
     {
         using var run = new Playthrough(controls);
-        run.Game.The<SaveSlotGate>("Slot1")._FirstMapID = recipe.Id;
-        run.OpenSaveSlot();
+        run.Game.ContinueFirstSlot(recipe.Id);
         run.Play(this);
     }
 }

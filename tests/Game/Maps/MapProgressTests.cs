@@ -23,12 +23,7 @@ public sealed class MapProgressTests : IDisposable
         TestMaps.Add("Tower");
     }
 
-    void OpenGate()
-    {
-        var gate = _game.The<SaveSlotGate>("Slot1");
-        gate._FirstMapID = "Yard";
-        gate.Open();
-    }
+    void OpenSlot() => _game.ContinueFirstSlot("Yard");
 
     void SendToFlow(params string[] events)
     {
@@ -57,7 +52,7 @@ public sealed class MapProgressTests : IDisposable
         Slot.CurrentMap = "Yard";
         Slot.CurrentStartMap = "Yard";
         Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", AreaID = 3, ProgressTimeMs = 250_000, SecretPoints = [1] };
-        OpenGate();
+        OpenSlot();
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
         CurrentMap.SetClearTimePause(true);
         _game.Arrive();
@@ -66,7 +61,7 @@ public sealed class MapProgressTests : IDisposable
 
         _game.Kill();
         AddMaps();
-        OpenGate();
+        OpenSlot();
         AssertResult();
         _game.RightHand.AimAt("Next").Press(Button.Trigger);
         _game.Arrive();
@@ -82,7 +77,7 @@ public sealed class MapProgressTests : IDisposable
     [Fact]
     public void After_a_death_the_game_goes_on_at_the_last_area_that_was_saved()
     {
-        OpenGate();
+        OpenSlot();
         _game.Arrive();
         Assert.Equal(new Vector3(0, 0, 10), CurrentMap._Areas[0].Transform.Position);
         SendToFlow("Secret1");
@@ -108,7 +103,7 @@ public sealed class MapProgressTests : IDisposable
     [Fact]
     public void After_an_early_death_the_map_restarts_or_the_player_leaves()
     {
-        OpenGate();
+        OpenSlot();
         _game.Arrive();
         SendToFlow("Secret1");
         _game.Health.SetRegenerationActive(false);

@@ -49,7 +49,8 @@ public sealed class MapRulesTests : IDisposable
         Slot.CurrentStartMap = "Yard";
         GameManager.Instance.ChangeMap("Yard", isRetry: true, 0, clearAreaProgressOnRetry: true);
         _game.Arrive();
-        SceneObject.Create("Gate").Add(new SaveSlotGate { _Slot = 0 }).Open();
+        GameManager.Instance.ChangeMap(Const.MainMapID, isRetry: false, 0, clearAreaProgressOnRetry: false);
+        _game.Arrive().ContinueFirstSlot("Yard");
         _game.Arrive();
         Assert.Equal("Yard", CurrentMap.MapID);
     }

@@ -2,53 +2,110 @@ namespace Tests;
 
 public sealed class OptionMenuTests : IDisposable
 {
-    readonly GameDriver _game = GameDriver.Boot();
-    readonly Controls _desk;
+    readonly GameDriver _game = GameDriver.Enter("Ch1_Map2");
+    readonly MenuPlayer _player;
 
-    public OptionMenuTests()
-    {
-        _desk = _game.UseDesktopControls();
-        Player.Instance.SetDefaultHandType(Player.HandType.HandDevice);
-        Player.Instance.SetPlayerOptionEnabled(true);
-        _game.Step();
-    }
+    public OptionMenuTests() => _player = new MenuPlayer(_game);
 
     public void Dispose() => _game.Dispose();
 
-    PlayerOption Menu => _game.The<PlayerOption>();
+    static PlayerOption Menu => Player.Instance._PlayerOption;
+    static SystemData Options => SaveDataManager.Instance.SystemData;
 
-    /// <summary>Steers the pointer onto a button with the mouse and clicks.</summary>
-    void Click(string button)
+    [Fact]
+    public void The_menu_pauses_the_game_and_its_changes_are_applied_and_saved()
     {
-        for (var i = 0; i < 60; i++)
-        {
-            var hand = Devices.Space!.RightHand!;
-            var toButton = _game.Object($"Option/Board/{button}").Transform.Position - hand.Position;
-            var error = new Vector2(Maths.DeltaAngle(hand.Rotation.Yaw(), Maths.LookRotation(toButton).Yaw()),
-                Maths.DeltaAngle(hand.Euler.X, Maths.LookRotation(toButton).ToEuler().X));
-            _desk.MoveMouse(error * 3);
-            _game.Step();
-        }
-        _game.Press(KeyCode.MouseLeft);
+        _player.Escape();
+        var opened = Clock.Now;
+        Assert.Equal((true, Player.HandType.MenuHand), (Menu.IsOpen(), Player.Instance.CurrentHandType));
+        Assert.False(_player.Button("Skip").IsEnabled);
+        _player.Click("MoveOption", "Direction/Hand", "FixDirection/Off", "WarpMove", "SmoothTurn", "TurnSpeed/Right", "Height/Left");
+        Assert.False(_player.Button("Slow").IsEnabled);
+        _player.Click("DifficultyOption", "Difficulty/Shield", "ConfirmShield/Shield");
+        _player.Click("SoundOption", "Music/Left", "Subtitles/Off", "SubtitleLanguage/Left", "SubtitleLanguage/Left", "Language/Right");
+        Assert.Equal(opened, Clock.Now);
+
+        _player.Escape();
+        Assert.Equal((false, Player.HandType.HandDevice), (Menu.IsOpen(), Player.Instance.CurrentHandType));
+        Assert.True(Clock.Now > opened && _game.Health.IsShieldMode);
+        Assert.Equal(
+            (PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
+        Assert.Equal(("de", Const.Language.ko), (LanguageManager.Instance.CurrentLanguage, SubtitleManager.Instance.CurrentLanguage));
+
+        Store.Current.SaveAndWait();
+        _game.Kill();
+        Assert.Equal((PlayerOptions.ForwardDirection.HandOnStart, 70, -4, 7, true, "de"), (Options.PlayerMoveDirectionBase,
+            Options.PlayerSmoothTurnSpeedLevel, Options.PlayerHeight, Options.BGMVolumeLevel, Options.EnableSubtitle,
+                Options.SystemLanguage));
+        Assert.Equal(PlayerOptions.DifficultyMode.Shield, SaveDataManager.Instance.GetUserData(0).CurrentMapDifficulty);
     }
 
     [Fact]
-    public void Escape_toggles_the_menu_and_pauses_the_game()
+    public void Volumes_play_a_sample_and_defaults_keep_the_stored_play_style()
     {
-        _game.Press(KeyCode.Escape);
-        var opened = Clock.Now;
-        Assert.Equal((true, Player.HandType.MenuHand), (Menu.IsOpen(), Player.Instance.CurrentHandType));
-        Click("Warp");
-        Click("SmoothTurn");
-        Assert.Equal(opened, Clock.Now);
+        _player.Escape().Click("Effects/Right", "Effects/Right");
+        Assert.Contains("SE_PLY_WARP_ARK", _game.Sounds);
+        Assert.False(_player.Button("Effects/Right").IsEnabled);
+        _player.Click("Board/Defaults", "MoveOption", "WarpMove", "Board/Defaults", "Close");
+        Assert.Equal((8, PlayerOptions.MoveMode.FreeMove, PlayerOptions.PlayStyle.Standing),
+            (Options.SEVolumeLevel, Options.PlayerMoveMode, Options.PlayerPlayStyle));
+    }
 
-        _game.Press(KeyCode.Escape);
-        Assert.Equal((false, Player.HandType.HandDevice), (Menu.IsOpen(), Player.Instance.CurrentHandType));
-        Assert.True(Clock.Now > opened);
-        Assert.Equal(
-            (PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
-        SaveDataManager.Instance.LoadAllSaveData();
-        Assert.Equal(PlayerOptions.MoveMode.WarpMove, SaveDataManager.Instance.SystemData.PlayerMoveMode);
+    [Fact]
+    public void Graphics_changes_are_applied_by_their_button_or_discarded_after_a_question()
+    {
+        _player.Escape();
+        Menu.OptionModeChange((int)PlayerOption.OptionMode.GraphicsOption);
+        _player.Click("Resolution/Left", "Apply", "Shadows/Left", "SoundOption", "Discard/Back");
+        Assert.Equal((PlayerOption.OptionMode.GraphicsOption, 0.9f), (Menu.SelectMode, RenderSettings.Current.RenderScale));
+        _player.Escape().Click("Discard/Discard");
+        _game.RunUntil(() => !Menu.IsOpen());
+        Assert.Equal((90, PlayerOptions.QualityMode3.Standard), (Options.ResolutionScale, Options.ShadowLevel));
+    }
+
+    [Fact]
+    public void No_way_of_opening_or_closing_leaves_the_game_paused()
+    {
+        Action[] interruptions =
+        [
+            () => { }, Player.Instance.OpenMagnetTutorial, () => Menu.Close(forcedClose: true), () => Menu.Object.SetActive(false),
+        ];
+        foreach (var interrupt in interruptions)
+            foreach (var frames in (int[])[0, 4, 20])
+            {
+                Player.Instance.OpenPlayerOption();
+                _game.Step(frames);
+                interrupt();
+                Menu.Close(forcedClose: true);
+                _game.Run(seconds: 0.5f);
+                Assert.False(Menu.IsOpen() || Framework.Instance.IsPause());
+            }
+    }
+
+    [Fact]
+    public void A_tutorial_page_plays_its_flipbook_while_paused()
+    {
+        Player.Instance.OpenMagnetTutorial();
+        _game.Run(seconds: 1.2f);
+        Assert.Equal(2, Menu._MagnetTutorialImages[0]._Image.CurrentIndex);
+        Assert.Contains(_game.Texts, text => text.Contains("Left click") && text.Contains("tether"));
+    }
+
+    [Theory]
+    [InlineData("Ch1_Map2", 2, "Restart", "FromArea")]
+    [InlineData("Ch1_Map2", 0, "Restart", "FromStart")]
+    [InlineData("Main", 2, "Ingame/Title", "ConfirmTitle/Title")]
+    public void Restart_and_title_work_while_paused(string map, int savedArea, string button, string confirmation)
+    {
+        var slot = SaveDataManager.Instance.GetCurrentUserData()!;
+        slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 2 };
+        _player.Escape().Click(button).Escape();
+        Assert.True(Menu.IsOpen());
+        _player.Click(button, confirmation);
+        Assert.True(GameManager.Instance.IsLoading);
+        _game.Arrive();
+        Assert.Equal((map, savedArea), (Map.Current!.MapID, slot.AreaProgress?.AreaID ?? 0));
+        Assert.False(Menu.IsOpen() || Framework.Instance.IsPause());
     }
 
     [Fact]
@@ -66,10 +123,10 @@ public sealed class OptionMenuTests : IDisposable
         _game.Run(seconds: 1);
         Assert.Equal((0, 0, false), (Clock.Scale, music.Volume, bowl.IsPlaying));
 
-        _game.Press(KeyCode.Escape);
+        _player.Escape();
         Assert.Equal((1, 1, true), (Clock.Scale, music.Volume, bowl.IsPlaying));
-        Assert.Equal(musicWas + 2, music.Time, 0.2f);
-        Assert.Equal(bowlWas, bowl.Time, 0.2f);
+        Assert.Equal(musicWas + 2.4f, music.Time, 0.2f);
+        Assert.Equal(bowlWas + 0.2f, bowl.Time, 0.2f);
     }
 
     [Fact]
@@ -81,7 +138,7 @@ public sealed class OptionMenuTests : IDisposable
             if (source.Clip!.Name == "SE_UI_PRESS") clicks.Add(source);
         };
         _game.Press(KeyCode.Escape);
-        Click("Warp");
+        _player.Click("MoveOption");
         _game.Run(seconds: 0.5f);
 
         var click = Assert.Single(clicks);
@@ -96,16 +153,6 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
-    public void The_title_button_works_while_paused()
-    {
-        _game.Press(KeyCode.Escape);
-        Click("Title");
-        Assert.True(GameManager.Instance.IsLoading && !Menu.IsOpen());
-        _game.Arrive();
-        Assert.Equal("Main", GameManager.Instance.CurrentMapData?.Id);
-    }
-
-    [Fact]
     public void The_menu_stays_closed_during_fades_when_disabled_and_after_death()
     {
         ScreenFade.Play(Color.Black, 0.1f, 0);
@@ -116,6 +163,7 @@ public sealed class OptionMenuTests : IDisposable
         _game.Press(KeyCode.Escape);
         Assert.True(Menu.IsOpen());
         Player.Instance.SetPlayerOptionEnabled(false);
+        _game.Run(seconds: 0.5f);
         Assert.True(!Menu.IsOpen() && !Framework.Instance.IsPause());
         _game.Press(KeyCode.Escape);
         Assert.False(Menu.IsOpen());

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Refreshes captions, and refits them to their board, when the language or the input device changes.</summary>
+/// <summary>Refreshes captions when the language or the input device changes.</summary>
 sealed class Sign : Component
 {
     /// <summary>In tenths of a metre. Longer texts shrink to fit their board.</summary>
@@ -10,6 +10,12 @@ sealed class Sign : Component
 
     (string? Language, bool IsPad) _shown;
 
+    protected override void Wake()
+    {
+        foreach (var mapping in Captions.TextMappings)
+            if (mapping._TextMesh is { Layout.Y: > 0, AutoSizeMax: 0 } text) text.AutoSizeMax = MaxFontSize;
+    }
+
     protected override void Step()
     {
         if (!LanguageManager.IsExists) return;
@@ -17,7 +23,5 @@ sealed class Sign : Component
         if (current == _shown) return;
         _shown = current;
         Captions.ChangeLanguage();
-        foreach (var mapping in Captions.TextMappings)
-            if (mapping._TextMesh.Layout.Y > 0) mapping._TextMesh.ShrinkToFit(MaxFontSize);
     }
 }

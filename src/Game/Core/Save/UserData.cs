@@ -13,6 +13,9 @@ public sealed class UserData : SaveData
         public int Score { get; set; }
         public int Rank { get; set; }
         public int SecretPoint { get; set; }
+
+        /// <summary>Stars and secret points together.</summary>
+        [JsonIgnore] public int Marks => Rank + SecretPoint;
     }
 
     /// <summary>The checkpoint reached within a map.</summary>
@@ -68,6 +71,10 @@ public sealed class UserData : SaveData
     public bool IsDisableLargeBulletFlavor { get; set; }
 
     [JsonIgnore] public bool HasData => CurrentMap != "";
+
+    /// <summary>A map was left at a checkpoint, or before its result was confirmed.</summary>
+    [JsonIgnore] public bool HasMapInProgress => AreaProgress != null || IsMapCleared;
+    [JsonIgnore] public Const.CostumeType Costume => (Const.CostumeType)StringConversionUtils.StringToInt(CostumeId, 0);
     [JsonIgnore] public int ClearedMapClearTimeMs => TempClearInfo?.ClearTimeMs ?? -1;
     [JsonIgnore] public int ClearedMapScore => TempClearInfo?.Score ?? 0;
     [JsonIgnore] public int ClearedMapRank => TempClearInfo?.Rank ?? 0;

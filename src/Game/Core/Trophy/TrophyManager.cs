@@ -34,7 +34,13 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
 
     public void UpdateTrophyProgress(TrophyCommandData trophyData)
     {
-        if (UpdateByTrophyType(trophyData.Type, trophyData.ConditionId, trophyData.Count)) SaveDataManager.Instance.SaveSystemData();
+        if (UpdateByTrophyType(trophyData.Type, trophyData.ConditionId, trophyData.Count)) SaveProgress();
+    }
+
+    static void SaveProgress()
+    {
+        SaveDataManager.Instance.SaveSystemData();
+        if (DebugManager.IsExists) DebugManager.Instance.DebugPageTrophyProgress?.UpdateDisplayBuffer();
     }
 
     bool UpdateByTrophyType(TrophyType type, string conditionId, int count)
@@ -93,7 +99,7 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
         var changed = false;
         foreach (var row in _TrophySettingSO.Dic.Values)
             if (row.Type == TrophyType.TrophyCount) changed |= Sync(row, remote!);
-        if (changed) SaveDataManager.Instance.SaveSystemData();
+        if (changed) SaveProgress();
     });
 
     static bool Sync(TrophySettingSO.Data row, List<TrophyProgress> remote)

@@ -1,13 +1,9 @@
-using System.Globalization;
-
 namespace Game;
 
 /// <summary>Shows a cleared map's results and records how the player wants to continue. The map change acts on that choice.</summary>
 public sealed class MapResultRoom : Component
 {
     public enum Action { Retry, Next, Title, MapSelect }
-
-    static readonly int MainTexID = ShaderValue.Id("_MainTex");
 
     public SceneObject _ReturnMapSelectButton = null!, _ReturnTitleButton = null!;
 
@@ -28,7 +24,7 @@ public sealed class MapResultRoom : Component
         var result = userData.TempClearInfo!;
         _MapName.Text = mapData.GetDisplayName();
         _ClearTimeText.Text = GameUtils.CreateClearTimeResult(result.ClearTimeMs);
-        _ClearTimeScoreText.Text = result.Score.ToString("#,##0", CultureInfo.InvariantCulture);
+        _ClearTimeScoreText.Text = MenuWidgets.FormatScore(result.Score);
         _ShieldIcon.SetActive(userData.TempMapDifficulty == PlayerOptions.DifficultyMode.Shield);
         ShowIcons(_ScoreStarRenderers, _ScoreStarTextures, mapData.ScoreClearMsTimes.Length, result.Rank);
         ShowIcons(_SecretPointRenderers, _SecretPointTextures, mapData.SecretPointNum, result.SecretPoint);
@@ -76,10 +72,7 @@ public sealed class MapResultRoom : Component
     /// <summary>Shows <paramref name="count"/> icons, of which the first <paramref name="won"/> are earned.</summary>
     static void ShowIcons(Renderer[] icons, Texture[] textures, int count, int won)
     {
-        for (var i = 0; i < icons.Length; i++)
-        {
-            icons[i].Enabled = i < count;
-            icons[i].Values.Set(MainTexID, textures[i < won ? 0 : 1]);
-        }
+        for (var i = 0; i < icons.Length; i++) icons[i].Enabled = i < count;
+        MenuWidgets.ShowMarks(icons, won, textures[0], textures[1]);
     }
 }

@@ -61,8 +61,15 @@ public sealed class PlayerHeadGesture : Component
             nod += MathF.Max(Maths.DeltaAngle(_samples[i - 1].X, _samples[i].X), 0);
             shake += MathF.Abs(Maths.DeltaAngle(_samples[i - 1].Y, _samples[i].Y));
         }
-        if (nod > _ThresholdAngleYes && nod > 2 * shake) return Result.Yes;
-        return shake > _ThresholdAngleNo && shake > 2 * nod ? Result.No : Result.None;
+        var result = Result.None;
+        if (nod > _ThresholdAngleYes && nod > 2 * shake) result = Result.Yes;
+        else if (shake > _ThresholdAngleNo && shake > 2 * nod) result = Result.No;
+        if (DebugManager.IsExists && DebugManager.Instance.DebugPageHeadGesture is { } page)
+        {
+            page.Result.Text = $"{result}";
+            page.Angle.Text = $"{nod:0.0}, {shake:0.0}";
+        }
+        return result;
     }
 
     void ClearSamples()

@@ -17,7 +17,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     const float MenuLevelRate = 12;
 
     /// <summary>How far (yaw, pitch) the menu pointer can leave the view centre before the view turns.</summary>
-    static readonly Vector2 PointerRangeDegrees = new(30, 18);
+    static readonly Vector2 PointerRangeDegrees = new(40, 25);
 
     const float LeanMetresPerCount = 0.0015f;
     const float MaxLeanMetres = 0.9f;
@@ -36,6 +36,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     Vector2 _lean, _pointer;
     float _yaw, _pitch;
     bool _isInMenu, _isLevellingView;
+
+    public Controls Controls => controls;
 
     /// <summary>The mouse look (yaw, pitch in degrees) since the last step, which the renderer applies to reduce latency.</summary>
     public Vector2 PendingLookDegrees =>

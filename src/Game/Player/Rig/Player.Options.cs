@@ -2,8 +2,6 @@ namespace Game;
 
 public sealed partial class Player
 {
-    enum OptionPage { GrabTutorial = 4, MoveTutorial, MagnetTutorial }
-
     public PlayerOption _PlayerOption = null!;
 
     /// <summary>How far in front of the eyes the option menu opens, in metres.</summary>
@@ -59,6 +57,7 @@ public sealed partial class Player
 
     public void OpenPlayerOption()
     {
+        if (_PlayerOption.IsOpen()) return;
         SetHandType(HandType.MenuHand);
         var eyes = CameraRig.EyeAnchor;
         var ahead = eyes.Forward.Flat().Normalized();
@@ -66,9 +65,9 @@ public sealed partial class Player
         _PlayerOption.Open(ClosePlayerOption, eyes.Position + ahead * _PlayerOptionDistanceOffset, eyes.Euler.Y);
     }
 
-    public void OpenGrabTutorial() => OpenPlayerOption(OptionPage.GrabTutorial);
-    public void OpenMoveTutorial() => OpenPlayerOption(OptionPage.MoveTutorial);
-    public void OpenMagnetTutorial() => OpenPlayerOption(OptionPage.MagnetTutorial);
+    public void OpenGrabTutorial() => OpenPlayerOption(PlayerOption.OptionMode.GrabTutorial);
+    public void OpenMoveTutorial() => OpenPlayerOption(PlayerOption.OptionMode.MoveTutorial);
+    public void OpenMagnetTutorial() => OpenPlayerOption(PlayerOption.OptionMode.MagnetTutorial);
 
     /// <summary>Opens the magnet tutorial as soon as the option menu is closed.</summary>
     public IEnumerator<Wait> MagnetTutorialWait()
@@ -77,7 +76,7 @@ public sealed partial class Player
         OpenMagnetTutorial();
     }
 
-    void OpenPlayerOption(OptionPage page)
+    void OpenPlayerOption(PlayerOption.OptionMode page)
     {
         OpenPlayerOption();
         _PlayerOption.OptionModeChange((int)page);
@@ -93,13 +92,16 @@ public sealed partial class Player
     void StepMenuButton()
     {
         if (Framework.IsExists && Framework.Instance.IsPause(Framework.PauseType.ControllerStatus)) return;
-        var isOpen = _PlayerOption.IsOpen();
-        var isPressed = isOpen ? VRInput.GetMenuCloseDown() : VRInput.GetMenuOpenDown() && MayOpenOption();
-        if (!isPressed) return;
+        if (HandleMenuButton()) _LeftHandDevice.Play3D("SE_UI_OK", HandDevice.SELifeCycleType.Discrete, isUISound: true);
+    }
 
-        _LeftHandDevice.Play3D("SE_UI_OK", HandDevice.SELifeCycleType.Discrete, isUISound: true);
-        if (isOpen) _PlayerOption.Close(forcedClose: false);
-        else OpenPlayerOption();
+    /// <summary>Goes back one step in a menu, or opens the option menu. Returns whether a press was used.</summary>
+    bool HandleMenuButton()
+    {
+        if (VRInput.GetMenuCloseDown() && MenuBack.TryGoBack()) return true;
+        if (_PlayerOption.IsOpen() || !VRInput.GetMenuOpenDown() || !MayOpenOption()) return false;
+        OpenPlayerOption();
+        return true;
     }
 
     bool MayOpenOption() =>

@@ -33,17 +33,12 @@ public sealed class MapChangeTests : IDisposable
     /// <summary>Begins a new game in the first slot.</summary>
     void Begin(string map = "Yard")
     {
-        OpenGate(map);
+        OpenSlot(map);
         Settle();
         Assert.Equal(map, CurrentMapID);
     }
 
-    void OpenGate(string firstMap = "Yard")
-    {
-        var gate = _game.The<SaveSlotGate>("Slot1");
-        gate._FirstMapID = firstMap;
-        gate.Open();
-    }
+    void OpenSlot(string firstMap = "Yard") => _game.ContinueFirstSlot(firstMap);
 
     static UserData SlotOnDisk()
     {
@@ -87,7 +82,7 @@ public sealed class MapChangeTests : IDisposable
         Assert.Equal(action == MapResultRoom.Action.MapSelect, Manager.IsReturnMapSelect);
         if (!isPending) return;
 
-        OpenGate();
+        OpenSlot();
         ChooseInResultRoom(MapResultRoom.Action.Next);
         Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
     }
@@ -151,7 +146,7 @@ public sealed class MapChangeTests : IDisposable
         AssertRuns("Main");
         Assert.Equal(["Persistent", "Game", "Main"], Scenes.All.Select(s => s.Name));
 
-        OpenGate();
+        OpenSlot();
         Settle();
         AssertRuns("Yard");
     }
@@ -182,7 +177,7 @@ public sealed class MapChangeTests : IDisposable
 
         Slot.CurrentMap = Slot.CurrentStartMap = "Tower";
         Go("Main");
-        OpenGate();
+        OpenSlot();
         Settle();
         Assert.Equal("Tower", CurrentMapID);
 
@@ -195,7 +190,7 @@ public sealed class MapChangeTests : IDisposable
         Assert.Single(Slot.MapRecords);
 
         Go("Main");
-        _game.The<SaveSlotGate>("Gimmicks").Open();
+        _game.The<VRUIButton>("Buttons/Course").OnButtonRelease();
         Settle();
         Assert.Equal("Test_Gimmicks", CurrentMapID);
         Assert.Null(SaveDataManager.Instance.GetCurrentUserData());

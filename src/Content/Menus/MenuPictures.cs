@@ -1,0 +1,104 @@
+namespace Content;
+
+/// <summary>
+/// Procedural illustrations for the menus: the costumes, and flipbooks of the controls. Coordinates run from -1 to 1, y down.
+/// </summary>
+static class MenuPictures
+{
+    const int Resolution = 192;
+    const float FrameSeconds = 0.5f;
+
+    static readonly Color Paper = Color.Hex("#F1EAD8"), Unlit = Color.Hex("#5A566B"), Lit = Color.Hex("#FFC765");
+
+    /// <summary>Indexed by <see cref="Const.CostumeType"/>.</summary>
+    public static readonly Texture[] Costumes =
+    [
+        Costume(robe: Paper, trim: Palette.Red, hat: Color.Hex("#D9B36A"), brim: 0.62f),
+        Costume(robe: Color.Hex("#16151C"), trim: Palette.Gold, hat: Color.Hex("#16151C"), brim: 0.62f),
+        Costume(robe: Color.Hex("#2F8F86"), trim: Paper, hat: Color.Hex("#C8553D"), brim: 0.36f),
+    ];
+
+    public static readonly Texture LockedCostume = Costume(Unlit, Unlit, Unlit, brim: 0.62f, isSilhouette: true);
+
+    /// <summary>The four movement keys, pressed in turn.</summary>
+    public static readonly AnimatedImageSO Move = Flipbook(4, frame =>
+    {
+        Vector2[] keys = [new(0, -0.3f), new(-0.6f, 0.3f), new(0, 0.3f), new(0.6f, 0.3f)];
+        return [.. keys.Select((key, i) => new Shape(Box(key, new(0.26f), 0.07f), i == frame ? Lit : Unlit))];
+    });
+
+    /// <summary>A click catches a crate, which the tether then draws nearer.</summary>
+    public static readonly AnimatedImageSO Magnet = Flipbook(4, frame =>
+    {
+        var crate = new Vector2(0.7f - Math.Max(frame - 1, 0) * 0.28f, -0.62f + Math.Max(frame - 1, 0) * 0.2f);
+        var isHeld = frame > 0;
+        return
+        [
+            new(Line(new(-0.45f, 0), crate, isHeld ? 0.035f : 0.008f), isHeld ? Palette.Jade : Unlit),
+            new(Box(crate, new(0.22f), 0.03f), Color.Hex("#C08A4A")),
+            new(Box(new(-0.5f, 0.45f), new(0.3f, 0.46f), 0.28f), Unlit),
+            new(Box(new(-0.64f, 0.24f), new(0.12f, 0.19f), 0.1f), isHeld ? Lit : Paper),
+            new(Box(new(-0.36f, 0.24f), new(0.12f, 0.19f), 0.1f), Paper),
+        ];
+    });
+
+    /// <summary>A key puts the device down and takes it up again.</summary>
+    public static readonly AnimatedImageSO Grab = Flipbook(4, frame =>
+    {
+        var drop = new Vector2(0, frame is 1 or 2 ? 0.75f : 0);
+        return
+        [
+            new(Box(new(-0.6f, 0.5f), new(0.26f), 0.07f), frame is 1 or 3 ? Lit : Unlit),
+            new(Line(new Vector2(0.35f, -0.65f) + drop, new Vector2(0.35f, -0.1f) + drop, 0.12f), Palette.Red),
+            new(Circle(new Vector2(0.35f, -0.72f) + drop, 0.2f), Palette.Jade),
+            new(Box(new(0.35f, -0.25f), new(0.24f, 0.17f), 0.12f), Paper),
+        ];
+    });
+
+    /// <summary>A signed distance function and its colour. Later shapes cover earlier ones.</summary>
+    sealed record Shape(Func<Vector2, float> Distance, Color Color);
+
+    static Texture Costume(Color robe, Color trim, Color hat, float brim, bool isSilhouette = false)
+    {
+        var skin = isSilhouette ? robe : Color.Hex("#F6DCC4");
+        var hair = isSilhouette ? robe : Color.Hex("#2B2230");
+        return Paint(
+        [
+            new(Circle(default, 0.98f), isSilhouette ? Color.Hex("#2A2734") : Color.Hex("#E9B9A0")),
+            new(Line(new(-0.1f, 0.6f), new(-0.1f, 0.84f), 0.06f), trim),
+            new(Line(new(0.1f, 0.6f), new(0.1f, 0.84f), 0.06f), trim),
+            new(Cone(top: -0.18f, bottom: 0.7f, topWidth: 0.12f, bottomWidth: 0.38f), robe),
+            new(Line(new(-0.14f, -0.06f), new(-0.38f, 0.26f), 0.1f), robe),
+            new(Line(new(0.14f, -0.06f), new(0.38f, 0.26f), 0.1f), robe),
+            new(Box(new(0, 0.16f), new(0.22f, 0.06f), 0.01f), trim),
+            new(Circle(new(0, -0.38f), 0.27f), hair),
+            new(Circle(new(0, -0.34f), 0.2f), skin),
+            new(Circle(new(-0.08f, -0.34f), 0.028f), hair),
+            new(Circle(new(0.08f, -0.34f), 0.028f), hair),
+            new(Cone(top: -0.8f, bottom: -0.48f, topWidth: 0.62f - brim * 0.98f, bottomWidth: brim), hat),
+        ]);
+    }
+
+    static AnimatedImageSO Flipbook(int frames, Func<int, Shape[]> shapesOf) =>
+        new() { _Images = [.. Enumerable.Range(0, frames)
+            .Select(frame => new AnimatedImageSO.Data(Paint(shapesOf(frame)), FrameSeconds))] };
+
+    static Texture Paint(Shape[] shapes) => new("MenuPicture", Image.Generate(Resolution, Resolution, uv =>
+    {
+        var color = shapes[0].Color.WithAlpha(0);
+        foreach (var shape in shapes)
+            color = Color.Lerp(color, shape.Color, Maths.Clamp01(0.5f - shape.Distance(uv * 2 - Vector2.One) * Resolution / 2));
+        return color;
+    }));
+
+    static Func<Vector2, float> Circle(Vector2 center, float radius) => p => Vector2.Distance(p, center) - radius;
+
+    static Func<Vector2, float> Box(Vector2 center, Vector2 halfSize, float radius) => p =>
+        Vector2.Max(Vector2.Abs(p - center) - halfSize + new Vector2(radius), Vector2.Zero).Length() - radius;
+
+    static Func<Vector2, float> Line(Vector2 from, Vector2 to, float radius) => p =>
+        Vector2.Distance(p, Vector2.Lerp(from, to, Maths.Clamp01(Vector2.Dot(p - from, to - from) / (to - from).LengthSquared()))) - radius;
+
+    static Func<Vector2, float> Cone(float top, float bottom, float topWidth, float bottomWidth) => p =>
+        MathF.Max(MathF.Max(top - p.Y, p.Y - bottom), MathF.Abs(p.X) - Maths.Lerp(topWidth, bottomWidth, (p.Y - top) / (bottom - top)));
+}

@@ -1,0 +1,61 @@
+namespace Content;
+
+/// <summary>Lays out one column of an option window, top down: each row is a label with its control to the right.</summary>
+sealed class OptionColumn(MenuPanel panel, float centerX, float rowSpacing = 0.29f)
+{
+    public const float LeftX = -1.17f;
+    public const float RightX = 1.21f;
+
+    const float TopY = 0.8f;
+    const float LabelWidth = 0.84f;
+    const float ControlWidth = 1.36f;
+    const int MeterSegments = 10;
+
+    int _rowCount;
+
+    /// <summary>Adds a row and returns its panel, which is centred on the control.</summary>
+    public MenuPanel Row(string name)
+    {
+        var row = panel.Group(name, centerX + LabelWidth / 2, TopY - _rowCount++ * rowSpacing);
+        row.Text($"Option.Text.{name}", -(ControlWidth + LabelWidth) / 2 - 0.02f, 0, 0.1f, LabelWidth - 0.02f, Align.Start, lines: 2);
+        return row;
+    }
+
+    /// <summary>Two radio buttons.</summary>
+    public (VRUIButton, VRUIButton) Choice(string name, string first, Action onFirst, string second, Action onSecond)
+    {
+        var row = Row(name);
+        const float Width = ControlWidth / 2 - 0.015f;
+        const float X = (ControlWidth - Width) / 2;
+        return (row.Button(first, $"Option.Text.{first}", -X, 0, Width, onFirst),
+            row.Button(second, $"Option.Text.{second}", X, 0, Width, onSecond));
+    }
+
+    /// <summary>An On and an Off button in one position; the window shows one of them.</summary>
+    public (VRUIButton On, VRUIButton Off) Toggle(string name, Action flip)
+    {
+        var row = Row(name);
+        var on = row.Button("On", "Option.Text.On", 0, 0, ControlWidth, flip);
+        on._ButtonTextures[(int)VRUIButton.ButtonType.Normal] = MenuTextures.Buttons[(int)VRUIButton.ButtonType.Selected];
+        return (on, row.Button("Off", "Option.Text.Off", 0, 0, ControlWidth, flip));
+    }
+
+    /// <summary>A value between two arrows.</summary>
+    public (VRUIButton Left, TextMesh Value, VRUIButton Right) Stepper(string name, Action onLeft, Action onRight)
+    {
+        var row = Row(name);
+        return (Arrow(row, -1, onLeft), row.Text(null, 0, 0, 0.11f, width: 0.84f), Arrow(row, 1, onRight));
+    }
+
+    /// <summary>A bar meter and its value between two arrows.</summary>
+    public (VRUIButton Left, Renderer[] Meter, TextMesh Value, VRUIButton Right) Meter(string name, Action onLeft, Action onRight)
+    {
+        var row = Row(name);
+        var meter = Enumerable.Range(0, MeterSegments)
+            .Select(i => row.Picture("Segment", MenuTextures.MeterOff, -0.38f + i * 0.06f, 0, new Vector2(0.045f, 0.15f)));
+        return (Arrow(row, -1, onLeft), [.. meter], row.Text(null, 0.31f, 0, 0.1f, width: 0.22f), Arrow(row, 1, onRight));
+    }
+
+    static VRUIButton Arrow(MenuPanel row, int direction, Action step) =>
+        row.Arrow(direction < 0 ? "Left" : "Right", direction, direction * (ControlWidth - MenuPanel.ButtonHeight) / 2, 0, step);
+}

@@ -1,0 +1,113 @@
+using static Game.PlayerOption;
+
+namespace Content;
+
+/// <summary>Builds the option menu. The player rig has one, which opens at arm's length, and the title has another.</summary>
+static class OptionMenu
+{
+    const float TabRowY = 1.15f;
+    const float TabRowWidth = 4.62f;
+    const float FooterSpacing = 0.93f;
+
+    public static void BuildForPlayer(SceneObject o) => Build(o, scale: 1 / MenuPanel.ViewDistance, isIngame: true);
+
+    public static PlayerOption Build(SceneObject o, float scale, bool isIngame)
+    {
+        o.SetActive(false);
+        var panel = new MenuPanel(o.Child("Board", b => b.Transform.LocalScale = new Vector3(scale))).WithBoard();
+        return o.Add<PlayerOption>(m =>
+        {
+            AddTabs(panel, m);
+            m._PlayerOptionSound = OptionWindows.Sound(panel.Page("Sound"));
+            m._PlayerOptionMove = OptionWindows.Move(panel.Page("Movement"));
+            m._PlayerOptionGraphics = OptionWindows.Graphics(panel.Page("Graphics"));
+            m._PlayerOptionDifficulty = OptionWindows.Difficulty(panel.Page("Difficulty"));
+            m._Windows = [m._PlayerOptionSound, m._PlayerOptionMove, m._PlayerOptionGraphics, m._PlayerOptionDifficulty];
+            AddTutorials(panel, m);
+
+            m._DefaultButton = FooterButton(panel, "Defaults", "Option.Text.Defaults", -2, m.SetDefault).Object;
+            m._CloseButton = FooterButton(panel, "Close", isIngame ? "Option.Text.Close" : "Menu.Text.Back", 2, Close).Object;
+            m._GameStartButton = FooterButton(panel, "Start", "Main.Text.Start", 2, Close).Object;
+            m._GameStartButton.SetActive(false);
+            AddIngameButtons(panel, m);
+            m._MapName = panel.Text(null, -2, -1.22f, 0.09f, width: 0.6f, Align.Start, Palette.PaleGold);
+            m._DebugPage = DebugCanvas.BuildMenuPage(panel.Page("Debug"));
+            panel.Instructions(isIngame ? "Option.Text.ControlInstructions" : "Common.Text.ControlInstructions");
+            panel.OnBack(Close);
+            m._TextController = panel.Finish();
+
+            void Close() => m.Close(forcedClose: false);
+        });
+    }
+
+    static void AddTabs(MenuPanel panel, PlayerOption menu)
+    {
+        var modes = Enum.GetValues<OptionMode>();
+        var width = TabRowWidth / (HasGraphicsTab ? modes.Length : modes.Length - 1);
+        var x = (width - TabRowWidth) / 2;
+        foreach (var mode in modes)
+        {
+            var tab = panel.Button($"{mode}", $"Option.Tab.{mode}", x, TabRowY, width - 0.03f,
+                () => menu.OnClickOptionModeChangeButton((int)mode));
+            tab._IsSelectedOverNonInteractable = true;
+            menu._Tabs.Add(tab);
+            if (mode != OptionMode.GraphicsOption || HasGraphicsTab) x += width;
+        }
+    }
+
+    static VRUIButton FooterButton(MenuPanel panel, string name, string captionId, int position, Action onClick) =>
+        panel.Button(name, captionId, position * FooterSpacing, MenuPanel.FooterY, FooterSpacing - 0.04f, onClick);
+
+    static void AddIngameButtons(MenuPanel panel, PlayerOption menu)
+    {
+        var buttons = panel.Group("Ingame");
+        buttons.Object.SetActive(false);
+        menu._IngameButtons = buttons.Object;
+        menu._EventSkipButton = FooterButton(buttons, "Skip", "Option.Text.Skip", -1, menu.OnClickEventSkipButton);
+        menu._MapRestartButton = FooterButton(buttons, "Restart", "Option.Text.Restart", 0, menu.OnClickMapRestartButton);
+        FooterButton(buttons, "Title", "Menu.Text.Title", 1, menu.OnClickTitleButton);
+
+        // Close first: a map change waits for fades, which don't advance while the game is paused.
+        var exits = new MenuExits(menu.Object, beforeLeaving: () => menu.Close(forcedClose: true));
+        menu._MapRestartConfirmDialog = exits.MapRestartDialog(panel);
+        menu._AreaProgressRestartConfirmDialog = exits.AreaRestartDialog(panel);
+        menu._TitleConfirmDialog =
+            panel.Dialog("ConfirmTitle", "Option.Text.ConfirmTitle", ("Menu.Text.Title", exits.GoToTitle), ("Menu.Text.Back", null));
+    }
+
+    static void AddTutorials(MenuPanel panel, PlayerOption menu)
+    {
+        var grab = panel.Page("GrabPage");
+        menu._GrabTutorialImages = [AddTutorial(grab, MenuPictures.Grab, "Option.Text.GrabTutorialText1", "Option.Text.GrabTutorialText2")];
+
+        var move = panel.Page("MovePage");
+        var normal = move.Group("Normal");
+        var reverse = move.Group("Reverse");
+        menu._MoveTutorialNormal = normal.Object;
+        menu._MoveTutorialReverse = reverse.Object;
+        menu._MoveTutorialNormalImages =
+            [AddTutorial(normal, MenuPictures.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveLeftHand")];
+        menu._MoveTutorialReverseImages =
+            [AddTutorial(reverse, MenuPictures.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveRightHand")];
+
+        var magnet = panel.Page("MagnetPage");
+        menu._MagnetTutorialImages =
+            [AddTutorial(magnet, MenuPictures.Magnet, "Option.Text.MagnetTutorialText1", "Option.Text.MagnetTutorialText2")];
+        menu._MagnetTutorialOneHand = magnet.Text("Option.Text.MagnetOneHand", 0.75f, -0.72f, 0.09f, width: 2.9f, Align.Start).Object;
+
+        foreach (var page in (MenuPanel[])[grab, move, magnet])
+            menu._Windows.Add(page.Object.Add(new PlayerOptionWindow { _TextController = page.Finish() }));
+    }
+
+    static TutorialObject AddTutorial(MenuPanel page, AnimatedImageSO flipbook, string firstCaptionId, string secondCaptionId)
+    {
+        page.Text(firstCaptionId, 0.75f, 0.5f, 0.13f, width: 2.9f, Align.Start, lines: 4);
+        page.Text(secondCaptionId, 0.75f, -0.3f, 0.13f, width: 2.9f, Align.Start, lines: 4);
+        var picture = page.Icon("Flipbook", flipbook.Images[0].Texture, -1.55f, 0.1f, size: 1.3f);
+        return new TutorialObject
+        {
+            _Image = picture.Object.Add(new AnimatedImage { _Renderer = picture }),
+            _ImageDataMap = [new(DefaultImageKey, flipbook)],
+        };
+    }
+}

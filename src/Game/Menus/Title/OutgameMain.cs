@@ -1,0 +1,98 @@
+namespace Game;
+
+/// <summary>A page of the title menu.</summary>
+public class OutgameScreen : Component
+{
+    public TextController? _TextController;
+
+    public void SetActive(bool active)
+    {
+        if (active) SetInstructionCaption();
+        Object.SetActive(active);
+    }
+
+    public void SetInstructionCaption()
+    {
+        if (_TextController != null) ControlInstructions.Refresh(_TextController);
+    }
+}
+
+/// <summary>Switches between the pages of the title menu.</summary>
+public sealed class OutgameMain : Component
+{
+    public enum Page { Title, StartGame, License, SelectPlayStyle, None }
+
+    const float PlayStyleFadeSeconds = 0.8f;
+
+    public OutgameScreen _TitlePage = null!, _LicensePage = null!, _SelectPlayStyle = null!;
+    public StartGame _StartGamePage = null!;
+    public PlayerOption _PlayerOption = null!;
+
+    SoundManager.Handle? _music;
+    Routine? _playStyleRoutine;
+
+    /// <summary>Shows one <see cref="Page"/> and hides the others; -1 hides all.</summary>
+    public void ShowPage(int page)
+    {
+        OutgameScreen[] pages = [_TitlePage, _StartGamePage, _LicensePage, _SelectPlayStyle];
+        for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == page);
+    }
+
+    public void ShowTitle()
+    {
+        _music ??= SoundManager.Instance.Play2D("BGM_TITLE", isLoop: true);
+        if (GameManager.Instance.IsReturnMapSelect) SetStartGame();
+        else ShowPage((int)Page.Title);
+    }
+
+    /// <summary>Continues the slot that was saved last or, if there is none, shows the slots.</summary>
+    public void SetStartGame()
+    {
+        var saves = SaveDataManager.Instance;
+        var last = saves.GetLastUserData();
+        if (!last.HasData || saves.SystemData.LastDataDeleted)
+        {
+            ShowSaveSelect();
+            _StartGamePage.ShowSaveSlotSelectScreen();
+            return;
+        }
+        _StartGamePage.SetActive(true);
+        _StartGamePage.GameStartContinue(last);
+    }
+
+    public void ShowSaveSelect() => ShowPage((int)Page.StartGame);
+    public void ShowLicense() => ShowPage((int)Page.License);
+
+    public void ShowOptions()
+    {
+        ShowPage((int)Page.None);
+        _PlayerOption.Open(ShowTitle, isSaveSelect: false);
+    }
+
+    /// <summary>Asks for the play style once in each run of the program, then goes on to the title page.</summary>
+    public void ShowSelectPlayStyle()
+    {
+        if (GameManager.Instance.PlayStyleSelected)
+        {
+            ShowTitle();
+            return;
+        }
+        Player.Instance.RequestRecenter();
+        ShowPage((int)Page.SelectPlayStyle);
+    }
+
+    public void SelectPlayStyle(int mode) => _playStyleRoutine ??= Run(ApplyPlayStyle((PlayerOptions.PlayStyle)mode));
+
+    protected override void Wake() => ShowPage((int)Page.None);
+
+    IEnumerator<Wait> ApplyPlayStyle(PlayerOptions.PlayStyle style)
+    {
+        yield return ScreenFade.Until(Color.Black, PlayStyleFadeSeconds);
+        GameManager.Instance.PlayStyleSelected = true;
+        GameManager.Instance.SelectedPlayStyle = style;
+        SaveDataManager.Instance.SystemData.PlayerPlayStyle = style;
+        SaveDataManager.Instance.SaveSystemData();
+        ShowTitle();
+        ScreenFade.Play(Color.Clear, PlayStyleFadeSeconds, 0);
+    }
+}

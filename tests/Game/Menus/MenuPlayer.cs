@@ -1,0 +1,79 @@
+namespace Tests;
+
+/// <summary>Works the menus as a player at the desk does: steers the pointer onto a visible button and clicks.</summary>
+sealed class MenuPlayer(GameDriver game, bool usesGamepad = false)
+{
+    Controls _controls = game.UseDesktopControls();
+
+    /// <summary>The button that is shown and whose path ends like this. There must be exactly one.</summary>
+    public VRUIButton Button(string path) =>
+        Assert.Single(game.All<VRUIButton>(), b => b.Object.Active && b.Object.Path.EndsWith($"/{path}"));
+
+    public MenuPlayer Click(params string[] paths)
+    {
+        foreach (var path in paths)
+        {
+            // Pages unfold before they can be pointed at.
+            game.Run(seconds: 0.3f);
+            var button = Button(path);
+            game.RunUntil(() => SteerTowards(button), seconds: 5, what: $"the pointer is on {path}");
+            _controls.Set(PadAxis.RightX, 0);
+            _controls.Set(PadAxis.RightY, 0);
+            game.Press(usesGamepad ? KeyCode.PadSouth : KeyCode.MouseLeft);
+        }
+        return this;
+    }
+
+    /// <summary>Presses Esc, or Start on the gamepad, and waits for the menu's animation.</summary>
+    public MenuPlayer Escape()
+    {
+        game.Press(usesGamepad ? KeyCode.PadStart : KeyCode.Escape).Run(seconds: 0.3f);
+        return this;
+    }
+
+    /// <summary>Answers the play style question of a game that has just booted.</summary>
+    public MenuPlayer ReachTitle()
+    {
+        Click("PlayStyle/Standing");
+        game.RunUntil(() => game.Object("TitlePage").Active).Arrive();
+        return this;
+    }
+
+    /// <summary>Kills the process and returns to the title of the next run.</summary>
+    public MenuPlayer Restart()
+    {
+        _controls = game.Kill().UseDesktopControls();
+        return ReachTitle();
+    }
+
+    /// <summary>Returns whether the pointer has arrived.</summary>
+    bool SteerTowards(VRUIButton button)
+    {
+        var hand = Devices.Space!.RightHand!;
+        var wanted = Maths.LookRotation(button.Transform.Position - hand.Position).ToEuler();
+        var error = new Vector2(Maths.DeltaAngle(hand.Euler.Y, wanted.Y), Maths.DeltaAngle(hand.Euler.X, wanted.X));
+        if (usesGamepad)
+        {
+            var stick = error / MathF.Max(error.Length(), 1) * Math.Clamp(error.Length() / 20, 0.5f, 1);
+            _controls.Set(PadAxis.RightX, stick.X);
+            _controls.Set(PadAxis.RightY, -stick.Y);
+        }
+        else
+        {
+            _controls.MoveMouse(error * 3);
+        }
+        return error.Length() < 1.5f && button.IsBeingPointed;
+    }
+}
+
+static class TitleShortcuts
+{
+    /// <summary>Continues the first slot from the title without clicking. An empty slot starts at the given map.</summary>
+    public static void ContinueFirstSlot(this GameDriver game, string firstMap)
+    {
+        var slot = SaveDataManager.Instance.GetUserData(0);
+        if (!slot.HasData) slot.CurrentMap = slot.CurrentStartMap = firstMap;
+        game.The<StartGame>().GameStartContinue(slot);
+        game.The<StartGameDifficulty>().SelectDifficulty(slot.DefaultDifficulty);
+    }
+}

@@ -1,0 +1,224 @@
+using static Game.PlayerOptions;
+
+namespace Tests;
+
+public sealed class TitleMenuTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+    readonly MenuPlayer _player;
+
+    public TitleMenuTests()
+    {
+        foreach (var id in (string[])[Const.OpeningMapID, Const.EndingMapID]) Catalogue.AddScene(id, EmptyMap);
+        _player = new MenuPlayer(_game).ReachTitle();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static SaveDataManager Saves => SaveDataManager.Instance;
+
+    static void EmptyMap(Scene scene) => scene.Create("Map", o => o.Add(new Map { _MapSettings = o.Add<MapSettings>() }));
+
+    /// <summary>Stores a game at "Ch1_Map2" in a slot.</summary>
+    static UserData Store(int number, bool isFinished = false, Action<UserData>? change = null)
+    {
+        Saves.CurrentSaveSlot = number;
+        var slot = Saves.GetUserData(number);
+        slot.SaveSlotNo = number;
+        slot.CurrentMap = slot.CurrentStartMap = "Ch1_Map2";
+        if (isFinished) slot.ConfirmGameCleared();
+        change?.Invoke(slot);
+        Saves.SaveCurrentUserData();
+        return slot;
+    }
+
+    static void AddProgress(UserData slot) => slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 2 };
+    static void AddResult(UserData slot, string next) => slot.SetTempClearInfo(next, 187_400, 12_345, 2, 1);
+
+    string? Arrive() => _game.Arrive().The<GameManager>().CurrentMapData?.Id;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_game_goes_through_slot_and_difficulty_to_the_opening(bool usesGamepad)
+    {
+        var player = new MenuPlayer(_game, usesGamepad);
+        player.Click("Buttons/Start", "EmptySlot2/Open", "NoPromptOff", "DifficultyPrompt/Shield", "ConfirmShield/Shield");
+        Assert.Equal(Const.OpeningMapID, Arrive());
+
+        _player.Restart();
+        var slot = Saves.GetUserData(1);
+        Assert.Equal((1, DifficultyMode.Shield, DifficultyMode.Shield, true),
+            (slot.SaveSlotNo, slot.DefaultDifficulty, slot.CurrentMapDifficulty, slot.NoPromptDifficultyOnStart));
+        _player.Click("Buttons/Start");
+        Assert.True(GameManager.Instance.IsLoading);
+    }
+
+    [Fact]
+    public void A_slot_shows_where_it_stands_and_can_be_deleted()
+    {
+        Store(0);
+        _game.Step();
+        Store(2, change: slot =>
+        {
+            AddResult(slot, "Ch1_Map3");
+            slot.ConfirmTempClearInfo();
+        });
+        _player.Click("SaveData");
+        Assert.Superset(new HashSet<string> { "Ch1_Map3", "00:03:07.4", "： 12,345", "New game" }, _game.Texts.ToHashSet());
+
+        _player.Click("Slot3/Delete").Escape();
+        Assert.True(Saves.GetUserData(2).HasData);
+        _player.Click("Slot3/Delete", "ConfirmDelete/Delete").Restart().Click("Buttons/Start");
+        // The newest slot is gone, so Start offers the slots instead of continuing an older one.
+        Assert.True(_player.Button("EmptySlot3/Open").IsEnabled && _player.Button("Slot1/Open").IsEnabled);
+    }
+
+    [Fact]
+    public void A_map_begun_on_shield_is_resumed_at_its_area_and_stays_on_shield()
+    {
+        var slot = Store(0, change: s =>
+        {
+            AddProgress(s);
+            s.DefaultDifficulty = s.CurrentMapDifficulty = DifficultyMode.Shield;
+        });
+        _player.Click("SaveData", "Slot1/Open", "Resume", "DifficultyPrompt/Normal", "ConfirmNormal/Normal");
+        Assert.Equal(("Ch1_Map2", 2), (Arrive(), Map.Current!.AreaProgressID));
+        Assert.Equal((DifficultyMode.Normal, DifficultyMode.Shield), (slot.DefaultDifficulty, slot.CurrentMapDifficulty));
+    }
+
+    [Theory]
+    [InlineData(Const.EndingMapID, "ConfirmResume/Resume")]
+    [InlineData("Ch1_Map2", "ConfirmResume/StartOver", "ConfirmRestart/StartOver")]
+    public void A_pending_ending_is_resumed_or_its_map_is_played_again(string expected, params string[] answers)
+    {
+        Store(0, change: slot => AddResult(slot, Const.EndingMapID));
+        _player.Click(["SaveData", "Slot1/Open", .. answers, "DifficultyPrompt/Normal"]);
+        Assert.Equal(expected, Arrive());
+    }
+
+    [Fact]
+    public void A_pending_result_is_shown_again_and_the_result_room_returns_to_the_board()
+    {
+        Store(0, isFinished: true, slot => AddResult(slot, "Ch1_Map3"));
+        _player.Restart().Click("Buttons/Start", "DifficultyPrompt/Normal");
+        _game.RunUntil(() => _game.The<MapResultRoom>().Object.Active && !ScreenFade.IsPlaying());
+        _player.Click("Board/MapSelect");
+        Assert.Equal(Const.MainMapID, Arrive());
+        Assert.False(_game.Object("TitlePage").Active || _game.Object("StartGame").Active);
+        Assert.Equal("03:07.4", _player.Button("Ch1_Map2").Get<MapSelectObjectOpen>()!._ClearTime.Text);
+    }
+
+    [Fact]
+    public void A_pending_result_is_not_filed_under_the_map_chosen_next()
+    {
+        Saves.SystemData.AddCostume(Const.CostumeType.BlackPriestess);
+        Store(0, isFinished: true, slot => AddResult(slot, "Ch1_Map3"));
+        _player.Click("SaveData", "Slot1/Open", "ConfirmResume/StartOver", "ConfirmMapSelect/MapSelect", "Costume2");
+        _player.Click("Ch1_Map1", "ConfirmStart/Start");
+        Assert.Throws<TimeoutException>(() => _player.Click("Ch1_Map2"));
+        _player.Click("DifficultyPrompt/Normal");
+        Assert.Equal("Ch1_Map1", Arrive());
+
+        _player.Restart();
+        var slot = Saves.GetUserData(0);
+        Assert.Equal(("Ch1_Map1", false, Const.CostumeType.BlackPriestess), (slot.CurrentMap, slot.IsMapCleared, slot.Costume));
+    }
+
+    [Fact]
+    public void The_board_marks_a_perfect_chapter_and_forgets_the_previous_slot()
+    {
+        var board = _game.The<MapSelect>();
+        var perfect = Store(0, isFinished: true);
+        for (var map = 1; map <= 4; map++) perfect.MapRecords[$"Ch1_Map{map}"] = new() { ClearTimeMs = 1000, Rank = 3, SecretPoint = 2 };
+        perfect.MapRecords["Ch"] = new() { Rank = 1 };
+        Assert.Equal(31, board.Object.GetAll<MapSelectObject>().Count);
+
+        foreach (var (slot, label, time) in new[] { (perfect, "★1", "00:01.0"), (perfect, "★1", "00:01.0"), (new UserData(), "1", "") })
+        {
+            board.Create(slot);
+            Assert.Equal((label, time), (board._ChapterNoArray[0].Text, _game.The<MapSelectObjectOpen>("Ch1_Map1")._ClearTime.Text));
+            board.Hide();
+        }
+    }
+
+    [Theory]
+    [InlineData("SaveData")]
+    [InlineData("Licenses")]
+    [InlineData("Options")]
+    [InlineData("SaveData", "Slot1/Open")]
+    [InlineData("SaveData", "Slot1/Delete")]
+    public void Escape_goes_back_one_step(params string[] clicks)
+    {
+        Store(0, change: AddProgress);
+        _player.Click(clicks);
+        _game.Run(seconds: 0.3f);
+        foreach (var _ in clicks)
+        {
+            Assert.False(_game.Object("TitlePage").Active);
+            _player.Escape();
+        }
+        Assert.True(_game.Object("TitlePage").Active);
+        Assert.Single(_game.Sounds, "BGM_TITLE");
+        Assert.False(Framework.Instance.IsPause());
+    }
+
+    [Fact]
+    public void The_licence_pages_hold_the_notices_and_reopen_at_the_first()
+    {
+        _player.Click("Licenses");
+        var viewer = _game.The<License>();
+        Assert.Contains(_game.Texts, text => text.Contains("Jitter2"));
+        while (viewer._NextButton.IsEnabled) _player.Click("Licenses/Next");
+        Assert.Contains(_game.Texts, text => text.Contains("altered from any source distribution"));
+        _player.Escape().Click("Licenses");
+        Assert.Equal((1, false), (viewer.PageCount, viewer._BackButton.IsEnabled));
+    }
+
+    [Fact]
+    public void Each_ending_unlocks_its_costume_once()
+    {
+        Assert.False(_player.Button("Credits").IsEnabled);
+        var slot = Store(0);
+        foreach (var (secrets, isAnother, isNew, isFirst) in new[] { (62, false, true, true), (61, false, false, false),
+            (62, true, true, false) })
+        {
+            slot.CurrentStartMap = "Ch1_Map1";
+            slot.SetTempClearInfo(Const.ClearMapID, 1000, 1, 1, secrets);
+            slot.ConfirmTempClearInfo();
+            GameManager.Instance.ChangeMap(Const.ClearMapID, isRetry: false, 0, clearAreaProgressOnRetry: false);
+            var room = _game.Arrive().The<GameResultRoom>();
+            Assert.Equal((isAnother, isNew, !isNew, isFirst),
+                (Saves.SystemData.PreviousAnotherEnding, room._NewCostumeContent.IsShown, room._NewCostumeNone.Active,
+                    room._MapSelectAnnounce.Active));
+        }
+        _player.Restart();
+        Assert.True(Saves.SystemData.IsUnlockedAllCostumes() && Saves.GetUserData(0).IsGameCleared && _player.Button("Credits").IsEnabled);
+    }
+
+    [Fact]
+    public void Every_menu_text_stays_readable_in_all_languages()
+    {
+        // About 12 pixels at 1280 × 720.
+        const float MinSize = 0.7f;
+        var controllers = _game.Object("Menu").GetAll<TextController>().Concat(_game.The<MapResultRoom>().Object.GetAll<TextController>())
+            .Concat(Player.Instance._PlayerOption.Object.GetAll<TextController>()).Concat(_game.Object("Guide").GetAll<TextController>());
+        var tooSmall = new List<string>();
+        foreach (var language in Enum.GetValues<Const.Language>())
+        {
+            LanguageManager.Instance.SetLanguage(language);
+            foreach (var controller in controllers)
+            {
+                controller.ChangeLanguage();
+                foreach (var mapping in controller.TextMappings)
+                {
+                    var text = mapping._TextMesh;
+                    text.ShrinkToFit(text.AutoSizeMax);
+                    if (text.Size < MinSize || text.Text == "" && !mapping._ApplyFontOnly)
+                        tooSmall.Add($"{text.Name}: {text.Text} {text.Size}");
+                }
+            }
+        }
+        Assert.True(tooSmall.Count == 0, string.Join('\n', tooSmall.Distinct()));
+    }
+}
