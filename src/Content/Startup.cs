@@ -10,6 +10,7 @@ public static class Startup
         ("Game", GameSceneBuilder.Build),
         ("Main", Main.Build),
         ("Test_Gimmicks", Course.Build),
+        (Workshop.MapId, Workshop.Build),
         ("GameOver", GameOverRoom.Build),
         ("Clear", ClearRoom.Build),
     ];

@@ -7,10 +7,9 @@ public class YardTests
     public void Stepping_on_the_plate_opens_the_door_for_player_and_keeper()
     {
         using var game = GameDriver.Boot();
-        game.The<OutgameMain>().ShowTitle();
-        game.RightHand.AimAt("Buttons/Course");
-        game.Run(seconds: 1);
-        game.RightHand.Press(Button.Trigger);
+        var scriptedHands = Devices.Source;
+        new MenuPlayer(game).ReachTitle().Click("Buttons/Course", "TestMaps/Course");
+        Devices.Source = scriptedHands;
         game.RunUntil(() => GameManager.Instance.IsLoading).Arrive();
         Assert.Contains("Step on the stone,\nand a crate opens the way.", game.Texts);
 

@@ -10,6 +10,9 @@ public sealed class DebugManager : SingletonMonoBehaviour<DebugManager>
     /// <summary>Indexed by <see cref="Page"/>.</summary>
     public DebugPage[] _Pages = [];
 
+    public DebugLog? _PartnerLog, _SoundLog;
+
+    public bool ShowSoundLabel { get; set; }
     public DebugPageLog? DebugPageLog => PageAt(Page.Log) as DebugPageLog;
     public DebugPageActionAndLookAt? DebugPageActionAndLookAt => PageAt(Page.ActionAndLookAt) as DebugPageActionAndLookAt;
     public DebugPageVoiceAction? DebugPageVoiceAction => PageAt(Page.VoiceAction) as DebugPageVoiceAction;

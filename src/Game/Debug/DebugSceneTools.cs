@@ -84,12 +84,13 @@ public sealed class Rotator : Component
 public sealed class AdvancedLookAtIKTester : Component
 {
     public Transform? _LookTarget;
-    public Component _IK = null!;
+    public AdvancedLookAtIK _IK = null!;
 
     protected override void Step()
     {
         _IK.Enabled = _LookTarget.Alive() != null;
-        if (_LookTarget.Alive() is { } target) _IK.Transform.Position = target.Position;
+        if (_LookTarget.Alive() is { } target)
+            _IK.solver.bodyIKPosition = _IK.solver.headIKPosition = _IK.solver.eyesIKPosition = target.Position;
     }
 }
 

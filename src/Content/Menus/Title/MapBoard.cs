@@ -13,7 +13,8 @@ static class MapBoard
         panel.Object.SetActive(false);
         panel.WithBoard();
         board._DifficultySelectScreen = difficulty;
-        var maps = Tables.Get<MapSO>("maps").List.Where(map => map.Id.StartsWith("Ch", StringComparison.Ordinal) && map.StartMapId == map.Id);
+        var maps =
+            Tables.Get<MapSO>("maps").List.Where(map => map.Id.StartsWith("Ch", StringComparison.Ordinal) && map.StartMapId == map.Id);
         foreach (var chapter in maps.GroupBy(map => map.ChapterNo))
         {
             var y = TopY - (chapter.Key - 1) * Spacing.Y;

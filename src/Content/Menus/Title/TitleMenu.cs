@@ -47,7 +47,9 @@ static class TitleMenu
         buttons.Button("Start", "Main.Text.Start", 0, 0, 1.5f, main.SetStartGame, height: 0.34f);
         AddSmallButton("SaveData", -1, 0, main.ShowSaveSelect);
         AddSmallButton("Options", 1, 0, main.ShowOptions);
-        AddSmallButton("Course", -1, 1, () => EnterWithoutSlot("Test_Gimmicks"));
+        var testMaps = page.Dialog("TestMaps", "Main.Text.TestMaps", ("Main.Text.Course", () => EnterWithoutSlot("Test_Gimmicks")),
+            ("Main.Text.Workshop", () => EnterWithoutSlot(Workshop.MapId)), ("Menu.Text.Back", null));
+        AddSmallButton("Course", -1, 1, () => testMaps.SetActive(true));
         var credits = AddSmallButton("Credits", 1, 1, () => EnterWithoutSlot(Const.CreditMapID));
         AddSmallButton("Licenses", -1, 2, main.ShowLicense);
         AddSmallButton("Quit", 1, 2, Loop.RequestQuit);

@@ -190,7 +190,7 @@ public sealed class MapChangeTests : IDisposable
         Assert.Single(Slot.MapRecords);
 
         Go("Main");
-        _game.The<VRUIButton>("Buttons/Course").OnButtonRelease();
+        _game.The<VRUIButton>("TestMaps/Course").OnButtonRelease();
         Settle();
         Assert.Equal("Test_Gimmicks", CurrentMapID);
         Assert.Null(SaveDataManager.Instance.GetCurrentUserData());
