@@ -36,7 +36,7 @@ public sealed class TextTests
 
         languages.SetLanguage(Const.Language.de);
         sign.ChangeLanguage();
-        Assert.Equal(("Kostüm", "Gefangenes heranziehen: E   wegschieben: Q", "12"), (title.Text, pull.Text, number.Text));
+        Assert.Equal(("Kostüm", "Gefangenes heranziehen: E\nwegschieben: Q", "12"), (title.Text, pull.Text, number.Text));
         Assert.All([title, pull, number], text => Assert.Same(languages.CurrentData!.FontAsset, text.Font));
         Assert.Same(languages.GetFontMaterial(LanguageSO.FontMaterialType.Warning), pull.Materials[0]);
 
@@ -54,7 +54,7 @@ public sealed class TextTests
         var controls = new Controls();
         KeyNames.Use(controls, _ => "");
         controls.Set(KeyCode.PadSouth, true);
-        Assert.Equal("Gefangenes heranziehen: Rechte Schultertaste   wegschieben: Linke Schultertaste",
+        Assert.Equal("Gefangenes heranziehen: Rechte Schultertaste\nwegschieben: Linke Schultertaste",
             languages.GetCaption("Option.Text.MagnetTutorialText2"));
         Assert.Equal("Umsehen: Rechter Stick\nGehen: Linker Stick", languages.GetCaption("Hint.Text.Walk"));
 

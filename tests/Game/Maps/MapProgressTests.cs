@@ -89,7 +89,7 @@ public sealed class MapProgressTests : IDisposable
 
         Die();
         _game.RightHand.AimAt("Restart").Press(Button.Trigger);
-        _game.RightHand.AimAt("GameOver.Text.FromArea").Press(Button.Trigger);
+        _game.RightHand.AimAt("RestartArea/FromArea").Press(Button.Trigger);
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
 
         Assert.InRange(CurrentMap.GetClearTimeMs(), saved - 1, saved);
@@ -109,7 +109,7 @@ public sealed class MapProgressTests : IDisposable
         _game.Health.SetRegenerationActive(false);
         Die();
         _game.RightHand.AimAt("Restart").Press(Button.Trigger);
-        _game.RightHand.AimAt("RestartMap/GameOver.Text.Restart").Press(Button.Trigger);
+        _game.RightHand.AimAt("RestartMap/Restart").Press(Button.Trigger);
         _game.Arrive();
         Assert.Equal(("Yard", -1, 0), (CurrentMap.MapID, CurrentMap.AreaProgressID, CurrentMap.ObtainedSecretPoints.Count));
         Assert.True(_game.Health._HealthSystem._HasRegeneration, "Nobody heals any more");

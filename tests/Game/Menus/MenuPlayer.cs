@@ -56,7 +56,7 @@ sealed class MenuPlayer(GameDriver game, bool usesGamepad = false)
         {
             var stick = error / MathF.Max(error.Length(), 1) * Math.Clamp(error.Length() / 20, 0.5f, 1);
             _controls.Set(PadAxis.RightX, stick.X);
-            _controls.Set(PadAxis.RightY, -stick.Y);
+            _controls.Set(PadAxis.RightY, stick.Y);
         }
         else
         {
@@ -71,6 +71,7 @@ static class TitleShortcuts
     /// <summary>Continues the first slot from the title without clicking. An empty slot starts at the given map.</summary>
     public static void ContinueFirstSlot(this GameDriver game, string firstMap)
     {
+        GameManager.Instance.PlayStyleSelected = true;
         var slot = SaveDataManager.Instance.GetUserData(0);
         if (!slot.HasData) slot.CurrentMap = slot.CurrentStartMap = firstMap;
         game.The<StartGame>().GameStartContinue(slot);

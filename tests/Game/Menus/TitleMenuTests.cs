@@ -169,7 +169,7 @@ public sealed class TitleMenuTests : IDisposable
         _player.Click("Licenses");
         var viewer = _game.The<License>();
         Assert.Contains(_game.Texts, text => text.Contains("Jitter2"));
-        while (viewer._NextButton.IsEnabled) _player.Click("Licenses/Next");
+        while (viewer._NextButton.IsEnabled) _player.Click("Licenses/NextPage");
         Assert.Contains(_game.Texts, text => text.Contains("altered from any source distribution"));
         _player.Escape().Click("Licenses");
         Assert.Equal((1, false), (viewer.PageCount, viewer._BackButton.IsEnabled));

@@ -38,8 +38,8 @@ static partial class ReadingPages
 
     static void AddPager(MenuPanel panel, PageViewer viewer, float y)
     {
-        viewer._BackButton = panel.Arrow("Previous", -1, -0.55f, y, viewer.BackPage);
-        viewer._NextButton = panel.Arrow("Next", 1, 0.55f, y, viewer.NextPage);
+        viewer._BackButton = panel.Arrow("BackPage", -1, -0.55f, y, viewer.BackPage);
+        viewer._NextButton = panel.Arrow("NextPage", 1, 0.55f, y, viewer.NextPage);
         viewer._CurrentPage = panel.Text(null, -0.2f, y, 0.13f, width: 0.24f, Align.End);
         viewer._MaxPage = panel.Text(null, 0.2f, y, 0.13f, width: 0.24f, Align.Start);
         panel.Literal("/", 0, y, 0.13f, width: 0.15f);

@@ -98,7 +98,7 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
     }
 
     static Vector3 CenterOf(SceneObject target) =>
-        (target.GetInChildren<Collider>()?.Bounds ?? target.GetInChildren<Renderer>()!.WorldBounds).Center;
+        (target.GetInChildren<Collider>()?.Bounds ?? target.GetInChildren<Renderer>(inactive: true)!.WorldBounds).Center;
 
     static Vector3 PointOnHandRay(float distance)
     {

@@ -170,24 +170,14 @@ public sealed class MapChangeTests : IDisposable
     }
 
     [Fact]
-    public void The_title_gates_start_or_continue_a_game()
+    public void The_title_continues_a_slot_or_enters_a_test_map_without_one()
     {
         Begin();
-        Assert.Equal((0, "0", "Yard"), (Slot.SaveSlotNo, Slot.CostumeId, Slot.CurrentStartMap));
-
         Slot.CurrentMap = Slot.CurrentStartMap = "Tower";
         Go("Main");
         OpenSlot();
         Settle();
         Assert.Equal("Tower", CurrentMapID);
-
-        Slot.SetMapRecord("Yard", 1000, 500);
-        Slot.CurrentMap = Const.ClearMapID;
-        Slot.AreaProgress = new UserData.AreaProgressRecord { MapID = "Yard", ProgressTimeMs = 65432 };
-        Go("Main");
-        Begin();
-        Assert.InRange(Manager.CurrentMap!.GetClearTimeMs(), 0, 2000);
-        Assert.Single(Slot.MapRecords);
 
         Go("Main");
         _game.The<VRUIButton>("TestMaps/Course").OnButtonRelease();

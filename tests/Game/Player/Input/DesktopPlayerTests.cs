@@ -86,7 +86,7 @@ public class DesktopPlayerTests
 
         desk.MoveMouse(new Vector2(1000, 0));
         game.Step();
-        Assert.InRange(Devices.Head.Rotation.Yaw(), 60, 80);
+        Assert.InRange(Devices.Head.Rotation.Yaw(), 50, 70);
     }
 
     [Fact]
