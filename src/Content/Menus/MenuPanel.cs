@@ -45,6 +45,9 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
         return this;
     }
 
+    /// <summary>Adds an invisible plate, so that the pointer keeps its distance where it passes between buttons.</summary>
+    public PlateCollider AddBackstop(Vector2 size) => AddCollider(root, size);
+
     /// <summary>Sets what Esc does while this panel is shown.</summary>
     public void OnBack(Action? back) => root.Add(new MenuBack { _OnBack = back });
 
@@ -194,10 +197,10 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
         return plate;
     }
 
-    static void AddCollider(SceneObject o, Vector2 size)
+    static PlateCollider AddCollider(SceneObject o, Vector2 size)
     {
         o.Layer = Const.LayerUI;
-        o.Add(new PlateCollider { Size = new Vector3(size, PlateThickness) });
+        return o.Add(new PlateCollider { Size = new Vector3(size, PlateThickness) });
     }
 
     static Mesh PlateMesh(Vector2 size, float cornerRadius)

@@ -5,8 +5,8 @@ static class Main
 {
     const float TerraceRadius = 4.4f;
     const float GateDistance = 9.3f;
-    const float GateAngle = 38;
-    const float GuideAngle = 38;
+    const float GateAngle = 64;
+    const float GuideAngle = 35;
     const float GuideDistance = 5.2f;
 
     static readonly Vector3 PartnerPosition = new(-1.9f, 0, 3.1f);
@@ -52,7 +52,7 @@ static class Main
     /// <summary>The game's title in the sky above the middle gate, with a drop shadow.</summary>
     static void BuildTitleLogo(SceneObject o)
     {
-        o.Transform.SetPose(new Vector3(0, 10.2f, 16), Maths.Euler(-28, 0, 0));
+        o.Transform.SetPose(new Vector3(0, 9.8f, 16), Maths.Euler(-28, 0, 0));
         AddLetters(Look.Accent * 0.8f, new Vector3(0.07f, -0.09f, 0.1f));
         AddLetters(Color.Hex("#FFF6E8"), default);
 

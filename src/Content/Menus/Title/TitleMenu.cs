@@ -23,10 +23,8 @@ static class TitleMenu
             start.ShowSaveSlotSelectScreen();
         });
 
-        var blocker = root.Page("Blocker", 2 * LayerDepth).Object;
-        blocker.Layer = Const.LayerUI;
-        blocker.Add(new BlockWhileLoading { _Collider = blocker.Add(new PlateCollider { Size = new Vector3(MenuPanel.BoardSize,
-            0.01f) }) });
+        var blocker = root.Page("Blocker", 2 * LayerDepth);
+        blocker.Object.Add(new BlockWhileLoading { _Collider = blocker.AddBackstop(MenuPanel.BoardSize) });
     });
 
     static OutgameScreen BuildPlayStylePage(MenuPanel panel, OutgameMain main)
@@ -43,6 +41,7 @@ static class TitleMenu
 
     static OutgameScreen BuildTitlePage(MenuPanel page, OutgameMain main)
     {
+        page.AddBackstop(new Vector2(2.4f, 2.6f));
         var buttons = page.Group("Buttons");
         buttons.Button("Start", "Main.Text.Start", 0, 0, 1.5f, main.SetStartGame, height: 0.34f);
         AddSmallButton("SaveData", -1, 0, main.ShowSaveSelect);

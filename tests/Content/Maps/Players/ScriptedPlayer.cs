@@ -297,6 +297,6 @@ public abstract class ScriptedPlayer(GameDriver game)
     protected virtual void Step() => Game.Step();
 
     InvalidOperationException Stuck(string why) =>
-        new($"In {Area}, at {Game.Object(Area).Transform.PointToLocal(Body.Position)}, the player {why}.\n"
+        new($"In {Area}, at {Game.TryObject(Area)?.Transform.PointToLocal(Body.Position)}, the player {why}.\n"
             + string.Join('\n', Game.Errors));
 }
