@@ -123,7 +123,7 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
     };
 
     static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) =>
-        o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.All[..mesh.Parts.Length] });
+        o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.Gimmicks[..mesh.Parts.Length] });
 
     /// <summary>Seeds each mesh by its world position, so that adding a piece does not change the look of the others.</summary>
     Mesh BuildMesh(SceneObject o, Action<MeshBuilder> shape)

@@ -1,3 +1,5 @@
+using Game.Effect;
+
 namespace Content;
 
 /// <summary>The colours, sky and fog that tell one chapter from another.</summary>
@@ -127,6 +129,7 @@ public sealed record Palette
     public required Color Clay { get; init; }
 
     public required Weather Weather { get; init; }
+    public ColorGradientSetting Grading { get; init; } = new();
 
     /// <summary>The emission of lamps and interactive objects.</summary>
     public Color Light { get; init; } = Color.Hex("#FFC765");

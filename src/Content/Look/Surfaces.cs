@@ -15,6 +15,14 @@ static class Surfaces
         new("Cloth", Color.White) { Shader = "Cloth", TwoSided = true },
     ];
 
+    /// <summary>The same for things that move or can be used, with the gimmicks' fog and grading.</summary>
+    public static readonly Material[] Gimmicks = Array.ConvertAll(All, material =>
+    {
+        var copy = material.Copy();
+        copy.IsGimmick = true;
+        return copy;
+    });
+
     /// <summary>The material for particles (paper, dust, petals, steam); each emitter supplies the colours.</summary>
     public static readonly Material Particles = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
 

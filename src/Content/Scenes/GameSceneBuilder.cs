@@ -17,6 +17,8 @@ static class GameSceneBuilder
         Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));
         Service<SubtitleManager>(scene, m => m._SubtitleSO = Tables.Get<SubtitleSO>("subtitles"));
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
+        Service<WindController>(scene);
+        Service<ShaderGlobalPropertyManager>(scene);
         Lightning.Build(scene.Create("Lightning", o => o.Tag = "SingletonObject"));
 
         var player = scene.Create("Player", PlayerRig.Build);

@@ -13,4 +13,12 @@ public sealed class VisualRng(uint seed)
         _state ^= _state << 5;
         return from + (to - from) * (_state >> 8) / 0xFFFFFF;
     }
+
+    public Vector3 OnSphere()
+    {
+        var y = Range(-1, 1);
+        var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+        var flat = MathF.Sqrt(1 - y * y);
+        return new Vector3(cos * flat, y, sin * flat);
+    }
 }

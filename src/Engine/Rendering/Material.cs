@@ -18,6 +18,9 @@ public sealed class Material(string name, Color color)
 
     /// <summary>Disables back-face culling.</summary>
     public bool TwoSided;
+
+    /// <summary>Selects the second set of fog and colour grading values.</summary>
+    public bool IsGimmick;
     public ValueStore Values { get; } = new();
 
     /// <summary>Opaque, single-sided and using the standard shader.</summary>
@@ -26,6 +29,7 @@ public sealed class Material(string name, Color color)
     public Material Copy()
     {
         var copy = new Material(Name, Color) { Emission = Emission, Shader = Shader, Blend = Blend, TwoSided = TwoSided };
+        copy.IsGimmick = IsGimmick;
         copy.Values.Add(Values);
         return copy;
     }

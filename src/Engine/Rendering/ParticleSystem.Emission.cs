@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class ParticleSystem
 {
-    VisualRng? _random;
+    VisualRng Random => field ??= new VisualRng((uint)Serial);
 
     Particle Spawn()
     {
@@ -29,7 +29,7 @@ public sealed partial class ParticleSystem
             EmitterShape.Cone => Maths.Euler(0, 0, RandomRange(0, 360)).Rotate(Maths.Euler(RandomRange(0, ConeAngle), 0, 0).Forward()),
             EmitterShape.Box => Vector3.UnitZ,
             EmitterShape.Ring => Maths.Euler(0, RandomRange(0, 360), 0).Forward(),
-            _ => RandomDirection(),
+            _ => Random.OnSphere(),
         };
         var position = Shape switch
         {
@@ -76,15 +76,7 @@ public sealed partial class ParticleSystem
         static (Mesh?, Matrix4x4) Part(ModelPart part) => (part.Mesh, part.Matrix);
     }
 
-    Vector3 RandomDirection()
-    {
-        var y = RandomRange(-1, 1);
-        var (sin, cos) = MathF.SinCos(RandomRange(0, 2 * MathF.PI));
-        var flat = MathF.Sqrt(1 - y * y);
-        return new Vector3(cos * flat, y, sin * flat);
-    }
-
     int RandomIndex(int count) => Math.Min((int)RandomRange(0, count), count - 1);
 
-    float RandomRange(float from, float to) => (_random ??= new VisualRng((uint)Serial)).Range(from, to);
+    float RandomRange(float from, float to) => Random.Range(from, to);
 }

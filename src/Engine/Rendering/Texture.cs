@@ -8,7 +8,7 @@ public sealed class Texture
     /// <summary>Tiling paper grain.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
     internal static readonly Texture Ridges = new("Ridges", Image.Generate(2048, 1, p => RidgeHeights(p.X * MathF.Tau))) { Repeats = true };
-    internal static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
+    public static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
 
     public Texture(string name, Image image)
     {

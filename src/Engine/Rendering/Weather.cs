@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A map's sun, sky and fog. <see cref="Apply"/> writes them to the global shader values.</summary>
+/// <summary>A map's sun, sky, fog and wind. <see cref="Apply"/> writes sun and sky to the global shader values.</summary>
 public sealed record Weather
 {
     static readonly PerGame<Material> SkyMaterial = new(() => new Material("Sky", Color.White) { Shader = "Sky" });
@@ -28,6 +28,10 @@ public sealed record Weather
     public float MistHeight { get; init; } = -2;
     public float MistDepth { get; init; } = 14;
 
+    /// <summary>The direction in which the wind blows, in degrees, and its strength; 1 is a breeze.</summary>
+    public float WindYaw { get; init; } = 55;
+    public float WindForce { get; init; } = 1;
+
     public void Apply()
     {
         var values = ValueStore.Global;
@@ -42,17 +46,8 @@ public sealed record Weather
         values.Set("LampStrength", Maths.Lerp(1.25f, 0.25f, Maths.InverseLerp(0.3f, 0.85f, Brightness(SkyHorizon))));
         values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
         values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));
-
-        values.Set("No_Post_Effect", 0);
-        values.Set("Gradient_Base_NearColor", Fog.WithAlpha(0));
-        values.Set("Gradient_Base_FarColor", Fog);
-        values.Set("Gradient_Base_Distance", FogDistance);
-        values.Set("Gradient_Base_FadeLength", FogLength);
-        values.Set("Gradient_Up_Color", Color.Clear);
-        values.Set("Gradient_Down_Color", Mist);
-        values.Set("BaseHeight", MistHeight);
-        values.Set("HeightSpread", 0);
-        values.Set("Gradient_Down_VScale", 1 / MistDepth);
+        Sky.Values.Set("_Rotation", 0);
+        Sky.Values.Set("_CubeMap", Texture.Cube("Sky", 16, direction => Color.Lerp(SkyHorizon, SkyTop, direction.Y * 2.5f)));
     }
 
     static float Brightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;

@@ -137,7 +137,9 @@ public sealed class RenderingTests : EngineFixture
     [Fact]
     public void Fog_hides_distant_world_geometry_but_never_a_menu()
     {
-        new Weather { FogDistance = 5, FogLength = 10, Fog = new Color(0, 1, 0), MistHeight = -100 }.Apply();
+        var weather = new Weather { FogDistance = 5, FogLength = 10, Fog = new Color(0, 1, 0), MistHeight = -100 };
+        SceneObject.Create("Map").Add(new Surroundings { Weather = weather });
+        Steps(1);
         var wall = AddQuad(new Color(1, 0, 0), 3);
         AssertColor(new Color(1, 0, 0), CenterPixel());
         wall.Transform.Position = new Vector3(0, 0, 30);

@@ -13,7 +13,7 @@ static class MapBuilder
     {
         var palette = Palette.Of(recipe.Chapter);
         var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunElevation = recipe.SunElevationDegrees };
-        o.Add(new Surroundings { Weather = weather });
+        o.Add(new Surroundings { Weather = weather, Grading = palette.Grading });
         o.Add<NavSurface>();
         o.Add<FettersRespawner>();
         o.Add<WarpStoneLimiter>();
@@ -21,6 +21,7 @@ static class MapBuilder
         var end = areas[^1].End;
         var kit = new Kit(o, palette);
         var goal = kit.Goal(end.Position, end.Euler.Y);
+        kit.Dust();
         kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13);
         o.Add<Map>(m =>
         {

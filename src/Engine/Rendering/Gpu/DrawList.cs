@@ -24,7 +24,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
 {
     const int EvictAfterFrames = 600;
 
-    readonly record struct BatchKey(Mesh Mesh, int Part, string Shader, bool TwoSided, ValueStore? Values);
+    readonly record struct BatchKey(Mesh Mesh, int Part, string Shader, bool TwoSided, bool IsGimmick, ValueStore? Values);
 
     sealed class Batch(DrawCall call)
     {
@@ -88,7 +88,8 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
             return Allocate(ref _unbatchedInstances, ref _unbatchedCount, count);
         }
 
-        var key = new BatchKey(mesh, part, material.Shader, material.TwoSided, material.Values.Count == 0 ? null : material.Values);
+        var values = material.Values.Count == 0 ? null : material.Values;
+        var key = new BatchKey(mesh, part, material.Shader, material.TwoSided, material.IsGimmick, values);
         if (_last.Batch == null || _last.Look != key)
         {
             if (!_batches.TryGetValue(key, out var batch))

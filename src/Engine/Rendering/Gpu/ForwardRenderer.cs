@@ -23,7 +23,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly uint _instanceBuffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
     int _passStamp, _dummyInstance, _samples;
-    ShaderVariant _variant;
+    ShaderVariant _variant, _gimmickVariant;
     RenderTarget? _target, _resolved;
 
     /// <summary>Draw calls in the last frame, including shadows.</summary>
@@ -151,7 +151,8 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     void SetView(in ViewPoint view, bool shadows)
     {
-        _variant = Grading.IsNeutral ? default : ShaderVariant.Graded;
+        _variant = Grading.Normal.Variant;
+        _gimmickVariant = Grading.Gimmick.Variant | ShaderVariant.Gimmick;
         _passValues.Set("HasLights", LightSelection.Write(_passValues, view) ? 1 : 0);
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
@@ -213,7 +214,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     {
         var material = call.Material;
         var part = call.Part == DrawCall.AllParts ? new MeshPart(0, call.Mesh.IndexCount) : call.Mesh.Parts[call.Part];
-        variant |= call.Mesh.HasBones ? _variant | ShaderVariant.Bones : _variant;
+        if (variant != ShaderVariant.Depth) variant |= material.IsGimmick ? _gimmickVariant : _variant;
+        if (call.Mesh.HasBones) variant |= ShaderVariant.Bones;
         if (part.Count == 0 || _shaders.Find(material.Shader, variant) is not { } shader) return;
 
         SetEnabled(EnableCap.CullFace, !material.TwoSided);

@@ -1,19 +1,23 @@
 namespace Engine;
 
-/// <summary>Inspects the colour grading set in the global shader values.</summary>
-static class Grading
+/// <summary>Inspects one of the two colour gradings in the global shader values.</summary>
+sealed class Grading(string suffix)
 {
-    static readonly int Rate = ShaderValue.Id("ColorGradientRate"), Mixer = ShaderValue.Id("ColorGradientMixerMatrix"),
-        Contrast = ShaderValue.Id("ColorGradientContrast"), Gamma = ShaderValue.Id("ColorGradientGamma");
+    public static readonly Grading Normal = new(""), Gimmick = new("Gimmick");
 
-    /// <summary>True if the grading changes no colour, so the cheaper shader variant can be used.</summary>
-    public static bool IsNeutral
+    readonly int _rate = ShaderValue.Id("ColorGradientRate"), _mixer = ShaderValue.Id("ColorGradientMixerMatrix" + suffix),
+        _contrast = ShaderValue.Id("ColorGradientContrast" + suffix), _gamma = ShaderValue.Id("ColorGradientGamma" + suffix);
+
+    /// <summary>The cheaper plain variant if the grading changes no colour.</summary>
+    public ShaderVariant Variant => IsNeutral ? ShaderVariant.Plain : ShaderVariant.Graded;
+
+    bool IsNeutral
     {
         get
         {
             var values = ValueStore.Global;
-            if (!values.TryGet(Rate, out Vector4 rate) || rate.X == 0) return true;
-            return (!values.TryGet(Mixer, out Matrix4x4 mixer) || mixer.IsIdentity) && IsOne(Contrast) && IsOne(Gamma);
+            if (!values.TryGet(_rate, out Vector4 rate) || rate.X == 0) return true;
+            return (!values.TryGet(_mixer, out Matrix4x4 mixer) || mixer.IsIdentity) && IsOne(_contrast) && IsOne(_gamma);
 
             bool IsOne(int id) => !values.TryGet(id, out Vector4 value) || value is { X: 1, Y: 1, Z: 1 };
         }

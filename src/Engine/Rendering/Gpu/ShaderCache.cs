@@ -2,9 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Compile-time shader variants: depth only, skinned, colour graded.</summary>
+/// <summary>Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading.</summary>
 [Flags]
-enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4 }
+enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
@@ -46,6 +46,7 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("CUSTOM_VERTEX", movesVertices)
                 + Define("BONES", variant.HasFlag(ShaderVariant.Bones))
                 + Define("GRADED", variant.HasFlag(ShaderVariant.Graded))
+                + Define("GIMMICK", variant.HasFlag(ShaderVariant.Gimmick))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

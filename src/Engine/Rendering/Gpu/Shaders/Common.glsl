@@ -100,6 +100,20 @@ uniform vec4 ColorGradientContrast = vec4(1, 1, 1, 0.5);
 uniform vec4 ColorGradientGamma = vec4(1, 1, 1, 0);
 uniform float ColorGradientRate;
 
+// Gimmick materials read a second set of fog and grading values.
+#ifdef GIMMICK
+uniform vec4 Gradient_Up_Color_Gimmick, Gradient_Base_FarColor_Gimmick, Gradient_Base_NearColor_Gimmick, Gradient_Down_Color_Gimmick;
+uniform float Gradient_Base_Distance_Gimmick, Gradient_Base_FadeLength_Gimmick, BaseHeight_Gimmick, HeightSpread_Gimmick;
+uniform float Gradient_Up_VScale_Gimmick, Gradient_Down_VScale_Gimmick;
+uniform mat4 ColorGradientMixerMatrixGimmick;
+uniform vec4 ColorGradientContrastGimmick, ColorGradientGammaGimmick;
+#define FOG(name) name##_Gimmick
+#define GRADING(name) name##Gimmick
+#else
+#define FOG(name) name
+#define GRADING(name) name
+#endif
+
 const vec3 Ink = vec3(0.17, 0.16, 0.2);
 
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
@@ -172,20 +186,20 @@ vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tin
 vec4 fog(vec3 position)
 {
     float dist = distance(Eye, position);
-    float ramp = clamp((dist - Gradient_Base_Distance) / max(Gradient_Base_FadeLength, 0.001), 0, 1);
-    float height = position.y - BaseHeight;
-    float up = clamp((height - HeightSpread) * Gradient_Up_VScale, 0, 1) * ramp;
-    float down = clamp((-height - HeightSpread) * Gradient_Down_VScale, 0, 1) * min(dist / 8, 1);
-    vec4 haze = mix(premultiply(Gradient_Base_NearColor, 1), premultiply(Gradient_Base_FarColor, 1), ramp * (2 - ramp));
-    return over(premultiply(Gradient_Down_Color, down * (2 - down)), over(premultiply(Gradient_Up_Color, up), haze));
+    float ramp = clamp((dist - FOG(Gradient_Base_Distance)) / max(FOG(Gradient_Base_FadeLength), 0.001), 0, 1);
+    float height = position.y - FOG(BaseHeight);
+    float up = clamp((height - FOG(HeightSpread)) * FOG(Gradient_Up_VScale), 0, 1) * ramp;
+    float down = clamp((-height - FOG(HeightSpread)) * FOG(Gradient_Down_VScale), 0, 1) * min(dist / 8, 1);
+    vec4 haze = mix(premultiply(FOG(Gradient_Base_NearColor), 1), premultiply(FOG(Gradient_Base_FarColor), 1), ramp * (2 - ramp));
+    return over(premultiply(FOG(Gradient_Down_Color), down * (2 - down)), over(premultiply(FOG(Gradient_Up_Color), up), haze));
 }
 
 vec3 graded(vec3 c)
 {
 #ifdef GRADED
-    vec3 g = (vec4(c, 1) * ColorGradientMixerMatrix).rgb;
-    g = (g - ColorGradientContrast.w) * ColorGradientContrast.rgb + ColorGradientContrast.w;
-    g = pow(max(g, 0), 1 / max(ColorGradientGamma.rgb, 0.01));
+    vec3 g = (vec4(c, 1) * GRADING(ColorGradientMixerMatrix)).rgb;
+    g = (g - GRADING(ColorGradientContrast).w) * GRADING(ColorGradientContrast).rgb + GRADING(ColorGradientContrast).w;
+    g = pow(max(g, 0), 1 / max(GRADING(ColorGradientGamma).rgb, 0.01));
     c = mix(c, g, ColorGradientRate);
 #endif
     return c;

@@ -2,6 +2,8 @@
 uniform vec3 EyeRight;
 uniform vec3 EyeUp;
 uniform vec3 EyeForward;
+uniform float _Rotation;       // degrees about the vertical axis
+uniform samplerCube _CubeMap;  // a coarse copy of the sky, kept on the material for reflections
 uniform sampler2D Ridges;      // silhouette heights by azimuth; r: far hills, g: near hills, b: mist, a: sky bands
 
 #ifdef VERTEX
@@ -24,7 +26,7 @@ void main()
     vec3 direction = normalize(worldPos);
     float horizontal = max(length(direction.xz), 0.001);
     float slope = direction.y / horizontal;
-    vec4 edge = textureLod(Ridges, vec2(atan(direction.x, direction.z) / 6.2831853, 0.5), 0);
+    vec4 edge = textureLod(Ridges, vec2(atan(direction.x, direction.z) / 6.2831853 + _Rotation / 360, 0.5), 0);
 
     vec3 c = SkyTop;
     float swell = edge.a * 0.3 - 0.15;
@@ -41,6 +43,6 @@ void main()
     sheet(c, slope, 0.02 + 0.16 * edge.r, mix(SkyHorizon, hill, 0.6));
     sheet(c, slope, -0.01 + 0.09 * edge.g, mix(SkyHorizon, hill, 0.3));
     sheet(c, slope, -0.03 + 0.024 * edge.b, SkyHorizon);
-    fragColor = vec4(graded(c), 1);
+    fragColor = vec4(No_Post_Effect == 0 ? graded(c) : c, 1);
 }
 #endif
