@@ -66,7 +66,7 @@ public static class Thunder
     }
 
     /// <summary>Passes the animated age to shader and light, and hides the bolt between strikes.</summary>
-    [Runs(Late = 100)]
+    [Runs(Late = LateOrder.ReadBones)]
     sealed class BoltFade(Animator animator, Renderer bolt, PointLight flash) : Component
     {
         protected override void LateStep()

@@ -47,6 +47,7 @@ static partial class Course
             Home(AddStation(isles[0], "Home", new(-5.7f, 0.02f, 0), plaqueX: -1.6f), map);
             Memory(AddStation(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaqueX: 0));
             Welcome(isles[0]);
+            EffectsGarden.Build(isles[8]);
             // Hidden on the back of the pagoda.
             isles[0].SecretTarget(new(0, 2.6f, 6.9f), id: 1, yaw: 180);
             foreach (var target in scene.GetAll<Grabbable>()) target.Object.Add<Respawner>();

@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Gives renderers a clipping plane, so that they can emerge from a portal. What lies behind the plane is cut away.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class ObjectRingController : Component
 {
     public List<Renderer?> _RendererList = [];

@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Tells a particle shader about a box or sphere on another object, which then blocks the particles.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class RayParticleOccluder : Component
 {
     public enum OccluderType { Cube, Sphere }

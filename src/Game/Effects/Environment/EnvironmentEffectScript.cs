@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Keeps a box of dust around the camera. The dust never dies; what drifts out of one face returns at the opposite one.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class EnvironmentEffectScript : Component
 {
     public Vector3 _DirectionVector = Vector3.UnitZ;

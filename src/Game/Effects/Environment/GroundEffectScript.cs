@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Particles that drift over a patch of ground, such as mist. The object's scale is the size of the patch.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class GroundEffectScript : Component
 {
     public ParticleSystem? _GroundParticles;

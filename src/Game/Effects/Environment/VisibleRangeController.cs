@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Switches objects off when the camera goes beyond a horizontal distance, and on again when it returns.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class VisibleRangeController : Component
 {
     public float _VisibleInDistance = 5;

@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Draws lightning between anchors as short-lived bolts that are reshaped several times.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class LightningEffectManager : SingletonMonoBehaviour<LightningEffectManager>
 {
     public enum LightningSpiritType { None, Fire, Earth, Wind }

@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Scales a particle system's rate and particle size with a transform's length, area or volume.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class ParticleEmissionAndSizeByScale : Component
 {
     public enum ScaleMode { X, XY, XYZ }

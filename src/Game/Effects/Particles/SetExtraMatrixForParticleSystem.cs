@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Passes this object's matrices to a particle shader, so that it can work in the emitter's space.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class SetExtraMatrixForParticleSystem : Component
 {
     public ParticleSystem? _ParticleSystemRenderer;

@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Drives the emission of particle systems by the local positions of transforms, so that an animation can control it.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class TransformToParticleCaster : Component
 {
     public enum Axis { X, Y, Z }

@@ -3,7 +3,7 @@ namespace Game.Effect;
 /// <summary>
 /// Publishes a map's fog and colour grading as global shader values. Both exist a second time for materials marked as gimmicks.
 /// </summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class PostEffectScript : Component
 {
     public readonly record struct ColorGradientArea(

@@ -52,7 +52,7 @@ public sealed class SetGlobalShaderProperty : Component
 }
 
 /// <summary>Passes a position to all shaders or to one renderer in every frame.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class SetPositionToShaderProperty : Component
 {
     public bool _GlobalProperty;

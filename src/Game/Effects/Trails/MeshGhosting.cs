@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Leaves fading after-images of a character or object where it was.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class MeshGhosting : Component
 {
     /// <summary>Receives "_GhostAlpha", which falls from 1 to 0.</summary>

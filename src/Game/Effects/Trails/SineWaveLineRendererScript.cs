@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Shapes a line renderer into a travelling sine wave between two transforms.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class SineWaveLineRendererScript : Component
 {
     public LineRenderer _TargetLineRenderer = null!;

@@ -6,7 +6,7 @@ namespace Game.Effect;
 /// A flat ribbon behind a moving object, such as a sword's arc. It does not face the camera: each point keeps the up axis that the object
 /// had when it passed there.
 /// </summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class Static2DTrail : Component
 {
     /// <summary>u runs from 0 at the head to 1 at the tail (Stretch), or to the trail's length in metres (Tile).</summary>

@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Points its object's forward axis at the camera.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class LookAtMainCameraScript : Component
 {
     public bool _ExecuteOnStart = true, _ExecuteOnEnable = true, _ExecutePerFrame;
@@ -79,7 +79,7 @@ public sealed class ObjectAutoRotator : Component
 }
 
 /// <summary>Keeps its object aligned with the world's axes, whatever its parent does.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class SetIdentityWorldSpaceRotation : Component
 {
     protected override void LateStep() => Transform.Rotation = Quaternion.Identity;

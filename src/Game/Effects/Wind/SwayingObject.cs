@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>A prop that hangs from its origin and swings like a pendulum under gravity and wind, while it is near and in view.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class SwayingObject : Component
 {
     const int DelayResumeMaxFrame = 10;
