@@ -136,6 +136,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     bool Exists(Named what, string name, FsmAction? action) => what switch
     {
         Named.Sound or Named.Voice or Named.Music => (new GroupId(name).GetIds() ?? [name]).All(id => sounds.Any(s => s.Contains(id))),
+        Named.Talk => PartnerLines.Talks.Contains(name),
         Named.Caption => captions.Contains(name),
         Named.Layer => Layers.IndexOf(name) >= 0,
         Named.Tag => Tags.Contains(name) || _built.Any(o => o.Tag == name),

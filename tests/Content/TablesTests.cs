@@ -6,9 +6,7 @@ public sealed class TablesTests : IDisposable
     static readonly Type[] ComingActions =
     [
         typeof(UpdateTrophy),
-        typeof(PlayTimeline),
-        typeof(StopTimeline),
-        typeof(WaitTimeline),
+        typeof(RequestPartnerHoldHandAction),
         typeof(WaitTimelineSignal),
         typeof(BindToTimeline),
         typeof(IsVoicePlaying),

@@ -35,6 +35,8 @@ static class PartnerModel
         foreach (var costume in Enum.GetValues<Const.CostumeType>()[1..])
             partner._ModelBindings[costume] = new Template($"Model{costume}", m => BuildModel(m, costume));
 
+        PartnerTalkSetup.Add(partner, actions);
+
         var model = partner.DefaultModelBinding.Object;
         o.Add(new PartnerFollower
         {
@@ -70,6 +72,8 @@ static class PartnerModel
             HoldHandBone = Bone(FigureSide.Left.Weapon).Object.Add<HoldHandBone>(),
             HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
+
+        BowModel.AddTo(o.Get<PartnerModelBinding>()!);
 
         Transform Bone(string name) => o.Transform.Find(name)!;
     }

@@ -44,7 +44,7 @@ static class GameSceneBuilder
         manager.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.Partner);
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
         manager._SubtitleController = SubtitlePanel.Build(o.Child("Subtitles"));
-        manager._VoiceActionSO = Tables.Get<VoiceActionSO>("talks");
+        manager._VoiceActionSO = PartnerLines.Talks;
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
         manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
         manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultRoomPosition));

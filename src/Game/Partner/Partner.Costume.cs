@@ -76,10 +76,12 @@ public sealed partial class Partner
 
         var isDefault = type == Const.CostumeType.Default;
         var controller = previous?.Animator.Controller;
-        if (previous != DefaultModelBinding) previous?.Object.Destroy();
         DefaultModelBinding.Object.SetActive(isDefault);
         var model = _model = isDefault ? DefaultModelBinding : _ModelBindings[type].Create(Transform).Get<PartnerModelBinding>()!;
         model.Initialize();
+        // The arrows hang in the old model's quiver, and would be destroyed with it.
+        BindBow(model);
+        if (previous != DefaultModelBinding) previous?.Object.Destroy();
         if (controller != null) SetController(controller);
 
         _VocalizationController.SoundAgent = model.VoiceSoundAgent;

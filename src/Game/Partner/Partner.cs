@@ -29,7 +29,6 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     }
 
     public Fetters _Fetters = null!;
-    public PartnerBow? _PartnerBow;
     public VocalizationController _VocalizationController = null!;
     public VoicePlayListPlayer _VoicePlayListPlayer = null!;
     public JoinHandCure _JoinHandCure = null!;
@@ -86,6 +85,17 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         Logger.Info?.Invoke($"手つなぎ回復を{(enable ? "有効" : "無効")}にしました");
     }
 
+    /// <summary>Starts a talk of the voice-action table in the background. Returns false if she can't say it now.</summary>
+    public bool PlayTalk(string? id, bool lookHighPriority, Action<bool>? onEndTalk, PartnerTalkController.Functions functions,
+        int priority)
+    {
+        if (string.IsNullOrEmpty(id) || !BackgroundTalkController.EnableTalk) return false;
+        if (GameManager.Instance.VoiceActionSO.TryGet(id, out var talk))
+            return BackgroundTalkController.StartTalk(talk, onEndTalk, lookHighPriority, functions, voiceIndex: 0, priority);
+        Log.Warning($"VoiceActionSOに該当データがありません = [{id}]");
+        return false;
+    }
+
     public void EnterMap(bool isIngame)
     {
         Reset(keepMasks: false);
@@ -104,7 +114,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         ResetDynamics();
         if (!AI.IsIdle) AI.Reset();
 
+        BackgroundTalkController.EndTalk("Reset", forceStopVoice: false);
         BackgroundTalkController.SetEnable(true, forceEndTalk: true, "Disable");
+        BackgroundTalkController.SetEnableGimmickControlSettings(false);
 
         RemoveAllParentConstraints();
         ForceIdle(stopWithLocomotion: false);
@@ -120,6 +132,8 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         }
         _idle.Reset();
         SetEnableJoinCure(true);
+        ResetBowAndArrows();
+        ShowBowAndArrow(0);
         SetEnableHitCollider(true);
         SetEnableObstacle(true);
         _damage.Reset();
@@ -131,7 +145,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public void ExitMap()
     {
         BackgroundTalkController.SetEnable(false, forceEndTalk: true, "ExitMap Disable");
-        BackgroundTalkController.LockedFunctions = 0;
+        BackgroundTalkController.ClearLookTargetList();
+        BackgroundTalkController.SetFunctionLock(0);
+        ResetBowAndArrows();
         _idle.ExitMap();
         SetEnableJoinCure(false);
         _KidnappingSystem.ForceResetKidnappingEvent(enabled: false, lockEnabled: false);

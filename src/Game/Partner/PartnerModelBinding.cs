@@ -37,6 +37,9 @@ public sealed class PartnerModelBinding : Component
     public Const.CostumeType Type;
     public Transform HeadTransform = null!, NeckTransform = null!, TorsoTransform = null!;
 
+    public PartnerBow? PartnerBow;
+    public PartnerQuiver? PartnerQuiver;
+
     /// <summary>The bones that hold the bow and an arrow.</summary>
     public Transform? TakeBowHandBone, TakeWeaponBoneRight;
 

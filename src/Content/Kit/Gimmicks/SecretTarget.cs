@@ -23,9 +23,9 @@ public static class SecretTargetPiece
             {
                 m.State("Quiet");
                 m.State("First", new WaitTime { Seconds = 1.2f }).Then("Praise");
-                m.State("Praise", Say("VO_P0001_SecretPoint01_01"));
+                m.State("Praise", new MakeRemark { TalkId = "VO_P0001_SecretPoint01" });
                 m.State("More", new WaitTime { Seconds = 1.2f }).Then("Wonder");
-                m.State("Wonder", Say("VO_P0001_SecretPoint02_01"));
+                m.State("Wonder", new MakeRemark { TalkId = "VO_P0001_SecretPoint02" });
                 m.On("FIRST_SECRET_POINT", "First").On("MORE_SECRET_POINT_AFTER_CLEAR", "More");
             }),
         });
@@ -35,9 +35,6 @@ public static class SecretTargetPiece
             m.State("Found", new AddSecretPoint { SecretPoint = o });
         });
     });
-
-    /// <summary>An action that plays one of the partner's voice lines.</summary>
-    static Call Say(string voiceId) => new(() => Partner.Instance.VocalizationController?.PlayVoice(voiceId));
 
     /// <summary>Concentric paper rings around a golden bullseye.</summary>
     static void AddTarget(MeshBuilder m)

@@ -44,6 +44,8 @@ static partial class Course
                     Stations[i][side].Build(AddStation(isles[i + 1], Stations[i][side].Name, new(side * 7.6f - 3.8f, 0.05f, -3.4f)));
             Climb(BuildAnnex(isles[IsleCount / 4], "Climb"));
             Shelf(BuildAnnex(isles[IsleCount * 3 / 4], "Shelf"));
+            Question(BuildAnnex(isles[5], "Question"));
+            Archery(BuildAnnex(isles[7], "Archery"));
             Home(AddStation(isles[0], "Home", new(-5.7f, 0.02f, 0), plaqueX: -1.6f), map);
             Memory(AddStation(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaqueX: 0));
             Welcome(isles[0]);

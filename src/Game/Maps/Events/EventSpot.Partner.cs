@@ -22,7 +22,7 @@ public sealed partial class EventSpot
         partner.KidnappingSystem.SetEnableKidnappingEvent(true, resetTimer: true);
         if (partner.CurrentFlavorMask == 0) partner.SetFlavorMask(_flavorMask);
         partner.BackgroundTalkController.SetEnable(true, forceEndTalk: true, "Disable");
-        partner.BackgroundTalkController.LockedFunctions = 0;
+        partner.BackgroundTalkController.SetFunctionLock(0);
         partner.Fetters?.EnablePointable(blackMode: false);
         partner.Fetters?.ChangeChainSoundSetting(Fetters.ChainSoundType.Normal);
         HoldPartner(false);

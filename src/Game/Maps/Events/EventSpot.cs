@@ -64,7 +64,7 @@ public sealed partial class EventSpot : Component
         HoldPartner(triggerActive);
         var talk = Partner.Instance.BackgroundTalkController;
         talk.SetFunctionMask(talk.CurrentFunctionMask & PartnerTalkController.Functions.LookAt, invokeAction: false);
-        talk.LockedFunctions = triggerActive ? ~PartnerTalkController.Functions.LookAt : 0;
+        talk.SetFunctionLock(triggerActive ? ~PartnerTalkController.Functions.LookAt : 0);
     }
 
     protected override void Wake()

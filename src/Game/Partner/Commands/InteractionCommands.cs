@@ -51,6 +51,8 @@ public sealed class PartnerCommandDialog(string eventName = PartnerCommandDialog
     public PlayerHeadGesture.Result GestureResult;
     public FailureReason Reason;
 
+    /// <summary>Whether an answer is still wanted.</summary>
+    public bool IsOpen => GestureResult == PlayerHeadGesture.Result.None && Reason == FailureReason.None;
     public bool IsRequestCancel { get; private set; }
 
     public void RequestCancel() => IsRequestCancel = true;

@@ -15,7 +15,9 @@ public sealed class PlayerHeadGesture : Component
     /// <summary>The accumulated downward pitch for a nod and the accumulated yaw for a shake, in degrees.</summary>
     public float _ThresholdAngleYes = 18, _ThresholdAngleNo = 50;
 
+    /// <summary>The change of pitch and yaw in each frame. The first one leads into the window and does not count.</summary>
     readonly List<Vector2> _samples = new(SampleMaxNum + 1);
+    Vector2 _lastAngles;
     Transform? _lookAtTarget;
 
     /// <summary>The gesture in the current window. It persists until its samples leave the window.</summary>
@@ -33,6 +35,12 @@ public sealed class PlayerHeadGesture : Component
 
     protected override void LateStep()
     {
+        var angles = Devices.HeadGesture;
+        var movement = new Vector2(Maths.DeltaAngle(_lastAngles.X, angles.X), Maths.DeltaAngle(_lastAngles.Y, angles.Y));
+        _lastAngles = angles;
+        // A pause freezes the window: looking around the menu is no answer, and a gesture begun before it is not lost.
+        if (Clock.Delta == 0) return;
+
         GestureResult = Result.None;
         if (_lookAtTarget.Alive() is not { } target || Player.Instance.MainCamera is not { } camera) return;
         if (!IsFacing(camera.Transform, target.Position))
@@ -41,7 +49,7 @@ public sealed class PlayerHeadGesture : Component
             return;
         }
         if (_samples.Count == SampleMaxNum) _samples.RemoveAt(0);
-        _samples.Add(Devices.HeadGesture);
+        _samples.Add(movement);
         GestureResult = DetectGesture();
     }
 
@@ -58,8 +66,8 @@ public sealed class PlayerHeadGesture : Component
         float nod = 0, shake = 0;
         for (var i = 1; i < _samples.Count; i++)
         {
-            nod += MathF.Max(Maths.DeltaAngle(_samples[i - 1].X, _samples[i].X), 0);
-            shake += MathF.Abs(Maths.DeltaAngle(_samples[i - 1].Y, _samples[i].Y));
+            nod += MathF.Max(_samples[i].X, 0);
+            shake += MathF.Abs(_samples[i].Y);
         }
         var result = Result.None;
         if (nod > _ThresholdAngleYes && nod > 2 * shake) result = Result.Yes;

@@ -19,7 +19,7 @@ sealed class HeadGestureAnimator
 
     public void Start(bool nod)
     {
-        if (_time < DurationSeconds) return;
+        if (_time < DurationSeconds || Clock.Delta == 0) return;
         _time = 0;
         _isNod = nod;
         if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_PLY_HEAD_SIGN");
@@ -28,7 +28,7 @@ sealed class HeadGestureAnimator
     /// <summary>Plays two full nods or shakes.</summary>
     public void Step()
     {
-        _time = MathF.Min(_time + Clock.RealDelta, DurationSeconds);
+        _time = MathF.Min(_time + Clock.Delta, DurationSeconds);
         var angle = _time / DurationSeconds * 2 * MathF.Tau;
         if (_time >= DurationSeconds) Angles = Vector2.Zero;
         else if (_isNod) Angles = new Vector2(NodDegrees * (1 - MathF.Cos(angle)) / 2, 0);

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class KeyHint : Component
 {
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
-    enum Lesson { None, Select, TakeUp, Pull, Shoot, Catch, Take, Walk, Warp, TakeHand }
+    enum Lesson { None, Select, Answer, TakeUp, Pull, Shoot, Catch, Take, Walk, Warp, TakeHand }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -79,6 +79,7 @@ public sealed class KeyHint : Component
         var target = right._ControlAction!.CurrentPointable.Alive();
         return lesson switch
         {
+            Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
             Lesson.TakeUp =>
                 !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             _ when HasFinishedMap => false,

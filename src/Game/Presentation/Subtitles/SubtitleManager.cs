@@ -23,7 +23,7 @@ public sealed class SubtitleManager : SingletonMonoBehaviour<SubtitleManager>
     {
         subtitle = "";
         SubtitleSO.SplitVoiceId(voiceId, out var id, out var index);
-        if ((AdditionalSubtitleSO?.Dic.GetValueOrDefault(id) ?? _SubtitleSO?.Dic.GetValueOrDefault(id)) is not { } row) return false;
+        if (FindRow(id) is not { } row) return false;
 
         var variation = row.Variations.ElementAtOrDefault(index);
         if (variation?.IsValid() != true) variation = row.Variations.FirstOrDefault();
@@ -31,4 +31,12 @@ public sealed class SubtitleManager : SingletonMonoBehaviour<SubtitleManager>
         else Log.Warning($"The subtitle {id} has no text for {CurrentLanguage}.");
         return true;
     }
+
+    public bool IsForced(string voiceId)
+    {
+        SubtitleSO.SplitVoiceId(voiceId, out var id, out _);
+        return FindRow(id)?.IsForced == true;
+    }
+
+    SubtitleSO.Data? FindRow(string id) => AdditionalSubtitleSO?.Dic.GetValueOrDefault(id) ?? _SubtitleSO?.Dic.GetValueOrDefault(id);
 }

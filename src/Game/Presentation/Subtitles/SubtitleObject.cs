@@ -40,7 +40,7 @@ public sealed partial class SubtitleObject : Component
 
     Vector2? _recordedLayout;
     string _currentSubtitleId = "";
-    bool _isInternalEnabled, _isForcedEnabled;
+    bool _isInternalEnabled, _isForcedEnabled, _isForcedText;
     float _elapsedDelayTime, _feedTime;
 
     /// <summary>The text being typed, without its tags; null when the typewriter is idle.</summary>
@@ -53,7 +53,7 @@ public sealed partial class SubtitleObject : Component
     public float Alpha { get; private set; }
 
     /// <summary>While this is false, the panel still runs its fades and typewriter, unseen.</summary>
-    public bool IsEnabled => _isInternalEnabled || _isForcedEnabled;
+    public bool IsEnabled => _isInternalEnabled || _isForcedEnabled || _isForcedText;
 
     public bool IsShowing() => Object.ActiveSelf;
 
@@ -75,6 +75,8 @@ public sealed partial class SubtitleObject : Component
         if (!SubtitleManager.Instance.TryGet(subtitleId, out var text) || text == "") return false;
 
         _currentSubtitleId = subtitleId;
+        _isForcedText = SubtitleManager.Instance.IsForced(subtitleId);
+        ApplySwitches();
         ApplyLanguage();
         SetText(text);
         _feedingText = RichTextTag().Replace(text, "");
@@ -108,6 +110,8 @@ public sealed partial class SubtitleObject : Component
     {
         FadeAlpha(-1);
         Object.SetActive(false);
+        _isForcedText = false;
+        ApplySwitches();
     }
 
     public void SetScale(float scale) => UpdateSize(new Vector3(scale, scale, 1));
@@ -118,11 +122,7 @@ public sealed partial class SubtitleObject : Component
         _TextMesh.Transform.LocalScale = scale;
     }
 
-    protected override void Wake()
-    {
-        ApplySwitches();
-        Clear();
-    }
+    protected override void Wake() => Clear();
 
     protected override void Step()
     {

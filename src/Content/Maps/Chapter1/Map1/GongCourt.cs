@@ -29,6 +29,7 @@ static class GongCourt
         kit.Isle(new(0, -0.08f, 6.6f), width: 20, depth: 20);
         kit.Terrace(new(0, 0, 6.5f), radius: 5);
         kit.Charger(new(-3.4f, 0, 7.6f), SpiritType.Fire);
+        kit.Remark(new(0, 1, 8), size: new(16, 4, 8), "VO_P0001_GongCourt");
         kit.Plaque(new(-1.4f, 0, 4.4f), "Level.Text.Spirit", yaw: -14);
         kit.Tree(new(-7.4f, -0.08f, 2), height: 4.6f);
         kit.Rock(new(7.8f, -0.08f, 4), size: 1.8f);
@@ -68,6 +69,7 @@ static class GongCourt
     static void BuildHiddenGong(Kit kit, SceneObject doorLock)
     {
         kit.Wall(new(6.6f, 0, 11.8f), width: 3.4f, height: 3, yaw: -12);
-        kit.Gong(new(6.8f, 0, 12.8f), yaw: 168, SpiritType.Earth, doorLock).Named("HiddenGong");
+        var hint = kit.Hint(new(0, 1, 33), size: new(25, 4, 13), "VO_P0001_HintHiddenGong");
+        kit.Gong(new(6.8f, 0, 12.8f), yaw: 168, SpiritType.Earth, doorLock, hint).Named("HiddenGong");
     }
 }

@@ -24,7 +24,8 @@ static class ShutterGallery
         kit.Gong(new(-15.2f, 1.28f, 20.2f), yaw: -46, SpiritType.Earth, locks[1]).Named("EarthGong");
         kit.ShutterRow(new(-14.1f, 1.28f, 19.1f), width: 2.4f, height: 2.6f, yaw: -46, "Brisk");
         area.Marker("EarthGongView", new(-3, 0, 8.6f));
-        kit.Gong(new(8, 0, 28.4f), yaw: 12, SpiritType.Wind, locks[2]).Named("WindGong");
+        var hint = kit.Hint(new(0, 1, 8), size: new(26, 4, 18), "VO_P0001_HintWindGong", afterSeconds: 75);
+        kit.Gong(new(8, 0, 28.4f), yaw: 12, SpiritType.Wind, locks[2], hint).Named("WindGong");
         kit.Plate(new(8.6f, 0, 5), mass: 0, kit.Shutter(new(7.7f, 0, 26.8f), width: 3.4f, height: 2.6f, yaw: 12));
 
         area.PlaceMobs(new(0, 0, 5));

@@ -26,6 +26,7 @@ static class SlideYard
         kit.Isle(new(12.6f, ChuteHeight - 0.08f, 21.6f), width: 4.6f, depth: 4);
         kit.Gong(new(12.4f, ChuteHeight, 21.4f), yaw: -30, element: null, BuildChute(area, ChuteX, locks[1], isHeavy: true));
         kit.Charger(new(3.4f, 0, 7), SpiritType.Wind);
+        kit.Remark(new(0, 1, 8), size: new(20, 4, 8), "VO_P0001_SlideYard");
         // Twist: the third lock has no chute, and needs the fetters.
         kit.Seal(new(0, TopY, 26.4f), locks[2]);
 

@@ -10,6 +10,7 @@ static class HoopGarden
         var kit = area.Kit;
         BuildGround(kit);
         kit.Charger(new(0, 0, 6.4f), SpiritType.Fire);
+        kit.Remark(new(0, 1, 8), size: new(24, 4, 10), "VO_P0001_HoopGarden");
 
         var isle = area.Ferry(from: new(-22, 6, 36), to: new(0, 0, 27.4f), width: 7, depth: 5.8f,
             near: new(0, 0.02f, 22.2f), far: new(0, 0.02f, 32.6f));
@@ -23,7 +24,8 @@ static class HoopGarden
         kit.Ledge(new(10, -0.08f, 4), width: 4, depth: 4, height: 1.28f);
         kit.Steps(new(5.9f, -0.08f, 4), width: 2.4f, height: 1.28f, yaw: 90, tread: 0.36f);
         kit.ChangingHoop(new(9.2f, 2.6f, 10.4f), yaw: -8, SpiritType.Fire, SpiritType.Earth, radius: 0.8f);
-        kit.Gong(new(8.4f, 0.5f, 16.6f), yaw: -8, SpiritType.Earth, locks[1]).Named("EarthGong");
+        var hint = kit.Hint(new(0, 1, 7), size: new(30, 6, 30), "VO_P0001_HintHoops", afterSeconds: 70);
+        kit.Gong(new(8.4f, 0.5f, 16.6f), yaw: -8, SpiritType.Earth, locks[1], hint).Named("EarthGong");
         kit.Ledge(new(8.4f, -0.08f, 16.6f), width: 3.4f, depth: 1.6f, height: 0.58f);
         area.Marker("EarthGongView", new(10, 1.2f, 4));
         // Twist: two hoops in a row, and the gong stands behind the area's start.

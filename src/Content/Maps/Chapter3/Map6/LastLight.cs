@@ -16,6 +16,7 @@ static class LastLight
         kit.Tree(new(9, -0.08f, 11), height: 4.4f);
         foreach (var side in Kit.Sides) kit.Column(new(side * 4.6f, 0, 1.4f), height: 4.4f, radius: 0.42f);
         kit.Petals(new(0, 0, 10), width: 20);
+        kit.Remark(new(0, 1, 6), size: new(20, 4, 8), "VO_P0001_LastLight");
 
         var isle = area.Ferry(from: new(-20, 8, 34), to: new(0, 0.3f, 25), width: 8, depth: 6.4f,
             near: new(0, 0.02f, 18.6f), far: new(0, 1.02f, 31.6f));
@@ -27,7 +28,8 @@ static class LastLight
         kit.Gong(new(-9.4f, 0, 15.6f), yaw: -34, SpiritType.Wind, locks[0]);
         kit.WarpStone(new(5.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.8f), arrivalYaw: 20);
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), width: 6.5f, depth: 6.5f);
-        kit.Lever(Needle + new Vector3(0.4f, 0, 1.9f), yaw: 10, shutter);
+        var hint = kit.Hint(new(0, 1, 8), size: new(25, 4, 24), "VO_P0001_HintNeedleLever");
+        kit.Lever(Needle + new Vector3(0.4f, 0, 1.9f), yaw: 10, shutter, hint);
         // The parapet is low enough to look over, but hides the lever from below.
         kit.Ledge(Needle + new Vector3(-2.3f, -0.08f, 0.4f), width: 0.5f, depth: 5, height: 1.4f);
         kit.Ledge(Needle + new Vector3(0.4f, -0.08f, -2.3f), width: 5, depth: 0.5f, height: 1.4f);

@@ -1,0 +1,84 @@
+using static Content.Kit;
+using static Content.PartnerSteps;
+
+namespace Content;
+
+public static class BowStandPiece
+{
+    const string ChainName = "BowStand";
+
+    /// <summary>From the socket towards the target.</summary>
+    const float SpotDistanceMetres = 1.1f;
+
+    /// <summary>
+    /// A seal from which the partner shoots at an <see cref="ArrowTargetPiece.ArrowTarget"/> until she has hit it. While something blocks
+    /// her line of fire she says so and waits. Lifting the fetters or hurting her interrupts the shot.
+    /// </summary>
+    public static SceneObject BowStand(this Kit kit, Vector3 at, ArrowTarget target)
+    {
+        var graph = kit.Put("BowStand", at);
+        var position = graph.Transform.Position;
+        var facing = MathUtils.LookRotationXZ(target.Transform.Position - position);
+        var spot = graph.Child("Spot", o => o.Transform.SetPose(position + facing.Forward() * SpotDistanceMetres, facing));
+        kit.AddStaticMesh(spot, m => AddPointer(m, kit.Palette));
+        var shot = BowShot.Build(graph.Child("Shot"), target.Transform);
+        graph.Add<StateMachine>(m => BuildGraph(m, spot, shot, target));
+        return kit.Seal(at, graph).Named("BowSeal");
+    }
+
+    static void BuildGraph(StateMachine m, SceneObject spot, SceneObject shot, ArrowTarget target)
+    {
+        var isLaid = m.Var<bool>("IsLaid");
+        m.State("Empty", new SetValue<bool> { Variable = isLaid, Value = false }, new CancelPartnerChainAction { ChainName = ChainName })
+            .On(Activate, "Laid");
+        m.State("Laid", new SetValue<bool> { Variable = isLaid, Value = true }).Then("Settle");
+        m.CheckPoint("Settle").Then("Walk");
+        m.State("Walk", new ShowPartnerBowAndArrow { IsShow = true }, Perform(ChainName, WalkTo(spot))).On(Done, "Look");
+        m.State("Look", new CheckLineOfFire { Target = target, NoEvent = "BLOCKED" }).On("BLOCKED", "Blocked").Then("Ready");
+        m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked")).Then("Wait");
+        m.State("Wait", new CheckLineOfFire { Target = target, YesEvent = "CLEAR", EveryFrame = true }).On("CLEAR", "Settle");
+        m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot").On(Deactivate, "Empty");
+
+        // Every way out of the shot leads through "Lower", which undoes it.
+        m.State("Shoot",
+            new SetPartnerGimmickControlSettings(),
+            new SetPartnerTargetProxy { Target = target.Object },
+            new MakeRemark { TalkId = "VO_P0001_BowDraw" },
+            new PlayTimeline { TimelineObject = shot, ActivateOnEnter = true },
+            new WaitTimeline { TimelineObject = shot }).Then("Lower").On("INTERRUPTED", "Lower").On(Deactivate, "Lifted");
+        m.State("Lifted", new SetValue<bool> { Variable = isLaid, Value = false }).Then("Lower").On(Deactivate, null);
+        m.State("Lower",
+            new DontCancelActionInEventMode(),
+            new StopTimeline { TimelineObject = shot },
+            new Call(BowShot.Lower),
+            new SetPartnerTargetProxy(),
+            new SetPartnerGimmickControlSettings { EnableSettings = false },
+            new EventModeOff { WaitIdleMotion = false }).Then("Hit?").On(Deactivate, null);
+        m.State("Hit?", new IsEqual<bool> { Value = target.IsHit, To = true, YesEvent = "HIT" },
+            new IsEqual<bool> { Value = isLaid, To = true, YesEvent = "AGAIN", NoEvent = Deactivate }).On("HIT", "Hit")
+                .On("AGAIN", "Settle");
+        m.State("Hit", new MakeRemark { TalkId = "VO_P0001_BowHit" }).On(Deactivate, null);
+        m.On(Deactivate, "Empty");
+    }
+
+    /// <summary>A golden arrow inlaid in the ground, which tells the stand from other seals and leads the eye to the target.</summary>
+    static void AddPointer(MeshBuilder m, Palette palette)
+    {
+        m.Paper(palette.Stone * 0.8f).At(0, 0, 0.9f).Box(new Vector3(0.8f, 0.07f, 2), 0.02f);
+        m.Lacquer(Palette.Gold, 0.25f).At(0, 0.03f, 0.85f).Box(new Vector3(0.07f, 0.03f, 1.1f), 0.01f);
+        m.At(0, 0.02f, 1.5f).Face(new(-0.22f, 0.025f, -0.12f), new(0, 0.025f, 0.3f), new(0.22f, 0.025f, -0.12f));
+        foreach (var side in Sides)
+            foreach (var z in (ReadOnlySpan<float>)[0.3f, 0.46f])
+                m.At(side * 0.1f, 0.03f, z, new Vector3(0, side * -40, 0)).Box(new Vector3(0.05f, 0.03f, 0.26f), 0.01f);
+    }
+}
+
+/// <summary>Tests whether an arrow from the partner's shoulder would reach the target.</summary>
+sealed class CheckLineOfFire : TestAction
+{
+    public ArrowTarget Target = null!;
+
+    protected override bool Test() =>
+        !ArrowImpact.Cast(Partner.Instance.NeckTransform!.Position, Target.Transform.Position, out var hit)
+            || hit.Collider!.Object == Target.Object;
+}

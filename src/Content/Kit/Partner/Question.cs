@@ -1,0 +1,63 @@
+using static Content.Kit;
+using static Content.PartnerSteps;
+
+namespace Content;
+
+/// <summary>What an answer does: she replies with a voice, and the targets are activated.</summary>
+public sealed record Answer(params SceneObject[] Opens)
+{
+    public string? VoiceId { get; init; }
+}
+
+public static class QuestionPiece
+{
+    const string ChainName = "Question";
+    const float SpotDistanceMetres = 1.1f;
+    const float AskAgainSeconds = 4;
+
+    /// <summary>
+    /// A seal at which the partner points at a subject and asks a yes/no question, until she gets an answer. Setting her down on it
+    /// again asks again; a changed answer deactivates the targets of the earlier one.
+    /// </summary>
+    public static SceneObject Question(this Kit kit, Vector3 at, string voiceId, Vector3 subject, Answer yes, Answer no)
+    {
+        var target = kit.Put("QuestionSubject", subject);
+        var spots = Array.ConvertAll(Sides, side => kit.Put("QuestionSpot", at + Vector3.UnitX * side * SpotDistanceMetres)
+            .Add(new DialogActionLocator { _AimTarget = target.Transform }));
+        return kit.Seal(at, kit.Graph(m =>
+        {
+            var spot = m.Var<SceneObject?>("Spot");
+            m.State("Empty").On(Activate, "Settle");
+            m.CheckPoint("Settle").Then("Choose spot");
+            m.State("Choose spot",
+                new SelectDialogActionLocator { Locators = spots, StoreLocator = spot, PlayerOutOfRangeVoiceId = "VO_P0001_ComeCloser_01" })
+                .Then("Found?");
+            m.State("Found?", new IsEqual<SceneObject?> { Value = spot, To = (SceneObject?)null, YesEvent = "NONE" })
+                .On("NONE", "Turn").Then("Walk");
+            m.State("Walk", Perform(ChainName, WalkTo(spot))).On(Done, "Ask");
+            m.State("Turn", Perform(ChainName, FacePlayer())).On(Done, "Ask");
+            m.State("Ask", new RequestPartnerDialogAction
+            {
+                ActionName = ChainName,
+                Priority = Partner.CommandPriority.TalkAction,
+                AimTarget = target,
+                TimeoutSec = 15,
+                StartVoiceId = voiceId,
+                YesVoiceId = yes.VoiceId ?? "VO_P0001_AnswerYes_01",
+                NoVoiceId = no.VoiceId ?? "VO_P0001_AnswerNo_01",
+                CancelVoiceId = "VO_P0001_NoAnswer_01",
+                YesEvent = "YES",
+                NoEvent = "NO",
+                CancelEvent = "NO_ANSWER",
+            }).On("YES", "Yes").On("NO", "No").On("NO_ANSWER", "Pause");
+            m.State("Pause", new WaitTime { Seconds = AskAgainSeconds }).Then("Settle");
+            m.State("Yes", Apply(yes, other: no));
+            m.State("No", Apply(no, other: yes));
+            m.State("Lifted", new CancelPartnerChainAction { ChainName = ChainName }).Then("Empty").On(Activate, "Settle");
+            m.On(Deactivate, "Lifted");
+        }, "Question")).Named("QuestionSeal");
+
+        static FsmAction[] Apply(Answer answer, Answer other) =>
+            [SendEventTo(Deactivate, [.. other.Opens.Except(answer.Opens)]), SendEventTo(Activate, answer.Opens)];
+    }
+}

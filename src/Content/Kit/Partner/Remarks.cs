@@ -1,0 +1,51 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class RemarkPieces
+{
+    const float RetrySeconds = 3;
+
+    /// <summary>The partner says a talk once, when the player has entered a box, centred on the position.</summary>
+    public static SceneObject Remark(this Kit kit, Vector3 at, Vector3 size, string talkId) => kit.Put("Remark", at, 0, o =>
+        o.Add<StateMachine>(m =>
+        {
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 1 }).Then("Say");
+            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Said");
+            m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
+            m.State("Said");
+        }));
+
+    /// <summary>
+    /// The partner gives a hint each time the player has spent some more seconds in a box, centred on the position. Activating the hint
+    /// ends it: list it among the targets of the gimmick that solves the puzzle.
+    /// </summary>
+    public static SceneObject Hint(this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50) =>
+        kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
+        {
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds }).Then("Say");
+            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Wait");
+            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds }).Then("Say");
+            m.State("Solved");
+            m.On(Activate, "Solved");
+        }));
+}
+
+/// <summary>Finishes when the player has spent some seconds, in total, in a box around the owner.</summary>
+sealed class WaitForPlayerInBox : FsmAction
+{
+    public Vector3 Size;
+    public float Seconds;
+
+    float _time;
+
+    public override void Enter() => _time = 0;
+
+    public override void Step()
+    {
+        if (!Player.IsExists || GameManager.Instance.IsLoading) return;
+        var offset = Vector3.Abs(Owner.Transform.PointToLocal(Player.Instance.Transform.Position));
+        if (Vector3.LessThanAll(offset, Size / 2)) _time += Clock.Delta;
+        if (_time >= Seconds) Finish();
+    }
+}

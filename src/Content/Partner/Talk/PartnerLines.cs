@@ -1,0 +1,61 @@
+namespace Content;
+
+/// <summary>
+/// Makes the partner speak. A talk is a row of <c>talks*.json</c>. Each of her subtitles is also a talk of its own ID, in which she looks
+/// at the player and says one of its variations.
+/// </summary>
+public static class PartnerLines
+{
+    const string VoicePrefix = "VO_P0001_";
+
+    static readonly PerGame<VoiceActionSO> Table = new(LoadTalks);
+
+    public static VoiceActionSO Talks => Table.Value;
+
+    /// <summary>An action that has her say a talk, with gestures if she is free. It finishes when she is done, or can't say it.</summary>
+    public static RequestPartnerTalkAction Say(string talkId, string? failedEvent = null) => new()
+    {
+        ActionName = talkId,
+        VoiceActionId = talkId,
+        Priority = Partner.CommandPriority.TalkAction,
+        RequestFailedEvent = failedEvent,
+    };
+
+    /// <summary>Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now.</summary>
+    public static bool Remark(string talkId)
+    {
+        if (!Partner.IsExists || !GameManager.Instance.GameHealth.IsAlive()) return false;
+        const int Priority = Partner.CommandPriority.TalkAction;
+        var partner = Partner.Instance;
+        var talk = partner.BackgroundTalkController;
+        var isCryingOut = !talk.IsTalking() && partner.VocalizationController?.IsVoicePlaying == true;
+        var outcome = talk.CheckContinueTalk(Priority, out _, Talks.Dic.GetValueOrDefault(talkId));
+        return !isCryingOut && outcome != PartnerTalkController.CheckContinueResult.AbortAll
+            && partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, Priority);
+    }
+
+    static VoiceActionSO LoadTalks()
+    {
+        var subtitles = Tables.Get<SubtitleSO>("subtitles").List.Where(row => row.Id.StartsWith(VoicePrefix, StringComparison.Ordinal));
+        // Authored rows come last, so they win.
+        return new VoiceActionSO { _List = [.. subtitles.Select(SingleLineTalk), .. Tables.Get<VoiceActionSO>("talks").List] };
+    }
+
+    static VoiceActionSO.Data SingleLineTalk(SubtitleSO.Data subtitle)
+    {
+        var count = subtitle.Variations.Count;
+        var line = new VoiceActionSO.Setting
+        {
+            VoiceId = count > 1 ? $"{subtitle.Id}_[01-{count:00}]" : $"{subtitle.Id}_01",
+            AnimTrigger = "VoAction_Explain",
+            LookAtTargetType = VoiceActionSO.LookAtTargetType.Player,
+        };
+        return new VoiceActionSO.Data
+        {
+            Id = subtitle.Id,
+            DiscardInterrupted = true,
+            KeepTalkByThreatAction = true,
+            SettingLists = [new() { Settings = [line] }],
+        };
+    }
+}

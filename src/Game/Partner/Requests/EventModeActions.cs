@@ -1,0 +1,123 @@
+namespace Game;
+
+/// <summary>Puts the partner into event mode as soon as she is idle.</summary>
+public sealed class EventModeOn : FsmAction
+{
+    const string ChainName = "EventMode";
+
+    /// <summary>Sent when a more urgent command wants her. The receiver is expected to run <see cref="EventModeOff"/>.</summary>
+    [Names(Named.OthersEvent)] public string? CallEvent;
+    public EventTarget? EventTarget;
+
+    /// <summary>If false, finding her busy on entry sends <see cref="StartFailedEvent"/>.</summary>
+    public bool WaitReady = true;
+    [Names(Named.Event)] public string? StartFailedEvent;
+    public Var<int> HighPriority;
+
+    static bool IsPartnerIdle => Partner.IsExists && Partner.Instance.IsIdle();
+
+    public override void Enter()
+    {
+        if (WaitReady) return;
+        if (IsPartnerIdle)
+        {
+            Push();
+            return;
+        }
+        Log.Warning("既に別のコマンドが実行されています。");
+        if (!Send(StartFailedEvent)) Log.Warning("コマンドを実行できませんでした。");
+    }
+
+    public override void Step()
+    {
+        if (IsPartnerIdle) Push();
+    }
+
+    void Push()
+    {
+        Partner.Instance.AI.PushChain(ChainName, new PartnerCommandEvent
+        {
+            Name = Owner.Name,
+            Priority = HighPriority.Or(Partner.CommandPriority.EventAction),
+            CanCancel = true,
+            ContinueTalk = true,
+            CancelEvent = () => Send(CallEvent, EventTarget),
+        });
+        Finish();
+    }
+}
+
+/// <summary>Takes the partner out of event mode.</summary>
+public sealed class EventModeOff : FsmAction
+{
+    public bool WaitIdleMotion = true;
+
+    public override void Enter()
+    {
+        if (!Partner.IsExists) Finish();
+    }
+
+    public override void Step()
+    {
+        var partner = Partner.Instance;
+        if (WaitIdleMotion)
+        {
+            if (!partner.IsIdleMotion(acceptInTransition: false, onlyIdleState: false)) return;
+            partner.Animator.ResetTrigger(Partner.ParamActionCancelHash);
+        }
+        partner.RequestDisableEventMode();
+        // An event command that has not started yet would begin after its scene is over, and never end.
+        if (!partner.IsActiveEventMode && partner.AI.CommandQueue.FirstOrDefault(c => c.FirstCommand is PartnerCommandEvent) is { } waiting)
+            partner.AI.RemoveFromCommandQueue(waiting);
+        Finish();
+    }
+}
+
+/// <summary>From here on, nothing but <see cref="EventModeOff"/> ends the running event mode.</summary>
+public sealed class DontCancelActionInEventMode : InstantAction
+{
+    protected override void Run()
+    {
+        if (Partner.IsExists) Partner.Instance.ClearEventModeCancelSettings();
+    }
+}
+
+/// <summary>Tests whether the partner is in event mode or, optionally, operating a gimmick.</summary>
+public sealed class CheckPartnerGimmickOperating : InstantAction
+{
+    public bool FromLocomotion = true;
+    [Names(Named.Event)] public string? TrueEvent, FalseEvent;
+
+    protected override void Run() =>
+        Send(Partner.IsExists && (FromLocomotion && Partner.Instance.IsGimmickOperating || Partner.Instance.IsActiveEventMode)
+            ? TrueEvent
+            : FalseEvent);
+}
+
+/// <summary>Suspends the partner's own behaviour while she operates a gimmick. Every enable needs one matching disable.</summary>
+public sealed class SetPartnerGimmickControlSettings : InstantAction
+{
+    public bool EnableSettings = true;
+
+    protected override void Run()
+    {
+        if (!Partner.IsExists) return;
+        var partner = Partner.Instance;
+        var isFree = !EnableSettings;
+        partner.SetTurnToPlayerEnabled(isFree);
+        partner.SetEnableJoinCure(isFree);
+        partner.KidnappingSystem?.SetEnableKidnappingEvent(isFree, resetTimer: true);
+        if (isFree) partner.AddFlavorMask(Partner.FlavorMask.NoOperation);
+        else partner.RemoveFlavorMask(Partner.FlavorMask.NoOperation);
+        partner.BackgroundTalkController.SetEnableGimmickControlSettings(EnableSettings);
+        partner.SetGimmickOperating(EnableSettings);
+    }
+}
+
+/// <summary>Stores the priority of the partner's running chain, or -1 if there is none.</summary>
+public sealed class GetPartnerActionPriority : InstantAction
+{
+    public Var<int> StorePriority;
+
+    protected override void Run() => StorePriority.Value = Partner.IsExists ? Partner.Instance.AI.CurrentChain?.Priority ?? -1 : -1;
+}
