@@ -55,11 +55,17 @@ public static class SoundTables
 
     static readonly PerGame<Dictionary<string, SoundResourceSO>> Cache = new(() => []);
 
+    static IEnumerable<SoundResourceSO> All => Tables.Names.Where(n => n.StartsWith("sounds", StringComparison.Ordinal)).Select(Get);
+
     public static void SetUp(SoundManager manager)
     {
         manager._SourceTemplates = Templates;
-        manager._PreloadResources = [.. Tables.Names.Where(n => n.StartsWith("sounds", StringComparison.Ordinal)).Select(Get)];
+        manager._PreloadResources = [.. All];
     }
+
+    /// <summary>A sound's length in seconds, for timing cut-scenes.</summary>
+    public static float LengthOf(string id) => All.FirstOrDefault(table => table.Contains(id))?.Get(id).AudioClips[0].Length
+        ?? throw new KeyNotFoundException($"There is no sound \"{id}\".");
 
     public static SoundResourceSO Get(string name)
     {

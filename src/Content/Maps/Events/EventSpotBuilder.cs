@@ -10,19 +10,16 @@ public static class EventSpotBuilder
     /// <summary>The cutscene's state machine must end with an <see cref="EventSpotEndEvent"/>.</summary>
     public static EventSpot Build(SceneObject o, Action<StateMachine, EventSpot> buildCutscene)
     {
-        var spot = o.Add<EventSpot>(s =>
+        var spot = BuildWithoutRing(o, buildCutscene);
+        spot._FreeMoveTrigger = o.Child("Trigger").Add(new CapsuleCollider
         {
-            s._EventFSM = o.Child("Scene").Add<StateMachine>(m => buildCutscene(m, s));
-            s._FreeMoveTrigger = o.Child("Trigger").Add(new CapsuleCollider
-            {
-                Radius = RadiusMetres,
-                Height = 2,
-                Center = Vector3.UnitY,
-                IsTrigger = true,
-            });
-            s._WarpMoveSnapArea = BuildSnapArea(o.Child("SnapArea"), s);
-            s._PlayerStandEffect = BuildRing(o.Child("Ring"));
+            Radius = RadiusMetres,
+            Height = 2,
+            Center = Vector3.UnitY,
+            IsTrigger = true,
         });
+        spot._WarpMoveSnapArea = BuildSnapArea(o.Child("SnapArea"), spot);
+        spot._PlayerStandEffect = BuildRing(o.Child("Ring"));
         o.Add<StateMachine>(m =>
         {
             m.Title = "Start";
@@ -37,6 +34,10 @@ public static class EventSpotBuilder
         });
         return spot;
     }
+
+    /// <summary>An invisible spot, for a cutscene that a state machine starts.</summary>
+    public static EventSpot BuildWithoutRing(SceneObject o, Action<StateMachine, EventSpot> buildCutscene) =>
+        o.Add<EventSpot>(spot => spot._EventFSM = o.Child("Scene").Add<StateMachine>(m => buildCutscene(m, spot)));
 
     /// <summary>A solid collider, because the warp arc passes through triggers. Nothing else collides with its layer.</summary>
     static EventSpotSnapArea BuildSnapArea(SceneObject o, EventSpot spot)

@@ -12,7 +12,7 @@ public sealed class PlayFade : FsmAction
 
     public override void Enter()
     {
-        if (Target() is { } color) ScreenFade.Play(color, FadeDuration.Value, 0);
+        if (TargetColor(FadeType, FadeColor.Value) is { } color) ScreenFade.Play(color, FadeDuration.Value, 0);
         else Log.Warning("PlayFade : 不明なフェードタイプです");
         if (!WaitFade.Value) Finish();
     }
@@ -22,12 +22,12 @@ public sealed class PlayFade : FsmAction
         if (WaitFade.Value && !ScreenFade.IsPlaying()) Finish();
     }
 
-    Color? Target() => FadeType switch
+    internal static Color? TargetColor(Type type, Color custom) => type switch
     {
         Type.BlackOut => Color.Black,
         Type.WhiteOut => Color.White,
         Type.FadeIn => Color.Clear,
-        Type.Color => FadeColor.Value,
+        Type.Color => custom,
         _ => null,
     };
 }

@@ -1,0 +1,137 @@
+using CommonTracks;
+using SoundTracks;
+
+namespace Content;
+
+/// <summary>
+/// The script of a <see cref="StoryScene"/>. Each call appends a beat at <see cref="Time"/>; lines, waits and fades advance that time.
+/// Positions are relative to the spot, where the player stands facing +Z.
+/// </summary>
+public sealed class StoryScript
+{
+    /// <summary>The event spot's fade-in is over by then.</summary>
+    const float LeadInSeconds = 0.8f;
+
+    /// <summary>The silence after a line, during which its subtitle is held.</summary>
+    const float LineGapSeconds = 0.9f;
+
+    /// <summary>Lets the last subtitle fade, and the last clips exit before the sequence ends.</summary>
+    const float TailSeconds = 0.6f;
+
+    /// <summary>A fade clip is dropped if the previous fade is still running.</summary>
+    const float FadeGapSeconds = 0.1f;
+
+    static readonly Vector3 DefaultPartnerPosition = new(0.3f, 0, 2.5f), FettersOffset = new(0.9f, 0, 0.3f);
+
+    readonly Track<TLSoundPlayVoice> _voices;
+    readonly Track<AnimatorSetBool> _poses;
+    readonly Track<TLScreenFade> _fades;
+    readonly List<(float From, Transform? Target)> _gazes = [(0, null)];
+
+    internal StoryScript(string name)
+    {
+        Sequence = new Sequence(name);
+        _voices = Sequence.Track<TLSoundPlayVoiceTrack>();
+        _poses = Sequence.Track<AnimatorSetBoolTrack>();
+        _fades = Sequence.Track<TLScreenFadeTrack>();
+    }
+
+    /// <summary>Add tracks to it for anything that has no beat of its own.</summary>
+    public Sequence Sequence { get; }
+
+    /// <summary>The start of the next beat, in seconds.</summary>
+    public float Time { get; private set; } = LeadInSeconds;
+
+    internal (Vector3 Partner, Vector3 Fetters)? Placement { get; private set; }
+    internal List<(float At, Action Change)> Changes { get; } = [];
+
+    /// <summary>Puts the partner and her fetters there, facing the player, behind the opening fade. Her first line does so by default.</summary>
+    public StoryScript PlacePartner(Vector3 at, Vector3? fetters = null)
+    {
+        Placement = (at, fetters ?? at + FettersOffset);
+        return this;
+    }
+
+    /// <summary>A line of the partner's, optionally with an animator bool that is held while she speaks.</summary>
+    public StoryScript Say(string voiceId, string? pose = null)
+    {
+        if (Placement == null) PlacePartner(DefaultPartnerPosition);
+        if (pose != null) Pose(pose, SoundTables.LengthOf(voiceId) + LineGapSeconds / 2);
+        return Speak(new TLSoundPlayVoice { _ID = voiceId });
+    }
+
+    /// <summary>Another character's line. The spot should face him.</summary>
+    public StoryScript Say(VocalizationController speaker, string voiceId) =>
+        Speak(new TLSoundPlayVoice { _ID = voiceId, _Resolver = { Target = speaker } });
+
+    /// <summary>Holds an animator bool, by default the partner's, while the script goes on.</summary>
+    public StoryScript Pose(string boolName, float seconds, Animator? animator = null)
+    {
+        var clip = new AnimatorSetBool { _BoolName = boolName };
+        if (animator != null) clip._Resolver.Target = animator;
+        _poses.At(Time, seconds, clip);
+        return this;
+    }
+
+    /// <summary>Turns the partner's gaze to an object, or with null back to the player, at whom she looks from the start.</summary>
+    public StoryScript LookAt(SceneObject? target)
+    {
+        _gazes.Add((Time, target?.Transform));
+        return this;
+    }
+
+    public StoryScript Wait(float seconds)
+    {
+        Time += seconds;
+        return this;
+    }
+
+    /// <summary>Follow it with <see cref="FadeIn"/>, unless the map changes right after the scene.</summary>
+    public StoryScript FadeOut(float seconds = 0.6f, bool toWhite = false) =>
+        Fade(toWhite ? TLScreenFade.FadeType.WhiteOut : TLScreenFade.FadeType.BlackOut, seconds);
+
+    public StoryScript FadeIn(float seconds = 0.6f) => Fade(TLScreenFade.FadeType.FadeIn, seconds);
+
+    public StoryScript Sound(string id)
+    {
+        Sequence.Track<TLSoundPlaySETrack>().At(Time, TimelineUtils.MinClipDuration, new TLSoundPlaySE { _ID = id });
+        return this;
+    }
+
+    /// <summary>A lasting change to the world. It also happens when the scene is skipped before this point.</summary>
+    public StoryScript Do(Action change)
+    {
+        Changes.Add((Time, change));
+        return this;
+    }
+
+    /// <summary>Activates a gimmick, such as a door; also when the scene is skipped.</summary>
+    public StoryScript Activate(SceneObject gimmick) => Do(() => new EventTarget(gimmick).Send(Kit.Activate));
+
+    /// <summary>Adds the clips that depend on the scene's length.</summary>
+    internal void Finish()
+    {
+        var end = MathF.Max(Time, Sequence.Duration);
+        var track = Sequence.Track<TLLookAtTargetTrack>();
+        for (var i = 0; i < _gazes.Count; i++)
+        {
+            var (from, target) = _gazes[i];
+            var clip = new TLLookAtTarget { _ID = Sequence.Name, _Target = { _ReferenceResolverType = ReferenceResolver.Type.Player } };
+            if (target != null) clip._Target.Target = target;
+            track.At(from, (i + 1 < _gazes.Count ? _gazes[i + 1].From : end) - from, clip);
+        }
+        Sequence.WithDuration(end + TailSeconds);
+    }
+
+    StoryScript Speak(TLSoundPlayVoice line)
+    {
+        _voices.At(Time, SoundTables.LengthOf(line._ID), line);
+        return Wait(line.Duration + LineGapSeconds);
+    }
+
+    StoryScript Fade(TLScreenFade.FadeType type, float seconds)
+    {
+        _fades.At(Time, seconds, new TLScreenFade { _FadeType = type, _FadeDuration = seconds });
+        return Wait(seconds + FadeGapSeconds);
+    }
+}

@@ -1,0 +1,3 @@
+namespace FSMTracks;
+
+public sealed class TLSendFSMEventTrack : Track<Game.TLSendFSMEvent>;
