@@ -1,0 +1,40 @@
+using CommonTracks;
+
+namespace Content;
+
+/// <summary>The scene in which Nuri meets the gloves. It follows the prologue, and is not repeated when the map is played again.</summary>
+static class Meeting
+{
+    const float LinkSeconds = 4;
+
+    /// <summary>Set by the opening, and cleared when the scene starts.</summary>
+    public static Variable<bool> IsDue => Variables.Global.Of<bool>("IsMeetingDue");
+
+    public static void Build(Kit kit)
+    {
+        var scene = StoryScene.OnCue(kit.Put("Meeting", default), Write);
+        // The map's own fade-in opens the scene.
+        scene.Spot._UseStartFade = false;
+        kit.Graph(m =>
+        {
+            m.State("Due?", new IsEqual<bool> { Value = IsDue, To = true, YesEvent = "YES" }).On("YES", "Enter");
+            m.State("Enter", new SetValue<bool> { Variable = IsDue, Value = false }, new IsMapState { YesEvent = "READY" }).On("READY", "Play");
+            m.State("Play", scene.Play("DONE")).On("DONE", "Done");
+            m.State("Done");
+        }, "MeetingStart");
+    }
+
+    static void Write(StoryScript s)
+    {
+        s.Wait(0.6f).Say("VO_MEETING_Nobody_01", "Talk_Sad").Say("VO_MEETING_Gloves_01", "Talk_Surprised");
+
+        // One voice with two subtitles.
+        const string Chained = "VO_MEETING_Chained_01";
+        s.Sequence.Track<TLChangeDisplayingSubtitleTrack>()
+            .At(s.Time + SoundTables.LengthOf(Chained) * 0.55f, 0.1f, new() { _BaseId = Chained, _SubtitleId = "VO_MEETING_Chained_02" });
+        s.Say(Chained, "Talk_Explain").Say("VO_MEETING_CarryMe_01", "Talk_Offer");
+
+        s.Sequence.Track<TLShowLinkEffectTrack>().At(s.Time, LinkSeconds, new TLShowLinkEffect());
+        s.Sound("SE_MAP_HOLD_HAND_SUCCESS");
+    }
+}
