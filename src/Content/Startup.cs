@@ -11,6 +11,9 @@ public static class Startup
         ("Main", Main.Build),
         ("Test_Gimmicks", Course.Build),
         (Workshop.MapId, Workshop.Build),
+        ("Opening", MovieMaps.BuildOpening),
+        ("Ending", MovieMaps.BuildEnding),
+        ("Credit", MovieMaps.BuildCredit),
         ("GameOver", GameOverRoom.Build),
         ("Clear", ClearRoom.Build),
     ];
@@ -24,6 +27,7 @@ public static class Startup
         PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
         foreach (var recipe in MapRecipes.All) Catalogue.AddScene(recipe.Id, scene => MapBuilder.Build(scene, recipe));
+        foreach (var movie in MovieMaps.Movies) Catalogue.AddScene(movie.SceneName, movie.Build);
         Catalogue.Add(Boot.Framework);
         Catalogue.Add(CameraRig.ForHeadset);
     }

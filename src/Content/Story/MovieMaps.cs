@@ -31,8 +31,10 @@ static class MovieMaps
         m.State("Which?",
             new UpdateTrophy { TrophyConditionId = "Ending" },
             new CheckAnotherEndingCondition { YesEvent = "OTHER", NoEvent = "FIRST" }).On("FIRST", "StayScene").On("OTHER", "LeaveScene");
-        AddEnding("Stay", Endings.Stay, s => s.Wait(1).Say("VO_ENDING_OneGap_01", "Talk_Think").Say("VO_ENDING_Stay_01", "Talk_Heart"));
-        AddEnding("Leave", Endings.Leave, s => s.Wait(1).Say("VO_ENDING_OneGap_01", "Talk_Think").Say("VO_ENDING_Eyes_01", "Talk_Happy"));
+        AddEnding("Stay", Endings.Stay,
+            s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think").Say("VO_ENDING_Stay_01", "VoAction_Heart"));
+        AddEnding("Leave", Endings.Leave,
+            s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think").Say("VO_ENDING_Eyes_01", "VoAction_Happy"));
         m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Clear });
 
         void AddEnding(string name, Movie movie, Action<StoryScript> farewell)
@@ -76,7 +78,9 @@ static class MovieMaps
         settings.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });
 
-    /// <summary>Adds a state that shows a movie, from black to black, and then goes to "Leave". It is an event so that it can be skipped.</summary>
+    /// <summary>
+    /// Adds a state that shows a movie, from black to black, and then goes to "Leave". It is an event so that it can be skipped.
+    /// </summary>
     static void AddMovie(Kit kit, StateMachine flow, string state, Movie movie, bool loadByAddress = false)
     {
         var player = kit.Root;
@@ -97,7 +101,8 @@ static class MovieMaps
         });
         spot._UseStartFade = false;
         spot._ShowPlayerHand = false;
-        flow.State(state, new EventSpotStartEvent { EventSpot = spot }, new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true })
+        flow.State(state, new EventSpotStartEvent { EventSpot = spot },
+            new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true })
             .On("OVER", $"{state}Over");
         flow.State($"{state}Over", new StopMovie { MoviePlayer = player }).Then("Leave");
     }

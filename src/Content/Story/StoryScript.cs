@@ -21,7 +21,7 @@ public sealed class StoryScript
     /// <summary>A fade clip is dropped if the previous fade is still running.</summary>
     const float FadeGapSeconds = 0.1f;
 
-    static readonly Vector3 DefaultPartnerPosition = new(0.3f, 0, 2.5f), FettersOffset = new(0.9f, 0, 0.3f);
+    internal static readonly Vector3 DefaultPartnerPosition = new(0.3f, 0, 2.5f), FettersOffset = new(0.9f, 0, 0.3f);
 
     readonly Track<TLSoundPlayVoice> _voices;
     readonly Track<AnimatorSetBool> _poses;
@@ -45,7 +45,9 @@ public sealed class StoryScript
     internal (Vector3 Partner, Vector3 Fetters)? Placement { get; private set; }
     internal List<(float At, Action Change)> Changes { get; } = [];
 
-    /// <summary>Puts the partner and her fetters there, facing the player, behind the opening fade. Her first line does so by default.</summary>
+    /// <summary>
+    /// Puts the partner and her fetters there, facing the player, behind the opening fade. Her first line does so by default.
+    /// </summary>
     public StoryScript PlacePartner(Vector3 at, Vector3? fetters = null)
     {
         Placement = (at, fetters ?? at + FettersOffset);

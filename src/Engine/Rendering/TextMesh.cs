@@ -50,6 +50,9 @@ public sealed class TextMesh : Renderer
         }
     }
 
+    /// <summary>The text as an image, for use in textures.</summary>
+    public Image Rasterise() => Current.Rasterise();
+
     /// <summary>The size of a text in metres, wrapped to the box's width.</summary>
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 

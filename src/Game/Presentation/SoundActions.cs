@@ -45,7 +45,8 @@ public sealed class SoundAgentPlay : InstantAction
     {
         if (string.IsNullOrEmpty(PlaySeId.Value)) FsmActionUtils.LogWarning(this, "IDを指定してください");
         else if (!GlobalGroupId.IsExists) FsmActionUtils.LogWarning(this, "GlobalGroupIdが初期化されていない");
-        else SoundAgent.Alive()?.Play3D(GlobalGroupId.Instance.GetId(PlaySeId.Value), Maths.Clamp01(Volume.Or(1)), IsLoop.Value, FadeTime.Value);
+        else SoundAgent.Alive()?.Play3D(GlobalGroupId.Instance.GetId(PlaySeId.Value), Maths.Clamp01(Volume.Or(1)), IsLoop.Value,
+            FadeTime.Value);
     }
 }
 

@@ -46,6 +46,7 @@ static partial class Course
             Shelf(BuildAnnex(isles[IsleCount * 3 / 4], "Shelf"));
             Question(BuildAnnex(isles[5], "Question"));
             Archery(BuildAnnex(isles[7], "Archery"));
+            StageStation.Build(BuildAnnex(isles[8], "Stage"));
             Home(AddStation(isles[0], "Home", new(-5.7f, 0.02f, 0), plaqueX: -1.6f), map);
             Memory(AddStation(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaqueX: 0));
             Welcome(isles[0]);

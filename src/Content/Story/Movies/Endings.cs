@@ -37,7 +37,8 @@ static class Endings
                 glints[i].Pose(home + new Vector2(0.6f, 0.2f), t * 90, 0.7f * Pulse(t, 3.4f + i * 0.12f));
             }
             for (var i = 0; i < gloves.Length; i++)
-                gloves[i].Pose(Kit.Sides[i] * (7.2f - 2.2f * Ease(t, 0.3f, 3.2f)), 0.1f * MathF.Sin(t * 2), Kit.Sides[i] * 20, 1.2f, i == 1);
+                gloves[i].Pose(Kit.Sides[i] * (7.2f - 2.2f * Ease(t, 0.3f, 3.2f)), 0.1f * MathF.Sin(t * 2), Kit.Sides[i] * 20, 1.2f,
+                    i == 1);
             nuri.Act(t, head: 20, arm: 20 + 110 * Ease(t, 1, 3));
         });
     }
@@ -50,7 +51,8 @@ static class Endings
         var drop = shot.Cut(p => p.Paint(Gold).Disc(0, 0, 0.14f).Polygon((-0.13f, 0.05f), (0.13f, 0.05f), (0, 0.38f)));
         shot.MendedBowl().Pose(-0.6f, -1, size: 2.1f);
         var glint = shot.Draw(p => p.Paint(Cream).Sparkle());
-        var pot = shot.Cut(p => p.Paint("#C98A62").Ellipse(0, 0, 0.85f, 0.75f).Polygon((-0.4f, 0.5f), (0.4f, 0.5f), (0.55f, 1), (-0.75f, 1.05f))
+        var pot =
+            shot.Cut(p => p.Paint("#C98A62").Ellipse(0, 0, 0.85f, 0.75f).Polygon((-0.4f, 0.5f), (0.4f, 0.5f), (0.55f, 1), (-0.75f, 1.05f))
             .Paint(Gold).Line(-0.75f, 1.05f, 0.55f, 1, 0.1f).Paint(Indigo).Stroke(PaperSheet.Arc(0, 0.2f, 0.83f, 0.3f, 190, 350), 0.14f));
         var glove = shot.Glove();
         var nuri = new Puppet(shot, Puppet.Nuri);
@@ -141,7 +143,8 @@ static class Endings
         var nuri = new Puppet(shot, Puppet.Nuri);
         nuri.Body.Pose(5.6f, -3.7f, size: 1.3f, isMirrored: true);
         var eyes = Enumerable.Range(0, Const.AnotherEndConditionSecretPoint).Select(_ => shot.Draw(p => p.Paint(Gold)
-            .Ellipse(0, -0.12f, 0.34f, 0.28f, 25, 155).Ellipse(0, 0.12f, 0.34f, 0.28f, 205, 335).Paint(Palette.Ink).Disc(0, 0, 0.09f))).ToArray();
+            .Ellipse(0, -0.12f, 0.34f, 0.28f, 25, 155).Ellipse(0, 0.12f, 0.34f, 0.28f, 205, 335).Paint(Palette.Ink).Disc(0, 0, 0.09f)))
+            .ToArray();
         shot.Animate(t =>
         {
             for (var i = 0; i < eyes.Length; i++)
@@ -180,7 +183,8 @@ static class Endings
             for (var i = 0; i < motes.Length; i++)
             {
                 var age = t - 1.1f - i * 1.8f / motes.Length;
-                motes[i].Pose(-3.5f + i * 0.36f + 0.3f * MathF.Sin(age * 3 + i), -2.9f + age * 1.9f, age * 90, 0.35f * Pulse(age, 0.9f, 1.8f));
+                motes[i].Pose(-3.5f + i * 0.36f + 0.3f * MathF.Sin(age * 3 + i), -2.9f + age * 1.9f, age * 90,
+                    0.35f * Pulse(age, 0.9f, 1.8f));
             }
             glint.Pose(2.2f, -0.8f, t * 40, 7 * Pulse(t, ChangeTime, 0.7f));
             for (var i = 0; i < nuri.Length; i++)
@@ -233,5 +237,6 @@ static class Endings
     }
 
     /// <summary>Rises from 0 to 1 and falls back, around a point in time.</summary>
-    static float Pulse(float time, float peak, float seconds = 0.5f) => Ease(time, peak - seconds / 2, peak) - Ease(time, peak, peak + seconds / 2);
+    static float Pulse(float time, float peak, float seconds = 0.5f) =>
+        Ease(time, peak - seconds / 2, peak) - Ease(time, peak, peak + seconds / 2);
 }

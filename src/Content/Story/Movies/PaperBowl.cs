@@ -3,7 +3,8 @@ using static Content.PaperScenery;
 namespace Content;
 
 /// <summary>
-/// The great bowl in six shards, with the middle of its rim at the origin. Shards are outlined in bowl space: x runs from -1 to 1 across the
+/// The great bowl in six shards, with the middle of its rim at the origin. Shards are outlined in bowl space: x runs from -1 to 1 across
+/// the
 /// bowl, y from 0 at the rim to 1 at the foot.
 /// </summary>
 static class PaperBowl
@@ -112,7 +113,8 @@ static class PaperBowl
         const int Steps = 24;
         var corners = Shards[shard];
         return corners.Select((corner, i) =>
-            Enumerable.Range(0, Steps + 1).Select(k => Vector2.Lerp(corner, corners[(i + 1) % corners.Length], (float)k / Steps)).ToArray());
+            Enumerable.Range(0, Steps + 1).Select(k => Vector2.Lerp(corner, corners[(i + 1) % corners.Length], (float)k / Steps))
+                .ToArray());
     }
 
     static IEnumerable<Vector2> Fan(Vector2[] outline) =>

@@ -60,7 +60,8 @@ static class PaperScenery
         var cloud = shot.Cut(p =>
         {
             p.Paint(color);
-            foreach (var (left, right, level) in (ReadOnlySpan<(float, float, float)>)[(-1.5f, 1, 0), (-0.6f, 1.7f, 0.3f), (-1, 0.2f, 0.6f)])
+            foreach (var (left, right, level) in (ReadOnlySpan<(float, float, float)>)[(-1.5f, 1, 0), (-0.6f, 1.7f, 0.3f),
+                (-1, 0.2f, 0.6f)])
                 p.Rectangle(left, level - 0.17f, right, level + 0.17f).Disc(left, level, 0.17f).Disc(right, level, 0.17f);
         });
         shot.Animate(t => cloud.Pose(x + speed * t, y, size: size));
@@ -96,7 +97,8 @@ static class PaperScenery
             shot.Animate(t =>
             {
                 var at = start + wind * t * size;
-                petal.Pose(Maths.Repeat(at.X, 18) - 9, Maths.Repeat(at.Y + 0.2f * MathF.Sin(t * 2 + start.X), 11) - 5.5f, t * 140 * size, size);
+                petal.Pose(Maths.Repeat(at.X, 18) - 9, Maths.Repeat(at.Y + 0.2f * MathF.Sin(t * 2 + start.X), 11) - 5.5f, t * 140 * size,
+                    size);
             });
         }
     }
@@ -152,7 +154,8 @@ static class PaperScenery
         {
             Vector2 start = PointAt((float)i / chain.Length), end = PointAt((i + 1f) / chain.Length);
             var shown = Maths.Clamp01(shownTo * chain.Length - i) * Maths.Clamp01(i + 1 - shownFrom * chain.Length);
-            chain[i].Pose((start + end) / 2, MathF.Atan2(end.Y - start.Y, end.X - start.X) * Maths.RadToDeg, (end - start).Length() * shown);
+            chain[i].Pose((start + end) / 2, MathF.Atan2(end.Y - start.Y, end.X - start.X) * Maths.RadToDeg,
+                (end - start).Length() * shown);
         }
 
         Vector2 PointAt(float u) => Vector2.Lerp(from, to, u) - Vector2.UnitY * sag * 4 * u * (1 - u);

@@ -98,7 +98,8 @@ static class Prologue
                 growth[i].Pose(0, 0.55f, size: i == PaperBowl.LostShard ? 0 : Ease(t, 2.9f + i * 0.1f, 3.5f + i * 0.1f));
             }
             for (var i = 0; i < chains.Length; i++)
-                chains[i].Hang(PositionOf(links[i].From), PositionOf(links[i].To), 0.5f, shownTo: Ease(t, 2.1f + i * 0.12f, 2.9f + i * 0.12f));
+                chains[i].Hang(PositionOf(links[i].From), PositionOf(links[i].To), 0.5f,
+                    shownTo: Ease(t, 2.1f + i * 0.12f, 2.9f + i * 0.12f));
 
             Vector2 PositionOf(int shard) => Vector2.Lerp(PaperBowl.CentreOf(shard) * Size + Vector2.UnitY, rests[shard], spread)
                 + Vector2.UnitY * 0.1f * spread * MathF.Sin(t * 1.5f + shard);
@@ -118,7 +119,8 @@ static class Prologue
         shot.Cloud(Color.Hex("#F6D0C6"), -6.4f, -0.6f, 1.1f, 0.12f);
         var beam = shot.Glow(p => p.Paint(Cream.WithAlpha(0.2f)).Polygon((-0.5f, 0), (0.5f, 0), (2.3f, -9), (-2.3f, -9))
             .Paint(Cream.WithAlpha(0.2f)).Polygon((-0.2f, 0), (0.2f, 0), (1.2f, -9), (-1.2f, -9)));
-        shot.Cut(p => p.Paint("#3E5F4C").At(-4.6f, -2.3f, 2.4f).Pine().At(-1.6f, -2.3f, 4).Isle(Color.Hex("#C98A62"), Color.Hex("#7E9450")));
+        shot.Cut(p => p.Paint("#3E5F4C").At(-4.6f, -2.3f, 2.4f).Pine().At(-1.6f, -2.3f, 4)
+            .Isle(Color.Hex("#C98A62"), Color.Hex("#7E9450")));
         var chain = shot.Chain(9, Palette.Ink);
         shot.Fetters().Pose(-3.3f, -1.72f, -50, size: 1.2f);
         var nuri = new Puppet(shot, Puppet.Nuri);
@@ -134,7 +136,8 @@ static class Prologue
             beam.Pose(3.6f, 6.4f, -22);
             beam.Transform.LocalScale = new Vector3(Ease(t, 0.1f, 1.5f), 1, 1);
             for (var i = 0; i < gloves.Length; i++)
-                gloves[i].Pose(3.6f + i * 0.9f - 1.9f * arrival, 6.5f - 6.6f * arrival + i * 1.1f + 0.1f * MathF.Sin(t * 2 + i * 2), 105 + i * 12);
+                gloves[i].Pose(3.6f + i * 0.9f - 1.9f * arrival, 6.5f - 6.6f * arrival + i * 1.1f + 0.1f * MathF.Sin(t * 2 + i * 2),
+                    105 + i * 12);
             nuri.Act(t, head: -24 + 38 * Ease(t, 2.2f, 3.1f), arm: 5 + 85 * Ease(t, 3.1f, 4), hasEyesClosed: t < 2.5f);
         });
     }

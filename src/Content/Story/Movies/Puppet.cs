@@ -42,7 +42,8 @@ sealed class Puppet
         Body = shot.Group(parent);
         Head = shot.Group(Body);
         _ribbon = shot.Cut(p => p.Paint(dress.Ribbon).Stroke(Wave(0), 0.13f, 0.03f).Stroke(Wave(0.25f), 0.1f, 0.03f), Head);
-        for (var i = 0; i < _feet.Length; i++) _feet[i] = shot.Cut(p => p.Paint(dress.Trim * 0.8f).Ellipse(0.06f, 0, 0.2f, 0.2f, 0, 180), Body);
+        for (var i = 0; i < _feet.Length; i++)
+            _feet[i] = shot.Cut(p => p.Paint(dress.Trim * 0.8f).Ellipse(0.06f, 0, 0.2f, 0.2f, 0, 180), Body);
         shot.Cut(p => p.Paint(dress.Trim).Polygon((-0.62f, 0.12f), (0.56f, 0.12f), (0.2f, 1.3f), (-0.22f, 1.3f))
             .Paint(dress.Robe).Polygon((-0.58f, 0.3f), (0.53f, 0.3f), (0.27f, 1.15f), (0.2f, 1.64f), (-0.2f, 1.64f), (-0.28f, 1.15f))
             .Paint(dress.Trim).Rectangle(-0.32f, 0.98f, 0.31f, 1.16f).Line(-0.1f, 1.64f, 0.23f, 1.3f, 0.08f), Body);

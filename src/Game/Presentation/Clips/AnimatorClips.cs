@@ -9,7 +9,9 @@ public sealed class AnimatorSetBool : Clip<AnimatorSetBoolBehaviour>
     public string _BoolName = "", _BoolVariableName = "";
     public bool _BoolValue = true, _RevertToDefaultValue = true;
 
-    /// <summary>Delays the revert. A later bool clip reverts it at once if its parameter is expected (or none is), or else drops it.</summary>
+    /// <summary>
+    /// Delays the revert. A later bool clip reverts it at once if its parameter is expected (or none is), or else drops it.
+    /// </summary>
     public float _EndDelayTime;
     public string[] _ExpectedDelayParams = [];
 }
@@ -79,7 +81,8 @@ public sealed class AnimatorSetBoolBehaviour : AnimatorClipBehaviour<AnimatorSet
         if (_pending is not { } pending) _parameter?.ClearValue(animator);
         else Timers.After(animator.Object, Clip._EndDelayTime, () =>
         {
-            if (animator.Get<AnimatorParameterDelayChecker>()?.DelayParameters.Remove(pending) == true) pending.Parameter?.ClearValue(animator);
+            if (animator.Get<AnimatorParameterDelayChecker>()?.DelayParameters.Remove(pending) == true)
+                pending.Parameter?.ClearValue(animator);
         });
     }
 
@@ -99,6 +102,6 @@ public sealed class AnimatorSetTriggerBehaviour : AnimatorClipBehaviour<Animator
     {
         if (!Resolve(frame, Clip._Resolver, Clip._TriggerName, Clip._TriggerVariableName) || Animator is not { } animator) return;
         if (Clip._ForEvent) Map.Current?.EventSpotManager?.ActiveEventSpot?.RegisterAnimTrigger(animator, ParameterName);
-        GameUtils.SetAnimatorTriggerWithLog(animator, ParameterName);
+        GameUtils.SetAnimatorTriggerWithLog(animator, ParameterName, ParameterName);
     }
 }

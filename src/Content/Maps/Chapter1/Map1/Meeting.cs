@@ -18,7 +18,8 @@ static class Meeting
         kit.Graph(m =>
         {
             m.State("Due?", new IsEqual<bool> { Value = IsDue, To = true, YesEvent = "YES" }).On("YES", "Enter");
-            m.State("Enter", new SetValue<bool> { Variable = IsDue, Value = false }, new IsMapState { YesEvent = "READY" }).On("READY", "Play");
+            m.State("Enter", new SetValue<bool> { Variable = IsDue, Value = false }, new IsMapState { YesEvent = "READY" })
+                .On("READY", "Play");
             m.State("Play", scene.Play("DONE")).On("DONE", "Done");
             m.State("Done");
         }, "MeetingStart");
@@ -26,13 +27,13 @@ static class Meeting
 
     static void Write(StoryScript s)
     {
-        s.Wait(0.6f).Say("VO_MEETING_Nobody_01", "Talk_Sad").Say("VO_MEETING_Gloves_01", "Talk_Surprised");
+        s.Wait(0.6f).Say("VO_MEETING_Nobody_01", "VoAction_Sad").Say("VO_MEETING_Gloves_01", "VoAction_Surprised");
 
         // One voice with two subtitles.
         const string Chained = "VO_MEETING_Chained_01";
         s.Sequence.Track<TLChangeDisplayingSubtitleTrack>()
             .At(s.Time + SoundTables.LengthOf(Chained) * 0.55f, 0.1f, new() { _BaseId = Chained, _SubtitleId = "VO_MEETING_Chained_02" });
-        s.Say(Chained, "Talk_Explain").Say("VO_MEETING_CarryMe_01", "Talk_Offer");
+        s.Say(Chained, "VoAction_Explain").Say("VO_MEETING_CarryMe_01", "VoAction_Offer");
 
         s.Sequence.Track<TLShowLinkEffectTrack>().At(s.Time, LinkSeconds, new TLShowLinkEffect());
         s.Sound("SE_MAP_HOLD_HAND_SUCCESS");

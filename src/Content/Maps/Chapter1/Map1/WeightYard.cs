@@ -10,6 +10,7 @@ static class WeightYard
     {
         var kit = area.Kit;
         BuildGround(area);
+        Meeting.Build(kit);
         BuildFirstGong(kit);
         BuildFirstPlate(area);
 
