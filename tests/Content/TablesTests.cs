@@ -3,16 +3,7 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions =
-    [
-        typeof(UpdateTrophy),
-        typeof(RequestPartnerHoldHandAction),
-        typeof(WaitTimelineSignal),
-        typeof(BindToTimeline),
-        typeof(IsVoicePlaying),
-        typeof(SubtitleSetForcedEnabled),
-        typeof(SubtitleSetLocator),
-    ];
+    static readonly Type[] ComingActions = [typeof(RequestPartnerHoldHandAction)];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 

@@ -23,7 +23,7 @@ static class Endings
         var glints = Array.ConvertAll(found, _ => shot.Draw(p => p.Paint(Cream).Sparkle(), bowl));
         Cutout[] gloves = [shot.Glove(), shot.Glove()];
         var nuri = new Puppet(shot, Puppet.Nuri);
-        nuri.Body.Pose(-5.4f, -3.7f, size: 1.15f);
+        nuri.Body.Pose(-4.6f, -3.7f, size: 1);
         shot.Flurry(Gold, new Vector2(0.2f, 0.9f));
         shot.Animate(t =>
         {
@@ -39,7 +39,7 @@ static class Endings
             for (var i = 0; i < gloves.Length; i++)
                 gloves[i].Pose(Kit.Sides[i] * (7.2f - 2.2f * Ease(t, 0.3f, 3.2f)), 0.1f * MathF.Sin(t * 2), Kit.Sides[i] * 20, 1.2f,
                     i == 1);
-            nuri.Act(t, head: 20, arm: 20 + 110 * Ease(t, 1, 3));
+            nuri.Act(t, head: 20, arm: 20 + 85 * Ease(t, 1, 3));
         });
     }
 
@@ -58,7 +58,7 @@ static class Endings
         var nuri = new Puppet(shot, Puppet.Nuri);
         var sabi = new Puppet(shot, Puppet.SabiInClay);
         nuri.Body.Pose(-2.6f, -1, size: 1.4f);
-        sabi.Body.Pose(-0.7f, -1, size: 0.38f);
+        sabi.Body.Pose(-0.7f, -1, size: 0.5f);
         shot.Animate(t =>
         {
             var shake = 6 * MathF.Sin(t * 16) * Pulse(t, 3.2f, 1);
@@ -99,7 +99,7 @@ static class Endings
             for (var i = 0; i < nuri.Length; i++)
             {
                 nuri[i].Body.Pose(-4.8f, -3.7f, size: 1.35f).Show(t > 3.5f == (i == 1));
-                nuri[i].Act(t, head: 18 * flight, arm: 30 + 100 * flight - 110 * Ease(t, 2.8f, 3.8f), hasEyesClosed: t is > 2.9f and < 4);
+                nuri[i].Act(t, head: 18 * flight, arm: 30 + 75 * flight - 90 * Ease(t, 2.8f, 3.8f), hasEyesClosed: t is > 2.9f and < 4);
             }
         });
     }
@@ -124,10 +124,10 @@ static class Endings
         shot.Flurry(Color.Hex("#FFC765"), new Vector2(0.1f, 0.5f));
         shot.Animate(t =>
         {
-            nuri.Act(t, head: 14, arm: 125 + 18 * MathF.Sin(t * 5));
+            nuri.Act(t, head: 14, arm: 100 + 14 * MathF.Sin(t * 5));
             sabi.Act(t, head: 14, arm: 125 + 18 * MathF.Sin(t * 7));
             for (var i = 0; i < gloves.Length; i++)
-                gloves[i].Pose(4.8f + i * 0.7f + 0.25f * t, 0.9f + 0.42f * t, 18 * MathF.Sin(t * 5 + i), 0.6f - 0.04f * t, i == 1);
+                gloves[i].Pose(4.3f + i * 0.7f + 0.1f * t, 0.5f + 0.3f * t, 18 * MathF.Sin(t * 5 + i), 0.6f - 0.04f * t, i == 1);
         });
     }
 
@@ -225,10 +225,10 @@ static class Endings
     /// <summary>The inside of the kiln: pointed arches around the embers.</summary>
     static void Kiln(Shot shot)
     {
-        shot.Draw(p => p.Paint("#17141F").Rectangle(-12, -8, 12, 8));
+        shot.Draw(p => p.Paint("#33264A").Rectangle(-12, -8, 12, 8));
         for (var i = 0; i < 5; i++)
         {
-            var color = Color.Lerp(Color.Hex("#2A2140"), Color.Hex("#B85A4A"), i * i / 16f);
+            var color = Color.Lerp(Color.Hex("#54365E"), Color.Hex("#C4624A"), i / 4f);
             float half = 9.5f - i * 1.45f, top = 7.5f - i * 1.15f;
             shot.Cut(p => p.Paint(color).Polygon([.. PaperSheet.Arc(-half, -4, half * 2, (top + 4) * 1.155f, 0, 60),
                 .. PaperSheet.Arc(half, -4, half * 2, (top + 4) * 1.155f, 120, 180)]));

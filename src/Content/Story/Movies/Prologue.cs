@@ -28,11 +28,11 @@ static class Prologue
         {
             sun.Pose(3.6f, 1.2f + 0.16f * t);
             var x = -0.7f + 0.28f * t;
-            bowl.Pose(x, 0.55f + Puppet.Bob(t - 0.1f), 1.2f * MathF.Sin(t * 2.5f), size: 0.95f);
-            sabi.Body.Pose(x - 3.05f, -3.62f + Puppet.Bob(t + 0.2f), size: 1.1f);
-            sabi.Act(t + 0.2f, head: 8, arm: 128, isWalking: true);
-            nuri.Body.Pose(x + 3.05f, -3.62f + Puppet.Bob(t), size: 1.1f, isMirrored: true);
-            nuri.Act(-t, head: 12, arm: 128, isWalking: true);
+            bowl.Pose(x, 0.4f + Puppet.Bob(t - 0.1f), 1.2f * MathF.Sin(t * 2.5f), size: 0.95f);
+            sabi.Body.Pose(x - 3.25f, -3.62f + Puppet.Bob(t + 0.2f), size: 1.1f);
+            sabi.Act(t + 0.2f, head: 8, arm: 98, isWalking: true);
+            nuri.Body.Pose(x + 3.25f, -3.62f + Puppet.Bob(t), size: 1.1f, isMirrored: true);
+            nuri.Act(-t, head: 12, arm: 98, isWalking: true);
         });
     }
 
@@ -49,7 +49,7 @@ static class Prologue
             .Paint(dress.Robe).Polygon((-0.3f, 0.42f), (0.02f, -2.55f), (-6, -5), (-6, -1.3f))));
         foreach (var side in Kit.Sides)
         {
-            shot.Cloud(Color.Hex("#7A4A72"), side * 12.5f, -1.5f, size: 2.4f, speed: -side * 2.7f);
+            shot.Cloud(Color.Hex("#7A4A72"), side * 13.5f, -1.5f, size: 2.4f, speed: -side * 3.1f);
             shot.Cloud(Color.Hex("#4A2C52"), side * 13, -2.9f, size: 3.2f, speed: -side * 2.9f);
         }
         shot.Flurry(Color.Hex("#F6C3BC"), new Vector2(-5, -0.8f));

@@ -28,7 +28,7 @@ sealed class Puppet
     };
 
     public static readonly Dress SabiInClay = new(
-        Color.Hex("#C98A62"), Color.Hex("#A66A48"), Color.Hex("#A66A48"), PaperScenery.Gold, Color.Hex("#E3B79A"), Color.Hex("#8A5F42"));
+        Color.Hex("#E8C39C"), Color.Hex("#A66A48"), Color.Hex("#DDAE80"), PaperScenery.Indigo, Color.Hex("#F0D2B2"), Color.Hex("#8A5F42"));
 
     const float NeckY = 1.62f;
 
