@@ -1,0 +1,144 @@
+namespace Game;
+
+/// <summary>Keeps the partner on the fetters for a boss or a trap, until she is released or shaken off.</summary>
+public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
+{
+    public enum ActionState { Mounting, Mounted, ShakeDown }
+
+    /// <summary>For this many seconds nothing interrupts her fall.</summary>
+    const float CannotAbortTimeInShakeDown = 4;
+
+    static readonly NameHash ParamShakeDownDeath = "FettersRestraintDeath";
+
+    readonly PartnerSubActionMount _mount = new();
+    LookAtSystem.Handle? _lookAt;
+    float _shakeDownSeconds;
+    bool _playsOtherMotion, _hasRequestedDismount;
+
+    public ActionState CurrentState { get; private set; }
+
+    Fetters Fetters => Partner.Fetters;
+    bool IsDead => !Partner.GameHealth.IsAlive();
+
+    protected override void Begin()
+    {
+        _mount.MountTime = Command.MountTime;
+        _hasRequestedDismount = false;
+        Partner.EnableFettersDeathMotion(true);
+        _lookAt = Partner.LookAtSystem.SetLookAt("MountAction", Command.LookAtTarget, LookAtSystem.LayerName.Action);
+        if (Fetters.IsMountedPartner) Command.OnMounted?.Invoke();
+    }
+
+    public override void Step()
+    {
+        if (Clock.Delta <= 0) return;
+        if (CurrentState == ActionState.Mounting) StepMounting();
+        else if (CurrentState == ActionState.Mounted) StepMounted();
+        else StepShakeDown();
+    }
+
+    public override void Exit()
+    {
+        Partner.LookAtSystem.ResetLayer(_lookAt);
+        _mount.Reset();
+        ResetStatus();
+    }
+
+    void StepMounting()
+    {
+        if (IsDead && !Fetters.IsMountedPartner)
+        {
+            // She never reaches the seat, so she falls where she is.
+            Partner.AbortStaggerMotion();
+            LeaveFetters();
+            Partner.ApplyDismountSettings();
+            AbortAction(Command);
+            return;
+        }
+        if (!_mount.UpdateAction()) return;
+        Partner.EnableFettersDeathMotion(true);
+        CurrentState = ActionState.Mounted;
+        Command.OnMounted?.Invoke();
+    }
+
+    void StepMounted()
+    {
+        if (Command.ParamShakeDownMotion is { } shakeDown)
+        {
+            LeaveFetters();
+            shakeDown.ApplyTo(Partner.Animator);
+            CurrentState = ActionState.ShakeDown;
+            Command.OnShakeDownStarted?.Invoke();
+        }
+        else if (HasAbortRequest())
+        {
+            if (_playsOtherMotion) CancelMotion("Mount-A");
+            AbortAction(Command);
+        }
+        else if (Command.DismountFlag && !_hasRequestedDismount && Fetters.IsLanded())
+        {
+            // The transport aborts this command, and lets her get off.
+            Fetters.StartMount(Fetters.RetryDismount);
+            _hasRequestedDismount = true;
+        }
+        else
+        {
+            SyncOtherMotion();
+            _hasRequestedDismount = false;
+        }
+    }
+
+    void SyncOtherMotion()
+    {
+        if (Command.UseOtherMotion == _playsOtherMotion) return;
+        _playsOtherMotion = Command.UseOtherMotion;
+        if (_playsOtherMotion) Command.ParamOtherMotion?.ApplyTo(Partner.Animator);
+        else CancelMotion("Mount-B");
+    }
+
+    void StepShakeDown()
+    {
+        if (IsDead)
+        {
+            Partner.Animator.SetTrigger(ParamShakeDownDeath);
+            FinishAction(Command, true);
+        }
+        else if (Partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false))
+        {
+            Partner.ApplyDismountSettings();
+            FinishAction(Command, true);
+        }
+        else if (_shakeDownSeconds >= CannotAbortTimeInShakeDown && HasAbortRequest())
+        {
+            if (!Partner.Animator.InTransition()) CancelMotion("Mount-C");
+            Partner.ApplyDismountSettings();
+            AbortAction(Command);
+        }
+        else if (Command.RequestedRemount)
+        {
+            CancelMotion("Mount-D");
+            Partner.ApplyDismountSettings();
+            ResetStatus();
+        }
+        else
+        {
+            _shakeDownSeconds += Clock.Delta;
+        }
+    }
+
+    void LeaveFetters()
+    {
+        Partner.RemoveAllParentConstraints();
+        Partner.EnableFettersDeathMotion(false);
+    }
+
+    void CancelMotion(string log) => Partner.SetAnimatorTriggerWithLog(Partner.ParamActionCancelHash, log);
+
+    void ResetStatus()
+    {
+        Command.ResetShakeDownParameter(Partner.Animator);
+        _playsOtherMotion = false;
+        _shakeDownSeconds = 0;
+        CurrentState = ActionState.Mounting;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Game;
+
+/// <summary>Takes the partner off the fetters: finds a free spot beside them, plays the dismount animation and moves her there.</summary>
+public sealed class PartnerSubActionDismount
+{
+    public enum EventState { Start, Dismount, End }
+    public enum Result { Executing, Succeed, Failed, Remount }
+
+    const float DismountDistance = 1;
+
+    /// <summary>The largest height difference between the fetters and her landing spot.</summary>
+    const float DismountAcceptableHeight = 0.33f;
+    const int DirectionCount = 8;
+
+    /// <summary>She doesn't land this close to the player.</summary>
+    const float PlayerClearanceMetres = 0.8f;
+    const float AnimationTimeoutSeconds = 10;
+
+    static readonly NameHash StartTrigger = "Common_FettersDismountStart", EndTrigger = "Common_FettersDismountEnd";
+    static readonly NameHash DismountState = "fettersDisMount";
+    static readonly NavFilter Ground = new(NavMesh.AllAreas, GameConst.PartnerNavMeshAgentID);
+
+    readonly AnimationStatePassedChecker _endChecker = new(null, 0);
+    Pose _from, _to;
+    float _time;
+
+    public EventState CurrentState { get; private set; }
+    public bool IsReady => CurrentState == EventState.Start;
+
+    static Partner Partner => Partner.Instance;
+    static Fetters Fetters => Partner.Fetters;
+
+    public void Reset()
+    {
+        if (!IsReady && Partner.IsExists) Partner.Animator.ResetTrigger(StartTrigger);
+        CurrentState = EventState.Start;
+    }
+
+    public Result UpdateAction(float dismountTime)
+    {
+        if (CurrentState == EventState.Start) return TryStart();
+        if (CurrentState == EventState.End) return AwaitLanding();
+        if (!Slide(dismountTime)) return Result.Executing;
+
+        CurrentState = EventState.End;
+        Partner.Animator.SetTrigger(EndTrigger);
+        _endChecker.SetAnimator(Partner.Animator);
+        _endChecker.Register(DismountState, "[PartnerSubActionDismount] > DismountEnd", AnimationTimeoutSeconds);
+        _endChecker.IsInState = true;
+        return Result.Executing;
+    }
+
+    Result TryStart()
+    {
+        if (!Fetters.IsLanded()) return Result.Failed;
+        if (!Partner.IsTaggedMotion(Partner.FettersIdleTagHash, acceptInTransition: true)) return Result.Executing;
+        if (FindLandingSpot() is not { } spot) return Result.Failed;
+
+        _from = Partner.Transform.Pose;
+        _to = spot;
+        _time = 0;
+        Partner.RemoveAllParentConstraints();
+        Partner.Animator.SetTrigger(StartTrigger);
+        CurrentState = EventState.Dismount;
+        return Result.Executing;
+    }
+
+    bool Slide(float dismountTime)
+    {
+        if (_time <= 0 && Partner.Animator.Current().ShortName != DismountState) return false;
+        _time += Clock.Delta;
+        Partner.Transform.Pose = Pose.Lerp(_from, _to, _time / dismountTime);
+        return _time >= dismountTime;
+    }
+
+    Result AwaitLanding()
+    {
+        var isLanded = Fetters.IsLanded();
+        if (isLanded && !_endChecker.UpdateCheck()) return Result.Executing;
+        CurrentState = EventState.Start;
+        if (!isLanded) return Result.Remount;
+        Partner.ApplyDismountSettings();
+        return Result.Succeed;
+    }
+
+    /// <summary>Tries the place's direction or else her own, and then, outside any place, the other directions around the fetters.</summary>
+    static Pose? FindLandingSpot()
+    {
+        var isForced = Fetters.PlaceState == FettersPlace.Constraint.DismountForward;
+        var forward = (isForced ? Fetters.DismountDirection : Partner.Transform.Forward).Flat().Normalized();
+        // Locked fetters can't be moved to try again, so then the player has to make way.
+        var avoidsPlayer = !isForced || Fetters.Grabbable.IsEnabled;
+        var count = Fetters.PlaceState == FettersPlace.Constraint.None ? DirectionCount : 1;
+        for (var i = 0; i < count; i++)
+        {
+            var direction = Maths.Euler(0, i * 360f / DirectionCount, 0).Rotate(forward);
+            var candidate = Fetters.Transform.Position + direction * DismountDistance;
+            if (avoidsPlayer && IsInBoundPlayer(candidate) || IsBlocked(direction)) continue;
+            if (FindGround(candidate) is { } ground) return new Pose(ground, Maths.LookRotation(direction));
+        }
+        return null;
+    }
+
+    static bool IsInBoundPlayer(Vector3 position) =>
+        Player.IsExists && (Player.Instance.Transform.Position - position).Flat().Length() <= PlayerClearanceMetres;
+
+    static bool IsBlocked(Vector3 direction)
+    {
+        // The player is tested by distance, and her own fetters are no obstacle.
+        var mask = PhysicsUtils.GetCollisionLayerMask(Const.LayerPartner, Const.LayerPlayer, Const.LayerPlayerDiveInControl, Const.LayerFetters);
+        return Physics.Ray(Fetters.CenterTopLocator.Position, direction, out _, Partner.PhysicsColliderRadius + DismountDistance, mask);
+    }
+
+    /// <summary>The floor under the nearest point of the navigation mesh, which only approximates it.</summary>
+    static Vector3? FindGround(Vector3 candidate)
+    {
+        if (!NavMeshUtils.HasNavMesh(candidate, out var mesh, Ground)) return null;
+        var above = mesh.Position with { Y = candidate.Y + DismountAcceptableHeight };
+        return Physics.Ray(above, -Vector3.UnitY, out var floor, 2 * DismountAcceptableHeight, Fetters.Gravity._LayerMask) ? floor.Point : null;
+    }
+}
