@@ -3,7 +3,21 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions = [typeof(RequestPartnerHoldHandAction)];
+    static readonly Type[] ComingActions =
+    [
+        typeof(RequestPartnerHoldHandAction),
+        typeof(SetNoOperationEventEnabled),
+        typeof(SetPartnerDeathVoice),
+        typeof(SetPartnerFlavorVoiceMask),
+        typeof(WaitPartnerDeath),
+        typeof(Teleport),
+        typeof(CheckFettersActionDoing),
+        typeof(SetFettersObstructionCheckerEnabled),
+        typeof(SetGravityEnable),
+        typeof(GetGimmickRetryableStatus),
+        typeof(SetPartnerActionRetryable),
+        typeof(RequestPartnerKidnappingAction),
+    ];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 

@@ -3,9 +3,16 @@ namespace Content;
 /// <summary>The weight the partner is chained to: a black lacquer drum with a lifting ring.</summary>
 static class FettersModel
 {
-    const float Radius = 0.26f;
+    const string ChainSound = "SE_FETTERS_CHAIN_[01-04]";
+    const float Radius = 0.25f;
     const float Height = 0.36f;
     const float Mass = 12;
+
+    /// <summary>Released fetters sink at this rate, in m/s², which leaves time to catch them again.</summary>
+    const float Gravity = 4;
+
+    /// <summary>On the edge of a step the pivot rests well above the ground below it.</summary>
+    const float LandedWithinMetres = 0.2f;
 
     static readonly Color Bone = Color.Hex("#F1EAD8");
 
@@ -24,11 +31,7 @@ static class FettersModel
     {
         o.Layer = Const.LayerFetters;
         o.Tag = "SingletonObject";
-        var drum = o.Add(new BoxCollider
-        {
-            Center = Vector3.UnitY * Height / 2,
-            Size = new Vector3(Radius * 1.75f, Height, Radius * 1.75f),
-        });
+        var ball = o.Add(new SphereCollider { Radius = Radius, Center = Vector3.UnitY * Radius });
         var body = o.Add(new Body { Mass = Mass, IsKinematic = true, Freeze = Freeze.Rotation });
         o.Add(new MeshRenderer { Mesh = Drum, Materials = [new Material("Fetters", Color.White)] });
         var locks = o.Child("Locks").Add(new MeshRenderer
@@ -43,24 +46,59 @@ static class FettersModel
             g._EmitRenderers = [locks];
             MagnetTuning.Tune(g);
         });
-        o.Add(new Fetters
+        var fetters = o.Add(new Fetters
         {
             _Grab = grab,
             _Gravity = o.Add(new GravityController
             {
-                _Enable = false,
                 _Rigidbody = body,
+                _LocalGravity = -Vector3.UnitY * Gravity,
                 _LayerMask = Layers.Mask("Default"),
-                _RaycastApproximatelyMin = 0.05f,
+                _RaycastApproximatelyMin = LandedWithinMetres,
+                _DragDistance = 0.8f,
+                _DragStrength = 6,
+                _DragMinSpeed = 1.5f,
             }),
             _Animator = o.Add<Animator>(),
             _FettersMeshRenderer = o.Get<MeshRenderer>(),
             _ParentConstraint = o.Add<ParentConstraint>(),
-            _PartnerMountCollider = o.Child("Seat", s => s.SetActive(false))
-                .Add(new CapsuleCollider { Radius = 0.2f, Center = Vector3.UnitY }),
-            CenterTopLocator = o.Child("Top", t => t.Transform.LocalPosition = Vector3.UnitY * Height).Transform,
-            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [drum] }),
+            _PartnerMountCollider = AddSeat(o),
+            CenterTopLocator = o.Child("Top", t => t.Transform.LocalPosition = Vector3.UnitY * Radius * 2).Transform,
+            _ObstructionChecker = FettersMarker.Add(o, grab),
+            _DiveInObjectDispatcher = AddWallSensor(o),
+            _HitSoundLayerMask = Layers.Mask("Default", "Pointable"),
+            _HitSoundVelocityThreshold = 0.8f,
+            _HitSoundMaxVelocity = 5,
+            _ChainSoundSettings =
+            [
+                new(ChainMoveVelocityThreshold: 0.6f, ChainSound, ChainSoundVolumeRange: (0.3f, 0.6f),
+                    ChainSoundIntervalTimeRange: (0.5f, 1.4f)),
+                new(ChainMoveVelocityThreshold: 0.2f, ChainSound, ChainSoundVolumeRange: (0.2f, 0.4f),
+                    ChainSoundIntervalTimeRange: (0.3f, 0.8f)),
+            ],
         });
+        fetters._IgnoreCollisionController =
+            o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [ball, fetters._PartnerMountCollider] });
+        FettersChain.Build(fetters, anchorOnFetters: Vector3.UnitY * Radius * 0.6f);
+    }
+
+    /// <summary>Covers the rider, so that she isn't carried through ceilings.</summary>
+    static CapsuleCollider AddSeat(SceneObject o)
+    {
+        var seat = o.Child("Seat", s => s.SetActive(false));
+        seat.Layer = Const.LayerFetters;
+        return seat.Add(new CapsuleCollider { Radius = 0.2f, Height = 0.9f, Center = Vector3.UnitY * 0.8f });
+    }
+
+    /// <summary>
+    /// Notices when an absorption drags the fetters into a wall. It is as wide as they are, so it does so before they are inside.
+    /// </summary>
+    static TriggerEventDispatcher AddWallSensor(SceneObject o)
+    {
+        var sensor = o.Child("WallSensor", s => s.Layer = Layers.IndexOf("Chain"));
+        sensor.Add(new Body { IsKinematic = true });
+        sensor.Add(new SphereCollider { Radius = Radius * 0.9f, Center = Vector3.UnitY * Radius, IsTrigger = true });
+        return sensor.Add<TriggerEventDispatcher>();
     }
 
     static Mesh MakeLocks()

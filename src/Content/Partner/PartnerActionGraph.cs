@@ -7,6 +7,10 @@ static class PartnerActionGraph
     {
         m.Title = "Actions";
         m.State(PartnerAI.IdleStateName);
+        m.AddExecutor(PartnerCommandGeneric.GenericActionEventName, new PartnerActionGeneric());
+        m.AddExecutor(PartnerCommandTransport.EventName, new PartnerActionTransport());
+        m.AddExecutor(PartnerCommandMount.EventName, new PartnerActionMount());
+        m.AddExecutor(PartnerCommandAbsorption.EventName, new PartnerActionAbsorption());
     });
 
     /// <summary>Binds an executor to the event of its commands.</summary>

@@ -7,11 +7,18 @@ static class PartnerModel
     const float Radius = 0.2f;
     const float Height = 1.4f;
 
+    /// <summary>
+    /// Small, because the hole it cuts in the navigation mesh also keeps the player away, who must get close for the cure.
+    /// </summary>
+    const float ObstacleRadius = 0.1f;
+
     public static void Build(SceneObject o, Fetters fetters)
     {
         o.Tag = "SingletonObject";
         o.Layer = Const.LayerPartner;
-        o.Add(new Body { IsKinematic = true });
+        // Gravity keeps her on the ground, but nothing can shove her aside.
+        o.Add(new Body { Mass = 35, Freeze = Freeze.All & ~Freeze.PositionY });
+        o.Add<NavAgent>();
         var capsule = AddCapsule(o);
         var voice = o.Add<VocalizationController>();
         var actions = PartnerActionGraph.Build(o);
@@ -27,32 +34,29 @@ static class PartnerModel
             _VoicePlayListPlayer = o.Add(new VoicePlayListPlayer { _VocalizationController = voice }),
             _ParentConstraint = o.Add<ParentConstraint>(),
             _DiveInObject = o.Add(new DiveInObject { _IsDynamicObject = true }),
-            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [capsule] }),
-            _KidnappingSystem = o.Add<KidnappingSystem>(),
+            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [capsule], _IgnorePlayerCollision = true }),
+            _NavMeshObstacle = o.Add(new NavObstacle { Radius = ObstacleRadius, Height = Height }),
+            _ConnectChain = fetters.Chains[^1].Transform,
+            _AdjustTurnTarget = SceneObject.Create("PartnerTurnTarget", scene: o.Scene).Transform,
+            MoveSettingMatrix = FigureRig.MoveSettings,
             _JoinHandCure = o.Add<JoinHandCure>(),
             DefaultModelBinding = o.Child("Model", m => BuildModel(m, Const.CostumeType.Default)).Get<PartnerModelBinding>()!,
         });
         foreach (var costume in Enum.GetValues<Const.CostumeType>()[1..])
             partner._ModelBindings[costume] = new Template($"Model{costume}", m => BuildModel(m, costume));
-
+        partner._KidnappingSystem = SceneObject.Create("Kidnapping", k => KidnappingModel.Build(k, partner), scene: o.Scene)
+            .Get<KidnappingSystem>()!;
+        PartnerVoices.Add(partner);
         PartnerTalkSetup.Add(partner, actions);
-
-        var model = partner.DefaultModelBinding.Object;
-        o.Add(new PartnerFollower
-        {
-            _Partner = partner,
-            _LeftArm = BuildArm(model, FigureSide.Left),
-            _RightArm = BuildArm(model, FigureSide.Right),
-        });
     }
 
     /// <summary>Builds her model in one costume.</summary>
     static void BuildModel(SceneObject o, Const.CostumeType costume)
     {
-        Figure.Add(o, FigureOutfit.Partner).Controller = PartnerController.Walker;
+        Figure.Add(o, FigureOutfit.Partner).Controller = PartnerAnimator.Controller;
+        FigureRig.Add(o);
         o.Add<SkeletonRoot>();
         o.Add<MeshRoot>();
-        o.Add<AnimationEventListener>();
         o.Add(new HideNearCamera { _Body = o.GetInParents<DiveInObject>()!, _Head = Bone(FigureBones.Head) });
 
         // A body of its own, so that she can be hit while her main body ignores collisions on a ride.
@@ -70,6 +74,11 @@ static class PartnerModel
             VoiceSoundAgent = Bone(FigureBones.Neck).Object.Add<SoundAgent>(),
             AnimatorParameters = o.Add<AnimatorParameters>(),
             HoldHandBone = Bone(FigureSide.Left.Weapon).Object.Add<HoldHandBone>(),
+            Footstep = o.Get<Footstep>(),
+            LookAtIKWeightManager = o.Get<LookAtIKWeightManager>()!,
+            MoveByRootMotionCounter = o.Get<MoveByRootMotionCounter>()!,
+            FettersChainJoint = FettersChain.AddEndJoint(Bone(FigureSide.Left.Foot)),
+            ClothesSoundBones = [new(Bone(FigureSide.Left.Forearm)), new(Bone(FigureSide.Right.Forearm)), new(Bone(FigureBones.Hips))],
             HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
 
@@ -79,14 +88,6 @@ static class PartnerModel
     }
 
     static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false) =>
-        o.Add(new CapsuleCollider { Radius = Radius, Height = Height, Center = Vector3.UnitY * (0.1f + Height / 2),
+        o.Add(new CapsuleCollider { Radius = Radius, Height = Height, Center = Vector3.UnitY * Height / 2,
             IsTrigger = isTrigger });
-
-    static PartnerArm BuildArm(SceneObject o, FigureSide side) => o.Add(new PartnerArm
-    {
-        _Arm = o.Transform.Find(side.Arm)!,
-        _Forearm = o.Transform.Find(side.Forearm)!,
-        _Hand = o.Transform.Find(side.Hand)!,
-        _Palm = o.Transform.Find(side.Weapon)!,
-    });
 }

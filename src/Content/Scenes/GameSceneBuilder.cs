@@ -46,9 +46,16 @@ static class GameSceneBuilder
         manager._SubtitleController = SubtitlePanel.Build(o.Child("Subtitles"));
         manager._VoiceActionSO = PartnerLines.Talks;
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
-        manager._SafePoint = o.Child("SafePoint", p => p.Transform.Position = SafePoint).Transform;
+        manager._SafePoint = o.Child("SafePoint", BuildSafePoint).Transform;
         manager._MapResultRoom = ResultRoom.Build(o.Child("MapResultRoom", r => r.Transform.Position = ResultRoomPosition));
         manager._LoadingScreen = o.Child("LoadingScreen", BuildLoadingScreen);
+    }
+
+    /// <summary>Has an invisible floor, for the partner to stand on between maps.</summary>
+    static void BuildSafePoint(SceneObject o)
+    {
+        o.Transform.Position = SafePoint;
+        o.Add(new BoxCollider { Center = -Vector3.UnitY * 0.5f, Size = new Vector3(6, 1, 6) });
     }
 
     /// <summary>An invisible ceiling that blocks only objects carried by the magnet; casts ignore it.</summary>

@@ -40,7 +40,7 @@ public sealed class IgnoreCollisionController : Component
         if (partner.Fetters is { } fetters)
         {
             SetIgnore(fetters._IgnoreCollisionController, ignore);
-            foreach (var link in fetters.Chains) SetIgnore(link.Get<IgnoreCollisionController>(), ignore);
+            for (var i = 0; i < fetters.Chains.Count; i++) SetIgnore(fetters.Chains[i].Get<IgnoreCollisionController>(), ignore);
         }
         // Wakes a body that is resting on the partner, so that it falls.
         if (ignore) _Rigidbody?.AddForce(Physics.Gravity * Clock.Step, ForceMode.VelocityChange);

@@ -52,11 +52,14 @@ public sealed partial class Partner
     /// <summary>Stops hair and clothes from swinging after a jump in position.</summary>
     public void ResetDynamics()
     {
+        SpringManager?.Reset();
+        DisableClothWeight(ClothController.CheckTiming.PreUpdate, revertTiming: true);
     }
 
     /// <summary>Suspends cloth simulation until it has caught up with a sudden move.</summary>
     public void DisableClothWeight(ClothController.CheckTiming timing, bool revertTiming)
     {
+        foreach (var cloth in CurrentModelBinding.ClothControllers) cloth.RequestDisableWeights(timing, revertTiming);
     }
 
     /// <summary>Attaches her to a transform, optionally keeping the direction she faces.</summary>
@@ -87,8 +90,9 @@ public sealed partial class Partner
         EnableFettersDeathMotion(false);
     }
 
-    /// <summary>The obstacle stays off while her navigation agent is on, or she would block her own path.</summary>
-    public void SetEnableObstacle(bool enabled) => _NavMeshObstacle?.Enabled = enabled;
+    /// <summary>The obstacle stays off while she walks or rides, or she would block her own path and her landing spot.</summary>
+    public void SetEnableObstacle(bool enabled) =>
+        _NavMeshObstacle?.Enabled = enabled && !LocoAgent.Agent.Enabled && !_Fetters.IsMountedPartner;
 
     public bool IsObstacleEnabled() => _NavMeshObstacle is { Enabled: true };
 
@@ -96,5 +100,7 @@ public sealed partial class Partner
     {
         Rigidbody.DetectCollisions = isPhysical;
         Rigidbody.UseGravity = isPhysical;
+        Rigidbody.IsKinematic = !isPhysical;
+        Rigidbody.Reset();
     }
 }

@@ -16,6 +16,8 @@ public sealed partial class Partner
     public DiveInObject _DiveInObject = null!;
     public IgnoreCollisionController _IgnoreCollisionController = null!;
 
+    public EyeJitterController.JitterParameters _DefaultEyeJitterParams = new(new(0.3f, 1.2f), new(0.8f, 2.5f), 1.5f, 2);
+
     PartnerModelBinding? _model;
     Collider[]? _defaultIgnoredColliders;
 
@@ -23,6 +25,7 @@ public sealed partial class Partner
 
     public PartnerModelBinding CurrentModelBinding => _model ?? DefaultModelBinding;
     public AnimatorController? DefaultAnimatorController { get; private set; }
+    public EyeJitterController.JitterParameters CurrentEyeJitterParams { get; private set; }
     public Const.CostumeType Costume => CurrentModelBinding.Type;
 
     public Animator Animator => CurrentModelBinding.Animator;
@@ -32,7 +35,11 @@ public sealed partial class Partner
     public Transform TorsoTransform => CurrentModelBinding.TorsoTransform;
     public SkeletonRoot SkeletonRoot => CurrentModelBinding.SkeletonRoot;
     public MeshRoot MeshRoot => CurrentModelBinding.MeshRoot;
-    public IKManager? IK => CurrentModelBinding.IK;
+    public IKManager IK => CurrentModelBinding.IK;
+    public LocomotionAgent LocoAgent => CurrentModelBinding.LocoAgent;
+    public ShortLocomotionAgent ShortLocoAgent => CurrentModelBinding.ShortLocoAgent;
+    public SpringManager? SpringManager => CurrentModelBinding.SpringManager;
+    public IReadOnlyList<Cloth> Clothes => CurrentModelBinding.Clothes;
     public Footstep? Footstep => CurrentModelBinding.Footstep;
 
     /// <summary>Changing to another costume resets her.</summary>
@@ -48,6 +55,7 @@ public sealed partial class Partner
     /// <summary>Swaps in another animator controller; null restores the default.</summary>
     public void OverrideAnimatorController(AnimatorController? controller)
     {
+        ResetIK();
         SetController(controller ?? DefaultAnimatorController);
         _damage.ShowHealth();
     }
@@ -55,6 +63,14 @@ public sealed partial class Partner
     /// <summary>Shows the given body parts as taken away and all others as recovered.</summary>
     public void InitializeRecoverPartsToDeprived(PartnerModelBinding.RecoverParts.PartsKindFlag parts) =>
         CurrentModelBinding.ChangeRecoverPartsState(parts, recover: false, inverseOther: true);
+
+    public void RestoreEyeJitterParams() => SetEyeJitterParams(_DefaultEyeJitterParams);
+
+    public void SetEyeJitterParams(EyeJitterController.JitterParameters parameters)
+    {
+        CurrentEyeJitterParams = parameters;
+        foreach (var jitter in CurrentModelBinding.EyeJitterControllers) jitter.SetJitterParam(parameters);
+    }
 
     public void UpdateDiveInObjectSettings()
     {
@@ -76,6 +92,9 @@ public sealed partial class Partner
 
         var isDefault = type == Const.CostumeType.Default;
         var controller = previous?.Animator.Controller;
+        // Her commands end while the model they were using is still there.
+        if (previous != null) AI.Reset();
+        SetHide(false);
         DefaultModelBinding.Object.SetActive(isDefault);
         var model = _model = isDefault ? DefaultModelBinding : _ModelBindings[type].Create(Transform).Get<PartnerModelBinding>()!;
         model.Initialize();
@@ -84,12 +103,27 @@ public sealed partial class Partner
         if (previous != DefaultModelBinding) previous?.Object.Destroy();
         if (controller != null) SetController(controller);
 
-        _VocalizationController.SoundAgent = model.VoiceSoundAgent;
-        if (_ConnectChain?.Object.Get<Body>() is { } link) model.FettersChainJoint.ConnectedBody = link;
+        model.LocoAgent.Logger = Logger;
+        model.IK.Logger = Logger;
+        _VocalizationController.SetSoundAgent(model.VoiceSoundAgent);
+        _VocalizationController.SetLipMotionPlayer(model.LipMotionPlayer);
+        _VocalizationController.SetRandomLipSync(model.RandomLipSync);
+        LookAtSystem.SetReference(model.IK);
+        SetEyeJitterParams(CurrentEyeJitterParams);
+        if (_ConnectChain.Object.Get<Body>() is { } link) model.FettersChainJoint.ConnectedBody = link;
+        else Log.Error("鎖にRigidbodyを設定してください");
+        if (previous != null) InitializeRecoverPartsToDeprived(previous.DeprivedPartsCache);
 
         Reset(keepMasks);
         OnCostumeChanged?.Invoke();
         Logger.Info?.Invoke($"衣装を設定します。衣装 => {type}");
+    }
+
+    void ResetIK()
+    {
+        IK.ResetAll();
+        CurrentModelBinding.LookAtIKWeightManager.ResetWeights();
+        LookAtSystem.UpdateLookAtTarget();
     }
 
     void SetController(AnimatorController? controller)

@@ -2,19 +2,13 @@ namespace Game;
 
 public sealed partial class Partner
 {
-    /// <summary>One hand for walking, or both for healing.</summary>
-    public enum Offer { None, One, Both }
-
     /// <summary>The attachment bones of her hands.</summary>
     public const string LeftHandBone = "SKLk_L_weapon";
     public const string RightHandBone = "SKLk_R_weapon";
 
     readonly Transform?[] _joiningHands = new Transform?[2];
 
-    /// <summary>The hands she is offering to the player.</summary>
-    public Offer OfferedHands { get; set; }
-
-    /// <summary>The player's hand that holds hers while walking; set it to null to let go.</summary>
+    /// <summary>The player's hand that holds hers; set it to null to let go.</summary>
     public Transform? HoldingPlayerHand { get; set; }
     public HoldHandBone? HoldHandBone => CurrentModelBinding.HoldHandBone;
     public HoldHandBone? JoinLeftHandBone => CurrentModelBinding.JoinLeftHandBone;

@@ -56,8 +56,10 @@ public sealed partial class Partner
     {
         // Read live: the recorded state is stale right after a change of costume or controller.
         var state = Animator.InTransition() ? Animator.Next() : Animator.Current();
-        if (Animator.LayerIndex(FacialLayerName) < 0) Animator.Play("idle");
         Animator.SetBool(ParamForceIdle, !StateIdleHashes.Contains(state.ShortName));
+        if (!stopWithLocomotion) return;
+        if (LocoAgent.Agent.Enabled) LocoAgent.StopNavigation(stopImmediately: true);
+        ShortLocoAgent.StopMove(stopImmediately: true);
     }
 
     public void ForceFacialIdle()

@@ -34,6 +34,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public JoinHandCure _JoinHandCure = null!;
     public KidnappingSystem _KidnappingSystem = null!;
     public CapsuleCollider _PhysicsCollider = null!;
+    public MoveSettingMatrixSO MoveSettingMatrix = null!;
 
     /// <summary>Her line when the player takes a hand away.</summary>
     public GroupId? _RemoveHandVoiceId;
@@ -111,6 +112,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         SetHide(false);
         _PhysicsCollider.Enabled = true;
         ApplyDismountSettings();
+        ResetIK();
         ResetDynamics();
         if (!AI.IsIdle) AI.Reset();
 
@@ -120,7 +122,6 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
         RemoveAllParentConstraints();
         ForceIdle(stopWithLocomotion: false);
-        OfferedHands = Offer.None;
         _Fetters.Object.SetActive(true);
         _Fetters.Reset();
         _riding.Reset();
@@ -134,6 +135,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         SetEnableJoinCure(true);
         ResetBowAndArrows();
         ShowBowAndArrow(0);
+        CurrentModelBinding.MoveByRootMotionCounter.ClearCount();
         SetEnableHitCollider(true);
         SetEnableObstacle(true);
         _damage.Reset();
@@ -191,6 +193,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         Rigidbody = Get<Body>()!;
         BackgroundTalkController = Get<PartnerTalkController>()!;
         LookAtSystem = Get<LookAtSystem>()!;
+        CurrentEyeJitterParams = _DefaultEyeJitterParams;
         SetModelBinding(Const.CostumeType.Default, keepMasks: false);
         DefaultAnimatorController = Animator.Controller;
     }

@@ -31,6 +31,7 @@ sealed class PartnerDamageReactions(Partner partner)
         _health.OnHitPartner += OnPartnerHit;
         _health.OnHitPlayer += OnPlayerHit;
         _health.OnDeath += OnDeath;
+        if (partner._DeathVoicePlayList.Length == 0) Log.Warning("パートナーの死亡ボイスが設定されていません。");
         Reset();
     }
 

@@ -11,6 +11,7 @@ sealed class PartnerIdleBehaviour(Partner partner)
     const int AcceptTurnCheckCount = 3;
     const float ClothesSoundCoolTime = 0.3f;
 
+    LookAtSystem.Handle? _lookAt;
     PartnerCommandGeneric? _turnCommand;
     int _turnDisableCount = 1, _turnCheckCount, _noOperationWholeSeconds;
     float _noOperationSeconds, _clothesSoundTimer;
@@ -30,12 +31,12 @@ sealed class PartnerIdleBehaviour(Partner partner)
         if (Player.IsExists) Player.Instance.RemoveHandleDownTriggeredListener(ResetNoOperationTime);
     }
 
-    public void Reset()
-    {
-    }
+    public void Reset() => _lookAt ??= partner.LookAtSystem.SetLookAt("LookAtPlayer", null, LookAtSystem.LayerName.Player);
 
     public void ExitMap()
     {
+        partner.LookAtSystem.ResetAllLayers();
+        _lookAt = null;
         partner.SetLookAtPlayerEnabled(false);
         ResetTurnEnabled(false);
     }
@@ -55,9 +56,10 @@ sealed class PartnerIdleBehaviour(Partner partner)
         IdleSeconds = !isIdle ? -1 : IdleSeconds < 0 ? 0 : IdleSeconds + Clock.Delta;
         if (!Player.IsExists) return;
 
-        if (partner.CurrentFlavorMask.HasFlag(Partner.FlavorMask.NoOperation)) StepNoOperation(Player.Instance);
-        if (partner.AI._ActionFSM.States.Count > 11 && ShouldTurn(isIdle)) TurnToPlayer();
-        if (partner.CurrentSoundMask.HasFlag(Partner.SoundFunctions.Clothes)) StepClothesSound();
+        if (isIdle) partner.LookAtSystem.SetTarget(_lookAt, IsWatchingPlayer ? Player.Instance.LookTransform : null);
+        if ((partner.CurrentFlavorMask & Partner.FlavorMask.NoOperation) != 0) StepNoOperation(Player.Instance);
+        if (ShouldTurn(isIdle)) TurnToPlayer();
+        if ((partner.CurrentSoundMask & Partner.SoundFunctions.Clothes) != 0) StepClothesSound();
     }
 
     bool IsPlayerWithin(float metres) => Vector3.Distance(Player.Instance.Transform.Position, partner.Transform.Position) < metres;
@@ -79,6 +81,9 @@ sealed class PartnerIdleBehaviour(Partner partner)
         var seconds = (int)_noOperationSeconds;
         if (seconds == _noOperationWholeSeconds) return;
         _noOperationWholeSeconds = seconds;
+        if (partner._NoOperationVoiceIntervalTime > 0 && seconds % partner._NoOperationVoiceIntervalTime == 0)
+            partner.PlayTalk(partner._NoOperationVoice, lookHighPriority: true, onEndTalk: null, PartnerTalkController.DefaultFunctionMask,
+                priority: 1);
     }
 
     bool ShouldTurn(bool isIdle)

@@ -44,7 +44,12 @@ public sealed class PartnerModelBinding : Component
     public Transform? TakeBowHandBone, TakeWeaponBoneRight;
 
     public SoundAgent VoiceSoundAgent = null!;
+    public LipMotionPlayer? LipMotionPlayer;
+    public RandomLipSync? RandomLipSync;
+    public EyeJitterController[] EyeJitterControllers = [];
     public Footstep? Footstep;
+    public LookAtIKWeightManager LookAtIKWeightManager = null!;
+    public MoveByRootMotionCounter MoveByRootMotionCounter = null!;
     public AnimatorParameters AnimatorParameters = null!;
 
     /// <summary>The hand the player holds, and the two that join the player's for the cure.</summary>
@@ -65,7 +70,11 @@ public sealed class PartnerModelBinding : Component
     // Found by Initialize.
     public Animator Animator { get; private set; } = null!;
     public AnimationEventListener AnimEventListener { get; private set; } = null!;
-    public IKManager? IK { get; private set; }
+    public IKManager IK { get; private set; } = null!;
+    public LocomotionAgent LocoAgent { get; private set; } = null!;
+    public ShortLocomotionAgent ShortLocoAgent { get; private set; } = null!;
+    public SpringManager? SpringManager { get; private set; }
+    public IReadOnlyList<Cloth> Clothes { get; private set; } = [];
     public MeshRoot MeshRoot { get; private set; } = null!;
     public SkeletonRoot SkeletonRoot { get; private set; } = null!;
 
@@ -75,8 +84,13 @@ public sealed class PartnerModelBinding : Component
         IsInitialized = true;
         Animator = Get<Animator>()!;
         AnimEventListener = Get<AnimationEventListener>()!;
-        IK = Get<IKManager>();
+        IK = Get<IKManager>()!;
+        LocoAgent = Get<LocomotionAgent>()!;
+        ShortLocoAgent = Get<ShortLocomotionAgent>()!;
+        SpringManager = Get<SpringManager>();
+        Clothes = Object.GetAll<Cloth>();
         MeshRoot = Object.GetInChildren<MeshRoot>(inactive: true)!;
+        MeshRoot.RendererCacheProcess();
         SkeletonRoot = Object.GetInChildren<SkeletonRoot>(inactive: true)!;
         AnimatorParameters.SetAnimator(Animator, forceUpdate: false);
     }

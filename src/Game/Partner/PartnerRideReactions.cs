@@ -16,7 +16,7 @@ sealed class PartnerRideReactions(Partner partner)
     bool _isPlayingFlavorVoice, _isPlayingThrowVoice;
 
     Fetters Fetters => partner.Fetters;
-    bool MayReact => partner.CurrentFlavorMask.HasFlag(Partner.FlavorMask.FettersReaction);
+    bool MayReact => (partner.CurrentFlavorMask & Partner.FlavorMask.FettersReaction) != 0;
 
     public void Start()
     {

@@ -11,17 +11,6 @@ static partial class Course
     /// </summary>
     static void HandInHand(Kit kit)
     {
-        (string Name, Partner.Offer Hands, float X)[] offers = [("One", Partner.Offer.One, -3), ("Both", Partner.Offer.Both, -2.1f)];
-        foreach (var (name, hands, x) in offers)
-        {
-            var offer = kit.Graph(m =>
-            {
-                m.State("None", new OfferPartnerHands { Hands = Partner.Offer.None }).On(Kit.Activate, "Offer");
-                m.State("Offer", new OfferPartnerHands { Hands = hands }).On(Kit.Deactivate, "None");
-            }, name);
-            kit.Lever(new(x, 0, 2.6f), yaw: -15, offer);
-        }
-
         var block = kit.Block(new(-0.4f, 0, 4.6f));
         kit.Plate(new(1.6f, 0, 6), mass: 50, kit.Flag(new(3.2f, 0, 7)));
         var feather = kit.Lamp(new(2.2f, 0, 3.2f));

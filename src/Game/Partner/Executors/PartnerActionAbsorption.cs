@@ -80,7 +80,8 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
         if (Fetters.IsMountedPartner)
         {
             var degrees = Maths.Angle(fetters.Rotation, _targetRotation);
-            if (degrees > 0) fetters.Rotation = Maths.Slerp(fetters.Rotation, _targetRotation, RotateDegreesPerSecond * Clock.Step / degrees);
+            if (degrees > 0)
+                fetters.Rotation = Maths.Slerp(fetters.Rotation, _targetRotation, RotateDegreesPerSecond * Clock.Step / degrees);
         }
         if (Command.Target.Alive() is not { } target) return;
 
@@ -150,7 +151,8 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
     {
         StepVoice();
         if (!Grabbable.IsBeingGrabbed) StopPullSound(fadeSeconds: 1);
-        else if (Command.Target.Alive() is { } target) _pullSound ??= SoundManager.Instance.Play3D("SE_BLACKHOLE_PULL", target.Pose, isLoop: true);
+        else if (Command.Target.Alive() is { } target)
+            _pullSound ??= SoundManager.Instance.Play3D("SE_BLACKHOLE_PULL", target.Pose, isLoop: true);
         StepPull();
     }
 

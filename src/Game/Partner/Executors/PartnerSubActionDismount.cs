@@ -83,7 +83,9 @@ public sealed class PartnerSubActionDismount
         return Result.Succeed;
     }
 
-    /// <summary>Tries the place's direction or else her own, and then, outside any place, the other directions around the fetters.</summary>
+    /// <summary>
+    /// Tries the place's direction or else her own, and then, outside any place, the other directions around the fetters.
+    /// </summary>
     static Pose? FindLandingSpot()
     {
         var isForced = Fetters.PlaceState == FettersPlace.Constraint.DismountForward;
@@ -107,7 +109,8 @@ public sealed class PartnerSubActionDismount
     static bool IsBlocked(Vector3 direction)
     {
         // The player is tested by distance, and her own fetters are no obstacle.
-        var mask = PhysicsUtils.GetCollisionLayerMask(Const.LayerPartner, Const.LayerPlayer, Const.LayerPlayerDiveInControl, Const.LayerFetters);
+        var mask =
+            PhysicsUtils.GetCollisionLayerMask(Const.LayerPartner, Const.LayerPlayer, Const.LayerPlayerDiveInControl, Const.LayerFetters);
         return Physics.Ray(Fetters.CenterTopLocator.Position, direction, out _, Partner.PhysicsColliderRadius + DismountDistance, mask);
     }
 
@@ -116,6 +119,7 @@ public sealed class PartnerSubActionDismount
     {
         if (!NavMeshUtils.HasNavMesh(candidate, out var mesh, Ground)) return null;
         var above = mesh.Position with { Y = candidate.Y + DismountAcceptableHeight };
-        return Physics.Ray(above, -Vector3.UnitY, out var floor, 2 * DismountAcceptableHeight, Fetters.Gravity._LayerMask) ? floor.Point : null;
+        return Physics.Ray(above, -Vector3.UnitY, out var floor, 2 * DismountAcceptableHeight, Fetters.Gravity._LayerMask) ? floor.Point
+            : null;
     }
 }

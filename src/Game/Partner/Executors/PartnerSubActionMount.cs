@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>Puts the partner on the fetters: plays the mount animation, slides her over and attaches her. Shared by three executors.</summary>
+/// <summary>
+/// Puts the partner on the fetters: plays the mount animation, slides her over and attaches her. Shared by three executors.
+/// </summary>
 public sealed class PartnerSubActionMount
 {
     public enum EventState { Start, Mount, End }

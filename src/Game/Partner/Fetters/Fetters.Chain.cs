@@ -11,7 +11,7 @@ public sealed partial class Fetters
 
     static readonly NameHash ParamChainForcedReset = "ForcedReset";
 
-    public Transform? _ChainRoot;
+    public Transform _ChainRoot = null!;
     public MeshRoot? _ChainsMeshRoot;
     public Animator? ChainAnimator;
 
@@ -25,13 +25,13 @@ public sealed partial class Fetters
     public int _HitSoundLayerMask;
     public float _HitSoundVelocityThreshold, _HitSoundMaxVelocity = 1;
 
-    Body[] _links = [];
     Body? _chainAnchor;
     float _secondsToNextRattle;
 
     public event Action<Collision>? OnCollisionMoveHit;
 
-    public IReadOnlyList<Body> Chains => _links;
+    /// <summary>The links, from the fetters to her ankle.</summary>
+    public IReadOnlyList<Body> Chains => field ??= _ChainRoot.Object.GetAll<Body>();
     public ChainSoundType ChainSound { get; private set; }
     public bool IsEnableSound { get; private set; } = true;
     public bool VisibleChain { get; private set; } = true;
@@ -65,23 +65,29 @@ public sealed partial class Fetters
     /// <summary>Lays the chain out at rest between its two ends.</summary>
     public void ResetChains()
     {
-        if (_ChainRoot == null) return;
-        _ChainRoot.Pose = Transform.Pose;
+        if (_chainAnchor == null || !Partner.IsExists) return;
+        var from = _chainAnchor.Transform.Position;
+        var to = Partner.CurrentModelBinding.FettersChainJoint.Transform.Position;
+        for (var i = 0; i < Chains.Count; i++)
+        {
+            Chains[i].Transform.SetPose(Vector3.Lerp(from, to, (i + 0.5f) / Chains.Count), Maths.LookRotation(to - from));
+            Chains[i].Reset();
+        }
     }
 
     protected override void PhysicsStep()
     {
-        if (!IsEnableSound || _links.Length == 0 || !_ChainRoot!.Object.Active) return;
+        if (!IsEnableSound || !_ChainRoot.Object.Active) return;
         _secondsToNextRattle -= Clock.Step;
         if (_secondsToNextRattle > 0) return;
 
         var sum = Vector3.Zero;
-        foreach (var link in _links) sum += link.Velocity;
+        for (var i = 0; i < Chains.Count; i++) sum += Chains[i].Velocity;
         var setting = CurrentChainSoundSetting;
-        if (sum.Length() / _links.Length <= setting.ChainMoveVelocityThreshold) return;
+        if (sum.Length() / Chains.Count <= setting.ChainMoveVelocityThreshold) return;
 
         var volume = Rng.Range(setting.ChainSoundVolumeRange.Min, setting.ChainSoundVolumeRange.Max);
-        SoundManager.Instance.Play3D(setting.ChainSE.GetRandom(), _links[Rng.Range(0, _links.Length)].Transform.Pose, volume);
+        SoundManager.Instance.Play3D(setting.ChainSE.GetRandom(), Chains[Rng.Range(0, Chains.Count)].Transform.Pose, volume);
         _secondsToNextRattle = Rng.Range(setting.ChainSoundIntervalTimeRange.Min, setting.ChainSoundIntervalTimeRange.Max);
     }
 
@@ -93,12 +99,6 @@ public sealed partial class Fetters
             SoundManager.Instance.Play3D(CurrentChainSoundSetting.ChainSE.GetRandom(), Transform.Pose,
                 Maths.Clamp01(speed / _HitSoundMaxVelocity));
         OnCollisionMoveHit?.Invoke(collision);
-    }
-
-    void SetUpChain()
-    {
-        _links = [.. _ChainRoot?.Object.GetAll<Body>() ?? []];
-        _chainAnchor = _ConnectedChainJoint?.ConnectedBody;
     }
 
     /// <summary>Undoes what a cut-scene has done to the chain.</summary>

@@ -7,6 +7,11 @@ public sealed partial class Fetters
     public const string OnFettersFromIdleSE = "SE_PTN_ON_FETTERS";
     public const float PartnerMountTime = 0.5f, PartnerDismountTime = 0.5f;
 
+    /// <summary>
+    /// A start callback for a transport that the player didn't ask for, and therefore won't lift again if she can't get off.
+    /// </summary>
+    public static readonly Action RetryDismount = () => Partner.Fetters.SetProceedDismountCheck(true);
+
     PartnerCommandTransport? _transport;
     PartnerCommandChain? _transportChain;
     PartnerCommandMount? _mount;

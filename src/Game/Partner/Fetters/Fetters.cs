@@ -4,8 +4,6 @@ namespace Game;
 /// The weight the partner is chained to. When the magnet grabs it, it stays pinned until she has mounted; she rides while it is carried
 /// and gets off once it has landed.
 /// </summary>
-// Steps before the hands, so that released fetters have begun to fall before they are tested for rest.
-[Runs(Order = -6)]
 public sealed partial class Fetters : Component
 {
     public enum State { Floating, Falling }
@@ -14,6 +12,9 @@ public sealed partial class Fetters : Component
     /// <summary>Seconds in which pinned fetters rise to their height.</summary>
     const float SuppressionTime = 0.5f;
     const float StableSpeedSquared = 0.001f;
+
+    /// <summary>Longer than the stillness at the top of a hop, so that they never freeze in mid-air.</summary>
+    const float RestSeconds = 0.08f;
 
     public Grabbable _Grab = null!;
     public GravityController _Gravity = null!;
@@ -40,7 +41,7 @@ public sealed partial class Fetters : Component
     Action? _floatingEvent, _fallingEvent;
     Freeze _defaultConstraints;
     bool _isSuppressed, _isEndFit, _hasDelayMountRequest, _isGrabEventEnabled = true, _holdsKidnappingTimer;
-    float _suppressionTimer, _delayMountTimer;
+    float _suppressionTimer, _delayMountTimer, _stillSeconds;
 
     public event Action<int>? OnChangeEmissionEvent;
 
@@ -191,7 +192,7 @@ public sealed partial class Fetters : Component
         _DiveInObjectDispatcher?.TriggerExitListener += (other, _) => OnDiveInContact(other, isInside: false);
         _defaultConstraints = Rigidbody.Freeze;
         Variables.Global.Of<SceneObject?>("FETTERS_ROOT").Value = Object;
-        SetUpChain();
+        _chainAnchor = _ConnectedChainJoint?.ConnectedBody;
     }
 
     protected override void Start()
@@ -207,19 +208,24 @@ public sealed partial class Fetters : Component
     protected override void Step()
     {
         if (CurrentState == State.Floating) StepFloating();
-        else if (_Gravity.IsLanded() && IsStable() && !AcceptPhysics && !IsBeingAbsorbed) Rest();
+        else StepFalling();
     }
 
     ref Action? EventOf(State timing) => ref timing == State.Floating ? ref _floatingEvent : ref _fallingEvent;
 
-    void Rest()
+    void StepFalling()
     {
+        var isStill = _Gravity.IsLanded() && IsStable() && !AcceptPhysics && !IsBeingAbsorbed;
+        _stillSeconds = isStill ? _stillSeconds + Clock.Delta : 0;
+        if (_stillSeconds < RestSeconds) return;
         SetEnableKinematic(true);
         SetEmissionMode(EmissionMode.Idle);
     }
 
     void StepFloating()
     {
+        _stillSeconds = 0;
+        if (!Partner.GameHealth.IsAlive()) return;
         if (IsMountedPartner)
         {
             if (_forceTransportRequest && !IsTransportRequested) StartMount(null);
@@ -228,7 +234,8 @@ public sealed partial class Fetters : Component
         if (!_Grab.IsBeingGrabbed) return;
         _delayMountTimer += Clock.Delta;
         if (IsMountDelaying) return;
-        if (Partner.AI._ActionFSM.GlobalTransitions.ContainsKey(PartnerCommandTransport.EventName)) Suppress();
+        Suppress();
+        if (!IsTransportRequested) StartMount(null);
     }
 
     /// <summary>Holds the fetters just above the ground, so that the player can't drag her along by the chain.</summary>
@@ -272,6 +279,7 @@ public sealed partial class Fetters : Component
 
     void OnBeginFit()
     {
+        if (!IsMountedPartner && !_Grab.IsBeingGrabbed) RequestTransport(RetryDismount);
     }
 
     void OnEndFit()

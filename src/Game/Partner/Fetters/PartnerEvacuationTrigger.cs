@@ -6,14 +6,12 @@ namespace Game;
 /// </summary>
 public sealed class PartnerEvacuationTrigger : Component
 {
-    static readonly Action RetryDismount = () => Partner.Instance.Fetters.SetProceedDismountCheck(true);
-
     public bool IsHit { get; private set; }
 
     protected override void OnTriggerStay(Collider other)
     {
         if (!Enabled || !IsPartnerOrFetters(other)) return;
-        Partner.Instance.Fetters.EnablePhysicsEffect(RetryDismount);
+        Partner.Instance.Fetters.EnablePhysicsEffect(Fetters.RetryDismount);
         IsHit = true;
     }
 

@@ -237,7 +237,8 @@ public sealed class KidnappingSystem : Component
             _Partner.Animator.SetTrigger(FettersDeprived);
             StopBeam();
         }
-        else if (!_hasFinishStarted && Vector3.DistanceSquared(Fetters.Transform.Position, _GravityBallCenter.Position) <= FinishDistanceSquared)
+        else if (!_hasFinishStarted
+            && Vector3.DistanceSquared(Fetters.Transform.Position, _GravityBallCenter.Position) <= FinishDistanceSquared)
         {
             _hasFinishStarted = true;
             _FinishTimeline.Object.SetActive(true);
@@ -294,7 +295,8 @@ public sealed class KidnappingSystem : Component
             var target = feet + Maths.Euler(0, degrees, 0).Rotate(away) * _Distance + Vector3.UnitY * _Height;
             var direction = (target - origin).Normalized();
             if (Physics.OverlapSphere(origin + direction * 0.5f, KidnappingSphereRadius, overlaps, _LayerMask) > 0) continue;
-            if (!PhysicsUtils.SphereCastNonAlloc(origin, KidnappingSphereRadius, direction, out var hit, _Distance, _LayerMask)) return target;
+            if (!PhysicsUtils.SphereCastNonAlloc(origin, KidnappingSphereRadius, direction, out var hit, _Distance, _LayerMask))
+                return target;
             if (hit.Distance > farthest.Distance) farthest = hit;
         }
 

@@ -57,23 +57,10 @@ public sealed partial class HandDeviceFreeMoveAction
             IsTurning = false;
             clearFade?.Invoke();
             if (!CanSnapTurn) return;
-            if (Player.Instance.IsHoldingHand()) TurnPartner(Player.Instance.Transform.Position, degrees);
             Turn(Player.Instance, degrees);
             GameManager.Instance.SubtitleController.ResetPosition();
             SoundManager.Instance.Play3D(TurnSound, Player.Instance.Transform.Pose);
         });
-    }
-
-    /// <summary>
-    /// Swings the partner around with a snap turn so that the hands stay joined, unless that would take her off the navigation mesh.
-    /// </summary>
-    static void TurnPartner(Vector3 pivot, float degrees)
-    {
-        var partner = Partner.Instance.Transform;
-        var rotation = Maths.Euler(0, degrees, 0);
-        var position = pivot + rotation.Rotate(partner.Position - pivot);
-        if (NavMesh.Ray(pivot, position, Player.Instance.NavMeshQueryFilter, out _)) return;
-        partner.SetPose(position, rotation * partner.Rotation);
     }
 
     static void Turn(Player player, float degrees)

@@ -79,22 +79,9 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
 
     void Warp(Player player)
     {
-        var trackingSpace = Devices.Space!.Transform;
-        var before = trackingSpace.Pose;
         player.Transform.SetPose(PointPosition, Maths.Euler(0, PointAngleY, 0));
         player.MoveByCamera?.AdjustCameraOffset(optional: false);
         player.Waist?.Sync();
-        if (player.IsHoldingHand()) BringPartner(player, before, trackingSpace.Pose);
         SoundManager.Instance.Play3D(WarpSound, player.Transform.Pose);
-    }
-
-    /// <summary>Keeps the partner's pose relative to the tracking space, clamped to the navigation mesh.</summary>
-    static void BringPartner(Player player, Pose from, Pose to)
-    {
-        var partner = Partner.Instance.Transform;
-        var rotation = to.Rotation * Quaternion.Inverse(from.Rotation);
-        var goal = to.Position + rotation.Rotate(partner.Position - from.Position);
-        NavMesh.Ray(player.Transform.Position, goal, player.NavMeshQueryFilter, out var ground);
-        partner.SetPose(ground.Position, rotation * partner.Rotation);
     }
 }

@@ -17,6 +17,7 @@ public abstract class ScriptedPlayer(GameDriver game)
     public string Area { get; set; } = "Area1";
 
     protected static Player Player => Player.Instance;
+    protected static Fetters Fetters => Partner.Instance.Fetters;
     protected static Transform Body => Player.Transform;
 
     /// <summary>The device that points and carries: the right one, unless the partner holds that hand.</summary>
@@ -214,6 +215,7 @@ public abstract class ScriptedPlayer(GameDriver game)
         Wait(0.1f);
         if (!grabbable.IsBeingGrabbed) throw Stuck($"can't grab {name}");
         Held = grabbable;
+        if (grabbable == Fetters.Grabbable) Wait(() => Fetters.IsMountedPartner && !Fetters.Rigidbody.IsKinematic, 5);
     }
 
     /// <summary>Grabs an object and pulls it close enough to walk with.</summary>
@@ -236,6 +238,7 @@ public abstract class ScriptedPlayer(GameDriver game)
         Held = null;
         Release(Button.Trigger);
         Wait(0.3f);
+        if (held == Fetters.Grabbable) Wait(() => !Fetters.IsFettersCommandExecuting, 8);
     }
 
     /// <summary>Takes the partner's offered hand. Until it is released, the left hand can carry heavy objects.</summary>

@@ -113,7 +113,6 @@ public class BodyActionTests
             foreach (var x in (ReadOnlySpan<int>)[5, 8])
                 new Kit(scene.Create($"Over {x}"), Palette.Of(1)).Crate(new Vector3(x, 2, 5));
         });
-        game.The<PartnerFollower>().Enabled = false;
         Partner.Instance.Transform.Position = new Vector3(5, 0, 5);
         Partner.Instance.Fetters!.Transform.Position = new Vector3(8, 0, 5);
         game.Run(seconds: 1.5f);

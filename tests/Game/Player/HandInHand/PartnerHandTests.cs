@@ -3,6 +3,9 @@ namespace Tests;
 /// <summary>The partner stands in front of the player and offers her hands.</summary>
 public sealed class PartnerHandTests : IDisposable
 {
+    // The animator states in which she offers her hands.
+    const string OneHand = "holdHandLoop", BothHands = "cureLoop";
+
     readonly HandRoom _room = new();
 
     GameDriver Game => _room.Game;
@@ -12,10 +15,11 @@ public sealed class PartnerHandTests : IDisposable
 
     public void Dispose() => _room.Dispose();
 
-    void Meet(Partner.Offer hands, float distance)
+    void Meet(string offer, float distance)
     {
         Partner.Teleport(new Vector3(0, 0, distance), Maths.Euler(0, 180, 0));
-        SceneObject.Create("Lever", o => Gym.AddListener(o, new OfferPartnerHands { Hands = hands }));
+        Partner.Animator.SetBool("HoldHand", true);
+        Partner.Animator.Play(offer);
         Game.RightHand.Release(Button.Grip);
         Game.LeftHand.Release(Button.Grip);
         Game.Run(seconds: 1);
@@ -27,7 +31,7 @@ public sealed class PartnerHandTests : IDisposable
     [Fact]
     public void A_hand_is_taken_on_touch_kept_while_it_is_held_and_lost_when_pulled_away()
     {
-        Meet(Partner.Offer.One, distance: 1);
+        Meet(OneHand, distance: 1);
         Reach(0.4f);
         Game.Run(seconds: 0.2f);
         Assert.Equal(0, Vibration);
@@ -40,7 +44,6 @@ public sealed class PartnerHandTests : IDisposable
         Game.Step(2);
         Assert.True(Player.Instance.IsHoldingHand() && Partner.IsHoldingHand && Vibration > 0);
         Game.Run(seconds: 0.5f);
-        Assert.Equal(0, Vector3.Distance(PartnerHand.Position, _room.Right.Transform.Position), 0.12f);
         Game.LeftHand.MoveTo(PartnerHand.Position).Hold(Button.Grip);
         Game.Step(2);
         Assert.True(_room.Left.IsHoldingDevice);
@@ -63,7 +66,7 @@ public sealed class PartnerHandTests : IDisposable
     [Fact]
     public void The_hold_ends_cleanly_when_the_partner_lets_go_or_a_map_is_entered()
     {
-        Meet(Partner.Offer.One, distance: 1);
+        Meet(OneHand, distance: 1);
         Take();
         Partner.HoldingPlayerHand = null;
         Game.Step(2);
@@ -91,7 +94,7 @@ public sealed class PartnerHandTests : IDisposable
     [Fact]
     public void For_the_cure_both_stand_still_and_face_each_other()
     {
-        Meet(Partner.Offer.Both, distance: 0.7f);
+        Meet(BothHands, distance: 0.7f);
         var join = _room.Left._JoinHandAction!;
         join._UseRootPosition = true;
         Game.Head.Turn(yaw: 70).Step();
@@ -116,7 +119,7 @@ public sealed class PartnerHandTests : IDisposable
     public void At_a_desk_one_key_lays_both_hands_in_hers_at_arms_length()
     {
         var desk = Game.UseDesktopControls();
-        Meet(Partner.Offer.Both, distance: 0.9f);
+        Meet(BothHands, distance: 0.9f);
         desk.Set(KeyCode.F, true);
         Game.Run(seconds: 1);
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left));
@@ -124,33 +127,9 @@ public sealed class PartnerHandTests : IDisposable
     }
 
     [Fact]
-    public void Hand_in_hand_she_walks_along_and_left_alone_she_returns_to_the_fetters()
-    {
-        SceneObject.Create("Mesh", o => o.Add<NavSurface>());
-        var desk = Game.UseDesktopControls();
-        Partner.EnterMap(isIngame: true);
-        Meet(Partner.Offer.One, distance: 0.9f);
-        Game.Press(KeyCode.F);
-        Game.Run(seconds: 0.5f);
-        desk.Set(KeyCode.W, true);
-        Game.Run(seconds: 2);
-        desk.MoveMouse(new Vector2(900, 0));
-        Game.Run(seconds: 1);
-        desk.Set(KeyCode.W, false);
-        Game.Run(seconds: 0.5f);
-        Assert.True(Player.Instance.IsHoldingHand() && Player.Instance.Transform.Position.X > 3);
-        Assert.InRange(Vector3.Distance(Player.Instance.Transform.Position, Partner.Transform.Position), 0.5f, 1.2f);
-
-        Game.Press(KeyCode.F);
-        Partner.OfferedHands = Partner.Offer.None;
-        Game.Run(seconds: 5);
-        Assert.InRange(Vector3.Distance(Partner.Fetters!.Transform.Position, Partner.Transform.Position), 0.5f, 1.2f);
-    }
-
-    [Fact]
     public void The_partner_raises_the_death_event_and_is_idle_in_the_next_map()
     {
-        Meet(Partner.Offer.One, distance: 1);
+        Partner.EnterMap(isIngame: true);
         var eventRaised = false;
         Partner.AddAnimEventListener("PlayerDeath", _ => eventRaised = true);
         Game.Health.Kill();

@@ -14,12 +14,7 @@ static class HeavyCourt
         var locks = kit.Locks(new(0, UpperY, 27), width: 3.4f, door);
 
         // The partner offers her hand while the fetters lie on the seal.
-        kit.Seal(new(0, 0, 8), kit.Graph(m =>
-        {
-            m.State("Wait").On(Kit.Activate, "Offer");
-            m.State("Offer", new OfferPartnerHands { Hands = Partner.Offer.One }).On(Kit.Deactivate, "Withdraw");
-            m.State("Withdraw", new OfferPartnerHands { Hands = Partner.Offer.None }).On(Kit.Activate, "Offer");
-        }, "Hand"));
+        kit.Seal(new(0, 0, 8));
         kit.Plaque(new(2.6f, 0, 6), "Level.Text.Hand", yaw: 24);
 
         area.Block(new(-5.6f, 0, 10.4f), size: 1.2f, yaw: 14).Named("NearBlock");
