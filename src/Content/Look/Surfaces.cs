@@ -23,6 +23,8 @@ static class Surfaces
         return copy;
     });
 
+    public static Material Glossy => Gimmicks[LacquerPart];
+
     /// <summary>The material for particles (paper, dust, petals, steam); each emitter supplies the colours.</summary>
     public static readonly Material Particles = new("Scraps", Color.White) { Shader = "Unlit", Blend = Blend.Transparent, TwoSided = true };
 

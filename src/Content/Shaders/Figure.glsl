@@ -53,11 +53,11 @@ vec3 drawEye(vec3 c, vec2 p, float side)
     float lids = _FaceEyes.x, squint = _FaceEyes.y, closed = clamp(lids, 0, 1);
     float x = p.x / 2.9, arch = sqrt(max(1 - x * x, 0));
     float shut = (1 - x * x) * mix(-0.9, 1.3, squint) - 0.7;
-    float top = mix(2.9 * arch - 0.2 - 0.35 * x * _FaceBrows.y, shut, lids);
-    float bottom = mix(-0.3 - (2.5 - 1.5 * squint) * arch, shut, closed * closed * closed);
+    float top = mix(2.75 * arch - 0.25 - 0.35 * x * _FaceBrows.y, shut, lids);
+    float bottom = mix(-0.3 - (2.3 - 1.4 * squint) * arch, shut, closed * closed * closed);
 
     vec2 q = p - vec2(_FaceEyes.z * side * 1.1 - 0.15, _FaceEyes.w * 0.8 - 0.1);
-    float radius = length(q / vec2(1, 1.25)) / (1 + 0.5 * min(lids, 0));
+    float radius = length(q / vec2(1.1, 1.4)) / (1 + 0.5 * min(lids, 0));
     vec3 tint = mix(vec3(0.56, 0.58, 0.66), _IrisColor.rgb, _Recovered.w);
     vec3 iris = tint * mix(1.2, 0.45, smoothstep(-1.8, 1.6, q.y));
     iris = mix(iris, Lash, max(inside(radius - 0.85) * mix(0.6, 1, _Recovered.w), 0.8 * inside(1.75 - radius)));
@@ -66,7 +66,7 @@ vec3 drawEye(vec3 c, vec2 p, float side)
     eye = mix(eye, vec3(1.2), max(inside(length(glint - vec2(0.7, 0.9)) - 0.55), 0.7 * inside(length(glint + vec2(0.7, 1.1)) - 0.28)));
     c = mix(c, eye, inside(max(max(p.y - top, bottom - p.y), abs(p.x) - 2.85)) * smoothstep(1, 0.9, lids));
 
-    float lashWidth = (0.26 + 0.12 * x) * (1 + 0.8 * x * x * (1 - closed));
+    float lashWidth = (0.32 + 0.14 * x) * (1 + 0.8 * x * x * (1 - closed));
     c = mix(c, Lash, inside(max(abs(p.y - top - 0.1) - lashWidth, abs(p.x - 0.2) - 2.95)));
     return c + Gold * sin(_Recovered.w * 3.1416) * smoothstep(5, 1, length(p));
 }
@@ -101,7 +101,7 @@ vec3 drawFace(vec3 c, vec2 p)
     float crack = abs(p.x + 7.2 + 0.5 * abs(fract(p.y * 0.45) - 0.5) + 0.15 * p.y);
     c = mix(c, Gold * 0.9, _Seams * _Recovered.w * inside(max(crack - 0.14, abs(p.y + 6.4) - 1.7)));
 
-    c = drawEye(c, mirrored - vec2(5.5, -2), sign(p.x));
+    c = drawEye(c, (mirrored - vec2(5.6, -2.3)) * 0.93, sign(p.x));
     c = drawBrow(c, mirrored - vec2(5.4, 2.7));
     return drawMouth(c, p - vec2(0, -8.4));
 }

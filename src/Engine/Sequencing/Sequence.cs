@@ -53,6 +53,9 @@ public abstract class Track
     /// <summary>The default target; a director's binding overrides it.</summary>
     public object? Target { get; protected set; }
 
+    /// <summary>Called before a playback is built, for tracks that write their data into the clips of others.</summary>
+    public virtual void Bake(Sequence sequence) { }
+
     protected void AddClip(Clip clip, float start, float duration)
     {
         // A clip lasts at least one frame; one of zero length would never be evaluated.

@@ -20,6 +20,7 @@ sealed class SequenceRun
     {
         _director = director;
         Duration = sequence.Duration;
+        foreach (var track in sequence.Tracks) track.Bake(sequence);
         _clips = [.. sequence.Tracks.SelectMany(t => t.Clips, (t, c) => (t, c, c.Build(director)))];
         _clipStates = new ClipState[_clips.Length];
         // At equal times, clips end before others begin. Clips that last to the sequence's end are stopped by End instead.

@@ -23,7 +23,7 @@ public static class Figure
 
     static (Material, List<(int, Mesh)>) MakeModel(FigureOutfit outfit)
     {
-        var material = new Material("Figure", Color.White) { Shader = "Figure", TwoSided = true };
+        var material = new Material("Figure", Color.White) { Shader = "Figure", TwoSided = true, IsGimmick = true };
         material.Values.Set("_IrisColor", outfit.Iris);
         material.Values.Set("_Glaze", outfit.Glaze);
         material.Values.Set("_Seams", outfit.HasSeams ? 1 : 0);

@@ -123,8 +123,8 @@ static class FigureBody
         var depth = -FigureSkeleton.PositionOf(side.Sleeve).Z;
         mesh.Add(p => new SkinWeights(side.Forearm, side.Sleeve, Maths.InverseLerp(0, depth, -p.Z)), surface, m =>
         {
-            Shell(m.Paint(outfit.Robe), Pouch(0, 0.044f, 0.085f), Pouch(0.5f, 0.03f, 0.092f), Pouch(0.85f, 0.021f, 0.096f));
-            Shell(m.Paint(outfit.Collar), Pouch(0.85f, 0.021f, 0.096f), Pouch(1, 0.016f, 0.092f), Pouch(1.06f, 0, 0.075f));
+            Shell(m.Paint(outfit.Robe), Pouch(0, 0.044f, 0.085f), Pouch(0.5f, 0.038f, 0.1f), Pouch(0.85f, 0.028f, 0.11f));
+            Shell(m.Paint(outfit.Collar), Pouch(0.85f, 0.028f, 0.11f), Pouch(1, 0.02f, 0.106f), Pouch(1.06f, 0, 0.085f));
         });
 
         Vector3[] Ring(float drop, float radius) => Ellipse(shoulder - Vector3.UnitY * drop, radius, radius);

@@ -2,7 +2,7 @@ namespace Content;
 
 /// <summary>On a sleeve bone: hangs it below the forearm as a damped pendulum, however the arm is turned.</summary>
 [Runs(Late = LateOrder.Cloth)]
-sealed class HangingSleeve : Component
+public sealed class HangingSleeve : Component
 {
     // Per step.
     const float Stiffness = 0.09f;

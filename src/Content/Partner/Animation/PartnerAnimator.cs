@@ -1,5 +1,7 @@
 using static Content.FigureClips;
 using static Content.FigurePoses;
+using static Game.FootLockIKWeight.SetValueOperation;
+using Overwrite = Game.LookAtIKWeightManager.OverwriteInfo;
 
 namespace Content;
 
@@ -49,6 +51,7 @@ public sealed class PartnerAnimator
 
         // A cancel that was meant for an earlier state must not end the next one.
         foreach (var state in _body.AllStates) state.With(() => new ResetOnEnter(Cancel));
+        foreach (var state in _body.AllStates.Except(_idles)) state.With(LookAsPosed);
         _controller.WithFaceAndBreath();
         AddEffectLayer();
     }
@@ -78,11 +81,12 @@ public sealed class PartnerAnimator
             .To("fettersMount").When("Common_FettersMountStart").Over(0.1f)
             .To("fettersRestraintDamage").When("FettersRestraintDamage").Over(0.08f);
 
-        _body.State("fettersMount", RidingClips.Mount).With(() => new ResetOnEnter("Common_FettersMountEnd"))
+        _body.State("fettersMount", RidingClips.Mount)
+            .With(() => new DisapplyRootMotion()).With(() => new ResetRootPosition()).With(() => new ResetOnEnter("Common_FettersMountEnd"))
             .To("fettersIdle").When("Common_FettersMountEnd").After(0.85f).Over(0.2f);
         var dismount = _body.State("fettersDisMount", RidingClips.Dismount).With(() => new ResetOnEnter("Common_FettersDismountEnd"));
         ToIdle(dismount, t => t.When("Common_FettersDismountEnd").After(0.75f).Over(0.2f));
-        OneShot("fettersRestraintDamage", RidingClips.ShakenOff);
+        OneShot("fettersRestraintDamage", RidingClips.ShakenOff).With(() => new MoveByRootMotion());
 
         var seated = _body.Group("Seated");
         seated.AnyState
@@ -125,7 +129,12 @@ public sealed class PartnerAnimator
         var gait = new MotionBlend(Wound, (0, Locomotion), (1, ReactionClips.Limp(Sore, 0.6f)), (2, ReactionClips.Limp(Hurt, 1)));
         var walk = _body.Group("Locomotion").State("Locomotion", gait).WithSpeed(Cadence);
         var steps = new MotionBlend(Wound, (0, ShortStep.Clip(Stand)), (1, ShortStep.Clip(Sore)), (2, ShortStep.Clip(Hurt)));
-        var step = _body.State("shortLoco", steps).Tagged("ShortLoco").With(() => new ShortStep());
+        var step = _body.State("shortLoco", steps).Tagged("ShortLoco").With(() => new ShortStep()).With(() =>
+        {
+            // The same smoothstep with which the clip places the feet.
+            var ease = Curve.Ease(0, 0, 1, 1);
+            return new ShortLocomotionMoveCurve { _PositionCurve = ease, _RotationCurve = ease, _ReachTime = ShortStep.Seconds };
+        });
 
         // The hand-off to a short step clears Common_IsLocomotion in the same frame, so the step is tested first.
         foreach (var from in _idles.Append(walk).Append(step)) from.To("shortLoco").When("Common_ShortLoco").Over(0.12f);
@@ -136,7 +145,7 @@ public sealed class PartnerAnimator
         foreach (var (name, direction, clip) in new[] { ("FixedTurnL", -1, TurnLeft), ("FixedTurnR", 1, TurnRight) })
         {
             FromIdle(name, t => t.When("Common_FixedTurn", direction));
-            OneShot(name, clip).With(() => new ResetOnEnter("Common_FixedTurn"));
+            Turning(OneShot(name, clip)).With(() => new ResetOnEnter("Common_FixedTurn"));
         }
     }
 
@@ -145,7 +154,7 @@ public sealed class PartnerAnimator
         _controller.Triggers("HoldHandStart_Turn", "HoldHandStart_NoTurn").Bools("HoldHand").Floats(HandClips.HoldHandTurn);
         FromIdle("holdHandTurn", t => t.When("HoldHandStart_Turn"));
         FromIdle("holdHandStart", t => t.When("HoldHandStart_NoTurn").Over(0.2f));
-        var turn = Action("holdHandTurn", HandClips.OfferTurning);
+        var turn = Turning(Action("holdHandTurn", HandClips.OfferTurning));
         var start = Action("holdHandStart", HandClips.OfferStart);
         var loop = Action("holdHandLoop", HandClips.Offering).Tagged("WaitHoldHand");
         foreach (var state in new[] { turn, start, loop }) ToIdle(state, t => t.Unless("HoldHand").Over(0.45f));
@@ -160,7 +169,7 @@ public sealed class PartnerAnimator
         FromIdle("cureCallStartLightWound", t => t.When("Common_cureCall").Over(0.2f));
         Action("cureCallStartLightWound", HandClips.CallStart(Sore)).To("cureCallLoop");
         Action("cureCallStartHeavyWound", HandClips.CallStart(Hurt)).To("cureCallLoop");
-        Action("cureTurn_BlendTree", HandClips.CureTurn).To("cureLoop");
+        Turning(Action("cureTurn_BlendTree", HandClips.CureTurn)).To("cureLoop");
         OneShot("cured", HandClips.Cured);
 
         var calling = Action("cureCallLoop", HandClips.Calling).Tagged("WaitJoinHand");
@@ -278,6 +287,20 @@ public sealed class PartnerAnimator
         ToIdle(state, t => t.After(1).Over(0.25f));
         return state;
     }
+
+    /// <summary>Lets a state turn her by root motion, with the standing foot pinned.</summary>
+    static AnimatorState Turning(AnimatorState state) => state
+        .With(() => new MoveByRootMotion { _Constraint = MoveByRootMotion.Constraint.RotationOnly })
+        .With(() => new FootLockIKWeight { _OperationLeftFootPositionWeight = MotionCurve, _OperationRightFootPositionWeight = MotionCurve });
+
+    /// <summary>Limits her looking at targets to what the clip's poses allow.</summary>
+    static LookAtIKWeight LookAsPosed() => new()
+    {
+        _OverwriteData =
+        [
+            new() { PartsFlag = Overwrite.OverwritePartsFlag.All, Operation = Overwrite.OverwriteOperation.MotionCurve, BlendTime = 0.2f },
+        ],
+    };
 
     void FromIdle(string target, Action<AnimatorTransition> configure)
     {
