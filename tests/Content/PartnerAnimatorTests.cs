@@ -30,7 +30,8 @@ public sealed class PartnerAnimatorTests : IDisposable
     /// <summary>A script's steps are two seconds apart. Each sets parameters: to 1, or to the value after "=".</summary>
     [Theory]
     [InlineData(Mounting, "fettersIdle", "")]
-    [InlineData(Mounting + " > Common_IsFettersStagger > Common_IsFettersStagger=0 > Common_FettersDismountStart > Common_FettersDismountEnd", "idle", "")]
+    [InlineData(Mounting
+        + " > Common_IsFettersStagger > Common_IsFettersStagger=0 > Common_FettersDismountStart > Common_FettersDismountEnd", "idle", "")]
     [InlineData(Mounting + " > FettersDeprive_Bool > FettersDeprived > FettersDeprive_Bool=0", "fettersIdle", "")]
     [InlineData(Mounting + " > FettersSuck_Bool > FettersSuck_Bool=0 > Common_FettersDeath", "Base Layer.Riding.death", "PlayerDeath")]
     [InlineData("FettersRestraint Common_FettersMountStart > Common_FettersMountEnd > Common_ActionCancel", "fettersIdle", "")]
@@ -49,7 +50,8 @@ public sealed class PartnerAnimatorTests : IDisposable
     [InlineData("Faint", "faint", "")]
     public void Each_action_flows_to_its_end_without_a_pop(string script, string end, string events)
     {
-        string[] watched = [FigureBones.Head, .. FigureSide.Both.SelectMany(side => new[] { side.Hand, side.Forearm, side.Shin, side.Foot })];
+        string[] watched =
+            [FigureBones.Head, .. FigureSide.Both.SelectMany(side => new[] { side.Hand, side.Forearm, side.Shin, side.Foot })];
         var bones = Array.ConvertAll(watched, name => _animator.Transform.Find(name)!);
         _game.Step();
         foreach (var step in $"{script} > > ".Split('>'))
@@ -61,7 +63,8 @@ public sealed class PartnerAnimatorTests : IDisposable
                 var before = Array.ConvertAll(bones, bone => bone.Position);
                 _game.Step();
                 foreach (var (bone, position) in bones.Zip(before))
-                    Assert.True(Vector3.Distance(bone.Position, position) < 0.14f, $"{bone.Object.Name} jumps in frame {frame} of \"{step}\"");
+                    Assert.True(Vector3.Distance(bone.Position, position) < 0.14f,
+                        $"{bone.Object.Name} jumps in frame {frame} of \"{step}\"");
             }
         }
         Assert.True(_animator.Current().IsNamed(end) && !_animator.InTransition());

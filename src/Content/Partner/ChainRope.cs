@@ -78,7 +78,8 @@ sealed class ChainRope : Component
         for (var pass = 0; pass < Iterations; pass++)
             for (var i = 1; i < Points - 1; i++)
             {
-                _points[i] = (Maths.MoveTowards(_points[i - 1], _points[i], segment) + Maths.MoveTowards(_points[i + 1], _points[i], segment)) / 2;
+                _points[i] =
+                    (Maths.MoveTowards(_points[i - 1], _points[i], segment) + Maths.MoveTowards(_points[i + 1], _points[i], segment)) / 2;
                 _points[i].Y = MathF.Max(_points[i].Y, Floor(i));
             }
 

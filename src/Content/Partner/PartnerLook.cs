@@ -17,7 +17,8 @@ static class PartnerLook
 
         var kinds = Enum.GetValues<RecoverParts.PartsKind>();
         var markers = Array.ConvertAll(kinds, kind => o.Child($"Recovered{kind}"));
-        binding._RecoverPartsList = [.. kinds.Zip(markers, (kind, marker) => new RecoverParts { _Parts = kind, _RecoveredMeshes = [marker] })];
+        binding._RecoverPartsList =
+            [.. kinds.Zip(markers, (kind, marker) => new RecoverParts { _Parts = kind, _RecoveredMeshes = [marker] })];
         o.Add(new PartnerPaint
         {
             _Animator = animator,

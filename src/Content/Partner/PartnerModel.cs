@@ -83,6 +83,7 @@ static class PartnerModel
         });
 
         BowModel.AddTo(o.Get<PartnerModelBinding>()!);
+        PartnerLook.Add(o.Get<PartnerModelBinding>()!);
 
         Transform Bone(string name) => o.Transform.Find(name)!;
     }

@@ -79,7 +79,8 @@ static class RidingClips
     public static readonly AnimationClip DieShakenOff = new KeyClip(FigureClips.Lying).Hold(1.2f).Event("PlayerDeath").Hold(0.3f).Once();
 
     static KeyClip Thrown() => new KeyClip(Huddled)
-        .To(Leap.Hips(0, 0, 0).Pelvis(10, 0, -30).Face(FacePose.Pain).Look(0, 0, 0), 0.22f, Out).To(FigureClips.Lying.Face(FacePose.Pain), 0.43f, In)
+        .To(Leap.Hips(0, 0, 0).Pelvis(10, 0, -30).Face(FacePose.Pain).Look(0, 0, 0), 0.22f, Out)
+        .To(FigureClips.Lying.Face(FacePose.Pain), 0.43f, In)
         .With(static (p, _) => p.Velocity = Vector3.UnitZ * (p.Time < 0.65f ? 1.5f : 0));
 
     static KeyClip Kicking(KeyClip clip, float metres) => clip.With((p, c) =>

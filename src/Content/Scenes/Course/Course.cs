@@ -43,6 +43,7 @@ static partial class Course
                 for (var side = 0; side < Stations[i].Length; side++)
                     Stations[i][side].Build(AddStation(isles[i + 1], Stations[i][side].Name, new(side * 7.6f - 3.8f, 0.05f, -3.4f)));
             Climb(BuildAnnex(isles[IsleCount / 4], "Climb"));
+            Mending(BuildAnnex(isles[4], "Mending"));
             Shelf(BuildAnnex(isles[IsleCount * 3 / 4], "Shelf"));
             Question(BuildAnnex(isles[5], "Question"));
             Archery(BuildAnnex(isles[7], "Archery"));
