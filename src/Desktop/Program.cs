@@ -37,6 +37,7 @@ void Play(Window window, Screen screen)
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Cancel);
     void Cancel(PosixSignalContext signal) => isCancelled = signal.Cancel = true;
 
+    var hasMap = false;
     var timestep = new FixedTimestep();
     var last = Stopwatch.GetTimestamp();
     Loop.RunUntilQuit(() =>
@@ -52,7 +53,9 @@ void Play(Window window, Screen screen)
         for (; steps > 0 && !Loop.IsQuitting; steps--) Loop.Step();
 
         window.Rumble(MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude), elapsed);
-        if (!window.IsHidden)
+        // Until the first map is loaded there is only an empty sky to show; the window stays black.
+        hasMap |= Map.Current != null;
+        if (hasMap && !window.IsHidden)
         {
             screen.PendingLookDegrees = player.PendingLookDegrees;
             screen.Draw(timestep.Blend);

@@ -57,7 +57,7 @@ static class EyeEffects
         o.Add(new LinkNoise { _Animator = o.Add(new Animator { Controller = LinkWeight }) });
     }).Get<Animator>()!)];
 
-    static MeshRenderer AddOverlay(SceneObject o, string shader, Color color) =>
+    internal static MeshRenderer AddOverlay(SceneObject o, string shader, Color color) =>
         o.AddShadowlessMesh(Mesh.FullView, new Material(shader, color) { Shader = shader, Blend = Blend.Transparent }, Pass.Overlay);
 
     static AnimatorController MakeController()

@@ -51,6 +51,8 @@ public static class PlayerRig
         p._DiveInTextController = DiveIn.BuildMessage(p._DiveInControl._Message);
         p._HeadGesture = view.Add<PlayerHeadGesture>();
         view.Child("TrophyNotice", BuildTrophyNotice);
+        view.Child("Crosshair").Add<Crosshair>();
+        view.Child("FocusNotice").Add<FocusNotice>();
     }
 
     static void BuildHands(SceneObject o, Player p)
@@ -63,6 +65,8 @@ public static class PlayerRig
         p._RightHandDevice = HandDeviceModel.Build(right.Child("Device"), Const.LeftOrRight.Right);
         AddHolster(p._LeftHandDevice, p._Waist!, -0.2f);
         AddHolster(p._RightHandDevice, p._Waist!, 0.2f);
+        foreach (var device in (HandDevice[])[p._LeftHandDevice, p._RightHandDevice])
+            o.Child("CarryShadow").Add(new CarryShadow { _Hand = device });
         BuildGauge(p._LeftHandDevice);
         KeyHintPlate.Build(right);
         p._MenuLeftHand = PlayerHandModel.BuildMenuHand(left.Child("MenuHand"), Const.LeftOrRight.Left);

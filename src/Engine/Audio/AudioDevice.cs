@@ -18,7 +18,11 @@ public sealed unsafe class AudioDevice : IDisposable
     public static AudioDevice? Current { get; private set; }
 
     /// <summary>Opens the default output. Returns null if there is none, and the game runs silently.</summary>
-    public static AudioDevice? OpenSpeakers() => Open(loopback: false);
+    public static AudioDevice? OpenSpeakers()
+    {
+        using var mute = new StandardErrorMute();
+        return Open(loopback: false);
+    }
 
     public static AudioDevice OpenLoopback() => Open(loopback: true) ?? throw new InvalidOperationException("There is no sound library.");
 

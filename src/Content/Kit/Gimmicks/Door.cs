@@ -32,8 +32,12 @@ public static class DoorPiece
         m.Paper(palette.Stone * 0.75f).At(0, 0.01f, 0).Box(new Vector3(width + 0.9f, 0.06f, 0.7f), 0.02f).Lacquer(Palette.Ink);
         foreach (var side in Sides)
             m.At(side * (width / 2 + 0.2f), height / 2 + 0.1f, 0).Box(new Vector3(0.4f, height + 0.2f, 0.5f), 0.04f);
-        m.At(0, height + 0.3f, 0).Box(new Vector3(width + 1.3f, 0.26f, 0.62f), 0.04f);
-        Roofing.AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), width + 2.2f, 1.5f);
+        m.At(0, height + 0.3f, 0).Box(new Vector3(2 * width + 0.3f, 0.26f, 0.62f), 0.04f);
+        // The open leaves are hidden in these wings.
+        m.Paper(palette.Stone);
+        foreach (var side in Sides)
+            m.At(side * (0.75f * width + 0.1f), height / 2 + 0.1f, 0).Box(new Vector3(width / 2, height + 0.2f, 0.34f), 0.03f);
+        Roofing.AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), 2 * width + 1, 1.5f);
     }
 
     /// <summary>Planks with iron bands and one ring of the emblem. The rings of both leaves interlock when the door is shut.</summary>

@@ -51,6 +51,7 @@ public static class EventSpotBuilder
     {
         var light = a.Bone("Light").Object;
         light.AddShadowlessMesh(RingShape().Build("Ring"), new Material("Ring", Color.White));
+        light.Child("Beacon").AddShadowlessMesh(BeaconShape().Build("Beacon"), new Material("Beacon", Color.White) { Shader = "Unlit" });
         a.Controller = RingController;
     });
 
@@ -65,6 +66,18 @@ public static class EventSpotBuilder
             if (i % 3 == 0) mesh.At(position.X * 1.14f, 0.02f, position.Z * 1.14f, rotation).Cone(4, 0.06f, 0.22f);
         }
         return mesh;
+    }
+
+    /// <summary>Thin rays of light on the ring and a diamond above it, which show the spot from afar.</summary>
+    static MeshBuilder BeaconShape()
+    {
+        var mesh = new MeshBuilder().Paint(Color.Hex("#FFB02E"));
+        for (var i = 0; i < 6; i++)
+        {
+            var position = Maths.Euler(0, i * 60, 0).Forward() * RadiusMetres;
+            mesh.At(position.X, 0, position.Z).Cone(4, 0.035f, i % 2 == 0 ? 1.3f : 0.9f);
+        }
+        return mesh.At(0, 2.3f, 0).Lathe(4, new(0, 0), new(0.2f, 0.36f), new(0, 0.56f));
     }
 
     static AnimatorController BuildRingController()

@@ -3,8 +3,7 @@ namespace Game;
 // Hand placement and aiming.
 public sealed partial class DesktopPlayer
 {
-    const float MinAimMetres = 1.2f;
-    const float MaxAimMetres = 30;
+    internal const float MinAimMetres = 1.2f;
 
     /// <summary>The smoothing rate of the aim distance, per second.</summary>
     const float AimDistanceRate = 18;
@@ -16,10 +15,9 @@ public sealed partial class DesktopPlayer
     readonly int _aimLayers = Layers.Mask(
         "Default", "Pointable", "PointableBullet", "Partner", "Fetters", "SpiritObject",
         "Boss", "BossBullet", "BossGimmick", "ShieldGimmick", "Mob");
-    readonly RayHit[] _hits = new RayHit[64];
 
     /// <summary>The reciprocal of each hand's aim distance.</summary>
-    readonly float[] _inverseDistances = [1 / MaxAimMetres, 1 / MaxAimMetres];
+    readonly float[] _inverseDistances = [1 / ViewTarget.MaxDistanceMetres, 1 / ViewTarget.MaxDistanceMetres];
 
     bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
@@ -40,48 +38,50 @@ public sealed partial class DesktopPlayer
     /// <summary>Aims both hands at the object in the centre of the view.</summary>
     void PointAhead(Vector3 head)
     {
-        var direction = Maths.Euler(_pitch, _yaw, 0).Forward();
+        var eyes = Devices.ToWorld(head);
+        var direction = WorldDirection(_pitch, _yaw);
+        var target = ViewTarget.Find(eyes, direction, _aimLayers);
         foreach (var hand in _hands)
         {
             if (hand.TryReachForPartner(head)) continue;
             // A warp ignores characters and aims at the ground behind them.
             var warp = WarpOf(hand);
-            var distance = DistanceAlong(head, direction, warp?.HitLayers ?? _aimLayers);
+            var point = warp != null ? ViewTarget.Surface(eyes, direction, warp.HitLayers).Point : target.Point;
             // Smooth the inverse distance, so that a gap between two near objects does not swing the hands apart.
             ref var inverseDistance = ref _inverseDistances[(int)hand.Hand];
-            inverseDistance += (1 / distance - inverseDistance) * SmoothingFactor(AimDistanceRate);
-            if (warp != null) hand.AimWarp(warp, head, _pitch, _yaw, 1 / inverseDistance);
-            else hand.Aim(head, _pitch, _yaw, 1 / inverseDistance);
+            inverseDistance += (1 / AimDistance(eyes, point) - inverseDistance) * SmoothingFactor(AimDistanceRate);
+            var distance = MathF.Max(1 / inverseDistance, MinAimMetres);
+
+            if (warp != null) hand.AimWarp(warp, head, _pitch, _yaw, distance);
+            else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, distance);
+            else if (NeedsExactAim(hand, target) && Vector3.Distance(eyes, point) > MinAimMetres) hand.AimAt(head, _pitch, _yaw, target);
+            else hand.Aim(head, _pitch, _yaw, distance);
         }
     }
+
+    /// <summary>Whether a click would act on the target: it is a pointable, or the hand has a spirit to shoot at it.</summary>
+    static bool NeedsExactAim(DesktopHand hand, in ViewTarget target) =>
+        target.IsPointable || target.Collider != null && Player.IsExists && Player.Instance.Hands[(int)hand.Hand].HoldSpirit != null;
 
     /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
         var pitch = Math.Clamp(_pitch + _pointer.Y, -MaxPitchDegrees, MaxPitchDegrees);
         var yaw = _yaw + _pointer.X;
+        var eyes = Devices.ToWorld(head);
+        var point = ViewTarget.Surface(eyes, WorldDirection(pitch, yaw), _menuLayers).Point;
         foreach (var hand in _hands)
         {
-            if (hand == MenuHand) hand.Aim(head, pitch, yaw, DistanceAlong(head, Maths.Euler(pitch, yaw, 0).Forward(), _menuLayers));
+            if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, Devices.ToTrackingSpace(point));
             else if (!hand.TryReachForPartner(head)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }
 
-    /// <summary>Raycasts for the distance to the nearest object, ignoring held objects.</summary>
-    float DistanceAlong(Vector3 head, Vector3 direction, int mask)
+    static Vector3 WorldDirection(float pitch, float yaw)
     {
-        if (Devices.Space is not { } space) return MaxAimMetres;
-        var count = Physics.RayAll(Devices.ToWorld(head), space.Transform.DirectionToWorld(direction), MaxAimMetres, _hits, mask);
-        var distance = MaxAimMetres;
-        for (var i = 0; i < count; i++)
-            if (_hits[i].Distance < distance && !IsHeld(_hits[i].Collider!)) distance = _hits[i].Distance;
-        return MathF.Max(distance, MinAimMetres);
+        var direction = Maths.Euler(pitch, yaw, 0).Forward();
+        return Devices.Space?.Transform.DirectionToWorld(direction) ?? direction;
     }
 
-    bool IsHeld(Collider it)
-    {
-        foreach (var hand in _hands)
-            if (hand.Held is { } held && it.Transform.IsSelfOrDescendantOf(held.Transform)) return true;
-        return false;
-    }
+    static float AimDistance(Vector3 eyes, Vector3 point) => MathF.Max(Vector3.Distance(eyes, point), MinAimMetres);
 }

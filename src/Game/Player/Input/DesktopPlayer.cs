@@ -24,6 +24,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     /// <summary>The rate, per second, at which walking cancels a lean.</summary>
     const float StraightenRate = 1.5f;
+    const float ReturnRate = 12;
 
     /// <summary>Leaning stops this far from a wall, since a desktop player cannot sense one.</summary>
     const float HeadRadiusMetres = 0.2f;
@@ -32,6 +33,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     public static readonly Vector3 PalmOffset = new(0, -0.055f, -0.005f);
 
     readonly DesktopHand[] _hands = [new(Const.LeftOrRight.Left), new(Const.LeftOrRight.Right)];
+    readonly RayHit[] _hits = new RayHit[64];
     readonly HeadGestureAnimator _gesture = new();
     Vector2 _lean, _pointer;
     float _yaw, _pitch;
@@ -101,6 +103,12 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
             if (_lean.Length() > MaxLeanMetres) _lean *= MaxLeanMetres / _lean.Length();
         }
+        else if (MoveStick != Vector2.Zero && Player.IsExists && !Player.Instance.IsPositionValid(true))
+        {
+            // The player can't walk while the head is over an edge, so walking first brings it back over the feet.
+            var toFeet = Devices.ToTrackingSpace(Player.Instance.Transform.Position);
+            _lean += (new Vector2(toFeet.X, toFeet.Z) - _lean) * SmoothingFactor(ReturnRate);
+        }
         else if (MoveStick != Vector2.Zero)
         {
             var back = _lean * SmoothingFactor(StraightenRate);
@@ -109,20 +117,22 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         }
     }
 
-    /// <summary>
-    /// Sphere-casts the head and returns the unobstructed fraction of a move. Colliders that it already overlaps are ignored.
-    /// </summary>
+    /// <summary>Sphere-casts the head and returns the unobstructed fraction of a move. It may only leave a collider that it overlaps.</summary>
     float UnobstructedFraction(Vector3 move)
     {
         var length = move.Length();
         if (length == 0 || !Player.IsExists || Devices.Space is not { Head: { } head } space) return 1;
 
         var free = length;
-        var count = Physics.SphereAll(head.Position, HeadRadiusMetres, space.Transform.DirectionToWorld(move / length), length, _hits,
+        var direction = space.Transform.DirectionToWorld(move / length);
+        var count = Physics.SphereAll(head.Position, HeadRadiusMetres, direction, length, _hits,
             Layers.CollisionMask(Const.LayerPlayerDiveInControl), source: Player.Instance.DiveInControl.Collider);
         // Keep a small gap, or the next cast would start inside the collider.
-        for (var i = 0; i < count; i++)
-            if (_hits[i].Distance > 0) free = MathF.Min(free, MathF.Max(_hits[i].Distance - 0.001f, 0));
+        foreach (var hit in _hits.AsSpan(0, count))
+        {
+            var isLeaving = hit.Distance == 0 && Vector3.Dot(hit.Collider!.ClosestPoint(head.Position) - head.Position, direction) <= 0;
+            if (!isLeaving) free = MathF.Min(free, MathF.Max(hit.Distance - 0.001f, 0));
+        }
         return free / length;
     }
 }

@@ -27,7 +27,7 @@ static class BellStairs
         {
             kit.Railing(new(side * 1.4f, 0, EdgeZ), new(side * 7.2f, 0, EdgeZ));
             kit.Railing(new(side * 7.2f, 0, -6), new(side * 7.2f, 0, EdgeZ));
-            kit.Lantern(new(side * 2.2f, 0, 3.6f));
+            kit.Lantern(new(side * 6.7f, 0, 3.8f));
         }
         kit.WarpStone(new(-5, 0, 2), to: Needle + new Vector3(0.6f, 0, -0.8f), arrivalYaw: 40);
         kit.Plaque(new(-3.5f, 0, 3.5f), "Level.Text.Stone", yaw: -42);

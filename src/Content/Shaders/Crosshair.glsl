@@ -1,0 +1,26 @@
+// The dot in the centre of the view, drawn in screen space. _Active (0 to 1) grows a ring around it.
+uniform float _Active;
+
+#ifdef VERTEX
+vec4 projectVertex(inout vec3 p)
+{
+    // The lengths of the projection's first two rows are in the ratio of the view's height to its width.
+    mat4 rows = transpose(ViewProjection);
+    vec2 halfSize = vec2(length(rows[0].xyz) / length(rows[1].xyz), 1) * 0.034;
+    p = vec3(vertexPosition.xy, 0);
+    return vec4(vertexPosition.xy * halfSize, 0, 1);
+}
+#else
+
+void main()
+{
+    float radius = length(worldPos.xy);
+    float edge = fwidth(radius);
+    float dotEdge = radius - mix(0.15, 0.2, _Active);
+    float ringEdge = abs(radius - 0.72 * _Active) - 0.075 * _Active;
+    float shape = min(dotEdge, ringEdge);
+    vec3 fill = mix(vec3(1), vec3(1, 0.8, 0.35), _Active);
+    vec3 tint = mix(fill, vec3(0.08, 0.07, 0.11), smoothstep(-edge, edge, shape));
+    fragColor = vec4(tint, 1) * smoothstep(edge, -edge, shape - 0.1) * mix(0.75, 1, _Active);
+}
+#endif

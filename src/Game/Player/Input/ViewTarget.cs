@@ -1,0 +1,71 @@
+namespace Game;
+
+/// <summary>What lies in the centre of the desktop player's view: the point that both hands aim at.</summary>
+/// <param name="Point">In world space.</param>
+/// <param name="Collider">Null when the view is on the sky.</param>
+readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
+{
+    public const float MaxDistanceMetres = 40;
+
+    /// <summary>A pointable this near to the view ray counts as hit. It is wider than a hand's ray, so the eyes miss nothing that it finds.</summary>
+    const float AssistRadiusMetres = 0.07f;
+
+    /// <summary>How far the point is moved from a grazed edge towards the target's centre.</summary>
+    const float AssistInsetMetres = 0.05f;
+
+    static readonly RayHit[] Hits = new RayHit[64];
+
+    /// <summary>Something that a click operates, takes or catches.</summary>
+    public bool IsPointable => Collider != null && IsOnPointable(Collider);
+
+    /// <summary>Finds the nearest surface on the ray. Objects held by the magnet are ignored.</summary>
+    public static ViewTarget Surface(Vector3 eyes, Vector3 direction, int layers)
+    {
+        var hit = Nearest(Hits.AsSpan(0, Physics.RayAll(eyes, direction, MaxDistanceMetres, Hits, layers)));
+        return new ViewTarget(eyes + direction * (hit.Collider == null ? MaxDistanceMetres : hit.Distance), hit.Collider);
+    }
+
+    /// <summary>Like <see cref="Surface"/>, but prefers a pointable that the ray grazes, and fetters behind the partner.</summary>
+    public static ViewTarget Find(Vector3 eyes, Vector3 direction, int layers)
+    {
+        var surface = Surface(eyes, direction, layers);
+        var reach = Vector3.Distance(eyes, surface.Point);
+        if (surface.Collider?.Object.Layer == Const.LayerPartner)
+        {
+            var behind = Find(eyes, direction, layers & ~(1 << Const.LayerPartner));
+            return behind.Collider?.Object.Layer == Const.LayerFetters ? behind : surface;
+        }
+        if (surface.IsPointable) return surface;
+
+        var grazed = Nearest(Hits.AsSpan(0, Physics.SphereAll(eyes, AssistRadiusMetres, direction, reach, Hits, layers)), pointablesOnly: true);
+        if (grazed is not { Collider: { } collider, Distance: > 0 }) return surface;
+        return new ViewTarget(Maths.MoveTowards(grazed.Point, collider.Bounds.Center, AssistInsetMetres), collider);
+    }
+
+    static bool IsOnPointable(Collider collider) =>
+        GameUtils.IsPointableTargetLayer(collider.Object.Layer) || collider.Object.AdvancedCompareTag(Const.TagPointable);
+
+    static RayHit Nearest(ReadOnlySpan<RayHit> hits, bool pointablesOnly = false)
+    {
+        RayHit nearest = default;
+        foreach (ref readonly var hit in hits)
+        {
+            if (nearest.Collider != null && hit.Distance >= nearest.Distance) continue;
+            if (!IsCarried(hit.Collider!) && (!pointablesOnly || IsOnPointable(hit.Collider!))) nearest = hit;
+        }
+        return nearest;
+    }
+
+    /// <summary>Whether a collider belongs to a held object, or to the partner while her fetters are held.</summary>
+    static bool IsCarried(Collider collider)
+    {
+        if (!Player.IsExists) return false;
+        foreach (var hand in Player.Instance.Hands)
+        {
+            if (hand.HoldGrabbable.Alive() is not { } held) continue;
+            if (collider.Transform.IsSelfOrDescendantOf(held.Transform)) return true;
+            if (collider.Object.Layer == Const.LayerPartner && held.Object.Layer == Const.LayerFetters) return true;
+        }
+        return false;
+    }
+}
