@@ -1,6 +1,8 @@
 namespace Content;
 
-/// <summary>The dot in the centre of a desktop player's view. It grows a ring while a click would operate, take or catch something.</summary>
+/// <summary>
+/// The dot in the centre of a desktop player's view. It grows a ring while a click would operate, take or catch something.
+/// </summary>
 public sealed class Crosshair : Component
 {
     const float ChangePerSecond = 14;
@@ -22,7 +24,7 @@ public sealed class Crosshair : Component
         var hasTarget = false;
         foreach (var hand in player.Hands)
         {
-            canPoint |= hand.Has(HandDevice.Functions.ControlFunctionsMask);
+            canPoint |= hand.Has(HandDevice.ControlFunctionsMask);
             hasTarget |= hand.HoldGrabbable == null && hand._ControlAction!.CurrentPointable.Alive() != null;
         }
         _dot.Enabled = canPoint && Devices.Source is DesktopPlayer && player.CurrentHandType == Player.HandType.HandDevice

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Discards what native code writes to standard error until disposed. Linux's audio libraries print a line for every device they lack.</summary>
+/// <summary>
+/// Discards what native code writes to standard error until disposed. Linux's audio libraries print a line for every device they lack.
+/// </summary>
 sealed partial class StandardErrorMute : IDisposable
 {
     const int StandardError = 2;

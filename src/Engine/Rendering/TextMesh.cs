@@ -59,7 +59,7 @@ public sealed class TextMesh : Renderer
     /// <summary>Shrinks the font from the given size until the text fits the box.</summary>
     public void ShrinkToFit(float largest)
     {
-        for (Size = largest; Size > 0.3f; Size *= 0.94f)
+        for (Size = largest; Size > MathF.Min(0.3f, largest / 2); Size *= 0.94f)
         {
             var area = Measure(Text);
             if (area.X <= Layout.X && area.Y <= Layout.Y) return;

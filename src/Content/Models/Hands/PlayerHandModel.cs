@@ -90,7 +90,8 @@ public static class PlayerHandModel
         .Paint(Trim).At(0.027f * x, -0.07f, -0.07f, WristTilt, 0.01f).Box(new Vector3(4.4f, 5.8f, 1.6f), 0.6f)
         .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, WristTilt, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f)
         // The sleeve runs out of the view, towards the elbow.
-        .Paint(Tip).At(0, 0, 0).Tube([new(0.027f * x, -0.09f, -0.13f), new(0.06f * x, -0.17f, -0.3f), new(0.12f * x, -0.3f, -0.5f)], 0.036f, 7);
+        .Paint(Tip).At(0, 0, 0)
+        .Tube([new(0.027f * x, -0.09f, -0.13f), new(0.06f * x, -0.17f, -0.3f), new(0.12f * x, -0.3f, -0.5f)], 0.036f, 7);
 
     static void AddCuff(MeshBuilder m, int x) => m
         .At(0.027f * x, -0.07f, -0.07f, WristTilt + new Vector3(90, 0, 0))

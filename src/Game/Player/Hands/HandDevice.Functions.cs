@@ -61,7 +61,7 @@ public sealed partial class HandDevice
         EnforceMask();
     }
 
-    internal bool Has(Functions any) => (EffectiveFunctionMask & any) != 0;
+    public bool Has(Functions any) => (EffectiveFunctionMask & any) != 0;
 
     void ResetFunctionMask()
     {

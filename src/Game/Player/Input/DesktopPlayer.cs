@@ -117,7 +117,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         }
     }
 
-    /// <summary>Sphere-casts the head and returns the unobstructed fraction of a move. It may only leave a collider that it overlaps.</summary>
+    /// <summary>
+    /// Sphere-casts the head and returns the unobstructed fraction of a move. It may only leave a collider that it overlaps.
+    /// </summary>
     float UnobstructedFraction(Vector3 move)
     {
         var length = move.Length();

@@ -7,10 +7,13 @@ namespace Game;
 public sealed class KeyHint : Component
 {
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
-    enum Lesson { None, Select, Answer, TakeUp, Pull, Shoot, Catch, Take, Walk, Warp, TakeHand }
+    enum Lesson { None, Select, Answer, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, TakeHand, LeftHand, Health, Menu }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
+
+    /// <summary>How long a hint that only informs stays up.</summary>
+    const float ReadingSeconds = 6;
 
     /// <summary>The maximum distance to the partner's offered hand.</summary>
     const float HandReachMetres = 1.5f;
@@ -25,7 +28,7 @@ public sealed class KeyHint : Component
 
     readonly HashSet<Lesson> _learned = [];
     Lesson _shown;
-    float _time;
+    float _time, _shownSeconds;
     bool _hadSpirit, _showsGamepadKeys;
 
     protected override void LateStep()
@@ -40,6 +43,8 @@ public sealed class KeyHint : Component
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
         if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
         if (_shown == Lesson.None) return;
+        _shownSeconds += Clock.Delta;
+        if (_shown is Lesson.LeftHand or Lesson.Health or Lesson.Menu && _shownSeconds > ReadingSeconds) _learned.Add(_shown);
         if (_showsGamepadKeys != KeyNames.UsesGamepad) UpdateText();
 
         var eyes = player.FaceTransform!;
@@ -50,7 +55,7 @@ public sealed class KeyHint : Component
     void Show(Lesson lesson)
     {
         _shown = lesson;
-        _time = 0;
+        _time = _shownSeconds = 0;
         _Plate.SetActive(lesson != Lesson.None);
         if (lesson != Lesson.None) UpdateText();
     }
@@ -70,7 +75,7 @@ public sealed class KeyHint : Component
         return Lesson.None;
     }
 
-    static bool IsDue(Lesson lesson, Player player)
+    bool IsDue(Lesson lesson, Player player)
     {
         if (player.CurrentHandType != Player.HandType.HandDevice)
             return lesson == Lesson.Select && player.CurrentHandType == Player.HandType.MenuHand && !player._PlayerOption.IsOpen();
@@ -82,6 +87,7 @@ public sealed class KeyHint : Component
             Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
             Lesson.TakeUp =>
                 !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
+            Lesson.OtherHand => right.HoldSpirit != null && left.HoldSpirit == null && target is Grabbable,
             _ when HasFinishedMap => false,
             Lesson.Pull => player.IsGrabbing(null),
             Lesson.Shoot => right.HoldSpirit != null && target is not Charger,
@@ -90,6 +96,9 @@ public sealed class KeyHint : Component
             Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
             Lesson.Warp => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
             Lesson.TakeHand => IsHandOffered(right),
+            Lesson.LeftHand => _learned.Contains(Lesson.Shoot) && player.AllowMove,
+            Lesson.Health => _learned.Contains(Lesson.LeftHand) && player.AllowMove,
+            Lesson.Menu => _learned.Contains(Lesson.Pull) && player.IsPlayerOptionEnabled && player.AllowMove,
             _ => false,
         };
     }
@@ -97,6 +106,8 @@ public sealed class KeyHint : Component
     bool IsDone(Lesson lesson, Player player, bool hasSpirit) => lesson switch
     {
         Lesson.Select => player._MenuRightHand.Pointer.IsActivePointing && VRInput.GetTriggerDown(Const.LeftOrRight.Right),
+        Lesson.OtherHand => player.LeftHandDevice.HoldGrabbable != null,
+        Lesson.Menu => player._PlayerOption.IsOpen(),
         Lesson.Catch => player.IsGrabbing(null),
         Lesson.Pull => player.IsGrabbing(null) && (IsPressed(Const.LeftOrRight.Left) || IsPressed(Const.LeftOrRight.Right)),
         Lesson.Take => hasSpirit,

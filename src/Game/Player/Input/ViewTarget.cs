@@ -7,7 +7,9 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
 {
     public const float MaxDistanceMetres = 40;
 
-    /// <summary>A pointable this near to the view ray counts as hit. It is wider than a hand's ray, so the eyes miss nothing that it finds.</summary>
+    /// <summary>
+    /// A pointable this near to the view ray counts as hit. It is wider than a hand's ray, so the eyes miss nothing that it finds.
+    /// </summary>
     const float AssistRadiusMetres = 0.07f;
 
     /// <summary>How far the point is moved from a grazed edge towards the target's centre.</summary>
@@ -37,7 +39,8 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         }
         if (surface.IsPointable) return surface;
 
-        var grazed = Nearest(Hits.AsSpan(0, Physics.SphereAll(eyes, AssistRadiusMetres, direction, reach, Hits, layers)), pointablesOnly: true);
+        var grazed =
+            Nearest(Hits.AsSpan(0, Physics.SphereAll(eyes, AssistRadiusMetres, direction, reach, Hits, layers)), pointablesOnly: true);
         if (grazed is not { Collider: { } collider, Distance: > 0 }) return surface;
         return new ViewTarget(Maths.MoveTowards(grazed.Point, collider.Bounds.Center, AssistInsetMetres), collider);
     }

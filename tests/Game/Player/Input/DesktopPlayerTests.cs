@@ -42,7 +42,7 @@ public class DesktopPlayerTests
     [Theory]
     [InlineData(2)]
     [InlineData(8)]
-    public void A_held_object_is_shifted_aside_and_the_other_hand_aims_past_it(float distance)
+    public void A_held_object_hangs_low_and_the_other_hand_aims_past_it(float distance)
     {
         using var game = Begin();
         var desk = game.UseDesktopControls();
@@ -54,7 +54,7 @@ public class DesktopPlayerTests
         desk.Set(KeyCode.MouseLeft, true);
         game.Step(90);
         Assert.True(Vector3.Distance(WallHit(Space.Head, 12), WallHit(Space.LeftHand, 12)) < 0.02f);
-        Assert.InRange(WallHit(Space.Head, distance).Z - WallHit(Space.RightHand, distance).Z, 0.4f, 0.75f);
+        Assert.InRange(WallHit(Space.Head, distance).Y - WallHit(Space.RightHand, distance).Y, 0.4f, 0.5f);
 
         desk.Set(KeyCode.E, true);
         game.Step();

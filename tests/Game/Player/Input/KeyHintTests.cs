@@ -27,9 +27,17 @@ public sealed class KeyHintTests
 
         game.RightHand.AimAt(yard.Hands.PutCharger(Spirit.SpiritType.Fire, x: -1).Object);
         Assert.Equal("Take the spirit: Left click", Hint());
-        game.RightHand.Press(Button.Trigger).AimAt(yard.Hands.Put(8, "Default"));
+        game.RightHand.Press(Button.Trigger).AimAt(crate.Object);
+        Assert.Equal("Your left hand is free.\nCatch with it: Right click", Hint());
+        game.RightHand.AimAt(yard.Hands.Put(8, "Default"));
         Assert.Equal("Aim and shoot: Left click", Hint());
         game.RightHand.Press(Button.Trigger);
+        Player.Instance.SetPlayerOptionEnabled(true);
+        foreach (var topic in (string[])["Right click", "health", "Escape"])
+        {
+            Assert.Contains(topic, Hint());
+            game.Run(seconds: 5.6f);
+        }
         Assert.Null(Hint());
 
         game.LeftHand.Release(Button.Grip);

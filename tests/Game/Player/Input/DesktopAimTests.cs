@@ -1,0 +1,115 @@
+namespace Tests;
+
+/// <summary>Aiming and leaning with the mouse, at the spots of the real maps where they are hardest.</summary>
+public sealed class DesktopAimTests
+{
+    const float DegreesPerCount = 0.09f;
+
+    static Transform Eyes => Devices.Space!.Head!;
+
+    internal static void LookAt(GameDriver game, Controls controls, Vector3 point)
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            var wanted = Maths.LookRotation(point - Eyes.Position).ToEuler();
+            controls.MoveMouse(new Vector2(Maths.DeltaAngle(Eyes.Euler.Y, wanted.Y),
+                Maths.DeltaAngle(Eyes.Euler.X, wanted.X)) / DegreesPerCount);
+            game.Step();
+        }
+    }
+
+    [Fact]
+    public void A_lever_seen_past_the_edge_of_a_wall_is_the_target_of_both_hands()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var controls = game.UseDesktopControls();
+        var lever = game.The<Lever>("Area3");
+        var center = lever.Object.GetInChildren<Collider>()!.Bounds.Center;
+        var seenFrom = 0;
+        for (var angle = 0; angle < 360; angle += 6)
+        {
+            var feet = lever.Transform.Position + Maths.Euler(0, angle, 0).Forward() * 1.9f;
+            if (!NavMesh.Sample(feet, 0.15f, Player.Instance.NavMeshQueryFilter, out _)) continue;
+            Player.Instance.WarpTo(feet, Quaternion.Identity);
+            game.Health.Cure(100);
+            LookAt(game, controls, center);
+            Physics.Ray(Eyes.Position, Eyes.Forward, out var hit, 5, Layers.Mask("Default", "Pointable"));
+            if (hit.Collider?.Object.GetInParents<Lever>() != lever) continue;
+
+            seenFrom++;
+            foreach (var hand in Player.Instance.Hands)
+                Assert.True(hand._ControlAction!.CurrentPointable == lever, $"{hand._AttachHand} hand at {angle}°");
+            Assert.Equal(1, game.The<Crosshair>().Activation);
+        }
+        Assert.True(seenFrom > 15);
+
+        LookAt(game, controls, Eyes.Position + new Vector3(0, 5, 1));
+        Assert.Equal((true, 0), (game.The<Crosshair>().IsShown, game.The<Crosshair>().Activation));
+    }
+
+    [Fact]
+    public void A_carried_crate_hangs_below_the_middle_of_the_view_with_a_shadow_under_it()
+    {
+        using var game = GameDriver.Enter("Test_Gimmicks");
+        var controls = game.UseDesktopControls();
+        var start = Player.Instance.Transform;
+        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(start.PointToWorld(new Vector3(0, 0, 4))).Get<Grabbable>()!;
+        LookAt(game, controls, crate.Transform.Position + Vector3.UnitY * 0.4f);
+        controls.Set(KeyCode.MouseLeft, true);
+        game.Run(seconds: 0.5f);
+        LookAt(game, controls, Eyes.Position + start.Forward);
+        game.Run(seconds: 2);
+
+        var inView = Eyes.PointToLocal(crate.Object.GetInChildren<Collider>()!.Bounds.Center);
+        Assert.InRange(inView.X, -0.1f, 0.1f);
+        Assert.InRange(inView.Y, -1, -0.4f);
+        var shadow = game.All<CarryShadow>().Single(s => s.Get<Renderer>()!.IsShown);
+        Assert.True((shadow.Transform.Position - crate.Transform.Position).Flat().Length() < 0.05f);
+    }
+
+    [Fact]
+    public void Walking_works_after_leaning_over_an_edge()
+    {
+        using var game = GameDriver.Enter("Ch3_Map6");
+        var controls = game.UseDesktopControls();
+        var start = new Vector3(-2.09f, 2.32f, 29.8f);
+        Player.Instance.WarpTo(start, Maths.LookRotation(new Vector3(0.33f, 0, 0.7f)));
+        controls.Set(KeyCode.Shift, true);
+        for (var i = 0; i < 30; i++)
+        {
+            controls.MoveMouse(new Vector2(0, -18));
+            game.Step();
+        }
+        controls.Set(KeyCode.Shift, false);
+        game.Press(KeyCode.S, frames: 45);
+        Assert.True(Vector3.Distance(Player.Instance.Transform.Position.Flat(), start.Flat()) > 0.5f,
+            $"{Player.Instance.Transform.Position}");
+    }
+
+    [Theory]
+    [InlineData(0.19f)]
+    [InlineData(0.5f)]
+    public void A_fast_lean_along_a_wall_keeps_the_head_outside(float gap)
+    {
+        using var game = Gym.Play(scene =>
+            Gym.Box(scene, "Wall", new Vector3(gap + 0.5f, 1.5f, 0), new Vector3(1, 3, 10), build: o => o.Add<DiveInObject>()));
+        var controls = game.UseDesktopControls();
+        controls.Set(KeyCode.Shift, true);
+        for (var i = 0; i < 30; i++)
+        {
+            controls.MoveMouse(new Vector2(60, i % 2 == 0 ? 250 : -250));
+            game.Step();
+            Assert.False(Player.Instance.DiveInControl.IsInsideObject || Eyes.Position.X > gap - 0.18f, $"{Eyes.Position}");
+        }
+    }
+
+    [Fact]
+    public void A_lost_focus_is_explained()
+    {
+        using var game = GameDriver.Enter("Test_Gimmicks");
+        Devices.SetFocus(false);
+        Assert.Contains(game.Step(3).Texts, text => text.StartsWith("Paused"));
+        Devices.SetFocus(true);
+        Assert.DoesNotContain(game.Step(3).Texts, text => text.StartsWith("Paused"));
+    }
+}
