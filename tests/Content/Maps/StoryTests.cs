@@ -12,7 +12,12 @@ public sealed class StoryTests
     {
         var walkthroughs = Array.ConvertAll(MapRecipes.All, Walkthrough.Of);
         using var run = new Playthrough(controls);
-        run.Game.ContinueFirstSlot(Const.FirstMapID);
+        run.PressStart();
+        run.Bot.Choose("EmptySlot1/Open");
+        run.Bot.Choose("DifficultyPrompt/Normal");
+        run.WaitForMap(Const.FirstMapID);
+        var meeting = run.Game.The<EventSpot>("Meeting");
+        run.Game.RunUntil(() => meeting is { IsStarted: true, IsRunning: false }, seconds: 30);
         foreach (var walkthrough in walkthroughs) run.Play(walkthrough);
 
         Assert.Single(run.Game.Sounds, s => s.StartsWith("VO_P0001_SecretPoint"));

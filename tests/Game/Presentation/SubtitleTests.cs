@@ -35,6 +35,70 @@ public sealed class SubtitleTests : IDisposable
     }
 
     [Fact]
+    public void A_subtitle_is_typed_without_its_tags_and_a_clip_can_replace_it_mid_voice()
+    {
+        const string Id = "VO_MEETING_Chained_01";
+        var table = new SubtitleSO();
+        table.Read("test", """[{ "Id": "VO_MEETING_Chained", "Variations": [["", "<b>abcdefgh</b>"], ["", "Next"]] }]""");
+        SubtitleManager.Instance.SetAdditionalSubtitleSO(table);
+        var sequence = new Sequence();
+        sequence.Track<CommonTracks.TLChangeDisplayingSubtitleTrack>()
+            .At(0, 2, new() { _BaseId = Id, _SubtitleId = "VO_MEETING_Chained_02", _DelayList = [9, 1] });
+
+        Voice.PlayVoice(Id, subtitleDelayList: [0, 0.5f]);
+        _game.Run(seconds: 0.4f);
+        Assert.Null(Shown);
+        _game.RunUntil(() => Shown != null).Step(2);
+        Assert.Equal("abc", Subtitles._SubtitleObject._TextMesh.Text);
+
+        SceneObject.Create("Scene").Add(new Director { Sequence = sequence }).Play();
+        _game.Run(seconds: 0.9f);
+        Assert.Equal("<b>abcdefgh</b>", Subtitles._SubtitleObject._TextMesh.Text);
+        _game.Run(seconds: 0.2f);
+        Assert.Equal("Next", Shown);
+    }
+
+    [Fact]
+    public void Every_subtitle_fits_its_panel_and_has_a_glyph_for_each_character()
+    {
+        const float MinLinePixels = 22, ScreenHeightPixels = 720;
+        var panel = Subtitles._SubtitleObject;
+        var mesh = panel._TextMesh;
+        var viewHeight = 2 * Subtitles._Distance * MathF.Tan(Camera.Main!.FieldOfView / 2 * Maths.DegToRad);
+        foreach (var language in Enum.GetValues<Const.Language>())
+        {
+            SubtitleManager.Instance.SetLanguage(language);
+            var characters = new HashSet<char>();
+            foreach (var row in Tables.Get<SubtitleSO>("subtitles").List)
+                for (var number = 1; number <= row.Variations.Count; number++)
+                {
+                    Assert.True(panel.Show($"{row.Id}_{number:00}", default), row.Id);
+                    var size = mesh.Measure(panel.CurrentText);
+                    var lineHeight = mesh.Measure("A").Y;
+                    Assert.True(size.X <= mesh.Layout.X && size.Y <= mesh.Layout.Y && size.Y < 3.5f * lineHeight, panel.CurrentText);
+                    Assert.True(lineHeight / viewHeight * ScreenHeightPixels >= MinLinePixels, $"{language} is too small to read");
+                    characters.UnionWith(panel.CurrentText);
+                }
+
+            // No font has a glyph for a non-character, so it renders as the missing-glyph box.
+            var box = Pixels('\uFDD0');
+            Assert.Equal("", string.Concat(characters.Where(c => c > 127 && !char.IsWhiteSpace(c) && Pixels(c).SequenceEqual(box))));
+        }
+
+        byte[] Pixels(char c) => new TextMesh { Text = c.ToString(), Font = mesh.Font }.Rasterise().Pixels;
+    }
+
+    [Theory]
+    [InlineData("VO_P0001_damage01_99", "Ah!")]
+    [InlineData("VO_P0001_damage01_xx", "")]
+    [InlineData("VO", "")]
+    public void A_missing_variation_falls_back_to_the_first_and_a_malformed_id_has_no_text(string voiceId, string expected)
+    {
+        Assert.Equal(expected != "", SubtitleManager.Instance.TryGet(voiceId, out var text));
+        Assert.Equal(expected, text);
+    }
+
+    [Fact]
     public void Higher_priority_voices_interrupt_and_each_callback_runs_once()
     {
         var ends = "";

@@ -1,0 +1,163 @@
+namespace Tests;
+
+public sealed class StorySceneTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Boot();
+
+    public void Dispose() => _game.Dispose();
+
+    static EventSpot? ActiveSpot => Map.Current?.EventSpotManager?.ActiveEventSpot;
+    static SubtitleObject Subtitle => GameManager.Instance.SubtitleController._SubtitleObject;
+    static HandDevice.Functions HandFunctions => Player.Instance._RightHandDevice!.EffectiveFunctionMask;
+
+    /// <summary>The frames at which a scene is interrupted: the first few, then a sample.</summary>
+    static IEnumerable<int> FramesUpTo(float seconds)
+    {
+        var last = (int)(seconds / Clock.Step);
+        var stride = RunLength.Of(brief: last / 4, full: 7);
+        return new[] { 0, 1, 25 }.Concat(Enumerable.Range(1, last / stride).Select(i => i * stride));
+    }
+
+    void WaitForMap(string id) => _game.RunUntil(() => Map.Current?.MapID == id, seconds: 45).Arrive();
+
+    void PauseBriefly()
+    {
+        Framework.Instance.SetPause(true, Framework.PauseType.General);
+        _game.Step(5);
+        Framework.Instance.SetPause(false, Framework.PauseType.General);
+    }
+
+    void AssertNothingIsLeftBehind(HandDevice.Functions hands)
+    {
+        _game.RunUntil(() => ActiveSpot == null, seconds: 30).Run(seconds: 1.5f);
+        Assert.Equal((hands, Color.Clear), (HandFunctions, ScreenFade.Instance.CurrentColor));
+        Assert.True(Player.Instance.Rigidbody!.DetectCollisions);
+        Assert.InRange(Player.Instance.Rigidbody.Velocity.Y, -0.3f, 0.3f);
+        Assert.False(Subtitle.IsEnabled && !Subtitle.IsShowing());
+        Assert.DoesNotContain(Player.Instance._LinkFadeOutEffects, effect => effect.Active);
+        Assert.DoesNotContain(_game.All<Director>(), director => director.IsPlaying && director.Name is ("Timeline" or "SparkFlight"));
+        Assert.DoesNotContain(Scenes.All, scene => scene.Name.StartsWith("Movie_"));
+        Assert.True(SoundManager.Instance.IsPlaying(Map.Current!.BGMHandle));
+    }
+
+    [Fact]
+    public void The_prologue_leads_to_the_meeting_where_she_is_in_view_and_subtitled_for_every_line()
+    {
+        _game.UseDesktopControls();
+        _game.GoTo(Const.OpeningMapID);
+        var subtitles = new List<string>();
+        _game.RunUntil(() => ActiveSpot?.Name == "Meeting", seconds: 30).RunUntil(() =>
+        {
+            if (Subtitle._TextMesh.IsShown && !subtitles.Contains(Subtitle.CurrentText)) subtitles.Add(Subtitle.CurrentText);
+            var eyes = Camera.Main!.Transform;
+            if (Partner.Instance.VocalizationController!.IsPlaying())
+                Assert.InRange(Maths.Angle(eyes.Forward, Partner.Instance.NeckTransform!.Position - eyes.Position), 0, 20);
+            return ActiveSpot == null;
+        }, seconds: 20);
+
+        Assert.Contains("BGM_MOVIE_PROLOGUE", _game.Sounds);
+        Assert.Equal(["Nobody comes here any more…", "Oh… Master's gloves?", "I can't move this weight.", "But I have to reach the kiln.",
+            "Then carry me."], subtitles);
+        _game.GoTo(Const.FirstMapID).Run(seconds: 1);
+        Assert.Null(ActiveSpot);
+    }
+
+    [Theory]
+    [InlineData(Const.FirstMapID, "Meeting", 19)]
+    [InlineData("Test_Gimmicks", "StageStation/Spot", 11)]
+    public void A_scene_paused_and_skipped_at_any_frame_leaves_nothing_behind_and_plays_whole_afterwards(string map, string name, float seconds)
+    {
+        _game.GoTo(map).Run(seconds: 1);
+        var hands = HandFunctions;
+        var spot = _game.The<EventSpot>(name);
+        var firstRun = PlayWhole();
+        foreach (var frame in FramesUpTo(seconds))
+        {
+            spot.StartEvent(restart: false);
+            _game.Step(frame);
+            PauseBriefly();
+            if (spot.IsRunning) spot.SkipEvent();
+            Settle();
+            Assert.DoesNotContain(Partner.Instance.Animator.Parameters, p => p.Name.StartsWith("VoAction_") && p.Kind == ParameterKind.Bool
+                && Partner.Instance.Animator.GetBool(p.Name));
+        }
+        Assert.Equal(firstRun, PlayWhole());
+
+        // The scene's own sounds, and the subtitles that it showed.
+        List<string> PlayWhole()
+        {
+            var before = _game.Sounds.Count;
+            var texts = new List<string>();
+            spot.StartEvent(restart: false);
+            _game.RunUntil(() =>
+            {
+                if (Subtitle._TextMesh.IsShown) texts.Add(Subtitle.CurrentText);
+                return !spot.IsRunning;
+            }, seconds: 21);
+            string[] own = ["VO_MEETING", "VO_STAGE", "SE_STAGE", "SE_MAP_LAMP", "BGM_"];
+            List<string> seen = [.. _game.Sounds.Skip(before).Where(id => own.Any(id.StartsWith)), .. texts.Distinct()];
+            Settle();
+            return seen;
+        }
+
+        void Settle()
+        {
+            AssertNothingIsLeftBehind(hands);
+            Player.Instance.WarpTo(spot.Transform.PointToWorld(new(0, 0, -2)), spot.Transform.Rotation);
+            _game.Run(seconds: 3);
+        }
+    }
+
+    [Fact]
+    public void A_movie_skipped_at_any_frame_stays_black_and_moves_on()
+    {
+        var hands = HandFunctions;
+        foreach (var frame in FramesUpTo(25))
+        {
+            GameManager.Instance.ChangeMap(Const.CreditMapID, isRetry: false, option: 0, clearAreaProgressOnRetry: false);
+            _game.RunUntil(() => ActiveSpot != null).Step(frame);
+            PauseBriefly();
+            ActiveSpot?.SkipEvent();
+            _game.RunUntil(() => Map.Current?.MapID != Const.CreditMapID || GameManager.Instance.IsLoading, seconds: 1).RunUntil(() =>
+            {
+                Assert.Equal(1, ScreenFade.Instance.CurrentColor.A);
+                return Map.Current?.MapID == Const.MainMapID;
+            });
+            WaitForMap(Const.MainMapID);
+            AssertNothingIsLeftBehind(hands);
+        }
+    }
+
+    [Theory]
+    [InlineData(false, "VO_ENDING_Stay_01", "BGM_MOVIE_STAY")]
+    [InlineData(true, "VO_ENDING_Eyes_01", "BGM_MOVIE_LEAVE")]
+    public void Each_ending_has_its_own_words_and_movie_and_can_be_skipped_by_holding_the_trigger(bool isOther, string words, string music)
+    {
+        GameManager.Instance.SetPreviousAnotherEnding(isOther);
+        _game.GoTo(Const.EndingMapID).RunUntil(() => _game.Sounds.Contains(music), seconds: 15);
+        Assert.Contains(words, _game.Sounds);
+
+        _game.RightHand.Hold(Button.Trigger);
+        _game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 3);
+        WaitForMap(Const.ClearMapID);
+    }
+
+    [Fact]
+    public void A_lasting_change_happens_once_whether_the_scene_is_watched_or_skipped()
+    {
+        _game.GoTo(Const.FirstMapID);
+        var changes = "";
+        StoryScene scene = null!;
+        SceneObject.Create("Story", o =>
+            scene = StoryScene.OnCue(o, s => s.Do(() => changes += "a").FadeOut().Do(() => changes += "b").FadeIn()));
+        var hands = HandFunctions;
+        foreach (var skipAfter in (float[])[0.1f, 1.6f, 9])
+        {
+            scene.Spot.StartEvent(restart: false);
+            _game.Run(skipAfter);
+            if (scene.Spot.IsRunning) scene.Spot.SkipEvent();
+            AssertNothingIsLeftBehind(hands);
+        }
+        Assert.Equal("ababab", changes);
+    }
+}
