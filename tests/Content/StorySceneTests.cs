@@ -37,7 +37,6 @@ public sealed class StorySceneTests : IDisposable
         Assert.DoesNotContain(Player.Instance._LinkFadeOutEffects, effect => effect.Active);
         Assert.DoesNotContain(_game.All<Director>(), director => director.IsPlaying && director.Name is ("Timeline" or "SparkFlight"));
         Assert.DoesNotContain(Scenes.All, scene => scene.Name.StartsWith("Movie_"));
-        Assert.True(SoundManager.Instance.IsPlaying(Map.Current!.BGMHandle));
     }
 
     [Fact]
@@ -65,7 +64,8 @@ public sealed class StorySceneTests : IDisposable
     [Theory]
     [InlineData(Const.FirstMapID, "Meeting", 19)]
     [InlineData("Test_Gimmicks", "StageStation/Spot", 11)]
-    public void A_scene_paused_and_skipped_at_any_frame_leaves_nothing_behind_and_plays_whole_afterwards(string map, string name, float seconds)
+    public void A_scene_paused_and_skipped_at_any_frame_leaves_nothing_behind_and_plays_whole_afterwards(string map, string name,
+        float seconds)
     {
         _game.GoTo(map).Run(seconds: 1);
         var hands = HandFunctions;
@@ -103,6 +103,7 @@ public sealed class StorySceneTests : IDisposable
         void Settle()
         {
             AssertNothingIsLeftBehind(hands);
+            Assert.True(SoundManager.Instance.IsPlaying(Map.Current!.BGMHandle));
             Player.Instance.WarpTo(spot.Transform.PointToWorld(new(0, 0, -2)), spot.Transform.Rotation);
             _game.Run(seconds: 3);
         }

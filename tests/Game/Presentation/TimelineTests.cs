@@ -149,7 +149,8 @@ public sealed class TimelineTests : IDisposable
     {
         var spark = MakePoint(0);
         _sequence.Track<MoveOnBezierCurveTrack>().On(spark)
-            .At(0, 1, new() { _BeginPoint = spark, _ControlPoint1 = MakePoint(0, 4), _ControlPoint2 = MakePoint(8, 4), _EndPoint = MakePoint(8) });
+            .At(0, 1,
+            new() { _BeginPoint = spark, _ControlPoint1 = MakePoint(0, 4), _ControlPoint2 = MakePoint(8, 4), _EndPoint = MakePoint(8) });
         _director.Play();
         _game.Step(31);
         Assert.True(Vector3.Distance(new(4, 3, 0), spark.Position) < 0.01f, $"{spark.Position}");

@@ -50,7 +50,10 @@ sealed class StageStation
         var spot = EventSpotBuilder.Build(kit.Put("Spot", new(0, 0, 2.8f)), stage.BuildShow);
         kit.Graph(m =>
         {
-            m.State("Ready", new EventSpotIsRunning { EventSpot = spot, YesEvent = "YES", EveryFrame = true }).On("YES", "Playing");
+            m.State("Ready",
+                new AdvancedTriggerEvent { ColliderOwnerObject = spot._FreeMoveTrigger!.Object, OnlyPlayer = true, SendEvent = "STEP" },
+                new EventSpotIsRunning { EventSpot = spot, YesEvent = "YES", EveryFrame = true }).On("STEP", "Start").On("YES", "Playing");
+            m.State("Start", new EventSpotStartEvent { EventSpot = spot }).Then("Playing");
             m.State("Playing", new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true }).On("OVER", "Restore");
             m.State("Restore",
                 new SubtitleSetForcedEnabled { IsEnabled = false },
@@ -61,10 +64,8 @@ sealed class StageStation
                 Kit.SendEventTo(Kit.Activate, flag),
                 new WaitTime { Seconds = 4 }).Then("Reset");
             m.State("Reset", new Call(stage.Reset), Kit.SendEventTo(Kit.Deactivate, stage._lamp),
-                new EventSpotSetActive { EventSpot = spot },
-                new AdvancedTriggerEvent { ColliderOwnerObject = spot._FreeMoveTrigger!.Object, OnlyPlayer = true, SendEvent = "STEP" })
-                .On("STEP", "Again");
-            m.State("Again", new EventSpotStartEvent { EventSpot = spot }).Then("Playing");
+                new EventSpotSetActive { EventSpot = spot })
+                .Then("Ready");
         });
     }
 
