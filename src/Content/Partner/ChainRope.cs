@@ -10,9 +10,10 @@ sealed class ChainRope : Component
     /// <summary>An animator curve: the share of the links that have vanished.</summary>
     public const string Faded = "Faded";
 
-    const int Points = 12, MaxLinks = 44, Iterations = 6;
+    const int Points = 12, MaxLinks = 34, Iterations = 6;
     const float LinkPitchMetres = 0.068f;
     const float SlackMetres = 0.22f, SlackRatio = 1.12f;
+    const float Gravity = 9.8f;
     const float LinkRadius = 0.02f;
     const float ShackleHeight = 0.065f;
 
@@ -22,7 +23,9 @@ sealed class ChainRope : Component
     /// <summary>An end that moves farther in one step has been teleported.</summary>
     const float TeleportMetres = 1;
 
-    static readonly Mesh Link = new MeshBuilder().Paint(FettersLook.Steel).Link(0.096f, 0.058f, 0.016f).Build("Link");
+    static readonly Mesh Link = new MeshBuilder().Paint(FettersLook.Steel * 0.72f).Tube(
+        [new(0, 0, 0.044f), new(0.022f, 0, 0.022f), new(0.022f, 0, -0.022f), new(0, 0, -0.044f), new(-0.022f, 0, -0.022f), new(-0.022f, 0, 0.022f)],
+        radius: 0.011f, sides: 3, closed: true).Build("Link");
     static readonly Mesh Shackle = new MeshBuilder()
         .Paint(FettersLook.Iron).At(0, -0.026f, 0).Prism(10, 0.046f, 0.052f, 0.008f)
         .Paint(Palette.Gold).At(0, -0.007f, 0).Prism(10, 0.049f, 0.014f).Build("Shackle");
@@ -55,10 +58,20 @@ sealed class ChainRope : Component
         var centre = ground + Vector3.UnitY * FettersLook.CentreHeight;
         var outlet = centre + (_shackle.Position - centre).Flat().Normalized() * (FettersLook.Radius - LinkRadius);
         if (Vector3.Distance(_points[0], _shackle.Position) > TeleportMetres || Vector3.Distance(_points[^1], outlet) > TeleportMetres)
-            for (var i = 0; i < Points; i++) _points[i] = _previous[i] = Vector3.Lerp(_shackle.Position, outlet, i / (Points - 1f));
+            LayInCurve(_shackle.Position, outlet);
 
         if (Clock.Delta > 0) Simulate(outlet, model.Position.Y, ground.Y);
         LayLinks(_Animator.Enabled ? _Animator.GetFloat(Faded) : 0);
+    }
+
+    void LayInCurve(Vector3 from, Vector3 to)
+    {
+        var aside = Vector3.Cross(to - from, Vector3.UnitY).Normalized() * SlackMetres;
+        for (var i = 0; i < Points; i++)
+        {
+            var t = i / (Points - 1f);
+            _points[i] = _previous[i] = Vector3.Lerp(from, to, t) + aside * MathF.Sin(t * MathF.PI);
+        }
     }
 
     /// <summary>The ground is taken to slope evenly from her feet to the fetters.</summary>
@@ -70,8 +83,7 @@ sealed class ChainRope : Component
         {
             var velocity = (_points[i] - _previous[i]) * (_points[i].Y < Floor(i) + 0.002f ? GroundRetention : AirRetention);
             _previous[i] = _points[i];
-            // The sideways nudge makes slack lie in a curve instead of bunching up.
-            _points[i] += velocity + new Vector3(0.2f, -9.8f, 0.1f) * (Clock.Delta * Clock.Delta);
+            _points[i] += velocity - Vector3.UnitY * (Gravity * Clock.Delta * Clock.Delta);
         }
 
         var segment = (Vector3.Distance(_points[0], outlet) * SlackRatio + SlackMetres) / (Points - 1);

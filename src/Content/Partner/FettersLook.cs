@@ -65,7 +65,7 @@ static class FettersLook
             .Select(a => new Vector2(a.Sin * Radius, CentreHeight - a.Cos * Radius));
         var m = new MeshBuilder().Vary(0.15f).Paint(Iron).Lathe(Sides, [.. outline]).Vary(0)
             .Paint(Palette.Red).At(0, CentreHeight - 0.035f, 0).Prism(Sides, Radius + 0.008f, 0.07f, 0.008f);
-        return m.Add(AroundBall("Rivets", Sides, r => r.Paint(Steel).At(0, CentreHeight, Radius + 0.002f).Sphere(0.014f, 5)), 0,
+        return m.Add(AroundBall("Rivets", Sides, r => r.Paint(Steel).At(0, CentreHeight, Radius + 0.002f).Sphere(0.014f, 4)), 0,
             Matrix4x4.Identity)
             .Build("Fetters");
     }

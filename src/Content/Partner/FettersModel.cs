@@ -1,11 +1,10 @@
 namespace Content;
 
-/// <summary>The weight the partner is chained to: a black lacquer drum with a lifting ring.</summary>
+/// <summary>The weight the partner is chained to: its physics, sounds and sensors.</summary>
 static class FettersModel
 {
     const string ChainSound = "SE_FETTERS_CHAIN_[01-04]";
-    const float Radius = 0.25f;
-    const float Height = 0.36f;
+    const float Radius = FettersLook.Radius;
     const float Mass = 12;
 
     /// <summary>Released fetters sink at this rate, in m/s², which leaves time to catch them again.</summary>
@@ -14,32 +13,13 @@ static class FettersModel
     /// <summary>On the edge of a step the pivot rests well above the ground below it.</summary>
     const float LandedWithinMetres = 0.2f;
 
-    static readonly Color Bone = Color.Hex("#F1EAD8");
-
-    static readonly Mesh Drum = new MeshBuilder()
-        .Paint(Palette.Ink).At(0, Height / 2, 0).Prism(8, Radius, Height * 0.94f, 0.035f)
-        .Paint(Palette.Red).At(0, Height * 0.2f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f)
-        .At(0, Height * 0.8f, 0).Prism(8, Radius * 1.03f, 0.045f, 0.01f)
-        .Paint(Palette.Gold).At(0, Height, 0).Prism(8, Radius * 0.55f, 0.035f, 0.012f)
-        .Paint(Bone).At(0, Height + 0.12f, 0, new Vector3(0, 45, 90)).Link(0.3f, 0.3f, 0.045f)
-        .Build("Fetters");
-
-    /// <summary>A lock on each side; they glow while the magnet can grab the fetters.</summary>
-    static readonly Mesh Locks = MakeLocks();
-
     public static void Build(SceneObject o)
     {
         o.Layer = Const.LayerFetters;
         o.Tag = "SingletonObject";
         var ball = o.Add(new SphereCollider { Radius = Radius, Center = Vector3.UnitY * Radius });
         var body = o.Add(new Body { Mass = Mass, IsKinematic = true, Freeze = Freeze.Rotation });
-        o.Add(new MeshRenderer { Mesh = Drum, Materials = [new Material("Fetters", Color.White)] });
-        var locks = o.Child("Locks").Add(new MeshRenderer
-        {
-            Mesh = Locks,
-            Materials = [new Material("Locks", Color.White * 0.5f) { Emission = Palette.Of(1).Light }],
-        });
-        locks.Values.Set("_EmissionScale", 0);
+        var locks = FettersLook.AddBall(o);
         var grab = o.Add<Grabbable>(g =>
         {
             g._Rigidbody = body;
@@ -59,7 +39,7 @@ static class FettersModel
                 _DragStrength = 6,
                 _DragMinSpeed = 1.5f,
             }),
-            _Animator = o.Add<Animator>(),
+            _Animator = o.Get<Animator>()!,
             _FettersMeshRenderer = o.Get<MeshRenderer>(),
             _ParentConstraint = o.Add<ParentConstraint>(),
             _PartnerMountCollider = AddSeat(o),
@@ -99,17 +79,5 @@ static class FettersModel
         sensor.Add(new Body { IsKinematic = true });
         sensor.Add(new SphereCollider { Radius = Radius * 0.9f, Center = Vector3.UnitY * Radius, IsTrigger = true });
         return sensor.Add<TriggerEventDispatcher>();
-    }
-
-    static Mesh MakeLocks()
-    {
-        var builder = new MeshBuilder().Paint(Palette.Gold);
-        for (var side = 0; side < 4; side++)
-        {
-            var rotation = Maths.Euler(0, side * 90, 0);
-            var position = rotation.Rotate(new Vector3(0, Height / 2, Radius * 0.94f));
-            builder.At(position.X, position.Y, position.Z, new Vector3(0, side * 90, 0)).Box(new Vector3(0.09f, 0.11f, 0.03f), 0.012f);
-        }
-        return builder.Build("Locks");
     }
 }

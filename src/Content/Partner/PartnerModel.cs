@@ -47,13 +47,14 @@ static class PartnerModel
         partner._KidnappingSystem = SceneObject.Create("Kidnapping", k => KidnappingModel.Build(k, partner), scene: o.Scene)
             .Get<KidnappingSystem>()!;
         PartnerVoices.Add(partner);
+        FettersLook.AddChain(partner);
         PartnerTalkSetup.Add(partner, actions);
     }
 
     /// <summary>Builds her model in one costume.</summary>
     static void BuildModel(SceneObject o, Const.CostumeType costume)
     {
-        Figure.Add(o, FigureOutfit.Partner).Controller = PartnerAnimator.Controller;
+        Figure.Add(o, FigureOutfit.Of(costume)).Controller = PartnerAnimator.Controller;
         FigureRig.Add(o);
         o.Add<SkeletonRoot>();
         o.Add<MeshRoot>();

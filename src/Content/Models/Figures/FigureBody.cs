@@ -41,7 +41,7 @@ static class FigureBody
                     new(-0.042f, 1.268f, -0.01f), Front(-0.044f, 1.245f), Front(-0.028f, 1.21f), Front(0, 1.16f), Front(0.035f, 1.08f),
                     Front(0.06f, 0.99f)], 0.011f);
             Shell(m.Paint(outfit.Sash), Girth(1, 0), Girth(0.995f, 0.011f), Girth(0.95f, 0.016f), Girth(0.895f, 0.016f), Girth(0.89f, 0));
-            m.Paint(outfit.Ribbon).Tube(Girth(0.945f, 0.017f), 0.005f, sides: 4, closed: true);
+            m.Paint(outfit.Ribbon).Tube(Girth(0.945f, 0.017f), 0.005f, sides: 3, closed: true);
         });
         mesh.Add(Rigid(Spine), FigureSurface.Cloth, m => AddBow(m.Paint(outfit.Sash), new(0, 0.95f, -0.105f), 0.12f), smooth: false);
         mesh.Add(Rigid(Torso), FigureSurface.Heart, m => AddKnot(m.Paint(outfit.Ribbon), Front(0, 1.125f) + Vector3.UnitZ * 0.014f));
@@ -51,7 +51,7 @@ static class FigureBody
             : new SkinWeights(Hips, Spine, Maths.InverseLerp(0.86f, 0.96f, p.Y));
 
         static Vector3[] Girth(float y, float ease) =>
-            Ellipse(Vector3.UnitY * y, Chest.At(y) + ease, Chest.At(y) * ChestDepthRatio + ease, 16);
+            Ellipse(Vector3.UnitY * y, Chest.At(y) + ease, Chest.At(y) * ChestDepthRatio + ease, 12);
 
         static Vector3 Front(float x, float y) => new(x, y, MathF.Sqrt(Chest.At(y) * Chest.At(y) - x * x) * ChestDepthRatio);
     }
@@ -83,7 +83,7 @@ static class FigureBody
         var knee = FigureSkeleton.PositionOf(SkirtHem[0]).Y;
         mesh.Add(Skin, FigureSurface.Cloth, m =>
         {
-            Shell(m.Paint(outfit.Skirt), Ring(0.9f), Ring(0.81f), Ring(0.7f), Ring(knee), Ring(hem + 0.055f));
+            Shell(m.Paint(outfit.Skirt), Ring(0.9f), Ring(0.81f), Ring(knee), Ring(hem + 0.055f));
             Shell(m.Paint(outfit.Trim), Ring(hem + 0.055f), Ring(hem + 0.035f));
             Shell(m.Paint(outfit.Skirt), Ring(hem + 0.035f), Ring(hem));
         }, smooth: false);
@@ -127,7 +127,7 @@ static class FigureBody
             Shell(m.Paint(outfit.Collar), Pouch(0.85f, 0.028f, 0.11f), Pouch(1, 0.02f, 0.106f), Pouch(1.06f, 0, 0.085f));
         });
 
-        Vector3[] Ring(float drop, float radius) => Ellipse(shoulder - Vector3.UnitY * drop, radius, radius);
+        Vector3[] Ring(float drop, float radius) => Ellipse(shoulder - Vector3.UnitY * drop, radius, radius, 8);
 
         Vector3[] Pouch(float along, float halfWidth, float halfLength) =>
             [.. Ellipse(default, halfWidth, halfLength).Select(p => shoulder + new Vector3(p.X, -0.31f - p.Z, -along * depth))];
@@ -152,7 +152,7 @@ static class FigureBody
 
         void AddFinger(Func<Vector3, SkinWeights> skin, Vector3 knuckle, Vector3 length) => mesh.Add(skin, surface, m =>
             Shell(m.Paint(outfit.Skin), [.. new[] { (-0.15f, 1), (0.15f, 1), (0.5f, 0.95f), (0.88f, 0.8f), (1, 0f) }
-                .Select(r => Ellipse(knuckle + length * r.Item1, 0.0082f * r.Item2, 0.0082f * r.Item2, 5))]));
+                .Select(r => Ellipse(knuckle + length * r.Item1, 0.009f * r.Item2, 0.009f * r.Item2, 4))]));
     }
 
     static void AddLeg(FigureMeshBuilder mesh, FigureOutfit outfit, FigureSide side)
@@ -169,7 +169,7 @@ static class FigureBody
             Shell(m.Paint(Palette.Ink), Shoe(0.014f, 0.05f, 0.044f, 0.1f), Shoe(0, 0.05f, 0.042f, 0.098f), Shoe(0, 0.05f, 0, 0));
         });
 
-        Vector3[] Ring(float y, float radius) => Ellipse(new(x, y, 0), radius, radius);
-        Vector3[] Shoe(float y, float z, float halfWidth, float halfLength) => Ellipse(new(x, y, z), halfWidth, halfLength, 12);
+        Vector3[] Ring(float y, float radius) => Ellipse(new(x, y, 0), radius, radius, 8);
+        Vector3[] Shoe(float y, float z, float halfWidth, float halfLength) => Ellipse(new(x, y, z), halfWidth, halfLength, 10);
     }
 }

@@ -9,12 +9,11 @@ public static class FigureController
     internal static readonly string[] LipParameters = [.. "AIUEO".Select(v => $"Common_Lip_{v}")],
         VowelCurves = [.. "AIUEO".Select(v => $"Face.{v}")];
 
-    public static readonly AnimatorController Walker = MakeWalker("Walker");
+    public static readonly AnimatorController Walker = MakeWalker();
 
-    /// <summary>Builds a fresh copy that the caller can extend with more states.</summary>
-    internal static AnimatorController MakeWalker(string name)
+    static AnimatorController MakeWalker()
     {
-        var controller = new AnimatorController(name)
+        var controller = new AnimatorController("Walker")
             .Floats(Speed, StrafeSpeed, Direction)
             .Ints("Common_FixedTurn")
             .Bools("Common_IsLocomotion")

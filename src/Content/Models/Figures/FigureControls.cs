@@ -23,7 +23,7 @@ static class FigureControls
     /// <summary>The share of eyes, head and body in looking at a target.</summary>
     public static readonly int LookShares = Rig.Add(new RigControl(LookWeights) { Rest = Vector3.One, IsExact = true });
 
-    /// <summary>Degrees by which the skirt flares all round, and at the back.</summary>
+    /// <summary>Degrees by which the skirt flares all round and at the back, and the share of its length that is gathered up.</summary>
     public static readonly int SkirtFlare = Rig.Add(new RigControl("SkirtFlare") { LagSeconds = 0.08f });
 
     /// <summary>Lids, squint and blush.</summary>
@@ -39,8 +39,8 @@ static class FigureControls
     public static readonly Limbs Left = new(FigureSide.Left), Right = new(FigureSide.Right);
     public static readonly Limbs[] Both = [Left, Right];
 
-    static readonly (NameHash Bone, Vector3 Outwards)[] SkirtPanels =
-        [.. Skirt.Select((bone, i) => (NameHash.Of(bone), SkirtDirection(i)))];
+    static readonly (NameHash Bone, NameHash Hem, Vector3 Outwards)[] SkirtPanels =
+        [.. Skirt.Select((bone, i) => (NameHash.Of(bone), NameHash.Of(SkirtHem[i]), SkirtDirection(i)))];
 
     static void Solve(PoseWriter p, Span<Vector3> c)
     {
@@ -68,13 +68,19 @@ static class FigureControls
     /// <summary>Each panel follows the thigh on its side: fully when the thigh swings towards it, hardly when it swings away.</summary>
     static void DrapeSkirt(PoseWriter p, Vector3 leftThigh, Vector3 rightThigh, Vector3 flare)
     {
-        foreach (var (bone, outwards) in SkirtPanels)
+        foreach (var (bone, hem, outwards) in SkirtPanels)
         {
             var thigh = outwards.X < 0 ? leftThigh : rightThigh;
             var follow = 0.58f + 0.45f * Vector3.Dot(outwards, thigh.Flat().Normalized());
-            var swing = Maths.Slerp(Quaternion.Identity, Maths.FromTo(-Vector3.UnitY, thigh), follow);
+
+            // On a raised thigh the cloth lies flat and its hem droops, instead of keeping its flare.
+            var lap = follow * Maths.Clamp01(1 + thigh.Y);
+            var swing = Maths.Slerp(Quaternion.Identity, Maths.FromTo(-Vector3.UnitY, thigh), follow * (1 - 0.17f * lap));
+            var hinge = Vector3.Cross(outwards, Vector3.UnitY);
             var lift = flare.X + flare.Y * Maths.Clamp01(0.4f - outwards.Z);
-            p.Rotate(bone, swing * Maths.AngleAxis(lift, Vector3.Cross(outwards, Vector3.UnitY)));
+            p.Rotate(bone, swing * Maths.AngleAxis(lift, hinge));
+            p.Rotate(hem, Maths.AngleAxis(-22 * lap, hinge));
+            p.Scale(bone, 1 - flare.Z * (1 - 0.5f * lap));
         }
     }
 

@@ -8,7 +8,7 @@ namespace Content;
 static class FigureHead
 {
     const float Radius = 0.14f;
-    const int HairStrands = 48;
+    const int HairStrands = 40;
 
     /// <summary>Figure.glsl lays the face out around this point.</summary>
     static readonly Vector3 Centre = new(0, 1.435f, 0);
@@ -16,8 +16,8 @@ static class FigureHead
 
     public static void Add(FigureMeshBuilder mesh, FigureOutfit outfit)
     {
-        mesh.Add(Rigid(Head), FigureSurface.Face, m => Shell(m.Paint(outfit.Skin), [.. Enumerable.Range(0, 15).Select(SkullRing)]));
-        mesh.Add(Rigid(Head), FigureSurface.Lacquer, m => Shell(m.Paint(outfit.Hair), [.. Enumerable.Range(0, 9).Select(HairRing)]));
+        mesh.Add(Rigid(Head), FigureSurface.Face, m => Shell(m.Paint(outfit.Skin), [.. Enumerable.Range(4, 11).Select(SkullRing)]));
+        mesh.Add(Rigid(Head), FigureSurface.Lacquer, m => Shell(m.Paint(outfit.Hair), [.. Enumerable.Range(0, 7).Select(HairRing)]));
         AddLock(mesh, outfit, BackHair, halfWidth: 0.07f, halfDepth: 0.035f);
         foreach (var side in FigureSide.Both) AddLock(mesh, outfit, side.SideLock, halfWidth: 0.02f, halfDepth: 0.026f);
         if (outfit.Hat == HatStyle.None) return;
@@ -26,7 +26,7 @@ static class FigureHead
         mesh.Add(Hanging(0.05f, Ribbon[..^1]), FigureSurface.Cloth, m => AddRibbon(m.Paint(outfit.Ribbon)));
     }
 
-    /// <summary>A sphere whose lower half has full cheeks and narrows to a small chin.</summary>
+    /// <summary>A sphere with full cheeks and a small chin. Its top is left out, since the hair covers it.</summary>
     static Vector3[] SkullRing(int ring)
     {
         var (radius, height) = MathF.SinCos(ring * MathF.PI / 14);
@@ -41,9 +41,9 @@ static class FigureHead
         var yaw = Maths.Angle(direction, Vector3.UnitZ);
         var fringe = strand % 2 == 0 ? 73 + yaw * yaw / 260 : 63 + yaw * yaw / 300;
         var end = Maths.Lerp(fringe, strand % 2 == 0 ? 142 : 134, Maths.InverseLerp(52, 75, yaw));
-        var (radius, height) = MathF.SinCos(end * ring / 8 * Maths.DegToRad);
+        var (radius, height) = MathF.SinCos(end * ring / 6 * Maths.DegToRad);
         if (height < 0) radius = 1 - 0.22f * height * height;
-        return Centre + (direction * radius * new Vector3(1, 0, 0.96f) + Vector3.UnitY * height) * (Radius + 0.012f);
+        return Centre + (direction * radius * new Vector3(1, 0, 0.96f) + Vector3.UnitY * height) * (Radius + 0.014f);
     });
 
     /// <summary>A lock of hair along a bone chain, tied near its end.</summary>
@@ -56,7 +56,7 @@ static class FigureHead
         mesh.Add(skin, FigureSurface.Cloth,
             m => Shell(m.Paint(outfit.Ribbon), At(0.6f, 0.55f), At(0.6f, 0.75f), At(0.7f, 0.75f), At(0.7f, 0.5f)));
 
-        Vector3[] At(float along, float size) => Ellipse(Vector3.Lerp(top, tip, along), halfWidth * size, halfDepth * size, 8);
+        Vector3[] At(float along, float size) => Ellipse(Vector3.Lerp(top, tip, along), halfWidth * size, halfDepth * size, 6);
     }
 
     static void AddHat(MeshBuilder m, FigureOutfit outfit)

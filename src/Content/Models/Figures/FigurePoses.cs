@@ -30,7 +30,8 @@ static class FigurePoses
     public static KeyPose Spine(this KeyPose pose, float pitch, float yaw = 0, float roll = 0) => pose.With(SpineAngles, pitch, yaw, roll);
     public static KeyPose Head(this KeyPose pose, float pitch, float yaw = 0, float roll = 0) => pose.With(HeadAngles, pitch, yaw, roll);
     public static KeyPose Look(this KeyPose pose, float eyes, float head, float body) => pose.With(LookShares, eyes, head, body);
-    public static KeyPose Flare(this KeyPose pose, float allRound, float back = 0) => pose.With(SkirtFlare, allRound, back);
+    public static KeyPose Flare(this KeyPose pose, float allRound, float back = 0, float gathered = 0) =>
+        pose.With(SkirtFlare, allRound, back, gathered);
     public static KeyPose Breath(this KeyPose pose, float exertion) => pose.With(FigureControls.Breath, exertion);
 
     public static KeyPose Hand(

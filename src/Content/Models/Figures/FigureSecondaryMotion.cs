@@ -20,8 +20,8 @@ static class FigureSecondaryMotion
         ];
         o.Add(new SpringManager
         {
-            StiffnessForce = 0.004f,
-            DragForce = 0.3f,
+            StiffnessForce = 0.014f,
+            DragForce = 0.22f,
             SpringBones = [.. SpringChains.SelectMany(chain => chain.Zip(chain.Skip(1), AddSpring))],
         });
 
@@ -31,7 +31,7 @@ static class FigureSecondaryMotion
             Hem = -Vector3.UnitY * 0.2f,
             Stiffness = 0.1f,
             Damping = 0.1f,
-            MaxAngle = 18,
+            MaxAngle = 14,
         });
         o.Add(new ClothController { _Cloth = skirt, _Bones = [new(Bone(Hips))] });
 
@@ -52,7 +52,7 @@ static class FigureSecondaryMotion
             Child = Bone(tip),
             BoneAxis = Bone(tip).LocalPosition.Normalized(),
             Radius = 0.02f,
-            SpringForce = -Vector3.UnitY * 0.003f,
+            SpringForce = -Vector3.UnitY * 0.006f,
             Colliders = body,
         });
     }

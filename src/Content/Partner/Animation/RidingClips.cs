@@ -12,26 +12,26 @@ static class RidingClips
     public const string StaggerZ = "Common_FettersStagger_FrontBack";
 
     static readonly KeyPose Seated = Stand.Hips(0, -0.265f, 0.03f).Pelvis(-4).Spine(9).Head(-4).Feet(-0.015f, 0.06f, 0.35f, heel: 22)
-        .Hands(0.21f, 0.8f, 0, twist: -80, bend: -45, elbow: 10).Flare(4, 32).Look(1, 1, 0.4f);
+        .Hands(0.21f, 0.8f, 0, twist: -80, bend: -45, elbow: 10).Flare(0, 30, 0.4f).Look(1, 1, 0.4f);
     static readonly KeyPose Braced = Seated.Spine(24).Head(-8).Feet(0, 0.12f, 0.28f, heel: 35)
-        .Hand(Right, 0.2f, 1.43f, 0.12f, twist: -20, bend: 20, elbow: 10).Fingers(0.7f, 0.8f).Face(FacePose.Afraid).Flare(10, 40);
+        .Hand(Right, 0.2f, 1.43f, 0.12f, twist: -20, bend: 20, elbow: 10).Fingers(0.7f, 0.8f).Face(FacePose.Afraid).Flare(5, 36, 0.4f);
     static readonly KeyPose Reaching = Seated.Pelvis(6).Spine(16, -14).Head(-18, 10).Feet(0, 0.16f, 0.42f, heel: 25)
         .Hand(Right, 0.12f, 1.34f, 0.4f, twist: -70, bend: -20).Fingers(Right, 0, 0).Fingers(Left, 0.8f, 0.8f)
-        .Face(FacePose.Afraid with { Open = 0.8f }).Flare(12, 45).Breath(1);
+        .Face(FacePose.Afraid with { Open = 0.8f }).Flare(5, 40, 0.4f).Breath(1);
     static readonly KeyPose Huddled = Seated.Spine(30).Head(16).Feet(-0.02f, 0.22f, 0.27f, heel: 35)
         .Hands(0.04f, 1.1f, 0.17f, elbow: 15).Fingers(1, 1).Face(FacePose.Pain).Look(0, 0, 0).Breath(1);
     static readonly KeyPose Slumped = Seated.Spine(48, 0, -10).Head(26, 0, -12).Feet(0.02f, 0.02f, 0.33f, heel: 30)
         .Hands(0.2f, 0.9f, 0.28f).Face(FacePose.Asleep).Look(0, 0, 0).Breath(-1);
 
     static readonly KeyPose Crouch = Stand.Hips(0, -0.14f, -0.04f).Pelvis(14).Spine(14).Head(-14).Hands(0.24f, 0.82f, -0.08f);
-    static readonly KeyPose Leap = Stand.Hips(0, 0.16f, 0).Spine(4).Foot(Left, 0, 0.46f, 0.2f, heel: 30)
+    static readonly KeyPose Leap = Stand.Hips(0, 0.1f, 0).Spine(4).Foot(Left, 0, 0.46f, 0.2f, heel: 30)
         .Foot(Right, 0, 0.36f, 0.08f, heel: 40)
-        .Hands(0.42f, 1.1f, 0.12f, twist: -40, bend: -25).Fingers(0, 0.1f).Face(FacePose.Happy).Flare(10, 12);
+        .Hands(0.42f, 1.1f, 0.12f, twist: -40, bend: -25).Fingers(0, 0.1f).Face(FacePose.Happy).Flare(3, 12, 0.1f);
     static readonly KeyPose Landing = Crouch.Hands(0.34f, 0.92f, 0.12f, twist: -50, bend: -30).Flare(16);
 
     /// <summary>Airborne from 0.17 s to 0.6 s, while the game slides her root onto the fetters.</summary>
     public static readonly AnimationClip Mount = new KeyClip(Stand)
-        .To(Crouch, 0.15f).To(Leap, 0.23f, Out).To(Seated.Spine(16).Flare(16, 36), 0.24f, In).To(Seated, 0.25f, Overshoot).Once();
+        .To(Crouch, 0.15f).To(Leap, 0.23f, Out).To(Seated.Spine(16).Flare(10, 36, 0.3f), 0.24f, In).To(Seated, 0.25f, Overshoot).Once();
 
     /// <summary>She swings her legs.</summary>
     public static readonly AnimationClip Ride = new KeyClip(Seated.Face(FacePose.Calm with { Smile = 0.6f })).With(static (p, c) =>
