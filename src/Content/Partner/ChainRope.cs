@@ -24,7 +24,8 @@ sealed class ChainRope : Component
     const float TeleportMetres = 1;
 
     static readonly Mesh Link = new MeshBuilder().Paint(FettersLook.Steel * 0.72f).Tube(
-        [new(0, 0, 0.044f), new(0.022f, 0, 0.022f), new(0.022f, 0, -0.022f), new(0, 0, -0.044f), new(-0.022f, 0, -0.022f), new(-0.022f, 0, 0.022f)],
+        [new(0, 0, 0.044f), new(0.022f, 0, 0.022f), new(0.022f, 0, -0.022f), new(0, 0, -0.044f), new(-0.022f, 0, -0.022f),
+            new(-0.022f, 0, 0.022f)],
         radius: 0.011f, sides: 3, closed: true).Build("Link");
     static readonly Mesh Shackle = new MeshBuilder()
         .Paint(FettersLook.Iron).At(0, -0.026f, 0).Prism(10, 0.046f, 0.052f, 0.008f)

@@ -158,9 +158,13 @@ static class FigureBody
     static void AddLeg(FigureMeshBuilder mesh, FigureOutfit outfit, FigureSide side)
     {
         var x = HipOffset * side.X;
-        mesh.Add(Hanging(0.035f, side.Thigh, side.Shin, side.Foot), FigureSurface.Leg, m => Shell(m.Paint(outfit.Stockings),
-            Ring(0.66f, 0), Ring(0.64f, 0.045f), Ring(0.455f, 0.04f), Ring(0.42f, 0.039f), Ring(0.385f, 0.038f), Ring(0.29f, 0.041f),
-            Ring(0.12f, 0.026f), Ring(0.04f, 0.027f)));
+        mesh.Add(Hanging(0.035f, side.Thigh, side.Shin, side.Foot), FigureSurface.Leg, m =>
+        {
+            // The thigh has the skirt's colour, so that it doesn't show where it touches the cloth.
+            Shell(m.Paint(outfit.Skirt), Ring(0.62f, 0), Ring(0.6f, 0.04f), Ring(0.455f, 0.039f), Ring(0.42f, 0.038f),
+                Ring(0.385f, 0.038f));
+            Shell(m.Paint(outfit.Stockings), Ring(0.385f, 0.038f), Ring(0.29f, 0.041f), Ring(0.12f, 0.026f), Ring(0.04f, 0.027f));
+        });
         mesh.Add(p => new SkinWeights(side.Foot, side.Toe, Maths.InverseLerp(0.08f, 0.12f, p.Z)), FigureSurface.Leg, m =>
         {
             Shell(m.Paint(outfit.Shoes), Shoe(0.085f, 0, 0.03f, 0.036f), Shoe(0.062f, 0.018f, 0.036f, 0.06f),

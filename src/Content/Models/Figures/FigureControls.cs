@@ -75,12 +75,12 @@ static class FigureControls
 
             // On a raised thigh the cloth lies flat and its hem droops, instead of keeping its flare.
             var lap = follow * Maths.Clamp01(1 + thigh.Y);
-            var swing = Maths.Slerp(Quaternion.Identity, Maths.FromTo(-Vector3.UnitY, thigh), follow * (1 - 0.17f * lap));
+            var swing = Maths.Slerp(Quaternion.Identity, Maths.FromTo(-Vector3.UnitY, thigh), follow * (1 - 0.05f * lap));
             var hinge = Vector3.Cross(outwards, Vector3.UnitY);
             var lift = flare.X + flare.Y * Maths.Clamp01(0.4f - outwards.Z);
             p.Rotate(bone, swing * Maths.AngleAxis(lift, hinge));
-            p.Rotate(hem, Maths.AngleAxis(-22 * lap, hinge));
-            p.Scale(bone, 1 - flare.Z * (1 - 0.5f * lap));
+            p.Rotate(hem, Maths.AngleAxis(-14 * lap, hinge));
+            p.Scale(bone, 1 - flare.Z * Maths.Clamp01(1 - 1.15f * lap));
         }
     }
 

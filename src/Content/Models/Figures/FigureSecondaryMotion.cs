@@ -3,7 +3,7 @@ using static Content.FigureBones;
 namespace Content;
 
 /// <summary>Adds what moves by itself on a figure: hair and ribbon, the skirt, the shoulders' helper bones and the eyes' jitter.</summary>
-static class FigureSecondaryMotion
+public static class FigureSecondaryMotion
 {
     /// <summary>Call after <see cref="Figure.Add"/>, on the same object.</summary>
     public static void Add(SceneObject o)
