@@ -1,7 +1,340 @@
 namespace Game;
 
-/// <summary>Decides where a mob goes and when it attacks.</summary>
-public sealed class MobAI
+/// <summary>
+/// The decision loop of a mob. Without a target it patrols or goes back to its post; with one it closes in and attacks. Its movement kind
+/// and its attack kind carry the decisions out.
+/// </summary>
+public sealed class MobAI(Mob mob)
 {
+    public enum State { Move, Attack, MovePostAttack, LookAround }
+    public enum MoveAction { Invalid, Stop, WanderingMove, MoveToTarget, ReturningMove, RandomMove }
     public enum DetectionPriority { Nearest, Player, Partner }
+
+    const float ArrivedSqrDistance = 0.01f;
+    const float AttackRayCastCoolTime = 1;
+
+    /// <summary>Random delays that keep the mobs of a fight from all casting in the same frame.</summary>
+    const float NewDetectJitterSeconds = 0.1f, ContinueDetectJitterSeconds = 0.05f;
+
+    // The step after an attack: how often it is taken, how often backwards, and when it is given up.
+    const int RandomMovePercent = 70, BackwardMovePercent = 5;
+    const float ForwardArcDegrees = 135;
+    const float RandomMoveStuckSeconds = 0.5f;
+
+    IMobMove _move = null!;
+    IMobAttack _attack = null!;
+    List<Transform> _waypoints = [];
+    int _waypointIndex;
+    bool? _moveEnabledOverride;
+
+    /// <summary>Where the mob stood when it began to chase; null while it has nowhere to return to.</summary>
+    Pose? _post;
+    Vector3 _randomMoveGoal;
+
+    float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown;
+    bool _hasHandlers, _isBackStepLocked, _isSightClear, _isLookAroundStarted;
+
+    /// <summary>Raised when a mob without a target finds one.</summary>
+    public event Action? OnDetectTarget;
+
+    /// <summary>Raised at the start of an attack, with whether its target is the player.</summary>
+    public event Action<bool>? OnAttack;
+
+    public MobPerception Perception { get; } = new(mob);
+    public State CurrentState { get; private set; }
+    public MoveAction CurrentMoveAction { get; private set; }
+    public bool CanAttackFlag { get; set; } = true;
+    public bool IsBerserker { get; private set; }
+
+    /// <summary>A hit by a wrong element has provoked the mob.</summary>
+    public bool IsReactionAttackMode => _reactionTimer > 0;
+    public bool IsReactionAttackCoolDown => _reactionCooldown > 0;
+
+    MobParamSO.Data Row => mob.MobParamData;
+    Vector3 Position => mob.Transform.Position;
+    bool IsManoeuvring => _move.IsPlayingTurnAnimation() || _move.IsPlayingBackStepAnimation();
+
+    /// <summary>Without both kinds the AI does nothing.</summary>
+    public void SetHandlers(IMobMove? move, IMobAttack? attack)
+    {
+        _hasHandlers = move != null && attack != null;
+        _move = move!;
+        _attack = attack!;
+    }
+
+    public void Initialize(List<Transform> wanderingPointList)
+    {
+        _waypoints = wanderingPointList;
+        if (_hasHandlers) _move.SetSkipTurnOnMoveStart(mob.SkipDetectionRayCast || Row.AttackType == Mob.AttackType.Melee);
+        Reset();
+    }
+
+    public void Reset()
+    {
+        CurrentState = State.Move;
+        _waypointIndex = 0;
+        _post = null;
+        _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = 0;
+        _isBackStepLocked = _isLookAroundStarted = IsBerserker = false;
+        Perception.Forget();
+        if (!_hasHandlers) return;
+        mob.StopRoutines();
+        _move.Reset();
+        _attack.Reset();
+    }
+
+    public void OnDeath()
+    {
+        Perception.Forget();
+        if (!_hasHandlers) return;
+        mob.StopRoutines();
+        _attack.ProcessMobDeath();
+        _move.ProcessMobDeath();
+    }
+
+    public void OverwriteMoveEnabled(bool isEnabled)
+    {
+        if (isEnabled && !Row.IsMove) Log.Error($"Spawner[{mob.Spawner?.Name}]のMobは元々徘徊設定しないため、徘徊を有効には出来ません");
+        else _moveEnabledOverride = isEnabled;
+    }
+
+    public void ResetMoveEnabled() => _moveEnabledOverride = null;
+    public bool GetCurrentMoveEnabled() => _moveEnabledOverride ?? Row.IsMove;
+
+    /// <summary>Makes the mob flinch and then go for the player, wherever they are.</summary>
+    public void ChangeReactionMode()
+    {
+        if (!_hasHandlers || IsReactionAttackMode || IsReactionAttackCoolDown) return;
+        _reactionTimer = Row.ReactionAttackDuration;
+        if (Perception.IsPartnerDetection || CurrentState == State.Attack) return;
+        _attack.PlayReactionAnimation();
+        _move.Stop(fitNavMesh: false);
+        CurrentMoveAction = MoveAction.Stop;
+    }
+
+    public void ChangeBerserker()
+    {
+        if (!_hasHandlers) return;
+        IsBerserker = true;
+        _move.ChangeBerserker();
+        _attack.ChangeBerserker();
+    }
+
+    public void Update()
+    {
+        if (!_hasHandlers) return;
+        UpdateReaction();
+        if (_detectTimer > 0) _detectTimer -= Clock.Delta;
+        else if (CurrentState == State.Move) Detect();
+
+        switch (CurrentState)
+        {
+            case State.Move:
+                UpdateMove();
+                break;
+            case State.Attack:
+                UpdateAttack();
+                break;
+            case State.MovePostAttack:
+                UpdatePostAttack();
+                break;
+            case State.LookAround when !_isLookAroundStarted:
+                _isLookAroundStarted = true;
+                _move.LookAround(ResumeMove);
+                break;
+        }
+        _move.Update();
+        _attack.Update();
+    }
+
+    public void LateUpdate()
+    {
+        if (_hasHandlers) _move.LateUpdate();
+    }
+
+    void UpdateReaction()
+    {
+        if (!IsReactionAttackMode) CountDown(ref _reactionCooldown);
+        else if (CountDown(ref _reactionTimer)) _reactionCooldown = Row.ReactionAttackCoolTime;
+    }
+
+    void Detect()
+    {
+        var hadTarget = Perception.Target != null;
+        Perception.Detect(isProvoked: IsReactionAttackMode && !_attack.IsPlayingReactionAnimation);
+        if (Perception.Target != null)
+        {
+            _detectTimer = mob._ContinueDetectTargetMinIntervalTime + Rng.Range(0, ContinueDetectJitterSeconds);
+            if (!hadTarget) OnDetectTarget?.Invoke();
+            return;
+        }
+        _detectTimer = mob._NewDetectTargetMinIntervalTime + Rng.Range(0, NewDetectJitterSeconds);
+        if (!hadTarget) return;
+        _move.Stop(fitNavMesh: false);
+        _isLookAroundStarted = false;
+        CurrentState = State.LookAround;
+    }
+
+    void UpdateMove()
+    {
+        if (Perception.Target is { } target) Approach(target);
+        else if (_post is { } post) ReturnTo(post);
+        else if (GetCurrentMoveEnabled() && _waypoints.Count > 0) Wander();
+        else Stop();
+
+        CountDown(ref _attackCooldown);
+        CountDown(ref _sightTestCooldown);
+        if (!CanAttackFlag || TryBackStep()) return;
+        _timeInRange = CheckTargetAttackable() ? _timeInRange + Clock.Delta : 0;
+        if (_attackCooldown <= 0 && _timeInRange > Row.FirstAttackInterval) Attack();
+    }
+
+    void ReturnTo(Pose post)
+    {
+        if (!KeepMoving(MoveAction.ReturningMove, post.Position) || !IsAt(post.Position)) return;
+        _post = null;
+        _move.TurnTo(post.Rotation);
+    }
+
+    void Wander()
+    {
+        var waypoint = _waypoints[_waypointIndex].Position;
+        if (!KeepMoving(MoveAction.WanderingMove, waypoint) || !_move.IsOverrun() && !IsAt(waypoint)) return;
+        _waypointIndex = (_waypointIndex + 1) % _waypoints.Count;
+        _move.MoveTo(_waypoints[_waypointIndex].Position);
+    }
+
+    /// <summary>Starts a move unless it is running already. Returns whether it runs.</summary>
+    bool KeepMoving(MoveAction action, Vector3 goal)
+    {
+        if (CurrentMoveAction == action) return true;
+        if (_attack.IsPlayingReactionAnimation || !_move.MoveTo(goal)) return false;
+        CurrentMoveAction = action;
+        _isBackStepLocked = false;
+        return true;
+    }
+
+    void Approach(Transform target)
+    {
+        if (Row.IsDetectionMove && !CheckTargetAttackable())
+        {
+            Chase(target.Position);
+            return;
+        }
+        Stop(mayFit: !Row.IsDetectionMove);
+        FaceTarget();
+    }
+
+    void Chase(Vector3 goal)
+    {
+        if (CurrentMoveAction != MoveAction.MoveToTarget)
+        {
+            if (_attack.IsPlayingReactionAnimation) return;
+            CurrentMoveAction = MoveAction.MoveToTarget;
+            _post ??= mob.Transform.Pose;
+        }
+        // The partner cuts a hole into the mesh; go for its rim.
+        if (Perception.IsPartnerDetection && mob.Spawner is { MoveHighPrecision: true }
+            && NavMesh.Sample(goal, maxDistance: 1, NavMesh.AllAreas, out var rim))
+            goal = rim.Position;
+
+        var toSpawner = (mob.Spawner?.Transform.Position ?? Position) - Position;
+        var isAtEndOfLeash = toSpawner.Length() > Row.MoveRadius && Vector3.Dot(goal - Position, toSpawner) <= 0;
+        if (isAtEndOfLeash) _move.Stop(fitNavMesh: false);
+        else _move.MoveTo(goal);
+    }
+
+    /// <summary>A mob that has never moved settles onto the ground as it stops.</summary>
+    void Stop(bool mayFit = true)
+    {
+        if (CurrentMoveAction == MoveAction.Stop) return;
+        _move.Stop(fitNavMesh: mayFit && CurrentMoveAction == MoveAction.Invalid);
+        CurrentMoveAction = MoveAction.Stop;
+    }
+
+    void FaceTarget()
+    {
+        if (Perception.Target is { } target && !IsAt(target.Position)) _move.TurnTo(MathUtils.LookRotationXZ(target.Position - Position));
+    }
+
+    bool CheckTargetAttackable()
+    {
+        if (Perception.Target == null) return false;
+        if (!Row.Chases && IsReactionAttackMode) return true;
+        if (IsManoeuvring || !Perception.IsTargetWithin(Row.AttackDistance)) return false;
+        if (!mob.SkipDetectionRayCast) return true;
+
+        if (_sightTestCooldown <= 0)
+        {
+            _sightTestCooldown = AttackRayCastCoolTime;
+            _isSightClear = Perception.HasLineOfSight(Perception.AimPoint);
+        }
+        return _isSightClear;
+    }
+
+    bool TryBackStep()
+    {
+        if (Row.AttackType != Mob.AttackType.Melee || _isBackStepLocked || IsManoeuvring) return false;
+        if (!Perception.IsTargetWithin(mob._BackStepTriggerDistance) || !_move.IsThereBackStepSpace(out var point)) return false;
+        _move.PlayBackStep(point);
+        return _isBackStepLocked = true;
+    }
+
+    void Attack()
+    {
+        if (Perception.AimPoint is not { } aimPoint) return;
+        _attack.AttackTo(aimPoint, Perception.IsPlayerDetection);
+        CurrentState = State.Attack;
+        _timeInRange = 0;
+        _attackCooldown = IsBerserker ? Row.BerserkerAttackInterval : Row.AttackInterval;
+        _isBackStepLocked = false;
+        OnAttack?.Invoke(Perception.IsPlayerDetection);
+    }
+
+    void UpdateAttack()
+    {
+        Stop();
+        if (Row.MoveType is Mob.MoveType.Fly or Mob.MoveType.Stationary) FaceTarget();
+        if (_attack.IsAttacking) return;
+        if (Row.CanMovePostAttack) CurrentState = State.MovePostAttack;
+        else ResumeMove();
+    }
+
+    void UpdatePostAttack()
+    {
+        if (CurrentMoveAction != MoveAction.RandomMove) StartRandomMove();
+        else if (_move.GetStuckTime() >= RandomMoveStuckSeconds || IsAt(_randomMoveGoal)) _move.Stop(fitNavMesh: false);
+        if (_move.IsStopped()) ResumeMove();
+    }
+
+    void StartRandomMove()
+    {
+        CurrentMoveAction = MoveAction.RandomMove;
+        if (Rng.Range(0, 100) >= RandomMovePercent)
+        {
+            if (!_move.IsStopped()) _move.Stop(fitNavMesh: false);
+            return;
+        }
+        var distance = Rng.Range(1, Row.MovePostAttackMaxDistance);
+        var angle = Rng.Range(0, 100) < BackwardMovePercent
+            ? Rng.Range(ForwardArcDegrees, 360 - ForwardArcDegrees)
+            : Rng.Range(-ForwardArcDegrees, ForwardArcDegrees);
+        _randomMoveGoal = Position + Maths.Euler(0, angle, 0).Rotate(mob.Transform.Forward) * distance;
+        _move.MoveTo(_randomMoveGoal);
+    }
+
+    void ResumeMove()
+    {
+        CurrentState = State.Move;
+        _detectTimer = _sightTestCooldown = 0;
+    }
+
+    bool IsAt(Vector3 point) => MathUtils.SqrMagnitudeXZ(Position, point) <= ArrivedSqrDistance;
+
+    /// <summary>Returns whether the timer has run out.</summary>
+    static bool CountDown(ref float timer)
+    {
+        timer = MathF.Max(timer - Clock.Delta, 0);
+        return timer == 0;
+    }
 }

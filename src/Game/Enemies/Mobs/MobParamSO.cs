@@ -70,6 +70,8 @@ public sealed class MobParamSO : SODictionary<MobParamSO.Data>
         public float BerserkerMoveSpeed, BerserkerAttackInterval;
         public int BerserkerMeleeDamageAmount;
 
+        public bool Chases => IsDetectionMove && MoveType != Mob.MoveType.Stationary;
+
         /// <summary>The key of the pool that this row's mobs come from.</summary>
         public GameConst.MobType GetMobType()
         {
