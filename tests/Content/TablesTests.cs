@@ -43,6 +43,7 @@ public sealed class TablesTests : IDisposable
         "languages" => Tables.Get<LanguageSO>(name),
         "layers" => Tables.Get<LayerSO>(name),
         "maps" => Tables.Get<MapSO>(name),
+        "mobs" => Tables.Get<MobParamSO>(name),
         "shutters" => Tables.Get<ShutterBoxSO>(name),
         "sounds" => SoundTables.Get(name),
         "subtitles" => Tables.Get<SubtitleSO>(name),

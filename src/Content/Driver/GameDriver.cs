@@ -42,6 +42,9 @@ public sealed partial class GameDriver : IDisposable
     public DriverHand LeftHand { get; }
     public DriverHand RightHand { get; }
 
+    /// <summary>The mouse, keyboard and gamepad. They only count after <see cref="UseDesktopControls"/>.</summary>
+    public Controls DesktopControls => _controls;
+
     /// <summary>Enters a scene directly, without the menus and maps around it.</summary>
     public static GameDriver Scene(string name, ulong seed = 1)
     {

@@ -1,0 +1,297 @@
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>
+/// A scripted fighter with a human's limits: it reacts after 0.3 s, turns at most 360° a second, aims about 1° off, and acts only on what
+/// it could see or hear. It dodges during all its actions, each of which runs the game until it is done. It plays with the devices and the
+/// move mode that the game has at its creation, so call <see cref="GameDriver.UseDesktopControls"/> first for mouse and keyboard.
+/// <code>
+/// var human = new HumanPlayer(game);
+/// var isOpen = human.Senses.Cue(() => core.IsOpen);
+/// human.Charge(SpiritType.Fire, isStrong: true);
+/// human.WaitUntil(isOpen, seconds: 30, watching: core.Object);
+/// human.Shoot(core.Object);
+/// </code>
+/// </summary>
+public sealed class HumanPlayer
+{
+    const float MaxDegreesPerSecond = 360;
+
+    /// <summary>Proportional gain of the aiming, per second.</summary>
+    const float AimGain = 14;
+
+    /// <summary>The aim strays by up to this much on each axis, which is about 1° in all, and differently every so often.</summary>
+    const float AimErrorDegrees = 1.25f, AimErrorSeconds = 0.4f;
+    const float OnTargetDegrees = 1.5f;
+
+    const float SpiritSpeed = 16;
+    const float MaxShotMetres = 16, MaxChargeMetres = 25;
+    const float ArrivalMetres = 0.3f, MaxWarpMetres = 5;
+    const float SearchDegreesPerSecond = 140, SearchSeconds = 3;
+
+    readonly GameDriver _game;
+    readonly FighterInput _input;
+    readonly VisualRng _random;
+    readonly NavPath _path = new();
+    readonly int _shotBlockers = Layers.Mask("Default", "Pointable", "Partner");
+    Func<Vector3>? _aimPoint;
+    Vector3? _goal;
+    Vector2 _aimError;
+    float _nextAimErrorTime;
+
+    public HumanPlayer(GameDriver game, uint seed = 1)
+    {
+        _game = game;
+        _input = FighterInput.For(game);
+        _random = new VisualRng(seed);
+        Senses = new HumanSenses(game);
+        Evasion = new Evasion(Senses);
+    }
+
+    public HumanSenses Senses { get; }
+    public Evasion Evasion { get; }
+    public bool IsDodging { get; set; } = true;
+    public bool IsAlive => _game.Health.IsAlive();
+    public Spirit? Spirit => Hand.HoldSpirit;
+
+    /// <summary>The lowest health so far, as a measure of how close the fight was.</summary>
+    public float LowestHealth { get; private set; } = float.PositiveInfinity;
+
+    static HandDevice Hand => Player.Instance.RightHandDevice;
+    static Transform Eyes => HumanSenses.Eyes;
+    static Vector3 Feet => Player.Instance.Transform.Position;
+    static bool Warps => Hand.MoveMode == PlayerOptions.MoveMode.WarpMove;
+
+    /// <summary>Keeps turning towards a point, until told otherwise.</summary>
+    public void LookAt(Func<Vector3>? point) => _aimPoint = point;
+
+    public void Wait(float seconds) => WaitUntil(static () => false, seconds);
+
+    /// <summary>Returns false if the time runs out or the player dies first.</summary>
+    public bool WaitUntil(Func<bool> test, float seconds, SceneObject? watching = null)
+    {
+        if (watching != null) LookAt(Expected(Senses.Watch(watching)));
+        for (var left = seconds; !test(); left -= Clock.Step)
+        {
+            if (left <= 0 || !IsAlive) return false;
+            Step();
+        }
+        return true;
+    }
+
+    /// <summary>Follows the navigation mesh to a point, or until the test is true, without turning away from what it looks at.</summary>
+    public bool WalkTo(Vector3 goal, Func<bool>? until = null, float seconds = 15)
+    {
+        bool IsDone() => until?.Invoke() == true || (goal - Feet).Flat().Length() < (Warps ? 2 : 1) * ArrivalMetres;
+
+        if (Warps)
+        {
+            for (var end = Clock.Now + seconds; !IsDone() && IsAlive && Clock.Now < end;) WarpAlong(NextCorner(goal) - Feet);
+            return IsDone();
+        }
+        _goal = goal;
+        var hasArrived = WaitUntil(IsDone, seconds);
+        _goal = null;
+        return hasArrived;
+    }
+
+    /// <summary>Gets a spirit from the nearest chargers of its element, walking if none is in sight. Returns whether it holds one.</summary>
+    public bool Charge(SpiritType element, bool isStrong = false, float seconds = 12)
+    {
+        bool IsHeld() => Spirit is { } held && held.Type == element && (held.IsLevelUp || !isStrong);
+
+        for (var end = Clock.Now + seconds; !IsHeld() && IsAlive && Clock.Now < end;)
+        {
+            if (NearestCharger(element) is not { } charger)
+            {
+                Wait(HumanSenses.ReactionSeconds);
+                continue;
+            }
+            bool IsInReach() => HasClearShot(charger.Lv1Collider!.Bounds.Center, charger.Object, MaxChargeMetres);
+
+            LookAt(() => charger.Lv1Collider!.Bounds.Center);
+            if (!IsInReach()) WalkTo(charger.Transform.Position, IsInReach, seconds: 3);
+            else if (WaitUntil(() => Hand._ControlAction!.CurrentPointable == charger, seconds: 2)) PullTrigger();
+            else Sidestep();
+        }
+        return IsHeld();
+    }
+
+    /// <summary>Shoots the held spirit at an object, leading it if it moves. Returns false if there was no chance in time.</summary>
+    public bool Shoot(SceneObject target, float seconds = 4)
+    {
+        var seen = Senses.Watch(target);
+        var expected = Expected(seen);
+        LookAt(() => expected() + seen.Velocity.Flat() * (Vector3.Distance(expected(), Eyes.Position) / SpiritSpeed));
+        bool CanFire() => seen.IsSensed && IsOnTarget && Hand._ControlAction!.CurrentPointable is not Charger
+            && HasClearShot(seen.Position, target, float.PositiveInfinity);
+
+        if (Spirit == null || !WaitUntil(CanFire, seconds)) return false;
+        PullTrigger();
+        return Spirit == null;
+    }
+
+    /// <summary>Fights every mob that it notices until the test is true, and gets cured in between. Returns false if it loses.</summary>
+    /// <param name="searchAt">Where to go when no mob is to be seen; by default to the nearest one, as if following its noise.</param>
+    public bool Fight(Func<bool> isWon, float seconds = 120, Func<Vector3>? searchAt = null)
+    {
+        for (var end = Clock.Now + seconds; !isWon() && IsAlive && Clock.Now < end;)
+        {
+            if (NearestMob() is var (mob, seen)) Attack(mob, seen);
+            else if (!_game.Health.IsHealthy && Cure()) continue;
+            else Search(isWon, searchAt);
+        }
+        Rest();
+        return isWon() && IsAlive;
+    }
+
+    /// <summary>Goes to the partner and joins hands with her until the health is back. Returns false if she doesn't offer them.</summary>
+    public bool Cure(float seconds = 20)
+    {
+        const float DistanceMetres = 0.7f;
+        var partner = Partner.Instance;
+        bool IsOffered() => partner.GetOfferedHand(Const.LeftOrRight.Left) != null && partner.GetOfferedHand(Const.LeftOrRight.Right) != null;
+
+        LookAt(() => partner.NeckTransform.Position);
+        WalkTo(partner.Transform.Position + (Feet - partner.Transform.Position).Flat().Normalized() * DistanceMetres);
+        if (!WaitUntil(IsOffered, seconds: 5)) return false;
+        foreach (var pause in _input.JoinHands(true)) Wait(pause);
+        WaitUntil(() => _game.Health.IsFullHealth || !IsOffered(), seconds);
+        foreach (var pause in _input.JoinHands(false)) Wait(pause);
+        return _game.Health.IsHealthy;
+    }
+
+    /// <summary>Holds the right trigger or lets it go, as for the magnet.</summary>
+    public void SetTrigger(bool isPulled) => _input.SetTrigger(isPulled);
+
+    public void PullTrigger()
+    {
+        SetTrigger(true);
+        Wait(0.08f);
+        SetTrigger(false);
+        Wait(0.12f);
+    }
+
+    /// <summary>Lets go of all keys, so that another script can take over.</summary>
+    public void Rest()
+    {
+        _aimPoint = null;
+        _input.Move(Vector2.Zero);
+        _input.SetTrigger(false);
+    }
+
+    /// <summary>Plays one frame: senses, aims, and dodges or walks.</summary>
+    public void Step()
+    {
+        Senses.Step();
+        if (Clock.Now >= _nextAimErrorTime)
+        {
+            _nextAimErrorTime = Clock.Now + AimErrorSeconds;
+            _aimError = new Vector2(_random.Range(-1, 1), _random.Range(-1, 1)) * AimErrorDegrees;
+        }
+        var turn = AimOffset() * AimGain;
+        if (turn.Length() > MaxDegreesPerSecond) turn *= MaxDegreesPerSecond / turn.Length();
+        _input.Turn(turn * Clock.Step, _aimPoint == null ? MaxShotMetres : MathF.Max(Vector3.Distance(_aimPoint(), Eyes.Position), 1));
+
+        var escape = IsDodging ? Evasion.Direction() : Vector3.Zero;
+        if (!Warps) Walk(escape != Vector3.Zero || _goal == null ? escape : (NextCorner(_goal.Value) - Feet).Flat().Normalized());
+        _game.Step();
+        LowestHealth = MathF.Min(LowestHealth, _game.Health.CurrentHitPoint);
+    }
+
+    bool IsOnTarget => AimOffset().Length() < OnTargetDegrees;
+
+    /// <summary>Yaw and pitch from the view to where the player thinks the aim point is.</summary>
+    Vector2 AimOffset()
+    {
+        if (_aimPoint == null) return Vector2.Zero;
+        var from = Eyes.Rotation.ToEuler();
+        var to = Maths.LookRotation(_aimPoint() - Eyes.Position).ToEuler();
+        return new Vector2(Maths.DeltaAngle(from.Y, to.Y), Maths.DeltaAngle(from.X, to.X)) + _aimError;
+    }
+
+    /// <summary>An object that hasn't been noticed yet is looked for where it is, since the script knows of it.</summary>
+    static Func<Vector3> Expected(Sighting seen) => () => seen.IsSensed ? seen.Position : seen.TruePosition;
+
+    bool HasClearShot(Vector3 point, SceneObject target, float range) => Vector3.Distance(point, Eyes.Position) <= range
+        && HumanSenses.HasLineOfSight(point, target, _shotBlockers)
+        && (!PhysicsUtils.SphereCastNonAlloc(Hand._Tip.Position, 0.08f, (point - Hand._Tip.Position).Normalized(), out var hit,
+            Vector3.Distance(point, Hand._Tip.Position), _shotBlockers) || hit.Collider!.Transform.IsSelfOrDescendantOf(target.Transform));
+
+    /// <summary>Prefers a charger that can be used from here.</summary>
+    Charger? NearestCharger(SpiritType element) => Senses.Chargers
+        .Where(c => c is { Object.Active: true, IsEnabled: true } && c.SpiritType == element)
+        .Select(c => (Charger: c, Centre: c.Lv1Collider!.Bounds.Center))
+        .Where(c => Vector3.Distance(c.Centre, Feet) < 2 * MaxChargeMetres)
+        .OrderBy(c => Vector3.Distance(c.Centre, Feet) + (HasClearShot(c.Centre, c.Charger.Object, MaxChargeMetres) ? 0 : MaxChargeMetres))
+        .FirstOrDefault().Charger;
+
+    (Mob, Sighting)? NearestMob()
+    {
+        var known = Senses.Mobs.FindAll(m => m.Sighting.IsKnown);
+        return known.Count == 0 ? null : known.MinBy(m => Vector3.Distance(m.Sighting.Position, Feet));
+    }
+
+    void Attack(Mob mob, Sighting seen)
+    {
+        if (!Charge(mob.MobParamData.WeakSpiritType, seconds: 6) || !seen.IsKnown) return;
+        bool IsInRange() => !seen.IsKnown || HasClearShot(Expected(seen)(), mob.Object, MaxShotMetres);
+
+        LookAt(Expected(seen));
+        if (!IsInRange()) WalkTo(Expected(seen)(), IsInRange, seconds: 2);
+        if (!seen.IsKnown || !IsInRange()) return;
+        // Watch the shot land.
+        if (Shoot(mob.Object, seconds: 2)) Wait(Vector3.Distance(seen.Position, Eyes.Position) / SpiritSpeed + HumanSenses.ReactionSeconds);
+        else Sidestep();
+    }
+
+    void Search(Func<bool> isWon, Func<Vector3>? searchAt)
+    {
+        bool IsOver() => isWon() || NearestMob() != null;
+
+        var yaw = Eyes.Rotation.Yaw() - Clock.Now * SearchDegreesPerSecond;
+        LookAt(() => Eyes.Position + Maths.Euler(0, yaw + Clock.Now * SearchDegreesPerSecond, 0).Forward());
+        if (WaitUntil(IsOver, SearchSeconds)) return;
+
+        var nearest = Senses.Mobs.Select(m => m.Mob).Where(m => m is { IsAlive: true, Object.Active: true })
+            .MinBy(m => Vector3.Distance(m.Transform.Position, Feet));
+        if ((searchAt?.Invoke() ?? nearest?.Transform.Position) is not { } goal) return;
+        LookAt(() => goal + Vector3.UnitY);
+        WalkTo(goal, IsOver, seconds: 8);
+    }
+
+    void Sidestep() => WalkTo(Feet + Evasion.Walkable(Eyes.Right.Flat().Normalized()) * 1.5f, seconds: 1);
+
+    /// <summary>The point to head for on the way to a goal, or to the nearest ground if the goal is off the mesh.</summary>
+    Vector3 NextCorner(Vector3 goal)
+    {
+        const float GroundSearchMetres = 6;
+        var filter = Player.Instance.NavMeshQueryFilter;
+        if (NavMesh.Sample(goal, GroundSearchMetres, filter, out var ground)) goal = ground.Position;
+        if (!NavMesh.Path(Feet, goal, filter, _path)) return goal;
+        foreach (var corner in _path.Corners[1..])
+            if ((corner - Feet).Flat().Length() > (Warps ? 2 : 0.5f) * ArrivalMetres) return corner;
+        return Feet;
+    }
+
+    void Walk(Vector3 direction)
+    {
+        var local = Maths.Euler(0, -Eyes.Rotation.Yaw(), 0).Rotate(direction);
+        _input.Move(new Vector2(local.X, local.Z));
+    }
+
+    /// <summary>Looks at the ground and warps there, which takes too long to dodge anything.</summary>
+    void WarpAlong(Vector3 offset)
+    {
+        var before = _aimPoint;
+        var spot = Feet + offset.ClampMagnitude(0, MaxWarpMetres);
+        LookAt(() => spot);
+        WaitUntil(() => IsOnTarget, seconds: 1);
+        _input.Move(Vector2.UnitY);
+        Wait(0.4f);
+        _input.Move(Vector2.Zero);
+        Wait(0.4f);
+        LookAt(before);
+    }
+}

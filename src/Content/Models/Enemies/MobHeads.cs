@@ -1,0 +1,56 @@
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>
+/// The head is a mob's glowing weak spot, in the form of the element that hurts it: a flame, a cube, or a ball in rings. Its eyes have the
+/// form of the element that it drops.
+/// </summary>
+static class MobHeads
+{
+    const float Glow = 0.55f;
+    const float FaceZ = 0.3f;
+
+    /// <summary>Indexed by element.</summary>
+    public static readonly Mesh[] Heads = [Head(SpiritType.Fire, Flame), Head(SpiritType.Earth, Cube), Head(SpiritType.Wind, Rings)];
+
+    public static readonly Mesh[] DropEyes =
+    [
+        Eyes(SpiritElement.Of(SpiritType.Fire).Color, m => m.Prism(3, 0.085f, 0.02f)),
+        Eyes(SpiritElement.Of(SpiritType.Earth).Color, m => m.Box(new Vector3(0.11f, 0.04f, 0.11f))),
+        Eyes(SpiritElement.Of(SpiritType.Wind).Color, m => SpiritShapes.AddRing(m, 0.052f, 0.04f, 0.03f, 10)),
+    ];
+
+    public static readonly Mesh PlainEyes = Eyes(Palette.Paper, m => m.Box(new Vector3(0.12f, 0.04f, 0.045f)), tilt: 18);
+
+    static Mesh Head(SpiritType element, Action<MeshBuilder> shape) => new MeshBuilder().Vary(0.06f)
+        .Paint(SpiritElement.Of(element).Color, Glow).With(shape)
+        .Paint(Palette.Ink).From(default).At(0, -0.02f, FaceZ - 0.1f).Box(new Vector3(0.44f, 0.22f, 0.2f), 0.05f)
+        .Build($"MobHead{element}");
+
+    static Mesh Eyes(Color color, Action<MeshBuilder> shape, float tilt = 0) => new MeshBuilder().Paint(color, glow: 1).With(m =>
+    {
+        foreach (var side in Kit.Sides) shape(m.From(new Vector3(side * 0.1f, -0.02f, FaceZ), new Vector3(0, 0, side * tilt))
+            .At(0, 0, 0, new Vector3(90, 0, 0)));
+    }).Build("MobEyes");
+
+    static void Flame(MeshBuilder m)
+    {
+        m.Lathe(8, new(0.12f, -0.28f), new(0.28f, -0.14f), new(0.28f, 0.1f), new(0.13f, 0.36f), new(0, 0.75f));
+        for (var i = 0; i < 6; i++)
+            m.From(default, new Vector3(0, 30 + i * 60, 0)).At(0, 0.05f, 0.18f, new Vector3(24, 0, 0)).Cone(4, 0.12f, 0.5f);
+    }
+
+    static void Cube(MeshBuilder m)
+    {
+        m.At(0, 0.03f, 0).Box(new Vector3(0.62f, 0.56f, 0.54f), 0.03f);
+        m.At(0, 0.39f, 0).Box(new Vector3(0.82f, 0.12f, 0.7f), 0.02f);
+    }
+
+    static void Rings(MeshBuilder m)
+    {
+        m.Sphere(0.26f, 10);
+        SpiritShapes.AddRing(m.At(0, 0.08f, 0, new Vector3(90, 0, 0)), 0.46f, width: 0.09f, thickness: 0.08f);
+        SpiritShapes.AddRing(m.At(0, 0.16f, -0.04f, new Vector3(90, 90, 0)), 0.36f, width: 0.09f, thickness: 0.07f);
+    }
+}

@@ -1,0 +1,143 @@
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>Templates for the mobs: lacquered toys that take their head and their colour from the row that they spawn with.</summary>
+public static class MobModel
+{
+    /// <summary>The space in front of a melee mob that its blow hurts, which reaches the player's head.</summary>
+    static readonly Vector3 StrikeSize = new(1.7f, 2.2f, 1.6f);
+
+    static readonly Material Lacquer = Surfaces.All[1];
+
+    /// <summary>Lacquer in the colour of each element.</summary>
+    internal static readonly Material[] Tints = Array.ConvertAll(SpiritElement.All, element =>
+    {
+        var tint = Lacquer.Copy();
+        tint.Color = (element.Color * 0.85f).WithAlpha(1);
+        return tint;
+    });
+
+    public static Template Of(MobKind kind) => new(kind.ToString(), o => o.Add<Mob>(mob => Build(mob, kind)));
+
+    static void Build(Mob mob, MobKind kind)
+    {
+        var o = mob.Object;
+        var build = MobBuild.Of(kind);
+        AddBody(mob, build, isFixed: MobTable.Of(kind).MoveType == Mob.MoveType.Stationary);
+        mob._Animator = o.Add<Animator>();
+        mob._AnimationEventListener = o.Add<AnimationEventListener>();
+        mob._SoundAgentForMovement = o.Add<SoundAgent>();
+        mob._VoiceSoundAgent = o.Add<SoundAgent>();
+        mob._VoiceId = $"SE_MOB_VOICE_{kind.ToString().ToUpperInvariant()}_[01-02]";
+        mob._AnimationEventListener.AddListener(MobAnimator.StepEvent, _ => mob._SoundAgentForMovement.Play3D("SE_MOB_STEP"));
+        mob.LookAtSystem = o.Add<LookAtSystem>();
+        mob._ThreatObject = o.Add(new PartnerThreatObject { ThreatValue = 1, UseTurn = true });
+
+        var rig = new MobRig(kind, mob._Animator, build);
+        build.Dress(rig, mob);
+        mob._Animator.Controller = MobAnimator.Of(kind);
+        AddRenderers(mob, rig);
+        mob._BerserkerEffect = MobEffects.BuildRage(o, build.HipHeight + 0.3f);
+        if (MobTable.Of(kind).AttackType == Mob.AttackType.Melee) AddMeleeWeapon(mob, rig);
+        o.Add(new MobVisuals { Mob = mob, Sparks = Array.ConvertAll(SpiritElement.All, element => AddHitSparks(rig.Neck, element)) });
+    }
+
+    static void AddBody(Mob mob, MobBuild build, bool isFixed)
+    {
+        var o = mob.Object;
+        o.Layer = Const.LayerMob;
+        o.Tag = Const.TagPointable;
+        var body = o.Add(new Body { Mass = 60, Freeze = Freeze.Rotation | (isFixed ? Freeze.Position : Freeze.PositionY) });
+        if (!isFixed) o.Add(new MobFooting { Body = body });
+        mob._Rigidbody = body;
+        mob._HitColliders =
+        [
+            o.Add(new CapsuleCollider
+            {
+                Radius = build.Radius,
+                Height = build.Top - build.Bottom,
+                Center = Vector3.UnitY * (build.Top + build.Bottom) / 2,
+            }),
+        ];
+        mob._SpiritCollisionCtr = o.Add(new SpiritCollisionController { _Rigidbody = body, _ForceScale = 0 });
+        mob._BarrierInvoker = o.Add<SpiritBarrierInvoker>();
+        mob._WeaknessPointable = o.Add<WeaknessPointable>(p =>
+        {
+            p._StrongReactionSettings._Emission = PointReactionSettings.EmissionLevel.Strong;
+            p._StrongReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
+        });
+    }
+
+    static void AddRenderers(Mob mob, MobRig rig)
+    {
+        var o = mob.Object;
+        mob._BodySpiritMaterials = Array.ConvertAll(Tints, tint => new[] { Lacquer, tint });
+        mob._ArmSpiritMaterials = Array.ConvertAll(Tints, tint => new[] { tint });
+        mob._BodyRenderer = AddModel(o.Child("Model"), rig.BodyParts, mob._BodySpiritMaterials[0]);
+        if (rig.ArmParts.Count > 0) mob._ArmRenderer = AddModel(o.Child("Arms"), rig.ArmParts, mob._ArmSpiritMaterials[0]);
+        mob._VisibleStateProviderCollection =
+            o.Add(new VisibleStateProviderCollection { _Providers = [mob._BodyRenderer.Object.Add<VisibleStateProvider>()] });
+
+        var head = o.Child("Head");
+        mob._Head = head.Transform;
+        mob._HeadParent = rig.Neck;
+        mob._HeadMeshes = MobHeads.Heads;
+        mob._EyeSpiritMeshes = MobHeads.DropEyes;
+        mob._NonOutputSpiritEyeMesh = MobHeads.PlainEyes;
+        mob._HeadFilter = head.Add(new MeshRenderer { Mesh = MobHeads.Heads[(int)SpiritType.Fire], Materials = [Lacquer] });
+        mob._EyeFilter = head.Child("Eyes").AddShadowlessMesh(MobHeads.PlainEyes, Lacquer);
+        mob._WeaknessPointable!._EmissionAnimator = mob._Animator;
+
+        var headCover = MobEffects.Cover(mob._HeadFilter);
+        mob._HeadCoverFilter = (MeshRenderer)headCover.CoverRenderer;
+        List<MobCoverEffectController.EffectData> covers =
+            [MobEffects.Cover(mob._BodyRenderer, scraps: Palette.Paper), headCover, MobEffects.Cover(mob._EyeFilter)];
+        if (mob._ArmRenderer != null) covers.Add(MobEffects.Cover(mob._ArmRenderer));
+        mob._CoverEffectController = o.Add(new MobCoverEffectController { _EffectDataList = [.. covers] });
+    }
+
+    static ModelRenderer AddModel(SceneObject o, List<ModelPart> parts, Material[] materials) => o.Add<ModelRenderer>(model =>
+    {
+        model.Parts.AddRange(parts);
+        model.Materials = materials;
+    });
+
+    static void AddMeleeWeapon(Mob mob, MobRig rig)
+    {
+        var o = mob.Object.Child("Weapon", weapon => weapon.Layer = Const.LayerEnemyAttack);
+        mob._MeleeWeaponParent = rig.Root;
+        mob._MobMeleeWeapon = o.Add(new MobMeleeWeapon
+        {
+            _WeaponCollider = o.Add(new BoxCollider
+            {
+                Center = new Vector3(0, StrikeSize.Y / 2, 0.6f),
+                Size = StrikeSize,
+                IsTrigger = true,
+                Enabled = false,
+            }),
+            WeaponThreat = o.Add(new PartnerThreatObject { ThreatValue = 3, _ReactionDistance = 3, Enabled = false }),
+            _VisibleStateProviderCollection = mob._VisibleStateProviderCollection,
+        });
+        var windUp = MobEffects.BuildWindUp(rig.Neck.Object, MobAnimator.WindUpSeconds, radius: 0.8f);
+        mob._AnimationEventListener.AddListener(MobAnimator.WindUpEvent, _ =>
+        {
+            windUp.SetActive(false);
+            windUp.SetActive(true);
+        });
+    }
+
+    static ParticleSystem AddHitSparks(Transform neck, SpiritElement element)
+    {
+        var sparks = element.AddSparks(neck.Object.Child("HitSparks"));
+        sparks.PlaysOnEnable = false;
+        sparks.Capacity = 36;
+        sparks.Shape = EmitterShape.Sphere;
+        sparks.Life = new(0.4f, 0.9f);
+        sparks.Speed = new(3, 8);
+        sparks.Size = new(0.2f, 0.45f);
+        sparks.Drag = 4;
+        sparks.Force = Physics.Gravity / 2;
+        return sparks;
+    }
+}
