@@ -11,6 +11,8 @@ public sealed class TablesTests : IDisposable
         typeof(SetPartnerFlavorVoiceMask),
         typeof(WaitPartnerDeath),
         typeof(Teleport),
+        typeof(MobDeathEvent),
+        typeof(MobRespawnEvent),
         typeof(CheckFettersActionDoing),
         typeof(SetFettersObstructionCheckerEnabled),
         typeof(SetGravityEnable),

@@ -96,7 +96,9 @@ public sealed class HumanPlayer
         return hasArrived;
     }
 
-    /// <summary>Gets a spirit from the nearest chargers of its element, walking if none is in sight. Returns whether it holds one.</summary>
+    /// <summary>
+    /// Gets a spirit from the nearest chargers of its element, walking if none is in sight. Returns whether it holds one.
+    /// </summary>
     public bool Charge(SpiritType element, bool isStrong = false, float seconds = 12)
     {
         bool IsHeld() => Spirit is { } held && held.Type == element && (held.IsLevelUp || !isStrong);
@@ -151,7 +153,8 @@ public sealed class HumanPlayer
     {
         const float DistanceMetres = 0.7f;
         var partner = Partner.Instance;
-        bool IsOffered() => partner.GetOfferedHand(Const.LeftOrRight.Left) != null && partner.GetOfferedHand(Const.LeftOrRight.Right) != null;
+        bool IsOffered() =>
+            partner.GetOfferedHand(Const.LeftOrRight.Left) != null && partner.GetOfferedHand(Const.LeftOrRight.Right) != null;
 
         LookAt(() => partner.NeckTransform.Position);
         WalkTo(partner.Transform.Position + (Feet - partner.Transform.Position).Flat().Normalized() * DistanceMetres);

@@ -36,7 +36,9 @@ public sealed class Sighting(SceneObject target)
     }
 }
 
-/// <summary>A scripted player's eyes and ears. They report only what is on screen or within earshot, and only after a reaction time.</summary>
+/// <summary>
+/// A scripted player's eyes and ears. They report only what is on screen or within earshot, and only after a reaction time.
+/// </summary>
 public sealed class HumanSenses(GameDriver game)
 {
     public const float ReactionSeconds = 0.3f;

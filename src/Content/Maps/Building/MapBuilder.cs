@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Builds the scene of a map from its recipe.</summary>
-static class MapBuilder
+public static class MapBuilder
 {
     /// <summary>Distance from the ends of a map to the background isles.</summary>
     const float VistaDistanceMetres = 35;

@@ -59,7 +59,7 @@ public static class BulletModel
         bullet.Rigidbody = o.Add(new Body { IsKinematic = !isLarge, UseGravity = false, Freeze = Freeze.Rotation, Mass = 20 });
         bullet.SphereCollider = o.Add(new SphereCollider { Radius = radius, IsTrigger = !isLarge });
         bullet._SoundAgent = o.Add<SoundAgent>();
-        bullet._ThreatObject = o.Add(new PartnerThreatObject { Enabled = false });
+        bullet._ThreatObject = o.Add(new PartnerThreatObject { ThreatValue = 2, _ReactionDistance = isLarge ? 8 : 3, Enabled = false });
         if (isLarge)
             bullet.SpiritCollisionController = o.Add(new SpiritCollisionController { _Rigidbody = bullet.Rigidbody, _ForceScale = 0 });
 

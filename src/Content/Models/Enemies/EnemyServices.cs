@@ -1,6 +1,8 @@
 namespace Content;
 
-/// <summary>Asks the map for a pool of a bullet. Add one anywhere in the map for each row of the bullet table that is fired there.</summary>
+/// <summary>
+/// Asks the map for a pool of a bullet. Add one anywhere in the map for each row of the bullet table that is fired there.
+/// </summary>
 public sealed class BulletOrder(string id, Template prefab, int count) : Component
 {
     /// <summary>A bullet stays out of its pool for its whole lifetime, so the count should cover ten seconds of fire.</summary>
@@ -57,7 +59,8 @@ public sealed class EnemyServices : Component
     static EnemyBulletPoolManager.PoolOrder BulletsFor(MobParamSO.Data row)
     {
         var homes = Tables.Get<BulletParamSO>("bullets").Get(row.BulletID!).HomingRate > 0;
-        var prefab = row.AttackType == Mob.AttackType.LargeShooter ? BulletModel.Large() : homes ? BulletModel.Homing() : BulletModel.Normal();
+        var prefab = row.AttackType == Mob.AttackType.LargeShooter ? BulletModel.Large() : homes ? BulletModel.Homing()
+            : BulletModel.Normal();
         return new(row.BulletID!, prefab, BulletsPerGun * (row.AttackType == Mob.AttackType.FastShooter ? ShotsPerBurst : 1));
     }
 }

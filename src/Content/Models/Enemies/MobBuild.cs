@@ -117,7 +117,8 @@ sealed record MobBuild(float HipHeight, Vector3 Neck, Vector3 Shoulder, Action<M
                 foreach (var side in Kit.Sides)
                     m.At(0.08f * MathF.Sin(i * 2), -0.7f - i * 0.26f, -i * 0.12f, AlongX * side).Lathe(4, new(0.01f, 0), new(0.09f, 0.17f));
 
-            static Vector3[] Diamond(float z) => [new(0, 1, z), new(-0.95f, 0.25f, z - 0.15f), new(0, -0.75f, z), new(0.95f, 0.25f, z - 0.15f)];
+            static Vector3[] Diamond(float z) =>
+                [new(0, 1, z), new(-0.95f, 0.25f, z - 0.15f), new(0, -0.75f, z), new(0.95f, 0.25f, z - 0.15f)];
         });
         rig.Plain(rig.Body, m => m.Paint(Ink)
             .Tube([new(0, 1, 0), new(-0.95f, 0.25f, -0.15f), new(0, -0.75f, 0), new(0.95f, 0.25f, -0.15f)], 0.04f, 4, closed: true)

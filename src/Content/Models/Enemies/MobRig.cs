@@ -1,7 +1,8 @@
 namespace Content;
 
 /// <summary>
-/// The skeleton that all mobs share, and the meshes that one kind hangs on it. A tinted mesh is painted in greys and takes the colour of the
+/// The skeleton that all mobs share, and the meshes that one kind hangs on it. A tinted mesh is painted in greys and takes the colour of
+/// the
 /// mob's weak element.
 /// </summary>
 sealed class MobRig

@@ -5,6 +5,9 @@ static partial class Course
 {
     const int IsleCount = 12;
 
+    /// <summary>The isle from whose outer edge a bridge leads to the arena.</summary>
+    const int ArenaIsle = 11;
+
     /// <summary>Distance from the yard's centre to an isle's centre, in metres.</summary>
     const float RingRadius = 41;
 
@@ -43,7 +46,7 @@ static partial class Course
         kit.Isle(default, IsleWidth, IsleDepth);
         kit.Floor(new(0, 0.05f, WalkwayZ), WalkwayHalfLength * 2, 2.4f);
         if (index % 2 == 0) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
-        else kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
+        else if (index != ArenaIsle) kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.1f, 4.6f), (-7.4f, 1.6f), (7.5f, 0.4f), (index % 3 * 2 - 2, -6.7f)])
             kit.Grass(new(x, 0, z), radius: 0.7f, tufts: 6);
         return kit;

@@ -50,6 +50,7 @@ static partial class Course
             StageStation.Build(BuildAnnex(isles[8], "Stage"));
             Home(AddStation(isles[0], "Home", new(-5.7f, 0.02f, 0), plaqueX: -1.6f), map);
             Memory(AddStation(isles[0], "Memory", new(5.7f, 0.02f, 0.4f), plaqueX: 0));
+            Arena.Build(isles[ArenaIsle]);
             Welcome(isles[0]);
             EffectsGarden.Build(isles[8]);
             // Hidden on the back of the pagoda.

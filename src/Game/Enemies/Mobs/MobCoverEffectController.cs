@@ -29,7 +29,8 @@ public sealed class MobCoverEffectController : Component
     public void ShowGenerateEffect(Action? callbackOnFinished) =>
         Show(_generateEffects, _GenerateEffectCoverRendererMaterial, callbackOnFinished);
 
-    public void ShowRemoveEffect(Action? callbackOnFinished) => Show(_removeEffects, _RemoveEffectCoverRendererMaterial, callbackOnFinished);
+    public void ShowRemoveEffect(Action? callbackOnFinished) =>
+        Show(_removeEffects, _RemoveEffectCoverRendererMaterial, callbackOnFinished);
     public void RevertGenerateEffect() => Revert(_generateEffects);
     public void RevertRemoveEffect() => Revert(_removeEffects);
 

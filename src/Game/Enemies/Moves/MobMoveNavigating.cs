@@ -92,7 +92,8 @@ public abstract class MobMoveNavigating : MobMoveBase
 
     public override void Update()
     {
-        if (_hasLostRoute && CalculatePathTarget(Transform.Position, _target, _path, out _) != CalcPathTargetResult.Failure) MoveTo(_target);
+        if (_hasLostRoute && CalculatePathTarget(Transform.Position, _target, _path, out _) != CalcPathTargetResult.Failure)
+            MoveTo(_target);
         if (!_isMoving || IsBusy || Clock.Delta <= 0) return;
         if (_restartDelay > 0)
         {

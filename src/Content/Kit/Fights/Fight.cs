@@ -1,0 +1,56 @@
+using static Content.Kit;
+
+namespace Content;
+
+/// <summary>A group of mobs that counts as won when each has been defeated once. It begins when its object is activated.</summary>
+public sealed class Fight : Component
+{
+    public const string WonState = "Won";
+
+    public MobSpawner[] Spawners = [];
+
+    public bool IsWon => Get<StateMachine>()!.ActiveState == WonState;
+}
+
+public static class FightPiece
+{
+    const string Kill = "KILL";
+
+    /// <summary>Mobs whose defeat activates the targets.</summary>
+    public static Fight Fight(this Kit kit, SceneObject[] opens, params Foe[] foes)
+    {
+        var group = kit.Within("Fight", default);
+        var o = group.Root;
+        var spawners = Array.ConvertAll(foes, foe => group.Spawner(foe));
+        SceneObject[] reviving = [.. spawners.Where((_, i) => foes[i].Revives).Select(s => s.Object)];
+
+        // One state for each number of mobs left, so that no kill is lost when two fall in the same frame.
+        o.Add<StateMachine>(m =>
+        {
+            for (var left = foes.Length; left > 0; left--)
+                m.State($"Left{left}").On(Kill, left > 1 ? $"Left{left - 1}" : Content.Fight.WonState);
+            m.State(Content.Fight.WonState, new CloseMobSpawner { MobSpawners = reviving }, SendEventTo(Activate, opens));
+        });
+        foreach (var spawner in spawners)
+            group.Graph(m =>
+            {
+                m.State("Alive", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Count");
+                m.State("Count", SendEventTo(Kill, o)).Then("Defeated");
+                m.State("Defeated", new MobRespawnEvent { TargetObject = spawner.Object, SendEvent = "BACK" }).On("BACK", "Back");
+                m.State("Back", new Call(static () => Map.Current?.MobFlavorListener?.SendEventToFSM(MobRemarks.BackEvent)))
+                    .Then("Defeated");
+            }, "KillCounter");
+        return o.Add(new Fight { Spawners = spawners });
+    }
+
+    /// <summary>
+    /// A fight that begins with its area and opens a gate of the main route, such as a <see cref="ScreenPiece.FoldingScreen"/>.
+    /// In a game that resumes after this area the gate is open and the mobs stay away.
+    /// </summary>
+    public static Fight Fight(this AreaBuilder area, SceneObject gate, params Foe[] foes)
+    {
+        var fight = area.Kit.ForChild(area.Mobs).Fight([area.KeepOpen(gate)], foes);
+        area.Area._MobSpawners = [.. area.Area._MobSpawners, .. fight.Spawners];
+        return fight;
+    }
+}

@@ -1,0 +1,41 @@
+using static Game.MobFlavorListener;
+
+namespace Content;
+
+/// <summary>What the partner says about mobs. Her hints about elements are how the game teaches them.</summary>
+static class MobRemarks
+{
+    /// <summary>A mob has come back, in view or out of it.</summary>
+    public const string BackEvent = "MOB_BACK", BackBehindEvent = "MOB_BACK_BEHIND";
+
+    /// <summary>With no mob left this near, she is relieved; otherwise she praises a kill, but not every one.</summary>
+    const float SafeRadiusMetres = 25, PraiseIntervalSeconds = 12;
+
+    public static StateMachine Build(SceneObject o)
+    {
+        var m = RemarkTable.Build(o,
+            new Remark(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
+            new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40),
+            new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8),
+            new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8),
+            new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8),
+            new Remark(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk"),
+            new Remark(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
+            new Remark(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
+            new Remark(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", Times: 2),
+            new Remark(BackEvent, "VO_P0001_MobBack", Times: 2),
+            new Remark(BackBehindEvent, "VO_P0001_MobBackBehind"));
+
+        // A player who knows how to burst large bullets hears no more about them.
+        m.On(DisableLargeBulletFlavorEventName, "Quiet");
+
+        m.On(DeathEventName, "MoreMobs?");
+        m.State("MoreMobs?", new CheckLivingMobAroundPartner { Radius = SafeRadiusMetres, YesEvent = "YES", NoEvent = "NO" })
+            .On("YES", "PraiseDue?").On("NO", "Relief");
+        m.State("PraiseDue?", new CheckMobDeadInterval { Interval = PraiseIntervalSeconds, EveryFrame = false, TrueEvent = "YES" })
+            .On("YES", "Praise").Then("Quiet");
+        m.State("Praise", new ResetMobDeadInterval(), new MakeRemark { TalkId = "VO_P0001_MobDown" }).Then("Quiet");
+        m.State("Relief", new MakeRemark { TalkId = "VO_P0001_MobsGone", CooldownSeconds = PraiseIntervalSeconds }).Then("Quiet");
+        return m;
+    }
+}
