@@ -134,14 +134,14 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
         if (!_isArmAimed || Aim is not var (hand, target)) return;
         var motion = Partner.Animator.InTransition() ? Partner.Animator.Next() : Partner.Animator.Current();
         var remaining = MathF.Max(motion.Length * (1 - motion.NormalizedTime), 0);
-        Partner.IK?.SetAimTarget(hand == Const.LeftOrRight.Left, target, Vector3.Zero, remaining, waitAnimEvent: false);
+        Partner.IK.SetAimTarget(hand == Const.LeftOrRight.Left, target, Vector3.Zero, remaining, waitAnimEvent: false);
         _lookAtHandle = StartLooking();
     }
 
     void ReleaseArm(bool waitAnimEvent)
     {
         if (Aim is not var (hand, _)) return;
-        Partner.IK?.SetAimTarget(hand == Const.LeftOrRight.Left, null, Vector3.Zero, AimIKOffTransitionTime, waitAnimEvent);
+        Partner.IK.SetAimTarget(hand == Const.LeftOrRight.Left, null, Vector3.Zero, AimIKOffTransitionTime, waitAnimEvent);
         if (!waitAnimEvent) _isArmAimed = false;
     }
 }

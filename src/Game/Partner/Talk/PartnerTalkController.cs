@@ -166,7 +166,7 @@ public sealed class PartnerTalkController : Component
 
     public void StopTurn(bool stopImmediately)
     {
-        if (IsTurnRunning) Agent!.StopNavigation(stopImmediately);
+        if (IsTurnRunning) Partner.LocoAgent.StopNavigation(stopImmediately);
     }
 
     /// <summary>Decides what the most urgent command leaves of a talk with the given priority.</summary>
@@ -281,12 +281,11 @@ public sealed class PartnerTalkController : Component
         _lookAtHandle = Partner.LookAtSystem.SetLookAt(LookAtID, target, _lookLayer);
     }
 
-    LocomotionAgent? Agent => Partner.CurrentModelBinding.Get<LocomotionAgent>();
-    bool IsNavigating => Agent != null && Agent.CurrentNavigationState != LocomotionAgent.NavigationState.Stop;
-    bool IsTurnRunning => _turnRequest.TurnTarget != null && IsNavigating && Agent!.IsCurrentRequest(_turnRequest);
+    bool IsNavigating => Partner.LocoAgent.CurrentNavigationState != LocomotionAgent.NavigationState.Stop;
+    bool IsTurnRunning => _turnRequest.TurnTarget != null && IsNavigating && Partner.LocoAgent.IsCurrentRequest(_turnRequest);
 
     bool CheckTurnToTarget(Transform target) =>
-        Agent != null && !IsNavigating
+        !IsNavigating
             && Maths.Angle((target.Position - Transform.Position).Flat(), Transform.Forward) >= _TurnToPlayerAngleDiff;
 
     void StartTurn(Transform target, VoiceActionSO.Setting setting)
@@ -298,8 +297,9 @@ public sealed class PartnerTalkController : Component
         _turnRequest.GoalRadius = TurnGoalRadius;
         _turnRequest.TurnTarget = target;
         _turnRequest.LookAtPos = target.Position;
+        _turnRequest.MoveSetting = Partner.MoveSettingMatrix.GetMoveSetting((int)Partner.MoveCondition, (int)_TurnSpeed);
         _turnRequest.OnNavigationStop = OnTurnStopped;
-        Agent!.StartNavigation(_turnRequest);
+        Partner.LocoAgent.StartNavigation(_turnRequest);
         _isTurning = true;
     }
 

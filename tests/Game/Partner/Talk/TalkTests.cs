@@ -1,0 +1,158 @@
+namespace Tests;
+
+public sealed class TalkTests
+{
+    const string TwoLines = "VO_P0001_GongCourt", OneLine = "VO_P0001_SlideYard";
+
+    static RequestPartnerTalkAction Say(string id)
+    {
+        var say = PartnerLines.Say(id, failedEvent: "B");
+        say.VoiceFinishedEvent = "A";
+        return say;
+    }
+
+    [Fact]
+    public void A_talk_plays_its_lines_with_their_gestures_and_shows_a_forced_subtitle()
+    {
+        using var stage = new TalkStage();
+        var script = stage.Run(Say(TwoLines));
+        stage.Game.Run(seconds: 1);
+        Assert.True(stage.Partner.Animator.GetBool("VoAction_Happy"));
+        Assert.Contains("We rang these gongs every morning", stage.Game.Texts);
+
+        Assert.Equal("A", stage.Outcome(script));
+        Assert.Equal(["GongCourt", "GongCourtTwo"], stage.Said);
+        stage.WaitUntilIdle();
+
+        // The forcing ends with its line: subtitles are off, so her next cry has none.
+        stage.Partner.VocalizationController.PlayVoice("VO_P0001_FettersThrow_01");
+        Assert.DoesNotContain("Don't throw me!", stage.Game.Run(seconds: 0.5f).Texts);
+    }
+
+    [Fact]
+    public void The_end_of_one_talk_can_start_the_next()
+    {
+        using var stage = new TalkStage();
+        var script = SceneObject.Create("Script").Add<StateMachine>(m =>
+        {
+            m.State("First", Say(OneLine)).On("A", "Second");
+            m.State("Second", Say("VO_P0001_LastLight")).On("A", "Done");
+            m.State("Done");
+        });
+        stage.Game.RunUntil(() => script.ActiveState == "Done");
+        Assert.Equal(["SlideYard", "LastLight"], stage.Said);
+    }
+
+    [Theory]
+    [InlineData(TwoLines, "DamageMotion", "GongCourt GongCourtTwo GongCourtTwo")]
+    [InlineData(TwoLines, "Busy", "GongCourt GongCourtTwo GongCourtTwo")]
+    [InlineData(OneLine, "Busy", "SlideYard")]
+    public void An_interrupted_talk_resumes_at_its_line_unless_it_may_be_discarded(string id, string interruption, string expected)
+    {
+        using var stage = new TalkStage();
+        var script = stage.Run(Say(id));
+        stage.Game.RunUntil(() => stage.Said.Count == (id == TwoLines ? 2 : 1));
+        stage.Occupy(seconds: 1, chain: interruption);
+        stage.Game.Step(5);
+        Assert.False(stage.Partner.VocalizationController.IsVoicePlaying);
+
+        Assert.Equal("A", stage.Outcome(script));
+        Assert.Equal(expected, string.Join(' ', stage.Said));
+        stage.WaitUntilIdle();
+    }
+
+    [Fact]
+    public void A_talk_moves_between_background_and_foreground_without_repeating_a_line()
+    {
+        using var stage = new TalkStage();
+        stage.Occupy(seconds: 0.7f, continueTalk: true);
+        var script = stage.Run(Say(TwoLines));
+        Assert.Equal(PartnerTalkController.Functions.LookAt, stage.Talk.CurrentFunctionMask);
+
+        stage.Game.RunUntil(() => stage.Partner.Animator.GetBool("VoAction_Happy"), seconds: 1.5f);
+        stage.Occupy(seconds: 1, continueTalk: true);
+        stage.Game.Step(3);
+        Assert.False(stage.Partner.Animator.GetBool("VoAction_Happy"));
+
+        Assert.Equal("A", stage.Outcome(script));
+        Assert.Equal(["GongCourt", "GongCourtTwo"], stage.Said);
+        stage.WaitUntilIdle();
+    }
+
+    [Fact]
+    public void A_talk_that_loses_its_place_in_the_queue_is_said_later()
+    {
+        using var stage = new TalkStage();
+        var script = stage.Run(Say(TwoLines), new Call(() =>
+        {
+            stage.Occupy(seconds: 0.5f, chain: "First");
+            stage.Occupy(seconds: 0.5f, priority: 40, chain: "Second");
+        }));
+        Assert.Equal("A", stage.Outcome(script));
+        Assert.Equal(["GongCourt", "GongCourtTwo"], stage.Said);
+    }
+
+    [Fact]
+    public void A_second_talk_is_refused_and_a_cancel_silences_the_first()
+    {
+        using var stage = new TalkStage();
+        stage.Run(Say(TwoLines));
+        Assert.Equal("B", stage.Outcome(stage.Run(Say(OneLine))));
+
+        Assert.Equal("C", stage.Outcome(stage.Run(new CancelPartnerTalkAction { FinishEvent = "C" })));
+        Assert.False(stage.Partner.VocalizationController.IsVoicePlaying);
+        stage.Game.Run(seconds: 4);
+        Assert.Equal(["GongCourt"], stage.Said);
+    }
+
+    [Fact]
+    public void She_turns_to_a_named_object_before_she_speaks_of_it()
+    {
+        using var stage = new TalkStage(kit => kit.Put("Statue", new(0, 1.3f, 8), 0, o =>
+            o.Add(new LookTargetList { _LookTargets = [new("TourStatue", o.Transform)] })));
+        var script = stage.Run(Say("VO_P0001_Statue"));
+        var listener = stage.Run(new PartnerVoiceListener
+        {
+            CheckMode = PartnerVoiceListener.Mode.Other,
+            CheckIds = [new() { Id = "VO_P0001_Statue_[01-02]" }],
+            PlayedEvent = "A",
+        });
+        stage.Game.RunUntil(() => stage.Said.Count == 1);
+        Assert.InRange(Maths.Angle(stage.Partner.Transform.Forward, Vector3.UnitZ), 0, 15);
+        Assert.Equal("Run", listener.ActiveState);
+
+        Assert.Equal("A", stage.Outcome(script));
+        Assert.Equal("A", listener.ActiveState);
+        Assert.InRange(Maths.Angle(stage.Partner.Transform.Forward, -Vector3.UnitZ), 0, 15);
+    }
+
+    [Fact]
+    public void A_remark_table_keeps_its_cooldown_and_its_limit()
+    {
+        using var stage = new TalkStage();
+        var table = RemarkTable.Build(SceneObject.Create("Remarks"), new Remark("HIT", "VO_P0001_BowHit", CooldownSeconds: 5, Times: 2));
+        List<int> counts = [];
+        for (var i = 0; i < 6; i++)
+        {
+            table.Send("HIT");
+            stage.Game.Run(seconds: 3);
+            counts.Add(stage.Said.Count);
+        }
+        Assert.Equal([1, 1, 2, 2, 2, 2], counts);
+    }
+
+    [Fact]
+    public void A_hint_comes_only_while_the_player_stays_at_the_unsolved_puzzle()
+    {
+        using var stage = new TalkStage(kit =>
+        {
+            kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 3);
+            kit.Hint(new(20, 0, 0), new Vector3(4), "VO_P0001_HintWindGong", afterSeconds: 1).Name = "Elsewhere";
+            kit.Remark(default, new Vector3(4), OneLine);
+        });
+        stage.Game.RunUntil(() => stage.Said.Count == 3, seconds: 20);
+        stage.Game.Machine("Hint").Send(Kit.Activate);
+        stage.Game.Run(seconds: 10);
+        Assert.Equal(["HintHoops", "HintHoops", "SlideYard"], stage.Said.Order());
+    }
+}
