@@ -9,8 +9,7 @@ public static class PartnerSteps
     public const string Done = "DONE";
 
     /// <summary>A command that walks to a spot and faces along its forward axis.</summary>
-    public static ChainAction WalkTo(Var<SceneObject?> spot) =>
-        new() { MoveTarget = spot, TurnTarget = spot, AllowShortLocomotion = true, GoalRadius = 0.05f };
+    public static ChainAction WalkTo(Var<SceneObject?> spot) => new() { MoveTarget = spot, TurnTarget = spot, AllowShortLocomotion = true };
 
     /// <summary>A command that turns to the player on the spot.</summary>
     public static ChainAction FacePlayer() =>

@@ -40,7 +40,9 @@ static class BowModel
             torso.Child("Quiver", o => o.Transform.LocalPose = new Pose(new Vector3(0.16f, -0.02f, -0.17f), Maths.Euler(66, -90, 0)));
         binding.PartnerQuiver =
             quiver.Add(new PartnerQuiver { _Arrows = [.. Enumerable.Range(0, ArrowCount).Select(i => AddAnchor(quiver, i))] });
-        binding.PartnerBow.Object.Add(new ShowTogether { _Other = quiver.Child("Case", o => AddRenderer(o, Quiver)) });
+        var quiverCase = quiver.Child("Case", o => AddRenderer(o, Quiver));
+        quiverCase.SetActive(false);
+        binding.PartnerBow.Object.Add(new ShowTogether { _Other = quiverCase });
     }
 
     /// <summary>The arrows are shared by all costumes. They are root objects, so that a shot one does not move with her.</summary>

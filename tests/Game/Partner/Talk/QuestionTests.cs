@@ -59,7 +59,7 @@ public sealed class QuestionTests
             stage.Game.Step();
             // One long pause falls into the middle of the nod.
             stage.Pause(frames: frame == 110 ? 120 : 2);
-            if (frame == 80) Assert.Contains(stage.Game.Texts, text => text.StartsWith("Nod yes: Y", StringComparison.Ordinal));
+            if (frame == 80) Assert.Contains(stage.Game.Texts, text => text.StartsWith("Face her. Yes: Y", StringComparison.Ordinal));
         }
         Assert.Equal("A", script.ActiveState);
         Assert.Equal(["AskLamp", "AnswerYes"], stage.Said);
