@@ -35,6 +35,18 @@ public sealed class SceneTests : EngineFixture
     }
 
     [Fact]
+    public void A_child_built_under_an_active_parent_wakes_after_its_builder_too()
+    {
+        var calls = new List<string>();
+        SceneObject.Create("Gate").Child("Lamp", o =>
+        {
+            o.Add(new CallRecorder { Recorded = calls });
+            Assert.Empty(calls);
+        });
+        Assert.Equal(["wake", "enable"], calls);
+    }
+
+    [Fact]
     public void An_object_may_switch_itself_off_or_destroy_itself_in_any_of_its_calls()
     {
         var sleeper = SceneObject.Create("Sleeper", o => o.Add(new CallRecorder { InWake = () => o.SetActive(false) }))

@@ -54,7 +54,7 @@ public sealed class SceneObject : IDestroyable
     /// </summary>
     public static SceneObject Create(string name, Action<SceneObject>? build = null, Transform? parent = null, Scene? scene = null)
     {
-        var it = new SceneObject(name, parent?.Object.Scene ?? scene ?? Scenes.Active);
+        var it = new SceneObject(name, parent?.Object.Scene ?? scene ?? Scenes.Active) { IsBeingBuilt = true };
         if (parent == null) it.Scene.Add(it);
         else it.Transform.SetParent(parent, keepWorldPose: false);
         DeferredActivation.Run(it, build);
@@ -236,7 +236,6 @@ static class DeferredActivation
 
     public static void Run(SceneObject it, Action<SceneObject>? build) => Run(() =>
     {
-        it.IsBeingBuilt = true;
         Created.Value!.Add(it);
         build?.Invoke(it);
     });
