@@ -28,10 +28,18 @@ public static class PartnerLines
         const int Priority = Partner.CommandPriority.TalkAction;
         var partner = Partner.Instance;
         var talk = partner.BackgroundTalkController;
-        var isCryingOut = !talk.IsTalking() && partner.VocalizationController?.IsVoicePlaying == true;
+        if (!talk.IsTalking() && (partner.VocalizationController.IsVoicePlaying || IsAboutToTalk(partner.AI))) return false;
         var outcome = talk.CheckContinueTalk(Priority, out _, Talks.Dic.GetValueOrDefault(talkId));
-        return !isCryingOut && outcome != PartnerTalkController.CheckContinueResult.AbortAll
+        return outcome != PartnerTalkController.CheckContinueResult.AbortAll
             && partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, Priority);
+    }
+
+    /// <summary>A queued talk command could not start if a remark took its place.</summary>
+    static bool IsAboutToTalk(PartnerAI queue)
+    {
+        for (var i = 0; i < queue.CommandQueue.Count; i++)
+            if (queue.CommandQueue[i].FirstCommand is PartnerCommandTalk) return true;
+        return false;
     }
 
     static VoiceActionSO LoadTalks()

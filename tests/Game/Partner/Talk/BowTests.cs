@@ -58,7 +58,8 @@ public sealed class BowTests
         {
             partner.SetCostume(costume, keepMasks: true);
             stage.Run(new ShowPartnerBowAndArrow { IsShow = true });
-            Assert.All(arrows._PartnerArrows, a => Assert.True(a.Object.Active && a.Transform.IsSelfOrDescendantOf(partner.TorsoTransform)));
+            Assert.All(arrows._PartnerArrows,
+                a => Assert.True(a.Object.Active && a.Transform.IsSelfOrDescendantOf(partner.TorsoTransform)));
             for (var i = 0; i < 3; i++)
             {
                 Assert.True(arrows.TakeArrow(partner.Transform));

@@ -27,7 +27,8 @@ public sealed class QuestionTests
     [InlineData("leave", "C", "NoAnswer", FailureReason.LostPlayer)]
     [InlineData("withdraw", "C", "NoAnswer", FailureReason.Cancelled)]
     [InlineData("interrupt", "C", "AskLamp", FailureReason.Cancelled)]
-    public void Every_way_out_of_a_question_sends_its_event_and_leaves_her_idle(string what, string outcome, string reply, FailureReason reason)
+    public void Every_way_out_of_a_question_sends_its_event_and_leaves_her_idle(string what, string outcome, string reply,
+        FailureReason reason)
     {
         using var stage = new TalkStage();
         var ask = Ask();
@@ -73,7 +74,8 @@ public sealed class QuestionTests
     {
         using var stage = new TalkStage();
         var target = Subject(x);
-        var script = stage.Run(new RequestPartnerAimAction { AimTarget = target, TimeoutSec = 2, UseEndEvents = true, SucceededEvent = "A" });
+        var script =
+            stage.Run(new RequestPartnerAimAction { AimTarget = target, TimeoutSec = 2, UseEndEvents = true, SucceededEvent = "A" });
         stage.Game.Run(seconds: 2);
         Assert.InRange(ArmError(), 0, 20);
 
@@ -131,6 +133,7 @@ public sealed class QuestionTests
         Assert.InRange(chosen.Value!.Transform.Euler.Y, 179, 183);
 
         DialogActionLocator Spot(string name, float x, float z) =>
-            SceneObject.Create(name, o => o.Transform.Position = new Vector3(x, 0, z)).Add(new DialogActionLocator { _AimTarget = subject });
+            SceneObject.Create(name, o => o.Transform.Position = new Vector3(x, 0, z))
+                .Add(new DialogActionLocator { _AimTarget = subject });
     }
 }

@@ -1,6 +1,8 @@
 namespace Tests;
 
-/// <summary>Fixture: flat ground on which the partner stands 3 m in front of the player, facing them, with the fetters beside her.</summary>
+/// <summary>
+/// Fixture: flat ground on which the partner stands 3 m in front of the player, facing them, with the fetters beside her.
+/// </summary>
 sealed class TalkStage : IDisposable
 {
     public static readonly Vector3 FettersAt = new(1, 0, 3);
@@ -62,7 +64,8 @@ sealed class TalkStage : IDisposable
         Framework.Instance.SetPause(false, Framework.PauseType.General);
     }
 
-    public void WaitUntilIdle() => Game.RunUntil(() => Partner.IsIdle() && Partner.IsIdleMotion(false, false) && !Talk.IsTalking(), seconds: 15);
+    public void WaitUntilIdle() =>
+        Game.RunUntil(() => Partner.IsIdle() && Partner.IsIdleMotion(false, false) && !Talk.IsTalking(), seconds: 15);
 
     public void Dispose() => Game.Dispose();
 }

@@ -142,6 +142,42 @@ public sealed class TalkTests
     }
 
     [Fact]
+    public void A_remark_waits_for_a_talk_that_is_already_queued()
+    {
+        using var stage = new TalkStage();
+        Assert.Equal("A", stage.Outcome(stage.Run(Say(OneLine), new MakeRemark { TalkId = "VO_P0001_BowHit" })));
+        Assert.Equal("SlideYard", stage.Said[0]);
+    }
+
+    [Fact]
+    public void Random_talks_questions_and_interruptions_leave_no_request_hanging()
+    {
+        using var stage = new TalkStage();
+        stage.Game.Expect("が開始できませんでした");
+        var subject = SceneObject.Create("Subject");
+        var random = new Random(5);
+        List<StateMachine> scripts = [];
+        for (var i = 0; i < (RunLength.IsLong ? 2000 : 100); i++)
+        {
+            var priority = random.Next(5, 15);
+            switch (random.Next(7))
+            {
+                case 0 or 1: scripts.Add(stage.Run(Say(i % 2 == 0 ? OneLine : TwoLines))); break;
+                case 2: scripts.Add(stage.Run(new RequestPartnerDialogAction { AimTarget = subject, Priority = priority,
+                    TimeoutSec = 1 })); break;
+                case 3: scripts.Add(stage.Run(new RequestPartnerAimAction { AimTarget = subject, Priority = priority,
+                    TimeoutSec = 1 })); break;
+                case 4: stage.Occupy(seconds: 0.4f, priority, continueTalk: i % 2 == 0); break;
+                case 5: stage.Partner.DamagePartner(0, HealthSystem.DamageSource.Mob); break;
+                default: stage.Pause(frames: 3); break;
+            }
+            stage.Game.Step(random.Next(60));
+        }
+        stage.Game.RunUntil(() => scripts.TrueForAll(script => script.ActiveState != "Run"), seconds: 30);
+        stage.WaitUntilIdle();
+    }
+
+    [Fact]
     public void A_hint_comes_only_while_the_player_stays_at_the_unsolved_puzzle()
     {
         using var stage = new TalkStage(kit =>
