@@ -1,11 +1,11 @@
 namespace Content;
 
-/// <summary>The small label beside the hand that shows which key to press.</summary>
+/// <summary>The small label between the hands that shows which key to press.</summary>
 static class KeyHintPlate
 {
     static readonly Vector2 Size = new(0.27f, 0.062f);
 
-    public static void Build(SceneObject hand) => hand.Child("KeyHint").Add<KeyHint>(h =>
+    public static void Build(SceneObject view) => view.Child("KeyHint").Add<KeyHint>(h =>
     {
         h._Plate = h.Object.Child("Plate", p =>
         {

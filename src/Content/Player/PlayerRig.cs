@@ -51,6 +51,7 @@ public static class PlayerRig
         p._DiveInTextController = DiveIn.BuildMessage(p._DiveInControl._Message);
         p._HeadGesture = view.Add<PlayerHeadGesture>();
         view.Child("TrophyNotice", BuildTrophyNotice);
+        KeyHintPlate.Build(view);
         view.Child("Crosshair").Add<Crosshair>();
         view.Child("FocusNotice").Add<FocusNotice>();
     }
@@ -68,7 +69,6 @@ public static class PlayerRig
         foreach (var device in (HandDevice[])[p._LeftHandDevice, p._RightHandDevice])
             o.Child("CarryShadow").Add(new CarryShadow { _Hand = device });
         BuildGauge(p._LeftHandDevice);
-        KeyHintPlate.Build(right);
         p._MenuLeftHand = PlayerHandModel.BuildMenuHand(left.Child("MenuHand"), Const.LeftOrRight.Left);
         p._MenuRightHand = PlayerHandModel.BuildMenuHand(right.Child("MenuHand"), Const.LeftOrRight.Right);
     }

@@ -24,6 +24,7 @@ public static class Catalogue
     public static IEnumerable<Template> Templates => Entries.Value.Values.OfType<Template>();
 
     public static void AddScene(string name, Action<Scene> build) => SceneBuilders.Value.Add(name, build);
+    public static void ReplaceScene(string name, Action<Scene> build) => SceneBuilders.Value[name] = build;
     public static Action<Scene>? Scene(string name) => SceneBuilders.Value.GetValueOrDefault(name);
 
     public static void Add(string name, object entry) => Entries.Value.Add(name, entry);

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// Shows new players the key for the next useful action, beside the hand. Each hint disappears once its action was performed.
+/// Shows new players the key for the next useful action. Each hint disappears once its action was performed.
 /// </summary>
 [Runs(Late = 110)]
 public sealed class KeyHint : Component
@@ -18,8 +18,8 @@ public sealed class KeyHint : Component
     /// <summary>The maximum distance to the partner's offered hand.</summary>
     const float HandReachMetres = 1.5f;
 
-    /// <summary>The offset from the right hand in camera space: between both hands, where the hint hides nothing.</summary>
-    static readonly Vector3 PlateOffset = new(-0.25f, 0.03f, 0);
+    /// <summary>In camera space: at the bottom of the view, between both hands.</summary>
+    static readonly Vector3 PlateOffset = new(0, -0.275f, 0.52f);
 
     static readonly Lesson[] Lessons = Enum.GetValues<Lesson>();
 
@@ -48,8 +48,7 @@ public sealed class KeyHint : Component
         if (_showsGamepadKeys != KeyNames.UsesGamepad) UpdateText();
 
         var eyes = player.FaceTransform!;
-        var position = Transform.Position + eyes.DirectionToWorld(PlateOffset);
-        _Plate.Transform.SetPose(position, Maths.LookRotation(position - eyes.Position, eyes.Up));
+        _Plate.Transform.SetPose(eyes.PointToWorld(PlateOffset), eyes.Rotation);
     }
 
     void Show(Lesson lesson)

@@ -75,11 +75,12 @@ public sealed class MapChangeTests : IDisposable
         MapResultRoom.Action action, string map, string continuesAt, bool isPending)
     {
         Begin();
+        if (action == MapResultRoom.Action.MapSelect) Slot.ConfirmGameCleared();
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
         Manager.ChangeMap("Tower", isRetry: false, DefaultMapChangeOption, clearAreaProgressOnRetry: false);
         ChooseInResultRoom(action);
         Assert.Equal((map, continuesAt, isPending), (CurrentMapID, Slot.CurrentMap, Slot.IsMapCleared));
-        Assert.Equal(action == MapResultRoom.Action.MapSelect, Manager.IsReturnMapSelect);
+        Assert.Equal(action == MapResultRoom.Action.MapSelect, _game.TryObject("MapBoard")?.Active == true);
         if (!isPending) return;
 
         OpenSlot();
