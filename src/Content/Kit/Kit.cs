@@ -83,6 +83,11 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
         return SharedMeshes[(palette, name)] = new MeshBuilder().Vary(0.05f).With(shape).Build(name);
     }
 
+    /// <summary>Adds a point light in the palette's light colour, at a height above the object.</summary>
+    public PointLight AddLight(SceneObject o, float height, float range = 7) =>
+        o.Child("PointLight", l => l.Transform.LocalPosition = Vector3.UnitY * height)
+            .Add(new PointLight { Color = palette.Light, Range = range });
+
     public static BoxCollider AddTriggerBox(SceneObject o, Vector3 center, Vector3 size) =>
         o.Add(new BoxCollider { Center = center, Size = size, IsTrigger = true });
 

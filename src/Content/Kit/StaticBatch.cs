@@ -5,15 +5,18 @@ sealed class StaticBatch : Component
 {
     /// <summary>The edge of a grid cell in metres. Smaller cells cull better but take more draw calls.</summary>
     public float CellSize = 24;
+
+    /// <summary>A batch that casts shadows also gets contact shade.</summary>
     public bool CastsShadow = true;
 
     readonly List<(Mesh Mesh, Transform Transform)> _pieces = [];
+    readonly List<MeshRenderer> _solids = [];
 
     public void Add(Mesh mesh, Transform transform) => _pieces.Add((mesh, transform));
 
     protected override void Start()
     {
-        var worldToLocal = Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : default;
+        var worldToLocal = Transform.InverseMatrix;
         var cells = new Dictionary<(int X, int Z, int Part), List<(Mesh Mesh, Matrix4x4 Matrix)>>();
         foreach (var (mesh, transform) in _pieces)
         {
@@ -29,6 +32,17 @@ sealed class StaticBatch : Component
         }
         _pieces.Clear();
         foreach (var ((_, _, part), pieces) in cells) Merge(pieces, part);
+        // Baking takes a while, and a game that renders nothing never needs it.
+        if (CastsShadow) Screen.BeforeDraw += BakeContactShade;
+    }
+
+    protected override void OnDestroy() => Screen.BeforeDraw -= BakeContactShade;
+
+    void BakeContactShade()
+    {
+        Screen.BeforeDraw -= BakeContactShade;
+        var shade = new ContactShade(_solids.Select(solid => solid.Mesh!));
+        foreach (var solid in _solids) solid.Mesh = shade.Bake(solid.Mesh!);
     }
 
     void Merge(List<(Mesh Mesh, Matrix4x4 Matrix)> pieces, int part)
@@ -36,12 +50,13 @@ sealed class StaticBatch : Component
         var builder = new MeshBuilder();
         foreach (var (mesh, matrix) in pieces) builder.Add(mesh, part, matrix);
         var material = Surfaces.All[part];
-        Object.Child(material.Name).Add(new MeshRenderer
+        var renderer = Object.Child(material.Name).Add(new MeshRenderer
         {
             Mesh = builder.Build(material.Name),
             Materials = [material],
             CastsShadow = CastsShadow,
             IsPartOfStaticBatch = true,
         });
+        if (!material.TwoSided) _solids.Add(renderer);
     }
 }

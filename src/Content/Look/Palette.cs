@@ -40,6 +40,7 @@ public sealed record Palette
             SunYaw = -30,
             FogLength = 70,
         },
+        Grading = new() { _Contrast = new(1.08f), _Brightness = 1.05f },
     };
 
     public static readonly Palette SunsetIsles = new()
@@ -73,6 +74,7 @@ public sealed record Palette
             SunYaw = 60,
             FogLength = 60,
         },
+        Grading = new() { _Saturation = 1.1f, _Contrast = new(1.05f) },
     };
 
     public static readonly Palette StormHeights = new()
@@ -90,6 +92,7 @@ public sealed record Palette
             SunYaw = -50,
             FogLength = 90,
         },
+        Grading = new() { _Saturation = 0.9f, _Contrast = new(1.06f) },
     };
 
     public static readonly Palette LastHalls = new()
@@ -107,6 +110,7 @@ public sealed record Palette
             SunYaw = 10,
             FogLength = 110,
         },
+        Grading = new() { _Saturation = 0.85f, _Gamma = new(1.1f) },
     };
 
     static readonly Palette[] Chapters = [MorningRuins, Cisterns, SunsetIsles, OvergrownTemple, StormHeights, LastHalls];

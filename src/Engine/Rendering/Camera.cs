@@ -3,12 +3,14 @@ namespace Engine;
 /// <summary>A perspective camera. Frames are rendered from the main camera.</summary>
 public sealed class Camera : Component
 {
+    public const float DefaultFieldOfView = 65;
+
     static readonly PerGame<List<Camera>> All = new(() => []);
 
     Vector3 _previousPosition, _currentPosition;
 
     /// <summary>Vertical field of view in degrees.</summary>
-    public float FieldOfView = 75;
+    public float FieldOfView = DefaultFieldOfView;
     public float Near = 0.05f;
     public float Far = 1500;
     public bool IsMain = true;

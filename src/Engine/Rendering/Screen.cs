@@ -9,6 +9,8 @@ namespace Engine;
 /// <summary>Owns the OpenGL context and renders frames to a window or off-screen.</summary>
 public sealed unsafe class Screen : IDisposable
 {
+    static readonly PerGame<Action?> BeforeDrawHandlers = new(() => null);
+
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;
     readonly bool _ownsWindow;
@@ -39,6 +41,9 @@ public sealed unsafe class Screen : IDisposable
         if (IsSoftware && OperatingSystem.IsLinux()) DisableHeapTrimming();
         OpenCount++;
     }
+
+    /// <summary>Raised before a frame is rendered. Handlers may change only what is drawn, never the simulation.</summary>
+    public static event Action? BeforeDraw { add => BeforeDrawHandlers.Value += value; remove => BeforeDrawHandlers.Value -= value; }
 
     /// <summary>The number of open screens. With none, transforms are not recorded for interpolation.</summary>
     internal static int OpenCount { get; private set; }
@@ -97,6 +102,7 @@ public sealed unsafe class Screen : IDisposable
         }
         if (Width == 0 || Height == 0) return;
 
+        Log.Catch(BeforeDrawHandlers.Value);
         var settings = RenderSettings.Current;
         if (_ownsWindow)
         {
@@ -132,7 +138,8 @@ public sealed unsafe class Screen : IDisposable
     }
 
     /// <summary>
-    /// Dynamic resolution for software rendering: lowers the scale while frames are slow and raises it when they are fast.
+    /// Dynamic resolution for software rendering: lowers the scale while frames are slow and raises it when they are fast. Text, menus
+    /// and overlays keep the full resolution.
     /// </summary>
     void AdaptResolution(double milliseconds)
     {

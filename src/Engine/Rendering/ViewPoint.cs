@@ -1,8 +1,20 @@
 namespace Engine;
 
+/// <summary>How much of an object is drawn at its size on screen.</summary>
+enum Detail { Hidden, WithoutShadow, Full }
+
 /// <summary>The camera's pose, matrices and frustum for one rendered frame.</summary>
 readonly struct ViewPoint
 {
+    // Fractions of the view's height, at a level-of-detail bias of 1.
+    const float MinDetailSize = 0.004f, MinObjectSize = 0.018f, MinShadowCasterSize = 0.07f;
+
+    /// <summary>Within this distance only specks are dropped, because small things such as bullets and weak spots matter there.</summary>
+    const float NearMetres = 30;
+
+    /// <summary>The view's height at a distance of one metre, divided by the level-of-detail bias.</summary>
+    readonly float _heightPerMetre;
+
     public readonly Pose Eye;
 
     /// <summary>Interpolation factor from the previous step (0) to the latest (1).</summary>
@@ -12,7 +24,7 @@ readonly struct ViewPoint
     public readonly Matrix4x4 HeadShift;
     public readonly Matrix4x4 Projection;
     public readonly Frustum Frustum;
-    public readonly float FieldOfView = 75, Aspect;
+    public readonly float FieldOfView = Camera.DefaultFieldOfView, Aspect;
 
     public ViewPoint(Camera? camera, float aspect, float blend, Vector2 pendingLook)
     {
@@ -36,6 +48,7 @@ readonly struct ViewPoint
         HeadShift = WorldToLocal(now) * LocalToWorld(Eye);
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
         var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.DegToRad);
+        _heightPerMetre = 2 / y / MathF.Max(RenderSettings.Current.LodBias, 0.01f);
         Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,
@@ -43,12 +56,19 @@ readonly struct ViewPoint
             0, 0, -2 * far * near / (far - near), 0);
     }
 
-    /// <summary>Screen-size culling: whether an object of this size in metres would be only a speck at that position.</summary>
-    public bool IsTooSmallToDraw(Vector3 position, float size)
+    /// <summary>Whether a detail of this size in metres, such as a letter or a particle, would be only a speck at that position.</summary>
+    public bool IsTooSmallToDraw(Vector3 position, float size) => size < MinDetailSize * HeightAt(position);
+
+    public Detail DetailOf(in Bounds bounds)
     {
-        const float MinScreenFraction = 0.004f;
-        return size < MinScreenFraction * 2 * MathF.Tan(FieldOfView / 2 * Maths.DegToRad) * Vector3.Distance(position, Eye.Position);
+        var nearest = bounds.ClosestPoint(Eye.Position);
+        var screenSize = bounds.Size.Length() / MathF.Max(HeightAt(nearest), 1e-4f);
+        var isNear = Vector3.DistanceSquared(nearest, Eye.Position) < NearMetres * NearMetres;
+        if (screenSize < (isNear ? MinDetailSize : MinObjectSize)) return Detail.Hidden;
+        return screenSize < MinShadowCasterSize ? Detail.WithoutShadow : Detail.Full;
     }
+
+    float HeightAt(Vector3 position) => _heightPerMetre * Vector3.Distance(position, Eye.Position);
 
     public static Matrix4x4 LocalToWorld(Pose pose)
     {

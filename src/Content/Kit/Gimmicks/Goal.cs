@@ -12,6 +12,7 @@ public static class GoalPiece
             AddTriggerBox(o, new Vector3(0, height / 2, 1.2f), new Vector3(width - 0.5f, height, 3.2f));
             foreach (var side in Sides)
                 o.Child("Post", p => AddSolidBox(p, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f)));
+            kit.AddLight(o, height / 2, range: 9);
             kit.AddStaticMesh(o, m =>
             {
                 GatePiece.AddGate(m, kit.Palette, width, height);

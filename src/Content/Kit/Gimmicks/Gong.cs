@@ -22,21 +22,41 @@ public static class GongPiece
             AddSolidBox(o, new Vector3(0, Height, 0), new Vector3(Radius * 1.8f, Radius * 1.8f, 0.12f));
             kit.AddStaticMesh(o, m => AddGongStand(m, kit.Palette, Height, Radius));
             var animator = o.Add<Animator>();
-            kit.AddSharedMesh(animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object, $"Gong {element}", m =>
-                AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
+            var disc = animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object;
+            kit.AddSharedMesh(disc, $"Gong {element}", m => AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
+            var rays = AddRays(kit, disc, Radius);
             animator.Controller = Controller;
 
             var barrier = o.Add<SpiritBarrierInvoker>();
             string EventFor(SpiritType type) => element is { } only && only != type ? "WRONG" : "STRUCK";
+            // A refused spirit shows only the barrier, without its burst.
+            o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit => hit.IsSuppressPostInvoke = EventFor(hit.SpiritType) == "WRONG";
             o.Add<StateMachine>(m =>
             {
                 m.State("Still", OnSpiritHit(EventFor)).On("STRUCK", "Sound").On("WRONG", "Ward");
                 m.State("Sound", PlaySound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" },
-                    SendEventTo(Activate, opens)).Then("Still");
+                    new ActivateObject { Object = rays }, SendEventTo(Activate, opens)).Then("Still");
                 m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),
                     o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
             });
         });
+
+    /// <summary>A glowing sunburst on the disc, shown from the first strike on.</summary>
+    static SceneObject AddRays(Kit kit, SceneObject disc, float radius) => disc.Child("Rays", o =>
+    {
+        o.SetActive(false);
+        o.Transform.LocalPosition = new Vector3(0, -radius, 0);
+        o.Add(new PointLight { Color = kit.Palette.Light, Range = 5 });
+        o.AddShadowlessMesh(kit.SharedMesh("GongRays", m =>
+        {
+            SpiritShapes.AddRing(m.Paper(Palette.PaleGold, 0.8f).At(0, 0, 0, FaceFront), radius * 0.62f, 0.14f, 0.16f, 18);
+            for (var roll = 15; roll < 360; roll += 30)
+            {
+                var foot = Maths.Euler(0, 0, roll).Rotate(Vector3.UnitY * radius * 0.72f);
+                m.Paper(Palette.Red, 0.5f).At(foot.X, foot.Y, 0, new Vector3(0, 0, roll)).Cone(4, 0.15f, radius * 0.55f);
+            }
+        }), Surfaces.Gimmicks[0]);
+    });
 
     static void AddGongStand(MeshBuilder m, Palette palette, float height, float radius)
     {

@@ -25,7 +25,10 @@ public static class LampPiece
                 m.Lathe(8, new(0.1f, 0), new(0.18f, 0.07f), new(0.2f, 0.15f), new(0.18f, 0.23f), new(0.1f, 0.3f)));
             light.Values.Set("_EmissionScale", UnlitEmission);
         });
-        AddOnOffStateMachine(o, [PlaySound(o, "SE_MAP_LAMP"), SetEmission(paper, 1)], [SetEmission(paper, UnlitEmission)]);
+        var glow = kit.AddLight(o, height, range: 5).Object;
+        glow.SetActive(false);
+        AddOnOffStateMachine(o, [PlaySound(o, "SE_MAP_LAMP"), SetEmission(paper, 1), new ActivateObject { Object = glow }],
+            [SetEmission(paper, UnlitEmission), new ActivateObject { Object = glow, Active = false }]);
     });
 
     /// <summary>An action that sets the emission scale of a lamp.</summary>

@@ -8,6 +8,7 @@ public static class LanternPiece
     public static SceneObject Lantern(this Kit kit, Vector3 at, float height = 1.4f, float yaw = 0) => kit.Put("Lantern", at, yaw, o =>
     {
         AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(0.34f, height, 0.34f));
+        kit.AddLight(o, height - 0.3f);
         kit.AddStaticMesh(o, m =>
         {
             m.Paper(kit.Palette.Stone * 0.75f).At(0, 0, 0).Prism(6, 0.27f, 0.14f, 0.03f)

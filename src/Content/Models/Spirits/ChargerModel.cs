@@ -76,6 +76,7 @@ public static class ChargerModel
             s.AddShadowlessMesh(element.StrongForm, SpiritElement.Shine);
         });
         look.Halo = element.AddHalo(o.Child("Halo"), EmblemScale * 4);
+        look.Light = o.Add(new PointLight { Color = element.Color, Range = 6.5f });
         look.Sparks = element.AddSparks(o.Child("Sparks"));
         var sparks = look.Sparks;
         sparks.Shape = EmitterShape.Ring;

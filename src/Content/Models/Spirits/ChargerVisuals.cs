@@ -15,6 +15,7 @@ sealed class ChargerVisuals : Component
     public Charger Charger = null!;
     public Transform Emblem = null!;
     public ParticleSystem Halo = null!, Sparks = null!;
+    public PointLight Light = null!;
 
     float _size, _targetSize, _resizeSeconds, _angle, _time;
 
@@ -57,5 +58,6 @@ sealed class ChargerVisuals : Component
         Emblem.LocalScale = new Vector3(Maths.SmoothStep(_size) * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
         Emblem.LocalRotation = Maths.Euler(0, _angle, 0);
         Halo.SizeFactor = _size;
+        Light.Intensity = 0.9f * _size;
     }
 }

@@ -3,15 +3,20 @@ using Kind = Game.BarrierPool.Type;
 namespace Content;
 
 /// <summary>
-/// The shield effect shown when the wrong spirit hits: a ring of plates in the required element's colour, with its emblem in the centre. It
+/// The shield effect shown when the wrong spirit hits: a wide ring in the required element's colour, with its emblem in the centre. It
 /// pops up and fades out by itself.
 /// </summary>
 public sealed class SpiritBarrier : Component
 {
     const float RiseSeconds = 0.14f;
     const float LifeSeconds = 1.4f;
+    const float RingMetres = 2.5f;
 
-    static readonly Mesh Plates = MakePlates();
+    static readonly Material Material = EffectMaterials.Transparent("Refusal", Color.White);
+
+    /// <summary>The shader turns it to the camera, so its bounds are a cube.</summary>
+    static readonly Mesh Ring = new MeshBuilder().Plate(RingMetres, RingMetres).Build("Barrier")
+        .WithBounds(Bounds.FromCenterSize(default, new Vector3(RingMetres)));
 
     /// <summary>The element each barrier kind requires (null if no single one), and whether it requires level 2.</summary>
     static readonly Dictionary<Kind, (Spirit.SpiritType? Needed, bool IsStrong)> Kinds = new()
@@ -27,7 +32,7 @@ public sealed class SpiritBarrier : Component
         [Kind.MobWindLv1] = (Spirit.SpiritType.Wind, false),
     };
 
-    MeshRenderer _plates = null!;
+    MeshRenderer _ring = null!;
     Color _color;
     float _size, _time;
 
@@ -44,11 +49,12 @@ public sealed class SpiritBarrier : Component
         var element = needed is { } type ? SpiritElement.Of(type) : null;
         b._color = element?.Color ?? Palette.PaleGold;
         b._size = isStrong ? 1.5f : 1;
-        b._plates = b.Object.AddShadowlessMesh(Plates, Surfaces.Particles);
+        b._ring = b.Object.AddShadowlessMesh(Ring, Material);
         if (element == null) return;
         b.Object.Child("Sign", s =>
         {
-            s.Transform.LocalScale = new Vector3(0.14f);
+            s.Transform.LocalScale = new Vector3(0.3f);
+            s.Transform.LocalPosition = Vector3.UnitZ * 0.2f;
             s.AddShadowlessMesh(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
         });
     });
@@ -70,18 +76,6 @@ public sealed class SpiritBarrier : Component
         var rise = Maths.Clamp01(_time / RiseSeconds);
         var fade = Maths.Clamp01(_time / LifeSeconds);
         Transform.LocalScale = new Vector3(_size * (1.25f * rise - 0.25f * rise * rise) * (1 - fade * fade * fade));
-        Transform.LocalRotation = Maths.Euler(0, 0, 40 * fade);
-        _plates.Values.Set("_Color", _color.WithAlpha(0.75f * (1 - fade * fade)));
-    }
-
-    static Mesh MakePlates()
-    {
-        var builder = new MeshBuilder().Paint(Color.White);
-        for (var i = 0; i < 6; i++)
-        {
-            var position = Maths.Euler(0, 0, i * 60).Rotate(Vector3.UnitY * 0.3f);
-            builder.At(position.X, position.Y, 0, new Vector3(90, 0, 0)).Prism(6, 0.155f, 0.012f);
-        }
-        return SpiritShapes.AddRing(builder.At(0, 0, 0, new Vector3(90, 0, 0)), 0.5f, 0.02f, 0.02f, 36).Build("Barrier");
+        _ring.Values.Set("_Color", _color.WithAlpha(1 - fade * fade * fade));
     }
 }

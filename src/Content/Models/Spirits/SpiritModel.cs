@@ -6,8 +6,8 @@ public static class SpiritModel
     /// <summary>Slightly larger than the spirit's look-ahead sphere cast, so that the collider touches what the cast stops at.</summary>
     const float Radius = 0.05f;
 
-    /// <summary>Distance of the hit flash from the surface, so that the billboard doesn't clip into it.</summary>
-    const float FlashOffsetMetres = 0.6f;
+    const float BurstMetres = 2.2f;
+    const float BurstSeconds = 1 / 3f;
 
     /// <summary>How long the spirit outlives its hit, to let the sparks finish.</summary>
     const float LingerSeconds = 1;
@@ -34,15 +34,15 @@ public static class SpiritModel
             s._Colliders = [collider];
             s._BulletLv1State = o.Child("Lv1", b => BuildBullet(b, element, isStrong: false));
             s._BulletLv2State = o.Child("Lv2", b => BuildBullet(b, element, isStrong: true));
-            s._InvokeState = o.Child("Hit", h => BuildHit(h, element));
+            s._InvokeState = o.Child("Hit", h => BuildHit(h, element, type));
             s._TrailRenderers = [.. o.GetAll<TrailRenderer>()];
             s._ReleaseController = o.Add(new SpiritReleaseController { _Spirit = s, _PushForce = 40, _Duration = 0.02f });
         });
         var look = o.Add(new SpiritVisuals
         {
             Spirit = spirit,
-            Held = o.Child("Held", h => AddForm(h, element, isStrong: false, 0.036f)).Transform,
-            StrongHeld = o.Child("StrongHeld", h => AddForm(h, element, isStrong: true, 0.055f)).Transform,
+            Held = o.Child("Held", h => AddForm(h, element, isStrong: false, 0.072f)).Transform,
+            StrongHeld = o.Child("StrongHeld", h => AddForm(h, element, isStrong: true, 0.1f)).Transform,
             HitEffects = [.. spirit._InvokeState!.GetAll<ParticleSystem>()],
             Bullets = [spirit._BulletLv1State!.Transform, spirit._BulletLv2State!.Transform],
         });
@@ -73,7 +73,7 @@ public static class SpiritModel
             f.Transform.LocalScale = new Vector3(size);
             f.AddShadowlessMesh(isStrong ? element.StrongForm : element.Form, SpiritElement.Shine);
         });
-        element.AddHalo(o, size * 5);
+        element.AddHalo(o, size * 4);
     }
 
     /// <summary>The projectile: the element's mesh with its tips pointing backwards, and a trail.</summary>
@@ -90,22 +90,24 @@ public static class SpiritModel
         o.Add(new TrailRenderer
         {
             Life = isStrong ? 0.32f : 0.2f,
-            Width = size * 2,
-            Materials = [SpiritElement.Glow],
+            Width = size * 1.5f,
+            Materials = [EffectMaterials.Ribbon],
             WidthCurve = Curve.Linear(0, 1, 1, 0),
-            Colors = Gradient.Between(element.Color, element.Color.WithAlpha(0)),
+            Colors = new Gradient((0, element.Color)),
         });
         if (isStrong) element.AddSparks(o.Child("Sparks")).Scatter(rate: 60, life: 0.35f, speed: 0.8f, size: 0.09f);
     }
 
-    /// <summary>The impact effect: a short flash and a burst of sparks.</summary>
-    static void BuildHit(SceneObject o, SpiritElement element)
+    /// <summary>The impact effect: a burst in the element's form, and sparks.</summary>
+    static void BuildHit(SceneObject o, SpiritElement element, Spirit.SpiritType type)
     {
         o.SetActive(false);
-        var flash = element.AddHalo(o.Child("Flash", f => f.Transform.LocalPosition = -Vector3.UnitZ * FlashOffsetMetres), 2.2f);
-        flash.Color = element.Color;
-        flash.Life = new(0.18f, 0.18f);
-        flash.SizeOverLife = Curve.Linear(0, 1, 1, 0.2f);
+        var material = EffectMaterials.Transparent("HitBurst", Color.White);
+        material.Values.Set("Element", (int)type);
+        var burst = element.AddHalo(o.Child("Burst"), BurstMetres);
+        burst.Materials = [material];
+        burst.Color = element.Color;
+        burst.Life = new Vector2(BurstSeconds);
         var sparks = element.AddSparks(o.Child("Sparks"));
         sparks.Scatter(rate: 0, life: 0.7f, speed: 6, size: 0.24f);
         sparks.Burst = 20;

@@ -19,12 +19,21 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly BoneList _bones = new();
     readonly DrawList[] _passes;
     readonly DrawList _shadowCasters;
+
+    /// <summary>The world's text while the resolution is reduced; it is drawn after upscaling.</summary>
+    readonly DrawList _sharpText;
     readonly ValueStore _passValues = new();
     readonly uint _instanceBuffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
     int _passStamp, _dummyInstance, _samples;
+    (int Width, int Height, float Scale) _targetKey;
     ShaderVariant _variant, _gimmickVariant;
     RenderTarget? _target, _resolved;
+
+    /// <summary>The full-size frame; exists only while the world is rendered at a reduced resolution.</summary>
+    RenderTarget? _upscaled;
+
+    RenderTarget? Output => _upscaled ?? _resolved;
 
     /// <summary>Draw calls in the last frame, including shadows.</summary>
     public int DrawCalls { get; private set; }
@@ -43,6 +52,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _shadow = new ShadowMap(gl);
         _passes = [new(_bones), new(_bones), new(_bones), new(_bones)];
         _shadowCasters = new(_bones, isForShadows: true);
+        _sharpText = new(_bones);
         _instanceBuffer = gl.GenBuffer();
         _boneBuffer = gl.GenBuffer();
         _boneTexture = gl.GenTexture();
@@ -67,7 +77,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _textures.NextFrame();
         _meshes.NextFrame();
         var settings = RenderSettings.Current;
-        PrepareTargets((int)(width * scale), (int)(height * scale), samples);
+        PrepareTargets(width, height, scale, samples);
 
         var camera = Camera.Main;
         var view = new ViewPoint(camera, (float)width / height, blend, pendingLook);
@@ -86,21 +96,20 @@ sealed unsafe class ForwardRenderer : IDisposable
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         DrawPass(Pass.World, view);
         if (samples == 0) AntiAlias();
+        if (_upscaled != null) Upscale(view);
         for (var pass = Pass.Menus; pass <= Pass.OnBlack; pass++) DrawPass(pass, view);
-        if (samples > 1) _target.CopyTo(_resolved!.Id, _target.Width, _target.Height);
+        if (samples > 1 && _upscaled == null) Resolve();
     }
 
     /// <summary>Blits the frame to the window.</summary>
-    public void Present(int width, int height) => _resolved?.CopyTo(0, width, height);
+    public void Present(int width, int height) => Output?.CopyTo(0, width, height);
 
     public Image Read()
     {
-        if (_resolved == null) return new Image(0, 0, []);
-        var width = _resolved.Width;
-        var height = _resolved.Height;
+        if (Output is not { Width: var width, Height: var height } output) return new Image(0, 0, []);
         var pixels = new byte[width * height * 4];
         var bottomUp = new byte[width * height * 4];
-        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _resolved.Id);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, output.Id);
         fixed (byte* to = bottomUp) _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
         for (var y = 0; y < height; y++) bottomUp.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
         for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
@@ -123,15 +132,21 @@ sealed unsafe class ForwardRenderer : IDisposable
     {
         foreach (var list in _passes) list.Begin();
         _shadowCasters.Begin();
+        _sharpText.Begin();
         _bones.Clear();
         foreach (var renderer in Renderer.All)
         {
             if (renderer.ForcedOff) continue;
             var bounds = renderer.WorldBounds;
-            if (renderer.Pass == Pass.World && view.IsTooSmallToDraw(bounds.ClosestPoint(view.Eye.Position), bounds.Size.Length()))
+            if (renderer.Pass != Pass.World)
+            {
+                if (renderer.Pass == Pass.Overlay || view.Frustum.Intersects(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
                 continue;
-            if (renderer.Pass == Pass.Overlay || view.Frustum.Intersects(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
-            if (shadows && renderer.CastsShadow && renderer.Pass == Pass.World && _shadow.Frustum.Intersects(bounds))
+            }
+            var detail = view.DetailOf(bounds);
+            if (detail == Detail.Hidden) continue;
+            if (view.Frustum.Intersects(bounds)) renderer.Draw(_upscaled != null && renderer is TextMesh ? _sharpText : _passes[0], view);
+            if (shadows && detail == Detail.Full && renderer.CastsShadow && _shadow.CanShade(bounds, view.Frustum))
                 renderer.Draw(_shadowCasters, view);
         }
         ImmediateDraw.Draw(_passes[0], view);
@@ -139,6 +154,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         var count = 0;
         foreach (var list in _passes) list.Finish(ref _instances, ref count);
         _shadowCasters.Finish(ref _instances, ref count);
+        _sharpText.Finish(ref _instances, ref count);
 
         // Full-screen draws need no transform, but instanced drawing needs one dummy instance.
         if (count == _instances.Length) Array.Resize(ref _instances, count + 1);
@@ -195,11 +211,33 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     void AntiAlias()
     {
-        _target!.CopyTo(_resolved!.Id, _target.Width, _target.Height);
-        _target.BindAsTexture();
-        _resolved.Bind();
+        Resolve();
+        _target!.BindAsTexture();
+        _resolved!.Bind();
         _gl.Clear(ClearBufferMask.DepthBufferBit);
         Draw(new DrawCall { Mesh = Mesh.FullView, Material = AntiAliasMaterial, First = _dummyInstance, Count = 1 });
+    }
+
+    void Resolve() => _target!.CopyTo(_resolved!.Id, _target.Width, _target.Height);
+
+    /// <summary>Stretches the world to the full resolution and adds its text, which tests against the world's depth in its shader.</summary>
+    void Upscale(in ViewPoint view)
+    {
+        if (_samples > 1)
+        {
+            Resolve();
+            _target!.CopyDepthTo(_resolved!);
+        }
+        _resolved!.CopyTo(_upscaled!.Id, _upscaled.Width, _upscaled.Height);
+        (_samples > 1 ? _resolved : _target!).BindAsTexture(depth: true);
+        _upscaled.Bind();
+        _passValues.Set("SceneDepthScale", new Vector4(1f / _upscaled.Width, 1f / _upscaled.Height, 0, 0));
+        BeginPass(view.Projection, Pass.World);
+        _gl.Disable(EnableCap.DepthTest);
+        foreach (var call in _sharpText.Calls) Draw(call);
+        _gl.Enable(EnableCap.DepthTest);
+        _gl.DepthMask(true);
+        _passValues.Set("SceneDepthScale", Vector4.Zero);
     }
 
     /// <summary>Starts a pass. The new stamp makes every shader re-read the per-pass uniforms.</summary>
@@ -238,21 +276,23 @@ sealed unsafe class ForwardRenderer : IDisposable
         else _gl.Disable(capability);
     }
 
-    void PrepareTargets(int width, int height, int samples)
+    void PrepareTargets(int width, int height, float scale, int samples)
     {
-        width = Math.Max(width, 1);
-        height = Math.Max(height, 1);
-        if (_target?.Width == width && _target.Height == height && _samples == samples) return;
+        if (_target != null && _targetKey == (width, height, scale) && _samples == samples) return;
 
         DisposeTargets();
+        _targetKey = (width, height, scale);
         _samples = samples;
-        _target = new RenderTarget(_gl, width, height, Math.Max(samples, 1));
-        _resolved = samples != 1 ? new RenderTarget(_gl, width, height, 1) : _target;
+        int scaledWidth = Math.Max((int)(width * scale), 1), scaledHeight = Math.Max((int)(height * scale), 1);
+        _target = new RenderTarget(_gl, scaledWidth, scaledHeight, Math.Max(samples, 1));
+        _resolved = samples != 1 ? new RenderTarget(_gl, scaledWidth, scaledHeight, 1) : _target;
+        _upscaled = scaledWidth < width ? new RenderTarget(_gl, width, height, 1) : null;
     }
 
     void DisposeTargets()
     {
         _target?.Dispose();
+        _upscaled?.Dispose();
         if (_resolved != _target) _resolved?.Dispose();
     }
 }

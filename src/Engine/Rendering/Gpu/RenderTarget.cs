@@ -16,21 +16,23 @@ sealed class RenderTarget : IDisposable
         Id = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Id);
 
-        var target = samples > 1 ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
-        _color = gl.GenTexture();
-        gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.FrameUnit);
-        gl.BindTexture(target, _color);
-        if (samples > 1) gl.TexImage2DMultisample(target, (uint)samples, InternalFormat.Rgba8, (uint)width, (uint)height, true);
-        else gl.TexImage2D(target, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        if (samples == 1) gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, target, _color, 0);
+        _color = Attach(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, PixelFormat.Rgba, TextureMinFilter.Linear);
+        _depth = Attach(
+            FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, TextureMinFilter.Nearest);
 
-        _depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-        gl.RenderbufferStorageMultisample(
-            RenderbufferTarget.Renderbuffer, samples > 1 ? (uint)samples : 0, InternalFormat.DepthComponent24, (uint)width, (uint)height);
-        gl.FramebufferRenderbuffer(
-            FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
+        uint Attach(FramebufferAttachment attachment, InternalFormat format, PixelFormat pixels, TextureMinFilter filter)
+        {
+            var target = samples > 1 ? TextureTarget.Texture2DMultisample : TextureTarget.Texture2D;
+            var texture = gl.GenTexture();
+            gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.FrameUnit);
+            gl.BindTexture(target, texture);
+            if (samples > 1) gl.TexImage2DMultisample(target, (uint)samples, format, (uint)width, (uint)height, true);
+            else gl.TexImage2D(target, 0, format, (uint)width, (uint)height, 0, pixels, PixelType.UnsignedByte, null);
+            if (samples == 1) gl.TexParameter(target, TextureParameterName.TextureMinFilter, (int)filter);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, target, texture, 0);
+            gl.BindTexture(target, 0);
+            return texture;
+        }
     }
 
     public uint Id { get; }
@@ -43,11 +45,19 @@ sealed class RenderTarget : IDisposable
         _gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
-    /// <summary>Binds the colour attachment to the "Frame" sampler.</summary>
-    public void BindAsTexture()
+    /// <summary>Binds the colour or the depth attachment to the "Frame" sampler.</summary>
+    public void BindAsTexture(bool depth = false)
     {
         _gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.FrameUnit);
-        _gl.BindTexture(TextureTarget.Texture2D, _color);
+        _gl.BindTexture(TextureTarget.Texture2D, depth ? _depth : _color);
+    }
+
+    /// <summary>Blits the depth to a target of the same size.</summary>
+    public void CopyDepthTo(RenderTarget target)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Id);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Id);
+        _gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     /// <summary>Blits the colour to another framebuffer, filtered if the sizes differ.</summary>
@@ -62,7 +72,7 @@ sealed class RenderTarget : IDisposable
     public void Dispose()
     {
         _gl.DeleteTexture(_color);
-        _gl.DeleteRenderbuffer(_depth);
+        _gl.DeleteTexture(_depth);
         _gl.DeleteFramebuffer(Id);
     }
 }

@@ -9,6 +9,8 @@ sealed unsafe class ShadowMap : IDisposable
 
     readonly GL _gl;
     readonly uint _framebuffer, _texture;
+    Frustum _frustum;
+    Vector3 _longestShadow;
 
     public ShadowMap(GL gl)
     {
@@ -30,7 +32,6 @@ sealed unsafe class ShadowMap : IDisposable
         gl.DrawBuffer(DrawBufferMode.None);
     }
 
-    public Frustum Frustum { get; private set; }
     public Matrix4x4 Projection { get; private set; }
 
     public void Aim(in Pose eye, Vector3 toSun, float distance)
@@ -49,9 +50,14 @@ sealed unsafe class ShadowMap : IDisposable
 
         var pose = new Pose(center, rotation);
         var extents = new Vector3(half, half, half * 2);
-        Frustum = new Frustum(pose, extents);
+        _longestShadow = -toSun * distance;
+        _frustum = new Frustum(pose, extents);
         Projection = ViewPoint.WorldToLocal(pose) * Matrix4x4.CreateScale(Vector3.One / extents);
     }
+
+    /// <summary>Whether a caster is inside the map, and its shadow can reach the camera's view.</summary>
+    public bool CanShade(in Bounds caster, in Frustum view) =>
+        _frustum.Intersects(caster) && view.Intersects(caster.With(new Bounds(caster.Min + _longestShadow, caster.Max + _longestShadow)));
 
     public void BindAndClear()
     {

@@ -7,7 +7,7 @@ namespace Game;
 sealed partial class DesktopHand(Const.LeftOrRight hand)
 {
     // Offsets from the eyes (outwards, up, forward), in metres.
-    static readonly Vector3 AimOffset = new(0.25f, -0.28f, 0.5f);
+    static readonly Vector3 AimOffset = new(0.24f, -0.245f, 0.52f);
     static readonly Vector3 IdleOffset = new(0.3f, -0.75f, 0.05f);
 
     /// <summary>Where the hand goes when something blocks its ray but not the view: almost onto the view ray.</summary>
