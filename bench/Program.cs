@@ -3,6 +3,7 @@ using Bench;
 Report.Begin();
 PhysicsBenchmarks.Run();
 RenderingBenchmarks.Run();
+EffectBenchmarks.Run();
 HandBenchmarks.Run();
 NavigationBenchmarks.Run();
 MapSizeBenchmarks.Run();

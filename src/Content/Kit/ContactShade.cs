@@ -14,11 +14,11 @@ sealed class ContactShade
 
     // Edges are split where the shade along them is not linear, down to the shortest length. On floors, edges above the longest
     // length are always split, so that a prop in the middle of a large triangle is not missed.
-    const float ShortestEdgeMetres = 0.7f, LongestFloorEdgeMetres = 3;
-    const float Tolerance = 0.2f;
+    const float ShortestEdgeMetres = 0.9f, LongestFloorEdgeMetres = 5;
+    const float Tolerance = 0.3f;
 
     /// <summary>In square metres. Every split halves the area, so this ends the recursion.</summary>
-    const float SmallestArea = 0.1f;
+    const float SmallestArea = 0.25f;
 
     /// <summary>Surface area in each cell, in units of a cell's face.</summary>
     readonly Dictionary<(int X, int Y, int Z), float> _density = [];

@@ -127,8 +127,11 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
         Lv2WindEvent = eventFor(Spirit.SpiritType.Wind),
     };
 
-    static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) =>
-        o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.Gimmicks[..mesh.Parts.Length] });
+    static MeshRenderer AddRenderer(SceneObject o, Mesh mesh)
+    {
+        mesh = Surfaces.MergeLacquer(mesh);
+        return o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.Gimmicks[..mesh.Parts.Length] });
+    }
 
     /// <summary>Seeds each mesh by its world position, so that adding a piece does not change the look of the others.</summary>
     Mesh BuildMesh(SceneObject o, Action<MeshBuilder> shape)

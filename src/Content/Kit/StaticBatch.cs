@@ -12,7 +12,7 @@ sealed class StaticBatch : Component
     readonly List<(Mesh Mesh, Transform Transform)> _pieces = [];
     readonly List<MeshRenderer> _solids = [];
 
-    public void Add(Mesh mesh, Transform transform) => _pieces.Add((mesh, transform));
+    public void Add(Mesh mesh, Transform transform) => _pieces.Add((Surfaces.MergeLacquer(mesh), transform));
 
     protected override void Start()
     {
@@ -33,16 +33,32 @@ sealed class StaticBatch : Component
         _pieces.Clear();
         foreach (var ((_, _, part), pieces) in cells) Merge(pieces, part);
         // Baking takes a while, and a game that renders nothing never needs it.
-        if (CastsShadow) Screen.BeforeDraw += BakeContactShade;
+        Screen.BeforeDraw += Bake;
     }
 
-    protected override void OnDestroy() => Screen.BeforeDraw -= BakeContactShade;
+    protected override void OnDestroy() => Screen.BeforeDraw -= Bake;
 
-    void BakeContactShade()
+    /// <summary>Makes the meshes for far views, and those with contact shade.</summary>
+    void Bake()
     {
-        Screen.BeforeDraw -= BakeContactShade;
-        var shade = new ContactShade(_solids.Select(solid => solid.Mesh!));
-        foreach (var solid in _solids) solid.Mesh = shade.Bake(solid.Mesh!);
+        Screen.BeforeDraw -= Bake;
+        var shade = CastsShadow ? new ContactShade(_solids.Select(solid => solid.Mesh!)) : null;
+        foreach (var solid in _solids)
+        {
+            var plain = solid.ShadowMesh = solid.Mesh!;
+            solid.FarMesh = WithoutDetail(plain);
+            solid.Mesh = shade?.Bake(plain) ?? plain;
+        }
+    }
+
+    /// <summary>Drops the triangles that cover hardly a pixel from afar: bevels, knobs and ornaments.</summary>
+    static Mesh WithoutDetail(Mesh mesh)
+    {
+        const float SmallestArea = 0.012f;
+        var indices = new List<int>();
+        for (var i = 0; i < mesh.IndexCount; i += 3)
+            if (mesh.TriangleArea(i) >= SmallestArea) indices.AddRange(mesh.Indices.AsSpan(i, 3));
+        return new Mesh(mesh.Name, mesh.Vertices, [.. indices]);
     }
 
     void Merge(List<(Mesh Mesh, Matrix4x4 Matrix)> pieces, int part)

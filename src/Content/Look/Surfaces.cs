@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Content;
 
 /// <summary>The shared materials: matt paper, glossy lacquer, and cloth that sways in the wind. Colours come from the vertices.</summary>
@@ -6,6 +8,7 @@ static class Surfaces
     const int PaperPart = 0;
     const int LacquerPart = 1;
     const int ClothPart = 2;
+    const float LacquerGloss = 0.35f;
 
     /// <summary>Indexed by mesh part.</summary>
     public static readonly Material[] All =
@@ -32,7 +35,22 @@ static class Surfaces
     public static readonly Material InkedScraps =
         new("InkedScraps", Color.White) { Shader = "InkedScrap", Blend = Blend.Transparent, TwoSided = true };
 
+    static readonly ConditionalWeakTable<Mesh, Mesh> MergedCache = [];
     static readonly Dictionary<Color, Material[]> GlowingCache = [];
+
+    /// <summary>
+    /// A copy in which the lacquer has joined the paper part, with its gloss in the vertices, which saves a draw call. The lacquer part
+    /// is left empty, or dropped if it was the last.
+    /// </summary>
+    public static Mesh MergeLacquer(Mesh mesh) => mesh.Parts.Length <= LacquerPart ? mesh : MergedCache.GetValue(mesh, static source =>
+    {
+        var vertices = source.Vertices.ToArray();
+        var lacquer = source.Parts[LacquerPart];
+        foreach (var i in source.Indices.AsSpan(lacquer.First, lacquer.Count)) vertices[i] = vertices[i] with { Gloss = LacquerGloss };
+        var solid = new MeshPart(0, lacquer.First + lacquer.Count);
+        MeshPart[] parts = source.Parts.Length > ClothPart ? [solid, default, source.Parts[ClothPart]] : [solid];
+        return new Mesh(source.Name, vertices, source.Indices, parts);
+    });
 
     /// <summary>Cached copies of <see cref="All"/> with an emission colour.</summary>
     public static Material[] Emissive(Color light)
@@ -76,7 +94,7 @@ static class Surfaces
     static Material MakeLacquer()
     {
         var lacquer = new Material("Lacquer", Color.White);
-        lacquer.Values.Set("_Gloss", 0.35f);
+        lacquer.Values.Set("_Gloss", LacquerGloss);
         return lacquer;
     }
 }

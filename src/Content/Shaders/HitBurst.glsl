@@ -17,7 +17,8 @@ float form(vec2 p)
 {
     float radius = length(p), turns = atan(p.y, p.x) / 6.2831853;
     if (Element == 0) return radius / (0.5 + 0.5 * abs(fract(turns * 9) * 2 - 1) * (0.8 + 0.2 * sin(turns * 25.13)));
-    if (Element == 1) return min(max(abs(p.x), abs(p.y)) / 0.68, (abs(p.x) + abs(p.y)) / 0.96);
+    float major = max(abs(p.x), abs(p.y)), minor = min(abs(p.x), abs(p.y));
+    if (Element == 1) return min(major / 0.7, max(major / 0.98, minor / 0.3));
     return radius / (0.62 + 0.38 * fract(turns * 5 + radius * 0.9 - phase.x));
 }
 

@@ -2,8 +2,10 @@ namespace Engine;
 
 /// <summary>
 /// A mesh vertex. Color tints the material, Glow (0 to 1) makes that colour emissive, and Bone is the bone index in a skinned mesh.
+/// Gloss does what the material's "_Gloss" does, and lets matt and glossy faces share a draw call.
 /// </summary>
-public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0, float Bone = 0);
+public readonly record struct Vertex(
+    Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0, float Bone = 0, float Gloss = 0);
 
 /// <summary>A submesh: a range of indices drawn with its own material.</summary>
 public readonly record struct MeshPart(int First, int Count);
@@ -55,6 +57,13 @@ public sealed class Mesh
 
     /// <summary>A copy with other culling bounds, for shaders that displace vertices.</summary>
     public Mesh WithBounds(Bounds bounds) => new(Name, Vertices, Indices, Parts) { Bounds = bounds };
+
+    /// <summary>The area of the triangle that starts at this position in <see cref="Indices"/>.</summary>
+    public float TriangleArea(int first)
+    {
+        var origin = Vertices[Indices[first]].Position;
+        return Vector3.Cross(Vertices[Indices[first + 1]].Position - origin, Vertices[Indices[first + 2]].Position - origin).Length() / 2;
+    }
 
     static Bounds BoundsOf(ReadOnlySpan<Vertex> vertices)
     {

@@ -10,10 +10,11 @@ readonly struct ViewPoint
     const float MinDetailSize = 0.004f, MinObjectSize = 0.018f, MinShadowCasterSize = 0.07f;
 
     /// <summary>Within this distance only specks are dropped, because small things such as bullets and weak spots matter there.</summary>
-    const float NearMetres = 30;
+    const float NearMetres = 40;
 
     /// <summary>The view's height at a distance of one metre, divided by the level-of-detail bias.</summary>
     readonly float _heightPerMetre;
+    readonly float _lodBias = MathF.Max(RenderSettings.Current.LodBias, 0.01f);
 
     public readonly Pose Eye;
 
@@ -48,7 +49,7 @@ readonly struct ViewPoint
         HeadShift = WorldToLocal(now) * LocalToWorld(Eye);
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
         var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.DegToRad);
-        _heightPerMetre = 2 / y / MathF.Max(RenderSettings.Current.LodBias, 0.01f);
+        _heightPerMetre = 2 / y / _lodBias;
         Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,
@@ -61,12 +62,12 @@ readonly struct ViewPoint
 
     public Detail DetailOf(in Bounds bounds)
     {
-        var nearest = bounds.ClosestPoint(Eye.Position);
-        var screenSize = bounds.Size.Length() / MathF.Max(HeightAt(nearest), 1e-4f);
-        var isNear = Vector3.DistanceSquared(nearest, Eye.Position) < NearMetres * NearMetres;
-        if (screenSize < (isNear ? MinDetailSize : MinObjectSize)) return Detail.Hidden;
+        var screenSize = bounds.Size.Length() / MathF.Max(HeightAt(bounds.ClosestPoint(Eye.Position)), 1e-4f);
+        if (screenSize < MinDetailSize || (screenSize < MinObjectSize && IsFar(bounds))) return Detail.Hidden;
         return screenSize < MinShadowCasterSize ? Detail.WithoutShadow : Detail.Full;
     }
+
+    public bool IsFar(in Bounds bounds) => Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) > NearMetres * _lodBias;
 
     float HeightAt(Vector3 position) => _heightPerMetre * Vector3.Distance(position, Eye.Position);
 

@@ -49,11 +49,11 @@ public static class GongPiece
         o.Add(new PointLight { Color = kit.Palette.Light, Range = 5 });
         o.AddShadowlessMesh(kit.SharedMesh("GongRays", m =>
         {
-            SpiritShapes.AddRing(m.Paper(Palette.PaleGold, 0.8f).At(0, 0, 0, FaceFront), radius * 0.62f, 0.14f, 0.16f, 18);
+            SpiritShapes.AddRing(m.Paper(Palette.PaleGold, 0.8f).At(0, 0, 0, FaceFront), radius * 0.56f, 0.2f, 0.3f, 18);
             for (var roll = 15; roll < 360; roll += 30)
             {
                 var foot = Maths.Euler(0, 0, roll).Rotate(Vector3.UnitY * radius * 0.72f);
-                m.Paper(Palette.Red, 0.5f).At(foot.X, foot.Y, 0, new Vector3(0, 0, roll)).Cone(4, 0.15f, radius * 0.55f);
+                m.Paper(Palette.Gold, 0.6f).At(foot.X, foot.Y, 0, new Vector3(0, 0, roll)).Prism(4, 0.07f, radius * 0.55f, top: 1.6f);
             }
         }), Surfaces.Gimmicks[0]);
     });

@@ -31,14 +31,14 @@ sealed unsafe class GpuMeshes : IDisposable
         }
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
         for (uint i = 0; i < 6; i++)
-            _gl.VertexAttribPointer(6 + i, i < 5 ? 4 : 3, VertexAttribPointerType.Float, false, Instance.Size, (void*)(offset + i * 16));
+            _gl.VertexAttribPointer(7 + i, i < 5 ? 4 : 3, VertexAttribPointerType.Float, false, Instance.Size, (void*)(offset + i * 16));
     }
 
     public int Count => _cache.Count;
     public void NextFrame() => _cache.NextFrame();
     public void Dispose() => _cache.Dispose();
 
-    /// <summary>Attributes 0 to 5 are per vertex (position, normal, UV, colour, glow, bone); 6 to 11 are per instance.</summary>
+    /// <summary>Attributes 0 to 6 are per vertex (position, normal, UV, colour, glow, bone, gloss); 7 to 12 are per instance.</summary>
     Buffers Create()
     {
         var buffers = new Buffers(_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
@@ -46,7 +46,7 @@ sealed unsafe class GpuMeshes : IDisposable
         _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffers.Indices);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffers.Vertices);
 
-        ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1];
+        ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1, 1];
         nint offset = 0;
         for (var i = 0; i < sizes.Length; i++)
         {
@@ -54,7 +54,7 @@ sealed unsafe class GpuMeshes : IDisposable
             _gl.VertexAttribPointer((uint)i, sizes[i], VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(), (void*)offset);
             offset += sizes[i] * sizeof(float);
         }
-        for (uint i = 6; i < 12; i++)
+        for (uint i = 7; i < 13; i++)
         {
             _gl.EnableVertexAttribArray(i);
             _gl.VertexAttribDivisor(i, 1);

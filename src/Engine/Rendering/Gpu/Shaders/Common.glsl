@@ -13,12 +13,13 @@ layout(location = 2) in vec2 vertexUv;
 layout(location = 3) in vec4 vertexColor;
 layout(location = 4) in float vertexGlow;
 layout(location = 5) in float vertexBone;
-layout(location = 6) in vec4 modelRowX;
-layout(location = 7) in vec4 modelRowY;
-layout(location = 8) in vec4 modelRowZ;
-layout(location = 9) in vec4 instanceColor;
-layout(location = 10) in vec4 instanceGlow;
-layout(location = 11) in vec3 instanceData;
+layout(location = 6) in float vertexGloss;
+layout(location = 7) in vec4 modelRowX;
+layout(location = 8) in vec4 modelRowY;
+layout(location = 9) in vec4 modelRowZ;
+layout(location = 10) in vec4 instanceColor;
+layout(location = 11) in vec4 instanceGlow;
+layout(location = 12) in vec3 instanceData;
 
 uniform samplerBuffer Bones;
 
@@ -31,6 +32,7 @@ out vec2 uv;
 out vec4 color;
 out vec4 glow;
 flat out vec2 phase;
+flat out float surfaceGloss;
 
 #ifdef CUSTOM_VERTEX
 vec4 projectVertex(inout vec3 p);
@@ -53,6 +55,7 @@ void main()
     color = vertexColor * instanceColor;
     glow = vec4(instanceGlow.rgb + color.rgb * vertexGlow, instanceGlow.a);
     phase = instanceData.xy;
+    surfaceGloss = vertexGloss;
     gl_Position = projectVertex(worldPos);
 }
 
@@ -64,6 +67,7 @@ in vec2 uv;
 in vec4 color;
 in vec4 glow;           // rgb: emission, a: hit flash
 flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
+flat in float surfaceGloss;
 
 out vec4 fragColor;
 

@@ -7,13 +7,14 @@ void main()
     vec4 surface = color * texture(_MainTex, uv);
     vec3 n = normalize(normal);
     vec3 c = lit(surface.rgb * paperGrain(n), n) + glow.rgb;
-    if (_Gloss > 0)
+    float gloss = max(_Gloss, surfaceGloss);
+    if (gloss > 0)
     {
         vec3 toEye = normalize(Eye - worldPos);
         float fresnel = 1 - max(dot(n, toEye), 0);
         float specular = max(dot(n, normalize(toEye + SunDirection)), 0);
         specular *= specular; specular *= specular; specular *= specular; specular *= specular;
-        c += _Gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
+        c += gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
     }
     writeColor(mix(c, vec3(1), glow.a), surface.a);
 }

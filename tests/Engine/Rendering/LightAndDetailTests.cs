@@ -1,0 +1,78 @@
+namespace Tests;
+
+public sealed class LightAndDetailTests : EngineFixture
+{
+    readonly Screen _screen = Screen.OffScreen(256, 256);
+
+    public LightAndDetailTests() => SceneObject.Create("Eye").Add<Camera>();
+
+    public override void Dispose()
+    {
+        _screen.Dispose();
+        base.Dispose();
+    }
+
+    static SceneObject At(float x, float y, float z) => SceneObject.Create("Object", o => o.Transform.Position = new(x, y, z));
+
+    static MeshRenderer Wall(float distance, float size) => At(0, 0, distance)
+        .Add(new MeshRenderer { Mesh = new MeshBuilder().Plate(size, size).Build("Wall"), Materials = [new("Wall", Color.White * 0.1f)] });
+
+    Image Render()
+    {
+        _screen.Draw();
+        return _screen.Read();
+    }
+
+    [Fact]
+    public void The_nearest_point_lights_are_the_ones_that_shine()
+    {
+        Wall(5, 20);
+        for (var i = 0; i < 6; i++) At(0, 0, 30 + i).Add<PointLight>();
+        var unlit = Render()[128, 128];
+        At(0, 0, 4).Add(new PointLight { Color = new Color(1, 0, 0) });
+        var lit = Render()[128, 128];
+        Assert.True(lit.R > unlit.R + 0.1f);
+        Assert.Equal(unlit.G, lit.G);
+    }
+
+    [Fact]
+    public void The_level_of_detail_bias_decides_whether_a_small_far_object_is_drawn()
+    {
+        Wall(60, 0.6f);
+        Render();
+        var without = _screen.DrawCalls;
+        RenderSettings.Current.LodBias = 2;
+        Render();
+        Assert.Equal(without + 1, _screen.DrawCalls);
+    }
+
+    [Theory]
+    [InlineData(Pass.World, 0)]
+    [InlineData(Pass.World, 2)]
+    [InlineData(Pass.Menus, 0)]
+    public void Text_stays_sharp_at_a_reduced_resolution_and_walls_still_hide_signs(Pass pass, int samples)
+    {
+        RenderSettings.Current.AntiAliasing = 1;
+        Wall(3.03f, 20);
+        At(0, 0, 3).Add(new TextMesh { Text = "Fortsetzen", Size = 3, Pass = pass });
+        var sharp = Render();
+        RenderSettings.Current.AntiAliasing = samples;
+        RenderSettings.Current.RenderScale = 0.4f;
+        var reduced = Render();
+        Assert.True(sharp.Pixels.Zip(reduced.Pixels).Max(p => Math.Abs(p.First - p.Second)) < 12);
+        Wall(2.8f, 20);
+        Assert.Equal(pass == Pass.Menus, Render().Pixels.Where((_, i) => i % 4 == 0).Max() > 150);
+    }
+
+    [Fact]
+    public void Contact_shade_darkens_the_floor_at_the_foot_of_a_wall()
+    {
+        RenderSettings.Current.Shadows = false;
+        Camera.Main!.Transform.SetPose(new Vector3(0, 4, 0), Maths.Euler(90, 0, 0));
+        var kit = new Kit(At(0, 0, 0), Palette.Of(1));
+        kit.AddStaticMesh(kit.Root, m => m.Vary(0).Paint(Color.White * 0.6f).Box(new(20, 0.1f, 20)).At(-0.3f, 1, 0).Box(new(0.4f, 2, 9)));
+        Steps(1);
+        var image = Render();
+        Assert.True(image[130, 128].G < image[240, 128].G * 0.85f);
+    }
+}
