@@ -6,8 +6,8 @@ sealed class StaticBatch : Component
     /// <summary>The edge of a grid cell in metres. Smaller cells cull better but take more draw calls.</summary>
     public float CellSize = 24;
 
-    /// <summary>A batch that casts shadows also gets contact shade.</summary>
-    public bool CastsShadow = true;
+    /// <summary>A backdrop is only seen from afar: it has no fine detail, shadows or contact shade.</summary>
+    public bool IsBackdrop;
 
     readonly List<(Mesh Mesh, Transform Transform)> _pieces = [];
     readonly List<MeshRenderer> _solids = [];
@@ -42,22 +42,22 @@ sealed class StaticBatch : Component
     void Bake()
     {
         Screen.BeforeDraw -= Bake;
-        var shade = CastsShadow ? new ContactShade(_solids.Select(solid => solid.Mesh!)) : null;
+        var shade = IsBackdrop ? null : new ContactShade(_solids.Select(solid => solid.Mesh!));
         foreach (var solid in _solids)
         {
-            var plain = solid.ShadowMesh = solid.Mesh!;
-            solid.FarMesh = WithoutDetail(plain);
-            solid.Mesh = shade?.Bake(plain) ?? plain;
+            var plain = solid.Mesh!;
+            solid.ShadowMesh = WithoutDetail(plain, smallestArea: 0.005f);
+            solid.FarMesh = WithoutDetail(plain, smallestArea: 0.016f);
+            solid.Mesh = shade?.Bake(plain) ?? solid.FarMesh;
         }
     }
 
-    /// <summary>Drops the triangles that cover hardly a pixel from afar: bevels, knobs and ornaments.</summary>
-    static Mesh WithoutDetail(Mesh mesh)
+    /// <summary>Drops the triangles below an area in square metres: bevels, knobs and ornaments.</summary>
+    static Mesh WithoutDetail(Mesh mesh, float smallestArea)
     {
-        const float SmallestArea = 0.012f;
         var indices = new List<int>();
         for (var i = 0; i < mesh.IndexCount; i += 3)
-            if (mesh.TriangleArea(i) >= SmallestArea) indices.AddRange(mesh.Indices.AsSpan(i, 3));
+            if (mesh.TriangleArea(i) >= smallestArea) indices.AddRange(mesh.Indices.AsSpan(i, 3));
         return new Mesh(mesh.Name, mesh.Vertices, [.. indices]);
     }
 
@@ -70,7 +70,7 @@ sealed class StaticBatch : Component
         {
             Mesh = builder.Build(material.Name),
             Materials = [material],
-            CastsShadow = CastsShadow,
+            CastsShadow = !IsBackdrop,
             IsPartOfStaticBatch = true,
         });
         if (!material.TwoSided) _solids.Add(renderer);

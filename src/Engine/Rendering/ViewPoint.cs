@@ -10,7 +10,7 @@ readonly struct ViewPoint
     const float MinDetailSize = 0.004f, MinObjectSize = 0.018f, MinShadowCasterSize = 0.07f;
 
     /// <summary>Within this distance only specks are dropped, because small things such as bullets and weak spots matter there.</summary>
-    const float NearMetres = 40;
+    const float NearMetres = 32;
 
     /// <summary>The view's height at a distance of one metre, divided by the level-of-detail bias.</summary>
     readonly float _heightPerMetre;

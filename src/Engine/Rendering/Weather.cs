@@ -43,7 +43,7 @@ public sealed record Weather
         values.Set("FillDirection", new Vector4(Maths.Euler(-18, SunYaw + 200, 0).Forward(), 0));
         values.Set("FillColor", Ambient(SkyTop, 1.1f));
         // Lamps carry the dark chapters and hardly show in daylight.
-        values.Set("LampStrength", Maths.Lerp(1.25f, 0.25f, Maths.InverseLerp(0.3f, 0.85f, Brightness(SkyHorizon))));
+        values.Set("LampStrength", Maths.Lerp(1.25f, 0.14f, Maths.InverseLerp(0.3f, 0.85f, Brightness(SkyHorizon))));
         values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
         values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));
         Sky.Values.Set("_Rotation", 0);

@@ -8,7 +8,7 @@ public sealed class RenderingTests : EngineFixture
 
     public RenderingTests()
     {
-        SceneObject.Create("Eye", o => o.Add<Camera>());
+        SceneObject.Create("Eye", o => o.Add(new Camera { FieldOfView = 75 }));
         _screen = Screen.OffScreen(64, 64);
     }
 

@@ -9,7 +9,7 @@ public sealed class VisibilityTests : EngineFixture
     [InlineData(0, -1.5f, 1, true)]
     public void WillDraw_is_raised_inside_the_frustum_even_without_rendering(float x, float y, float z, bool seen)
     {
-        SceneObject.Create("Eye", o => o.Add<Camera>());
+        SceneObject.Create("Eye", o => o.Add(new Camera { FieldOfView = 75 }));
         var calls = 0;
         SceneObject.Create("Mob", o =>
         {
@@ -25,7 +25,7 @@ public sealed class VisibilityTests : EngineFixture
     public void A_failing_camera_hook_does_not_stop_the_other_cameras()
     {
         var events = "";
-        SceneObject.Create("Eye", o => o.Add<Camera>().BeforeCull += () => throw new InvalidOperationException());
+        SceneObject.Create("Eye", o => o.Add(new Camera { FieldOfView = 75 }).BeforeCull += () => throw new InvalidOperationException());
         SceneObject.Create("Other", o => o.Add<Camera>(c =>
         {
             c.IsMain = false;

@@ -17,7 +17,8 @@ public sealed class EffectComponentTests : EngineFixture
     [InlineData(-5, 90, false)]
     public void Wind_pushes_a_lantern_downwind_while_it_is_in_view(float distance, float windYaw, bool sways)
     {
-        var wind = At(0, 0, 0).Add(new WindController { _GlobalWindForce = 2, _RandomDirectionIntensity = 0, _RandomDirectionFrequency = 0 });
+        var wind = At(0, 0, 0)
+            .Add(new WindController { _GlobalWindForce = 2, _RandomDirectionIntensity = 0, _RandomDirectionFrequency = 0 });
         wind.Transform.Rotation = Maths.Euler(0, windYaw, 0);
         var lantern = At(0, 0, distance).Add<SwayingObject>().Transform;
         var lean = 0f;
@@ -138,7 +139,8 @@ public sealed class EffectComponentTests : EngineFixture
     {
         var line = At(0, 0, 0).Add<LineRenderer>();
         var end = At(1.1f, 0, 0).Transform;
-        line.Object.Add(new SineWaveLineRendererScript { _TargetLineRenderer = line, _LineStart = line.Transform, _LineEnd = end, _WaveSpeed = 0 });
+        line.Object.Add(new SineWaveLineRendererScript { _TargetLineRenderer = line, _LineStart = line.Transform, _LineEnd = end,
+            _WaveSpeed = 0 });
         Steps(1);
         Assert.Equal(6, line.Count);
         AssertNear(new Vector3(0.25f, 1, 0), line.Points[1]);
@@ -172,7 +174,8 @@ public sealed class EffectComponentTests : EngineFixture
         using var screen = Screen.OffScreen(16, 16);
         var model = At(0, 0, 5).Add<ModelRenderer>();
         model.Parts.Add(new ModelPart(new MeshBuilder().Box(new Vector3(2)).Build("Box"), model.Transform));
-        var ghosting = model.Object.Add(new MeshGhosting { _Material = EffectMaterials.Ghost(Color.Black), _TargetSkinnedMeshRenderers = [model] });
+        var ghosting =
+            model.Object.Add(new MeshGhosting { _Material = EffectMaterials.Ghost(Color.Black), _TargetSkinnedMeshRenderers = [model] });
         var sky = BrightnessAfter(0.1f);
         ghosting.GenerateGhost(1);
         model.Transform.SetPositionX(50);

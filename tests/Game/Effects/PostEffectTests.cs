@@ -41,7 +41,8 @@ public sealed class PostEffectTests : EngineFixture
         using var screen = Screen.OffScreen(16, 16);
         SceneObject.Create("Eye").Add<Camera>();
         var material = new Material("Red", new Color(1, 0, 0)) { Shader = "Unlit" };
-        SceneObject.Create("Wall").Add(new MeshRenderer { Mesh = new MeshBuilder().At(0, 0, 1).Plate(9, 9).Build("Wall"), Materials = [material] });
+        SceneObject.Create("Wall")
+            .Add(new MeshRenderer { Mesh = new MeshBuilder().At(0, 0, 1).Plate(9, 9).Build("Wall"), Materials = [material] });
         var post = SceneObject.Create("Post").Add(new PostEffectScript
         {
             _GradientBaseDistance = 50,

@@ -5,7 +5,7 @@ public static class VistaPiece
     /// <summary>The backdrop of a map: unreachable islands all around, some with a pagoda or a tree, linked by huge chains.</summary>
     public static SceneObject Vista(this Kit kit, Vector3 center, float nearest = 45, int isles = 11) => kit.Put("Vista", center, 0, o =>
     {
-        o.Add(new StaticBatch { CellSize = 160, CastsShadow = false });
+        o.Add(new StaticBatch { CellSize = 1000, IsBackdrop = true });
         var backdrop = new Kit(o, kit.Palette, kit.Seed) { IsMirrored = kit.IsMirrored };
         var random = new MeshBuilder(kit.Seed + 77);
         var previous = Vector3.Zero;

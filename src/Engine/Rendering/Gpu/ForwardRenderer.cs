@@ -220,7 +220,9 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     void Resolve() => _target!.CopyTo(_resolved!.Id, _target.Width, _target.Height);
 
-    /// <summary>Stretches the world to the full resolution and adds its text, which tests against the world's depth in its shader.</summary>
+    /// <summary>
+    /// Stretches the world to the full resolution and adds its text, which tests against the world's depth in its shader.
+    /// </summary>
     void Upscale(in ViewPoint view)
     {
         if (_samples > 1)
