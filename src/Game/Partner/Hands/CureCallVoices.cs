@@ -1,0 +1,45 @@
+namespace Game;
+
+/// <summary>The partner's calls for the cure, chosen by her wounds and by the player's distance.</summary>
+public sealed class CureCallVoices
+{
+    /// <summary>The voices for a player nearer than the first distance, and for one within the second.</summary>
+    public sealed record Calls(GroupId? NearFlavor = null, GroupId? FarFlavor = null, float NearDist = 5, float FarDist = 10);
+
+    public Calls _LightWound = new(), _HeavyWound = new();
+    public float _CureCallFlavorCoolTime = 30;
+
+    SoundManager.Handle? _voice;
+    float _coolSeconds;
+
+    public bool IsEnabled { get; set; } = true;
+
+    public void Step(Partner partner, bool isCalling, float playerDistance)
+    {
+        _coolSeconds -= Clock.Delta;
+        if (!IsEnabled || !isCalling) return;
+
+        if (Player.Instance.ContainsJoinHandBounds())
+        {
+            if (_voice != null) partner.VocalizationController.StopVoice(fadeTime: 0, _voice);
+            _voice = null;
+        }
+        else if (_coolSeconds <= 0 && !partner.IsPlayingDamageVoice)
+        {
+            var calls = partner.GameHealth.IsHeavyWound ? _HeavyWound : _LightWound;
+            Call(partner, playerDistance < calls.NearDist ? calls.NearFlavor : playerDistance <= calls.FarDist ? calls.FarFlavor : null);
+        }
+    }
+
+    void Call(Partner partner, GroupId? voices)
+    {
+        if (voices?.Get() is not { Length: > 0 } id) return;
+
+        var speaker = partner.VocalizationController;
+        speaker.PlayVoiceListener += Remember;
+        if (speaker.PlayVoice(id)) _coolSeconds = _CureCallFlavorCoolTime;
+        speaker.PlayVoiceListener -= Remember;
+    }
+
+    void Remember(string id, SoundManager.Handle handle) => _voice = handle;
+}
