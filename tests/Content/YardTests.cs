@@ -44,7 +44,7 @@ public class YardTests
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
         var head = game.Object("Keeper").Transform.Find(FigureBones.Head)!;
-        game.RunUntil(() => !game.The<Animator>("Keeper").GetBool("Common_IsLocomotion"));
+        game.RunUntil(() => !game.The<Animator>("Keeper/Model").GetBool("Common_IsLocomotion"));
         foreach (var side in new[] { -1, 1 })
         {
             Player.Instance.Transform.Position = game.Object("Keeper").Transform.PointToWorld(new Vector3(side * 1.5f, 0, 1.5f));

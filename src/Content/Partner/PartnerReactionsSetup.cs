@@ -16,7 +16,7 @@ static class PartnerReactionsSetup
             _ReactionList =
             [
                 new(1, "VO_P0001_SpiritFlinch_[01-02]"),
-                new(2, "VO_P0001_SpiritEarth_[01-02]"),
+                new(2, "VO_P0001_SpiritFlinch_[01-02]"),
                 new(3, "VO_P0001_SpiritWind_[01-02]"),
             ],
         });

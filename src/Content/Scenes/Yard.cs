@@ -91,11 +91,16 @@ static class Yard
         o.Add<StateMachine>(m => m.State("Ring", new Call(() => voice.Play3D("SE_MAP_BOWL")), new WaitTime { Seconds = 9 }).Then("Ring"));
     });
 
-    static void BuildKeeper(Kit kit) => kit.Put("Keeper", new(3, 0, 8), 180, o =>
+    static void BuildKeeper(Kit kit)
     {
-        Figure.Add(o, FigureOutfit.Keeper).Controller = FigureController.Walker;
-        o.Add(new Stroller { Waypoints = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)] });
-    });
+        var keeper = kit.Keeper(new(3, 0, 8), 180, FigureController.Walker);
+        keeper.Add(new Stroller
+        {
+            Locomotion = keeper.GetInChildren<LocomotionAgent>(inactive: true)!,
+            LookAt = keeper.Get<LookAtSystem>()!,
+            Waypoints = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)],
+        });
+    }
 
     /// <summary>Stepping on the first plate releases a crate, which slides onto the plate that holds the door open.</summary>
     static void BuildSlope(Kit kit, SceneObject gate)

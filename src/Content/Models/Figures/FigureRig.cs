@@ -5,6 +5,8 @@ namespace Content;
 /// <summary>Adds IK, look-at, locomotion and footsteps to a figure. A <see cref="NavAgent"/> must be on a parent.</summary>
 public static class FigureRig
 {
+    static readonly NameHash IdleTag = "Idle", ShortStepTag = "ShortLoco", WalkState = "Locomotion";
+
     /// <summary>Walking speeds by pace, for <see cref="MoveTargetCondition"/>.</summary>
     public static readonly MoveSettingMatrixSO MoveSettings = new()
     {
@@ -28,13 +30,21 @@ public static class FigureRig
             Pelvis = Bone(Hips),
             Spine = Bone(Spine),
             Head = Bone(Head),
-            LeftArm = new IKLimb(Bone(FigureSide.Left.Hand), bendDirection: -Vector3.UnitZ),
-            RightArm = new IKLimb(Bone(FigureSide.Right.Hand), bendDirection: -Vector3.UnitZ),
+            LeftArm = Arm(FigureSide.Left),
+            RightArm = Arm(FigureSide.Right),
             LeftLeg = new IKLimb(Bone(FigureSide.Left.Foot), bendDirection: Vector3.UnitZ),
             RightLeg = new IKLimb(Bone(FigureSide.Right.Foot), bendDirection: Vector3.UnitZ),
         });
         var floors = Layers.Mask("Default", "PartnerBlock");
         o.Add(new Grounder { LayerMask = floors });
+        o.Add(new FootPlanter
+        {
+            LeftToe = Bone(FigureSide.Left.Toe),
+            RightToe = Bone(FigureSide.Right.Toe),
+            LayerMask = floors,
+            ContactHeight = AnkleHeight + ToeOffset.Y + 0.012f,
+            IsWanted = () => IsOnFoot(animator.InTransition() ? animator.Next() : animator.Current()),
+        });
         AddLookAt(o);
 
         var ik = o.Add(new IKManager
@@ -59,11 +69,19 @@ public static class FigureRig
             _AnimationEventListener = events,
             _FootLTransform = body.LeftFoot.Bone,
             _FootRTransform = body.RightFoot.Bone,
+            _FootstepList = [new() { SoundId = "SE_PTN_FOOTSTEP_STONE_[01-04]" }],
         });
         return ik;
 
         Transform Bone(string name) => o.Transform.Find(name)!;
+
+        IKLimb Arm(FigureSide side) => new(Bone(side.Hand), bendDirection: -Vector3.UnitZ)
+        {
+            BendGoal = Bone(Torso).Object.Child("ElbowGoal", g => g.Transform.LocalPosition = new(0.3f * side.X, -0.35f, -0.1f)).Transform,
+        };
     }
+
+    static bool IsOnFoot(AnimatorStateInfo state) => state.Tag == IdleTag || state.Tag == ShortStepTag || state.ShortName == WalkState;
 
     static void AddLookAt(SceneObject o)
     {

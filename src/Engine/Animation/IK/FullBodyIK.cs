@@ -1,10 +1,14 @@
 namespace Engine;
 
-/// <summary>Two-bone IK for the four limbs of a humanoid. The feet also follow the <see cref="Grounder"/> on the same object.</summary>
+/// <summary>
+/// Two-bone IK for the four limbs of a humanoid. The feet also follow a <see cref="FootPlanter"/> and a <see cref="Grounder"/> on the
+/// same object.
+/// </summary>
 [Runs(In = Phase.Agents, Order = -LateOrder.Limbs, Late = LateOrder.Limbs)]
 public sealed class FullBodyIK : IKSolver
 {
     Grounder? _grounder;
+    FootPlanter? _planter;
 
     public required Transform Root { get; init; }
     public required Transform Pelvis { get; init; }
@@ -29,11 +33,21 @@ public sealed class FullBodyIK : IKSolver
         }
     }
 
-    protected override void Start() => _grounder = Get<Grounder>();
+    protected override void Start()
+    {
+        _grounder = Get<Grounder>();
+        _planter = Get<FootPlanter>();
+    }
 
     protected override void Solve()
     {
         Pose left = LeftFoot.Bone.Pose, right = RightFoot.Bone.Pose;
+        if (_planter is { Enabled: true })
+        {
+            _planter.Plant(out var leftOffset, out var rightOffset);
+            left = left with { Position = left.Position + leftOffset };
+            right = right with { Position = right.Position + rightOffset };
+        }
         if (_grounder is { Enabled: true, Weight: > 0 })
         {
             StoreLocalState(Pelvis);

@@ -39,6 +39,13 @@ public sealed class MeshRoot : Component
     public void RemoveSkinnedMeshRenderer(string name) => Remove(_skinnedMeshes, name);
     public void RemoveMeshRenderer(string name) => Remove(_meshes, name);
 
+    /// <summary>Replaces the shader values of every renderer.</summary>
+    public void SetShaderProperties(ShaderProperties shaderProperties)
+    {
+        ClearShaderProperties();
+        foreach (var renderer in _all) shaderProperties.ApplyTo(renderer.Values);
+    }
+
     public void ClearShaderProperties()
     {
         foreach (var renderer in _all) renderer.Values.Clear();

@@ -1,10 +1,10 @@
 namespace Game;
 
-// Holding hands: a hand given to the partner follows hers and ignores the mouse.
+// Holding hands: a hand given to the partner goes to hers and ignores the mouse.
 sealed partial class DesktopHand
 {
-    /// <summary>Measured from the neck.</summary>
-    const float ArmLengthMetres = 0.8f;
+    /// <summary>Measured from the neck, and including a lean of the upper body.</summary>
+    const float ArmLengthMetres = 1.1f;
     const float EyesToNeckMetres = 0.25f;
     const float ReachMetresPerSecond = 3;
 
@@ -17,9 +17,16 @@ sealed partial class DesktopHand
     /// <summary>An offered hand farther from the player's eyes than this is ignored.</summary>
     const float MaxOfferDistanceMetres = 2;
 
+    /// <summary>A hand that hasn't got hold of the partner's after this time returns to its device.</summary>
+    const float GiveUpSeconds = 1.2f;
+
     /// <summary>The partner's hand that is being held, and the one just released that is still close.</summary>
     Transform? _partnerHand, _releasedHand;
-    bool _hasClosed;
+    bool _hasClosed, _hasHeld;
+    float _reachingSeconds;
+
+    /// <summary>In world space. It stays fixed during the hold: her hand follows this one, so following hers would drift.</summary>
+    Vector3 _meetingPoint;
 
     /// <summary>True while it holds the partner's hand or is reaching for it.</summary>
     public bool IsGiven => _partnerHand != null;
@@ -35,7 +42,8 @@ sealed partial class DesktopHand
         if (Held != null || OfferedHand() is not { } offered) return;
         _partnerHand = offered;
         _releasedHand = null;
-        _hasClosed = false;
+        _hasClosed = _hasHeld = false;
+        _reachingSeconds = 0;
     }
 
     public void LetGo()
@@ -49,13 +57,22 @@ sealed partial class DesktopHand
     {
         var offered = OfferedHand();
         if (_releasedHand != null && (offered != _releasedHand || IsClearOf(_releasedHand))) _releasedHand = null;
-        if (_partnerHand != null && offered != _partnerHand) LetGo();
         if (_partnerHand == null) return false;
 
+        var action = Player.Instance.Hands[(int)hand].CurrentAction as PartnerHandAction;
+        _hasHeld |= action is { IsHolding: true };
+        _reachingSeconds += Clock.Delta;
+        if (offered != _partnerHand || (_hasHeld ? action is not { IsHolding: true } : _reachingSeconds > GiveUpSeconds))
+        {
+            LetGo();
+            return false;
+        }
+        if (!_hasHeld) _meetingPoint = _partnerHand.Position;
+
         var neck = head - Vector3.UnitY * EyesToNeckMetres;
-        var partnerHand = TrackingPositionOf(_partnerHand);
+        var partnerHand = Devices.ToTrackingSpace(_meetingPoint);
         var goal = neck + (partnerHand - neck).Normalized() * MathF.Min(Vector3.Distance(partnerHand, neck), ArmLengthMetres);
-        _hasClosed |= Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
+        _hasClosed |= action != null && Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
         _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
         var rotation = Maths.LookRotation(goal - neck);
         Pose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
