@@ -5,7 +5,6 @@ public sealed class TablesTests : IDisposable
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
     static readonly Type[] ComingActions =
     [
-        typeof(RequestPartnerHoldHandAction),
         typeof(SetNoOperationEventEnabled),
         typeof(SetPartnerDeathVoice),
         typeof(SetPartnerFlavorVoiceMask),

@@ -10,7 +10,6 @@ static class PartnerHandsSetup
     public static void Add(Partner partner, StateMachine actions)
     {
         var root = partner.Object.Child("Hands");
-        partner._RemoveHandVoiceId = Voice("RemoveHand");
         partner._HoldHandEffect = BuildFlash(root);
 
         var held = BuildFollower(partner, root, Const.LeftOrRight.Left);

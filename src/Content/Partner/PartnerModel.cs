@@ -39,7 +39,6 @@ static class PartnerModel
             _ConnectChain = fetters.Chains[^1].Transform,
             _AdjustTurnTarget = SceneObject.Create("PartnerTurnTarget", scene: o.Scene).Transform,
             MoveSettingMatrix = FigureRig.MoveSettings,
-            _JoinHandCure = o.Add<JoinHandCure>(),
             DefaultModelBinding = o.Child("Model", m => BuildModel(m, Const.CostumeType.Default)).Get<PartnerModelBinding>()!,
         });
         foreach (var costume in Enum.GetValues<Const.CostumeType>()[1..])
@@ -49,6 +48,8 @@ static class PartnerModel
         PartnerVoices.Add(partner);
         FettersLook.AddChain(partner);
         PartnerTalkSetup.Add(partner, actions);
+        PartnerHandsSetup.Add(partner, actions);
+        PartnerReactionsSetup.Add(partner, actions);
     }
 
     /// <summary>Builds her model in one costume.</summary>
@@ -74,7 +75,6 @@ static class PartnerModel
             TakeWeaponBoneRight = Bone(FigureSide.Right.Weapon),
             VoiceSoundAgent = Bone(FigureBones.Neck).Object.Add<SoundAgent>(),
             AnimatorParameters = o.Add<AnimatorParameters>(),
-            HoldHandBone = Bone(FigureSide.Left.Weapon).Object.Add<HoldHandBone>(),
             Footstep = o.Get<Footstep>(),
             LookAtIKWeightManager = o.Get<LookAtIKWeightManager>()!,
             MoveByRootMotionCounter = o.Get<MoveByRootMotionCounter>()!,
@@ -83,6 +83,7 @@ static class PartnerModel
             HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
 
+        PartnerHandsSetup.AddWrists(o.Get<PartnerModelBinding>()!);
         BowModel.AddTo(o.Get<PartnerModelBinding>()!);
         PartnerLook.Add(o.Get<PartnerModelBinding>()!);
 

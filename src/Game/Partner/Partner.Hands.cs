@@ -6,6 +6,8 @@ public sealed partial class Partner
     public const string LeftHandBone = "SKLk_L_weapon";
     public const string RightHandBone = "SKLk_R_weapon";
 
+    public HoldHandEffect? _HoldHandEffect;
+
     readonly Transform?[] _joiningHands = new Transform?[2];
 
     /// <summary>The player's hand that holds hers; set it to null to let go.</summary>
@@ -14,6 +16,11 @@ public sealed partial class Partner
     public HoldHandBone? JoinLeftHandBone => CurrentModelBinding.JoinLeftHandBone;
     public HoldHandBone? JoinRightHandBone => CurrentModelBinding.JoinRightHandBone;
     public bool IsHoldingHand => HoldingPlayerHand.Alive() != null || _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
+
+    public void ShowHoldHandEffect()
+    {
+        if (HoldHandBone is { } hand) _HoldHandEffect?.Show(hand.Transform);
+    }
 
     public HoldHandBone? JoinHandBone(Const.LeftOrRight hand) => hand == Const.LeftOrRight.Right ? JoinRightHandBone : JoinLeftHandBone;
     public Transform? GetJoiningPlayerHand(Const.LeftOrRight hand) => IsHand(hand) ? _joiningHands[(int)hand] : null;

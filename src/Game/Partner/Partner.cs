@@ -32,6 +32,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public VocalizationController _VocalizationController = null!;
     public VoicePlayListPlayer _VoicePlayListPlayer = null!;
     public JoinHandCure _JoinHandCure = null!;
+    public PartnerThreatController _ThreatController = null!;
     public KidnappingSystem _KidnappingSystem = null!;
     public CapsuleCollider _PhysicsCollider = null!;
     public MoveSettingMatrixSO MoveSettingMatrix = null!;
@@ -65,6 +66,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public VocalizationController VocalizationController => _VocalizationController;
     public VoicePlayListPlayer VoicePlayListPlayer => _VoicePlayListPlayer;
     public JoinHandCure JoinHandCure => _JoinHandCure;
+    public PartnerThreatController ThreatController => _ThreatController;
     public KidnappingSystem KidnappingSystem => _KidnappingSystem;
     public CapsuleCollider PhysicsCollider => _PhysicsCollider;
     public float PhysicsColliderRadius => _PhysicsCollider.Radius;
@@ -82,6 +84,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     public void SetEnableJoinCure(bool enable)
     {
+        if (!enable) _JoinHandCure.CancelJoinCureCommand();
         _JoinHandCure.Enabled = enable;
         Logger.Info?.Invoke($"手つなぎ回復を{(enable ? "有効" : "無効")}にしました");
     }
@@ -132,6 +135,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
             SetFlavorMask(DefaultFlavorMask);
         }
         _idle.Reset();
+        _ThreatController.Reset();
+        _ThreatController.Enabled = true;
+        _ThreatController.SetEnableThreatAction(true);
         SetEnableJoinCure(true);
         ResetBowAndArrows();
         ShowBowAndArrow(0);
@@ -151,7 +157,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         BackgroundTalkController.SetFunctionLock(0);
         ResetBowAndArrows();
         _idle.ExitMap();
-        SetEnableJoinCure(false);
+        _ThreatController.Enabled = false;
+        _JoinHandCure.ResetOverrideVoiceSettings();
+        _JoinHandCure.OverrideInitialCureWaitTime(isSet: false, 0);
         _KidnappingSystem.ForceResetKidnappingEvent(enabled: false, lockEnabled: false);
         SetFlavorMask(0);
         SetSoundMask(0);
@@ -159,7 +167,8 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         if (!AI.IsIdle) AI.Reset();
         SetAIEnabled(false);
         ForceIdle(stopWithLocomotion: true);
-        // Last, because executors switch the obstacle back on as they exit.
+        // Last, because executors switch these back on as they exit.
+        SetEnableJoinCure(false);
         SetEnableObstacle(false);
     }
 

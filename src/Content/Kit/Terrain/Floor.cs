@@ -10,6 +10,7 @@ public static class FloorPiece
         kit.PutGround("Floor", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
+            o.Add<FloorProperty>();
             kit.AddStaticMesh(o, m =>
             {
                 m.Paper(kit.Palette.Stone * 0.72f)

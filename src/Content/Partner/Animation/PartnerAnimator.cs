@@ -177,6 +177,8 @@ public sealed class PartnerAnimator
         foreach (var from in _idles.Append(calling).Append(curing))
             from.To("cured").When("Common_cured").Over(0.25f)
                 .To("cureTurn_BlendTree").When("Common_cureTurn")
+                .To("cureTurn_BlendTree").When("Common_cure").WhenAbove(HandClips.CureDirection, 0)
+                .To("cureTurn_BlendTree").When("Common_cure").WhenBelow(HandClips.CureDirection, 0)
                 .To("cureLoop").When("Common_cure").Over(0.45f);
     }
 

@@ -6,11 +6,18 @@ static partial class Course
     const HandDevice.Functions AllFunctions = (HandDevice.Functions)(-1);
 
     /// <summary>
-    /// Two levers make the partner offer one hand or both. The heavy block can be lifted while holding her hand, or for a short time after
-    /// pulling the third lever.
+    /// One lever makes the partner offer her hand. The heavy block can be lifted while holding it, or for a short time after pulling the
+    /// other lever.
     /// </summary>
     static void HandInHand(Kit kit)
     {
+        kit.Lever(new(-3, 0, 2.6f), yaw: -15, kit.Graph(m =>
+        {
+            m.State("Idle").On(Kit.Activate, "Offer").On(Kit.Deactivate, "Offer");
+            m.State("Offer", new RequestPartnerHoldHandAction { HoldHandKeepTime = 0.3f, SucceededEvent = "OVER", FailedEvent = "OVER" })
+                .On("OVER", "Idle");
+        }, "Offer"));
+
         var block = kit.Block(new(-0.4f, 0, 4.6f));
         kit.Plate(new(1.6f, 0, 6), mass: 50, kit.Flag(new(3.2f, 0, 7)));
         var feather = kit.Lamp(new(2.2f, 0, 3.2f));

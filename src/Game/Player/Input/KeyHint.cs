@@ -7,7 +7,7 @@ namespace Game;
 public sealed class KeyHint : Component
 {
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
-    enum Lesson { None, Select, Answer, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, TakeHand, LeftHand, Health, Menu }
+    enum Lesson { None, Select, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -84,6 +84,8 @@ public sealed class KeyHint : Component
         return lesson switch
         {
             Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
+            Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
+            Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),
             Lesson.TakeUp =>
                 !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             Lesson.OtherHand => right.HoldSpirit != null && left.HoldSpirit == null && target is Grabbable,
@@ -94,7 +96,6 @@ public sealed class KeyHint : Component
             Lesson.Take => target is Charger,
             Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
             Lesson.Warp => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
-            Lesson.TakeHand => IsHandOffered(right),
             Lesson.LeftHand => _learned.Contains(Lesson.Shoot) && player.AllowMove,
             Lesson.Health => _learned.Contains(Lesson.LeftHand) && player.AllowMove,
             Lesson.Menu => _learned.Contains(Lesson.Pull) && player.IsPlayerOptionEnabled && player.AllowMove,
@@ -113,9 +114,13 @@ public sealed class KeyHint : Component
         Lesson.Shoot => _hadSpirit && !hasSpirit,
         Lesson.Walk => player.IsMoving && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
         Lesson.Warp => player.IsMoving && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
-        Lesson.TakeHand => player.IsHoldingHand(),
         _ => false,
     };
+
+    /// <summary>Her offers are never "learned": they name their key every time.</summary>
+    static bool IsWaitingFor(int offerTag) =>
+        Partner.Instance.IsTaggedMotion(offerTag, acceptInTransition: false) && !Partner.Instance.IsHoldingHand
+        && Partner.Instance.AI.CurrentCommand is not PartnerCommandHoldHand { CanHoldHand: false };
 
     /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>
     static bool IsHandOffered(HandDevice right) => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } partnerHand

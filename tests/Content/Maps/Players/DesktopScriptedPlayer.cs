@@ -55,7 +55,11 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
     };
 
     protected override void GraspPartnerHand() => PressHand();
-    public override void LetGoOfHand() => PressHand();
+
+    public override void LetGoOfHand()
+    {
+        if (Partner.Instance.IsHoldingHand) PressHand();
+    }
 
     void PressHand()
     {

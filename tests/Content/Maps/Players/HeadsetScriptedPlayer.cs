@@ -17,7 +17,6 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
         game.LeftHand.Hold(Button.Grip);
     }
 
-    static Transform PartnerHand => Partner.Instance.Transform.Find(Partner.LeftHandBone)!;
     DriverHand Hand => Player.IsHoldingHand() ? Game.LeftHand : Game.RightHand;
 
     /// <summary>Turns the head and keeps both hands in front of the body.</summary>
@@ -33,6 +32,7 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
         Game.Head.MoveTo(Devices.Head.Position, rotation);
         foreach (var (hand, side) in new[] { (Game.LeftHand, -1), (Game.RightHand, 1) })
         {
+            if (hand == Game.RightHand && Player.IsHoldingHand()) continue;
             var position = heading.Rotate(new Vector3(side * 0.25f, 1.25f, 0.35f));
             hand.MoveTo(position, Held != null && hand == Hand ? heading * Maths.Euler(-12, 0, 0) : null);
         }
@@ -59,25 +59,30 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
 
     protected override void GraspPartnerHand()
     {
-        Game.RightHand.Release(Button.Grip);
-        Wait(0.5f);
-        Game.RightHand.MoveTo(Devices.ToTrackingSpace(PartnerHand.Position), Devices.Head.Rotation);
-        Wait(0.1f);
-        Game.RightHand.Hold(Button.Grip);
+        foreach (var (hand, side) in new[] { (Game.RightHand, Const.LeftOrRight.Right), (Game.LeftHand, Const.LeftOrRight.Left) })
+        {
+            if (Partner.Instance.GetOfferedHand(side) is not { } offered) continue;
+            hand.Release(Button.Grip);
+            Wait(0.5f);
+            var rotation = Devices.Head.Rotation;
+            hand.MoveTo(Devices.ToTrackingSpace(offered.Position) - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
+            Wait(0.1f);
+            hand.Hold(Button.Grip);
+        }
     }
 
     public override void LetGoOfHand()
     {
         Game.RightHand.Release(Button.Grip);
+        if (Held == null) Game.LeftHand.Release(Button.Grip);
         Wait(0.3f);
-        Look(Player.FaceTransform!.Forward.Flat());
+        // Close the hands at the hips, well away from hers.
+        Game.RightHand.MoveTo(Devices.Head.Position with { Y = 0.7f });
+        if (Held == null) Game.LeftHand.MoveTo(Devices.Head.Position with { Y = 0.7f });
+        Wait(0.1f);
         Game.RightHand.Hold(Button.Grip);
+        Game.LeftHand.Hold(Button.Grip);
         Wait(0.5f);
-    }
-
-    protected override void Step()
-    {
-        if (Player.IsHoldingHand()) Game.RightHand.MoveTo(Devices.ToTrackingSpace(PartnerHand.Position));
-        base.Step();
+        Look(Player.FaceTransform!.Forward.Flat());
     }
 }

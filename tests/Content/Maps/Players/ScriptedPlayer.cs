@@ -42,7 +42,7 @@ public abstract class ScriptedPlayer(GameDriver game)
     protected abstract void Hold(Button button);
     protected abstract void Release(Button button);
 
-    /// <summary>Takes the partner's offered hand, which must be within reach.</summary>
+    /// <summary>Takes the hand, or both hands, that the partner offers. They must be within reach.</summary>
     protected abstract void GraspPartnerHand();
     public abstract void LetGoOfHand();
 
@@ -244,11 +244,54 @@ public abstract class ScriptedPlayer(GameDriver game)
     /// <summary>Takes the partner's offered hand. Until it is released, the left hand can carry heavy objects.</summary>
     public void TakeHand()
     {
-        GoTo(Partner.Instance.Transform.PointToWorld(new(0, 0, 0.7f)));
-        Look((Partner.Instance.Transform.Position - Body.Position).Flat());
-        Wait(0.5f);
-        GraspPartnerHand();
+        ReachForPartner(Partner.WaitHoldHandTagHash);
         Wait(() => Player.IsHoldingHand(), 2);
+    }
+
+    /// <summary>Goes to the wounded partner and holds both her hands until the health is full.</summary>
+    public void GetCured()
+    {
+        var partner = Partner.Instance;
+        var toPlayer = (Body.Position - partner.Transform.Position).Flat();
+        if (toPlayer.Length() > 2.5f) GoTo(partner.Transform.Position + toPlayer.Normalized() * 2);
+        ReachForPartner(Partner.WaitJoinHandTagHash);
+        Wait(() => partner.JoinHandCure.IsCuring || Game.Health.IsFullHealth, 5);
+        Wait(() => Game.Health.IsFullHealth, 20);
+        Wait(0.5f);
+        LetGoOfHand();
+    }
+
+    /// <summary>Sets the carried fetters down on the goal, steps into the ring and holds her hand until the holding begins.</summary>
+    public void FinishAtGoal(string goal = "HoldHandGoal")
+    {
+        var stage = Find(goal).Get<HoldHandStage>()!;
+        var hasBegun = false;
+        stage._BeginHoldHandEvent += () => hasBegun = true;
+        GoTo(goal, ahead: 3.7f);
+        PutDown(goal);
+        StandOn(stage._PlayerStand.Position, 0.35f);
+        TakeHand();
+        Wait(() => hasBegun, 4);
+    }
+
+    void ReachForPartner(int offerTag)
+    {
+        var partner = Partner.Instance;
+        Wait(() => partner.IsTaggedMotion(offerTag, acceptInTransition: false), 10);
+        StandOn(partner.Transform.PointToWorld(new(0, 0, 0.85f)), 0.35f);
+        Look(partner.TorsoTransform.Position - Player.FaceTransform!.Position);
+        Wait(0.6f);
+        GraspPartnerHand();
+    }
+
+    /// <summary>Gets closer than <see cref="GoTo(Vector3)"/> promises, if necessary by backing off for a second try.</summary>
+    void StandOn(Vector3 spot, float radius)
+    {
+        if ((spot - Body.Position).Flat().Length() <= radius) return;
+        GoTo(spot);
+        if ((spot - Body.Position).Flat().Length() <= radius) return;
+        GoTo(spot + (spot - Partner.Instance.Transform.Position).Flat().Normalized() * 2);
+        GoTo(spot);
     }
 
     /// <summary>Moves the carried object over a position. One that starts high up crosses at its own height first.</summary>
