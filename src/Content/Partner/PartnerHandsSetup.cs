@@ -142,6 +142,7 @@ static class PartnerHandsSetup
     sealed class EmitInState : StateBehaviour
     {
         public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer) => animator.Get<ParticleSystem>()!.Play();
-        public override void OnExit(Animator animator, AnimatorStateInfo state, int layer) => animator.Get<ParticleSystem>()!.StopEmitting();
+        public override void OnExit(Animator animator, AnimatorStateInfo state, int layer) =>
+            animator.Get<ParticleSystem>()!.StopEmitting();
     }
 }

@@ -153,7 +153,8 @@ public static class HoldHandGoalPiece
     {
         var controller = new AnimatorController("HoldHandGoal").Ints("Mode", "PersonStageMode").Curves(AnimatedEmission.CurveName);
         var rings = controller.Layer("Person Lights");
-        rings.State("Off", new AnimationClip(1, p => p.Translate("PersonLights", 0, -3 * Thickness, 0))).To("On").When("PersonStageMode", 1);
+        rings.State("Off", new AnimationClip(1, p => p.Translate("PersonLights", 0, -3 * Thickness, 0))).To("On")
+            .When("PersonStageMode", 1);
         rings.State("On", new AnimationClip(1, p => p.Translate("PersonLights", 0, 0, 0))).To("Off").When("PersonStageMode", 0);
         // The socket pulses while the fetters are being carried.
         AnimatedEmission.AddLayer(controller, "Mode", Glow(0.5f, pulse: 0), Glow(1, pulse: 0.5f), Glow(0.2f, pulse: 0));

@@ -1,6 +1,6 @@
 namespace Content;
 
-static class KeeperPiece
+public static class KeeperPiece
 {
     /// <summary>A keeper of the yards: a figure that can walk and look at things. Its animator is on the child "Model".</summary>
     public static SceneObject Keeper(this Kit kit, Vector3 at, float yaw, AnimatorController controller, string name = "Keeper") =>

@@ -14,13 +14,15 @@ static class CharacterStations
         var wheel = pinwheels[0].Bones[0];
         var gust = kit.Root.Add(new AnimatorSetTriggers
         {
-            _AnimatorTriggerList = [.. pinwheels.Select(p => new AnimatorSetTriggers.AnimatorTrigger { _Animator = p, _TriggerName = "Gust" })],
+            _AnimatorTriggerList =
+                [.. pinwheels.Select(p => new AnimatorSetTriggers.AnimatorTrigger { _Animator = p, _TriggerName = "Gust" })],
         });
         var visitor = kit.Put("Visitor", new(0, 1.5f, 3.4f));
 
         kit.Plate(new(0, 0, 3.4f), mass: 0, kit.Graph(m =>
         {
-            m.State("Alone", new SetBaseLayerLookAt { ID = "Visitor", LookAtOwner = keeper, Enable = false }, Wave(false)).On(Activate, "Greet");
+            m.State("Alone", new SetBaseLayerLookAt { ID = "Visitor", LookAtOwner = keeper, Enable = false }, Wave(false))
+                .On(Activate, "Greet");
             m.State("Greet", new SetBaseLayerLookAt { ID = "Visitor", LookAtOwner = keeper, Target = visitor }, Wave(true),
                 new Call(() => model.Get<IKManager>()!.SetSubLookAtTarget(wheel, Vector3.Zero, rate: 0.05f, continueTime: 0)))
                 .On(Deactivate, "Alone");
@@ -65,7 +67,8 @@ static class CharacterStations
         var flag = kit.Flag(new(3.2f, 0, 7));
         var graph = kit.Graph(m =>
         {
-            m.State("Apart", SendEventTo(Deactivate, lamp), new IsHoldingHand { YesEvent = "HELD", EveryFrame = true }).On("HELD", "Together");
+            m.State("Apart", SendEventTo(Deactivate, lamp), new IsHoldingHand { YesEvent = "HELD", EveryFrame = true })
+                .On("HELD", "Together");
             m.State("Together", SendEventTo(Activate, lamp), new IsHoldingHand { NoEvent = "FREE", EveryFrame = true }).On("FREE", "Apart");
             m.State("Done", SendEventTo(Activate, flag), new ForbidHoldHand { HoldHandStageObject = stage.Object });
             m.On("BEGIN", "Done");

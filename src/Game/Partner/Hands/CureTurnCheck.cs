@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>Decides which way the partner should face for the cure: towards the player, but with room in front of her to stand in.</summary>
+/// <summary>
+/// Decides which way the partner should face for the cure: towards the player, but with room in front of her to stand in.
+/// </summary>
 public sealed class CureTurnCheck
 {
     /// <summary>The number of directions that are tried.</summary>

@@ -120,7 +120,8 @@ public sealed class HoldHandStage : Component
         var isPlayerReady = Vector3.Distance(Player.Instance.Transform.Position, _PlayerStand.Position) <= PlayerStableRange;
         var isPartnerReady = Partner.Fetters.IsStable()
             && Vector3.Distance(Partner.Transform.Position, _PartnerStand.Position) <= PartnerStableRange;
-        if (isPlayerReady != IsReadyPlayer) (isPlayerReady ? _PlayerStandActiveTimeline : _PlayerStandInactiveTimeline)?.Object.SetActive(true);
+        if (isPlayerReady != IsReadyPlayer)
+            (isPlayerReady ? _PlayerStandActiveTimeline : _PlayerStandInactiveTimeline)?.Object.SetActive(true);
         if (isPlayerReady && !IsReadyPlayer) _BarrierAnimator?.SetTrigger("Finish");
         if (isPartnerReady != IsReadyPartner)
             (isPartnerReady ? _PartnerStandActiveTimeline : _PartnerStandInactiveTimeline)?.Object.SetActive(true);

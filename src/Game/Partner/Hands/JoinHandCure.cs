@@ -218,7 +218,8 @@ public sealed class JoinHandCure : Component
         _hasCureStarted = true;
         _secondsToCure += _CureInterval;
         Health.Cure(_CureHP);
-        if (_CureSEID != null) SoundManager.Instance.Play3D(_CureSEID, Pose.Lerp(_LeftHand.PlayerHand!.Pose, _RightHand.PlayerHand!.Pose, 0.5f));
+        if (_CureSEID != null)
+            SoundManager.Instance.Play3D(_CureSEID, Pose.Lerp(_LeftHand.PlayerHand!.Pose, _RightHand.PlayerHand!.Pose, 0.5f));
         if (Health.IsFullHealth)
         {
             Health.SetBoostedRegen(0, 0);

@@ -1,0 +1,100 @@
+namespace Tests;
+
+public sealed class CureTests
+{
+    static Partner Partner => Partner.Instance;
+    static JoinHandCure Cure => Partner.JoinHandCure;
+
+    static void StandAt(float metresFromHer) => Player.Instance.Transform.Position = new Vector3(0, 0, 3 - metresFromHer);
+
+    [Theory]
+    [InlineData(ControlScheme.Desktop)]
+    [InlineData(ControlScheme.DesktopWarp)]
+    [InlineData(ControlScheme.Headset)]
+    public void Holding_both_her_hands_heals_to_full_and_leaves_both_free(ControlScheme controls)
+    {
+        using var yard = new GoalYard(controls);
+        yard.Wound(65);
+        yard.Bot.GetCured();
+        Assert.Equal(4, yard.Game.Sounds.Count(id => id == "SE_PTN_CURE"));
+        yard.Bot.Wait(Partner.IsIdle, 5);
+        Assert.False(Partner.IsHoldingHand);
+        Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
+        Assert.True(Player.Instance.LeftHandDevice.IsHoldingDevice && Player.Instance.RightHandDevice.IsHoldingDevice);
+    }
+
+    [Theory]
+    [InlineData(40, 2, JoinHandCure.State.Inactive)]
+    [InlineData(60, 2, JoinHandCure.State.CureGuide)]
+    [InlineData(60, 4, JoinHandCure.State.CureCall)]
+    [InlineData(60, 6, JoinHandCure.State.Inactive)]
+    [InlineData(80, 4, JoinHandCure.State.CureGuide)]
+    [InlineData(80, 9, JoinHandCure.State.CureCall)]
+    public void She_calls_or_offers_her_hands_by_wound_and_distance(int damage, float metres, JoinHandCure.State expected)
+    {
+        using var yard = new GoalYard();
+        StandAt(metres);
+        yard.Wound(damage);
+        yard.Game.Run(seconds: 4);
+        Assert.Equal(expected, Cure.CurrentState);
+        var isWaiting = expected != JoinHandCure.State.Inactive;
+        Assert.Equal(isWaiting, GoalYard.IsIn("WaitJoinHand"));
+        Assert.Equal(isWaiting, yard.Game.Texts.Any(text => text.Contains("join hands")));
+
+        StandAt(12);
+        yard.Game.RunUntil(Partner.IsIdle, seconds: 2);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void She_turns_round_to_a_player_behind_her(float calledFromMetres)
+    {
+        using var yard = new GoalYard();
+        Partner.ForceResetTurnToPlayer(false);
+        StandAt(-calledFromMetres);
+        yard.Wound(60);
+        yard.Game.Run(seconds: 3);
+        StandAt(-2);
+        yard.Game.Run(seconds: 3);
+        Assert.Equal(0, Maths.Angle(Partner.Transform.Forward, Vector3.UnitZ), 10f);
+        Assert.Equal(JoinHandCure.State.CureGuide, Cure.CurrentState);
+    }
+
+    [Fact]
+    public void A_pause_heals_nothing_and_letting_go_early_speeds_up_regeneration()
+    {
+        using var yard = new GoalYard();
+        StandAt(0.85f);
+        yard.Wound(90);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 2);
+        var health = yard.Game.Health;
+        Framework.Instance.SetPause(true, Framework.PauseType.General);
+        yard.Game.Run(seconds: 5);
+        Framework.Instance.SetPause(false, Framework.PauseType.General);
+        yard.Game.Run(seconds: 1);
+        Assert.True(Cure.IsCuring);
+        Assert.Equal(30, health.CurrentHitPoint);
+
+        health.SetRegenerationActive(true);
+        yard.Game.Press(KeyCode.F).RunUntil(() => health.IsHealthy, seconds: 3).RunUntil(Partner.IsIdle, seconds: 2);
+    }
+
+    [Fact]
+    public void A_hit_or_a_grab_of_the_fetters_breaks_the_cure_off_and_she_offers_again()
+    {
+        using var yard = new GoalYard();
+        StandAt(0.85f);
+        yard.Wound(80);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 2);
+        yard.Wound(1);
+        yard.Game.Run(seconds: 1.5f);
+        Assert.False(Partner.IsHoldingHand);
+        Assert.Equal(JoinHandCure.State.Inactive, Cure.CurrentState);
+
+        StandAt(3);
+        yard.Bot.Wait(() => GoalYard.IsIn("WaitJoinHand"), 3);
+        yard.Bot.Carry("Fetters", to: "Area1/Floor");
+        yard.Bot.GetCured();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Tests;
+
+public sealed class HoldHandGoalTests
+{
+    static Partner Partner => Partner.Instance;
+    static Transform HerPalm => Partner.SkeletonRoot.FindBone(Partner.LeftHandBone)!;
+
+    [Theory]
+    [InlineData(ControlScheme.Desktop)]
+    [InlineData(ControlScheme.DesktopWarp)]
+    [InlineData(ControlScheme.Headset)]
+    public void She_is_carried_to_the_goal_and_holding_her_hand_finishes_it(ControlScheme controls)
+    {
+        using var yard = new GoalYard(controls);
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.FinishAtGoal();
+        Assert.False(Partner.Fetters.Grabbable.IsEnabled);
+        Assert.Contains("SE_MAP_HOLD_HAND_SUCCESS", yard.Game.Sounds);
+
+        yard.Bot.Wait(5);
+        Assert.Equal(1, yard.TimesBegun);
+        Assert.Equal(0, Vector3.Distance(HerPalm.Position, Partner.HoldingPlayerHand!.Position), 0.04f);
+    }
+
+    [Fact]
+    public void A_hand_that_is_pulled_away_early_starts_the_wait_again_and_gets_its_device_back()
+    {
+        using var yard = new GoalYard();
+        yard.ArriveAtGoal();
+        yard.Bot.Wait(1);
+        Assert.Contains(yard.Game.Texts, text => text.StartsWith("Take her hand", StringComparison.Ordinal));
+        yard.Bot.TakeHand();
+        yard.Bot.Wait(1);
+        Player.Instance.Transform.Position -= Vector3.UnitZ;
+        yard.Bot.Wait(2);
+        Assert.False(Partner.IsHoldingHand);
+        Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
+
+        // From here her hand is out of reach.
+        yard.Game.Press(KeyCode.F).Run(seconds: 2);
+        Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
+
+        yard.Bot.TakeHand();
+        yard.Bot.Wait(1);
+        Assert.Equal(0, yard.TimesBegun);
+        yard.Bot.Wait(() => yard.TimesBegun == 1, 2);
+    }
+
+    [Fact]
+    public void An_offer_that_a_hit_interrupts_is_made_again_even_when_wounded()
+    {
+        using var yard = new GoalYard();
+        yard.ArriveAtGoal();
+        yard.Bot.TakeHand();
+        Partner.Get<PartnerSpiritReaction>()!.RequestPartnerReaction();
+        yard.Bot.Wait(() => !GoalYard.IsIn("WaitHoldHand"), 2);
+        yard.Wound(60);
+        yard.Bot.TakeHand();
+        yard.Bot.Wait(() => yard.TimesBegun == 1, 3);
+    }
+
+    [Fact]
+    public void An_unlocked_stage_withdraws_the_offer_when_the_player_steps_off_and_a_forbidden_one_declines()
+    {
+        using var yard = new GoalYard();
+        var stage = yard.Game.The<HoldHandStage>();
+        stage._LockFettersOnFitted = false;
+        yard.ArriveAtGoal();
+        Assert.False(Partner.JoinHandCure.Enabled);
+        yard.Bot.GoTo("HoldHandGoal", ahead: 4);
+        yard.Bot.Wait(Partner.IsIdle, 3);
+        Assert.True(Partner.JoinHandCure.Enabled);
+
+        yard.Bot.GoTo("HoldHandGoal/PlayerSpot");
+        yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 5);
+        stage.ForbidHoldHand();
+        yard.Game.Press(KeyCode.F).Run(seconds: 3);
+        Assert.Equal(0, yard.TimesBegun);
+    }
+}
