@@ -144,6 +144,39 @@ public sealed class StorySceneTests : IDisposable
     }
 
     [Fact]
+    public void The_ending_earns_its_trophy_and_holds_the_last_result_until_after_the_movie()
+    {
+        _game.GoTo(Const.FirstMapID);
+        Map.Current!.DetermineMapClearScoreAndRank();
+        SceneObject.Create("Goal").Add<StateMachine>(m => m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Ending }));
+        WaitForMap(Const.EndingMapID);
+        _game.RunUntil(() => _game.Texts.Any(text => text.Contains("The Story Told")), seconds: 3);
+
+        _game.RunUntil(() => _game.The<MapResultRoom>().Object.Active, seconds: 40);
+        Assert.Contains("BGM_MOVIE_STAY", _game.Sounds);
+        Assert.False(SaveDataManager.Instance.GetCurrentUserData()!.TempIsEnding);
+    }
+
+    [Fact]
+    public void The_stage_show_moves_its_props_every_time_the_player_steps_on_the_ring()
+    {
+        var spot = _game.GoTo("Test_Gimmicks").The<EventSpot>("StageStation/Spot");
+        var spark = _game.Object("StageStation/Firefly");
+        var hand = _game.Object("Conjurer").Transform.Find(FigureSide.Right.Weapon)!;
+        for (var show = 0; show < 2; show++)
+        {
+            Player.Instance.WarpTo(spot.Transform.Position, Quaternion.Identity);
+            _game.RunUntil(() => spot.IsRunning).RunUntil(() => Vector3.Distance(spark.Transform.Position, hand.Position) < 0.05f);
+            _game.RunUntil(() => !spark.Active);
+            Assert.Equal(_game.Object("Wick").Transform.Position, spark.Transform.Position);
+            _game.RunUntil(() => !spot.IsRunning);
+            Assert.Equal(1, _game.Object("StageStation/Curtain").Transform.LocalScale.Y, 1);
+            Assert.InRange(Vector3.Distance(spot.Transform.Position, Player.Instance.Transform.Position), 1.8f, 2.2f);
+            _game.RunUntil(() => spark.Active);
+        }
+    }
+
+    [Fact]
     public void A_lasting_change_happens_once_whether_the_scene_is_watched_or_skipped()
     {
         _game.GoTo(Const.FirstMapID);

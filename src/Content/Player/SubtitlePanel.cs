@@ -5,6 +5,9 @@ static class SubtitlePanel
 {
     const float MaxWidthMetres = 1.7f;
 
+    /// <summary>Low enough to clear the partner's face, which is below the player's eye level.</summary>
+    const float BelowGazeDegrees = 16;
+
     /// <summary>Japanese and Korean glyphs are denser, so they are set a little larger and wider.</summary>
     static readonly SubtitleObject.TextOptions[] Options =
     [
@@ -37,6 +40,6 @@ static class SubtitlePanel
                 CastsShadow = false,
             }),
         });
-        return o.Add(new SubtitleController { _SubtitleObject = subtitle });
+        return o.Add(new SubtitleController { _SubtitleObject = subtitle, _OffsetRotX = BelowGazeDegrees });
     }
 }

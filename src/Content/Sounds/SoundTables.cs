@@ -64,7 +64,9 @@ public static class SoundTables
     }
 
     /// <summary>A sound's length in seconds, for timing cut-scenes.</summary>
-    public static float LengthOf(string id) => All.FirstOrDefault(table => table.Contains(id))?.Get(id).AudioClips[0].Length
+    public static float LengthOf(string id) => ClipOf(id).Length;
+
+    public static AudioClip ClipOf(string id) => All.FirstOrDefault(table => table.Contains(id))?.Get(id).AudioClips[0]
         ?? throw new KeyNotFoundException($"There is no sound \"{id}\".");
 
     public static SoundResourceSO Get(string name)

@@ -69,6 +69,7 @@ static class MovieMaps
         {
             _MapSettings = settings,
             _UseHandDeviceFunctionMask = true,
+            _HandDeviceFunctionMask = HandDevice.Functions.HandMesh,
             _UseLinkFadeIn = fadesIn,
             _BGMID = fadesIn ? "BGM_TITLE" : null,
             _EnvironmentSEID = fadesIn ? "SE_ENV_CH3" : null,
@@ -83,6 +84,8 @@ static class MovieMaps
     /// </summary>
     static void AddMovie(Kit kit, StateMachine flow, string state, Movie movie, bool loadByAddress = false)
     {
+        // The music is synthesised in the background; left until it plays, its first notes would be lost.
+        SoundTables.ClipOf(movie.MusicId).Prepare();
         var player = kit.Root;
         var sequence = new Sequence(movie.SceneName);
         sequence.Track<TLPlayMovieTrack>()
@@ -100,7 +103,6 @@ static class MovieMaps
             m.State("End", new EventSpotEndEvent { EventSpot = spot });
         });
         spot._UseStartFade = false;
-        spot._ShowPlayerHand = false;
         flow.State(state, new EventSpotStartEvent { EventSpot = spot },
             new EventSpotIsRunning { EventSpot = spot, NoEvent = "OVER", EveryFrame = true })
             .On("OVER", $"{state}Over");

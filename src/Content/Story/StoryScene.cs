@@ -19,7 +19,6 @@ public sealed class StoryScene
         _script.Finish();
 
         Spot = hasRing ? EventSpotBuilder.Build(o, BuildGraph) : EventSpotBuilder.BuildWithoutRing(o, BuildGraph);
-        Spot._ShowPlayerHand = false;
         Spot._OnStart = PlacePartner;
         Spot._OnEnd = _ => End();
         Spot._OnSkip = () =>

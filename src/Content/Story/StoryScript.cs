@@ -21,7 +21,7 @@ public sealed class StoryScript
     /// <summary>A fade clip is dropped if the previous fade is still running.</summary>
     const float FadeGapSeconds = 0.1f;
 
-    internal static readonly Vector3 DefaultPartnerPosition = new(0.3f, 0, 2.5f), FettersOffset = new(0.9f, 0, 0.3f);
+    internal static readonly Vector3 DefaultPartnerPosition = new(0.3f, 0, 2.4f), FettersOffset = new(-0.85f, 0, 0.45f);
 
     readonly Track<TLSoundPlayVoice> _voices;
     readonly Track<AnimatorSetBool> _poses;

@@ -31,11 +31,11 @@ sealed class StageStation
         _conjurer = kit.Put("Conjurer", StageCentre, yaw: 180, BuildConjurer);
         _lamp = kit.Lamp(StageCentre + new Vector3(-1.3f, 0, -0.3f));
         _spark = kit.Firefly(SparkRest);
-        _spark.Add(new ParentConstraint { Locked = true, Enabled = false });
+        _spark.Add(new ParentConstraint { Enabled = false });
         _sparkSound = _spark.Add<SoundAgent>();
         _curtain = kit.Put("Curtain", StageCentre + new Vector3(0, CurtainHeight + 0.2f, -0.9f), 0, o => kit.AddDynamicMesh(o, m =>
         {
-            for (var fold = -5; fold <= 5; fold++) m.Paper(Palette.Red).At(fold * 0.3f, -CurtainHeight, 0).Prism(4, 0.17f, CurtainHeight);
+            for (var fold = -5; fold <= 5; fold++) m.Paper(Palette.Red).At(fold * 0.3f, -CurtainHeight, 0).Prism(6, 0.19f, CurtainHeight);
         }));
         _endCard = _curtain.Child("EndCard", c => c.Transform.LocalPosition = new Vector3(0, -1, -0.2f))
             .AddShadowlessMesh(new MeshBuilder().Plate(1.2f, 0.6f, 0.06f).Build("EndCard"),
@@ -123,8 +123,8 @@ sealed class StageStation
         m.State("Overture",
             new SoundStopBGM(),
             new SoundStopEnvironmentSE(),
-            new SoundPlaySE { ID = "SE_STAGE_DRUM_ROLL", Loop = true, Locator = _conjurer, OutHandle = drumRoll },
-            new SoundAgentPlay { SoundAgent = _sparkSound, PlaySeId = "SE_STAGE_SPARK", IsLoop = true, FadeTime = 1 },
+            new SoundPlaySE { ID = "SE_STAGE_DRUM_ROLL_LOOP", Loop = true, Locator = _conjurer, OutHandle = drumRoll },
+            new SoundAgentPlay { SoundAgent = _sparkSound, PlaySeId = "SE_STAGE_SPARK_LOOP", IsLoop = true, FadeTime = 1 },
             new Call(finale.Off),
             new WaitTime { Seconds = 1.5f }).Then("Show");
         m.State("Show",
@@ -169,7 +169,7 @@ sealed class StageStation
 
         s.Track<TLSetTextureByLanguageTrack>().At(6.4f, BeatSeconds, new() { _Renderer = _endCard, _Textures = EndCards.Value });
         s.Signal(6.5f, LowerCurtain);
-        s.Track<TLSoundPlaySETrack>().At(8, 1.2f, new() { _ID = "SE_STAGE_GUST", _Loop = true, _StopOnClipEnd = true, _FadeInTime = 0.2f });
+        s.Track<TLSoundPlaySETrack>().At(8, 1.2f, new() { _ID = "SE_STAGE_GUST_LOOP", _Loop = true, _StopOnClipEnd = true, _FadeInTime = 0.2f });
         s.Track<BlowOffTrack>()
             .At(8.2f, 0.9f, new() { _Locator = _kit.Put("Exit", new(0, 0, 0.8f)).Transform, _EasingType = Easing.Type.EaseOutQuad });
         s.Track<TLSoundStopBGMTrack>().At(9, BeatSeconds, new() { _FadeOutTime = 1 });
@@ -182,7 +182,7 @@ sealed class StageStation
     Sequence MakeSparkFlight()
     {
         var s = new Sequence("SparkFlight").WithDuration(2);
-        s.Track<TLSoundAgentPlayTrack>().At(0, 1.8f, new() { _ID = "SE_STAGE_SPARK", _SourceSoundAgent = _sparkSound, _Loop = true });
+        s.Track<TLSoundAgentPlayTrack>().At(0, 1.8f, new() { _ID = "SE_STAGE_SPARK_LOOP", _SourceSoundAgent = _sparkSound, _Loop = true });
         s.Track<MoveOnBezierCurveTrack>().On(_spark.Transform).At(0, 1.8f, new()
         {
             _BeginPoint = _spark.Transform,

@@ -53,7 +53,7 @@ static class Credits
         shot.Caption($"Credit.Text.{name}Role", y: 1.9f, size: 5, Palette.PaleGold);
     }
 
-    static void TakeABow(Shot shot, Puppet.Dress dress)
+    static void TakeABow(Shot shot, FigureOutfit dress)
     {
         var puppet = new Puppet(shot, dress);
         shot.Animate(t =>

@@ -45,7 +45,7 @@ static class Prologue
         shot.Hills("#5A3358", level: -3.4f, height: 0.7f);
         var bowl = shot.WholeBowl();
         var arms = Array.ConvertAll([Puppet.Sabi, Puppet.Nuri], dress => shot.Cut(p => p.At(0, 0, 1.25f, -68).Hand(dress.Skin).At(0, 0)
-            .Paint(dress.Trim).Polygon((0.05f, 0.5f), (0.4f, -2.4f), (-6, -5), (-6, -1.3f))
+            .Paint(dress.Collar).Polygon((0.05f, 0.5f), (0.4f, -2.4f), (-6, -5), (-6, -1.3f))
             .Paint(dress.Robe).Polygon((-0.3f, 0.42f), (0.02f, -2.55f), (-6, -5), (-6, -1.3f))));
         foreach (var side in Kit.Sides)
         {
