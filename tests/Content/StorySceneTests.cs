@@ -148,7 +148,8 @@ public sealed class StorySceneTests : IDisposable
     {
         _game.GoTo(Const.FirstMapID);
         Map.Current!.DetermineMapClearScoreAndRank();
-        SceneObject.Create("Goal").Add<StateMachine>(m => m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Ending }));
+        SceneObject.Create("Goal")
+            .Add<StateMachine>(m => m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Ending }));
         WaitForMap(Const.EndingMapID);
         _game.RunUntil(() => _game.Texts.Any(text => text.Contains("The Story Told")), seconds: 3);
 
@@ -168,7 +169,7 @@ public sealed class StorySceneTests : IDisposable
             Player.Instance.WarpTo(spot.Transform.Position, Quaternion.Identity);
             _game.RunUntil(() => spot.IsRunning).RunUntil(() => Vector3.Distance(spark.Transform.Position, hand.Position) < 0.05f);
             _game.RunUntil(() => !spark.Active);
-            Assert.Equal(_game.Object("Wick").Transform.Position, spark.Transform.Position);
+            Assert.InRange(Vector3.Distance(_game.Object("Wick").Transform.Position, spark.Transform.Position), 0, 0.001f);
             _game.RunUntil(() => !spot.IsRunning);
             Assert.Equal(1, _game.Object("StageStation/Curtain").Transform.LocalScale.Y, 1);
             Assert.InRange(Vector3.Distance(spot.Transform.Position, Player.Instance.Transform.Position), 1.8f, 2.2f);

@@ -35,7 +35,7 @@ static class SubtitlePanel
             }),
             _Plate = text.Child("Plate", p => p.Transform.LocalPosition = Vector3.UnitZ * 0.01f).Add(new MeshRenderer
             {
-                Materials = [Surfaces.UnlitTransparent(Palette.Ink.WithAlpha(0.7f))],
+                Materials = [Surfaces.UnlitTransparent(Palette.Ink.WithAlpha(0.85f))],
                 Pass = Pass.OnBlack,
                 CastsShadow = false,
             }),

@@ -132,8 +132,13 @@ sealed class StageStation
             new SoundAgentStop { SourceSoundAgent = _sparkSound, FadeTime = 0.3f },
             new SubtitleSetForcedEnabled { IsEnabled = true },
             new SubtitleSetLocator { IsOverride = true, Locator = subtitles },
-            new BindToTimeline { OwnerObject = _conjurer, ComponentType = nameof(Animator), TimelineObject = timeline,
-                StreamName = "Gestures" },
+            new BindToTimeline
+            {
+                OwnerObject = _conjurer,
+                ComponentType = nameof(Animator),
+                TimelineObject = timeline,
+                StreamName = "Gestures"
+            },
             new PlayTimeline
             {
                 TimelineObject = timeline,
@@ -169,7 +174,8 @@ sealed class StageStation
 
         s.Track<TLSetTextureByLanguageTrack>().At(6.4f, BeatSeconds, new() { _Renderer = _endCard, _Textures = EndCards.Value });
         s.Signal(6.5f, LowerCurtain);
-        s.Track<TLSoundPlaySETrack>().At(8, 1.2f, new() { _ID = "SE_STAGE_GUST_LOOP", _Loop = true, _StopOnClipEnd = true, _FadeInTime = 0.2f });
+        s.Track<TLSoundPlaySETrack>()
+            .At(8, 1.2f, new() { _ID = "SE_STAGE_GUST_LOOP", _Loop = true, _StopOnClipEnd = true, _FadeInTime = 0.2f });
         s.Track<BlowOffTrack>()
             .At(8.2f, 0.9f, new() { _Locator = _kit.Put("Exit", new(0, 0, 0.8f)).Transform, _EasingType = Easing.Type.EaseOutQuad });
         s.Track<TLSoundStopBGMTrack>().At(9, BeatSeconds, new() { _FadeOutTime = 1 });

@@ -142,9 +142,8 @@ static class Endings
         var gap = new Vector2(-1.2f, 0.6f) + PaperBowl.CentreOf(PaperBowl.LostShard) * 1.4f;
         var nuri = new Puppet(shot, Puppet.Nuri);
         nuri.Body.Pose(5.6f, -3.7f, size: 1.3f, isMirrored: true);
-        var eyes = Enumerable.Range(0, Const.AnotherEndConditionSecretPoint).Select(_ => shot.Draw(p => p.Paint(Gold)
-            .Ellipse(0, -0.12f, 0.34f, 0.28f, 25, 155).Ellipse(0, 0.12f, 0.34f, 0.28f, 205, 335).Paint(Palette.Ink).Disc(0, 0, 0.09f)))
-            .ToArray();
+        var eyes = shot.DrawMany(Const.AnotherEndConditionSecretPoint, p => p.Paint(Gold)
+            .Ellipse(0, -0.12f, 0.34f, 0.28f, 25, 155).Ellipse(0, 0.12f, 0.34f, 0.28f, 205, 335).Paint(Palette.Ink).Disc(0, 0, 0.09f));
         shot.Animate(t =>
         {
             for (var i = 0; i < eyes.Length; i++)
@@ -173,7 +172,7 @@ static class Endings
         var chain = shot.Chain(15, Iron);
         var fetters = shot.Fetters();
         Puppet[] nuri = [new(shot, Puppet.Nuri), new(shot, Puppet.NuriInTown)];
-        var motes = Array.ConvertAll(chain, _ => shot.Draw(p => p.Paint(Gold).Sparkle()));
+        var motes = shot.DrawMany(chain.Length, p => p.Paint(Gold).Sparkle());
         var glint = shot.Glow(p => p.Paint(Cream.WithAlpha(0.95f)).Sparkle());
         shot.Flurry(Color.Hex("#FFF0EC"), new Vector2(1, 0.7f));
         shot.Animate(t =>

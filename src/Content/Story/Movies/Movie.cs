@@ -10,7 +10,7 @@ sealed record Movie(string SceneName, string MusicId, params Action<Shot>[] Shot
     const float ShotSeconds = 5, WashSeconds = 0.45f;
     const float MetresPerUnit = 0.75f;
 
-    static readonly Vector3 ScreenCentre = new(0, Devices.EyeHeight + 0.15f, 6.8f);
+    static readonly Vector3 ScreenCentre = new(0, Devices.EyeHeight + 0.15f, 6.3f);
     static readonly Vector2 HalfScreen = new Vector2(8, 4.5f) * MetresPerUnit;
     static readonly int ScreenValue = ShaderValue.Id("MovieScreen"), WashValue = ShaderValue.Id("MovieWash");
 

@@ -89,9 +89,8 @@ static class PaperScenery
     public static void Flurry(this Shot shot, Color color, Vector2 wind, int count = 16)
     {
         var random = new VisualRng(3);
-        for (var i = 0; i < count; i++)
+        foreach (var petal in shot.DrawMany(count, p => p.Paint(color).Polygon((-0.11f, 0), (0, -0.055f), (0.11f, 0), (0.02f, 0.06f))))
         {
-            var petal = shot.Draw(p => p.Paint(color).Polygon((-0.11f, 0), (0, -0.055f), (0.11f, 0), (0.02f, 0.06f)));
             var start = new Vector2(random.Range(0, 18), random.Range(0, 11));
             var size = random.Range(0.6f, 1.4f);
             shot.Animate(t =>
@@ -141,11 +140,12 @@ static class PaperScenery
             (-1, 0)).Paint(grass).Polygon((-1.04f, 0), (1.04f, 0), (0.98f, -0.08f), (-0.98f, -0.08f));
 
     /// <summary>The separate links of a chain, to be laid out with <see cref="Hang"/>.</summary>
-    public static Cutout[] Chain(this Shot shot, int links, Color color) => [.. Enumerable.Range(0, links).Select(i => shot.Draw(p =>
+    public static Cutout[] Chain(this Shot shot, int links, Color color)
     {
-        if (i % 2 == 0) p.Paint(color).Stroke(PaperSheet.Arc(0, 0, 0.62f, 0.34f), 0.18f);
-        else p.Paint(color).Line(-0.7f, 0, 0.7f, 0, 0.22f);
-    }))];
+        var faceOn = shot.DrawMany((links + 1) / 2, p => p.Paint(color).Stroke(PaperSheet.Arc(0, 0, 0.62f, 0.34f), 0.18f));
+        var edgeOn = shot.DrawMany(links / 2, p => p.Paint(color).Line(-0.7f, 0, 0.7f, 0, 0.22f));
+        return [.. Enumerable.Range(0, links).Select(i => (i % 2 == 0 ? faceOn : edgeOn)[i / 2])];
+    }
 
     /// <summary>Lays a chain out between two points. Only the links between the two fractions of its length are shown.</summary>
     public static void Hang(this Cutout[] chain, Vector2 from, Vector2 to, float sag, float shownFrom = 0, float shownTo = 1)

@@ -17,17 +17,25 @@ sealed class Shot(SceneObject root, float seconds)
     /// <summary>Adds an opaque cut-out with a drop shadow.</summary>
     public Cutout Cut(Action<PaperSheet> draw, Cutout? parent = null)
     {
-        var (o, mesh) = Add(draw, parent, Paper);
+        var mesh = BuildMesh(draw);
+        var o = Add(mesh, parent, Paper);
         var shadow = o.Child("Shadow", s => s.Transform.LocalPosition = new Vector3(ShadowOffset, mesh.Bounds.Size.Z + 0.0003f));
         shadow.AddShadowlessMesh(mesh, Tissue, Pass.Menus).Values.Set("_Color", ShadowTint);
         return new Cutout(o.Transform);
     }
 
     /// <summary>Adds a cut-out without a shadow, for what is painted on.</summary>
-    public Cutout Draw(Action<PaperSheet> draw, Cutout? parent = null) => new(Add(draw, parent, Paper).Object.Transform);
+    public Cutout Draw(Action<PaperSheet> draw, Cutout? parent = null) => new(Add(BuildMesh(draw), parent, Paper).Transform);
 
     /// <summary>Adds a translucent cut-out, for light.</summary>
-    public Cutout Glow(Action<PaperSheet> draw, Cutout? parent = null) => new(Add(draw, parent, Tissue).Object.Transform);
+    public Cutout Glow(Action<PaperSheet> draw, Cutout? parent = null) => new(Add(BuildMesh(draw), parent, Tissue).Transform);
+
+    /// <summary>Adds many equal cut-outs without shadows. They share a mesh, so they are drawn instanced.</summary>
+    public Cutout[] DrawMany(int count, Action<PaperSheet> draw)
+    {
+        var mesh = BuildMesh(draw);
+        return [.. Enumerable.Range(0, count).Select(_ => new Cutout(Add(mesh, null, Paper).Transform))];
+    }
 
     /// <summary>An empty parent that moves several cut-outs together.</summary>
     public Cutout Group(Cutout? parent = null) => new(SceneObject.Create("Group", parent: parent?.Transform ?? root.Transform).Transform);
@@ -60,15 +68,19 @@ sealed class Shot(SceneObject root, float seconds)
     /// <summary>Eases from 0 to 1 between two points in time.</summary>
     public static float Ease(float time, float from, float to) => Maths.SmoothStep(Maths.InverseLerp(from, to, time));
 
-    (SceneObject Object, Mesh Mesh) Add(Action<PaperSheet> draw, Cutout? parent, Material material)
+    Mesh BuildMesh(Action<PaperSheet> draw)
     {
         var sheet = new PaperSheet(_depth);
         draw(sheet);
         _depth = sheet.Depth;
-        var mesh = sheet.Build("Cutout");
+        return sheet.Build("Cutout");
+    }
+
+    SceneObject Add(Mesh mesh, Cutout? parent, Material material)
+    {
         var o = SceneObject.Create("Cutout", parent: parent?.Transform ?? root.Transform);
         o.AddShadowlessMesh(mesh, material, Pass.Menus);
-        return (o, mesh);
+        return o;
     }
 }
 
