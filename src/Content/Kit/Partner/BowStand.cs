@@ -28,37 +28,43 @@ public static class BowStandPiece
 
     static void BuildGraph(StateMachine m, SceneObject spot, SceneObject shot, ArrowTarget target)
     {
-        var isLaid = m.Var<bool>("IsLaid");
-        m.State("Empty", new SetValue<bool> { Variable = isLaid, Value = false }, new CancelPartnerChainAction { ChainName = ChainName })
-            .On(Activate, "Laid");
-        m.State("Laid", new SetValue<bool> { Variable = isLaid, Value = true }).Then("Settle");
+        m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Laid");
+        m.State("Laid", IfHit()).On("HIT", "Done").Then("Settle");
         m.CheckPoint("Settle").Then("Walk");
         m.State("Walk", new ShowPartnerBowAndArrow { IsShow = true }, Perform(ChainName, WalkTo(spot))).On(Done, "Look");
         m.State("Look", new CheckLineOfFire { Target = target, NoEvent = "BLOCKED" }).On("BLOCKED", "Blocked").Then("Ready");
         m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked")).Then("Wait");
         m.State("Wait", new CheckLineOfFire { Target = target, YesEvent = "CLEAR", EveryFrame = true }).On("CLEAR", "Settle");
-        m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot").On(Deactivate, "Empty");
-
-        // Every way out of the shot leads through "Lower", which undoes it.
+        m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
         m.State("Shoot",
             new SetPartnerGimmickControlSettings(),
             new SetPartnerTargetProxy { Target = target.Object },
             new MakeRemark { TalkId = "VO_P0001_BowDraw" },
             new PlayTimeline { TimelineObject = shot, ActivateOnEnter = true },
-            new WaitTimeline { TimelineObject = shot }).Then("Lower").On("INTERRUPTED", "Lower").On(Deactivate, "Lifted");
-        m.State("Lifted", new SetValue<bool> { Variable = isLaid, Value = false }).Then("Lower").On(Deactivate, null);
-        m.State("Lower",
+            new WaitTimeline { TimelineObject = shot }).Then("Lower").On("INTERRUPTED", "Lower").On(Deactivate, "Abandon");
+
+        // Both ways out of the shot undo it exactly once and then leave event mode.
+        m.State("Lower", UndoShot()).On(Done, "Release");
+        m.State("Release", new EventModeOff { WaitIdleMotion = false }).Then("Hit?").On(Deactivate, "Lifted");
+        m.State("Abandon", UndoShot()).On(Done, "Lifted");
+        m.State("Lifted", new EventModeOff { WaitIdleMotion = false }).Then("Empty");
+
+        m.State("Hit?", IfHit()).On("HIT", "Cheer").Then("Settle");
+        m.State("Cheer", new MakeRemark { TalkId = "VO_P0001_BowHit" }).Then("Done");
+        m.State("Done");
+        m.On(Deactivate, "Empty");
+
+        IsEqual<bool> IfHit() => new() { Value = target.IsHit, To = true, YesEvent = "HIT" };
+
+        FsmAction[] UndoShot() =>
+        [
             new DontCancelActionInEventMode(),
             new StopTimeline { TimelineObject = shot },
             new Call(BowShot.Lower),
             new SetPartnerTargetProxy(),
             new SetPartnerGimmickControlSettings { EnableSettings = false },
-            new EventModeOff { WaitIdleMotion = false }).Then("Hit?").On(Deactivate, null);
-        m.State("Hit?", new IsEqual<bool> { Value = target.IsHit, To = true, YesEvent = "HIT" },
-            new IsEqual<bool> { Value = isLaid, To = true, YesEvent = "AGAIN", NoEvent = Deactivate }).On("HIT", "Hit")
-                .On("AGAIN", "Settle");
-        m.State("Hit", new MakeRemark { TalkId = "VO_P0001_BowHit" }).On(Deactivate, null);
-        m.On(Deactivate, "Empty");
+            new SendEvent { Event = Done },
+        ];
     }
 
     /// <summary>A golden arrow inlaid in the ground, which tells the stand from other seals and leads the eye to the target.</summary>
