@@ -1,0 +1,176 @@
+namespace Game;
+
+/// <summary>A boss class that state machine actions can look for.</summary>
+public interface IBossType
+{
+    /// <summary>Reported by an action whose object carries no such boss.</summary>
+    static abstract string NotFoundMessage { get; }
+}
+
+/// <summary>
+/// Base of the bosses' state machine actions. It finds the boss, marks it busy, and ends the action's coroutines and animation event
+/// listeners when the state is left. Without a boss the action finishes at once and none of the hooks run.
+/// An action is written as a coroutine (<see cref="Play"/>) or as per-frame steps (<see cref="StartSteps"/>):
+/// <code>
+/// protected override void Begin() => Play(Attack());
+///
+/// IEnumerator&lt;Wait&gt; Attack()
+/// {
+///     Animator.SetTrigger("Slash");
+///     yield return WaitForState("slash");
+/// }
+/// </code>
+/// </summary>
+public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBossType
+{
+    const float AnimationTimeoutSeconds = 10;
+
+    /// <summary>The object that carries the boss; by default the state machine's own.</summary>
+    public OwnerOr BossObject;
+
+    readonly List<Routine> _routines = [];
+    readonly List<(string Name, Action<string> Handler)> _listeners = [];
+    Routine? _main;
+    Action? _updateSteps;
+    bool _isRunning;
+
+    protected TBoss Boss { get; private set; } = null!;
+    protected Animator Animator => Boss.Animator;
+
+    /// <summary>Watches layer 0 of the boss's animator; new on every entry.</summary>
+    protected AnimationStatePassedChecker AnimStatePassedChecker { get; private set; } = null!;
+
+    /// <summary>The boss's <see cref="BossBase.CurrentActionName"/> while the action runs; null leaves the boss unmarked.</summary>
+    protected virtual string? ActionName => "";
+
+    public sealed override void Enter()
+    {
+        if (BossObject.Of(this)?.Get<TBoss>() is not { } boss)
+        {
+            FsmActionUtils.LogError(this, TBoss.NotFoundMessage);
+            Finish();
+            return;
+        }
+        Boss = boss;
+        AnimStatePassedChecker = new AnimationStatePassedChecker(boss.Animator, layer: 0);
+        _isRunning = true;
+        if (ActionName is { } name) boss.StartAction(name);
+        Begin();
+    }
+
+    public sealed override void Step()
+    {
+        // A coroutine that threw must not leave the boss stuck in this state.
+        if (_main?.Error != null) Finish();
+        _updateSteps?.Invoke();
+        if (!IsFinished) Update();
+    }
+
+    public sealed override void Exit()
+    {
+        if (!_isRunning) return;
+        _isRunning = false;
+        _updateSteps = null;
+        _main = null;
+        foreach (var routine in _routines) routine.Stop();
+        _routines.Clear();
+        foreach (var (name, handler) in _listeners) Boss.AnimationEventListener!.RemoveListener(name, handler);
+        _listeners.Clear();
+        if (!IsFinished) Abort();
+        End();
+        if (ActionName != null) Boss.EndAction();
+    }
+
+    protected abstract void Begin();
+
+    /// <summary>Called every frame until the action has finished, also while the game is paused.</summary>
+    protected virtual void Update() { }
+
+    /// <summary>Called before <see cref="End"/> if the state is left before the action has finished.</summary>
+    protected virtual void Abort() { }
+
+    /// <summary>Called however the state is left.</summary>
+    protected virtual void End() { }
+
+    /// <summary>Runs the action's main coroutine and finishes the action at its end.</summary>
+    protected void Play(IEnumerator<Wait> steps)
+    {
+        _main = Start(ThenFinish());
+
+        IEnumerator<Wait> ThenFinish()
+        {
+            yield return Wait.Steps(steps);
+            Finish();
+        }
+    }
+
+    /// <summary>Starts a coroutine that is stopped when the state is left.</summary>
+    protected Routine? Start(IEnumerator<Wait> steps)
+    {
+        if (!_isRunning || Timers.Run(Boss, steps) is not { } routine) return null;
+        if (_isRunning) _routines.Add(routine);
+        else routine.Stop();
+        return routine;
+    }
+
+    /// <summary>
+    /// Calls <paramref name="step"/> in every unpaused frame with the current state and the seconds spent in it, 0 in its first frame.
+    /// </summary>
+    protected void StartSteps<TState>(SimpleStateMachine<TState> steps, TState first, Action<TState, float> step)
+    {
+        steps.ChangeState(first);
+        _updateSteps = () => steps.Update(step);
+    }
+
+    /// <summary>Handles one of the boss's animation events until the state is left.</summary>
+    protected void Listen(string animationEvent, Action handler)
+    {
+        Action<string> listener = _ => handler();
+        Boss.AnimationEventListener!.AddListener(animationEvent, listener);
+        _listeners.Add((animationEvent, listener));
+    }
+
+    /// <summary>Starts watching an animator state. Poll <see cref="AnimStatePassedChecker"/> to learn when it has been left.</summary>
+    protected void Watch(string state, float timeout = AnimationTimeoutSeconds) =>
+        AnimStatePassedChecker.Register(Engine.Animator.Hash(state), state, timeout);
+
+    /// <summary>Waits until the animator has entered the state and left it again.</summary>
+    protected Wait WaitForState(string state, float timeout = AnimationTimeoutSeconds)
+    {
+        Watch(state, timeout);
+        return AnimStatePassedChecker.UpdateCheck() ? Wait.Frame : Wait.Until(AnimStatePassedChecker.UpdateCheck);
+    }
+
+    protected void ResetTriggers(params ReadOnlySpan<string> triggers)
+    {
+        foreach (var trigger in triggers) Animator.ResetTrigger(trigger);
+    }
+
+    /// <summary>Makes the boss look at a target, or with null at nothing.</summary>
+    protected LookAtSystem.Handle? LookAt(string id, Transform? target, LookAtSystem.LayerName layer = LookAtSystem.LayerName.Base) =>
+        Boss.LookAtSystem?.SetLookAt(id, target, layer);
+}
+
+/// <summary>Reads or changes the boss on entry and finishes, without marking the boss busy.</summary>
+public abstract class InstantBossAction<TBoss> : BossAction<TBoss> where TBoss : BossBase, IBossType
+{
+    protected sealed override string? ActionName => null;
+
+    protected sealed override void Begin()
+    {
+        Run();
+        Finish();
+    }
+
+    protected abstract void Run();
+}
+
+/// <summary>Asks the boss a question and sends one of two events.</summary>
+public abstract class BossQuery<TBoss> : InstantBossAction<TBoss> where TBoss : BossBase, IBossType
+{
+    [Names(Named.Event)] public string? YesEvent, NoEvent;
+
+    protected sealed override void Run() => Send(Test() ? YesEvent : NoEvent);
+
+    protected abstract bool Test();
+}

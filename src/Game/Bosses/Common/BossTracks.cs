@@ -1,0 +1,9 @@
+using Game;
+
+namespace CommonTracks;
+
+public sealed class BossCommandTrack : Track<BossCommand>;
+
+public sealed class ShowBossCoreBreakEffectTrack : Track<ShowBossCoreBreakEffect>;
+
+public sealed class ShowBossRemoveEffectTrack : Track<ShowBossRemoveEffect>;
