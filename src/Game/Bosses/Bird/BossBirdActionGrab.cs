@@ -95,7 +95,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
 
     void BlackenFetters()
     {
-        if (_fetters.Grabbable.IsBeingGrabbed) Player.Instance.ForcedEndGrab();
+        if (_fetters.Grabbable.IsBeingGrabbed) Player.Instance.ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
         _fetters.DisablePointable(blackMode: true);
     }
 

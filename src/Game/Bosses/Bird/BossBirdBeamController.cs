@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Draws one of the Bird's beams, from its line renderer's position to a target.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class BossBirdBeamController : Component
 {
     static readonly int LengthId = ShaderValue.Id("_Length");

@@ -3,7 +3,7 @@ using Game.Effect;
 namespace Game;
 
 /// <summary>One of the Bird's two beams. It sweeps along a path on the ground and hurts the first victim that it touches.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class BossBirdBeamEmitter : Component
 {
     const float SweepSeconds = 2, HoldSeconds = 1;

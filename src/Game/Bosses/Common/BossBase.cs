@@ -7,7 +7,7 @@ namespace Game;
 /// The boss's state machine decides what it does; subclasses supply the operations that its actions call.
 /// </summary>
 /// <remarks>The late step runs after IK, so that beams start at the animated pose.</remarks>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public abstract class BossBase : Component, IAnimatorProxy
 {
     public enum BossState { Entry, Aggressive, Down, Dead }

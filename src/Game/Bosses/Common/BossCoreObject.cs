@@ -1,4 +1,3 @@
-using Game.Effect;
 using static Game.Spirit;
 
 namespace Game;

@@ -3,16 +3,16 @@ namespace Game;
 /// <summary>Flashes a boss's meshes around a hit. The shader animates the flash from its start time.</summary>
 public sealed class BossHitEffect
 {
-    /// <summary>How long a flash follows its transform, in seconds.</summary>
+    /// <summary>How long a flash is animated and follows its transform, in seconds.</summary>
     const float EffectTime = 5;
 
-    static readonly int PositionId = ShaderValue.Id("_HitPosition");
+    static readonly int PositionId = ShaderValue.Id("_HitPosition"), NowId = ShaderValue.Id("_HitEffectNow");
 
     public Renderer[] _Meshes = [];
     public Color _StunEffectColor = Color.White, _CoreDamageEffectColor = Color.White;
 
     Transform? _damageTransform;
-    float _elapsedTime;
+    float _elapsedTime = EffectTime;
 
     public void PlayCoreDamageEffect(Transform damageTransform) => Play(_CoreDamageEffectColor, damageTransform.Position, damageTransform);
     public void PlayStunEffect(Transform damageTransform) => Play(_StunEffectColor, damageTransform.Position, damageTransform);
@@ -22,10 +22,10 @@ public sealed class BossHitEffect
 
     public void Update()
     {
-        if (_damageTransform.Alive() is not { } followed) return;
-        SetPosition(followed.Position);
+        if (_elapsedTime >= EffectTime) return;
         _elapsedTime += Clock.Delta;
-        if (_elapsedTime >= EffectTime) _damageTransform = null;
+        if (_damageTransform.Alive() is { } followed) SetPosition(followed.Position);
+        foreach (var mesh in _Meshes) mesh.Values.Set(NowId, GameManager.TimeSinceMapLoad);
     }
 
     void Play(Color color, Vector3 position, Transform? follow)

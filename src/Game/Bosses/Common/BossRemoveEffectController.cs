@@ -1,6 +1,5 @@
 using System.Threading;
-using Game.Effect;
-using static Game.Effect.ObjectCoverEffectController;
+using static Game.ObjectCoverEffectController;
 
 namespace Game;
 

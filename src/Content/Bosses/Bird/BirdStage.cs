@@ -1,0 +1,97 @@
+namespace Content;
+
+/// <summary>What both of the Bird's arenas share: the wheel, three gates around it, the flight paths and the entrance.</summary>
+static class BirdStage
+{
+    public const float WheelRadius = 14, GateDistance = 19;
+
+    /// <summary>Heights above the wheel. The gates stand on isles below it.</summary>
+    public const float PerchHeight = 6.5f, FlyingHeight = 9.5f;
+
+    const float GateHeight = 10;
+
+    /// <summary>The wheel's centre; the player starts near its rim.</summary>
+    public static readonly Vector3 Center = new(0, 0, 7);
+
+    /// <summary>The directions of the 12, 3 and 9 o'clock gates.</summary>
+    public static readonly float[] GateYaws = [0, 90, -90];
+
+    /// <summary>A position by its direction and distance from the centre.</summary>
+    public static Vector3 At(float yaw, float distance, float height = 0) =>
+        Center + Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+
+    public static BossBirdStage Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.PottersWheel(Center, WheelRadius);
+        area.EndAt(Center * 2);
+        var perches = Array.ConvertAll(GateYaws, yaw =>
+        {
+            var foot = At(yaw, GateDistance, PerchHeight - GateHeight);
+            kit.Isle(foot - Vector3.UnitY * 0.08f, width: 13, depth: 7, yaw);
+            kit.PerchGate(foot, GateHeight, yaw);
+            return kit.Put("Perch", At(yaw, GateDistance, PerchHeight), yaw + 180).Transform;
+        });
+        var o = kit.Put("Center", Center);
+        return o.Add(new BossBirdStage
+        {
+            _Center = o.Transform,
+            _ToriiHead12OfClock = perches[0],
+            _ToriiHead3OfClock = perches[1],
+            _ToriiHead9OfClock = perches[2],
+            _FlyingPatterns = Array.ConvertAll(GateYaws, from => Array.ConvertAll(GateYaws, to => BuildPattern(kit, from, to))),
+        });
+    }
+
+    /// <summary>The Bird sails in from the distance, lands on the 12 o'clock gate and screeches.</summary>
+    public static BossEncounter Encounter(AreaBuilder area, BossBird bird)
+    {
+        const float FlightSeconds = 5;
+        var perch = bird._BossBirdStage._ToriiHead12OfClock;
+        var path = CurveUtils.Resample(Array.ConvertAll([At(-28, 75, 20), At(-22, 42, 11), At(25, 24, 12), At(22, 38, 15), At(0, 28, 11),
+            At(0, GateDistance, PerchHeight)], area.Object.Transform.PointToWorld), spacing: 2);
+        path.Add(perch.Position);
+        bird.Transform.Position = path[0];
+
+        var entrance = new Sequence("Entrance").WithDuration(FlightSeconds + 4)
+            .Signal(0, () => bird.Animator.Play("flight"))
+            .Signal(1.5f, bird._Effects.PlayMoveSound)
+            .Signal(FlightSeconds - 1, () => bird.Animator.SetTrigger("Landing"))
+            .Signal(FlightSeconds + 1, () => bird.Animator.SetTrigger("Screech"))
+            .Signal(FlightSeconds + 1.6f, bird._Effects.PlayDamageVoice);
+        entrance.Track<CurveTrack>().At(0, FlightSeconds, new CurveClip(new Curve(new(0, 0, 0.3f, 0.3f), new(FlightSeconds, 1)), rate =>
+        {
+            var heading = Maths.LookRotation(CurveUtils.SplineCurve(path, rate + 0.02f) - CurveUtils.SplineCurve(path, rate - 0.02f));
+            bird.Transform.SetPose(CurveUtils.SplineCurve(path, rate), Maths.Slerp(heading, perch.Rotation, Maths.InverseLerp(0.85f, 1, rate)));
+        }));
+        return new BossEncounter(bird)
+        {
+            Entrance = entrance,
+            OnEntranceSkipped = () =>
+            {
+                bird.Transform.Pose = perch.Pose;
+                bird.Animator.Rebind();
+            },
+        };
+    }
+
+    /// <summary>A low pass over the wheel, and a climbing turn into the goal.</summary>
+    static BossBirdFlyingPattern BuildPattern(Kit kit, float from, float to)
+    {
+        var turn = to < from ? -1 : 1;
+        Vector3[] points =
+        [
+            At(from - turn * 30, 11, FlyingHeight - 1),
+            At((from + to) / 2 + 180, 5, FlyingHeight - 2),
+            At(to + turn * 55, 19, FlyingHeight + 2),
+            At(to + turn * 18, 24, FlyingHeight + 1),
+            At(to, GateDistance, FlyingHeight),
+        ];
+        var pattern = kit.Within("FlightPath", default);
+        return pattern.Root.Add(new BossBirdFlyingPattern
+        {
+            _ControlPoints = Array.ConvertAll(points, at => pattern.Put("Point", at).Transform),
+            _SplitInterval = 2,
+        });
+    }
+}

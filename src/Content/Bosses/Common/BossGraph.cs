@@ -1,0 +1,26 @@
+namespace Content;
+
+/// <summary>Shorthands for the state machines of bosses.</summary>
+public static class BossGraph
+{
+    /// <summary>
+    /// Adds states that run the actions one after another and go on to <paramref name="then"/>. The first is called
+    /// <paramref name="name"/>, the others "name 2", "name 3" and so on.
+    /// </summary>
+    public static void Chain(this StateMachine m, string name, string then, params FsmAction[] actions)
+    {
+        for (var i = 0; i < actions.Length; i++) m.State(NameOf(i), actions[i]).Then(i + 1 < actions.Length ? NameOf(i + 1) : then);
+
+        string NameOf(int index) => index == 0 ? name : $"{name} {index + 1}";
+    }
+
+    /// <summary>Adds a state that branches by the hit points left: to the first target at full health, then to the second, and so on.</summary>
+    public static void BranchByHitPoints(this StateMachine m, string name, BossBase boss, params string[] targets)
+    {
+        var hitPoints = m.Var<int>("HitPoints");
+        var tests = targets.Select((_, lost) =>
+            new IsEqual<int> { Value = hitPoints, To = boss._InitialHitPoint - lost, YesEvent = $"LOST_{lost}" });
+        var state = m.State(name, [new BossGetRemainHP { Boss = boss, StoreBossRemainHP = hitPoints }, .. tests]).Then(targets[^1]);
+        for (var lost = 0; lost < targets.Length; lost++) state.On($"LOST_{lost}", targets[lost]);
+    }
+}

@@ -1,0 +1,97 @@
+using static Game.BossFlavorListener;
+
+namespace Content;
+
+/// <summary>What the partner says on an event of the hint listener. Of the hints for one event, the first that applies is used.</summary>
+public sealed record BossHint(string Event, [property: Names(Named.Voice)] string Voice)
+{
+    /// <summary>How often it is said in one fight.</summary>
+    public int Times { get; init; } = 1;
+
+    /// <summary>Interrupts her. Other hints are dropped while she speaks, and can come on a later occasion.</summary>
+    public bool IsUrgent { get; init; }
+
+    /// <summary>Applies only while the boss runs the action of this name.</summary>
+    public string? During { get; init; }
+    public Func<bool>? When { get; init; }
+}
+
+/// <summary>Builds a boss's hint state machine.</summary>
+public static class BossHints
+{
+    /// <summary>Sent every <see cref="StuckSeconds"/> in which the boss takes no damage. Answer it with what to do next.</summary>
+    public const string StuckEventName = "STUCK";
+
+    const float StuckSeconds = 25;
+
+    static readonly BossHint[] Shared =
+    [
+        new(ActiveCoreEventName, "VO_BOSS_CoreOpen_01") { Times = 3, IsUrgent = true },
+        new(AttackToInactiveCoreEventName, "VO_BOSS_CoreClosed_01") { Times = 3, IsUrgent = true },
+        new(AttackToExceptActiveCoreEventName, "VO_BOSS_AimAtCore_01") { IsUrgent = true },
+        new(WrongCoreSpiritTypeEventName, "VO_BOSS_WrongElement_01") { Times = 5, IsUrgent = true },
+        new(NotEnoughFireSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
+        new(NotEnoughEarthSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
+        new(NotEnoughWindSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
+        new(CoreDamageEventName, "VO_BOSS_Damage_01") { Times = 2, IsUrgent = true },
+        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01"),
+        new(ShootBulletEventName, "VO_BOSS_Bullet_01") { During = "NormalBullet" },
+        new(ComboAttackEventName, "VO_BOSS_Combo_01"),
+        new(FireAttackEventName, "VO_BOSS_Blast_01") { IsUrgent = true },
+    ];
+
+    /// <summary>Gives the boss its hint listener. The boss's own hints go before those that all bosses share.</summary>
+    public static void AddHints(this BossBuilder builder, BossFlavorListener listener, params BossHint[] hints)
+    {
+        var boss = builder.Object.Get<BossBase>()!;
+        var o = builder.Object.Child("Hints");
+        var byEvent = hints.Concat(Shared).ToLookup(hint => hint.Event);
+        boss._FlavorListener = o.Add(listener);
+        listener._FSM = o.Add<StateMachine>(m =>
+        {
+            var actionName = m.Var("ActionName", "");
+            m.State("Quiet");
+            foreach (var name in byEvent.Select(group => group.Key).Union([StartBattleEventName, StuckEventName]))
+            {
+                List<FsmAction> actions =
+                [
+                    new BossGetActionName { Boss = boss, StoreActionName = actionName },
+                    new SayBossHint { Hints = [.. byEvent[name]], ActionName = actionName },
+                ];
+                if (name is StartBattleEventName or CoreDamageEventName or StuckEventName) actions.Add(new RestartStuckTimer(boss));
+                if (name is CoreDamageEventName) actions.Add(new ResetBossFlavorListener { ResetTargets = ResetTarget.WrongCoreSpiritType });
+                m.State(name, [.. actions]);
+                m.On(name, name);
+            }
+        });
+    }
+
+    /// <summary>The timer outlasts the state, so it is kept in a variable of the state machine.</summary>
+    sealed class RestartStuckTimer(BossBase boss) : InstantAction
+    {
+        protected override void Run()
+        {
+            var timer = Machine.Var<DelayedEvent?>("StuckTimer");
+            timer.Value?.Cancel();
+            if (!boss.IsDead) timer.Value = SendLater(StuckEventName, StuckSeconds);
+        }
+    }
+
+    sealed class SayBossHint : InstantAction
+    {
+        public BossHint[] Hints = [];
+        public Var<string> ActionName;
+
+        readonly Dictionary<BossHint, int> _timesSaid = [];
+
+        protected override void Run()
+        {
+            if (Owner.GetInParents<BossBase>()!.IsDead || Partner.Instance.VocalizationController is not { } voice) return;
+            if (Array.Find(Hints, Applies) is not { } hint || voice.IsVoicePlaying && !hint.IsUrgent) return;
+            if (voice.PlayVoice(hint.Voice)) _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
+        }
+
+        bool Applies(BossHint hint) => _timesSaid.GetValueOrDefault(hint) < hint.Times
+            && (hint.During == null || hint.During == ActionName.Value) && hint.When?.Invoke() != false;
+    }
+}

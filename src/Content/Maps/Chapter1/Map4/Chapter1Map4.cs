@@ -1,0 +1,34 @@
+using static Content.BirdStage;
+
+namespace Content;
+
+/// <summary>The Bird, on a potter's wheel between three gates. Any Fire hurts it while its chest is open.</summary>
+public static class Chapter1Map4
+{
+    public static readonly MapRecipe Recipe = new("Ch1_Map4", arena: Wheel) { SunYawDegrees = 150, SunElevationDegrees = 38 };
+
+    static BossEncounter Wheel(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        var bird = BirdModel.Build(kit, BirdStage.Build(area), isEnhanced: false);
+        foreach (var yaw in new[] { 0, 70, -70 }) kit.Charger(At(yaw, yaw == 0 ? 11 : 10), Spirit.SpiritType.Fire);
+        foreach (var side in Kit.Sides)
+        {
+            kit.ShardWall(At(side * 42, 12.6f), width: 5, height: 3.2f, yaw: side * 42);
+            kit.ShardWall(At(side * 140, 12.6f), width: 4, height: 2.6f, yaw: side * 140);
+            foreach (var yaw in new[] { 16, 74, 106, 168 }) kit.Lantern(At(side * yaw, 13.2f), yaw: side * yaw);
+            kit.Banner(At(side * 122, 13.3f), height: 5, yaw: side * 122);
+        }
+        // One on a post of the 9 o'clock gate, one behind the player's start.
+        kit.SecretTarget(At(-102, 18.6f, 3), id: 1, yaw: -90).Named("Secret1");
+        kit.Isle(At(172, 21, -1.6f), width: 5, depth: 5);
+        kit.Tree(At(175, 21.6f, -1.5f), height: 5);
+        kit.SecretTarget(At(171, 20.4f, 1.4f), id: 2, yaw: 172).Named("Secret2");
+
+        return Encounter(area, bird) with
+        {
+            ReturnedPart = PartnerModelBinding.RecoverParts.PartsKindFlag.Foot,
+            VictoryLine = "VO_BIRD_Foot_01",
+        };
+    }
+}

@@ -1,0 +1,22 @@
+// Boss bodies: lacquered paper with a rim light, and a hit flash that spreads as a ring from the point of impact.
+uniform float _HitEffectAlpha;
+uniform float _HitEffectStartTime;
+uniform float _HitEffectNow;
+uniform vec4 _HitPosition;
+uniform vec4 _HitEffectColor;
+
+#ifdef PIXEL
+void main()
+{
+    vec3 n = normalize(normal);
+    vec3 toEye = normalize(Eye - worldPos);
+    float rim = pow(1 - max(dot(n, toEye), 0), 3);
+    float specular = pow(max(dot(n, normalize(toEye + SunDirection)), 0), 16);
+    vec3 c = lit(color.rgb, n) + glow.rgb + 0.15 * SunColor * specular + 0.2 * SkyHorizon * rim;
+
+    float age = clamp(_HitEffectNow - _HitEffectStartTime, 0, 1);
+    float behindRing = age * 16 - distance(worldPos, _HitPosition.xyz);
+    float flash = step(0, behindRing) * (behindRing < 1.5 ? 1 : 0.55 * (1 - age)) * (1 - age * age);
+    writeColor(mix(c, _HitEffectColor.rgb, flash * _HitEffectAlpha), 1);
+}
+#endif
