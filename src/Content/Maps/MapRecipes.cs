@@ -7,8 +7,10 @@ public static class MapRecipes
     [
         Chapter1Map1.Recipe,
         Chapter1Map2.Recipe,
+        Chapter1Map4.Recipe,
         Chapter3Map2.Recipe,
         Chapter3Map6.Recipe,
+        Chapter6Map4.Recipe,
     ];
 
     /// <summary>The ID of the map that this one's goal leads to.</summary>

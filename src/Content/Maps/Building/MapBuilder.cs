@@ -20,12 +20,11 @@ public static class MapBuilder
         var areas = BuildAreas(o, recipe);
         var end = areas[^1].End;
         var kit = new Kit(o, palette);
-        var goal = kit.Goal(end.Position, end.Euler.Y);
         kit.Dust();
         kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13);
         o.Add<Map>(m =>
         {
-            m._BGMID = $"BGM_CH{recipe.Chapter}";
+            m._BGMID = recipe.IsBossMap ? null : $"BGM_CH{recipe.Chapter}";
             m._EnvironmentSEID = $"SE_ENV_CH{recipe.Chapter}";
             m._MapSettings = o.Add<MapSettings>(s => SetUp(s, areas[0].Area));
             m._Areas = [.. areas.Select(a => a.Area)];
@@ -36,7 +35,7 @@ public static class MapBuilder
                 _MapID = MapRecipes.NextMapId(recipe),
             })];
         });
-        o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas, goal));
+        if (!recipe.IsBossMap) o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas, kit.Goal(end.Position, end.Euler.Y)));
         o.Get<MapSettings>()!.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });
 
@@ -73,7 +72,8 @@ public static class MapBuilder
         settings.EventSpotManager = o.Child("Events").Add(new EventSpotManager { _EventSkipCtrl = SkipPrompt.Build(settings.Object) });
         settings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         settings.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"),
-            BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1);
+            BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1, BarrierPool.Type.BossFireLv2,
+            BarrierPool.Type.BossEarthLv2, BarrierPool.Type.BossWindLv2, BarrierPool.Type.BossMultiple);
         EnemyServices.Build(settings, o.Child("Enemies"));
     }
 }

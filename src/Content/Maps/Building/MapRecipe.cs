@@ -3,6 +3,12 @@ namespace Content;
 /// <summary>A map's ID in <c>maps.json</c> and its areas in order of play. Each area starts where the previous one ends.</summary>
 public sealed record MapRecipe(string Id, params Action<AreaBuilder>[] Areas)
 {
+    /// <summary>A boss map: one area without a goal, which ends when its boss is beaten.</summary>
+    public MapRecipe(string id, Func<AreaBuilder, BossEncounter> arena) : this(id, area => BossFight.Build(area, arena(area), id)) =>
+        IsBossMap = true;
+
+    public bool IsBossMap { get; }
+
     /// <summary>The second scene of a split map continues the numbering of the first.</summary>
     public int FirstAreaId { get; init; } = 1;
 

@@ -47,7 +47,8 @@ public static class HandDeviceModel
 
         var look = BuildModel(o.Child("Model"), device);
         control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargePointZ).Transform;
-        control._PointerHitLayerMask = Layers.Mask("Default", "Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Partner", "Mob");
+        control._PointerHitLayerMask =
+            Layers.Mask("Default", "Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Partner", "Mob", "Boss");
         control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipZ));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 

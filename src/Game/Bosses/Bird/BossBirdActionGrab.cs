@@ -181,7 +181,16 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
         BossSound.Play("SE_BOSS_01_MOTION_PTN_FALL", Weight);
         var start = Weight.Position;
         var end = GroundProbe.BelowOrZero(start, NoFloorWarning);
-        yield return Wait.Steps(Tween(FallSeconds, Easing.Type.Linear, k => PlaceFetters(new(Vector3.Lerp(start, end, k), Weight.Rotation))));
+        var assist = Weight.Object.Add(new AimAssist { Lead = (end - start) * (Clock.Step / FallSeconds) });
+        try
+        {
+            yield return Wait.Steps(
+                Tween(FallSeconds, Easing.Type.Linear, k => PlaceFetters(new(Vector3.Lerp(start, end, k), Weight.Rotation))));
+        }
+        finally
+        {
+            assist.Destroy();
+        }
 
         Partner.Transform.Position = end;
         Partner.DamagePartner(Bird._GrabAttackDamage, HealthSystem.DamageSource.Boss, end, Quaternion.Identity);

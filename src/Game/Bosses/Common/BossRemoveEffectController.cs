@@ -1,4 +1,3 @@
-using System.Threading;
 using static Game.ObjectCoverEffectController;
 
 namespace Game;
@@ -10,18 +9,20 @@ public sealed class BossRemoveEffectController : Component
 
     public ObjectRemoveController.RemoveEffectData[] _EffectDataList = [];
 
-    CancellationTokenSource? _running;
+    Routine? _running;
 
     /// <summary>Replaces a running effect, whose callback is then never called.</summary>
     public void ShowRemoveEffect(Action? callbackOnFinished = null, TimeSetting? timeSetting = null)
     {
-        _running?.Cancel();
-        _running = new CancellationTokenSource();
-        ShowObjectCoverEffect(_EffectDataList, timeSetting ?? DefaultBossTimeSetting, callbackOnFinished, waitUntilParticleEnd: true,
-            _running.Token);
-    }
+        _running?.Stop();
+        _running = Timers.Run(this, Dissolve());
 
-    protected override void OnDestroy() => _running?.Cancel();
+        IEnumerator<Wait> Dissolve()
+        {
+            yield return Wait.Steps(Animate(_EffectDataList, timeSetting ?? DefaultBossTimeSetting, waitUntilParticleEnd: true));
+            callbackOnFinished?.Invoke();
+        }
+    }
 }
 
 /// <summary>The light that remains where a boss has vanished.</summary>

@@ -1,0 +1,31 @@
+namespace Game;
+
+/// <summary>
+/// While enabled, draws the desktop hands onto a fast object near the centre of the view. A real hand can snatch at such an object;
+/// a mouse would have to track it to within a degree.
+/// </summary>
+public sealed class AimAssist : Component
+{
+    static readonly PerGame<AimAssist?> Active = new(() => null);
+
+    /// <summary>How far from the centre of the view the object may be, in degrees.</summary>
+    public float _MaxAngle = 16;
+
+    /// <summary>How far the object moves in the frame between aiming and pointing.</summary>
+    public Vector3 Lead { get; set; }
+
+    /// <summary>The point to aim at instead of the view's centre, if there is one.</summary>
+    public static Vector3? Find(Vector3 eye, Vector3 direction)
+    {
+        if (Active.Value is not { } assist) return null;
+        var point = (assist.Object.GetInChildren<Collider>()?.Bounds.Center ?? assist.Transform.Position) + assist.Lead;
+        return Maths.Angle(point - eye, direction) <= assist._MaxAngle ? point : null;
+    }
+
+    protected override void OnEnable() => Active.Value = this;
+
+    protected override void OnDisable()
+    {
+        if (Active.Value == this) Active.Value = null;
+    }
+}
