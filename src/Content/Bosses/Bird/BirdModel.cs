@@ -65,7 +65,7 @@ static class BirdModel
         _SingleBeamCoreOpenExtendTime = 2,
         _TwinBeamCoreOpenExtendTime = isEnhanced ? 4 : 2,
         _GrabAttackDamage = 15,
-        _PartnerGrabDamageVoiceId = "VO_P0001_damage01_[01-02]",
+        _PartnerGrabDamageVoiceId = "VO_P0001_DamageBoss_[01-02]",
     };
 
     static void OrderBullets(SceneObject o, BossBird bird)

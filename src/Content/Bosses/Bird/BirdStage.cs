@@ -44,35 +44,34 @@ static class BirdStage
     }
 
     /// <summary>The Bird sails in from the distance, lands on the 12 o'clock gate and screeches.</summary>
-    public static BossEncounter Encounter(AreaBuilder area, BossBird bird)
+    public static void WriteEntrance(StoryScript script, AreaBuilder area, BossBird bird)
     {
-        const float FlightSeconds = 5;
+        const float FlightSeconds = 5.5f;
         var perch = bird._BossBirdStage._ToriiHead12OfClock;
-        var path = CurveUtils.Resample(Array.ConvertAll([At(-28, 75, 20), At(-22, 42, 11), At(25, 24, 12), At(22, 38, 15), At(0, 28, 11),
-            At(0, GateDistance, PerchHeight)], area.Object.Transform.PointToWorld), spacing: 2);
+        Vector3[] points = [At(-30, 60, 18), At(-22, 34, 10), At(25, 22, 11), At(24, 36, 14), At(0, 28, 10), At(0, GateDistance, PerchHeight)];
+        var path = CurveUtils.Resample(Array.ConvertAll(points, area.Object.Transform.PointToWorld), spacing: 2);
         path.Add(perch.Position);
         bird.Transform.Position = path[0];
 
-        var entrance = new Sequence("Entrance").WithDuration(FlightSeconds + 4)
+        script.Sequence
             .Signal(0, () => bird.Animator.Play("flight"))
             .Signal(1.5f, bird._Effects.PlayMoveSound)
             .Signal(FlightSeconds - 1, () => bird.Animator.SetTrigger("Landing"))
             .Signal(FlightSeconds + 1, () => bird.Animator.SetTrigger("Screech"))
-            .Signal(FlightSeconds + 1.6f, bird._Effects.PlayDamageVoice);
-        entrance.Track<CurveTrack>().At(0, FlightSeconds, new CurveClip(new Curve(new(0, 0, 0.3f, 0.3f), new(FlightSeconds, 1)), rate =>
+            .Signal(FlightSeconds + 1.6f, bird._Effects.PlayDamageVoice)
+            .Track<CurveTrack>().At(0, FlightSeconds, new CurveClip(new Curve(new(0, 0, 0.25f, 0.25f), new(FlightSeconds, 1)), Fly));
+        script.LookAt(bird._Core.Object).Wait(FlightSeconds + 3.3f).Do(() =>
+        {
+            bird.Transform.Pose = perch.Pose;
+            if (!bird.Animator.Current().IsNamed("landingIdle")) bird.Animator.Rebind();
+        });
+
+        void Fly(float rate)
         {
             var heading = Maths.LookRotation(CurveUtils.SplineCurve(path, rate + 0.02f) - CurveUtils.SplineCurve(path, rate - 0.02f));
-            bird.Transform.SetPose(CurveUtils.SplineCurve(path, rate), Maths.Slerp(heading, perch.Rotation, Maths.InverseLerp(0.85f, 1, rate)));
-        }));
-        return new BossEncounter(bird)
-        {
-            Entrance = entrance,
-            OnEntranceSkipped = () =>
-            {
-                bird.Transform.Pose = perch.Pose;
-                bird.Animator.Rebind();
-            },
-        };
+            var rotation = Maths.Slerp(heading, perch.Rotation, Maths.InverseLerp(0.85f, 1, rate));
+            bird.Transform.SetPose(CurveUtils.SplineCurve(path, rate), rotation);
+        }
     }
 
     /// <summary>A low pass over the wheel, and a climbing turn into the goal.</summary>

@@ -1,3 +1,5 @@
+using static Game.PartnerModelBinding.RecoverParts;
+
 namespace Content;
 
 /// <summary>The golden light that a beaten boss leaves behind.</summary>
@@ -19,19 +21,33 @@ public static class LightBallModel
         return o.Add(new BossLightBall { _DisappearParticles = [burst] });
     }
 
-    /// <summary>A cut-scene clip in which the light sinks to a target in an arc, shrinking to the size of a hand.</summary>
-    public static CurveClip FlyTo(this BossLightBall ball, Func<Vector3> target, float seconds)
+    /// <summary>A beat in which the boss's light sinks to the partner and goes out, returning a part of hers if one is given.</summary>
+    public static StoryScript ReturnLight(this StoryScript script, BossBase boss, PartsKindFlag part = 0)
+    {
+        const float FlightSeconds = 3;
+        var ball = boss._LightBall!;
+        script.Sequence.Track<CurveTrack>().At(script.Time, FlightSeconds, FlyToPartner(ball, FlightSeconds));
+        script.LookAt(ball.Object).Wait(FlightSeconds).Sound("SE_BOSS_PART_RETURN").Do(() => GoOut(ball)).LookAt(null);
+        if (part == 0) return script.Wait(1);
+
+        script.Sequence.Signal(script.Time, () => Partner.Instance.Animator?.SetTrigger($"Recover_{part}"));
+        return script.Do(() => Partner.Instance.CurrentModelBinding.ChangeRecoverPartsState(part, true, false)).Wait(2.5f);
+    }
+
+    /// <summary>The light flies in an arc and shrinks to the size of a hand.</summary>
+    static CurveClip FlyToPartner(BossLightBall ball, float seconds)
     {
         Vector3? start = null;
         return new CurveClip(Curve.Ease(0, 0, seconds, 1), t =>
         {
             var from = start ??= ball.Transform.Position;
-            ball.Transform.Position = CurveUtils.CubicBezierCurve(from, from + Vector3.UnitY, target() + 3 * Vector3.UnitY, target(), t);
+            var to = Partner.Instance.Transform.PointToWorld(new(0, 0.8f, 0.25f));
+            ball.Transform.Position = CurveUtils.CubicBezierCurve(from, from, to + new Vector3(0, 1.5f, 3), to, t);
             Look(ball).LocalScale = new Vector3(Maths.Lerp(1, 0.15f, t));
         });
     }
 
-    public static void GoOut(this BossLightBall ball)
+    static void GoOut(BossLightBall ball)
     {
         Look(ball).Object.SetActive(false);
         foreach (var particles in ball._DisappearParticles) particles.Play();

@@ -15,13 +15,7 @@ public sealed class BossRemoveEffectController : Component
     public void ShowRemoveEffect(Action? callbackOnFinished = null, TimeSetting? timeSetting = null)
     {
         _running?.Stop();
-        _running = Timers.Run(this, Dissolve());
-
-        IEnumerator<Wait> Dissolve()
-        {
-            yield return Wait.Steps(Animate(_EffectDataList, timeSetting ?? DefaultBossTimeSetting, waitUntilParticleEnd: true));
-            callbackOnFinished?.Invoke();
-        }
+        _running = Timers.Run(this, Animate(_EffectDataList, timeSetting ?? DefaultBossTimeSetting, callbackOnFinished));
     }
 }
 

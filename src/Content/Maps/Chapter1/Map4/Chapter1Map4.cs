@@ -1,4 +1,5 @@
 using static Content.BirdStage;
+using static Game.PartnerModelBinding.RecoverParts;
 
 namespace Content;
 
@@ -25,10 +26,8 @@ public static class Chapter1Map4
         kit.Tree(At(175, 21.6f, -1.5f), height: 5);
         kit.SecretTarget(At(171, 20.4f, 1.4f), id: 2, yaw: 172).Named("Secret2");
 
-        return Encounter(area, bird) with
-        {
-            ReturnedPart = PartnerModelBinding.RecoverParts.PartsKindFlag.Foot,
-            VictoryLine = "VO_BIRD_Foot_01",
-        };
+        return new BossEncounter(bird,
+            Entrance: s => WriteEntrance(s, area, bird),
+            Victory: s => s.ReturnLight(bird, PartsKindFlag.Foot).Say("VO_BIRD_Foot_01", pose: "VoAction_Happy"));
     }
 }

@@ -24,7 +24,9 @@ public static class Chapter6Map4
         var shutter = kit.Shutter(At(0, HoopDistance + 0.8f), width: 3.6f, height: 5.4f);
         kit.Plate(At(42, 6.5f), mass: 0, shutter);
         BuildRuins(kit);
-        return Encounter(area, bird) with { VictoryLine = "VO_BIRD_Again_01" };
+        return new BossEncounter(bird,
+            Entrance: s => WriteEntrance(s, area, bird),
+            Victory: s => s.ReturnLight(bird).Say("VO_BIRD_Again_01", pose: "VoAction_Think"));
     }
 
     static void BuildHoop(Kit kit, float yaw)
