@@ -127,12 +127,14 @@ public sealed class BossBuilder
 
     /// <summary>
     /// Adds the boss's state machine, with the states for entrance, battle start and death. The fight begins in the state "Fight", which
-    /// <paramref name="fight"/> must add. <paramref name="dead"/> replaces the usual action of the state "Dead".
+    /// <paramref name="fight"/> must add. <paramref name="dead"/> replaces the usual action of the state "Dead". The variable
+    /// "BossAnimator" holds the object for animator actions.
     /// </summary>
     public StateMachine AddGraph(Action<StateMachine> fight, FsmAction? dead = null) => _boss._BossFsm = Object.Add<StateMachine>(m =>
     {
         m.Title = "Boss";
-        m.State("Entry", new BossEntryAction { Boss = _boss }).Then("WaitEntry");
+        m.State("Entry", new BossGetAnimator { Boss = Object, BossAnimator = m.Var<SceneObject?>("BossAnimator") },
+            new BossEntryAction { Boss = _boss }).Then("WaitEntry");
         m.State("WaitEntry", new BossWaitEntryAction { Boss = _boss }).Then("StartBattle");
         m.State("StartBattle", new BossStartBattle { Boss = _boss }).Then("Fight");
         fight(m);

@@ -18,7 +18,9 @@ static class BossFight
                 new EventSpotStartEvent { EventSpot = entrance }).On("END", "Watched").On("SKIP", "Skipped");
             m.State("Watched", new BossOnAppearEventFinished { Boss = boss.Object }).Then("Fight");
             m.State("Skipped", new BossOnAppearEventFinished { Boss = boss.Object, IsSkipped = true }).Then("Fight");
-            m.State("Fight", new IsBossBeaten { Boss = boss, YesEvent = "BEATEN", EveryFrame = true }).On("BEATEN", "Death");
+            m.State("Fight", new IsBossBeaten { Boss = boss, YesEvent = "BEATEN", EveryFrame = true })
+                .On("BEATEN", "Death").On("DEBUG_KILL", "DebugKill");
+            m.State("DebugKill", new BossDebugKill { Boss = boss }).Then("Fight");
             m.State("Death", new PauseClearTime { IsPause = true }, new Call(EndBattle)).On("VANISHED", "Victory");
             m.State("Victory", PlayMusic("BGM_RESULT"), new EventSpotStartEvent { EventSpot = victory })
                 .On("END", "Leave").On("SKIP", "Leave");
