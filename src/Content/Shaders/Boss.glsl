@@ -12,7 +12,9 @@ void main()
     vec3 toEye = normalize(Eye - worldPos);
     float rim = pow(1 - max(dot(n, toEye), 0), 3);
     float specular = pow(max(dot(n, normalize(toEye + SunDirection)), 0), 16);
-    vec3 c = lit(color.rgb, n) + glow.rgb + 0.15 * SunColor * specular + 0.2 * SkyHorizon * rim;
+    // Bosses are mostly seen from below, so their shaded side lets some sunlight through, as paper does.
+    vec3 translucency = color.rgb * SunColor * 0.26 * smoothstep(0.4, -0.3, dot(n, SunDirection));
+    vec3 c = lit(color.rgb, n) + translucency + glow.rgb + 0.15 * SunColor * specular + 0.2 * SkyHorizon * rim;
 
     float age = clamp(_HitEffectNow - _HitEffectStartTime, 0, 1);
     float behindRing = age * 16 - distance(worldPos, _HitPosition.xyz);

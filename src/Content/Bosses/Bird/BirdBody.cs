@@ -2,10 +2,13 @@ using static Content.Kit;
 
 namespace Content;
 
-/// <summary>The Bird's bones and shapes: a folded paper crane, 11 m tall, with two fans for wings and a chest that slides apart.</summary>
+/// <summary>The Bird's bones and shapes: a folded paper crane, 12 m tall, with two fans for wings and a chest that slides apart.</summary>
 sealed class BirdBody
 {
     public const int BladeCount = 8;
+
+    /// <summary>The bones and shapes are in units of this many metres.</summary>
+    public const float Scale = 1.25f;
     public const float LegLength = 3.2f;
 
     readonly BossBuilder _builder;
@@ -18,6 +21,7 @@ sealed class BirdBody
         _trim = isEnhanced ? Palette.Gold : Palette.Red;
         _tips = isEnhanced ? Palette.Paper : Palette.Ink;
 
+        builder.Animator.Transform.LocalScale = new Vector3(Scale);
         var hips = builder.Bone("Hips", null, new(0, LegLength, 0));
         Trunk = builder.Bone("Trunk", hips, new(0, 1, 0.3f), AddTrunk);
         builder.Bone("Tail", Trunk, new(0, 0.2f, -2.4f), AddTail, euler: new(-42, 180, 0));

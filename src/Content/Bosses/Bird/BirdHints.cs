@@ -11,15 +11,13 @@ static class BirdHints
         return
         [
             new(StartBattleEventName, howToWin) { IsUrgent = true },
-            new(BossHints.StuckEventName, "VO_BIRD_Shutter_01") { When = IsHoopShut, Times = 4, IsUrgent = true },
-            new(BossHints.StuckEventName, howToWin) { When = HasNoSpirit, Times = 4, IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_BIRD_Shutter_01") { When = IsHoopShut, Times = 4 },
+            new(BossHints.StuckEventName, howToWin) { When = HasNoSpirit, Times = 4 },
             new(WrongCoreSpiritTypeEventName, howToWin) { Times = 3, IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_BIRD_Beam_01") { During = "SingleLaser", IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_BIRD_TwinBeam_01") { During = "DoubleLaser", IsUrgent = true },
             new("HIT_SINGLE_LASER", "VO_BIRD_Beam_01"),
             new("HIT_DOUBLE_LASER", "VO_BIRD_TwinBeam_01"),
-            new("HIT_BULLET", "VO_BOSS_Bullet_01"),
-            new("HIT_FLASHBALL", "VO_BOSS_Blast_01"),
             new("GRAB_FETTERS", "VO_BIRD_Grab_01") { Times = 2, IsUrgent = true },
             new("INVOKE_WIDE_FLASH_BALL_ATTACK", "VO_BIRD_Rings_01") { IsUrgent = true },
             new("DODGE_ALL_BULLETS", "VO_BOSS_Dodged_01"),

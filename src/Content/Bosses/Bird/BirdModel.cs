@@ -4,7 +4,7 @@ namespace Content;
 static class BirdModel
 {
     /// <summary>The core's position relative to the feet of the perched Bird.</summary>
-    public static readonly Vector3 PerchedCore = new(0, 3.8f, 2);
+    public static readonly Vector3 PerchedCore = new(0, 4.7f, 2.5f);
 
     public static BossBird Build(Kit kit, BossBirdStage stage, bool isEnhanced)
     {
@@ -22,7 +22,8 @@ static class BirdModel
         bird._GrabThreatObject = bird._TransformToAttachFetters.Object.Add<PartnerThreatObject>();
 
         bird._Core = builder.AddCore(body.Trunk, new(0, -0.15f, 1.75f), Spirit.SpiritType.Fire, bird._InitialHitPoint,
-            radius: 0.95f, takesWeakSpirits: !isEnhanced);
+            radius: 1.15f, takesWeakSpirits: !isEnhanced);
+        bird._Core.Transform.LocalScale = new Vector3(1 / BirdBody.Scale);
         bird._CoreCollider = (SphereCollider)bird._Core._Collider;
         bird._CoreAnimator = body.Chest;
         bird._ChestCoverCollider =

@@ -6,12 +6,12 @@ static class BirdStage
     public const float WheelRadius = 14, GateDistance = 19;
 
     /// <summary>Heights above the wheel. The gates stand on isles below it.</summary>
-    public const float PerchHeight = 6.5f, FlyingHeight = 9.5f;
+    public const float PerchHeight = 6, FlyingHeight = 8.5f;
 
     const float GateHeight = 10;
 
     /// <summary>The wheel's centre; the player starts near its rim.</summary>
-    public static readonly Vector3 Center = new(0, 0, 7);
+    public static readonly Vector3 Center = new(0, 0, 5);
 
     /// <summary>The directions of the 12, 3 and 9 o'clock gates.</summary>
     public static readonly float[] GateYaws = [0, 90, -90];
@@ -81,7 +81,7 @@ static class BirdStage
         Vector3[] points =
         [
             At(from - turn * 30, 11, FlyingHeight - 1),
-            At((from + to) / 2 + 180, 5, FlyingHeight - 2),
+            At((from + to) / 2 + 180, 5, FlyingHeight - 1.5f),
             At(to + turn * 55, 19, FlyingHeight + 2),
             At(to + turn * 18, 24, FlyingHeight + 1),
             At(to, GateDistance, FlyingHeight),

@@ -8,7 +8,7 @@ public sealed record BossHint(string Event, [property: Names(Named.Voice)] strin
     /// <summary>How often it is said in one fight.</summary>
     public int Times { get; init; } = 1;
 
-    /// <summary>Interrupts her. Other hints are dropped while she speaks, and can come on a later occasion.</summary>
+    /// <summary>Interrupts her. Other hints wait a moment for her to finish, or else come on a later occasion.</summary>
     public bool IsUrgent { get; init; }
 
     /// <summary>Applies only while the boss runs the action of this name.</summary>
@@ -77,18 +77,35 @@ public static class BossHints
         }
     }
 
-    sealed class SayBossHint : InstantAction
+    sealed class SayBossHint : FsmAction
     {
+        const float TimelySeconds = 3;
+
         public BossHint[] Hints = [];
         public Var<string> ActionName;
 
         readonly Dictionary<BossHint, int> _timesSaid = [];
+        BossHint? _hint;
+        float _deadline;
 
-        protected override void Run()
+        public override void Enter()
         {
-            if (Owner.GetInParents<BossBase>()!.IsDead || Partner.Instance.VocalizationController is not { } voice) return;
-            if (Array.Find(Hints, Applies) is not { } hint || voice.IsVoicePlaying && !hint.IsUrgent) return;
-            if (voice.PlayVoice(hint.Voice)) _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
+            _hint = Array.Find(Hints, Applies);
+            _deadline = Clock.Now + TimelySeconds;
+            Step();
+        }
+
+        public override void Step()
+        {
+            if (_hint == null || Clock.Now > _deadline || Owner.GetInParents<BossBase>()!.IsDead || TrySay(_hint)) Finish();
+        }
+
+        bool TrySay(BossHint hint)
+        {
+            if (Partner.Instance.VocalizationController is not { } voice || voice.IsVoicePlaying && !hint.IsUrgent) return false;
+            if (!voice.PlayVoice(hint.Voice)) return false;
+            _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
+            return true;
         }
 
         bool Applies(BossHint hint) => _timesSaid.GetValueOrDefault(hint) < hint.Times

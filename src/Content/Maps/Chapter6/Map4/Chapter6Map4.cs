@@ -34,7 +34,7 @@ public static class Chapter6Map4
         var core = new Vector2(GateDistance - BirdModel.PerchedCore.Z, PerchHeight + BirdModel.PerchedCore.Y);
         var height = float.Lerp(EyeHeight, core.Y, (HoopDistance - MarkDistance) / (core.X - MarkDistance));
         kit.ChangingHoop(At(yaw, HoopDistance, height), yaw, from: SpiritType.Wind, to: SpiritType.Fire, HoopRadius);
-        kit.AddStaticMesh(kit.Put("Mark", At(yaw, MarkDistance, 0.02f), yaw), m =>
+        kit.AddStaticMesh(kit.Put($"Mark{yaw}", At(yaw, MarkDistance, 0.02f), yaw), m =>
         {
             SpiritShapes.AddRing(m.Paper(SpiritElement.Of(SpiritType.Fire).Color, glow: 0.7f), 0.6f, 0.02f, 0.1f);
             m.Face(new(-0.3f, 0, 0.8f), new(0, 0, 1.4f), new(0.3f, 0, 0.8f));

@@ -1,0 +1,171 @@
+namespace Tests;
+
+/// <summary>
+/// What every boss map must meet, played by its <see cref="BossTactic"/>. A subclass inherits these tests and the walkthrough.
+/// The figures over all seeds are printed by <c>./test --long</c>.
+/// </summary>
+public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, player => player.BeatBoss(recipe))
+{
+    public enum Interruption { BossDeath, Pause, Retry }
+
+    /// <summary>The times that a winning fight may take, in seconds.</summary>
+    protected virtual (float Min, float Max) FightSeconds => (120, 300);
+
+    /// <summary>Events that may reach the boss's state machine at any moment, such as a stun.</summary>
+    protected virtual string[] InterruptingEvents => [];
+
+    [Theory]
+    [InlineData(PlayerOptions.DifficultyMode.Normal, 8)]
+    [InlineData(PlayerOptions.DifficultyMode.Shield, 10)]
+    public void A_player_with_human_limits_wins(PlayerOptions.DifficultyMode difficulty, int winsOfTen)
+    {
+        // A brief run stops at the first win, and fails only where the long one would fail too.
+        var wins = 0;
+        for (var seed = 1u; seed <= 10 && (RunLength.IsLong || wins == 0); seed++)
+        {
+            using var game = Enter(seed);
+            game.Health.IsShieldMode = difficulty == PlayerOptions.DifficultyMode.Shield;
+            var tactic = BossTactic.For(Recipe).Join(game, seed);
+            var isWon = tactic.Fight();
+            Console.WriteLine($"{Recipe.Id}, {difficulty}, seed {seed}: {(isWon ? "won" : "lost")} after {tactic.Seconds:0} s, "
+                + $"health {game.Health.CurrentHitPoint:0}, lowest {tactic.Human.LowestHealth:0}, boss {tactic.Boss.HitPoint}");
+            if (isWon) wins++;
+            if (isWon) Assert.InRange(tactic.Seconds, FightSeconds.Min, FightSeconds.Max);
+            Assert.True(seed - wins <= 10 - winsOfTen, $"{seed - wins} of {seed} fights were lost.");
+        }
+    }
+
+    [Fact]
+    public void It_can_be_won_by_warping() => Assert.Contains([1u, 2u, 3u], seed =>
+    {
+        using var game = Enter(seed);
+        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
+        Player.Instance.ApplyOptions();
+        return BossTactic.For(Recipe).Join(game, seed).Fight();
+    });
+
+    [Fact]
+    public void A_player_who_stands_still_is_told_what_to_do_and_loses()
+    {
+        using var game = Enter(seed: 1);
+        BossTactic.For(Recipe).Join(game, skipsEntrance: false);
+        var soundsBefore = game.Sounds.Count;
+        game.Run(seconds: 30);
+        Assert.Contains(game.Sounds.Skip(soundsBefore), id => id.StartsWith("VO_") && !id.StartsWith("VO_P0001"));
+        game.RunUntil(() => !game.Health.IsAlive(), seconds: 600);
+    }
+
+    [Theory]
+    [InlineData(Interruption.BossDeath)]
+    [InlineData(Interruption.Pause)]
+    [InlineData(Interruption.Retry)]
+    public void An_interruption_at_any_moment_leaves_nothing_behind(Interruption interruption)
+    {
+        foreach (var moment in Moments(offset: (int)interruption))
+        {
+            using var game = Enter(seed: 1);
+            var tactic = FightUntil(game, moment);
+            if (tactic.IsWon) break;
+            if (interruption == Interruption.BossDeath) KillBoss(game, tactic.Boss);
+            else if (interruption == Interruption.Pause) PauseAndWin(game, tactic);
+            else DieAndRetry(game, tactic);
+        }
+    }
+
+    [Fact]
+    public void The_fight_can_be_won_after_an_event_at_any_moment()
+    {
+        foreach (var name in InterruptingEvents)
+            foreach (var moment in Moments(offset: 3))
+            {
+                using var game = Enter(seed: 1);
+                var tactic = FightUntil(game, moment);
+                if (tactic.IsWon) break;
+                tactic.Boss.SendEventToBossFSM(name);
+                Assert.True(tactic.Fight(), $"Stuck in \"{tactic.Boss.BossFsm.ActiveState}\" after \"{name}\" at {moment} s.");
+                AssertNothingIsLeft(game.Run(seconds: 6), $"\"{name}\" at {moment} s");
+            }
+    }
+
+    /// <summary>Checks the arena some seconds after the boss's death. Override it to check more.</summary>
+    protected virtual void AssertNothingIsLeft(GameDriver game, string when)
+    {
+        var map = Map.Current!;
+        var loops = new List<SoundManager.Handle>();
+        SoundManager.Instance.GetLoopSoundHandles(loops);
+        var boss = game.The<BossBase>();
+        string[] left =
+        [
+            .. game.All<BossTargetBeamController>().Where(beam => beam.IsActive).Select(beam => $"{beam}"),
+            .. game.All<Collider>().Where(IsHurting).Select(collider => $"{collider}"),
+            .. game.All<SoundAgent>().Where(agent => agent.Object.Scene == map.Object.Scene && loops.Contains(agent.Handle ?? new(-1)))
+                .Where(agent => agent.Object.GetInParents<Charger>() == null && agent.Get<EnemyBullet>() == null).Select(agent => $"{agent}"),
+            .. boss.IsInAction ? [$"the action \"{boss.CurrentActionName}\""] : Array.Empty<string>(),
+            .. Partner.Instance.Fetters!.Grabbable.IsEnabled ? [] : new[] { "locked fetters" },
+        ];
+        Assert.True(left.Length == 0, $"After {when}: {string.Join(", ", left)}");
+
+        static bool IsHurting(Collider collider) => collider.IsActiveAndEnabled && collider.Get<EnemyBullet>() == null
+            && (collider.Object.Layer == Const.LayerBossBullet || collider.Object.Layer == Const.LayerEnemyAttack);
+    }
+
+    /// <summary>Ends the fight at once.</summary>
+    protected virtual void Kill(BossBase boss) => boss.Damage(boss.HitPoint);
+
+    /// <summary>A time-out of an animation wait is a warning, and so fails the test.</summary>
+    protected GameDriver Enter(uint seed)
+    {
+        var game = GameDriver.Enter(Recipe.Id, seed).FailOnWarnings();
+        game.UseDesktopControls();
+        return game;
+    }
+
+    /// <summary>Seconds into the fight: two in a brief run, and a dense series in a long one.</summary>
+    static IEnumerable<float> Moments(int offset) => RunLength.IsLong
+        ? Enumerable.Range(0, 110).Select(i => 0.6f * offset + 2.7f * i)
+        : [6 + 11 * offset, 68 + 9 * offset];
+
+    /// <summary>Plays, unhurt, up to the exact frame.</summary>
+    BossTactic FightUntil(GameDriver game, float seconds)
+    {
+        var tactic = BossTactic.For(Recipe).Join(game);
+        game.Health.SetInvincibleMode(true);
+        tactic.FightFor(seconds);
+        return tactic;
+    }
+
+    void KillBoss(GameDriver game, BossBase boss)
+    {
+        var when = $"a death in \"{boss.BossFsm.ActiveState}\" at {Clock.Now:0.0} s";
+        Kill(boss);
+        AssertNothingIsLeft(game.Run(seconds: 6), when);
+        game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 60);
+    }
+
+    static void PauseAndWin(GameDriver game, BossTactic tactic)
+    {
+        var boss = tactic.Boss;
+        Clock.Scale = 0;
+        game.Step(frames: 3);
+        var before = (boss.Transform.Position, boss.BossFsm.ActiveState);
+        game.Run(seconds: 12);
+        Assert.Equal(before, (boss.Transform.Position, boss.BossFsm.ActiveState));
+        Clock.Scale = 1;
+        Assert.True(tactic.Fight(), $"Stuck in \"{boss.BossFsm.ActiveState}\" after a pause in \"{before.ActiveState}\".");
+    }
+
+    void DieAndRetry(GameDriver game, BossTactic tactic)
+    {
+        game.Health.SetInvincibleMode(false);
+        game.Health.Kill();
+        game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 40).Arrive();
+        GameManager.Instance.ChangeMap(Recipe.Id, isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
+        game.Arrive();
+
+        var retry = BossTactic.For(Recipe).Join(game);
+        Assert.Equal(tactic.Boss.InitialHitPoint, retry.Boss.HitPoint);
+        Assert.True(game.Health.IsFullHealth);
+        Kill(retry.Boss);
+        AssertNothingIsLeft(game.Run(seconds: 6), "a retry");
+    }
+}
