@@ -99,9 +99,6 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         AimFrom(head, FollowedRotation(pitch, yaw), AimOffset, onViewRay - Vector3.UnitY * _carryDrop);
     }
 
-    /// <summary>Turns the hand, where it is, to a point in tracking space.</summary>
-    public void AimAt(Vector3 point) => Pose = new Pose(_position, Maths.LookRotation(point - _position));
-
     /// <summary>Aims the warp arc at the point on the view ray, or as far towards it as the arc reaches.</summary>
     public void AimWarp(HandDeviceWarpAction warp, Vector3 head, float pitch, float yaw, float distance)
     {
