@@ -8,4 +8,5 @@ HandBenchmarks.Run();
 NavigationBenchmarks.Run();
 MapSizeBenchmarks.Run();
 GameplayBenchmarks.Run();
+BossBenchmarks.Run();
 return Report.End();

@@ -6,8 +6,6 @@ namespace Tests;
 /// </summary>
 public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, player => player.BeatBoss(recipe))
 {
-    public enum Interruption { BossDeath, Pause, Retry }
-
     /// <summary>The times that a winning fight may take, in seconds.</summary>
     protected virtual (float Min, float Max) FightSeconds => (120, 300);
 
@@ -39,8 +37,9 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     public void It_can_be_won_by_warping() => Assert.Contains([1u, 2u, 3u], seed =>
     {
         using var game = Enter(seed);
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
-        Player.Instance.ApplyOptions();
+        var saves = SaveDataManager.Instance;
+        saves.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
+        Player.Instance.SetOptionParams(saves.SystemData, saves.GetCurrentUserData());
         return BossTactic.For(Recipe).Join(game, seed).Fight();
     });
 
@@ -55,41 +54,74 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         game.RunUntil(() => !game.Health.IsAlive(), seconds: 600);
     }
 
-    [Theory]
-    [InlineData(Interruption.BossDeath)]
-    [InlineData(Interruption.Pause)]
-    [InlineData(Interruption.Retry)]
-    public void An_interruption_at_any_moment_leaves_nothing_behind(Interruption interruption)
+    [Fact]
+    public void The_boss_can_die_at_any_moment_and_leaves_nothing_behind() => AtEachMoment(offset: 0, (game, tactic, moment) =>
     {
-        foreach (var moment in Moments(offset: (int)interruption))
+        var state = "";
+        Timers.After(tactic.Boss, moment, () =>
         {
-            using var game = Enter(seed: 1);
-            var tactic = FightUntil(game, moment);
-            if (tactic.IsWon) break;
-            if (interruption == Interruption.BossDeath) KillBoss(game, tactic.Boss);
-            else if (interruption == Interruption.Pause) PauseAndWin(game, tactic);
-            else DieAndRetry(game, tactic);
-        }
-    }
+            state = tactic.Boss.BossFsm.ActiveState;
+            if (!tactic.IsWon) Kill(tactic.Boss);
+        });
+        Assert.True(tactic.Fight());
+        AssertNothingIsLeft(game, $"a death in \"{state}\" at {moment} s");
+        game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 60);
+    });
 
     [Fact]
-    public void The_fight_can_be_won_after_an_event_at_any_moment()
+    public void A_pause_at_any_moment_freezes_the_boss() => AtEachMoment(offset: 1, (game, tactic, moment) =>
+    {
+        var boss = tactic.Boss;
+        Timers.Run(boss, Pause());
+        Assert.True(tactic.Fight(), $"Stuck in \"{boss.BossFsm.ActiveState}\" after a pause at {moment} s.");
+
+        IEnumerator<Wait> Pause()
+        {
+            yield return Wait.Seconds(moment);
+            Clock.Scale = 0;
+            yield return Wait.RealSeconds(0.1f);
+            var before = (boss.Transform.Position, boss.BossFsm.ActiveState);
+            yield return Wait.RealSeconds(12);
+            Clock.Scale = 1;
+            Assert.Equal(before, (boss.Transform.Position, boss.BossFsm.ActiveState));
+        }
+    });
+
+    [Fact]
+    public void A_retry_after_a_defeat_at_any_moment_starts_clean() => AtEachMoment(offset: 2, (game, tactic, moment) =>
+    {
+        Timers.After(tactic.Boss, moment, () =>
+        {
+            game.Health.SetInvincibleMode(tactic.IsWon);
+            game.Health.Kill();
+        });
+        if (tactic.Fight()) return;
+        game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 40).Arrive();
+        GameManager.Instance.ChangeMap(Recipe.Id, isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
+
+        var retry = BossTactic.For(Recipe).Join(game.Arrive());
+        Assert.Equal(tactic.Boss.InitialHitPoint, retry.Boss.HitPoint);
+        Assert.True(game.Health.IsFullHealth);
+        Kill(retry.Boss);
+        AssertNothingIsLeft(game, $"a retry from {moment} s");
+    });
+
+    [Fact]
+    public void The_fight_can_be_won_after_an_interrupting_event_at_any_moment()
     {
         foreach (var name in InterruptingEvents)
-            foreach (var moment in Moments(offset: 3))
+            AtEachMoment(offset: 3, (game, tactic, moment) =>
             {
-                using var game = Enter(seed: 1);
-                var tactic = FightUntil(game, moment);
-                if (tactic.IsWon) break;
-                tactic.Boss.SendEventToBossFSM(name);
+                Timers.After(tactic.Boss, moment, () => tactic.Boss.SendEventToBossFSM(name));
                 Assert.True(tactic.Fight(), $"Stuck in \"{tactic.Boss.BossFsm.ActiveState}\" after \"{name}\" at {moment} s.");
-                AssertNothingIsLeft(game.Run(seconds: 6), $"\"{name}\" at {moment} s");
-            }
+                AssertNothingIsLeft(game, $"\"{name}\" at {moment} s");
+            });
     }
 
     /// <summary>Checks the arena some seconds after the boss's death. Override it to check more.</summary>
     protected virtual void AssertNothingIsLeft(GameDriver game, string when)
     {
+        game.Run(seconds: 5.5f);
         var map = Map.Current!;
         var loops = new List<SoundManager.Handle>();
         SoundManager.Instance.GetLoopSoundHandles(loops);
@@ -120,52 +152,21 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         return game;
     }
 
-    /// <summary>Seconds into the fight: two in a brief run, and a dense series in a long one.</summary>
-    static IEnumerable<float> Moments(int offset) => RunLength.IsLong
-        ? Enumerable.Range(0, 110).Select(i => 0.6f * offset + 2.7f * i)
-        : [6 + 11 * offset, 68 + 9 * offset];
-
-    /// <summary>Plays, unhurt, up to the exact frame.</summary>
-    BossTactic FightUntil(GameDriver game, float seconds)
+    /// <summary>
+    /// Starts a fight, unhurt, for each moment: two in a brief run, and in a long one a dense series up to the end of the fight.
+    /// </summary>
+    void AtEachMoment(int offset, Action<GameDriver, BossTactic, float> play)
     {
-        var tactic = BossTactic.For(Recipe).Join(game);
-        game.Health.SetInvincibleMode(true);
-        tactic.FightFor(seconds);
-        return tactic;
-    }
-
-    void KillBoss(GameDriver game, BossBase boss)
-    {
-        var when = $"a death in \"{boss.BossFsm.ActiveState}\" at {Clock.Now:0.0} s";
-        Kill(boss);
-        AssertNothingIsLeft(game.Run(seconds: 6), when);
-        game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 60);
-    }
-
-    static void PauseAndWin(GameDriver game, BossTactic tactic)
-    {
-        var boss = tactic.Boss;
-        Clock.Scale = 0;
-        game.Step(frames: 3);
-        var before = (boss.Transform.Position, boss.BossFsm.ActiveState);
-        game.Run(seconds: 12);
-        Assert.Equal(before, (boss.Transform.Position, boss.BossFsm.ActiveState));
-        Clock.Scale = 1;
-        Assert.True(tactic.Fight(), $"Stuck in \"{boss.BossFsm.ActiveState}\" after a pause in \"{before.ActiveState}\".");
-    }
-
-    void DieAndRetry(GameDriver game, BossTactic tactic)
-    {
-        game.Health.SetInvincibleMode(false);
-        game.Health.Kill();
-        game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 40).Arrive();
-        GameManager.Instance.ChangeMap(Recipe.Id, isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
-        game.Arrive();
-
-        var retry = BossTactic.For(Recipe).Join(game);
-        Assert.Equal(tactic.Boss.InitialHitPoint, retry.Boss.HitPoint);
-        Assert.True(game.Health.IsFullHealth);
-        Kill(retry.Boss);
-        AssertNothingIsLeft(game.Run(seconds: 6), "a retry");
+        float[] moments = RunLength.IsLong
+            ? [.. Enumerable.Range(0, 110).Select(i => 0.6f * offset + 2.7f * i)]
+            : [6 + 11 * offset, 68 + 9 * offset];
+        foreach (var moment in moments)
+        {
+            using var game = Enter(seed: 1);
+            var tactic = BossTactic.For(Recipe).Join(game);
+            game.Health.SetInvincibleMode(true);
+            play(game, tactic, moment);
+            if (tactic.IsWon && tactic.Seconds < moment) return;
+        }
     }
 }

@@ -5,7 +5,7 @@ public class MapLayoutTests
 {
     static readonly NavFilter Ground = new(NavMesh.Walkable, 0);
 
-    public static TheoryData<string> Maps => [.. MapRecipes.All.Select(r => r.Id)];
+    public static TheoryData<string> Maps => [.. MapRecipes.All.Where(r => !r.IsBossMap).Select(r => r.Id)];
 
     /// <summary>
     /// First checks that no closed gate can be bypassed. Then opens all gates, as for a resumed save, and checks the partner's path

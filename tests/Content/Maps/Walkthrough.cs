@@ -13,7 +13,7 @@ public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer
 
     public static Walkthrough Of(MapRecipe map) =>
         typeof(Walkthrough).Assembly.GetTypes()
-            .Where(type => type.IsSubclassOf(typeof(Walkthrough)))
+            .Where(type => type.IsSubclassOf(typeof(Walkthrough)) && !type.IsAbstract)
             .Select(type => (Walkthrough)Activator.CreateInstance(type)!)
             .SingleOrDefault(walkthrough => walkthrough.Recipe == map)
         ?? throw new KeyNotFoundException($"{map.Id} has no walkthrough.");

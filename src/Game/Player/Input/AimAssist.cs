@@ -14,12 +14,12 @@ public sealed class AimAssist : Component
     /// <summary>How far the object moves in the frame between aiming and pointing.</summary>
     public Vector3 Lead { get; set; }
 
-    /// <summary>The point to aim at instead of the view's centre, if there is one.</summary>
-    public static Vector3? Find(Vector3 eye, Vector3 direction)
+    /// <summary>What to aim at instead of the view's centre, if there is one.</summary>
+    internal static ViewTarget? Find(Vector3 eye, Vector3 direction)
     {
-        if (Active.Value is not { } assist) return null;
-        var point = (assist.Object.GetInChildren<Collider>()?.Bounds.Center ?? assist.Transform.Position) + assist.Lead;
-        return Maths.Angle(point - eye, direction) <= assist._MaxAngle ? point : null;
+        if (Active.Value is not { } assist || assist.Object.GetInChildren<Collider>() is not { } collider) return null;
+        var point = collider.Bounds.Center + assist.Lead;
+        return Maths.Angle(point - eye, direction) <= assist._MaxAngle ? new ViewTarget(point, collider) : null;
     }
 
     protected override void OnEnable() => Active.Value = this;

@@ -30,6 +30,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     /// <summary>Like <see cref="Surface"/>, but prefers a pointable that the ray grazes, and fetters behind the partner.</summary>
     public static ViewTarget Find(Vector3 eyes, Vector3 direction, int layers)
     {
+        if (AimAssist.Find(eyes, direction) is { } assisted) return assisted;
         var surface = Surface(eyes, direction, layers);
         var reach = Vector3.Distance(eyes, surface.Point);
         if (surface.Collider?.Object.Layer == Const.LayerPartner)

@@ -129,6 +129,16 @@ public abstract class ScriptedPlayer(GameDriver game)
         Walk(false);
     }
 
+    /// <summary>Plays a boss map with its tactic, unhurt: whether the fight is fair is tested apart, over many seeds.</summary>
+    public void BeatBoss(MapRecipe map)
+    {
+        var tactic = BossTactic.For(map).Join(Game, skipsEntrance: false);
+        Game.Health.SetInvincibleMode(true);
+        tactic.FindSecrets();
+        if (!tactic.Fight()) throw Stuck($"can't beat the boss, which has {tactic.Boss.HitPoint} hit points left");
+        Game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 60);
+    }
+
     /// <summary>Presses a button of a menu or a board.</summary>
     public void Choose(string button)
     {

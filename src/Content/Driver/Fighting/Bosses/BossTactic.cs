@@ -15,8 +15,11 @@ public abstract class BossTactic(MapRecipe map)
     /// <summary>Whether the fight has been won. The death cut-scene counts too, for a boss that ends without losing its hit points.</summary>
     public bool IsWon => Boss.IsDead || Boss._DeathTimeline!.Object.ActiveSelf;
 
-    /// <summary>Seconds since the battle started.</summary>
-    public float Seconds => Clock.Now - _startTime;
+    /// <summary>The benchmarks measure the fight from here on.</summary>
+    public virtual bool IsInLastPhase => Boss.HitPoint <= 1;
+
+    /// <summary>Seconds from the battle's start to the end of the last move.</summary>
+    public float Seconds { get; private set; }
 
     protected GameDriver Game { get; private set; } = null!;
     protected static Vector3 Feet => Player.Instance.Transform.Position;
@@ -52,6 +55,7 @@ public abstract class BossTactic(MapRecipe map)
         {
             Move();
             Human.Step();
+            Seconds = Clock.Now - _startTime;
         }
         Human.Rest();
         return IsWon && Human.IsAlive;
