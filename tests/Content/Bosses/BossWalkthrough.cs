@@ -131,7 +131,8 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
             .. game.All<BossTargetBeamController>().Where(beam => beam.IsActive).Select(beam => $"{beam}"),
             .. game.All<Collider>().Where(IsHurting).Select(collider => $"{collider}"),
             .. game.All<SoundAgent>().Where(agent => agent.Object.Scene == map.Object.Scene && loops.Contains(agent.Handle ?? new(-1)))
-                .Where(agent => agent.Object.GetInParents<Charger>() == null && agent.Get<EnemyBullet>() == null).Select(agent => $"{agent}"),
+                .Where(agent => agent.Object.GetInParents<Charger>() == null && agent.Get<EnemyBullet>() == null)
+                .Select(agent => $"{agent}"),
             .. boss.IsInAction ? [$"the action \"{boss.CurrentActionName}\""] : Array.Empty<string>(),
             .. Partner.Instance.Fetters!.Grabbable.IsEnabled ? [] : new[] { "locked fetters" },
         ];

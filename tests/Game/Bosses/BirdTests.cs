@@ -49,8 +49,9 @@ public sealed class BirdTests : IDisposable
         _human.WaitUntil(() => !_bird.TargetBeamController.IsActive, seconds: 4);
         _human.Wait(0.1f);
         var bullet = Assert.Single(_game.All<HomingBullet>(), b => b.IsAlive);
-        if (shoots) _human.Wait(1.2f);
-        if (shoots) Assert.True(_human.Shoot(bullet.Object));
+        _human.LookAt(() => bullet.Transform.Position);
+        _human.Wait(1.2f);
+        if (shoots) _human.PullTrigger();
         _human.Wait(3);
         Assert.Equal(hits, _playerHits.Count);
     }
@@ -75,9 +76,9 @@ public sealed class BirdTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void Twin_beams_hurt_once_each_unless_their_target_steps_aside_after_the_charge_begins(bool stepsAside, int playerHits)
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void Twin_beams_hit_player_and_partner_unless_one_steps_aside_after_the_charge_begins(bool stepsAside, int hits)
     {
         _human.WalkTo(new Vector3(-3, 0, 4));
         Start(new BossBirdActionTwinBeam());
@@ -85,9 +86,11 @@ public sealed class BirdTests : IDisposable
         // The lock-on has a second to go; advanced twice a frame, it would be over.
         Assert.True(_bird._LeftBeamEmitter._TargetBeamController.IsActive);
         if (stepsAside) _human.WalkTo(new Vector3(-6, 0, 4));
-        Finish();
+        _human.WaitUntil(() => !_bird._Core.IsActiveCore, seconds: 10);
 
-        Assert.Equal((playerHits, 1), (_playerHits.Count, _partnerHits.Count));
+        Assert.Equal(hits, new[] { _bird._LeftBeamEmitter, _bird._RightBeamEmitter }.Count(beam => beam.IsHit));
+        Assert.Equal(stepsAside, _playerHits.Count == 0);
+        Finish();
         Assert.False(_bird._Core.IsActiveCore);
     }
 

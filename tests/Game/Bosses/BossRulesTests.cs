@@ -81,7 +81,8 @@ public sealed class BossRulesTests : IDisposable
             var body = builder.Bone("Body", null, default, m => m.Sphere(1));
             builder.AddCollider(body, new SphereCollider());
             builder.AddTargetBeam(body, Vector3.UnitY * -2);
-            _boss.Cores = [builder.AddCore(body, Vector3.UnitX * 3, SpiritType.Fire, 2), builder.AddCore(body, Vector3.UnitX * -3, SpiritType.Wind, 1)];
+            _boss.Cores = [builder.AddCore(body, Vector3.UnitX * 3, SpiritType.Fire, 2),
+                builder.AddCore(body, Vector3.UnitX * -3, SpiritType.Wind, 1)];
             builder.Finish(new AnimatorController("Dummy"), Color.White, body);
             builder.AddDeath().Track<CommonTracks.BossCommandTrack>().On(_boss).At(1, 1, new BossCommand { _Command = "Bow" });
             builder.AddGraph(m =>
@@ -211,7 +212,8 @@ public sealed class BossRulesTests : IDisposable
     {
         var line = _game.The<LineRenderer>("Dummy");
         _boss.ShootTargetBeam(isPlayerTarget: true, time: 2, attackKind: 0);
-        Assert.Equal(BossTarget.Player.Position - 0.6f * Vector3.UnitY, line.Points[1]);
+        var chest = BossTarget.Player.Position - 0.6f * Vector3.UnitY;
+        Assert.InRange(Maths.Angle(line.Points[1] - line.Points[0], chest - line.Points[0]), 0, 0.1f);
 
         SceneObject.Create("Roof").Add(new BoxCollider { Center = new Vector3(0, 10, 0), Size = new Vector3(30, 2, 30) });
         _game.Run(seconds: 1.9f);

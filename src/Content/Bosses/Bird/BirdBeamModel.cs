@@ -53,7 +53,8 @@ static class BirdBeamModel
         sparks.PlaysOnEnable = sparks.Loops = true;
         sparks.Capacity = 70;
         sparks.Force = Vector3.UnitY * 6;
-        var light = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY).Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });
+        var light = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY)
+            .Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });
         o.Add(new AnimatorReader(animator, "Heat", heat =>
         {
             sparks.Rate = 80 * heat;
@@ -64,7 +65,8 @@ static class BirdBeamModel
 
     static AnimatorController BuildBeamController()
     {
-        var controller = new AnimatorController("BirdBeam").Triggers("Warning", "Cast", "Finish", "Cancel").Floats("WarningPhase").Curves("Width");
+        var controller = new AnimatorController("BirdBeam").Triggers("Warning", "Cast", "Finish", "Cancel").Floats("WarningPhase")
+            .Curves("Width");
         var layer = controller.Layer("Base Layer");
         layer.State("Off", Width(_ => 0)).To("Warning").When("Warning").Over(0);
         layer.State("Warning", Width(p => 0.08f + 0.16f * p["WarningPhase"] * (1 + p.Wave(periods: 8)) / 2))

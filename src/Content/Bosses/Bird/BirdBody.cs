@@ -55,7 +55,8 @@ sealed class BirdBody
 
     /// <summary>A folded solid along z, through diamond-shaped sections.</summary>
     static MeshBuilder Fold(MeshBuilder m, params (float Z, float HalfWidth, float Up, float Down)[] sections) =>
-        m.Loft(Array.ConvertAll(sections, s => new Vector3[] { new(0, s.Up, s.Z), new(s.HalfWidth, 0, s.Z), new(0, -s.Down, s.Z), new(-s.HalfWidth, 0, s.Z) }));
+        m.Loft(Array.ConvertAll(sections,
+            s => new Vector3[] { new(0, s.Up, s.Z), new(s.HalfWidth, 0, s.Z), new(0, -s.Down, s.Z), new(-s.HalfWidth, 0, s.Z) }));
 
     void AddTrunk(MeshBuilder m)
     {
@@ -71,14 +72,16 @@ sealed class BirdBody
     }
 
     static void AddNeck(MeshBuilder m, Color color, float root, float top) =>
-        Fold(m.Paint(color).At(0, 0, 0, FaceFront), (-0.4f, root * 0.6f, root, root), (0.3f, root, root * 1.2f, root), (2.25f, top, top, top));
+        Fold(m.Paint(color).At(0, 0, 0, FaceFront), (-0.4f, root * 0.6f, root, root), (0.3f, root, root * 1.2f, root),
+            (2.25f, top, top, top));
 
     void AddHead(MeshBuilder m)
     {
         Fold(m.Paint(_paper), (-1.5f, 0, 0.3f, -0.3f), (-0.2f, 0.68f, 0.65f, 0.55f), (0.8f, 0.45f, 0.4f, 0.25f));
         Fold(m.Paint(Palette.Gold), (0.7f, 0.44f, 0.4f, 0.16f), (3.8f, 0, -0.1f, 0.1f));
         for (var i = -1; i <= 1; i++)
-            Fold(m.Paint(_trim).At(0, 0.4f, 0.3f, new Vector3(-48, 180 + i * 28, 0)), (0, 0.2f, 0.2f, 0.2f), (0.7f, 0.3f, 0.15f, 0.15f), (i == 0 ? 2.1f : 1.5f, 0, 0, 0));
+            Fold(m.Paint(_trim).At(0, 0.4f, 0.3f, new Vector3(-48, 180 + i * 28, 0)), (0, 0.2f, 0.2f, 0.2f), (0.7f, 0.3f, 0.15f, 0.15f),
+                (i == 0 ? 2.1f : 1.5f, 0, 0, 0));
         foreach (var side in Sides)
         {
             m.Paint(Palette.Ink).At(side * 0.43f, 0.14f, 0.3f).Sphere(0.24f, 6);
@@ -91,7 +94,8 @@ sealed class BirdBody
         var wing = _builder.Bone($"Wing{Suffix(side)}", Trunk, new(side * 1.5f, 0.7f, -0.2f), m =>
         {
             var jewel = Jewel(side);
-            Fold(m.Paint(_trim).At(0, 0, 0, new Vector3(0, side * 68, 0)), (-0.5f, 0.2f, 0.3f, 0.3f), (1, 0.6f, 0.45f, 0.45f), (4.6f, 0, 0, 0));
+            Fold(m.Paint(_trim).At(0, 0, 0, new Vector3(0, side * 68, 0)), (-0.5f, 0.2f, 0.3f, 0.3f), (1, 0.6f, 0.45f, 0.45f),
+                (4.6f, 0, 0, 0));
             m.Paint(Palette.Gold).At(jewel.X, jewel.Y, jewel.Z).Sphere(0.5f, 6);
             m.Paint(BulletModel.Hostile, glow: 0.4f).At(jewel.X, jewel.Y - 0.3f, jewel.Z + 0.1f).Sphere(0.34f, 6);
         });
@@ -99,7 +103,8 @@ sealed class BirdBody
         {
             var length = 8.4f - 0.48f * i;
             var shade = i % 2 == 0 ? 1 : 0.9f;
-            _builder.Bone($"Blade{Suffix(side)}{i}", wing, new(0, -0.03f * i, 0), m => AddBlade(m, side, length, shade), euler: new(0, side * 76, 0));
+            _builder.Bone($"Blade{Suffix(side)}{i}", wing, new(0, -0.03f * i, 0), m => AddBlade(m, side, length, shade),
+                euler: new(0, side * 76, 0));
         }
         return wing;
     }
@@ -107,7 +112,8 @@ sealed class BirdBody
     /// <summary>One pleat of a fan, tilted so that neighbours overlap like slats.</summary>
     void AddBlade(MeshBuilder m, int side, float length, float shade)
     {
-        (float, float, float, float) Section(float at, float width = 1) => (at * length, 0.125f * at * length * width + 0.05f, 0.1f, 0.16f * width);
+        (float, float, float, float) Section(float at, float width = 1) =>
+            (at * length, 0.125f * at * length * width + 0.05f, 0.1f, 0.16f * width);
         m.At(0, 0, 0, new Vector3(0, 0, side * 14));
         Fold(m.Paint(_paper * shade), Section(0), Section(0.66f));
         Fold(m.Paint(_trim * shade), Section(0.66f), Section(0.72f));
@@ -125,11 +131,13 @@ sealed class BirdBody
             Fold(m.Paint(Palette.Ink), (0.9f, 0.15f, 0.17f, 0.17f), (Half, 0.15f, 0.17f, 0.17f));
         });
         var shin = _builder.Bone($"Shin{Suffix(side)}", thigh, new(0, -Half, 0), m =>
-            Fold(m.Paint(_trim).Sphere(0.25f, 6).Paint(Palette.Ink).At(0, 0, 0, down), (0, 0.15f, 0.17f, 0.17f), (Half, 0.12f, 0.12f, 0.12f)));
+            Fold(m.Paint(_trim).Sphere(0.25f, 6).Paint(Palette.Ink).At(0, 0, 0, down), (0, 0.15f, 0.17f, 0.17f),
+                (Half, 0.12f, 0.12f, 0.12f)));
         _builder.Bone($"Foot{Suffix(side)}", shin, new(0, -Half, 0), m =>
         {
             foreach (var yaw in new[] { -35, 0, 35, 180 })
-                Fold(m.Paint(Palette.Gold).At(0, 0.15f, 0, new Vector3(10, yaw, 0)), (0, 0.1f, 0.1f, 0.1f), (0.5f, 0.16f, 0.16f, 0.1f), (1.2f, 0, -0.2f, 0.2f));
+                Fold(m.Paint(Palette.Gold).At(0, 0.15f, 0, new Vector3(10, yaw, 0)), (0, 0.1f, 0.1f, 0.1f), (0.5f, 0.16f, 0.16f, 0.1f),
+                    (1.2f, 0, -0.2f, 0.2f));
         });
     }
 

@@ -101,7 +101,8 @@ static class BirdEffects
     {
         var controller = new AnimatorController("BlackBall").Triggers("Disable");
         var layer = controller.Layer("Base Layer");
-        layer.State("flying", new AnimationClip(0.6f, p => p.Rotate("Blot", 0, 0, 360 * p.Phase)).Looping()).To("gone").When("Disable").Over(0.4f);
+        layer.State("flying", new AnimationClip(0.6f, p => p.Rotate("Blot", 0, 0, 360 * p.Phase)).Looping()).To("gone").When("Disable")
+            .Over(0.4f);
         layer.State("gone", new AnimationClip(1, p => p.Scale("Blot", 0)));
         return controller;
     }

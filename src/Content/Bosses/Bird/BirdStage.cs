@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>What both of the Bird's arenas share: the wheel, three gates around it, the flight paths and the entrance.</summary>
-static class BirdStage
+public static class BirdStage
 {
     public const float WheelRadius = 14, GateDistance = 19;
 
@@ -48,7 +48,8 @@ static class BirdStage
     {
         const float FlightSeconds = 5.5f;
         var perch = bird._BossBirdStage._ToriiHead12OfClock;
-        Vector3[] points = [At(-30, 60, 18), At(-22, 34, 10), At(25, 22, 11), At(24, 36, 14), At(0, 28, 10), At(0, GateDistance, PerchHeight)];
+        Vector3[] points =
+            [At(-30, 60, 18), At(-22, 34, 10), At(25, 22, 11), At(24, 36, 14), At(0, 28, 10), At(0, GateDistance, PerchHeight)];
         var path = CurveUtils.Resample(Array.ConvertAll(points, area.Object.Transform.PointToWorld), spacing: 2);
         path.Add(perch.Position);
         bird.Transform.Position = path[0];

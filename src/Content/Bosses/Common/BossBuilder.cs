@@ -127,10 +127,10 @@ public sealed class BossBuilder
 
     /// <summary>
     /// Adds the boss's state machine, with the states for entrance, battle start and death. The fight begins in the state "Fight", which
-    /// <paramref name="fight"/> must add. <paramref name="dead"/> replaces the usual action of the state "Dead". The variable
+    /// <paramref name="fight"/> must add. <paramref name="dead"/> are further actions of the state "Dead". The variable
     /// "BossAnimator" holds the object for animator actions.
     /// </summary>
-    public StateMachine AddGraph(Action<StateMachine> fight, FsmAction? dead = null) => _boss._BossFsm = Object.Add<StateMachine>(m =>
+    public StateMachine AddGraph(Action<StateMachine> fight, params FsmAction[] dead) => _boss._BossFsm = Object.Add<StateMachine>(m =>
     {
         m.Title = "Boss";
         m.State("Entry", new BossGetAnimator { Boss = Object, BossAnimator = m.Var<SceneObject?>("BossAnimator") },
@@ -138,7 +138,7 @@ public sealed class BossBuilder
         m.State("WaitEntry", new BossWaitEntryAction { Boss = _boss }).Then("StartBattle");
         m.State("StartBattle", new BossStartBattle { Boss = _boss }).Then("Fight");
         fight(m);
-        var deadState = m.State("Dead", dead ?? new BossDeadAction { Boss = _boss });
+        var deadState = m.State("Dead", [new BossDeadAction { Boss = _boss }, .. dead]);
         m.On(BossBase.DieEventName, "Dead");
         // No late stun, guard or damage event may pull the boss out of its death.
         foreach (var name in m.GlobalTransitions.Keys) deadState.On(name, null);

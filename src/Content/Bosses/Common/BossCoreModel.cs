@@ -3,7 +3,8 @@ using static Game.Spirit;
 namespace Content;
 
 /// <summary>
-/// A boss's core: a gem in its element's form. Closed, it is small and dull; open, it spins in a wreath of rays and lights its surroundings.
+/// A boss's core: a gem in its element's form. Closed, it is small and dull; open, it spins in a wreath of rays and lights its
+/// surroundings.
 /// </summary>
 public static class BossCoreModel
 {
@@ -12,7 +13,9 @@ public static class BossCoreModel
     static readonly Mesh Gem = new MeshBuilder().Paint(Color.Hex("#FFF6D8"), glow: 1).Sphere(0.42f, 8).Build("Gem");
     static readonly Mesh Rays = MakeRays();
 
-    /// <summary>Adds a closed core that faces along the bone's forward axis. Its collider is a sphere a little larger than the gem.</summary>
+    /// <summary>
+    /// Adds a closed core that faces along the bone's forward axis. Its collider is a sphere a little larger than the gem.
+    /// </summary>
     public static BossCoreObject AddCore(this BossBuilder builder, Transform bone, Vector3 at, SpiritType element, int hitPoints,
         float radius = 1, bool takesWeakSpirits = false, string name = "Core")
     {
@@ -43,7 +46,8 @@ public static class BossCoreModel
             Core = core,
             Gem = gem,
             Radius = radius,
-            Light = o.Child("Light", l => l.Transform.LocalPosition = new Vector3(0, 0, 2 * radius)).Add(new PointLight { Range = 9 * radius }),
+            Light = o.Child("Light", l => l.Transform.LocalPosition = new Vector3(0, 0, 2 * radius))
+                .Add(new PointLight { Range = 9 * radius }),
             Halo = SpiritElement.Of(element).AddHalo(o.Child("Halo"), size: 0),
             Burst = BossParticles.AddBurst(o.Child("Burst"), Color.White, count: 50, speed: 16 * radius, size: 0.7f * radius),
         });

@@ -14,7 +14,9 @@ public static class BossGraph
         string NameOf(int index) => index == 0 ? name : $"{name} {index + 1}";
     }
 
-    /// <summary>Adds a state that branches by the hit points left: to the first target at full health, then to the second, and so on.</summary>
+    /// <summary>
+    /// Adds a state that branches by the hit points left: to the first target at full health, then to the second, and so on.
+    /// </summary>
     public static void BranchByHitPoints(this StateMachine m, string name, BossBase boss, params string[] targets)
     {
         var hitPoints = m.Var<int>("HitPoints");

@@ -59,7 +59,8 @@ public static class BossHints
                     new SayBossHint { Hints = [.. byEvent[name]], ActionName = actionName },
                 ];
                 if (name is StartBattleEventName or CoreDamageEventName or StuckEventName) actions.Add(new RestartStuckTimer(boss));
-                if (name is CoreDamageEventName) actions.Add(new ResetBossFlavorListener { ResetTargets = ResetTarget.WrongCoreSpiritType });
+                if (name is CoreDamageEventName)
+                    actions.Add(new ResetBossFlavorListener { ResetTargets = ResetTarget.WrongCoreSpiritType });
                 m.State(name, [.. actions]);
                 m.On(name, name);
             }

@@ -5,7 +5,8 @@ namespace Content;
 public static class ShardWallPiece
 {
     /// <summary>A shard of a huge bowl, stuck upright in the ground: glazed on its hollow front, with a broken top edge.</summary>
-    public static SceneObject ShardWall(this Kit kit, Vector3 at, float width, float height, float yaw = 0) => kit.Put("ShardWall", at, yaw, o =>
+    public static SceneObject ShardWall(this Kit kit, Vector3 at, float width, float height, float yaw = 0) =>
+        kit.Put("ShardWall", at, yaw, o =>
     {
         const int Steps = 6;
         const float Thickness = 0.3f;
@@ -20,11 +21,13 @@ public static class ShardWallPiece
             m.Lacquer(Palette.Gold).Loft(Layer(-0.06f, 0, _ => height * 0.38f, _ => height * 0.4f));
         });
 
-        Vector3[][] Layer(float front, float back, Func<int, float> bottom, Func<int, float> top) => [.. Enumerable.Range(0, Steps + 1).Select(i =>
+        Vector3[][] Layer(float front, float back, Func<int, float> bottom, Func<int, float> top) =>
+            [.. Enumerable.Range(0, Steps + 1).Select(i =>
         {
             var across = 2f * i / Steps - 1;
             float x = across * width / 2, z = -bulge * across * across;
-            return new Vector3[] { new(x, top(i), z + back), new(x, top(i), z + front), new(x, bottom(i), z + front), new(x, bottom(i), z + back) };
+            return new Vector3[] { new(x, top(i), z + back), new(x, top(i), z + front), new(x, bottom(i), z + front),
+                new(x, bottom(i), z + back) };
         })];
     });
 }

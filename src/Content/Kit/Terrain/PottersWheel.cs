@@ -15,7 +15,8 @@ public static class PottersWheelPiece
             o.Child("Rim", rim =>
             {
                 rim.Transform.LocalRotation = Maths.Euler(0, i * 360f / Sectors, 0);
-                AddSolidBox(rim, new Vector3(0, RimHeight / 2, radius + 0.3f), new Vector3(MathF.Tau * radius / Sectors + 0.2f, RimHeight, 0.6f));
+                AddSolidBox(rim, new Vector3(0, RimHeight / 2, radius + 0.3f),
+                    new Vector3(MathF.Tau * radius / Sectors + 0.2f, RimHeight, 0.6f));
             });
         kit.AddStaticMesh(o, m =>
         {
@@ -46,7 +47,8 @@ public static class PottersWheelPiece
                 var from = (i + ring * 0.37f) * 360 / count;
                 var to = from + 360f / count - Joint / outer * Maths.RadToDeg;
                 var middle = (from + to) / 2;
-                m.Paper(color).At(0, 0, 0).Face(Point(from, inner), Point(from, outer), Point(middle, outer), Point(to, outer), Point(to, inner));
+                m.Paper(color).At(0, 0, 0)
+                    .Face(Point(from, inner), Point(from, outer), Point(middle, outer), Point(to, outer), Point(to, inner));
             }
         }
         SpiritShapes.AddRing(m.Lacquer(palette.Accent).At(0, RimHeight / 2, 0), radius + 0.3f, RimHeight, 0.6f, Sectors * 2);
@@ -59,7 +61,8 @@ public static class PottersWheelPiece
     static void AddStand(MeshBuilder m, Palette palette, float radius)
     {
         m.Lacquer(palette.Glaze).At(0, 0, 0).Lathe(Sectors, new(radius * 0.8f, -2.4f), new(radius + 0.9f, -1), new(radius + 0.9f, -0.3f));
-        m.Paper(Palette.Wood).Lathe(12, new(radius * 0.2f, -20), new(radius * 0.2f, -9), new(radius * 0.6f, -6), new(radius * 0.75f, -2.4f));
+        m.Paper(Palette.Wood)
+            .Lathe(12, new(radius * 0.2f, -20), new(radius * 0.2f, -9), new(radius * 0.6f, -6), new(radius * 0.75f, -2.4f));
         m.Paper(palette.Clay).Lathe(Sectors, new(radius * 0.7f, -23), new(radius * 0.9f, -22), new(radius * 0.9f, -20));
     }
 }

@@ -34,7 +34,8 @@ public sealed class BossBirdBeamEmitter : Component
 
     public void ShootTargetBeam(bool isPlayerTarget, float time, int attackKind)
     {
-        _TargetBeamController.ShootBeam(isPlayerTarget, time, PhysicsUtils.GetCollisionLayerMask(Const.LayerBossBullet), hideWaveEffect: true);
+        _TargetBeamController.ShootBeam(isPlayerTarget, time, PhysicsUtils.GetCollisionLayerMask(Const.LayerBossBullet),
+            hideWaveEffect: true);
         _TargetBeamController.UpdateBeam(0);
         _BossBird.OnShootTargetBeam(attackKind);
     }
@@ -131,7 +132,8 @@ public sealed class BossBirdBeamEmitter : Component
         _BeamCollider.Height = length;
         _BeamCollider.Center = new Vector3(0, 0, -length / 2);
         _LandingPoint.Position = end;
-        MathUtils.NearestPointOnLine(origin, end, BossTarget.Partner.Position, out var nearest, allowExtendedLine: false, clampStartEnd: true);
+        MathUtils.NearestPointOnLine(origin, end, BossTarget.Partner.Position, out var nearest, allowExtendedLine: false,
+            clampStartEnd: true);
         _BeamThreatObject.Transform.Position = nearest;
     }
 

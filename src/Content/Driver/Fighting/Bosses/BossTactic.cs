@@ -12,7 +12,9 @@ public abstract class BossTactic(MapRecipe map)
     public BossBase Boss { get; private set; } = null!;
     public HumanPlayer Human { get; private set; } = null!;
 
-    /// <summary>Whether the fight has been won. The death cut-scene counts too, for a boss that ends without losing its hit points.</summary>
+    /// <summary>
+    /// Whether the fight has been won. The death cut-scene counts too, for a boss that ends without losing its hit points.
+    /// </summary>
     public bool IsWon => Boss.IsDead || Boss._DeathTimeline!.Object.ActiveSelf;
 
     /// <summary>The benchmarks measure the fight from here on.</summary>
