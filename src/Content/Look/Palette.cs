@@ -133,6 +133,7 @@ public sealed record Palette
     public required Color Clay { get; init; }
 
     public required Weather Weather { get; init; }
+    public ChapterStyle Style { get; init; } = new();
     public ColorGradientSetting Grading { get; init; } = new();
 
     /// <summary>The emission of lamps and interactive objects.</summary>

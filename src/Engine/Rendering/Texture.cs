@@ -7,7 +7,6 @@ public sealed class Texture
 
     /// <summary>Tiling paper grain.</summary>
     internal static readonly Texture Paper = new("Paper", Fibres()) { Repeats = true };
-    internal static readonly Texture Ridges = new("Ridges", Image.Generate(2048, 1, p => RidgeHeights(p.X * MathF.Tau))) { Repeats = true };
     public static readonly Texture BlackCube = Cube("Black", 1, _ => Color.Black);
 
     public Texture(string name, Image image)
@@ -78,17 +77,5 @@ public sealed class Texture
             }
         }
         return Image.Generate(Size, Size, p => new Color(1, 1, 1) * tones[(int)(p.Y * Size) * Size + (int)(p.X * Size)]);
-    }
-
-    /// <summary>The sky's silhouette heights at an azimuth, each 0 to 1: far hills, near hills, mist, sky bands.</summary>
-    static Color RidgeHeights(float azimuth)
-    {
-        return new Color(
-            (Peak(4, 0.7f) + 0.5f * Peak(9, 4) + 0.2f * Peak(23, 0)) / 1.7f,
-            (Peak(5, 2.1f) + 0.4f * Peak(13, 1)) / 1.4f,
-            0.5f + MathF.Sin(azimuth * 11) / 2,
-            0.5f + (MathF.Sin(azimuth * 3 + 1) + 0.5f * MathF.Sin(azimuth * 7 + 2.3f)) / 3);
-
-        float Peak(int count, float shift) => MathF.Abs(MathF.Sin(azimuth * count + shift));
     }
 }

@@ -11,6 +11,8 @@ public sealed record Weather
     public Color SkyTop { get; init; } = Color.Hex("#8FC9E8");
     public Color SkyHorizon { get; init; } = Color.Hex("#FCE9C9");
 
+    public Skyline Skyline { get; init; } = Skyline.Hills;
+
     /// <summary>The sun's elevation in degrees; <see cref="SunYaw"/> is its azimuth.</summary>
     public float SunElevation { get; init; } = 42;
     public float SunYaw { get; init; } = 35;
@@ -46,6 +48,7 @@ public sealed record Weather
         values.Set("LampStrength", Maths.Lerp(1.25f, 0.14f, Maths.InverseLerp(0.3f, 0.85f, Brightness(SkyHorizon))));
         values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
         values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));
+        values.Set("Ridges", Skyline.Heights);
         Sky.Values.Set("_Rotation", 0);
         Sky.Values.Set("_CubeMap", Texture.Cube("Sky", 16, direction => Color.Lerp(SkyHorizon, SkyTop, direction.Y * 2.5f)));
     }

@@ -9,7 +9,7 @@ public static class GatePiece
         kit.Put("Gate", at, yaw, o =>
         {
             foreach (var side in Sides) AddSolidBox(o, new Vector3(side * width / 2, height / 2, 0), new Vector3(0.4f, height, 0.4f));
-            kit.AddStaticMesh(o, m => AddGate(m, kit.Palette, width, height));
+            kit.AddStaticMesh(o, m => kit.Palette.Style.AddGate(m, kit.Palette, width, height));
             foreach (var side in Sides) kit.ForChild(o).HangingLantern(new(side * (width / 2 + 0.62f), height, 0));
         });
 

@@ -11,7 +11,7 @@ public static class DoorPiece
         {
             foreach (var side in Sides)
                 AddSolidBox(o, new Vector3(side * (width / 2 + 0.2f), height / 2, 0), new Vector3(0.4f, height, 0.5f));
-            kit.AddStaticMesh(o, m => AddDoorway(m, kit.Palette, width, height));
+            kit.AddStaticMesh(o, m => kit.Palette.Style.AddDoorway(m, kit.Palette, width, height));
             SceneObject[] leaves = [.. Sides.Select(side => o.Child("Leaf", leaf =>
             {
                 leaf.Transform.LocalPosition = new Vector3(side * width / 4, 0, 0);
@@ -27,7 +27,7 @@ public static class DoorPiece
             ];
         });
 
-    static void AddDoorway(MeshBuilder m, Palette palette, float width, float height)
+    internal static void AddDoorway(MeshBuilder m, Palette palette, float width, float height)
     {
         m.Paper(palette.Stone * 0.75f).At(0, 0.01f, 0).Box(new Vector3(width + 0.9f, 0.06f, 0.7f), 0.02f).Lacquer(Palette.Ink);
         foreach (var side in Sides)

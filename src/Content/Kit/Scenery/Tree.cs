@@ -6,7 +6,7 @@ public static class TreePiece
     public static SceneObject Tree(this Kit kit, Vector3 at, float height = 4) => kit.Put("Tree", at, 0, o =>
     {
         o.Add(new CapsuleCollider { Radius = height * 0.06f, Height = height * 0.8f, Center = new Vector3(0, height * 0.4f, 0) });
-        kit.AddStaticMesh(o, m => AddTree(m, kit.Palette, height));
+        kit.AddStaticMesh(o, m => kit.Palette.Style.AddTree(m, kit.Palette, height));
     });
 
     internal static void AddTree(MeshBuilder m, Palette palette, float height)

@@ -18,9 +18,9 @@ public static class VistaPiece
             backdrop.AddStaticMesh(backdrop.Put("Isle", at), m =>
             {
                 _ = new IsleShape(m, kit.Palette, size, size * m.RandomRange(0.8f, 1.2f)).Build();
-                if (i % 3 == 0) PagodaPiece.AddPagoda(m, kit.Palette, size * 0.34f, 2 + i % 4);
+                if (i % 3 == 0) kit.Palette.Style.AddLandmark(m, kit.Palette, size * 0.34f, variant: i % 4);
             });
-            if (i % 3 == 1) backdrop.AddStaticMesh(backdrop.Put("Tree", at), m => TreePiece.AddTree(m, kit.Palette, size * 0.6f));
+            if (i % 3 == 1) backdrop.AddStaticMesh(backdrop.Put("Tree", at), m => kit.Palette.Style.AddTree(m, kit.Palette, size * 0.6f));
             if (i % 2 == 1) backdrop.Chain(previous, at - new Vector3(0, 0.6f, 0), sag: distance * 0.12f, size: 2.4f);
             previous = at - new Vector3(0, 0.6f, 0);
         }

@@ -15,7 +15,7 @@ public static class FloorPiece
             {
                 m.Paper(kit.Palette.Stone * 0.72f)
                     .At(0, -0.15f - JointWidth, 0).Box(new Vector3(width, 0.3f - 2 * JointWidth, depth), 0.02f);
-                AddPaving(m, kit.Palette, width, depth, size: 1.1f);
+                kit.Palette.Style.AddPaving(m, kit.Palette, width, depth);
             });
         });
 }

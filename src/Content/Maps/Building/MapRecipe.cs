@@ -20,5 +20,11 @@ public sealed record MapRecipe(string Id, params Action<AreaBuilder>[] Areas)
 
     public required float SunElevationDegrees { get; init; }
 
+    /// <summary>Changes the chapter's sky, light and fog for this map. A map that descends lowers the mist with it.</summary>
+    public Func<Weather, Weather> Weather { get; init; } = weather => weather;
+
+    /// <summary>An indoor map has no distant isles and no view of the kiln.</summary>
+    public bool IsIndoors { get; init; }
+
     public int Chapter => Id[2] - '0';
 }

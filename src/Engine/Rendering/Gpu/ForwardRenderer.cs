@@ -64,7 +64,6 @@ sealed unsafe class ForwardRenderer : IDisposable
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.DepthTest);
         _passValues.Set("Paper", Texture.Paper);
-        _passValues.Set("Ridges", Texture.Ridges);
     }
 
     /// <summary>
