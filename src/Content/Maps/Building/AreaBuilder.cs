@@ -51,6 +51,21 @@ public sealed class AreaBuilder
 
     public void EndAt(Vector3 at, float yaw = 0) => End = Kit.Put("End", at, yaw).Transform;
 
+    /// <summary>
+    /// The local box in which loose objects count as in play. Set it for an area that turns or descends; by default the area runs
+    /// straight along +Z to its end.
+    /// </summary>
+    public Bounds? Bounds { get; set; }
+
+    /// <summary>
+    /// Replaces the entry trigger's box, where an earlier part of the map passes above, below or beside this area's start.
+    /// </summary>
+    public void SetEntry(Vector3 center, Vector3 size)
+    {
+        EntryTrigger.Transform.LocalPosition = center;
+        EntryTrigger.Get<BoxCollider>()!.Size = size;
+    }
+
     /// <summary>An empty object at a spot that matters to the solution, such as a viewpoint, for walkthroughs to go to.</summary>
     public void Marker(string name, Vector3 at) => Kit.Put(name, at);
 
@@ -82,6 +97,7 @@ public sealed class AreaBuilder
     public bool Contains(Vector3 position)
     {
         var local = Object.Transform.PointToLocal(position);
+        if (Bounds is { } bounds) return bounds.ClosestPoint(local) == local;
         var length = Object.Transform.PointToLocal(End.Position).Z;
         return local.Y > -MarginMetres && MathF.Abs(local.X) < MaxWidthMetres / 2 && local.Z > -MarginMetres && local.Z < length;
     }

@@ -13,7 +13,7 @@ public static class MapBuilder
     {
         var palette = Palette.Of(recipe.Chapter);
         var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunElevation = recipe.SunElevationDegrees };
-        o.Add(new Surroundings { Weather = weather, Grading = palette.Grading });
+        o.Add(new Surroundings { Weather = recipe.Weather(weather), Grading = palette.Grading });
         o.Add<NavSurface>();
         o.Add<FettersRespawner>();
         o.Add<WarpStoneLimiter>();
@@ -21,7 +21,11 @@ public static class MapBuilder
         var end = areas[^1].End;
         var kit = new Kit(o, palette);
         kit.Dust();
-        kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13);
+        if (!recipe.IsIndoors)
+        {
+            kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13);
+            kit.KilnChimney(recipe.Chapter);
+        }
         o.Add<Map>(m =>
         {
             m._BGMID = recipe.IsBossMap ? null : $"BGM_CH{recipe.Chapter}";
