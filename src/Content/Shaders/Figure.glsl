@@ -68,7 +68,7 @@ vec3 drawEye(vec3 c, vec2 p, float side)
 
     float lashWidth = (0.32 + 0.14 * x) * (1 + 0.8 * x * x * (1 - closed));
     c = mix(c, Lash, inside(max(abs(p.y - top - 0.1) - lashWidth, abs(p.x - 0.2) - 2.95)));
-    return c + Gold * sin(_Recovered.w * 3.1416) * smoothstep(5, 1, length(p));
+    return c + 0.45 * Gold * sin(_Recovered.w * 3.1416) * smoothstep(5, 1, length(p));
 }
 
 vec3 drawBrow(vec3 c, vec2 p)
@@ -144,8 +144,8 @@ void main()
         }
         else if (part.x < seamWidth || surface == Heart)
         {
-            paint = mix(paint, Gold, surface == Heart ? 0.45 : 1);
-            emission += paint * (surface == Heart ? 0.55 + 0.2 * sin(Time * 5) : 0.3);
+            paint = mix(paint, Gold, surface == Heart ? 0.15 : 1);
+            emission += paint * (surface == Heart ? 0.35 + 0.2 * sin(Time * 5) : 0.3);
         }
         emission += Gold * sin(part.y * 3.1416) * smoothstep(0.3, 0, abs(part.x - part.y));
     }

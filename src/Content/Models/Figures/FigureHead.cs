@@ -12,7 +12,7 @@ static class FigureHead
 
     /// <summary>Figure.glsl lays the face out around this point.</summary>
     static readonly Vector3 Centre = new(0, 1.435f, 0);
-    static readonly Vector3 HatSeat = Centre + new Vector3(0, 0.105f, -0.025f), HatTilt = new(-15, 0, 0);
+    static readonly Vector3 HatSeat = Centre + new Vector3(0, 0.105f, -0.025f), HatTilt = new(-19, 0, 0);
 
     public static void Add(FigureMeshBuilder mesh, FigureOutfit outfit)
     {

@@ -17,7 +17,7 @@ static class GestureClips
         .Hand(Left, -0.03f, 0.99f, 0.16f, twist: 50, elbow: 45).Face(new FacePose(Lids: 0.2f, BrowRaise: 0.4f, Smile: -0.25f));
     static readonly KeyPose Delighted = Clasp.Spine(-2, 0, 4).Head(-2, 0, 9).Hands(0.04f, 1.13f, 0.19f, bend: -25).Fingers(0, 0)
         .Face(FacePose.Joy);
-    static readonly KeyPose Downcast = Stand.Spine(10).Head(20, -8).Hands(0.05f, 0.87f, 0.17f, bend: 15, elbow: 30).Fingers(0.5f, 0.6f)
+    static readonly KeyPose Downcast = Stand.Spine(6).Head(11, -8).Hands(0.05f, 0.87f, 0.17f, bend: 15, elbow: 30).Fingers(0.5f, 0.6f)
         .Face(FacePose.Sad).Look(0.4f, 0.15f, 0);
     static readonly KeyPose Polite = Downcast.Spine(0).Head(0).Face(FacePose.Calm).Look(1, 1, 0);
     static readonly KeyPose Bowed = Polite.Hips(0, -0.015f, -0.07f).Pelvis(26).Spine(14).Head(10).Face(FacePose.Calm with { Lids = 1 })
@@ -33,11 +33,11 @@ static class GestureClips
         .Face(FacePose.Angry with { Lids = 0.05f, BrowTilt = -0.7f, Smile = 0.2f });
     static readonly KeyPose Presenting = Stand.Head(6).Hands(0.09f, 1.03f, 0.3f, twist: 85, bend: -10).Fingers(0.2f, 0.25f);
 
-    static readonly KeyPose SeeingShoe = Stand.Hips(-0.04f, -0.02f, -0.02f).Spine(14).Head(26, 8).Foot(Right, 0.02f, 0.1f, 0.26f, heel: -15)
+    static readonly KeyPose SeeingShoe = Stand.Hips(-0.04f, -0.02f, -0.02f).Spine(4).Head(13, 8).Foot(Right, 0.02f, 0.1f, 0.26f, heel: -15)
         .Hands(0.34f, 0.88f, -0.02f, twist: -40, bend: -35).Face(FacePose.Surprised).Look(0, 0, 0);
     static readonly KeyPose SeeingHand = Stand.Spine(2, -10).Head(10, -20).Hand(Left, 0.24f, 1.2f, 0.3f, twist: 80).Fingers(Left, 0, 0)
         .Face(FacePose.Surprised).Look(0, 0, 0);
-    static readonly KeyPose FeelingHeart = Clasp.Spine(14).Head(18).Fingers(0.1f, 0.1f).Face(FacePose.Pain with { Open = 0 }).Look(0, 0, 0);
+    static readonly KeyPose FeelingHeart = Clasp.Spine(9).Head(2).Fingers(0.1f, 0.1f).Face(FacePose.Pain with { Open = 0 }).Look(0, 0, 0);
     static readonly KeyPose CoveringEyes = Gasp.Spine(6).Head(10).Hands(0.06f, 1.3f, 0.2f, twist: 80).Face(FacePose.Asleep).Look(0, 0, 0);
 
     public static readonly Gesture[] Talk =
@@ -45,7 +45,7 @@ static class GestureClips
         Between("Explain", Explaining, Explaining.Head(3, -2, 3).Hand(Right, 0.16f, 1.06f, 0.29f, twist: 45, bend: 5), 0.8f),
         Between("Think", Thinking, Thinking.Head(-8, -8, 13), 1.6f),
         Between("Happy", Delighted, Delighted.Spine(-2, 0, -4).Head(-2, 0, -7), 0.8f),
-        Between("Sad", Downcast, Downcast.Head(23, -3), 2),
+        Between("Sad", Downcast, Downcast.Head(13, -3), 2),
         Between("Wave", Waving, Waving.Hand(Right, 0.27f, 1.35f, 0.2f, twist: -85, bend: -10, elbow: 40), 0.24f),
         Between("Beckon", Beckoning, Beckoning.Hand(Right, 0.17f, 1.16f, 0.22f, twist: 85, bend: 45).Fingers(Right, 0.5f, 0.5f), 0.35f),
         Between("Surprised", Gasp, Gasp.Spine(-4), 1.2f),

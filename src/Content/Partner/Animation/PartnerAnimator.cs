@@ -88,6 +88,8 @@ public sealed class PartnerAnimator
         ToIdle(dismount, t => t.When("Common_FettersDismountEnd").After(0.75f).Over(0.2f));
         OneShot("fettersRestraintDamage", RidingClips.ShakenOff).With(() => new MoveByRootMotion());
 
+        foreach (var idle in _idles) idle.With(() => new ResetOnEnter("FettersRestraint", "FettersDeprived"));
+
         var seated = _body.Group("Seated");
         seated.AnyState
             .To("fettersDisMount").When("Common_FettersDismountStart").Over(0.08f)
