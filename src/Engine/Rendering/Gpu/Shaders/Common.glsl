@@ -143,13 +143,13 @@ float shadowFactor(vec3 n, float facing)
     return mix(sum / 4, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
 }
 
-// The four point lights at once, with wrapped diffuse lighting.
+// The four point lights at once, with wrapped diffuse. Directions are not normalised: square roots are slow in software.
 vec3 pointLights(vec3 n)
 {
     vec4 x = LightPositions[0] - worldPos.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - worldPos.z;
-    vec4 distanceSquared = x * x + y * y + z * z + 0.01;
+    vec4 distanceSquared = x * x + y * y + z * z;
     vec4 falloff = max(1 - distanceSquared * LightPositions[3], 0);
-    vec4 facing = max((x * n.x + y * n.y + z * n.z) * inversesqrt(distanceSquared) * 0.65 + 0.35, 0);
+    vec4 facing = clamp((x * n.x + y * n.y + z * n.z) * 0.3 + 0.35, 0, 1);
     return (falloff * falloff * falloff * facing * LightColors).rgb;
 }
 
@@ -163,8 +163,9 @@ vec3 lit(vec3 surface, vec3 n)
     vec3 c = surface * light;
     // Dark stone would swallow the lamps, so they light a paler version of it.
     if (HasLights > 0) c += (surface * 0.8 + 0.14) * pointLights(n) * LampStrength;
+    c = min(c, 1.2);
     vec3 excess = max(c - 0.8, 0);
-    return c - excess + excess / (1 + excess * 4);
+    return c - 1.25 * excess * excess;
 }
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
