@@ -69,7 +69,8 @@ static class BowModel
             .Rotate(new Vector3(0.022f, 0, QuiverLength - ArrowLength - 0.02f)))
         .Transform;
 
-    static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) => o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.All[..2] });
+    static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) =>
+        o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.All[..mesh.Parts.Length] });
 
     static Mesh BuildBowMesh()
     {

@@ -25,6 +25,8 @@ static partial class Course
         face.Add(new LookTargetList { _LookTargets = [new("TourStatue", face.Transform)] });
         var lamp = kit.Lamp(new(2.4f, 0, 6.2f)).Named("TourLamp");
         var flag = kit.Flag(new(-0.6f, 0, 8.4f));
+        var risingFlag = kit.Put("FlagAim", default).Add<TargetProxy>();
+        risingFlag.SetDefaultTarget(flag.GetInChildren<MeshRenderer>(inactive: true)!.Transform);
         var spot = kit.Put("TourSpot", new(0.4f, 0, 5.6f), yaw: 40);
 
         var tour = kit.Graph(m =>
@@ -39,7 +41,7 @@ static partial class Course
             {
                 ActionName = Chain,
                 Priority = Partner.CommandPriority.TalkAction,
-                AimTarget = kit.Put("FlagTop", new(-0.6f, 2.6f, 8.4f)),
+                AimTarget = risingFlag.Object,
                 TimeoutSec = 2,
                 StartVoiceId = "VO_P0001_LookThere_01",
             }, Kit.SendEventTo(Kit.Activate, flag)).Then("Urgent?");

@@ -106,9 +106,10 @@ public sealed class SetPartnerGimmickControlSettings : InstantAction
         var isFree = !EnableSettings;
         partner.SetTurnToPlayerEnabled(isFree);
         partner.SetEnableJoinCure(isFree);
-        partner.KidnappingSystem?.SetEnableKidnappingEvent(isFree, resetTimer: true);
+        partner.KidnappingSystem.SetEnableKidnappingEvent(isFree, resetTimer: true);
         if (isFree) partner.AddFlavorMask(Partner.FlavorMask.NoOperation);
         else partner.RemoveFlavorMask(Partner.FlavorMask.NoOperation);
+        partner.ThreatController.SetEnableThreatAction(isFree);
         partner.BackgroundTalkController.SetEnableGimmickControlSettings(EnableSettings);
         partner.SetGimmickOperating(EnableSettings);
     }

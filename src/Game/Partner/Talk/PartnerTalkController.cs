@@ -179,7 +179,7 @@ public sealed class PartnerTalkController : Component
 
         if (command is not PartnerCommandThreat)
             reason = chain.Name == Partner.DamageCommandChainName ? AbortReason.Damage : AbortReason.Others;
-        else if (talkData?.KeepTalkByThreatAction != true)
+        else if (Partner.ThreatController.TopThreatObject is { NotCancelTalkAction: false } && talkData?.KeepTalkByThreatAction != true)
             reason = AbortReason.Threat;
         return reason == null ? CheckContinueResult.Continue : CheckContinueResult.AbortAll;
     }

@@ -92,6 +92,20 @@ public sealed class TalkTests
         Assert.Equal(["GongCourt", "GongCourtTwo"], stage.Said);
     }
 
+    [Theory]
+    [InlineData("VO_P0001_Idle", false, false)]
+    [InlineData("VO_P0001_Idle", true, true)]
+    [InlineData(OneLine, false, true)]
+    public void A_threat_ends_small_talk_unless_the_threat_or_the_talk_allows_it(string id, bool isHarmless, bool goesOn)
+    {
+        using var stage = new TalkStage();
+        stage.Partner.PlayTalk(id, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, priority: 1);
+        SceneObject.Create("Foe", o => o.Transform.Position = new Vector3(-1, 1, 1))
+            .Add(new PartnerThreatObject { ThreatValue = 1, _ReactionDistance = 10, NotCancelTalkAction = isHarmless });
+        stage.Game.RunUntil(() => stage.Partner.AI.CurrentCommand is PartnerCommandThreat, seconds: 1).Step(2);
+        Assert.Equal(goesOn, stage.Talk.IsTalking());
+    }
+
     [Fact]
     public void A_second_talk_is_refused_and_a_cancel_silences_the_first()
     {
