@@ -1,0 +1,11 @@
+namespace Game;
+
+/// <summary>A developer's handle on a boss. In the released game it removes itself when it starts.</summary>
+public abstract class BossDebugTool<TBoss> : Component where TBoss : BossBase
+{
+    public TBoss? Boss { get; init; }
+
+    protected override void Start() => Destroy();
+}
+
+public sealed class BossBirdDebugTool : BossDebugTool<BossBird>;
