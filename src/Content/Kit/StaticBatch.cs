@@ -46,8 +46,8 @@ sealed class StaticBatch : Component
         foreach (var solid in _solids)
         {
             var plain = solid.Mesh!;
-            solid.ShadowMesh = WithoutDetail(plain, smallestArea: 0.005f);
-            solid.FarMesh = WithoutDetail(plain, smallestArea: 0.016f);
+            solid.ShadowMesh = WithoutDetail(plain, smallestArea: 0.008f);
+            solid.FarMesh = WithoutDetail(plain, smallestArea: 0.025f);
             solid.Mesh = shade?.Bake(plain) ?? solid.FarMesh;
         }
     }
