@@ -178,6 +178,22 @@ public sealed class StorySceneTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_on_a_ring_starts_when_stepped_on_lets_another_character_speak_and_opens_its_door()
+    {
+        _game.GoTo(Const.FirstMapID);
+        var other = SceneObject.Create("Other", o => o.Transform.Position = new(-2, 1.4f, 2));
+        var voice = other.Add(new VocalizationController { SoundAgent = other.Add<SoundAgent>() });
+        var door = _game.Machine("Area1/Door");
+        SceneObject.Create("Story", o => StoryScene.OnRing(o, s => s.LookAt(other).Say(voice, "VO_STAGE_Watch_01").Activate(door.Object)));
+
+        _game.RunUntil(() => voice.IsPlaying()).Run(seconds: 0.5f);
+        Assert.Contains("Now watch closely!", _game.Texts);
+        Assert.Equal("Off", door.ActiveState);
+        _game.RunUntil(() => ActiveSpot == null);
+        Assert.NotEqual("Off", door.ActiveState);
+    }
+
+    [Fact]
     public void A_lasting_change_happens_once_whether_the_scene_is_watched_or_skipped()
     {
         _game.GoTo(Const.FirstMapID);
