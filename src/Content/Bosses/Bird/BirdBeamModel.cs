@@ -34,7 +34,7 @@ static class BirdBeamModel
             _LandingPoint = landing.Transform,
             _BeamBurnEffectAnimator = BuildBurn(landing),
             _SoundAgent = landing.Add<SoundAgent>(),
-            _BeamThreatObject = parts.Child("Threat").Add<PartnerThreatObject>(),
+            _BeamThreatObject = parts.Child("Threat").Add(BirdEffects.Threat(distance: 8)),
         });
     }
 

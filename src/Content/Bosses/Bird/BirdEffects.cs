@@ -38,7 +38,7 @@ static class BirdEffects
 
     public static BossBirdBlackBall BuildBlackBall(SceneObject o) => o.Add(new BossBirdBlackBall
     {
-        _ThreatObject = o.Add<PartnerThreatObject>(),
+        _ThreatObject = o.Add(Threat(distance: 12)),
         _Animator = o.Child("Body").Add<Animator>(a =>
         {
             a.Bone("Blot").Object.AddShadowlessMesh(Blot, SpiritElement.Shine);
@@ -50,6 +50,9 @@ static class BirdEffects
         }),
         _BlackBallHitEffect = o.Child("Hit", hit => AddBurst(hit, Palette.Ink, count: 24, speed: 5, size: 0.3f).PlaysOnEnable = true),
     });
+
+    /// <summary>An attack that frightens the partner more than the Bird itself does.</summary>
+    public static PartnerThreatObject Threat(float distance) => new() { ThreatValue = 3, _ReactionDistance = distance, UseTurn = true };
 
     /// <summary>Rings that close in on the beak in the last second before a shot.</summary>
     static ParticleSystem AddRings(SceneObject o)

@@ -19,7 +19,8 @@ public sealed class BossBuilder
         o.Layer = Const.LayerBoss;
         boss._SpiritCollisionController = AddSpiritReceiver(o);
         boss._BarrierInvoker = o.Add<SpiritBarrierInvoker>();
-        boss._ThreatObject = o.Add<PartnerThreatObject>();
+        boss._ThreatObject = o.Child("Threat", t => t.Transform.LocalPosition = 2 * Vector3.UnitY)
+            .Add(new PartnerThreatObject { ThreatValue = 1, _ReactionDistance = 15, NotCancelTalkAction = true });
         var model = o.Child("Model");
         boss._Animator = model.Add<Animator>();
         boss.AnimationEventListener = model.Add<AnimationEventListener>();

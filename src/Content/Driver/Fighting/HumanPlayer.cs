@@ -27,7 +27,7 @@ public sealed class HumanPlayer
 
     const float SpiritSpeed = 16;
     const float MaxShotMetres = 16, MaxChargeMetres = 25;
-    const float ArrivalMetres = 0.3f, MaxWarpMetres = 5;
+    const float ArrivalMetres = 0.3f, MaxWarpMetres = 5, DodgeWarpMetres = 4;
     const float SearchDegreesPerSecond = 140, SearchSeconds = 3;
 
     readonly GameDriver _game;
@@ -39,6 +39,7 @@ public sealed class HumanPlayer
     Vector3? _goal;
     Vector2 _aimError;
     float _nextAimErrorTime;
+    bool _isWarping;
 
     public HumanPlayer(GameDriver game, uint seed = 1)
     {
@@ -61,7 +62,7 @@ public sealed class HumanPlayer
     static HandDevice Hand => Player.Instance.RightHandDevice;
     static Transform Eyes => HumanSenses.Eyes;
     static Vector3 Feet => Player.Instance.Transform.Position;
-    static bool Warps => Hand.MoveMode == PlayerOptions.MoveMode.WarpMove;
+    static bool Warps => SaveDataManager.Instance.SystemData.PlayerMoveMode == PlayerOptions.MoveMode.WarpMove;
 
     /// <summary>Keeps turning towards a point, until told otherwise.</summary>
     public void LookAt(Func<Vector3>? point) => _aimPoint = point;
@@ -75,6 +76,12 @@ public sealed class HumanPlayer
         for (var left = seconds; !test(); left -= Clock.Step)
         {
             if (left <= 0 || !IsAlive) return false;
+            if (Warps && IsDodging && !_isWarping && Evasion.Direction() is var escape && escape != Vector3.Zero)
+            {
+                var start = Clock.Now;
+                WarpAlong(escape * DodgeWarpMetres);
+                left -= Clock.Now - start;
+            }
             Step();
         }
         return true;
@@ -284,17 +291,20 @@ public sealed class HumanPlayer
         _input.Move(new Vector2(local.X, local.Z));
     }
 
-    /// <summary>Looks at the ground and warps there, which takes too long to dodge anything.</summary>
+    /// <summary>Looks at the ground and warps there, which takes about half a second.</summary>
     void WarpAlong(Vector3 offset)
     {
         var before = _aimPoint;
         var spot = Feet + offset.ClampMagnitude(0, MaxWarpMetres);
+        _isWarping = true;
         LookAt(() => spot);
         WaitUntil(() => IsOnTarget, seconds: 1);
         _input.Move(Vector2.UnitY);
-        Wait(0.4f);
+        Wait(0.2f);
         _input.Move(Vector2.Zero);
-        Wait(0.4f);
+        LookAt(null);
+        Wait(0.3f);
+        _isWarping = false;
         LookAt(before);
     }
 }

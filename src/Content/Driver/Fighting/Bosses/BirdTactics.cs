@@ -12,6 +12,9 @@ public abstract class BirdTactic(MapRecipe map) : BossTactic(map)
 
     protected BossBird Bird => (BossBird)Boss;
 
+    /// <summary>While flash balls fall, the only place to be is out of their rings.</summary>
+    protected bool IsBlasting => Human.Senses.Blasts.Exists(blast => blast.Sighting.IsKnown);
+
     protected override void Begin()
     {
         _isOpen = Human.Senses.Cue(() => Bird._Core.IsActiveCore);
@@ -22,7 +25,7 @@ public abstract class BirdTactic(MapRecipe map) : BossTactic(map)
     protected void ShootWhenOpen(Vector3 from)
     {
         var core = Bird._Core.Object;
-        if (!_isOpen() || (from - Feet).Flat().Length() > 0.7f) Human.WalkTo(from, seconds: 2);
+        if (!IsBlasting && (from - Feet).Flat().Length() > 0.7f) Human.WalkTo(from, seconds: 2);
         if (Human.WaitUntil(_isOpen, seconds: 1, watching: core) && Human.Shoot(core, seconds: 1)) Human.Wait(2);
     }
 
@@ -52,7 +55,10 @@ public sealed class BlackWheelTactic() : BirdTactic(Chapter6Map4.Recipe)
     {
         var plate = Game.Object("Plate");
         var isPlateFree = plate.Get<StateMachine>()!.ActiveState == "Up";
-        if (Boss.HitPoint == 1 && isPlateFree && Human.Spirit == null) Carry(Partner.Instance.Fetters!.Grabbable, plate.Transform.Position);
+        if (Boss.HitPoint == 1 && isPlateFree && Human.Spirit == null)
+        {
+            if (!IsBlasting) Carry(Partner.Instance.Fetters!.Grabbable, plate.Transform.Position);
+        }
         else if (Human.Charge(SpiritType.Wind, isStrong: true)) ShootWhenOpen(MarkOfCurrentGate());
     }
 
