@@ -3,6 +3,9 @@ namespace Content;
 /// <summary>Sets up what the partner does with her hands: holding the player's, and the cure.</summary>
 static class PartnerHandsSetup
 {
+    /// <summary>Added to the wrist limits: this rig turns the palm up with the wrist alone, before the player pulls at all.</summary>
+    const float PalmUpTwist = 40;
+
     static readonly Color Glow = Color.Hex("#FFE3A1"), Healing = Color.Hex("#FFB3C6");
     static readonly Material Ghost = Surfaces.UnlitTransparent(Color.White.WithAlpha(0.45f));
     static readonly AnimatorController CuringController = MakeCuringController();
@@ -15,7 +18,7 @@ static class PartnerHandsSetup
         var held = BuildFollower(partner, root, Const.LeftOrRight.Left);
         held.Range = 0.18f;
         held.AllowSwingAngle = 60;
-        held.AllowTwistAngle = 85;
+        held.AllowTwistAngle = 85 + PalmUpTwist;
         held.CancelLimitTime = 0.25f;
         actions.AddExecutor(PartnerCommandHoldHand.EventName, new PartnerActionHoldHand { Hand = held });
         actions.AddExecutor(PartnerCommandCureTurn.EventName, new PartnerActionCureTurn());
@@ -59,7 +62,7 @@ static class PartnerHandsSetup
         var follower = BuildFollower(partner, root, hand);
         follower.Range = 0.2f;
         follower.AllowSwingAngle = 100;
-        follower.AllowTwistAngle = 80;
+        follower.AllowTwistAngle = 80 + PalmUpTwist;
         follower.CancelLimitTime = 0.5f;
         return new JoinedHand(follower);
     }

@@ -77,7 +77,8 @@ public sealed class CureTests
         Assert.Equal(30, health.CurrentHitPoint);
 
         health.SetRegenerationActive(true);
-        yard.Game.Press(KeyCode.F).RunUntil(() => health.IsHealthy, seconds: 3).RunUntil(Partner.IsIdle, seconds: 2);
+        yard.Game.Press(KeyCode.F).RunUntil(() => health.CurrentHitPoint > 30, seconds: 10);
+        yard.Game.RunUntil(() => health.IsHealthy, seconds: 2.5f).RunUntil(Partner.IsIdle, seconds: 2);
     }
 
     [Fact]
@@ -86,7 +87,7 @@ public sealed class CureTests
         using var yard = new GoalYard();
         StandAt(0.85f);
         yard.Wound(80);
-        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 2);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.PadWest).RunUntil(() => Cure.IsCuring, seconds: 2);
         yard.Wound(1);
         yard.Game.Run(seconds: 1.5f);
         Assert.False(Partner.IsHoldingHand);

@@ -86,9 +86,14 @@ public static class HoldHandGoalPiece
     static Transform BuildBeacon(Kit kit, SceneObject stage) => stage.Child("Beacon", b =>
     {
         b.Transform.LocalScale = Vector3.Zero;
-        kit.AddEmissiveMesh(b, "GoalBeacon", m =>
+        kit.AddSharedMesh(b, "GoalBeacon", m =>
         {
-            for (var i = 0; i < 3; i++) m.At(0, 1.3f + 0.45f * i, 0, new Vector3(180, 45 * i, 0)).Cone(4, 0.17f + 0.04f * i, 0.3f);
+            for (var i = 0; i < 3; i++)
+            {
+                var radius = 0.2f + 0.05f * i;
+                m.At(0, 1.6f + 0.55f * i, 0, new Vector3(180, 45 * i, 0));
+                m.Lacquer(Palette.Ink).Prism(4, radius + 0.02f, 0.07f).Paper(Palette.Gold, glow: 0.8f).Cone(4, radius, 0.42f);
+            }
         });
         b.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, 60, 0) });
     }).Transform;

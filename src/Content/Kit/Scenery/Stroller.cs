@@ -5,6 +5,9 @@ sealed class Stroller : Component
 {
     const float LookAtRangeMetres = 4.5f;
 
+    /// <summary>A waypoint that only a long detour leads to counts as unreachable.</summary>
+    const float MaxWalkMetres = 45;
+
     public required LocomotionAgent Locomotion;
     public required LookAtSystem LookAt;
     public Vector3[] Waypoints = [];
@@ -33,10 +36,18 @@ sealed class Stroller : Component
         for (var tries = 0; tries < Waypoints.Length; tries++)
         {
             _waypoint = (_waypoint + 1) % Waypoints.Length;
-            if (!NavMeshUtils.IsReachable(Transform.Position, Waypoints[_waypoint], NavMesh.Walkable, _path)) continue;
+            if (!IsWithinWalk(Waypoints[_waypoint])) continue;
             _walk.GoalPosition = _walk.LookAtPos = Waypoints[_waypoint];
             Locomotion.StartNavigation(_walk);
             return;
         }
+    }
+
+    bool IsWithinWalk(Vector3 waypoint)
+    {
+        if (!NavMeshUtils.IsReachable(Transform.Position, waypoint, NavMesh.Walkable, _path)) return false;
+        var length = 0f;
+        for (var i = 1; i < _path.Corners.Length; i++) length += Vector3.Distance(_path.Corners[i - 1], _path.Corners[i]);
+        return length <= MaxWalkMetres;
     }
 }

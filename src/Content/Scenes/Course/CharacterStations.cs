@@ -82,7 +82,7 @@ static class CharacterStations
     /// </summary>
     public static void Cure(Kit kit)
     {
-        kit.Thorns(new(-3, 0, 6), width: 1.6f, depth: 1.6f);
+        kit.Thorns(new(-3, 0, 6), width: 1.6f, depth: 1.6f).Get<DamageArea>()!.Damage = 20;
         var lamp = kit.Lamp(new(0, 0, 8));
         var flag = kit.Flag(new(1.6f, 0, 8.4f));
         kit.Graph(m =>

@@ -8,6 +8,9 @@ static partial class Course
     /// <summary>The isle from whose outer edge a bridge leads to the arena.</summary>
     const int ArenaIsle = 11;
 
+    /// <summary>Their annexes hang on the outer edge, because on the inner one they would touch the yard.</summary>
+    const int GreeterIsle = 1, CureIsle = 10;
+
     /// <summary>Distance from the yard's centre to an isle's centre, in metres.</summary>
     const float RingRadius = 41;
 
@@ -45,18 +48,19 @@ static partial class Course
         if (index == 0) return kit;
         kit.Isle(default, IsleWidth, IsleDepth);
         kit.Floor(new(0, 0.05f, WalkwayZ), WalkwayHalfLength * 2, 2.4f);
-        if (index % 2 == 0) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
-        else if (index != ArenaIsle) kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
+        if (index % 2 == 0 && index != CureIsle) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
+        else if (index is not (ArenaIsle or GreeterIsle or CureIsle)) kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.1f, 4.6f), (-7.4f, 1.6f), (7.5f, 0.4f), (index % 3 * 2 - 2, -6.7f)])
             kit.Grass(new(x, 0, z), radius: 0.7f, tufts: 6);
         return kit;
     }
 
-    /// <summary>A small extra isle, bridged to the inner edge of another one.</summary>
-    static Kit BuildAnnex(Kit isle, string name)
+    /// <summary>A small extra isle, bridged to the inner or the outer edge of another one.</summary>
+    static Kit BuildAnnex(Kit isle, string name, bool isOutside = false)
     {
-        isle.Bridge(new(0, 0.05f, WalkwayZ - 1.8f), new(0, 0.05f, -12.4f), 2.2f, 0.3f);
-        var kit = AddStation(isle, name, new(0, 0.05f, -11.8f), 180);
+        var outwards = isOutside ? 1 : -1;
+        isle.Bridge(new(0, 0.05f, outwards * 6.7f), new(0, 0.05f, outwards * 12.4f), 2.2f, 0.3f);
+        var kit = AddStation(isle, name, new(0, 0.05f, outwards * 11.8f), isOutside ? 0 : 180);
         kit.Isle(new(0, -0.05f, 4.6f), 11.4f, 10.4f);
         foreach (var side in Kit.Sides) kit.Grass(new(side * 4.6f, -0.05f, 2.6f), radius: 0.7f, tufts: 6);
         return kit;

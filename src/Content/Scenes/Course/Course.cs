@@ -42,9 +42,9 @@ static partial class Course
             for (var i = 0; i < Stations.Length; i++)
                 for (var side = 0; side < Stations[i].Length; side++)
                     Stations[i][side].Build(AddStation(isles[i + 1], Stations[i][side].Name, new(side * 7.6f - 3.8f, 0.05f, -3.4f)));
-            CharacterStations.Greeter(BuildAnnex(isles[1], "Greeter"));
+            CharacterStations.Greeter(BuildAnnex(isles[GreeterIsle], "Greeter", isOutside: true));
             CharacterStations.Goal(BuildAnnex(isles[2], "Goal"));
-            CharacterStations.Cure(BuildAnnex(isles[10], "Cure"));
+            CharacterStations.Cure(BuildAnnex(isles[CureIsle], "Cure", isOutside: true));
             Climb(BuildAnnex(isles[IsleCount / 4], "Climb"));
             Mending(BuildAnnex(isles[4], "Mending"));
             Shelf(BuildAnnex(isles[IsleCount * 3 / 4], "Shelf"));

@@ -91,7 +91,7 @@ sealed class PathSteering(LocomotionAgent owner)
         _directionBlend = 0;
         if (!_path.Matches(Agent.Corners))
         {
-            var old = _path.ToString();
+            var old = owner.Logger.Info == null ? "" : _path.ToString();
             _path.Store(Agent.Corners);
             _isFacingGoal = false;
             owner.Logger.Info?.Invoke($"PathChange {old} {_path}");

@@ -89,7 +89,7 @@ public sealed class KeyHint : Component
             Lesson.TakeUp =>
                 !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             Lesson.OtherHand => right.HoldSpirit != null && left.HoldSpirit == null && target is Grabbable,
-            _ when HasFinishedMap => false,
+            _ when HasFinishedMap || Partner.Instance.JoinHandCure.IsCuring => false,
             Lesson.Pull => player.IsGrabbing(null),
             Lesson.Shoot => right.HoldSpirit != null && target is not Charger,
             Lesson.Catch => target is Grabbable,

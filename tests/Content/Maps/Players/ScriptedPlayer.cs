@@ -264,8 +264,12 @@ public abstract class ScriptedPlayer(GameDriver game)
         var partner = Partner.Instance;
         var toPlayer = (Body.Position - partner.Transform.Position).Flat();
         if (toPlayer.Length() > 2.5f) GoTo(partner.Transform.Position + toPlayer.Normalized() * 2);
-        ReachForPartner(Partner.WaitJoinHandTagHash);
-        Wait(() => partner.JoinHandCure.IsCuring || Game.Health.IsFullHealth, 5);
+        // She may turn to the player on the way, which spoils a try.
+        for (var tries = 0; tries < 3 && !partner.IsHoldingHand && !Game.Health.IsHealthy; tries++)
+        {
+            ReachForPartner(Partner.WaitJoinHandTagHash);
+            Wait(1.3f);
+        }
         Wait(() => Game.Health.IsFullHealth, 20);
         Wait(0.5f);
         LetGoOfHand();

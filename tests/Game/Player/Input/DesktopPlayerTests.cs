@@ -95,6 +95,7 @@ public class DesktopPlayerTests
         using var game = GameDriver.Boot();
         var desk = game.UseDesktopControls();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
         var partnerHand = OfferHand(game);
 
         Press(desk, game, KeyCode.F);
@@ -105,7 +106,6 @@ public class DesktopPlayerTests
         Assert.True(VRInput.GetTrigger(Const.LeftOrRight.Left));
 
         desk.MoveMouse(new Vector2(300, 100));
-        Partner.Instance.Transform.Position += Vector3.UnitX * 0.1f;
         game.Step(10);
         Assert.Equal(0, Vector3.Distance(partnerHand.Position, Space.RightHand!.PointToWorld(DesktopPlayer.PalmOffset)), 0.02f);
 
@@ -173,7 +173,7 @@ public class DesktopPlayerTests
         Partner.Instance.Animator.Controller = controller;
         game.Step(30);
         var hand = Partner.Instance.Transform.Find("SKLk_L_weapon")!;
-        Partner.Instance.Transform.Position += Player.Instance.Transform.Position + new Vector3(0.1f, 1, 0.6f) - hand.Position;
+        Partner.Instance.Transform.Position += (Player.Instance.Transform.Position + new Vector3(0.1f, 0, 0.6f) - hand.Position).Flat();
         return hand;
     }
 
