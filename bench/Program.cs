@@ -7,6 +7,7 @@ EffectBenchmarks.Run();
 HandBenchmarks.Run();
 NavigationBenchmarks.Run();
 MapSizeBenchmarks.Run();
+PartnerBenchmarks.Run();
 GameplayBenchmarks.Run();
 BossBenchmarks.Run();
 return Report.End();

@@ -3,22 +3,7 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions =
-    [
-        typeof(SetNoOperationEventEnabled),
-        typeof(SetPartnerDeathVoice),
-        typeof(SetPartnerFlavorVoiceMask),
-        typeof(WaitPartnerDeath),
-        typeof(Teleport),
-        typeof(MobDeathEvent),
-        typeof(MobRespawnEvent),
-        typeof(CheckFettersActionDoing),
-        typeof(SetFettersObstructionCheckerEnabled),
-        typeof(SetGravityEnable),
-        typeof(GetGimmickRetryableStatus),
-        typeof(SetPartnerActionRetryable),
-        typeof(RequestPartnerKidnappingAction),
-    ];
+    static readonly Type[] ComingActions = [typeof(MobDeathEvent), typeof(MobRespawnEvent)];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 

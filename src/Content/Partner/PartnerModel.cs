@@ -34,7 +34,7 @@ static class PartnerModel
             _VoicePlayListPlayer = o.Add(new VoicePlayListPlayer { _VocalizationController = voice }),
             _ParentConstraint = o.Add<ParentConstraint>(),
             _DiveInObject = o.Add(new DiveInObject { _IsDynamicObject = true }),
-            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [capsule], _IgnorePlayerCollision = true }),
+            _IgnoreCollisionController = o.Add(new IgnoreCollisionController { _Colliders = [capsule] }),
             _NavMeshObstacle = o.Add(new NavObstacle { Radius = ObstacleRadius, Height = Height }),
             _ConnectChain = fetters.Chains[^1].Transform,
             _AdjustTurnTarget = SceneObject.Create("PartnerTurnTarget", scene: o.Scene).Transform,
@@ -65,6 +65,9 @@ static class PartnerModel
         var hits = o.Child("Hits", h => h.Layer = Const.LayerPartnerHitTrigger);
         hits.Add(new Body { IsKinematic = true });
 
+        // The player's head ignores her body and notices this trigger, which is there on a ride too.
+        var diveIn = hits.Child("DiveIn", d => d.Layer = Const.LayerPlayerMoveable);
+
         o.Add(new PartnerModelBinding
         {
             Type = costume,
@@ -80,6 +83,8 @@ static class PartnerModel
             MoveByRootMotionCounter = o.Get<MoveByRootMotionCounter>()!,
             FettersChainJoint = FettersChain.AddEndJoint(Bone(FigureSide.Left.Foot)),
             ClothesSoundBones = [new(Bone(FigureSide.Left.Forearm)), new(Bone(FigureSide.Right.Forearm)), new(Bone(FigureBones.Hips))],
+            DiveInObjects = [diveIn.Add(new DiveInObject { _IsDynamicObject = true })],
+            DiveInObjectColliders = [AddCapsule(diveIn, isTrigger: true)],
             HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
 

@@ -82,7 +82,10 @@ public sealed partial class Partner
     {
         _defaultIgnoredColliders ??= _IgnoreCollisionController._Colliders;
         _IgnoreCollisionController._Colliders = [.. _defaultIgnoredColliders, .. CurrentModelBinding.DiveInObjectColliders];
-        if (Player.IsExists && Player.Instance.DiveInControl.Collider is { } head) Physics.IgnorePair(head, _PhysicsCollider);
+        if (!Player.IsExists) return;
+        // The player's foot would squeeze her into the air, since she can't be pushed aside.
+        foreach (var collider in (Collider?[])[Player.Instance.DiveInControl.Collider, Player.Instance.FootCollider])
+            if (collider != null) Physics.IgnorePair(collider, _PhysicsCollider);
     }
 
     void SetModelBinding(Const.CostumeType type, bool keepMasks)

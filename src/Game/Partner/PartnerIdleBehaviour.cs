@@ -72,7 +72,8 @@ sealed class PartnerIdleBehaviour(Partner partner)
 
     void StepNoOperation(Player player)
     {
-        if (player.IsTurning || player.IsMoving || player.IsGrabbing(null) || partner.IsKidnapping)
+        if (player.IsTurning || player.IsMoving || player.IsGrabbing(null) || partner.IsKidnapping
+            || partner.ThreatController.TopThreatObject != null)
         {
             ResetNoOperationTime();
             return;

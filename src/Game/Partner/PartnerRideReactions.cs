@@ -43,7 +43,7 @@ sealed class PartnerRideReactions(Partner partner)
     {
         var (min, max) = partner._FettersFlavorMoveSpeedThreshold;
         var voice = speed > min && speed < max ? partner._FettersMoveFlavorVoice : partner._FettersHighSpeedFlavorVoice;
-        if (voice != _flavorVoice) _flavorSeconds = 0;
+        if (voice != _flavorVoice || partner.ThreatController.TopThreatObject != null) _flavorSeconds = 0;
         _flavorVoice = voice;
         if (voice == null || _isPlayingFlavorVoice) return;
 

@@ -8,7 +8,7 @@ public class MapLayoutTests
     public static TheoryData<string> Maps => [.. MapRecipes.All.Where(r => !r.IsBossMap).Select(r => r.Id)];
 
     /// <summary>
-    /// First checks that no closed gate can be bypassed. Then opens all gates, as for a resumed save, and checks the partner's path
+    /// First checks that no closed gate can be bypassed. Then opens all gates, as for a resumed save, and checks the path
     /// from each area to the next, on foot and by lift.
     /// </summary>
     [Theory]
@@ -28,20 +28,22 @@ public class MapLayoutTests
                 $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
 
         foreach (var area in areas) area.ClearArea();
+        Partner.Instance.SetTurnToPlayerEnabled(false);
+        Partner.Instance.SetEnableObstacle(false);
         game.Run(seconds: 4);
 
-        Transform[] starts = [.. areas.Select(a => a._PartnerStartPoint!), game.Object("Goal").Transform];
+        Transform[] starts = [.. areas.Select(a => a._PlayerStartPoint!), areas[^1].Transform.Find("End")!];
         for (var i = 0; i < areas.Length; i++)
         {
             var start = starts[i].Position;
             var end = starts[i + 1].Position;
-            foreach (var point in new[] { areas[i]._PlayerStartPoint!, starts[i], areas[i]._FettersStartPoint! })
+            foreach (var point in new[] { starts[i], areas[i]._PartnerStartPoint!, areas[i]._FettersStartPoint! })
                 Assert.True(NavMeshUtils.HasNavMesh(point.Position, out _, Ground), $"{point.Object} is not on the ground");
             var lift = areas[i].Object.GetInChildren<Elevator>();
             var isConnected = lift == null
                 ? HasPath(start, end)
                 : HasPath(start, lift._CageObject.Transform.Position) && HasPath(lift._UpLocator.Transform.Position, end);
-            Assert.True(isConnected, $"{areas[i].Object}: no path for the partner");
+            Assert.True(isConnected, $"{areas[i].Object}: no path to its end");
 
             var mobs = areas[i].Object.Transform.Find("Mobs")!;
             Assert.True(mobs.Children.Count == 4 && mobs.Children.All(m => HasPath(start, m.Position)),

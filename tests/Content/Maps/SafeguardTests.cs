@@ -21,18 +21,20 @@ public class SafeguardTests
         }
     }
 
-    [Fact(Skip = "Moving isles have no evacuation trigger yet")]
-    public void Fetters_do_not_hang_in_the_air_when_their_isle_moves_away()
+    [Fact]
+    public void Neither_she_nor_the_fetters_hang_in_the_air_when_their_isle_moves_away()
     {
         using var game = GameDriver.Enter("Ch1_Map1");
         var isle = game.The<FloatingIsland>();
-        var fetters = Partner.Instance.Fetters!;
-        fetters.SetEnableKinematic(false);
-        fetters.Transform.Position = isle.Transform.Position + Vector3.UnitY * 0.3f;
-        game.Run(seconds: 2);
-        var height = fetters.Transform.Position.Y;
+        var partner = Partner.Instance;
+        Player.Instance.WarpTo(game.Object("Area2/Terrace").Transform.Position, Quaternion.Identity);
+        partner.Teleport(isle.Transform.Position, Maths.Euler(0, 90, 0));
+        game.Run(seconds: 1);
+        var start = partner.Fetters.Transform.Position;
         isle.Get<GimmickActivator>()!.Activate();
-        game.RunUntil(() => fetters.Transform.Position.Y < height - 8, seconds: 5);
+        game.RunUntil(() => partner.Fetters.IsMountedPartner, seconds: 1).RunUntil(() => PartnerYard.IsAtEase, seconds: 20);
+        Assert.True(Vector3.Distance(start, partner.Fetters.Transform.Position) > 5);
+        Assert.True(partner.Fetters.IsLanded() && game.Health.IsFullHealth);
     }
 
     [Fact]
@@ -55,7 +57,7 @@ public class SafeguardTests
     }
 
     [Fact]
-    public void Crates_and_fetters_hidden_just_behind_a_wall_respawn_once()
+    public void Crates_and_fetters_hidden_just_behind_a_wall_respawn_once_each()
     {
         using var game = GameDriver.Enter("Ch3_Map2");
         var area = game.Object("Area2").Transform;
@@ -65,10 +67,11 @@ public class SafeguardTests
         crate.Position = area.PointToWorld(new(7.4f, 0.3f, 25));
         partner.Teleport(area.PointToWorld(new(0, 0, 20)), Quaternion.Identity,
             area.PointToWorld(new(2.2f, 0.1f, 24.1f)), Quaternion.Identity);
+        Player.Instance.WarpTo(area.PointToWorld(new(0, 0, 18)), Quaternion.Identity);
         game.Run(seconds: 12);
         Assert.InRange(Vector3.Distance(home, crate.Position), 0, 0.3f);
         Assert.True(area.PointToLocal(partner.Fetters!.Transform.Position).Z < 23);
         game.Run(seconds: 12);
-        Assert.Single(game.Sounds, s => s == "SE_PLY_WARP_ARK");
+        Assert.Equal(2, game.Sounds.Count(s => s == "SE_PLY_WARP_ARK"));
     }
 }

@@ -11,6 +11,8 @@ public sealed class BondTests : IDisposable
         _game.Run(seconds: 2);
         _baselineLoops = Loops;
         Player.Instance.PlayerPartnerBondEnabled = true;
+        // There is no ground where the tests put her.
+        Partner.Instance.Rigidbody.IsKinematic = true;
     }
 
     public void Dispose() => _game.Dispose();

@@ -15,18 +15,19 @@ public static class MovingIslePiece
             o.Tag = Const.TagGround;
             kit.AddDynamicMesh(o, m => o.Add(new HullCollider { Mesh = new IsleShape(m, kit.Palette, width, depth).Build() }));
             o.Add(new FloatingIsland { _EffectRoots = [o.Child("Dust", d => kit.AddDust(d, width, depth))] });
+            var evacuation = o.AddEvacuationZone(center: Vector3.UnitY, new Vector3(width, 2.4f, depth));
             var dock = kit.Put("Dock", to);
             o.Add<StateMachine>(m =>
             {
                 m.State("Far").On(Activate, "Move");
-                m.State("Move", new MoveFloatingIsland
+                m.State("Move", new ActivateObject { Object = evacuation }, new MoveFloatingIsland
                 {
                     FloatingIsland = o,
                     Destination = dock,
                     MoveTime = seconds,
                     EasingType = Easing.Type.EaseInOutSine,
                 }).Then("Bake");
-                m.State("Bake", new NavMeshBake { Target = surface }).Then("Near");
+                m.State("Bake", new NavMeshBake { Target = surface }, new ActivateObject { Object = evacuation, Active = false }).Then("Near");
                 m.State("Near");
             });
             o.Add<GimmickActivator>();

@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>
-/// Builds one area of a map, in the area's local space: the player starts at the origin facing +Z, with the partner to the right.
+/// Builds one area of a map, in the area's local space: the player starts at the origin facing +Z, with the partner in view to the right.
 /// Isles are placed 0.08 m below the floors that lie on them, to avoid z-fighting.
 /// </summary>
 public sealed class AreaBuilder
@@ -27,8 +27,8 @@ public sealed class AreaBuilder
         {
             _ID = id,
             _PlayerStartPoint = kit.Put("PlayerStart", default).Transform,
-            _PartnerStartPoint = kit.Put("PartnerStart", new Vector3(1.5f, 0, 0.9f), yaw: -35).Transform,
-            _FettersStartPoint = kit.Put("FettersStart", new Vector3(1.9f, 0, 2.2f), yaw: -20).Transform,
+            _PartnerStartPoint = kit.Put("PartnerStart", new Vector3(1, 0, 2.6f), yaw: 200).Transform,
+            _FettersStartPoint = kit.Put("FettersStart", new Vector3(1.9f, 0, 2.1f), yaw: 200).Transform,
             _StartEvent = () => Mobs.SetActive(true),
         });
     }
@@ -43,8 +43,11 @@ public sealed class AreaBuilder
     /// <summary>Parent of the mob spawn points. Inactive until the area starts.</summary>
     public SceneObject Mobs { get; }
 
-    /// <summary>Where the next area starts or, in a map's last area, where the goal stands.</summary>
+    /// <summary>Where the next area starts or, in a map's last area, where it ends.</summary>
     public Transform End { get; private set; } = null!;
+
+    /// <summary>The stage at which the map ends, in its last area. The first half of a split map has a plain gate instead.</summary>
+    public HoldHandStage? Goal { get; private set; }
 
     /// <summary>Entering it clears the previous area and starts this one.</summary>
     internal SceneObject EntryTrigger { get; }
@@ -64,6 +67,14 @@ public sealed class AreaBuilder
     {
         EntryTrigger.Transform.LocalPosition = center;
         EntryTrigger.Get<BoxCollider>()!.Size = size;
+    }
+
+    /// <summary>Ends the map at a stage for holding hands. A locked one must be activated first. Returns the stage's object.</summary>
+    public SceneObject EndAtGoal(Vector3 at, float yaw = 0, bool isLocked = false)
+    {
+        EndAt(at, yaw);
+        Goal = Kit.HoldHandGoal(at, yaw, isLocked);
+        return Goal.Object;
     }
 
     /// <summary>An empty object at a spot that matters to the solution, such as a viewpoint, for walkthroughs to go to.</summary>

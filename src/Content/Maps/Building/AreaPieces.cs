@@ -69,7 +69,7 @@ static class AreaPieces
     }
 
     /// <summary>
-    /// The end of a map: a pagoda as a landmark, and the goal behind a shutter that opens when the fetters lie on the seal.
+    /// The end of a map: a pagoda as a landmark, and in front of it the stage where player and partner join hands.
     /// The court starts at <paramref name="at"/> and extends 25 m along +Z.
     /// </summary>
     public static void GoalCourt(this AreaBuilder area, Vector3 at, float pagodaWidth, int floors)
@@ -77,10 +77,10 @@ static class AreaPieces
         var kit = area.Kit;
         kit.Isle(at + new Vector3(0, -0.08f, 11.5f), width: 24, depth: 27);
         kit.Floor(at + new Vector3(0, 0, 6.5f), width: 5, depth: 14);
-        var gate = at + new Vector3(0, 0, 8.9f);
-        kit.Seal(at + new Vector3(0, 0, 5.1f), area.KeepOpen(kit.Shutter(gate, width: 3, height: 1.7f))).Named("GoalSeal");
-        kit.FlankingWalls(gate, from: 1.7f, to: 11.8f, height: 2);
+        var gate = at + new Vector3(0, 0, 11);
+        kit.Gate(gate, width: 3.4f, height: 3.8f);
+        kit.FlankingWalls(gate, from: 2.1f, to: 11.8f, height: 2);
         kit.Pagoda(at + new Vector3(0, 0, 17.5f), pagodaWidth, floors);
-        area.EndAt(at + new Vector3(0, 0, 10.5f));
+        area.EndAtGoal(at + new Vector3(0, 0, 8));
     }
 }

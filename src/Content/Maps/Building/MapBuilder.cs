@@ -39,7 +39,7 @@ public static class MapBuilder
                 _MapID = MapRecipes.NextMapId(recipe),
             })];
         });
-        if (!recipe.IsBossMap) o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas, kit.Goal(end.Position, end.Euler.Y)));
+        if (!recipe.IsBossMap) o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas));
         o.Get<MapSettings>()!.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });
 

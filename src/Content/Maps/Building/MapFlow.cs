@@ -3,7 +3,10 @@ namespace Content;
 /// <summary>The state machine of a map: clears and saves each area as the player enters the next, and changes map at the goal.</summary>
 static class MapFlow
 {
-    public static void Build(StateMachine m, MapRecipe recipe, AreaBuilder[] areas, SceneObject goal)
+    /// <summary>How long the two hold hands before the screen fades.</summary>
+    const float FarewellSeconds = 1.5f;
+
+    public static void Build(StateMachine m, MapRecipe recipe, AreaBuilder[] areas)
     {
         m.Title = "MapFlow";
         m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", areas.Length > 1 ? Resumed(areas[^1]) : Playing(areas[0]));
@@ -21,15 +24,29 @@ static class MapFlow
                 .Then(Playing(next));
         }
 
-        m.State(Playing(areas[^1]), PlayerEnters(goal)).On("HERE", "Alive?");
+        if (recipe.IsFirstHalf) AddGate(m, areas[^1]);
+        else AddStage(m, areas[^1]);
         m.State("Alive?", new IsAlive { YesEvent = "YES" }).On("YES", "Leave");
         var nextMap = MapRecipes.NextMapId(recipe);
         if (recipe.IsFirstHalf)
             m.State("Leave", new ClearArea { AreaObject = areas[^1].Object },
                 new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.NextArea, MapName = nextMap });
         else
-            m.State("Leave", new PauseClearTime { IsPause = true }, new DetermineMapClearScoreAndRank(),
-                new ChangeMap { MapName = nextMap });
+            m.State("Leave", new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = nextMap });
+    }
+
+    static void AddGate(StateMachine m, AreaBuilder last)
+    {
+        var gate = last.Kit.Goal(last.End.LocalPosition, last.End.LocalEuler.Y);
+        m.State(Playing(last), PlayerEnters(gate)).On("HERE", "Alive?");
+    }
+
+    static void AddStage(StateMachine m, AreaBuilder last)
+    {
+        var stage = last.Goal ?? throw new InvalidOperationException($"{last.Object} is a map's last area, but doesn't call EndAtGoal.");
+        stage._BeginHoldHandEvent += () => m.Send("JOINED");
+        m.State(Playing(last)).On("JOINED", "Farewell");
+        m.State("Farewell", new PauseClearTime { IsPause = true }, new WaitTime { Seconds = FarewellSeconds }).Then("Alive?");
     }
 
     static string Playing(AreaBuilder area) => $"Area{area.Area.ID}";

@@ -1,32 +1,91 @@
 namespace Content;
 
-/// <summary>Returns the fetters to the partner when they have fallen off the map, or lie out of sight where she can't walk.</summary>
+/// <summary>
+/// Brings the partner and the fetters back when they have fallen off the map, or lie out of sight where nobody can walk. They return to
+/// where she last stood beside them, or next to the player if that place is gone or far away.
+/// </summary>
 sealed class FettersRespawner : Component
 {
-    const float MaxFallMetres = 12;
+    const float MaxFallMetres = 10;
     const float MaxNavMeshDistanceMetres = 1;
+
+    /// <summary>Well short of the distance at which the bond warns.</summary>
+    const float MaxReturnMetres = 25;
+    const float BesidePlayerMetres = 1.6f;
 
     readonly StuckTimer _stuck = new();
     readonly NavPath _path = new();
+    (Pose Partner, Pose Fetters)? _rest;
+
+    static Vector3 PlayerPosition => Player.Instance.Transform.Position;
+    static NavFilter Filter => Player.Instance.NavMeshQueryFilter;
 
     protected override void Step()
     {
-        if (!Partner.IsExists || Partner.Instance.Fetters.Alive() is not { } fetters || fetters.Grabbable.IsBeingGrabbed) return;
-        var partner = Partner.Instance.Transform;
-        var position = fetters.Transform.Position;
-        var isStuck = _stuck.IsCheckDue && _stuck.Report(!LineOfSight.PlayerSees(position) && !IsReachable(partner.Position, position));
-        if (position.Y > partner.Position.Y - MaxFallMetres && !isStuck) return;
-
-        if (fetters.Rigidbody is { } body) body.Velocity = body.AngularVelocity = Vector3.Zero;
-        // Teleporting puts the fetters in front of her. She faces whatever blocked her, so turn her round first.
-        Partner.Instance.Teleport(partner.Position, partner.Rotation * Maths.Euler(0, 180, 0));
+        if (!Partner.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) return;
+        var partner = Partner.Instance;
+        var fetters = partner.Fetters;
+        // Held or absorbed fetters are in somebody's hands.
+        var isLoose = !fetters.Grabbable.IsBeingGrabbed && !fetters.IsBeingAbsorbed && !partner.IsKidnapping;
+        var isStuck = _stuck.IsCheckDue && _stuck.Report(isLoose && !TryRememberRest(partner) && IsHiddenOutOfReach(fetters));
+        if (isStuck || isLoose && HasFallen(partner)) Respawn(partner);
     }
 
-    bool IsReachable(Vector3 from, Vector3 to)
+    static bool IsOnGround(Vector3 position) =>
+        Physics.Ray(position + LineOfSight.GroundClearance, -Vector3.UnitY, out _, 0.5f, 1 << Const.LayerDefault);
+
+    bool HasFallen(Partner partner)
     {
-        var filter = Player.Instance.NavMeshQueryFilter;
-        return NavMesh.Sample(to, MaxNavMeshDistanceMetres, filter, out var ground)
-            && NavMeshUtils.IsReachable(from, ground.Position, filter, _path)
-            && LineOfSight.IsClear(to, ground.Position + LineOfSight.GroundClearance);
+        var lowest = MathF.Min(partner.Transform.Position.Y, partner.Fetters.Transform.Position.Y);
+        return lowest < MathF.Min(PlayerPosition.Y, _rest?.Fetters.Position.Y ?? PlayerPosition.Y) - MaxFallMetres;
     }
+
+    bool TryRememberRest(Partner partner)
+    {
+        var fetters = partner.Fetters;
+        if (!fetters.IsLanded() || fetters.IsMountedPartner || fetters.IsFettersCommandExecuting) return false;
+        if (fetters.Transform.Position == _rest?.Fetters.Position) return true;
+        if (!IsReachable(PlayerPosition, fetters.Transform.Position)) return false;
+        _rest = (partner.Transform.Pose, fetters.Transform.Pose);
+        return true;
+    }
+
+    bool IsHiddenOutOfReach(Fetters fetters)
+    {
+        var position = fetters.Transform.Position;
+        return !LineOfSight.PlayerSees(position) && !IsReachable(PlayerPosition, position)
+            && !(_rest is { } rest && IsReachable(rest.Fetters.Position, position));
+    }
+
+    bool IsReachable(Vector3 from, Vector3 to) =>
+        NavMesh.Sample(to, MaxNavMeshDistanceMetres, Filter, out var ground)
+        && NavMeshUtils.IsReachable(from, ground.Position, Filter, _path)
+        && LineOfSight.IsClear(to, ground.Position + LineOfSight.GroundClearance);
+
+    void Respawn(Partner partner)
+    {
+        var (standing, fetters) = _rest is { } rest && IsUsable(rest.Partner.Position) && IsUsable(rest.Fetters.Position)
+            ? rest
+            : (BesidePlayer(yaw: 25), BesidePlayer(yaw: -15));
+        partner.Teleport(standing.Position, standing.Rotation, fetters.Position, fetters.Rotation);
+        SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", fetters);
+
+        static bool IsUsable(Vector3 position) => Vector3.Distance(position, PlayerPosition) < MaxReturnMetres && IsOnGround(position);
+    }
+
+    /// <summary>A spot on the ground near the player and facing them: ahead if there is room, which at an edge there isn't.</summary>
+    static Pose BesidePlayer(float yaw)
+    {
+        var ahead = Player.Instance.FaceTransform!.Forward.Flat().Normalized();
+        for (var turn = 0; turn < 360; turn += 90)
+        {
+            var direction = Maths.Euler(0, yaw + turn, 0).Rotate(ahead);
+            var goal = PlayerPosition + direction * BesidePlayerMetres;
+            if (!NavMesh.Ray(PlayerPosition, goal, Filter, out var hit)) return new Pose(OnFloor(hit.Position), Maths.LookRotation(-direction));
+        }
+        return Player.Instance.Transform.Pose;
+    }
+
+    static Vector3 OnFloor(Vector3 position) =>
+        Physics.Ray(position + Vector3.UnitY, -Vector3.UnitY, out var floor, 2, 1 << Const.LayerDefault) ? floor.Point : position;
 }

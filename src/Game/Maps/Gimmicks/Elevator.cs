@@ -53,13 +53,17 @@ public sealed class Elevator : Component
     static void Carry(Partner partner, Vector3 offset)
     {
         var transform = partner.Transform;
-        if (partner.Fetters.Alive() is not { } fetters)
+        var fetters = partner.Fetters;
+        // A teleport would take her off the fetters and leave her standing inside them.
+        if (fetters.IsMountedPartner && partner._ParentConstraint?.Sources.Count > 0)
         {
-            partner.Teleport(transform.Position + offset, transform.Rotation);
+            fetters.Transform.Position += offset;
+            transform.Position += offset;
+            fetters.ResetChains();
+            partner.ResetDynamics();
             return;
         }
         partner.Teleport(transform.Position + offset, transform.Rotation, fetters.Transform.Position + offset, fetters.Transform.Rotation);
-        fetters.ResetChains();
     }
 }
 

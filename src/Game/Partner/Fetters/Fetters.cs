@@ -176,7 +176,7 @@ public sealed partial class Fetters : Component
         EnablePointable(blackMode: true);
         _Grab.SetIgnoreFitting(false);
         _isGrabEventEnabled = true;
-        _isEndFit = InDiveInObject = AcceptPhysics = false;
+        _isEndFit = _hasDelayMountRequest = _isSuppressed = InDiveInObject = AcceptPhysics = false;
         SetEmissionMode(EmissionMode.Idle);
         if (_Grab.IsBeingGrabbed) OnBeginGrab();
         else if (_holdsKidnappingTimer) HoldKidnappingTimer(false);

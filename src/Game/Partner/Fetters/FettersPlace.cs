@@ -9,6 +9,9 @@ public sealed class FettersPlace : Component
 
     const float InPlaceMetres = 0.01f;
 
+    /// <summary>A socket centres the fetters only horizontally; their height depends on the ground below it.</summary>
+    const float InPlaceHeightMetres = 0.15f;
+
     public Constraint _Constraint;
 
     /// <summary>She dismounts along its forward direction; by default along the fit locator's.</summary>
@@ -37,8 +40,12 @@ public sealed class FettersPlace : Component
         if (_DismountEvent != null) Fetters?.SetDismountEvent(null);
     }
 
-    protected override void Step() => IsFettersExists =
-        Fetters is { } fetters && fetters.IsStable() && Vector3.Distance(FitLocator.Position, fetters.Transform.Position) <= InPlaceMetres;
+    protected override void Step()
+    {
+        if (Fetters is not { } fetters) return;
+        var offset = fetters.Transform.Position - FitLocator.Position;
+        IsFettersExists = fetters.IsStable() && offset.Flat().Length() <= InPlaceMetres && MathF.Abs(offset.Y) <= InPlaceHeightMetres;
+    }
 
     protected override void OnTriggerEnter(Collider other) => OnTriggerStay(other);
 

@@ -7,7 +7,10 @@ namespace Game;
 public sealed class KeyHint : Component
 {
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
-    enum Lesson { None, Select, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu }
+    enum Lesson
+    {
+        None, Select, PullFree, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
+    }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -83,6 +86,7 @@ public sealed class KeyHint : Component
         var target = right._ControlAction!.CurrentPointable.Alive();
         return lesson switch
         {
+            Lesson.PullFree => Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
             Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
             Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),

@@ -6,13 +6,16 @@ public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe,
 
     static void WeightYard(ScriptedPlayer player)
     {
+        player.Carry("Fetters", to: "FirstSeal");
+        player.PullIn("Fetters");
         player.GoTo("StairsFoot");
+        player.PutDown("StairsFoot", ahead: 4);
         player.Carry("Crate", to: "FirstPlate");
         player.GoTo("HighCrateView");
         player.PullIn("HighCrate");
         player.GoTo("EdgeByFarPlate");
         player.PutDown("FarPlate");
-        player.GoTo("PlayerStart", right: -1, ahead: 3.4f);
+        player.GoTo("StairsFoot", ahead: 7.5f);
         player.PullIn("Fetters");
         player.GoTo("Seal", ahead: -4);
         player.PutDown("Seal");
@@ -51,6 +54,6 @@ public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe,
         player.GoTo("Event");
         player.Wait(seconds: 8);
         player.PullIn("Fetters");
-        player.CrossGoalCourt();
+        player.FinishAtGoal();
     }
 }

@@ -54,6 +54,6 @@ public sealed class Chapter1Map2Walkthrough() : Walkthrough(Chapter1Map2.Recipe,
         player.GoTo("Event");
         player.Wait(seconds: 7);
         player.PullIn("Fetters");
-        player.CrossGoalCourt();
+        player.FinishAtGoal();
     }
 }

@@ -6,16 +6,20 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
 
     static void HeavyCourt(ScriptedPlayer player)
     {
-        player.GoTo("Seal", ahead: -4);
-        player.Carry("Fetters", to: "Seal");
-        player.Wait(seconds: 1);
+        player.GoTo("LowerSeal", ahead: -4);
+        player.Carry("Fetters", to: "LowerSeal");
         player.TakeHand();
         player.Carry("NearBlock", to: "LowerPlate");
+        player.LetGoOfHand();
+        player.GoTo("LowerSeal", ahead: -3);
+        player.PullIn("Fetters");
+        player.GoTo("UpperSeal", ahead: -3.6f);
+        player.PutDown("UpperSeal");
+        player.TakeHand();
         player.PullIn("FarBlock");
-        player.GoTo("StairsTop");
         player.PutDown("UpperPlate");
         player.LetGoOfHand();
-        player.GoTo("Seal", ahead: -3.6f);
+        player.GoTo("UpperSeal", ahead: -3);
         player.PullIn("Fetters");
         player.GoToNextArea();
     }
@@ -35,6 +39,6 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
         player.Use("SecretTarget");
         player.GoTo("PlayerStart", ahead: 4);
         player.PullIn("Fetters");
-        player.CrossGoalCourt();
+        player.FinishAtGoal();
     }
 }

@@ -66,10 +66,10 @@ public abstract class ScriptedPlayer(GameDriver game)
 
     public void GoToNextArea() => GoTo("End", ahead: 1);
 
-    void GoTo(Vector3 goal)
+    void GoTo(Vector3 goal, float radius = float.PositiveInfinity)
     {
         var end = Clock.Now + TimeoutSeconds;
-        while ((goal - Body.Position).Flat().Length() > ArrivalRadiusMetres)
+        while ((goal - Body.Position).Flat().Length() > MathF.Min(radius, ArrivalRadiusMetres))
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
             if (Clock.Now >= end) throw Stuck($"finds no path to {Game.Object(Area).Transform.PointToLocal(goal)}");
@@ -96,23 +96,14 @@ public abstract class ScriptedPlayer(GameDriver game)
         Step();
     }
 
-    /// <summary>Walks into the goal and waits for the map change to start.</summary>
+    /// <summary>Walks through the gate that ends the first half of a split map, and waits for the map change to start.</summary>
     public void EnterGoal()
     {
         GoTo("Goal", ahead: -1.2f);
         StepInto(PositionOf("Goal"));
     }
 
-    /// <summary>Lays the carried fetters on the goal court's seal, and walks into the goal.</summary>
-    public void CrossGoalCourt()
-    {
-        GoTo("GoalSeal", ahead: -3.7f);
-        PutDown("GoalSeal");
-        Wait(seconds: 1);
-        EnterGoal();
-    }
-
-    /// <summary>Lays the carried fetters in the lift and steps in. It leaves once the partner has caught up.</summary>
+    /// <summary>Lays the carried fetters in the lift and steps in. It leaves once all three are aboard.</summary>
     public void BoardLift()
     {
         const float CageFloorMetres = 0.12f;

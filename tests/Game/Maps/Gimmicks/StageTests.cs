@@ -44,7 +44,7 @@ public class StageTests
     {
         using var game = Gym.Play(scene => scene.Create("Elevator", o => o.Add(new Elevator
         {
-            _CageObject = o.Child("Cage"),
+            _CageObject = o.Child("Cage", c => c.Add(new BoxCollider { Center = -Vector3.UnitY * 0.5f, Size = new Vector3(6, 1, 6) })),
             _UpLocator = o.Child("Up", u => u.Transform.SetPose(new Vector3(5, 4, 0), Maths.Euler(0, 90, 0))),
         })));
         var elevator = game.The<Elevator>();
@@ -60,8 +60,7 @@ public class StageTests
         {
             start();
             game.RunUntil(() => !elevator.IsMoving).RunUntil(() => !ScreenFade.IsPlaying());
-            Assert.Equal([offset + new Vector3(1, 0, 0), offset + new Vector3(1, 0, 1), offset + new Vector3(1, 0, 2)],
-                riders.Select(r => r.Position));
+            for (var i = 0; i < riders.Length; i++) Assert.Equal(0, Vector3.Distance(offset + new Vector3(1, 0, i), riders[i].Position), 0.02f);
         }
     }
 

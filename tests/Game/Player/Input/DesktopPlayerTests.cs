@@ -171,6 +171,7 @@ public class DesktopPlayerTests
         var controller = new AnimatorController("Offer");
         controller.Layer("Base").State("Offer").Tagged("WaitHoldHand");
         Partner.Instance.Animator.Controller = controller;
+        Partner.Instance.Rigidbody.IsKinematic = true;
         game.Step(30);
         var hand = Partner.Instance.Transform.Find("SKLk_L_weapon")!;
         Partner.Instance.Transform.Position += (Player.Instance.Transform.Position + new Vector3(0.1f, 0, 0.6f) - hand.Position).Flat();

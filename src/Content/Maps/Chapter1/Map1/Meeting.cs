@@ -12,7 +12,7 @@ static class Meeting
 
     public static void Build(Kit kit)
     {
-        var scene = StoryScene.OnCue(kit.Put("Meeting", default), Write);
+        var scene = StoryScene.OnCue(kit.Put("Meeting", WeightYard.Start), Write);
         // The map's own fade-in opens the scene.
         scene.Spot._UseStartFade = false;
         kit.Graph(m =>

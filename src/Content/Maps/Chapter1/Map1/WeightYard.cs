@@ -1,16 +1,20 @@
 namespace Content;
 
-/// <summary>Teaches pressure plates: a crate beside its plate, a plate out of walking reach, then the seal for the fetters.</summary>
+/// <summary>Teaches carrying: first the partner, then a crate beside its plate, a crate for a plate out of walking reach.</summary>
 static class WeightYard
 {
     /// <summary>Height of the yard, at the foot of the entrance stairs.</summary>
     const float YardY = -2.4f;
+
+    /// <summary>Far enough from the gate for the partner, her seal and the plaque to be in view together.</summary>
+    public static readonly Vector3 Start = new(0, 0, -3.4f);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
         BuildGround(area);
         Meeting.Build(kit);
+        BuildFirstSeal(area);
         BuildFirstGong(kit);
         BuildFirstPlate(area);
 
@@ -18,7 +22,6 @@ static class WeightYard
         var locks = kit.Locks(new(0, YardY, 29), width: 3.4f, door);
         BuildFarPlate(area, locks[0]);
         kit.Seal(new(0, YardY, 25), locks[1]);
-        kit.Plaque(new(2.6f, YardY, 23.4f), "Level.Text.Fetters", yaw: 20);
 
         kit.SecretTarget(new(9.6f, YardY + 1.1f, 29.3f), id: 1, yaw: 180);
         area.PlaceMobs(new(0, YardY, 20));
@@ -35,8 +38,8 @@ static class WeightYard
         kit.Steps(new(0, YardY, 8.8f), width: 4.6f, height: -YardY, yaw: 180);
         area.Marker("StairsFoot", new(0, YardY, 9.4f));
         kit.Tree(new(-5.4f, -0.08f, -2.4f), height: 5.2f);
-        kit.Lantern(new(-3.2f, 0, 3.4f));
-        kit.Lantern(new(3.2f, 0, 3.4f));
+        kit.Lantern(new(-3.2f, 0, 2.8f));
+        kit.Lantern(new(3.2f, 0, 2.8f));
         kit.Grass(new(-4.4f, -0.08f, 0.6f), radius: 1.2f, tufts: 9);
         kit.Grass(new(5, -0.08f, -3), radius: 1.2f, tufts: 9);
 
@@ -55,10 +58,22 @@ static class WeightYard
         kit.Meadow(height: YardY - 0.08f, (-6, 13), (6.4f, 10), (-6.6f, 18), (7, 26), (5.6f, 17));
     }
 
+    /// <summary>The gate off the first isle opens only for the fetters, so nobody leaves without having carried her.</summary>
+    static void BuildFirstSeal(AreaBuilder area)
+    {
+        const float GateZ = 3.6f;
+        var kit = area.Kit;
+        foreach (var start in (Transform[])[area.Area._PlayerStartPoint!, area.Area._PartnerStartPoint!, area.Area._FettersStartPoint!])
+            start.LocalPosition += Start;
+        kit.Seal(new(0, 0, 1.4f), area.KeepOpen(kit.Shutter(new(0, 0, GateZ), width: 4.6f, height: 1.1f))).Named("FirstSeal");
+        kit.Plaque(new(-2.4f, 0, 0.2f), "Level.Text.Fetters", yaw: -28);
+        foreach (var side in Kit.Sides) kit.Railing(new(side * 2.6f, 0, GateZ), new(side * 5.6f, 0, GateZ - 0.5f));
+    }
+
     /// <summary>Optional: a gong near the start for trying out spirits. It raises a flag.</summary>
     static void BuildFirstGong(Kit kit)
     {
-        kit.Charger(new(-2.9f, 0, 2), Spirit.SpiritType.Fire, "FirstCharger");
+        kit.Charger(new(-3.6f, YardY, 9.6f), Spirit.SpiritType.Fire, "FirstCharger");
         kit.Gong(new(-6.6f, YardY, 13.6f), yaw: -26, element: null, kit.Flag(new(-8.4f, YardY, 14.2f))).Named("FirstGong");
     }
 

@@ -13,15 +13,16 @@ static class HeavyCourt
         var door = area.KeepOpen(kit.Door(new(0, UpperY, 27), width: 3.4f, height: 3.4f));
         var locks = kit.Locks(new(0, UpperY, 27), width: 3.4f, door);
 
-        // The partner offers her hand while the fetters lie on the seal.
-        kit.Seal(new(0, 0, 8));
-        kit.Plaque(new(2.6f, 0, 6), "Level.Text.Hand", yaw: 24);
-
+        // Introduction: block and plate lie to the left and right of the seal.
+        kit.HandSeal(new(0, 0, 7)).Named("LowerSeal");
+        kit.Plaque(new(2.6f, 0, 5), "Level.Text.Hand", yaw: 24);
         area.Block(new(-5.6f, 0, 10.4f), size: 1.2f, yaw: 14).Named("NearBlock");
         kit.Plate(new(5.6f, 0, 11), mass: HeavyMass, locks[0]).Named("LowerPlate");
-        area.Block(new(-7.4f, 0, 15.4f), size: 1.2f, yaw: -20).Named("FarBlock");
-        kit.Plate(new(5.4f, UpperY, 22), mass: HeavyMass, locks[1]).Named("UpperPlate");
-        area.Marker("StairsTop", new(0, UpperY, 19.4f));
+
+        // Challenge: the second plate is on the upper level, so its block has to be fetched from there.
+        kit.HandSeal(new(0, UpperY, 21.6f)).Named("UpperSeal");
+        area.Block(new(-6.4f, 0, 1.6f), size: 1.2f, yaw: -20).Named("FarBlock");
+        kit.Plate(new(-5.4f, UpperY, 22), mass: HeavyMass, locks[1]).Named("UpperPlate");
 
         area.PlaceMobs(new(0, 0, 12));
         kit.Bridge(new(0, UpperY, 30), new(-7, UpperY + 1, 40.5f), width: 2.6f, arch: 0.6f);

@@ -5,8 +5,8 @@ namespace Content;
 public static class LiftPiece
 {
     /// <summary>
-    /// An elevator that starts by itself, in either direction, once the player and the fetters are in its cage and the partner is near.
-    /// She may arrive a few steps beside the cage.
+    /// An elevator that starts by itself, in either direction, once the fetters lie in its socket and both the partner and the player
+    /// stand in its cage.
     /// </summary>
     public static SceneObject Lift(this Kit kit, Vector3 at, float rise, float ahead, float yaw = 0)
     {
@@ -16,14 +16,15 @@ public static class LiftPiece
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
             AddTriggerBox(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
-            kit.AddStaticMesh(r, m => SealPiece.AddSocket(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
+            kit.AddStaticMesh(r, m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
+            var place = FettersSocket.Add(r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight));
             r.Add<StateMachine>(m =>
             {
-                m.State("Below", new WaitForRiders { SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Below", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
                 m.State("Rise", SendEventTo(Activate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Arrived");
                 m.State("Arrived", Leaving()).On("LEFT", "Above");
-                m.State("Above", new WaitForRiders { SendEvent = "ABOARD" }).On("ABOARD", "Sink");
+                m.State("Above", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
                 m.State("Sink", SendEventTo(Deactivate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
             });

@@ -1,0 +1,29 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class AmbushPiece
+{
+    const float RetrySeconds = 2;
+
+    /// <summary>
+    /// Sends the dark ball for the partner, once, when it is activated or else when the player has entered a box, centred on the
+    /// position. It waits until she stands beside the fetters. Its targets are activated when she has been pulled free.
+    /// </summary>
+    public static SceneObject Ambush(this Kit kit, Vector3 at, Vector3 size, params SceneObject[] opens) => kit.Put("Ambush", at, 0, o =>
+        o.Add<StateMachine>(m =>
+        {
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 0.5f }).Then("Riding?").On(Activate, "Riding?");
+            m.State("Riding?", new CheckFettersActionDoing { NoEvent = "STANDING" }).On("STANDING", "Kidnap");
+            m.State("Kidnap", new RequestPartnerKidnappingAction
+            {
+                EnableRescuedFlavor = true,
+                RescuedEvent = "RESCUED",
+                FailedEvent = "NO_ROOM",
+                KidnappedEvent = "LOST",
+            }).On("RESCUED", "Rescued").On("NO_ROOM", "Retry").On("LOST", "Lost");
+            m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Riding?");
+            m.State("Rescued", SendEventTo(Activate, opens));
+            m.State("Lost");
+        }));
+}

@@ -1,0 +1,43 @@
+using static Content.Kit;
+
+namespace Content;
+
+/// <summary>The socket that seals, lifts and panels share.</summary>
+public static class FettersSocket
+{
+    /// <summary>Adds a trigger that draws released fetters to the object's origin, and the place that reports them.</summary>
+    public static FettersPlace Add(SceneObject o, float width = 2)
+    {
+        const float Height = 1.6f;
+        var socket = o.Child("Socket");
+        return socket.Add(new FettersPlace
+        {
+            _FitGrabbable = socket.Add(new FitGrabbable
+            {
+                _MyTriggerCollider = AddTriggerBox(socket, Vector3.UnitY * Height / 2, new Vector3(width, Height, width)),
+                _FitTargetName = "Fetters",
+            }),
+        });
+    }
+
+    /// <summary>A black disc with a golden ring.</summary>
+    internal static void AddInlay(MeshBuilder m)
+    {
+        m.Lacquer(Palette.Ink).Prism(16, 1, 0.03f, 0.01f).Lacquer(Palette.Gold).At(0, 0.02f, 0);
+        SpiritShapes.AddRing(m, 0.72f, 0.04f, 0.03f, 24);
+    }
+
+    /// <summary>The glowing marker that shows where the fetters belong.</summary>
+    internal static SceneObject AddSocketMarker(this Kit kit, SceneObject o, float height) => o.Child("Sign", s =>
+    {
+        s.Transform.LocalPosition = new Vector3(0, height, 0);
+        kit.AddEmissiveMesh(s, "Seal", m =>
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                var position = Maths.Euler(0, i * 90, 0).Forward() * 0.5f;
+                m.At(position.X, 0, position.Z, new Vector3(0, i * 90, 0)).Box(new Vector3(0.34f, 0.02f, 0.1f), 0.008f);
+            }
+        });
+    });
+}

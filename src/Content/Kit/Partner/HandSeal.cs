@@ -1,0 +1,59 @@
+using static Content.Kit;
+using static Content.PartnerSteps;
+
+namespace Content;
+
+public static class HandSealPiece
+{
+    /// <summary>
+    /// A seal at which the partner offers her hand for as long as the fetters lie in it. Nobody walks hand in hand, so heavy blocks and
+    /// their plates must be in sight of it.
+    /// </summary>
+    public static SceneObject HandSeal(this Kit kit, Vector3 at)
+    {
+        const string ChainName = "HandSeal";
+        var graph = kit.Put("HandSealGraph", at, 0, o =>
+        {
+            var facing = o.Child("Facing");
+            o.Add<StateMachine>(m =>
+            {
+                m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Settle");
+                m.CheckPoint("Settle").Then("Offer");
+                m.State("Offer", new Call(() => facing.Transform.Forward = ToPlayer()), new RequestPartnerHoldHandAction
+                {
+                    ActionName = ChainName,
+                    Priority = Partner.CommandPriority.TalkAction + 1,
+                    ForwardLocator = facing,
+                    // Never met, so the hand can be taken and let go any number of times.
+                    SuccessCondition = false,
+                    FailedEvent = "ENDED",
+                }, new WaitForPlayerBehindPartner { SendEvent = "PASSED" }).On("ENDED", "Settle").On("PASSED", "Withdraw");
+                m.State("Withdraw", new CancelPartnerChainAction { ChainName = ChainName }).Then("Settle");
+                m.On(Deactivate, "Empty");
+            });
+        });
+        var seal = kit.Seal(at, graph).Named("HandSeal");
+        kit.AddStaticMesh(seal, m =>
+        {
+            foreach (var side in Sides) Emblem.AddEmblemRing(m.From(new Vector3(0, 0.03f, 0), new Vector3(90, 0, 0)), default, 0.5f, side);
+        });
+        return seal;
+    }
+
+    static Vector3 ToPlayer() => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
+
+    /// <summary>Sends its event when the player has walked round her, so that she has to turn before her hand can be taken.</summary>
+    sealed class WaitForPlayerBehindPartner : FsmAction
+    {
+        const float MaxDegrees = 80;
+
+        [Names(Named.Event)] public string? SendEvent;
+
+        public override void Step()
+        {
+            var partner = Partner.Instance;
+            var isOffering = partner.IsTaggedMotion(Partner.WaitHoldHandTagHash, acceptInTransition: false) && !partner.IsHoldingHand;
+            if (isOffering && !Player.Instance.IsMoving && Maths.Angle(partner.Transform.Forward, ToPlayer()) > MaxDegrees) Finish(SendEvent);
+        }
+    }
+}

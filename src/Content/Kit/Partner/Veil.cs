@@ -1,0 +1,35 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class VeilPiece
+{
+    /// <summary>
+    /// A curtain of violet streamers that cuts the tether when the fetters are carried into it. The player can walk through, and can
+    /// catch the sinking fetters again once they are inside.
+    /// </summary>
+    public static SceneObject Veil(this Kit kit, Vector3 at, float width = 4, float height = 4, float yaw = 0) => kit.Put("Veil", at, yaw, o =>
+    {
+        const float Depth = 0.5f;
+        const float StreamerSpacing = 0.3f;
+        AddTriggerBox(o, Vector3.UnitY * height / 2, new Vector3(width, height, Depth));
+        o.Add<FettersBlocker>();
+        foreach (var side in Sides)
+            o.Child("Post", p => AddSolidBox(p, new Vector3(side * (width / 2 + 0.1f), height / 2, 0), new Vector3(0.2f, height, 0.2f)));
+        kit.AddStaticMesh(o, m =>
+        {
+            foreach (var side in Sides)
+            {
+                var x = side * (width / 2 + 0.1f);
+                m.Paper(kit.Palette.Stone * 0.8f).At(x, 0, 0).Prism(6, 0.24f, 0.25f, 0.03f);
+                m.Lacquer(Palette.Ink).At(x, 0, 0).Prism(6, 0.1f, height + 0.3f).Lacquer(Palette.Gold).At(x, height + 0.3f, 0).Cone(6, 0.14f, 0.3f);
+            }
+            m.Lacquer(Palette.Ink).At(0, height, 0).Box(new Vector3(width + 0.7f, 0.12f, 0.12f), 0.02f);
+
+            var count = (int)(width / StreamerSpacing);
+            for (var i = 0; i < count; i++)
+                m.At(((i + 0.5f) / count - 0.5f) * width, height, 0, new Vector3(90, 0, 0))
+                    .Cloth(i % 2 == 0 ? DarkBall.Violet : Palette.Paper, height * m.RandomRange(0.75f, 0.95f), 0.1f, 0.04f, segments: 6);
+        });
+    });
+}

@@ -1,0 +1,33 @@
+namespace Content;
+
+/// <summary>Waits until the player has been in the owner's trigger for a moment while the partner stands at the place.</summary>
+sealed class WaitForRiders : FsmAction
+{
+    const float RequiredSeconds = 0.6f;
+
+    /// <summary>A contact that has not been reported for this long has ended.</summary>
+    const float ContactTimeoutSeconds = 0.1f;
+
+    public FettersPlace Place = null!;
+    [Names(Named.Event)] public string? SendEvent;
+
+    float _playerSeenAt, _secondsAboard;
+
+    public override void Enter()
+    {
+        _playerSeenAt = float.NegativeInfinity;
+        _secondsAboard = 0;
+    }
+
+    public override void OnTrigger(ContactKind kind, Collider other)
+    {
+        if (kind != ContactKind.Exit && other.Object.Layer == Const.LayerPlayer) _playerSeenAt = Clock.Now;
+    }
+
+    public override void Step()
+    {
+        var areAllAboard = Place.HasPartnerDismounted && Clock.Now - _playerSeenAt < ContactTimeoutSeconds;
+        _secondsAboard = areAllAboard ? _secondsAboard + Clock.Delta : 0;
+        if (_secondsAboard >= RequiredSeconds) Finish(SendEvent);
+    }
+}

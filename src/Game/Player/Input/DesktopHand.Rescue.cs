@@ -1,0 +1,38 @@
+namespace Game;
+
+// Pulling the partner free. With a headset the hand is turned away from the threat while the eyes stay on her; with a mouse both turn
+// together, so here the hand exaggerates a small turn.
+sealed partial class DesktopHand
+{
+    /// <summary>Looking this far to the side of the fetters counts as pulling.</summary>
+    const float MinTugDegrees = 12;
+
+    /// <summary>How far the hand then points away from what draws her in.</summary>
+    const float TugDegrees = 70;
+    const float TugRate = 10;
+
+    /// <summary>The yaw that is added to the hand's aim, in degrees.</summary>
+    float _tugYaw;
+
+    /// <summary>Swings the hand away from what draws the held fetters in, while the player looks aside or pulls back.</summary>
+    public void Tug(Vector3 head, float yaw, bool pullsBack)
+    {
+        _tugYaw += (WantedTugYaw(head, yaw, pullsBack) - _tugYaw) * DesktopPlayer.SmoothingFactor(TugRate);
+        if (MathF.Abs(_tugYaw) > 0.01f) Pose = Pose with { Rotation = Maths.Euler(0, _tugYaw, 0) * Pose.Rotation };
+    }
+
+    float WantedTugYaw(Vector3 head, float yaw, bool pullsBack)
+    {
+        if (Held is not { } held || !Partner.IsExists || held != Partner.Instance.Fetters.Grabbable) return 0;
+        if (Partner.Instance.AI.CurrentCommand is not PartnerCommandAbsorption { Target: { } target }) return 0;
+
+        var fetters = TrackingPositionOf(held.Transform);
+        var aside = Maths.DeltaAngle(Maths.LookRotation(fetters - head).Yaw(), yaw);
+        var looksAside = MathF.Abs(aside) >= MinTugDegrees;
+        if (!looksAside && !pullsBack) return 0;
+
+        var fromThreat = Maths.DeltaAngle(Maths.LookRotation(TrackingPositionOf(target) - fetters).Yaw(), Pose.Rotation.Yaw());
+        var side = looksAside ? MathF.Sign(aside) : _side;
+        return MathF.Abs(fromThreat) >= TugDegrees ? 0 : side * TugDegrees - fromThreat;
+    }
+}

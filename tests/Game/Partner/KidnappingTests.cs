@@ -1,0 +1,131 @@
+using Content;
+
+namespace Tests;
+
+/// <summary>The dark ball that comes for the partner.</summary>
+public sealed class KidnappingTests
+{
+    static Partner Partner => Partner.Instance;
+    static KidnappingSystem Kidnapping => Partner.KidnappingSystem;
+    static bool IsPulled => Partner.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Fetters.IsMountedPartner;
+
+    [Fact]
+    public void Left_alone_she_is_swallowed_and_every_touch_restarts_the_countdown()
+    {
+        using var yard = new PartnerYard();
+        Kidnapping._KidnappingTimeThreshold = 10;
+        Kidnapping.ForceResetKidnappingEvent(enabled: true, lockEnabled: false);
+        yard.Game.Run(seconds: 9);
+        yard.PickUp();
+        yard.Game.Run(seconds: 11);
+        yard.Release();
+        yard.Game.Run(seconds: 9.5f);
+        Assert.False(Kidnapping.IsKidnapping);
+
+        yard.Game.RunUntil(() => IsPulled, seconds: 4).RunUntil(() => !yard.Game.Health.IsAlive(), seconds: 25);
+        Assert.True(Partner.HideMeshes);
+        yard.Game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 15);
+    }
+
+    [Theory]
+    [InlineData("mouse", true)]
+    [InlineData("stick", true)]
+    [InlineData("pull key", true)]
+    [InlineData("backing off", true)]
+    [InlineData("only holding on", false)]
+    public void A_small_turn_or_a_pull_frees_her_within_seconds(string move, bool frees)
+    {
+        using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4), kit.Flag(new(5, 0, 0))));
+        var game = yard.Game;
+        var desk = game.UseDesktopControls();
+        game.RunUntil(() => IsPulled).Run(seconds: 1);
+        Assert.Contains(game.Texts, text => text.Contains(LanguageManager.Instance.GetCaption("Hint.Text.PullFree")));
+        LookAtFetters(seconds: 0.3f);
+        desk.Set(KeyCode.MouseLeft, true);
+        LookAtFetters(seconds: 0.2f);
+
+        desk.Set(KeyCode.E, move == "pull key");
+        desk.Set(KeyCode.S, move == "backing off");
+        if (move == "mouse") desk.MoveMouse(new Vector2(-250, 0));
+        desk.Set(PadAxis.RightX, move == "stick" ? 0.7f : 0);
+        game.Run(seconds: 0.3f);
+        desk.Set(PadAxis.RightX, 0);
+        if (move is "mouse" or "stick") game.Run(seconds: 3.2f);
+        else LookAtFetters(seconds: 3.2f);
+        Assert.Equal(frees, !IsPulled);
+        if (!frees) return;
+
+        Assert.Equal("Rescued", game.Machine("Ambush").ActiveState);
+        Assert.True(Partner.Fetters.Grabbable.IsBeingGrabbed);
+        desk.ReleaseAll();
+        yard.WaitUntilAtEase();
+        Assert.False(Kidnapping.IsKidnapping);
+
+        void LookAtFetters(float seconds)
+        {
+            for (var left = seconds; left > 0; left -= Clock.Step)
+            {
+                var eyes = Player.Instance.FaceTransform!;
+                var wanted = Maths.LookRotation(Partner.Fetters.Rigidbody.Get<Collider>()!.Bounds.Center - eyes.Position).ToEuler();
+                desk.MoveMouse(new Vector2(Maths.DeltaAngle(eyes.Euler.Y, wanted.Y), Maths.DeltaAngle(eyes.Euler.X, wanted.X)) * 5);
+                game.Step();
+            }
+        }
+    }
+
+    [Fact]
+    public void Fetters_grabbed_during_the_warning_save_her_and_the_countdown_runs_on()
+    {
+        using var yard = new PartnerYard();
+        Kidnapping.ForceResetKidnappingEvent(enabled: true, lockEnabled: false);
+        var rescues = 0;
+        Assert.True(Kidnapping.RequestKidnapping(() => rescues++, null, enableKidnappedFlavor: false));
+        Assert.False(Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false));
+        yard.PickUp();
+        yard.Game.RunUntil(() => !Kidnapping.IsKidnapping, seconds: 3);
+        yard.Release();
+        Assert.True(rescues == 1 && Kidnapping.EnableKidnappingTimer);
+    }
+
+    [Fact]
+    public void Pauses_repeat_nothing_and_a_kidnapping_that_is_called_off_sets_her_down()
+    {
+        using var yard = new PartnerYard();
+        Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            yard.Pause(true);
+            yard.Game.Step(2);
+            yard.Pause(false);
+            yard.Game.Step();
+        }
+        Assert.True(IsPulled && Partner.Transform.Position.Y > 0.5f);
+        foreach (var sound in new[] { "SE_BLACKHOLE_START", "SE_BLACKHOLE_ABSORB", "VO_P0001_KidnapStart", Fetters.OnFettersFromIdleSE })
+            Assert.Single(yard.Game.Sounds, s => s.StartsWith(sound));
+
+        Kidnapping.CancelKidnapping(resetPartner: false);
+        yard.Game.RunUntil(() => Partner.Fetters.IsLanded() && Partner.AI.CurrentCommand is PartnerCommandMount, seconds: 5);
+        yard.PickUp();
+        yard.Release();
+        yard.WaitUntilAtEase();
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(3, true)]
+    [InlineData(60, false)]
+    public void The_ball_appears_beyond_her_where_there_is_room(float wallWidth, bool isPlaced)
+    {
+        using var yard = new PartnerYard(kit =>
+        {
+            if (wallWidth > 0) kit.Wall(new(0, 0, 8), wallWidth, height: 12);
+            if (isPlaced) return;
+            foreach (var side in Kit.Sides) kit.Wall(new(side * 2.5f, 0, 5), width: 8, height: 12, yaw: 90);
+        });
+        Assert.Equal(isPlaced, Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false));
+        if (!isPlaced) return;
+        var offset = Kidnapping.Transform.Position - Partner.Transform.Position;
+        Assert.Equal(10, offset.Flat().Length(), 0.01f);
+        Assert.Equal(wallWidth > 0, MathF.Abs(offset.X) > 4);
+    }
+}
