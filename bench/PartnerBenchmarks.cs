@@ -16,7 +16,8 @@ static class PartnerBenchmarks
 
     public static void Run()
     {
-        Report.Ratio("a frame with the partner walking, looking and talking, against none", goal: 2, Busy, SwitchedOff, frames: 90, rounds: 5);
+        Report.Ratio("a frame with the partner walking, looking and talking, against none", goal: 2, Busy, SwitchedOff, frames: 90,
+            rounds: 5);
         var frame = Busy();
         Report.Bytes("allocated by a frame with the partner walking, looking and talking", goal: 0, frame, frames: 45);
         _game?.Dispose();

@@ -219,6 +219,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     protected override void Step()
     {
         RecordAnimatorState();
+        _damage.Step();
         _idle.Step();
     }
 

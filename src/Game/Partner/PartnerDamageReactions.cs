@@ -15,7 +15,7 @@ sealed class PartnerDamageReactions(Partner partner)
     static readonly int[] DeathStates = [Animator.Hash("death")];
 
     GameHealth? _health;
-    GradualHPEffectData? _hpEffect;
+    GradualHPEffectData? _hpEffect, _appliedHpEffect;
     PartnerCommandGeneric? _damageCommand, _deathCommand;
     VoicePlayListSO? _damageVoice, _defaultDeathVoice, _deathVoice;
 
@@ -56,8 +56,21 @@ sealed class PartnerDamageReactions(Partner partner)
     /// <summary>Writes the wounds to the animator again; it forgets them with every change of costume or controller.</summary>
     public void ShowHealth()
     {
-        _hpEffect = null;
+        _appliedHpEffect = null;
         if (_health != null) OnHPChanged((int)_health.CurrentHitPoint, _health.CurrentHitPoint / _health.MaxHitPoint, null);
+        Step();
+    }
+
+    /// <summary>
+    /// Applies a change of her wounds, but not before a damage animation has begun: the blend between two idle poses can't be
+    /// interrupted, and would delay it.
+    /// </summary>
+    public void Step()
+    {
+        if (_hpEffect == _appliedHpEffect) return;
+        if (partner.AI.IsPending(_damageCommand) && partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false)) return;
+        _appliedHpEffect = _hpEffect;
+        _hpEffect?.ApplyTo(partner.Animator);
     }
 
     public void OverrideDeathVoice(bool isOverride, string?[]? voiceList, float startTime)
@@ -69,9 +82,7 @@ sealed class PartnerDamageReactions(Partner partner)
     void OnHPChanged(int hp, float hpRate, GradualHPEffectData? data)
     {
         partner.Animator.SetFloat(LowHealthEffect, Maths.Clamp01(1 - hpRate / LowHealthEffectStartRate));
-        if (partner._RemainHPEffects.ShowHPEffect(hp) is not { } effect || effect == _hpEffect) return;
-        _hpEffect = effect;
-        effect.ApplyTo(partner.Animator);
+        _hpEffect = partner._RemainHPEffects.ShowHPEffect(hp) ?? _hpEffect;
     }
 
     void OnPartnerHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit) =>

@@ -12,7 +12,7 @@ public sealed class CommandQueueTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    PartnerCommand Command(string name, int priority = 10, string? expiresAfter = null) => new PartnerCommandGeneric
+    PartnerCommandGeneric Command(string name, int priority = 10, string? expiresAfter = null) => new()
     {
         Name = name,
         Priority = priority,

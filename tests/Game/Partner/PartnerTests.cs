@@ -7,10 +7,11 @@ namespace Tests;
 public sealed class PartnerTests
 {
     static Partner Partner => Partner.Instance;
-    static float DegreesToPlayer => Maths.Angle(Partner.Transform.Forward, (Player.Instance.Transform.Position - Partner.Transform.Position).Flat());
+    static float DegreesToPlayer =>
+        Maths.Angle(Partner.Transform.Forward, (Player.Instance.Transform.Position - Partner.Transform.Position).Flat());
 
     [Fact]
-    public void She_walks_round_a_wall_to_a_spot_and_gives_up_on_one_she_cannot_reach()
+    public void She_walks_round_a_wall_to_a_spot_and_stops_at_once_when_she_is_picked_up()
     {
         using var yard = new PartnerYard(kit => kit.Wall(new(2, 0, 5), width: 2, height: 2, yaw: 90));
         var spot = SceneObject.Create("Spot", o => o.Transform.SetPose(new Vector3(4, 0, 5), Maths.Euler(0, -150, 0))).Transform;
@@ -20,10 +21,14 @@ public sealed class PartnerTests
         Assert.Equal(0, Vector3.Distance(spot.Position, Partner.Transform.Position), 0.1f);
         Assert.Equal(0, Maths.Angle(spot.Forward, Partner.Transform.Forward), 5f);
 
-        spot.Position = new Vector3(200, 0, 0);
+        spot.Position = new Vector3(4, 0, 12);
         walk = Walk();
-        yard.Game.RunUntil(walk.IsEnded, seconds: 70);
-        Assert.False(walk.IsSucceeded());
+        walk.CanCancel = true;
+        yard.Game.Run(seconds: 1.5f);
+        yard.PickUp();
+        Assert.True(walk.IsEnded() && !walk.IsSucceeded());
+        yard.Release();
+        yard.WaitUntilAtEase();
 
         PartnerCommand Walk() => Partner.AI.PushChain("Walk", new PartnerCommandGeneric
         {

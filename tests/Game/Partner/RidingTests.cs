@@ -22,7 +22,8 @@ public sealed class RidingTests
 
         yard.Game.Run(seconds: 2.5f);
         Assert.True(Fetters.Transform.Position is { X: > 1.5f, Y: > 1.5f } && Position == Fetters.Transform.Position);
-        Assert.True(Physics.OverlapSphere(Position + Vector3.UnitY, 0.1f, new Collider?[2], 1 << Const.LayerPartnerHitTrigger, QueryTriggers.Collide) > 0,
+        Assert.True(Physics.OverlapSphere(Position + Vector3.UnitY, 0.1f, new Collider?[2], 1 << Const.LayerPartnerHitTrigger,
+            QueryTriggers.Collide) > 0,
             "A rider can be hit");
 
         yard.Release();
@@ -38,7 +39,8 @@ public sealed class RidingTests
         using var yard = new PartnerYard("Ch1_Map2");
         var game = yard.Game;
         var random = new Random(1);
-        Vector3[] spots = [new(0, 2.2f, 17), new(1.9f, 1.2f, 15), new(-7.4f, 0.9f, 14.2f), new(-4.9f, 0, 12), new(13.5f, 0, 10), new(0, 0, -2.5f)];
+        Vector3[] spots =
+            [new(0, 2.2f, 17), new(1.9f, 1.2f, 15), new(-7.4f, 0.9f, 14.2f), new(-4.9f, 0, 12), new(13.5f, 0, 10), new(0, 0, -2.5f)];
         var dismounts = 0;
         const int Rides = 50;
         for (var ride = 0; ride < Rides; ride++)
@@ -77,7 +79,8 @@ public sealed class RidingTests
 
         static void FacePlayerTowardsFetters()
         {
-            var standpoint = new Vector3(0, 0, 7.5f);
+            // A spot on the terrace that no lever or charger hides anything from.
+            var standpoint = new Vector3(0, 0, 10.5f);
             Player.Instance.WarpTo(standpoint, MathUtils.LookRotationXZ(Fetters.Transform.Position - standpoint));
         }
     }

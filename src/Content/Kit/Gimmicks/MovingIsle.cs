@@ -27,7 +27,8 @@ public static class MovingIslePiece
                     MoveTime = seconds,
                     EasingType = Easing.Type.EaseInOutSine,
                 }).Then("Bake");
-                m.State("Bake", new NavMeshBake { Target = surface }, new ActivateObject { Object = evacuation, Active = false }).Then("Near");
+                m.State("Bake", new NavMeshBake { Target = surface }, new ActivateObject { Object = evacuation, Active = false })
+                    .Then("Near");
                 m.State("Near");
             });
             o.Add<GimmickActivator>();

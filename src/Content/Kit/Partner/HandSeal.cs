@@ -53,7 +53,8 @@ public static class HandSealPiece
         {
             var partner = Partner.Instance;
             var isOffering = partner.IsTaggedMotion(Partner.WaitHoldHandTagHash, acceptInTransition: false) && !partner.IsHoldingHand;
-            if (isOffering && !Player.Instance.IsMoving && Maths.Angle(partner.Transform.Forward, ToPlayer()) > MaxDegrees) Finish(SendEvent);
+            if (isOffering && !Player.Instance.IsMoving && Maths.Angle(partner.Transform.Forward, ToPlayer()) > MaxDegrees)
+                Finish(SendEvent);
         }
     }
 }

@@ -45,7 +45,8 @@ public static class PanelPiece
         o.Add(new NavObstacle { Radius = 0.25f });
         kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Palette.Stone * 0.8f).Prism(6, 0.42f, 0.16f, 0.03f).Paper(kit.Palette.Stone).Prism(6, 0.24f, 0.8f, 0.03f, top: 0.7f);
+            m.Paper(kit.Palette.Stone * 0.8f).Prism(6, 0.42f, 0.16f, 0.03f).Paper(kit.Palette.Stone)
+                .Prism(6, 0.24f, 0.8f, 0.03f, top: 0.7f);
             m.Lacquer(kit.Palette.Accent).At(0, 0.82f, -0.06f, new Vector3(-25, 0, 0)).Box(new Vector3(0.9f, 0.09f, 0.46f), 0.03f);
             m.Lacquer(Palette.Ink).At(0, 0.8f, 0.1f).Prism(6, 0.04f, 0.55f);
             SpiritShapes.AddRing(m.Lacquer(Palette.Gold).At(0, 1.6f, 0.1f, FaceFront), 0.26f, 0.05f, 0.06f);

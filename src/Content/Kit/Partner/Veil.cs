@@ -8,7 +8,8 @@ public static class VeilPiece
     /// A curtain of violet streamers that cuts the tether when the fetters are carried into it. The player can walk through, and can
     /// catch the sinking fetters again once they are inside.
     /// </summary>
-    public static SceneObject Veil(this Kit kit, Vector3 at, float width = 4, float height = 4, float yaw = 0) => kit.Put("Veil", at, yaw, o =>
+    public static SceneObject Veil(this Kit kit, Vector3 at, float width = 4, float height = 4, float yaw = 0) =>
+        kit.Put("Veil", at, yaw, o =>
     {
         const float Depth = 0.5f;
         const float StreamerSpacing = 0.3f;
@@ -22,7 +23,8 @@ public static class VeilPiece
             {
                 var x = side * (width / 2 + 0.1f);
                 m.Paper(kit.Palette.Stone * 0.8f).At(x, 0, 0).Prism(6, 0.24f, 0.25f, 0.03f);
-                m.Lacquer(Palette.Ink).At(x, 0, 0).Prism(6, 0.1f, height + 0.3f).Lacquer(Palette.Gold).At(x, height + 0.3f, 0).Cone(6, 0.14f, 0.3f);
+                m.Lacquer(Palette.Ink).At(x, 0, 0).Prism(6, 0.1f, height + 0.3f).Lacquer(Palette.Gold).At(x, height + 0.3f, 0)
+                    .Cone(6, 0.14f, 0.3f);
             }
             m.Lacquer(Palette.Ink).At(0, height, 0).Box(new Vector3(width + 0.7f, 0.12f, 0.12f), 0.02f);
 

@@ -81,7 +81,8 @@ sealed class FettersRespawner : Component
         {
             var direction = Maths.Euler(0, yaw + turn, 0).Rotate(ahead);
             var goal = PlayerPosition + direction * BesidePlayerMetres;
-            if (!NavMesh.Ray(PlayerPosition, goal, Filter, out var hit)) return new Pose(OnFloor(hit.Position), Maths.LookRotation(-direction));
+            if (!NavMesh.Ray(PlayerPosition, goal, Filter, out var hit))
+                return new Pose(OnFloor(hit.Position), Maths.LookRotation(-direction));
         }
         return Player.Instance.Transform.Pose;
     }

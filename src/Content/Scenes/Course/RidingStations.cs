@@ -40,7 +40,8 @@ static class RidingStations
         {
             m.State("Wait").On(Activate, "Calm");
             m.State("Calm", new SetPartnerFlavorVoiceMask(), new SetFettersObstructionCheckerEnabled(),
-                new SetPartnerDeathVoice { Kind = SetPartnerDeathVoice.ApplyKind.Default }, new SetNoOperationEventEnabled { IsEnabled = true });
+                new SetPartnerDeathVoice { Kind = SetPartnerDeathVoice.ApplyKind.Default },
+                    new SetNoOperationEventEnabled { IsEnabled = true });
         }, "Calm");
         var ambush = kit.Ambush(default, size: Vector3.Zero, flag, calm);
         // No chatter, markers or second ball meanwhile.

@@ -86,7 +86,8 @@ public sealed class KeyHint : Component
         var target = right._ControlAction!.CurrentPointable.Alive();
         return lesson switch
         {
-            Lesson.PullFree => Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
+            Lesson.PullFree =>
+                Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
             Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
             Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),

@@ -17,6 +17,7 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
         player.PutDown("UpperSeal");
         player.TakeHand();
         player.PullIn("FarBlock");
+        player.Wait(seconds: 1);
         player.PutDown("UpperPlate");
         player.LetGoOfHand();
         player.GoTo("UpperSeal", ahead: -3);

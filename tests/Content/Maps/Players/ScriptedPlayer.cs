@@ -66,10 +66,10 @@ public abstract class ScriptedPlayer(GameDriver game)
 
     public void GoToNextArea() => GoTo("End", ahead: 1);
 
-    void GoTo(Vector3 goal, float radius = float.PositiveInfinity)
+    void GoTo(Vector3 goal)
     {
         var end = Clock.Now + TimeoutSeconds;
-        while ((goal - Body.Position).Flat().Length() > MathF.Min(radius, ArrivalRadiusMetres))
+        while ((goal - Body.Position).Flat().Length() > ArrivalRadiusMetres)
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
             if (Clock.Now >= end) throw Stuck($"finds no path to {Game.Object(Area).Transform.PointToLocal(goal)}");

@@ -60,7 +60,8 @@ public class StageTests
         {
             start();
             game.RunUntil(() => !elevator.IsMoving).RunUntil(() => !ScreenFade.IsPlaying());
-            for (var i = 0; i < riders.Length; i++) Assert.Equal(0, Vector3.Distance(offset + new Vector3(1, 0, i), riders[i].Position), 0.02f);
+            for (var i = 0; i < riders.Length; i++)
+                Assert.Equal(0, Vector3.Distance(offset + new Vector3(1, 0, i), riders[i].Position), 0.02f);
         }
     }
 

@@ -46,6 +46,8 @@ public sealed class ScreenEffectTests : IDisposable
     public void Walking_through_the_partner_does_not_black_out_the_view()
     {
         _game.GoTo("Ch1_Map1").Run(seconds: 1);
+        Partner.Instance.SetTurnToPlayerEnabled(false);
+        Partner.Instance.SetEnableObstacle(false);
         var partner = Partner.Instance.Transform.Position;
         var ahead = Player.Instance.Transform.Forward;
         Player.Instance.WarpTo(partner - ahead, Player.Instance.Transform.Rotation);
