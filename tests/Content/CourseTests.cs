@@ -294,7 +294,7 @@ public sealed class CourseTests : IDisposable
         _game.Run(seconds: 4);
         Assert.Equal("Off", _game.Machine("LiftStation/Elevator").ActiveState);
         Partner.Instance.Teleport(
-            PointIn("LiftStation", 0.8f, 0.2f, 3.2f), Quaternion.Identity, PointIn("LiftStation", -0.6f, 0.3f, 3.6f), Quaternion.Identity);
+            PointIn("LiftStation", 0.8f, 0.12f, 3.2f), Quaternion.Identity, PointIn("LiftStation", 0, 0.12f, 3.2f), Quaternion.Identity);
         _game.RunUntil(() => _game.Machine("LiftStation/Elevator/Cage").ActiveState == "Arrived");
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");

@@ -16,8 +16,8 @@ static class PartnerModel
     {
         o.Tag = "SingletonObject";
         o.Layer = Const.LayerPartner;
-        // Gravity keeps her on the ground, but nothing can shove her aside.
-        o.Add(new Body { Mass = 35, Freeze = Freeze.All & ~Freeze.PositionY });
+        // Heavy, so that crates hardly shift her.
+        o.Add(new Body { Mass = 300, Freeze = Freeze.Rotation });
         o.Add<NavAgent>();
         var capsule = AddCapsule(o);
         var voice = o.Add<VocalizationController>();

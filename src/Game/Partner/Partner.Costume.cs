@@ -83,7 +83,7 @@ public sealed partial class Partner
         _defaultIgnoredColliders ??= _IgnoreCollisionController._Colliders;
         _IgnoreCollisionController._Colliders = [.. _defaultIgnoredColliders, .. CurrentModelBinding.DiveInObjectColliders];
         if (!Player.IsExists) return;
-        // The player's foot would squeeze her into the air, since she can't be pushed aside.
+        // The player doesn't shove her about.
         foreach (var collider in (Collider?[])[Player.Instance.DiveInControl.Collider, Player.Instance.FootCollider])
             if (collider != null) Physics.IgnorePair(collider, _PhysicsCollider);
     }

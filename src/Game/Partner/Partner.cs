@@ -223,7 +223,12 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         _idle.Step();
     }
 
-    protected override void PhysicsStep() => _riding.PhysicsStep();
+    protected override void PhysicsStep()
+    {
+        // She keeps her footing instead of sliding. Freezing the two axes would make the solver launch her off any wall she touches.
+        if (!Rigidbody.IsKinematic) Rigidbody.Velocity = Vector3.UnitY * MathF.Min(Rigidbody.Velocity.Y, 0);
+        _riding.PhysicsStep();
+    }
 
     protected override void OnDestroy()
     {

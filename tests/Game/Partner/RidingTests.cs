@@ -100,6 +100,19 @@ public sealed class RidingTests
     }
 
     [Fact]
+    public void Carried_with_a_mouse_she_leaves_the_middle_of_the_view_free()
+    {
+        using var yard = new PartnerYard(kit => kit.Put("Far", new(0, 0, 30)));
+        var player = new DesktopScriptedPlayer(yard.Game);
+        player.PullIn("Fetters");
+        player.GoTo("Far");
+        player.Wait(seconds: 1);
+        var eyes = Player.Instance.FaceTransform!;
+        const float HatRadius = 0.35f;
+        Assert.True(MathF.Abs(eyes.PointToLocal(Partner.HeadTransform.Position).X) > HatRadius);
+    }
+
+    [Fact]
     public void A_pause_after_every_frame_of_a_ride_changes_nothing()
     {
         Assert.Equal(Ride(pauses: false), Ride(pauses: true));

@@ -27,8 +27,8 @@ static class KidnappingModel
         {
             _Partner = partner,
             _LayerMask = Layers.Mask("Default"),
-            // High enough for the cast's sphere to clear the floor.
-            _SphereCastStartOffset = Vector3.UnitY * 1.2f,
+            // High enough for the cast's sphere to clear railings.
+            _SphereCastStartOffset = Vector3.UnitY * 2.1f,
             _GravityBallAnimator = ball,
             _GravityBallCenter = o.Transform,
             _KidnappingBeamRoot = beam,

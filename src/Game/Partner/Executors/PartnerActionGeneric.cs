@@ -200,7 +200,8 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
     {
         var (position, rotation) = Partner.Transform.Pose;
         Partner.Logger.Info?.Invoke(
-            $"{Clock.Frame} DistToGoal = {distance} -- useShortLocomotion = {isShort} Pos ({position.X}, {position.Z}) Rot {rotation.Yaw()}");
+            $"{Clock.Frame} DistToGoal = {distance} -- useShortLocomotion = {isShort} "
+            + $"Pos ({position.X}, {position.Z}) Rot {rotation.Yaw()}");
     }
 
     void StartNavigation(LocomotionAgent.NavigationRequest request)

@@ -34,6 +34,13 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     /// <summary>The drop never takes a held object nearer to the ground than this, so it lands where the player looks.</summary>
     const float CarryClearanceMetres = 0.6f;
 
+    /// <summary>On level ground the rider reaches eye height however low she is carried, so the fetters also hang this far aside.</summary>
+    const float RiderShiftMetres = 0.65f;
+
+    // The shift fades out between these downward pitches, so that she lands where the player looks.
+    const float FullShiftPitchDegrees = 7;
+    const float NoShiftPitchDegrees = 16;
+
     /// <summary>The horizontal warp distance when the player looks at the horizon.</summary>
     const float MaxWarpMetres = 8.5f;
 
@@ -47,7 +54,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     Vector3 _position;
     bool _hasPosition;
 
-    float _carryDrop;
+    float _carryDrop, _carryShift;
 
     public Const.LeftOrRight Hand => hand;
     public Pose Pose { get; private set; }
@@ -96,7 +103,11 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         var height = above.Y - ViewTarget.Surface(above, -Vector3.UnitY, _groundLayers).Point.Y;
         drop = distance < surfaceDistance ? Math.Clamp(height - CarryClearanceMetres, 0, drop) : 0;
         _carryDrop += (drop - _carryDrop) * DesktopPlayer.SmoothingFactor(CarryDropRate);
-        AimFrom(head, FollowedRotation(pitch, yaw), AimOffset, onViewRay - Vector3.UnitY * _carryDrop);
+
+        var shift = held.Object.Layer == Const.LayerFetters ? Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch) : 0;
+        _carryShift += (shift * RiderShiftMetres - _carryShift) * DesktopPlayer.SmoothingFactor(CarryDropRate);
+        var offset = Maths.Euler(0, yaw, 0).Rotate(new Vector3(_side * _carryShift, -_carryDrop, 0));
+        AimFrom(head, FollowedRotation(pitch, yaw), AimOffset, onViewRay + offset);
     }
 
     /// <summary>Aims the warp arc at the point on the view ray, or as far towards it as the arc reaches.</summary>
@@ -126,7 +137,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
 
     void AimFrom(Vector3 head, Quaternion rotation, Vector3 offset, Vector3 point)
     {
-        if (Held == null) _carryDrop = 0;
+        if (Held == null) _carryDrop = _carryShift = 0;
         UpdatePosition(head, rotation, offset);
         Pose = new Pose(_position, Maths.LookRotation(point - _position));
     }

@@ -7,7 +7,7 @@ static class WeightYard
     const float YardY = -2.4f;
 
     /// <summary>Far enough from the gate for the partner, her seal and the plaque to be in view together.</summary>
-    public static readonly Vector3 Start = new(0, 0, -3.4f);
+    public static readonly Vector3 Start = new(0, 0, -4.6f);
 
     public static void Build(AreaBuilder area)
     {
@@ -33,7 +33,7 @@ static class WeightYard
     {
         var kit = area.Kit;
         kit.Isle(new(0, -0.08f, -1.4f), width: 15, depth: 13);
-        kit.Floor(new(0, 0, 0.6f), width: 5, depth: 8.4f);
+        kit.Floor(new(0, 0, -0.4f), width: 5, depth: 10.4f);
         kit.Gate(new(0, 0, 3.6f), width: 5, height: 4.6f);
         kit.Steps(new(0, YardY, 8.8f), width: 4.6f, height: -YardY, yaw: 180);
         area.Marker("StairsFoot", new(0, YardY, 9.4f));
@@ -63,8 +63,9 @@ static class WeightYard
     {
         const float GateZ = 3.6f;
         var kit = area.Kit;
-        foreach (var start in (Transform[])[area.Area._PlayerStartPoint!, area.Area._PartnerStartPoint!, area.Area._FettersStartPoint!])
-            start.LocalPosition += Start;
+        area.Area._PlayerStartPoint!.LocalPosition = Start;
+        area.Area._PartnerStartPoint!.LocalPosition = new(1.75f, 0, -0.3f);
+        area.Area._FettersStartPoint!.LocalPosition = new(0.75f, 0, -0.6f);
         kit.Seal(new(0, 0, 1.4f), area.KeepOpen(kit.Shutter(new(0, 0, GateZ), width: 4.6f, height: 1.1f))).Named("FirstSeal");
         kit.Plaque(new(-2.4f, 0, 0.2f), "Level.Text.Fetters", yaw: -28);
         foreach (var side in Kit.Sides) kit.Railing(new(side * 2.6f, 0, GateZ), new(side * 5.6f, 0, GateZ - 0.5f));

@@ -15,14 +15,14 @@ static class HeavyCourt
 
         // Introduction: block and plate lie to the left and right of the seal.
         kit.HandSeal(new(0, 0, 7)).Named("LowerSeal");
-        kit.Plaque(new(2.6f, 0, 5), "Level.Text.Hand", yaw: 24);
+        kit.Plaque(new(3, 0, 6.4f), "Level.Text.Hand", yaw: 24);
         area.Block(new(-5.6f, 0, 10.4f), size: 1.2f, yaw: 14).Named("NearBlock");
         kit.Plate(new(5.6f, 0, 11), mass: HeavyMass, locks[0]).Named("LowerPlate");
 
         // Challenge: the second plate is on the upper level, so its block has to be fetched from there.
         kit.HandSeal(new(0, UpperY, 21.6f)).Named("UpperSeal");
         area.Block(new(-6.4f, 0, 1.6f), size: 1.2f, yaw: -20).Named("FarBlock");
-        kit.Plate(new(-5.4f, UpperY, 22), mass: HeavyMass, locks[1]).Named("UpperPlate");
+        kit.Plate(new(-5.4f, UpperY, 20.6f), mass: HeavyMass, locks[1]).Named("UpperPlate");
 
         area.PlaceMobs(new(0, 0, 12));
         kit.Bridge(new(0, UpperY, 30), new(-7, UpperY + 1, 40.5f), width: 2.6f, arch: 0.6f);
