@@ -24,6 +24,7 @@ static class Workshop
         new Kit(o, Palette.Of(1)).AddDynamicMesh(spinner, m => m.Lacquer(Palette.Red).Link(0.5f, 0.3f, 0.05f));
         spinner.Add(new Rotator { Speed = 60, Direction = Vector3.UnitY });
         o.Add<Capture>();
+        o.Add(new LightResolution { Resolution = 2048, ShadowBiasVal = 0.02f });
         panel.Finish();
     }));
 

@@ -15,6 +15,12 @@ public sealed class RenderSettings
     public bool Shadows = true;
     public float ShadowDistance = 45;
 
+    /// <summary>The shadow map's width and height in texels.</summary>
+    public int ShadowMapSize = 1536;
+
+    /// <summary>Metres by which shadow lookups are offset along the surface normal, against shadow acne.</summary>
+    public float ShadowBias = 0.03f;
+
     /// <summary>Above 1, small objects stay visible further away.</summary>
     public float LodBias = 1;
 

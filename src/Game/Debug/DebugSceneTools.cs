@@ -80,6 +80,27 @@ public sealed class Rotator : Component
     }
 }
 
+/// <summary>Overrides the resolution and bias of the sun's shadows while it is enabled.</summary>
+public sealed class LightResolution : Component
+{
+    public int Resolution = 1536;
+    public float ShadowBiasVal = 0.03f;
+
+    protected override void Step() => Set(Resolution, ShadowBiasVal);
+
+    protected override void OnDisable()
+    {
+        var defaults = new RenderSettings();
+        Set(defaults.ShadowMapSize, defaults.ShadowBias);
+    }
+
+    static void Set(int size, float bias)
+    {
+        RenderSettings.Current.ShadowMapSize = size;
+        RenderSettings.Current.ShadowBias = bias;
+    }
+}
+
 /// <summary>Makes a character look at a target with body, head and eyes.</summary>
 public sealed class AdvancedLookAtIKTester : Component
 {

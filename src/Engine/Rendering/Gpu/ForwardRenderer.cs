@@ -81,6 +81,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         var camera = Camera.Main;
         var view = new ViewPoint(camera, (float)width / height, blend, pendingLook);
         var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
+        _shadow.Resize(settings.ShadowMapSize);
         if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance);
         Collect(view, hasShadows);
         SetView(view, hasShadows);
@@ -177,6 +178,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passValues.Set("EyeForward", new Vector4(eye.Forward, 0));
         _passValues.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
         _passValues.Set("Shadows", shadows ? 1 : 0);
+        _passValues.Set("ShadowBias", RenderSettings.Current.ShadowBias);
+        _passValues.Set("ShadowTexel", 1f / RenderSettings.Current.ShadowMapSize);
         _passValues.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }
 

@@ -5,10 +5,9 @@ namespace Engine;
 /// <summary>The sun's shadow map, covering the area in front of the camera.</summary>
 sealed unsafe class ShadowMap : IDisposable
 {
-    const int Size = 1536;
-
     readonly GL _gl;
     readonly uint _framebuffer, _texture;
+    int _size;
     Frustum _frustum;
     Vector3 _longestShadow;
 
@@ -16,10 +15,7 @@ sealed unsafe class ShadowMap : IDisposable
     {
         _gl = gl;
         _texture = gl.GenTexture();
-        gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.ShadowUnit);
-        gl.BindTexture(TextureTarget.Texture2D, _texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Size, Size, 0,
-            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        Resize(RenderSettings.Current.ShadowMapSize);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
@@ -34,6 +30,16 @@ sealed unsafe class ShadowMap : IDisposable
 
     public Matrix4x4 Projection { get; private set; }
 
+    public void Resize(int size)
+    {
+        if (size == _size) return;
+        _size = size;
+        _gl.ActiveTexture(TextureUnit.Texture0 + GpuTextures.ShadowUnit);
+        _gl.BindTexture(TextureTarget.Texture2D, _texture);
+        _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+    }
+
     public void Aim(in Pose eye, Vector3 toSun, float distance)
     {
         distance = Math.Clamp(distance, 5, 150);
@@ -42,7 +48,7 @@ sealed unsafe class ShadowMap : IDisposable
         var center = eye.Position + eye.Forward.Flat().Normalized() * half * 0.8f;
 
         // Snap to whole texels, or shadow edges shimmer as the camera moves.
-        var texel = distance / Size;
+        var texel = distance / _size;
         var inLightSpace = rotation.Inverse().Rotate(center);
         inLightSpace.X = MathF.Round(inLightSpace.X / texel) * texel;
         inLightSpace.Y = MathF.Round(inLightSpace.Y / texel) * texel;
@@ -62,7 +68,7 @@ sealed unsafe class ShadowMap : IDisposable
     public void BindAndClear()
     {
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer);
-        _gl.Viewport(0, 0, Size, Size);
+        _gl.Viewport(0, 0, (uint)_size, (uint)_size);
         _gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 

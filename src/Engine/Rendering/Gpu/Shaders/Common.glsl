@@ -84,6 +84,8 @@ uniform float HasLights;
 uniform mat4 LightPositions;    // columns: x, y, z and 1 / range^2 of the four point lights
 uniform mat4 LightColors;       // columns: their red, green and blue
 uniform float Shadows;
+uniform float ShadowBias;
+uniform float ShadowTexel;
 uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
@@ -133,10 +135,10 @@ float noise(vec2 p)
 float shadowFactor(vec3 n, float facing)
 {
     if (Shadows == 0) return 1.0;
-    vec3 p = (ToShadow * vec4(worldPos + n * 0.03, 1)).xyz;
+    vec3 p = (ToShadow * vec4(worldPos + n * ShadowBias, 1)).xyz;
     vec3 map = p * 0.5 + 0.5;
     map.z -= min(0.0001 + 0.0005 * sqrt(1 - facing * facing) / facing, 0.003);
-    const float d = 0.75 / 1536;
+    float d = 0.75 * ShadowTexel;
     float sum = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
               + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
     vec2 edge = abs(p.xy);
