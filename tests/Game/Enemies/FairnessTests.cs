@@ -32,4 +32,36 @@ public sealed class FairnessTests
         using var game = ThreeOf(kind);
         game.RunUntil(() => !game.Health.IsAlive(), seconds: 60);
     }
+
+    static GameDriver EnterArena(string lever, out HumanPlayer human)
+    {
+        var game = GameDriver.Enter("Test_Gimmicks").FailOnWarnings();
+        game.UseDesktopControls();
+        Player.Instance.Transform.Pose = game.Step(5).Object("Arena").Transform.PoseToWorld(new Pose(new(0, 0, -11.5f), Quaternion.Identity));
+        human = new HumanPlayer(game);
+        human.Wait(seconds: 8);
+        Assert.Equal(Enum.GetValues<MobKind>().Length, game.All<MobSpawner>().Count(s => s.LivingMob != null));
+        Assert.DoesNotContain(game.Sounds, s => s.StartsWith("SE_MOB_VOICE"));
+
+        human.WaitUntil(static () => false, seconds: 1, watching: game.Object(lever));
+        human.PullTrigger();
+        return game;
+    }
+
+    [Fact]
+    public void A_human_beats_all_kinds_at_once_in_the_arena()
+    {
+        using var game = EnterArena("LooseLever", out var human);
+        var left = game.Object("Arena/Mobs").GetAll<MobSpawner>();
+        foreach (var spawner in left) spawner.OnDeath += () => left.Remove(spawner);
+        Assert.True(human.Fight(() => left.Count == 0, seconds: 120), $"{left.Count} left, health {game.Health.CurrentHitPoint}");
+    }
+
+    [Fact]
+    public void A_human_outlasts_the_waves_of_the_arena_and_gets_their_charger()
+    {
+        using var game = EnterArena("WavesLever", out var human);
+        var waves = game.The<MobWaveManager>();
+        Assert.True(human.Fight(() => waves.Object.GetInChildren<Charger>() != null, seconds: 120));
+    }
 }

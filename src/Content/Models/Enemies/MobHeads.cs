@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 static class MobHeads
 {
-    const float Glow = 0.55f;
+    const float Glow = 0.4f;
     const float FaceZ = 0.3f;
 
     /// <summary>Indexed by element.</summary>
@@ -18,7 +18,7 @@ static class MobHeads
     [
         Eyes(SpiritElement.Of(SpiritType.Fire).Color, m => m.Prism(3, 0.085f, 0.02f)),
         Eyes(SpiritElement.Of(SpiritType.Earth).Color, m => m.Box(new Vector3(0.11f, 0.04f, 0.11f))),
-        Eyes(SpiritElement.Of(SpiritType.Wind).Color, m => SpiritShapes.AddRing(m, 0.052f, 0.04f, 0.03f, 10)),
+        Eyes(SpiritElement.Of(SpiritType.Wind).Color, m => AddHoop(m, radius: 0.058f, thickness: 0.022f)),
     ];
 
     public static readonly Mesh PlainEyes = Eyes(Palette.Paper, m => m.Box(new Vector3(0.12f, 0.04f, 0.045f)), tilt: 18);
@@ -50,7 +50,14 @@ static class MobHeads
     static void Rings(MeshBuilder m)
     {
         m.Sphere(0.26f, 10);
-        SpiritShapes.AddRing(m.At(0, 0.08f, 0, new Vector3(90, 0, 0)), 0.46f, width: 0.09f, thickness: 0.08f);
-        SpiritShapes.AddRing(m.At(0, 0.16f, -0.04f, new Vector3(90, 90, 0)), 0.36f, width: 0.09f, thickness: 0.07f);
+        AddHoop(m.At(0, 0.1f, 0, new Vector3(90, 0, 0)), radius: 0.47f, thickness: 0.055f);
+        AddHoop(m.At(0, 0.34f, 0), radius: 0.22f, thickness: 0.04f);
+    }
+
+    static void AddHoop(MeshBuilder m, float radius, float thickness)
+    {
+        const int Segments = 16;
+        m.Tube([.. Enumerable.Range(0, Segments).Select(i => Maths.Euler(0, i * 360f / Segments, 0).Forward() * radius)], thickness, 5,
+            closed: true);
     }
 }

@@ -1,0 +1,167 @@
+using static Content.MobKind;
+using static Game.Spirit.SpiritType;
+using static Tests.Battlefield;
+
+namespace Tests;
+
+/// <summary>How single mobs notice, move, attack and die.</summary>
+public sealed class MobTests
+{
+    static GameDriver With(Foe foe, out Mob mob, Action<Kit>? build = null)
+    {
+        var game = Open(kit =>
+        {
+            kit.Spawner(foe);
+            build?.Invoke(kit);
+        });
+        game.Health.SetRegenerationActive(false);
+        mob = game.AwaitMob(game.The<MobSpawner>());
+        return game;
+    }
+
+    [Theory]
+    [InlineData(Clapper, GameConst.MobType.WalkMelee)]
+    [InlineData(Cart, GameConst.MobType.DriveShootFast)]
+    [InlineData(Kite, GameConst.MobType.FlyShootNormal)]
+    [InlineData(Mortar, GameConst.MobType.StationaryShootLarge)]
+    public void A_row_names_its_pool(MobKind kind, GameConst.MobType type)
+    {
+        using var game = GameDriver.Scene(_ => { });
+        Assert.Equal(type, MobTable.Of(kind).GetMobType());
+    }
+
+    [Fact]
+    public void Only_the_weak_element_hurts_one_point_at_a_time_and_a_wrong_one_provokes_the_mob()
+    {
+        using var game = With(new(Mask, Earth, new(15, 0, 15), Yaw: 0), out var mob);
+        game.Hit(mob, Fire, isStrong: true);
+        Assert.Equal(2, mob.HitPoint);
+        Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
+        game.RunUntil(() => game.Sounds.Contains("VO_P0001_MobNeedEarth_01"), seconds: 3);
+        // Out of range and behind its back, the player is shot at all the same.
+        game.RunUntil(() => game.Sounds.Contains("SE_MOB_SHOT_MASK"), seconds: 5);
+
+        game.Hit(mob, Earth, isStrong: true);
+        Assert.Equal(1, mob.HitPoint);
+        game.Hit(mob, Earth).RunUntil(game.The<MobSpawner>().IsClosed, seconds: 3);
+    }
+
+    [Theory]
+    [MemberData(nameof(FairnessTests.Kinds), MemberType = typeof(FairnessTests))]
+    public void Every_attack_is_announced_by_sound_and_light_well_before_it_hurts(MobKind kind)
+    {
+        using var game = With(new(kind, Fire, new(0, 0, 12)), out var mob);
+        game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Attack, seconds: 12).Run(seconds: 0.3f);
+        Assert.StartsWith("SE_MOB_VOICE", game.Sounds.Last(s => s.StartsWith("SE_MOB")));
+        Assert.NotNull(mob.Object.GetInChildren<PointLight>());
+        Assert.True(game.Run(seconds: 0.45f).Health.IsFullHealth);
+        game.RunUntil(() => !game.Health.IsFullHealth, seconds: 8);
+    }
+
+    [Fact]
+    public void A_mob_goes_for_the_partner_when_she_is_nearer()
+    {
+        using var game = With(new(Clapper, Fire, new(-14, 0, -14), Yaw: 225), out _);
+        var hits = 0;
+        game.Health.OnHitPartner += (_, _, _) => hits++;
+        game.RunUntil(() => hits > 0);
+        Assert.Equal(85, game.Run(seconds: 1).Health.CurrentHitPoint);
+    }
+
+    [Theory]
+    [InlineData(Clapper)]
+    [InlineData(Cart)]
+    [InlineData(Kite)]
+    public void A_mob_that_loses_its_target_looks_around_and_goes_home(MobKind kind)
+    {
+        var post = new Vector3(0, 0, 12.5f);
+        using var game = With(new(kind, Fire, post), out var mob);
+        mob.SetAttackFlag(false);
+        game.RunUntil(() => mob.Transform.Position.Z < 11.5f);
+        PutPlayerAt(new(18, 0, -18));
+        game.RunUntil(() => mob.AI.CurrentState == MobAI.State.LookAround, seconds: 1).Run(seconds: 9);
+        Assert.InRange((mob.Transform.Position - post).Flat().Length(), 0, 0.15f);
+        Assert.InRange(Maths.Angle(mob.Transform.Forward, -Vector3.UnitZ), 0, 45);
+    }
+
+    [Fact]
+    public void A_wall_hides_the_player_and_a_patrol_visits_its_waypoints_in_turn()
+    {
+        Vector3[] route = [new(-3, 0, 8), new(3, 0, 8), new(0, 0, 11)];
+        using var game = With(new(Piper, Wind, new(0, 0, 8)) { Patrol = route }, out var mob, kit => kit.Wall(new(0, 0, 3), width: 12));
+        foreach (var waypoint in route.Append(route[0]))
+            game.RunUntil(() => Vector3.Distance(mob.Transform.Position, waypoint) < 0.2f, seconds: 12);
+        Assert.True(game.Health.IsFullHealth);
+    }
+
+    [Fact]
+    public void A_melee_mob_steps_back_from_a_player_who_crowds_it_unless_a_wall_is_behind()
+    {
+        using var game = With(new(Clapper, Fire, new(0, 0, 16)), out var mob, kit => kit.Wall(new(0, 0, 17.6f), width: 6));
+        PutPlayerAt(new(0, 0, 15.1f));
+        game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Attack, seconds: 3);
+        Assert.InRange(mob.Transform.Position.Z, 16.5f, 16.9f);
+
+        game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Move, seconds: 3);
+        var before = mob.Transform.Position;
+        PutPlayerAt(before - Vector3.UnitZ * 0.9f);
+        Assert.InRange(game.Run(seconds: 1.5f).The<MobSpawner>().Mob!.Transform.Position.Z - before.Z, -0.1f, 0.1f);
+    }
+
+    /// <summary>The mob starts on a ledge. The player stands below its edge, and the steps down lie at its far side.</summary>
+    [Theory]
+    [InlineData(Clapper)]
+    [InlineData(Top)]
+    public void A_mob_takes_the_long_way_down_instead_of_walking_off_an_edge_or_turning_for_ever(MobKind kind)
+    {
+        using var game = With(new(kind, Fire, new(0, 1.2f, 3.6f)), out var mob, kit =>
+        {
+            kit.Ledge(new(0, 0, 5), width: 6, depth: 4, height: 1.2f);
+            kit.Steps(new(5.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);
+            kit.Root.GetInChildren<MobSpawner>()!._SkipDetectionRayCast = true;
+        });
+        mob.MobParamData.ViewAngle = 180;
+        var height = mob.Transform.Position.Y;
+        game.RunUntil(() =>
+        {
+            Assert.True(MathF.Abs(mob.Transform.Position.Y - height) < 0.45f && NavMesh.Sample(mob.Transform.Position, 0.4f, -1, out _));
+            height = mob.Transform.Position.Y;
+            return !game.Health.IsFullHealth;
+        }, seconds: 25);
+    }
+
+    [Fact]
+    public void The_player_can_shove_a_mob_but_not_off_the_edge()
+    {
+        using var game = With(new(Piper, Fire, new(0, 0, 17), Yaw: 0), out var mob);
+        PutPlayerAt(new(0, 0, 15));
+        game.LeftHand.Push(0, 1);
+        game.Run(seconds: 4);
+        Assert.InRange(mob.Transform.Position.Z, 17.1f, 20);
+        Assert.Equal(0, mob.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_mob_that_dies_in_a_burst_fires_no_more_and_returns_its_waiting_bullets()
+    {
+        using var game = With(new(Cart, Fire, new(0, 0, 9)), out var mob);
+        game.RunUntil(() => game.Sounds.Contains("SE_MOB_SHOT_CART"));
+        Assert.Equal(3, game.All<EnemyBullet>().Count(b => b.Object.Active));
+        Kill(mob);
+        game.Run(seconds: 2);
+        Assert.Single(game.Sounds, "SE_MOB_SHOT_CART");
+        Assert.Single(game.All<EnemyBullet>(), b => b.Object.Active);
+    }
+
+    [Fact]
+    public void A_tilted_turret_turns_about_its_own_axis_and_keeps_its_feet_still()
+    {
+        using var game = With(new(Mask, Fire, new(6, 0.5f, 8)) { Pitch = 25 }, out var mob);
+        var spawner = mob.Spawner!.Transform;
+        game.RunUntil(() => !game.Health.IsFullHealth);
+        Assert.True(mob._Rigidbody!.IsKinematic);
+        Assert.InRange(Maths.Angle(mob.Transform.Forward, spawner.Forward), 20, 60);
+        Assert.InRange(Maths.Angle(mob.Transform.Up, spawner.Up), 0, 0.5f);
+        Assert.InRange(Maths.Angle(mob._StationaryFootConstrain!.Transform.Rotation, spawner.Rotation), 0, 0.5f);
+    }
+}
