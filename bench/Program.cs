@@ -8,6 +8,7 @@ HandBenchmarks.Run();
 NavigationBenchmarks.Run();
 MapSizeBenchmarks.Run();
 PartnerBenchmarks.Run();
+FightBenchmarks.Run();
 GameplayBenchmarks.Run();
 BossBenchmarks.Run();
 return Report.End();

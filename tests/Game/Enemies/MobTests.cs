@@ -118,7 +118,7 @@ public sealed class MobTests
         {
             kit.Ledge(new(0, 0, 5), width: 6, depth: 4, height: 1.2f);
             kit.Steps(new(5.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);
-            kit.Root.GetInChildren<MobSpawner>()!._SkipDetectionRayCast = true;
+            kit.Root.GetInChildren<MobSpawner>(inactive: true)!._SkipDetectionRayCast = true;
         });
         mob.MobParamData.ViewAngle = 180;
         var height = mob.Transform.Position.Y;

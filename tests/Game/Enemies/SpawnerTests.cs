@@ -183,8 +183,7 @@ public sealed class SpawnerTests
             Assert.DoesNotContain(game.All<Charger>(), c => c.Object.Active);
         }
         game.Run(seconds: 4);
-        TestMaps.Add("Quiet");
-        game.GoTo("Quiet").Run(seconds: 2);
+        game.GoTo(Const.MainMapID).Run(seconds: 2);
         Assert.Equal((0, 0, 0), Census());
         Assert.DoesNotContain(game.All<AudioSource>(), source => source.IsPlaying && source.Clip!.Name.StartsWith("SE_MOB"));
     }

@@ -221,8 +221,8 @@ public sealed class HumanPlayer
         return new Vector2(Maths.DeltaAngle(from.Y, to.Y), Maths.DeltaAngle(from.X, to.X)) + _aimError;
     }
 
-    /// <summary>An object that hasn't been noticed yet is looked for where it is, since the script knows of it.</summary>
-    static Func<Vector3> Expected(Sighting seen) => () => seen.IsSensed ? seen.Position : seen.TruePosition;
+    /// <summary>An unnoticed object that a script asks for is looked for where it is, as a player who knows the map would.</summary>
+    static Func<Vector3> Expected(Sighting seen) => () => seen.IsKnown ? seen.Position : seen.TruePosition;
 
     bool HasClearShot(Vector3 point, SceneObject target, float range) => Vector3.Distance(point, Eyes.Position) <= range
         && HumanSenses.HasLineOfSight(point, target, _shotBlockers)

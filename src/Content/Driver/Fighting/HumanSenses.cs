@@ -7,14 +7,16 @@ public sealed class Sighting(SceneObject target)
 
     /// <summary>Anything faster has been teleported.</summary>
     const float MaxSpeed = 60;
+    const float MemorySeconds = 6;
 
     readonly Queue<Sample> _pending = new();
     readonly Collider? _collider = target.Get<Collider>();
     Sample _last;
+    float _forgetTime;
 
     public SceneObject Object => target;
 
-    /// <summary>It has been seen or heard since it appeared. Out of sight, it is believed to be where it was last sensed.</summary>
+    /// <summary>It has been seen or heard lately. Out of sight, it is believed to be where it was last sensed.</summary>
     public bool IsKnown { get; private set; }
     public bool IsSensed => _last.IsSensed;
     public Vector3 Position { get; private set; }
@@ -31,7 +33,8 @@ public sealed class Sighting(SceneObject target)
         var velocity = sample.IsSensed && _last.IsSensed ? (sample.Position - _last.Position) / Clock.Step : Vector3.Zero;
         Velocity = velocity.Length() < MaxSpeed ? velocity : Vector3.Zero;
         if (sample.IsSensed) Position = sample.Position + Velocity * HumanSenses.ReactionSeconds;
-        IsKnown = sample.IsActive && (IsKnown || sample.IsSensed);
+        if (sample.IsSensed || !sample.IsActive) _forgetTime = sample.IsSensed ? Clock.Now + MemorySeconds : 0;
+        IsKnown = Clock.Now < _forgetTime;
         _last = sample;
     }
 }

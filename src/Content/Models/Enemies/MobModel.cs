@@ -32,9 +32,9 @@ public static class MobModel
         mob._VoiceId = $"SE_MOB_VOICE_{kind.ToString().ToUpperInvariant()}_[01-02]";
         mob._AnimationEventListener.AddListener(MobAnimator.StepEvent, _ => mob._SoundAgentForMovement.Play3D("SE_MOB_STEP"));
         mob.LookAtSystem = o.Add<LookAtSystem>();
-        mob._ThreatObject = o.Add(new PartnerThreatObject { ThreatValue = 1, UseTurn = true });
 
         var rig = new MobRig(kind, mob._Animator, build);
+        mob._ThreatObject = rig.Neck.Object.Add(new PartnerThreatObject { ThreatValue = 1, UseTurn = true });
         build.Dress(rig, mob);
         mob._Animator.Controller = MobAnimator.Of(kind);
         AddRenderers(mob, rig);
@@ -106,16 +106,11 @@ public static class MobModel
     static void AddMeleeWeapon(Mob mob, MobRig rig)
     {
         var o = mob.Object.Child("Weapon", weapon => weapon.Layer = Const.LayerEnemyAttack);
+        o.Transform.LocalPosition = new Vector3(0, StrikeSize.Y / 2, 0.6f);
         mob._MeleeWeaponParent = rig.Root;
         mob._MobMeleeWeapon = o.Add(new MobMeleeWeapon
         {
-            _WeaponCollider = o.Add(new BoxCollider
-            {
-                Center = new Vector3(0, StrikeSize.Y / 2, 0.6f),
-                Size = StrikeSize,
-                IsTrigger = true,
-                Enabled = false,
-            }),
+            _WeaponCollider = o.Add(new BoxCollider { Size = StrikeSize, IsTrigger = true, Enabled = false }),
             WeaponThreat = o.Add(new PartnerThreatObject { ThreatValue = 3, _ReactionDistance = 3, Enabled = false }),
             _VisibleStateProviderCollection = mob._VisibleStateProviderCollection,
         });

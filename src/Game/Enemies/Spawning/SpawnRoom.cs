@@ -10,6 +10,9 @@ readonly struct SpawnRoom(Mob mob, bool needsGround)
     const float ProbeHeightMetres = 3.5f;
     const float ClearanceMetres = 0.1f;
 
+    /// <summary>Anything lower than this is uneven ground, not a wall.</summary>
+    const float StepHeightMetres = 0.4f;
+
     Vector3 Origin => mob.Transform.Position;
     float Radius => mob.ColliderRadius;
 
@@ -30,7 +33,7 @@ readonly struct SpawnRoom(Mob mob, bool needsGround)
     {
         if (!TryGround(candidate, out spot)) return false;
         if (ObstacleAt(spot) is { } obstacle && (!TryGround(Beside(obstacle), out spot) || ObstacleAt(spot) != null)) return false;
-        return !IsBehindWall(spot);
+        return !IsBehindWall(spot) && !IsInWall(spot);
     }
 
     bool TryGround(Vector3 point, out Vector3 ground)
@@ -55,6 +58,13 @@ readonly struct SpawnRoom(Mob mob, bool needsGround)
         var away = (Origin - bounds.Center).Flat().Normalized();
         var surface = obstacle.ClosestPoint(bounds.Center + away * bounds.Size.Length());
         return (surface + away * (Radius + ClearanceMetres)) with { Y = Origin.Y };
+    }
+
+    bool IsInWall(Vector3 spot)
+    {
+        Collider? wall = null;
+        var centre = spot + Vector3.UnitY * MathF.Max(mob.ColliderCenter.Y, Radius + StepHeightMetres);
+        return Physics.OverlapSphere(centre, Radius, new Span<Collider?>(ref wall), MobUtils.GroundLayerMask, QueryTriggers.Ignore) > 0;
     }
 
     bool IsBehindWall(Vector3 spot)
