@@ -23,8 +23,9 @@ static class Battlefield
                 PlayerEntryPoint = o.Transform,
                 PartnerEntryPoint = kit.Put("Aside", new Vector3(-18, 0, -18)).Transform,
             });
+            var area = o.Add(new Area { _ID = 0, _PlayerStartPoint = o.Transform, _PartnerStartPoint = settings.PartnerEntryPoint });
             MapBuilder.AddServices(settings, o);
-            o.Add(new Map { _MapSettings = settings, _Areas = [o.Add(new Area { _ID = 0 })] });
+            o.Add(new Map { _MapSettings = settings, _Areas = [area] });
             build(kit);
         }));
         return game.GoTo(Id).FailOnWarnings();

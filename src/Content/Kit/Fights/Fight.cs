@@ -44,12 +44,12 @@ public static class FightPiece
     }
 
     /// <summary>
-    /// A fight that begins with its area and opens a gate of the main route, such as a <see cref="ScreenPiece.FoldingScreen"/>.
-    /// In a game that resumes after this area the gate is open and the mobs stay away.
+    /// A fight that begins with its area and activates a gate or one of its locks. In a game that resumes after this area the mobs stay
+    /// away, so a gate of the main route must be marked with <see cref="AreaBuilder.KeepOpen"/>.
     /// </summary>
-    public static Fight Fight(this AreaBuilder area, SceneObject gate, params Foe[] foes)
+    public static Fight Fight(this AreaBuilder area, SceneObject opens, params Foe[] foes)
     {
-        var fight = area.Kit.ForChild(area.Mobs).Fight([area.KeepOpen(gate)], foes);
+        var fight = area.Kit.ForChild(area.Mobs).Fight([opens], foes);
         area.Area._MobSpawners = [.. area.Area._MobSpawners, .. fight.Spawners];
         return fight;
     }
