@@ -6,7 +6,7 @@ public static class MobUtils
     public enum CalcPathTargetResult { Success, Overrun, Failure }
 
     /// <summary>Path corners within 10 cm count as passed, and a goal within 1 cm as reached.</summary>
-    const float PassedSqrDistance = 0.01f, OverrunSqrDistance = 0.0001f;
+    public const float PassedSqrDistance = 0.01f, OverrunSqrDistance = 0.0001f;
 
     static readonly PerGame<int> Obstacles =
         new(static () => Layers.Mask("SpiritObject", "Pointable", "Boss", "BossGimmick", "Player", "Partner", "Fetters"));

@@ -45,9 +45,7 @@ public class MapLayoutTests
                 : HasPath(start, lift._CageObject.Transform.Position) && HasPath(lift._UpLocator.Transform.Position, end);
             Assert.True(isConnected, $"{areas[i].Object}: no path to its end");
 
-            var mobs = areas[i].Object.Transform.Find("Mobs")!;
-            Assert.True(mobs.Children.Count == 4 && mobs.Children.All(m => HasPath(start, m.Position)),
-                $"{areas[i].Object}: no room for mobs");
+            Assert.All(areas[i]._MobSpawners, s => Assert.True(HasPath(start, s.Transform.Position), $"{s.Object} is out of reach"));
         }
     }
 

@@ -158,18 +158,32 @@ public sealed class HumanPlayer
     /// <summary>Goes to the partner and joins hands with her until the health is back. Returns false if she doesn't offer them.</summary>
     public bool Cure(float seconds = 20)
     {
-        const float DistanceMetres = 0.7f;
+        const float WaitingMetres = 2, ReachMetres = 0.7f;
         var partner = Partner.Instance;
         bool IsOffered() =>
             partner.GetOfferedHand(Const.LeftOrRight.Left) != null && partner.GetOfferedHand(Const.LeftOrRight.Right) != null;
 
-        LookAt(() => partner.NeckTransform.Position);
-        WalkTo(partner.Transform.Position + (Feet - partner.Transform.Position).Flat().Normalized() * DistanceMetres);
-        if (!WaitUntil(IsOffered, seconds: 5)) return false;
+        LookAt(() => partner.TorsoTransform.Position);
+        WalkTo(partner.Transform.Position + (Feet - partner.Transform.Position).Flat().Normalized() * WaitingMetres);
+        if (!WaitUntil(IsOffered, seconds: 8)) return false;
+        Wait(1);
+        WalkTo(partner.Transform.PointToWorld(Vector3.UnitZ * ReachMetres));
+        Wait(0.5f);
         foreach (var pause in _input.JoinHands(true)) Wait(pause);
         WaitUntil(() => _game.Health.IsFullHealth || !IsOffered(), seconds);
         foreach (var pause in _input.JoinHands(false)) Wait(pause);
         return _game.Health.IsHealthy;
+    }
+
+    /// <summary>Shoots a leftover spirit into the sky.</summary>
+    public void DiscardSpirit()
+    {
+        if (Spirit == null) return;
+        var sky = Eyes.Position + (Eyes.Forward.Flat().Normalized() + Vector3.UnitY) * MaxShotMetres;
+        LookAt(() => sky);
+        WaitUntil(() => IsOnTarget, seconds: 2);
+        PullTrigger();
+        Rest();
     }
 
     /// <summary>Holds the right trigger or lets it go, as for the magnet.</summary>

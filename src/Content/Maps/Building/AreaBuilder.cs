@@ -6,8 +6,6 @@ namespace Content;
 /// </summary>
 public sealed class AreaBuilder
 {
-    const int MobCount = 4;
-    const float MobRingRadiusMetres = 1.6f;
     const float MaxWidthMetres = 44;
 
     /// <summary>How far the area's bounds reach below and behind its origin.</summary>
@@ -40,7 +38,7 @@ public sealed class AreaBuilder
     /// <summary>The map's root object, which holds the navigation surface.</summary>
     public SceneObject Map => Object.Transform.Parent!.Object;
 
-    /// <summary>Parent of the mob spawn points. Inactive until the area starts.</summary>
+    /// <summary>Parent of the area's fights. Inactive until the area starts.</summary>
     public SceneObject Mobs { get; }
 
     /// <summary>Where the next area starts or, in a map's last area, where it ends.</summary>
@@ -79,17 +77,6 @@ public sealed class AreaBuilder
 
     /// <summary>An empty object at a spot that matters to the solution, such as a viewpoint, for walkthroughs to go to.</summary>
     public void Marker(string name, Vector3 at) => Kit.Put(name, at);
-
-    /// <summary>Places a ring of mob spawn points. The ground there must be level.</summary>
-    public void PlaceMobs(Vector3 center)
-    {
-        for (var i = 0; i < MobCount; i++)
-        {
-            var yaw = 45 + i * 360f / MobCount;
-            var position = center + Maths.Euler(0, yaw, 0).Forward() * MobRingRadiusMetres;
-            Kit.Put($"Spawn{i + 1}", position, yaw).Transform.SetParent(Mobs.Transform);
-        }
-    }
 
     /// <summary>
     /// Marks a door, shutter or moving isle as part of the main route. It ignores deactivation, and it is open in a saved game that

@@ -140,16 +140,29 @@ public abstract class MobMoveNavigating : MobMoveBase
             _pathTimer -= Clock.Delta;
             return true;
         }
+        var previous = _steeringPoint;
         var result = CalculatePathTarget(Transform.Position, _target, _path, out _steeringPoint);
         if (result == CalcPathTargetResult.Success)
         {
             _pathTimer = Mob._CalcPathMinIntervalTime + Rng.Range(0, PathJitterSeconds);
+            CloseInOnSharpCorner(previous);
             return true;
         }
         Stop(fitNavMesh: false);
         _isOverrun = result == CalcPathTargetResult.Overrun;
         _hasLostRoute = !_isOverrun;
         return false;
+    }
+
+    /// <summary>
+    /// A corner counts as passed a little before it is reached. Leaving from there at a sharp angle would put it back ahead, and the mob
+    /// would turn to and fro for ever, so it steps onto the corner first.
+    /// </summary>
+    void CloseInOnSharpCorner(Vector3 corner)
+    {
+        var position = Transform.Position;
+        var isSharp = MathF.Abs(YawTo(MathUtils.LookRotationXZ(_steeringPoint - position))) >= MinAngleToTurn;
+        if (isSharp && MathUtils.SqrMagnitudeXZ(position, corner) < PassedSqrDistance) Transform.Position = corner with { Y = position.Y };
     }
 
     /// <summary>Returns false if the mob must turn on the spot first.</summary>

@@ -48,6 +48,9 @@ public sealed class Chapter1Map2Walkthrough() : Walkthrough(Chapter1Map2.Recipe,
         player.GoTo("SecretView");
         player.Use("SecretTarget");
         player.Warp("StoneBack");
+        player.GoTo("IsleCharger", right: -3, ahead: -1);
+        player.Fight();
+        player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
         player.GoTo("Event", ahead: -4);
         player.PutDown("Event", right: 1.6f, ahead: -2);

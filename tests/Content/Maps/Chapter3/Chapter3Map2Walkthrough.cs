@@ -4,6 +4,7 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
 {
     static void HoopGarden(ScriptedPlayer player)
     {
+        player.Fight();
         player.GoTo("WindGongView");
         player.Shoot("Charger", "WindGong/Disc");
         player.Use("Charger");

@@ -249,6 +249,17 @@ public abstract class ScriptedPlayer(GameDriver game)
         Wait(() => Player.IsHoldingHand(), 2);
     }
 
+    /// <summary>Wins a fight within a human's limits, with empty hands before and after. Gets cured if that was close.</summary>
+    public void Fight(string name = "Mobs/Fight")
+    {
+        var fight = Find(name).Get<Fight>()!;
+        var human = new HumanPlayer(Game);
+        if (!human.Fight(() => fight.IsWon)) throw Stuck($"loses {name} with {Game.Health.CurrentHitPoint} health");
+        human.DiscardSpirit();
+        Look(Player.FaceTransform!.Forward.Flat());
+        if (!Game.Health.IsHealthy) GetCured();
+    }
+
     /// <summary>Goes to the wounded partner and holds both her hands until the health is full.</summary>
     public void GetCured()
     {

@@ -17,7 +17,6 @@ static class BellStairs
         BuildNeedle(kit, area.KeepOpen(kit.Shutter(new(0, 0, EdgeZ), width: 2.6f, height: 1.4f)));
         BuildBellIsle(area);
         area.GoalCourt(new(0, 2, 42.5f), pagodaWidth: 8, floors: 6);
-        area.PlaceMobs(new(0, 1, 22));
     }
 
     static void BuildTowerTop(AreaBuilder area)

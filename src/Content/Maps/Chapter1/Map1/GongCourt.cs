@@ -20,7 +20,6 @@ static class GongCourt
         BuildShutteredGong(kit, locks[0]);
         BuildHiddenGong(kit, locks[1]);
 
-        area.PlaceMobs(new(0, 0, 33));
         area.EndAt(new(0, TowerHeight, 50));
     }
 

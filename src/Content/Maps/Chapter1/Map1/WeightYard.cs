@@ -24,7 +24,6 @@ static class WeightYard
         kit.Seal(new(0, YardY, 25), locks[1]);
 
         kit.SecretTarget(new(9.6f, YardY + 1.1f, 29.3f), id: 1, yaw: 180);
-        area.PlaceMobs(new(0, YardY, 20));
         kit.Bridge(new(0, YardY, 32.2f), new(0, 0, 44.5f), width: 2.6f, arch: 0.6f);
         area.EndAt(new(0, 0, 45));
     }

@@ -28,7 +28,6 @@ static class ShutterGallery
         kit.Gong(new(8, 0, 28.4f), yaw: 12, SpiritType.Wind, locks[2], hint).Named("WindGong");
         kit.Plate(new(8.6f, 0, 5), mass: 0, kit.Shutter(new(7.7f, 0, 26.8f), width: 3.4f, height: 2.6f, yaw: 12));
 
-        area.PlaceMobs(new(0, 0, 5));
         area.EndAt(new(0, TowerHeight, 45.4f));
     }
 

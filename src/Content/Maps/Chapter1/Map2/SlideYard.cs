@@ -33,7 +33,6 @@ static class SlideYard
         // Behind a column, visible when looking back from the top of the stairs.
         kit.SecretTarget(new(-3.4f, 3.8f, 12.98f), id: 1, yaw: 180);
         area.Marker("StairsTop", new(0, TopY, 22));
-        area.PlaceMobs(new(0, 0, 5));
         kit.Bridge(new(0, TopY, 33), new(6, TopY, 42.5f), width: 2.6f, arch: 0.5f);
         area.EndAt(new(6.3f, TopY, 43), yaw: 32);
     }

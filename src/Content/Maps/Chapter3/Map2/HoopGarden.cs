@@ -14,7 +14,7 @@ static class HoopGarden
 
         var isle = area.Ferry(from: new(-22, 6, 36), to: new(0, 0, 27.4f), width: 7, depth: 5.8f,
             near: new(0, 0.02f, 22.2f), far: new(0, 0.02f, 32.6f));
-        var locks = kit.Locks(new(0, 0, 22), width: 5, isle, count: 3);
+        var locks = kit.Locks(new(0, 0, 22), width: 5, isle, count: 4);
 
         // Introduction: a straight shot through one hoop.
         kit.ChangingHoop(new(-5, 1.7f, 10), yaw: -28, SpiritType.Fire, SpiritType.Wind, radius: 0.9f);
@@ -36,7 +36,7 @@ static class HoopGarden
 
         // Behind the tall lantern tree, high up.
         kit.SecretTarget(new(-12.4f, 3.2f, 9.6f), id: 1, yaw: -70);
-        area.PlaceMobs(new(0, 0, 14));
+        area.Fight(locks[3], new Foe(MobKind.Kite, SpiritType.Fire, new(0, 0, 20.5f)) { Patrol = [new(-4, 0, 20.5f), new(4, 0, 20.5f)] });
         kit.Isle(new(0, -0.08f, 37), width: 15, depth: 11);
         area.EndAt(new(0, 0, 33));
     }

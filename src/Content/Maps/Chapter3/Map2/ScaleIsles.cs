@@ -24,7 +24,6 @@ static class ScaleIsles
         BuildCage(area);
         BuildNeedle(area);
 
-        area.PlaceMobs(new(0, 0, 9));
         var flag = kit.Flag(new(-5.4f, TowerHeight, 38.4f));
         area.BellEvent(new(0, TowerHeight, 35), flag, area.LampPairs(x: 2.4f, y: TowerHeight, z: [37.4f, 39]));
         area.EndAt(new(0, TowerHeight, 40));

@@ -1,3 +1,5 @@
+using static Game.Spirit;
+
 namespace Content;
 
 /// <summary>Blocks too heavy for the magnet alone: the player can lift them only while holding the partner's hand.</summary>
@@ -24,7 +26,12 @@ static class HeavyCourt
         area.Block(new(-6.4f, 0, 1.6f), size: 1.2f, yaw: -20).Named("FarBlock");
         kit.Plate(new(-5.4f, UpperY, 20.6f), mass: HeavyMass, locks[1]).Named("UpperPlate");
 
-        area.PlaceMobs(new(0, 0, 12));
+        kit.Charger(new(-2.6f, -0.08f, 4.6f), SpiritType.Earth);
+        kit.Charger(new(6.6f, -0.08f, 3.4f), SpiritType.Wind);
+        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, UpperY, 26.2f), width: 4.8f)),
+            new Foe(MobKind.Clapper, SpiritType.Wind, new(6.5f, 0, 14)),
+            new Foe(MobKind.Clapper, SpiritType.Earth, new(-8, 0, 15)));
+
         kit.Bridge(new(0, UpperY, 30), new(-7, UpperY + 1, 40.5f), width: 2.6f, arch: 0.6f);
         area.EndAt(new(-7.4f, UpperY + 1, 41), yaw: -30);
     }

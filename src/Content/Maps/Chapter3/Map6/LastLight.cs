@@ -38,7 +38,6 @@ static class LastLight
         kit.SecretTarget(new(5, -1.5f, 20.3f), id: 2, yaw: 180);
         area.Marker("SecretView", new(1.5f, 0.3f, 24));
 
-        area.PlaceMobs(new(0, 0, 8));
         area.GoalCourt(new(0, 1, 31.4f), pagodaWidth: 8, floors: 6);
         area.BellEvent(new(0, 0, 13.4f), locks[1], area.LampPairs(x: 2.8f, y: 1, z: [32.6f, 35]));
     }
