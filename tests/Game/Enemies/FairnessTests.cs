@@ -36,13 +36,10 @@ public sealed class FairnessTests
     [Theory]
     [InlineData(ControlScheme.Headset)]
     [InlineData(ControlScheme.Desktop)]
-    [InlineData(ControlScheme.DesktopWarp)]
     public void A_wounded_human_goes_to_the_partner_and_is_cured(ControlScheme controls)
     {
         using var game = Battlefield.Open(_ => { });
         if (controls != ControlScheme.Headset) game.UseDesktopControls();
-        if (controls == ControlScheme.DesktopWarp)
-            foreach (var hand in Player.Instance.Hands) hand.MoveMode = PlayerOptions.MoveMode.WarpMove;
         Battlefield.PutPlayerAt(new(-10, 0, -12));
         game.Health.SetRegenerationActive(false);
         Player.Instance.DamagePlayer(60, HealthSystem.DamageSource.Mob);

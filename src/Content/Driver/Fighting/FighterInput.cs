@@ -52,7 +52,7 @@ abstract class FighterInput
         static readonly Vector3 HandOffset = new(0.22f, -0.3f, 0.35f);
 
         readonly DriverHand[] _hands = [game.LeftHand, game.RightHand];
-        bool _isJoined;
+        bool _isReaching, _isGripping = true;
 
         public override void Move(Vector2 stick) => game.LeftHand.Push(stick.X, stick.Y);
 
@@ -70,20 +70,22 @@ abstract class FighterInput
             for (var i = 0; i < _hands.Length; i++)
             {
                 var position = head.Position + Maths.Euler(0, euler.Y, 0).Rotate(HandOffset with { X = HandOffset.X * Kit.Sides[i] });
-                if (_isJoined && Partner.Instance.GetOfferedHand((Const.LeftOrRight)i) is { } offered)
-                    position = Devices.ToTrackingSpace(offered.Position);
-                _hands[i].MoveTo(position, Maths.LookRotation(head.Position + head.Forward * focusMetres - position));
-                if (!_isJoined) _hands[i].Hold(Button.Grip);
+                var rotation = Maths.LookRotation(head.Position + head.Forward * focusMetres - position);
+                if (_isReaching && Partner.Instance.GetOfferedHand((Const.LeftOrRight)i) is { } offered)
+                    position = Devices.ToTrackingSpace(offered.Position) - rotation.Rotate(DesktopPlayer.PalmOffset);
+                _hands[i].MoveTo(position, rotation);
+                if (_isGripping) _hands[i].Hold(Button.Grip);
+                else _hands[i].Release(Button.Grip);
             }
         }
 
         public override IEnumerable<float> JoinHands(bool isJoined)
         {
-            _isJoined = true;
-            foreach (var hand in _hands) hand.Release(Button.Grip);
-            yield return 0.6f;
-            _isJoined = isJoined;
-            foreach (var hand in _hands) hand.Hold(Button.Grip);
+            _isGripping = false;
+            yield return 0.5f;
+            _isReaching = isJoined;
+            yield return 0.3f;
+            _isGripping = true;
             yield return 0.5f;
         }
     }
