@@ -40,7 +40,8 @@ sealed record MobBuild(float HipHeight, Vector3 Neck, Vector3 Shoulder, Action<M
         {
             m.Paint(Dark).Sphere(0.09f, 6).Tube([default, new(side * 0.3f, -0.08f, 0.2f), new(side * 0.3f, 0.1f, 0.6f)], 0.045f);
             m.Paint(Bright).At(side * 0.24f, 0.14f, 0.66f, AlongX * side).Lathe(12, new(0.4f, 0), new(0.38f, 0.03f), new(0.13f, 0.07f));
-            m.Paint(Dark).Lathe(8, new(0.14f, 0.05f), new(0.1f, 0.14f), new(0, 0.17f));
+            m.Paint(Shade).Lathe(12, new(0.27f, -0.01f), new(0.27f, 0.02f));
+            m.Paint(Dark).Lathe(8, new(0.14f, -0.025f), new(0.1f, 0.14f), new(0, 0.17f));
         });
     }
 

@@ -20,8 +20,8 @@ static class Arena
         new(Piper, Wind, new(-7, 0, 4)) { Patrol = [new(-7, 0, 4), new(-3, 0, 7)] },
         new(Cart, Fire, new(7, 0, 4)),
         new(Kite, Earth, new(0, 0, 5)),
-        new(Mask, Wind, new(-5, 0, 10)),
-        new(Mortar, Fire, new(4, 0, 10.5f)),
+        new(Mask, Wind, new(-2.5f, 0, 10)),
+        new(Mortar, Fire, new(2.5f, 0, 10.5f)),
     ];
 
     public static void Build(Kit isle)

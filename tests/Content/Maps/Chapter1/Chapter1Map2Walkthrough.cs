@@ -48,7 +48,7 @@ public sealed class Chapter1Map2Walkthrough() : Walkthrough(Chapter1Map2.Recipe,
         player.GoTo("SecretView");
         player.Use("SecretTarget");
         player.Warp("StoneBack");
-        player.GoTo("IsleCharger", right: -3, ahead: -1);
+        player.GoTo("IsleCharger", right: -3, ahead: -4);
         player.Fight();
         player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
