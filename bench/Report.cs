@@ -35,8 +35,8 @@ static class Report
     public static double Best(Func<Action> ours, int frames = 300, int rounds = 7) =>
         Enumerable.Range(0, rounds).Min(_ => Time(ours(), frames));
 
-    /// <summary>Bytes allocated per frame after a warm-up. The 90th percentile counts, since one-off events may allocate.</summary>
-    public static void Bytes(string name, double goal, Action frame, int frames = 1500)
+    /// <summary>Bytes allocated per frame after a warm-up. A percentile counts, since one-off events may allocate.</summary>
+    public static void Bytes(string name, double goal, Action frame, int frames = 1500, int percentile = 90)
     {
         for (var i = 0; i < frames; i++) frame();
         var bytesPerFrame = new long[frames];
@@ -47,7 +47,7 @@ static class Report
             bytesPerFrame[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Array.Sort(bytesPerFrame);
-        Print(name, $"{bytesPerFrame.Average():0} B", "", bytesPerFrame[frames * 9 / 10], goal);
+        Print(name, $"{bytesPerFrame.Average():0} B", "", bytesPerFrame[frames * percentile / 100], goal);
     }
 
     public static void Count(string name, double goal, double result) => Print(name, "", "", result, goal);

@@ -9,7 +9,9 @@ public static class PhysicsUtils
     public const int RaycastHitBufferNum = 1000;
 
     static readonly RayHit[] RaycastResultsCache = new RayHit[RaycastHitBufferNum];
-    static readonly RaycastHitDistanceComparer Comparer = new();
+
+    /// <summary>Cached as a delegate, since sorting with a comparer would allocate one for every cast.</summary>
+    static readonly Comparison<RayHit> ByDistance = new RaycastHitDistanceComparer().Compare;
 
     /// <summary>Finds the nearest hit on the given body.</summary>
     public static bool RaycastToTarget(Vector3 origin, Vector3 direction, out RayHit hitInfo, Body rigidbody, float maxDistance)
@@ -69,7 +71,7 @@ public static class PhysicsUtils
                 if (isIgnored) RemoveAtSwapBack(results, ref hitCount, i);
                 else i++;
             }
-        Array.Sort(results, 0, hitCount, Comparer);
+        results.AsSpan(0, hitCount).Sort(ByDistance);
         return hitCount > 0;
     }
 
@@ -91,7 +93,7 @@ public static class PhysicsUtils
                 if (IsZero(results[i].Distance)) results[i].Point = origin;
                 i++;
             }
-        Array.Sort(results, 0, hitCount, Comparer);
+        results.AsSpan(0, hitCount).Sort(ByDistance);
         hitInfo = hitCount > 0 ? results[0] : default;
         return hitCount > 0;
     }
