@@ -6,6 +6,7 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
 
     static void HeavyCourt(ScriptedPlayer player)
     {
+        player.Fight();
         player.GoTo("LowerSeal", ahead: -4);
         player.Carry("Fetters", to: "LowerSeal");
         player.TakeHand();
