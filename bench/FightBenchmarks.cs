@@ -12,7 +12,8 @@ static class FightBenchmarks
     public static void Run()
     {
         Report.Ratio("twice the mobs and bullets", goal: 2.1, () => Start(2).Frame, () => Start(1).Frame, rounds: 4);
-        Report.Ratio("a frame of a full fight, against real time", goal: 0.05, Report.Best(() => Start(1).Frame, rounds: 4), Clock.Step * 1000);
+        Report.Ratio("a frame of a full fight, against real time", goal: 0.05, Report.Best(() => Start(1).Frame, rounds: 4),
+            Clock.Step * 1000);
 
         var (game, frame) = Start(1);
         // Ten mobs start a turn or an attack, and with it a coroutine, several times a second.
@@ -63,6 +64,7 @@ static class FightBenchmarks
         {
             game.LeftHand.Push(MathF.Sin(Clock.Now * 1.5f), 0);
             game.Step();
-        });
+        }
+        );
     }
 }

@@ -52,7 +52,8 @@ public sealed class FairnessTests
     {
         var game = GameDriver.Enter("Test_Gimmicks").FailOnWarnings();
         game.UseDesktopControls();
-        Player.Instance.Transform.Pose = game.Step(5).Object("Arena").Transform.PoseToWorld(new Pose(new(0, 0, -11.5f), Quaternion.Identity));
+        Player.Instance.Transform.Pose = game.Step(5)
+            .Object("Arena").Transform.PoseToWorld(new Pose(new(0, 0, -11.5f), Quaternion.Identity));
         human = new HumanPlayer(game);
         human.Wait(seconds: 8);
         Assert.Equal(Enum.GetValues<MobKind>().Length, game.All<MobSpawner>().Count(s => s.LivingMob != null));

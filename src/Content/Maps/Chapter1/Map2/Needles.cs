@@ -34,7 +34,8 @@ static class Needles
         kit.Tree(new(-6, 0.72f, 29), height: 4.2f);
         // The first mob waits at the far end, so that the player sees it coming and has time to fetch a spirit.
         kit.Charger(new(3.4f, 0.72f, 21.6f), SpiritType.Fire, "IsleCharger");
-        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0.8f, 32), width: 2.8f)), new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0.8f, 29.6f)));
+        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0.8f, 32), width: 2.8f)),
+            new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0.8f, 29.6f)));
         kit.Bridge(new(0, 0.8f, 32), new(0, 2, 42), width: 2.4f, arch: 0.6f);
         foreach (var side in Kit.Sides) kit.Railing(new(side * 1.5f, 0.8f, 31.4f), new(side * 7, 0.8f, 31.4f));
     }

@@ -24,7 +24,7 @@ static class HeavyCourt
         // Challenge: the second plate is on the upper level, so its block has to be fetched from there.
         kit.HandSeal(new(0, UpperY, 21.6f)).Named("UpperSeal");
         area.Block(new(-6.4f, 0, 1.6f), size: 1.2f, yaw: -20).Named("FarBlock");
-        kit.Plate(new(-5.4f, UpperY, 20.6f), mass: HeavyMass, locks[1]).Named("UpperPlate");
+        kit.Plate(new(-5.4f, UpperY, 20.2f), mass: HeavyMass, locks[1]).Named("UpperPlate");
 
         kit.Charger(new(-2.6f, -0.08f, 4.6f), SpiritType.Earth);
         kit.Charger(new(6.6f, -0.08f, 3.4f), SpiritType.Wind);
