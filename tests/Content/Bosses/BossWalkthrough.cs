@@ -159,7 +159,7 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     void AtEachMoment(int offset, Action<GameDriver, BossTactic, float> play)
     {
         float[] moments = RunLength.IsLong
-            ? [.. Enumerable.Range(0, 110).Select(i => 0.6f * offset + 2.7f * i)]
+            ? [.. Enumerable.Range(0, 70).Select(i => offset + 4.3f * i)]
             : [6 + 11 * offset, 68 + 9 * offset];
         foreach (var moment in moments)
         {

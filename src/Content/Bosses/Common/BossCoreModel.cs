@@ -48,7 +48,7 @@ public static class BossCoreModel
             Radius = radius,
             Light = o.Child("Light", l => l.Transform.LocalPosition = new Vector3(0, 0, 2 * radius))
                 .Add(new PointLight { Range = 9 * radius }),
-            Halo = SpiritElement.Of(element).AddHalo(o.Child("Halo"), size: 0),
+            Halo = SpiritElement.Of(element).AddHalo(o.Child("Halo", h => h.Transform.LocalPosition = Vector3.UnitZ * radius), size: 0),
             Burst = BossParticles.AddBurst(o.Child("Burst"), Color.White, count: 50, speed: 16 * radius, size: 0.7f * radius),
         });
         return core;
@@ -82,7 +82,7 @@ public static class BossCoreModel
     static Mesh MakeRays()
     {
         const int Count = 12;
-        var m = new MeshBuilder();
+        var m = new MeshBuilder().Paint(Color.Hex("#FFF6D8"), glow: 1).At(0, 0, -0.15f, new Vector3(90, 0, 0)).Prism(Count, 1.05f, 0.04f);
         for (var i = 0; i < Count; i++)
             m.Paint(i % 2 == 0 ? Color.Hex("#FFF6D8") : Color.Hex("#FFC765"), glow: 1).At(0, 0, 0, new Vector3(0, 0, i * 360f / Count))
                 .Lathe(4, new(0, 0.95f), new(0.13f, 1.15f), new(0, i % 2 == 0 ? 1.9f : 1.5f));
@@ -98,9 +98,9 @@ public static class BossCoreModel
             .To("broken").When("Broken").To("open").When("Active").Over(0.3f);
         layer.State("open", new AnimationClip(3, p =>
             {
-                // A damaged core beats harder, and a spent one goes dark.
+                // A damaged core beats harder, and a spent one flickers.
                 var beat = (0.06f + 0.1f * (1 - p["CoreHP"])) * p.Wave(periods: 6);
-                Show(p, size: 1.1f + beat, glow: p["CoreHP"] > 0 ? 1 + beat : 0.5f + 0.5f * p.Wave(periods: 30));
+                Show(p, size: 1.1f + beat, glow: p["CoreHP"] > 0 ? 1 + beat : 0.8f + 0.25f * p.Wave(periods: 30));
             }).Looping())
             .To("broken").When("Broken").Over(0.05f).To("closed").Unless("Active").Over(0.3f);
         layer.State("broken", new AnimationClip(1, p => Show(p, size: 0, glow: 0)));

@@ -27,11 +27,8 @@ public static class LightBallModel
         const float FlightSeconds = 3;
         var ball = boss._LightBall!;
         script.Sequence.Track<CurveTrack>().At(script.Time, FlightSeconds, FlyToPartner(ball, FlightSeconds));
-        script.LookAt(ball.Object).Wait(FlightSeconds).Sound("SE_BOSS_PART_RETURN").Do(() => GoOut(ball)).LookAt(null);
-        if (part == 0) return script.Wait(1);
-
-        script.Sequence.Signal(script.Time, () => Partner.Instance.Animator?.SetTrigger($"Recover_{part}"));
-        return script.Do(() => Partner.Instance.CurrentModelBinding.ChangeRecoverPartsState(part, true, false)).Wait(2.5f);
+        script.LookAt(ball.Object).Wait(FlightSeconds).Sound("SE_BOSS_LIGHT_RETURNS").Do(() => GoOut(ball)).LookAt(null);
+        return part == 0 ? script.Wait(1) : script.ReturnPart((PartsKind)BitOperations.Log2((uint)part));
     }
 
     /// <summary>The light flies in an arc and shrinks to the size of a hand.</summary>

@@ -5,7 +5,9 @@ namespace Content;
 public static class PottersWheelPiece
 {
     const int Sectors = 24;
-    const float RimHeight = 0.45f;
+
+    /// <summary>Too high to step onto.</summary>
+    const float RimHeight = 0.7f;
 
     /// <summary>A giant potter's wheel as a round floor with a low rim. The position is the centre of its top.</summary>
     public static SceneObject PottersWheel(this Kit kit, Vector3 at, float radius) => kit.PutGround("PottersWheel", at, 0, o =>

@@ -32,14 +32,14 @@ public sealed class BossBirdActionFlying : BossBirdFsmStateAction
 
         LookAt(LookAtId, null);
         var path = ChoosePath();
-        Start(TurnToPosition(CurveUtils.SplineCurve(path, Clock.Step / Bird._TurnTime), Bird._TurnTime));
+        Start(StartTurnToPosition(CurveUtils.SplineCurve(path, Clock.Step / Bird._TurnTime), Bird._TurnTime));
         Animator.SetTrigger("Flight");
         Start(PlayMoveSound());
         Start(Follow(path));
         yield return Wait.Seconds(Bird._FlyingTime - BrakeSeconds);
         Animator.SetTrigger("FlightEnd");
         yield return Wait.Seconds(BrakeSeconds - FinalTurnSeconds);
-        Start(TurnYawToTarget(BossTarget.Player, FinalTurnSeconds));
+        Start(StartTurnYawToTarget(BossTarget.Player, FinalTurnSeconds));
         yield return WaitForState("flightEnd");
     }
 

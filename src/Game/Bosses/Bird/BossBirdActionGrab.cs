@@ -65,7 +65,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     IEnumerator<Wait> Attack()
     {
         LookAt(LookAtId, Partner.Transform);
-        yield return Wait.Steps(TurnYawToTarget(Partner.Transform, Bird._TurnTime));
+        yield return Wait.Steps(StartTurnYawToTarget(Partner.Transform, Bird._TurnTime));
         yield return Wait.Steps(SpitBlackBall());
         yield return Wait.Steps(Swoop());
 
@@ -103,13 +103,13 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     {
         const float ClimbMetres = 5;
         Animator.SetTrigger("ApproachPartner");
-        Start(MovePosition(Body.Position with { Y = Bird._FlyingHeight + ClimbMetres }, 1));
+        Start(StartMovePosition(Body.Position with { Y = Bird._FlyingHeight + ClimbMetres }, 1));
         yield return Wait.Seconds(0.5f);
-        Start(TurnToTarget(Weight, 1));
+        Start(StartTurnToTarget(Weight, 1));
         yield return Wait.Seconds(0.5f);
 
         Bird._GrabThreatObject.Enabled = true;
-        Start(MoveToTarget(Weight, Outwards.Rotate(new Vector3(0, 2, 2)), 3));
+        Start(StartMoveToTarget(Weight, Outwards.Rotate(new Vector3(0, 2, 2)), 3));
         Effects.PlayMoveSound();
         LookAt(LookAtId, null);
         Effects.PlayHoveringEffect();
@@ -120,7 +120,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
         Animator.SetTrigger("GrabPartner");
         Start(TurnToCenter(1));
         yield return Wait.Seconds(0.2f);
-        Start(MoveToTarget(Weight, Vector3.Zero, 0.6f));
+        Start(StartMoveToTarget(Weight, Vector3.Zero, 0.6f));
     }
 
     IEnumerator<Wait> WaitForGrabAnimation()
@@ -142,10 +142,10 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     IEnumerator<Wait> Carry()
     {
         const float PastCenterMetres = 4;
-        yield return Wait.Steps(MovePosition(Weight.Position + Vector3.UnitY * 0.3f, 0.5f));
+        yield return Wait.Steps(StartMovePosition(Weight.Position + Vector3.UnitY * 0.3f, 0.5f));
         Bird._GrabThreatObject.Enabled = false;
         Start(TurnToCenter(2));
-        yield return Wait.Steps(MovePosition(Center + Outwards.Rotate(new Vector3(0, Bird._FlyingHeight, -PastCenterMetres)), 3));
+        yield return Wait.Steps(StartMovePosition(Center + Outwards.Rotate(new Vector3(0, Bird._FlyingHeight, -PastCenterMetres)), 3));
     }
 
     IEnumerator<Wait> Drop()
@@ -157,7 +157,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
         yield return Wait.Seconds(1);
     }
 
-    IEnumerator<Wait> TurnToCenter(float duration) => TurnToPosition(Center with { Y = Body.Position.Y }, duration);
+    IEnumerator<Wait> TurnToCenter(float duration) => StartTurnToPosition(Center with { Y = Body.Position.Y }, duration);
 
     IEnumerator<Wait> AttachFetters()
     {

@@ -28,7 +28,7 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
         apply(1);
     }
 
-    protected IEnumerator<Wait> TurnToTarget(Transform target, float duration)
+    protected IEnumerator<Wait> StartTurnToTarget(Transform target, float duration)
     {
         var direction = target.Position - Body.Position;
         if (Maths.Angle(direction, -Vector3.UnitY) < 90 - MaxDivePitch) direction = direction.Flat().Normalized() - Vector3.UnitY;
@@ -36,7 +36,7 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
     }
 
     /// <summary>Turns about the vertical axis, following a moving target.</summary>
-    protected IEnumerator<Wait> TurnYawToTarget(Transform target, float duration)
+    protected IEnumerator<Wait> StartTurnYawToTarget(Transform target, float duration)
     {
         var start = Body.Rotation;
         return Tween(duration, Easing.Type.EaseInOutCubic, k =>
@@ -46,7 +46,7 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
         });
     }
 
-    protected IEnumerator<Wait> TurnToPosition(Vector3 target, float duration) =>
+    protected IEnumerator<Wait> StartTurnToPosition(Vector3 target, float duration) =>
         TurnTo(Maths.LookRotation(target - Body.Position), duration);
 
     protected IEnumerator<Wait> TurnTo(Quaternion goal, float duration)
@@ -55,14 +55,14 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
         return Tween(duration, Easing.Type.EaseInOutCubic, k => Body.Rotation = Quaternion.Lerp(start, goal, k));
     }
 
-    protected IEnumerator<Wait> MovePosition(Vector3 goal, float duration, Easing.Type easing = Easing.Type.EaseInOutQuad)
+    protected IEnumerator<Wait> StartMovePosition(Vector3 goal, float duration, Easing.Type easing = Easing.Type.EaseInOutQuad)
     {
         var start = Body.Position;
         return Tween(duration, easing, k => Body.Position = Vector3.Lerp(start, goal, k));
     }
 
     /// <summary>Moves to an offset from a moving target.</summary>
-    protected IEnumerator<Wait> MoveToTarget(Transform target, Vector3 offset, float duration)
+    protected IEnumerator<Wait> StartMoveToTarget(Transform target, Vector3 offset, float duration)
     {
         var start = Body.Position;
         return Tween(duration, Easing.Type.EaseInOutQuad, k => Body.Position = Vector3.Lerp(start, target.Position + offset, k));
@@ -73,7 +73,7 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
     {
         Start(TurnTo(Bird.CurrentTorii.Rotation, 1));
         yield return Wait.Seconds(0.5f);
-        Start(MovePosition(Bird.CurrentTorii.Position, 1));
+        Start(StartMovePosition(Bird.CurrentTorii.Position, 1));
         Animator.SetTrigger("Landing");
     }
 
@@ -89,7 +89,7 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
             Animator.SetTrigger("JumpUp");
             yield return Wait.Seconds(crouchSeconds);
         }
-        yield return Wait.Steps(MovePosition(Body.Position with { Y = Bird._FlyingHeight }, 1, easing));
+        yield return Wait.Steps(StartMovePosition(Body.Position with { Y = Bird._FlyingHeight }, 1, easing));
         if (isPerched) yield return WaitForState("jumpUp");
     }
 

@@ -21,7 +21,7 @@ public abstract class BossBirdShotAction : BossBirdFsmStateAction
 
     protected abstract IEnumerator<Wait> Attack();
 
-    protected Wait FacePlayer() => Wait.Steps(TurnYawToTarget(BossTarget.Player, Bird._TurnTime));
+    protected Wait FacePlayer() => Wait.Steps(StartTurnYawToTarget(BossTarget.Player, Bird._TurnTime));
 
     /// <summary>Locks on to the player and winds up, so that a shot leaves just as the lock-on ends.</summary>
     protected IEnumerator<Wait> AimSingleShot(AttackKind kind)
@@ -168,7 +168,7 @@ public sealed class BossBirdActionWideRangeBurstFlashBall : BossBirdShotAction
     {
         var target = BossTarget.Of(isPlayerTarget);
         Animator.SetTrigger(SpitTrigger);
-        Start(TurnYawToTarget(target, 1));
+        Start(StartTurnYawToTarget(target, 1));
         LookAt(LookAtId, target);
         yield return Wait.Seconds(SpitSeconds);
 

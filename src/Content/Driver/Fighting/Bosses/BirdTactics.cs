@@ -20,6 +20,8 @@ public abstract class BirdTactic(MapRecipe map) : BossTactic(map)
         _isOpen = Human.Senses.Cue(() => Bird._Core.IsActiveCore);
         _isFiring = Human.Senses.Cue(() => Bird.Animator.Current().IsNamed("beamAttack"));
         Human.Evasion.Hazards.Add(OffBeam);
+        // Blasts follow the player, so they should not be led to the partner.
+        Human.Evasion.Hazards.Add(() => IsBlasting ? Evasion.OutOf(Partner.Instance.Transform.Position, radius: 4) / 2 : Vector3.Zero);
     }
 
     protected void ShootWhenOpen(Vector3 from)
