@@ -7,7 +7,8 @@ public sealed partial class HandDevice
 
     Routine? _vibration;
     VibrationSetting _currentVibration;
-    float _vibrationStrength = 1;
+    VibrateType _vibrationType;
+    float _vibrationStrength = 1, _vibrationSeconds, _chunkSecondsLeft;
 
     public void SetVibrationStrengthMultiplier(float multiplier) => _vibrationStrength = Maths.Clamp01(multiplier);
 
@@ -18,9 +19,17 @@ public sealed partial class HandDevice
             StopVibrate();
             return;
         }
-        _vibration?.Stop();
+        // A vibration that is renewed every frame keeps its coroutine, so that it allocates nothing.
+        var isRenewed = _vibration is { IsDone: false } && type == _vibrationType && IsPlain(setting) && IsPlain(_currentVibration)
+            && setting.Duration == _currentVibration.Duration;
         _currentVibration = setting;
-        _vibration = Run(VibrationRoutine(setting, type));
+        _vibrationType = type;
+        _vibrationSeconds = _chunkSecondsLeft = 0;
+        if (isRenewed) return;
+        _vibration?.Stop();
+        _vibration = Run(VibrationRoutine(type));
+
+        static bool IsPlain(in VibrationSetting vibration) => vibration is { Delay: 0, ImpulseTime: 0 };
     }
 
     /// <summary>Stops the given vibration, unless another one has replaced it.</summary>
@@ -39,35 +48,36 @@ public sealed partial class HandDevice
     void SetHaptics(float seconds, float frequency, float amplitude) => VRInput.Vibrate(_AttachHand, seconds, frequency, amplitude);
 
     /// <summary>Plays the optional impulse, then the main vibration, in chunks no longer than the controller supports.</summary>
-    IEnumerator<Wait> VibrationRoutine(VibrationSetting setting, VibrateType type)
+    IEnumerator<Wait> VibrationRoutine(VibrateType type)
     {
-        if (setting.Delay > 0) yield return Wait.Seconds(setting.Delay);
+        if (_currentVibration.Delay > 0) yield return Wait.Seconds(_currentVibration.Delay);
 
         var maxChunkSeconds = VRInput.GetMaxVibrationDuration();
-        var isImpulse = setting.ImpulseTime > 0;
-        float time = 0, chunkLeft = 0;
-        while (isImpulse || setting.Duration <= 0 || time < setting.Duration)
+        var isImpulse = _currentVibration.ImpulseTime > 0;
+        while (isImpulse || _currentVibration.Duration <= 0 || _vibrationSeconds < _currentVibration.Duration)
         {
+            var setting = _currentVibration;
             if (type == VibrateType.Ingame && IsPaused)
             {
                 SetHaptics(0, 0, 0);
-                chunkLeft = 0;
+                _chunkSecondsLeft = 0;
                 yield return Wait.Frame;
                 continue;
             }
-            if (chunkLeft <= 0)
+            if (_chunkSecondsLeft <= 0)
             {
                 var totalSeconds = setting.Duration > 0 ? setting.Duration : isImpulse ? setting.ImpulseTime : float.PositiveInfinity;
-                chunkLeft = Math.Clamp(totalSeconds - time, 0, maxChunkSeconds);
-                SetHaptics(chunkLeft, setting.Frequency, (isImpulse ? setting.ImpulseAmplitude : setting.Amplitude) * _vibrationStrength);
+                var amplitude = isImpulse ? setting.ImpulseAmplitude : setting.Amplitude;
+                _chunkSecondsLeft = Math.Clamp(totalSeconds - _vibrationSeconds, 0, maxChunkSeconds);
+                SetHaptics(_chunkSecondsLeft, setting.Frequency, amplitude * _vibrationStrength);
             }
             var passed = Clock.Scale < 1 ? Clock.RealDelta : Clock.Delta;
-            time += passed;
-            chunkLeft -= passed;
-            if (isImpulse && time > setting.ImpulseTime)
+            _vibrationSeconds += passed;
+            _chunkSecondsLeft -= passed;
+            if (isImpulse && _vibrationSeconds > setting.ImpulseTime)
             {
                 isImpulse = false;
-                time = chunkLeft = 0;
+                _vibrationSeconds = _chunkSecondsLeft = 0;
             }
             yield return Wait.Frame;
         }

@@ -65,8 +65,7 @@ public sealed partial class DesktopPlayer
         if ((!isRight || isOnlyFreeHand) && controls.Held(InputAction.LeftTrigger)) held |= Trigger;
         if (hand == MenuHand && HeldInMenu(KeyCode.PadSouth)) held |= Trigger;
         if (hand.Grips(_carriesDevices)) held |= Grip;
-        if (pulls && (controls.Held(InputAction.Pull) || _wheelSeconds < 0)) held |= One;
-        if (pulls && (controls.Held(InputAction.Push) || _wheelSeconds > 0)) held |= Two;
+        if (pulls) held |= MagnetButtons(hand);
         if (isMover && controls.Held(InputAction.Stick)) held |= Stick;
         if (!isRight && (controls.Held(InputAction.Menu) || HeldInMenu(KeyCode.PadEast))) held |= Start;
 
@@ -75,6 +74,16 @@ public sealed partial class DesktopPlayer
         if (WarpOf(hand) != null)
             stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.DegToRad));
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
+    }
+
+    /// <summary>Pull and push. Against an object that is being torn loose, every kind of tug presses whichever of them resists.</summary>
+    Button MagnetButtons(DesktopHand hand)
+    {
+        var buttons = None;
+        if (controls.Held(InputAction.Pull) || _wheelSeconds < 0) buttons |= One;
+        if (controls.Held(InputAction.Push) || _wheelSeconds > 0) buttons |= Two;
+        if (TugAssist.Of(hand.Held) is not { } assist) return buttons;
+        return buttons != None || _yankSeconds > 0 || MoveStick.Y < -0.5f ? assist.ButtonFor(hand.Held!.Device!) : None;
     }
 
     /// <summary>In menus the gamepad's south and east buttons confirm and cancel.</summary>

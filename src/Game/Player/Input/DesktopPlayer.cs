@@ -13,6 +13,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     const float MaxPitchDegrees = 85;
 
+    /// <summary>Turning the view this fast is a yank, which counts for some time, so that one flick is enough.</summary>
+    const float YankDegreesPerSecond = 70, YankSeconds = 0.4f;
+
     /// <summary>The rate, per second, at which the view levels when a menu opens.</summary>
     const float MenuLevelRate = 12;
 
@@ -36,7 +39,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     readonly RayHit[] _hits = new RayHit[64];
     readonly HeadGestureAnimator _gesture = new();
     Vector2 _lean, _pointer;
-    float _yaw, _pitch;
+    float _yaw, _pitch, _yankSeconds;
     bool _isInMenu, _isLevellingView;
 
     public Controls Controls => controls;
@@ -91,6 +94,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         {
             _pointer = Vector2.Zero;
         }
+        var isYank = turn.Length() > YankDegreesPerSecond * Clock.RealDelta && (_hands[0].Held ?? _hands[1].Held) != null;
+        _yankSeconds = isYank ? YankSeconds : MathF.Max(_yankSeconds - Clock.RealDelta, 0);
         _yaw = Maths.Repeat(_yaw + turn.X, 360);
         _pitch = Math.Clamp(_pitch + turn.Y, -MaxPitchDegrees, MaxPitchDegrees);
     }

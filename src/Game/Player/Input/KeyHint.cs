@@ -9,7 +9,8 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, Select, PullFree, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
+        None, Select, PullFree, TearLoose, Swing, Answer, TakeHand, Cure, TakeUp, OtherHand,
+        Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
@@ -20,6 +21,9 @@ public sealed class KeyHint : Component
 
     /// <summary>The maximum distance to the partner's offered hand.</summary>
     const float HandReachMetres = 1.5f;
+
+    /// <summary>The magnet motion and the angle at which a player has understood tearing and swinging.</summary>
+    const float FirmTug = 10, FullSwingDegrees = 30;
 
     /// <summary>In camera space: at the bottom of the view, between both hands.</summary>
     static readonly Vector3 PlateOffset = new(0, -0.275f, 0.52f);
@@ -88,6 +92,8 @@ public sealed class KeyHint : Component
         {
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
+            Lesson.TearLoose => TugAssist.IsAnyActive,
+            Lesson.Swing => HeldPendulum(player) != null,
             Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
             Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
             Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),
@@ -112,6 +118,8 @@ public sealed class KeyHint : Component
     {
         Lesson.Select => player._MenuRightHand.Pointer.IsActivePointing && VRInput.GetTriggerDown(Const.LeftOrRight.Right),
         Lesson.OtherHand => player.LeftHandDevice.HoldGrabbable != null,
+        Lesson.TearLoose => TugAssist.Of(Held(player)) != null && Held(player)!.CurrentMagnetMotionVector.Length() > FirmTug,
+        Lesson.Swing => HeldPendulum(player)?.Angle > FullSwingDegrees,
         Lesson.Menu => player._PlayerOption.IsOpen(),
         Lesson.Catch => player.IsGrabbing(null),
         Lesson.Pull => player.IsGrabbing(null) && (IsPressed(Const.LeftOrRight.Left) || IsPressed(Const.LeftOrRight.Right)),
@@ -134,6 +142,8 @@ public sealed class KeyHint : Component
     /// <summary>Players who have finished a map get no more gameplay hints.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
 
+    static Grabbable? Held(Player player) => player.RightHandDevice.HoldGrabbable.Alive() ?? player.LeftHandDevice.HoldGrabbable.Alive();
+    static Pendulum? HeldPendulum(Player player) => Held(player)?.Get<Pendulum>();
     static bool HasSpirit(Player player) => player.LeftHandDevice.HoldSpirit != null || player.RightHandDevice.HoldSpirit != null;
     static bool IsPressed(Const.LeftOrRight hand) => VRInput.GetButtonOne(hand) || VRInput.GetButtonTwo(hand);
 }
