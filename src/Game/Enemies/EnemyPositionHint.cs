@@ -17,6 +17,9 @@ public sealed class EnemyPositionHint : Component
 
     float _remainingTime;
 
+    /// <summary>Frees the marker once it has faded, unless it is taken over first.</summary>
+    Routine? _release;
+
     public event Action<EnemyPositionHint>? OnTrackingEnded;
 
     public bool IsTracking { get; private set; }
@@ -24,6 +27,7 @@ public sealed class EnemyPositionHint : Component
 
     public void StartTracking(Transform target)
     {
+        _release?.Stop();
         TrackingTarget = target;
         _remainingTime = _TrackingTime;
         Transform.LocalRotation = Quaternion.Identity;
@@ -67,6 +71,6 @@ public sealed class EnemyPositionHint : Component
     void EndTracking()
     {
         StopTracking();
-        Timers.After(this, HideSeconds, () => OnTrackingEnded?.Invoke(this));
+        _release = Timers.After(this, HideSeconds, () => OnTrackingEnded?.Invoke(this));
     }
 }

@@ -50,6 +50,21 @@ public sealed class BulletTests
         Assert.True(bullet.IsFlying && movesOfFirstShot > 0 && moves == movesOfFirstShot);
     }
 
+    [Fact]
+    public void A_marker_that_is_taken_over_while_it_fades_stays_visible()
+    {
+        using var game = Open();
+        var hints = game.All<EnemyPositionHint>();
+        foreach (var _ in hints) AttackFromBehind();
+        game.RunUntil(() => !hints[0].IsTracking, seconds: 4);
+        AttackFromBehind();
+        game.Run(seconds: 0.5f);
+        Assert.Single(hints, hint => hint is { IsTracking: true, Object.Active: true });
+
+        static void AttackFromBehind() =>
+            Player.Instance.OnHitInvisibleEnemyAttack(SceneObject.Create("Attacker", o => o.Transform.Position = new(0, 1, -9)).Transform);
+    }
+
     [Theory]
     [InlineData("Piper", 6)]
     [InlineData("Piper", 400)]

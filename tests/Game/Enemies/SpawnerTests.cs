@@ -167,6 +167,22 @@ public sealed class SpawnerTests
     }
 
     [Fact]
+    public void A_fight_bars_the_route_until_it_is_won_and_stays_won_after_a_resume()
+    {
+        using var game = GameDriver.Enter("Ch3_Map6");
+        var fight = game.The<Fight>();
+        Kill(game.AwaitMob(fight.Spawners[0]));
+        Assert.Equal("Off", game.Run(seconds: 4).Machine("FoldingScreen").ActiveState);
+        Kill(fight.Spawners[1].Mob!);
+        Assert.Equal("On", game.Run(seconds: 4).Machine("FoldingScreen").ActiveState);
+
+        Player.Instance.Transform.Position = game.Object("Area4/PlayerStart").Transform.PointToWorld(Vector3.UnitZ * 2);
+        game.Run(seconds: 1).Kill().ContinueFirstSlot("Ch3_Map6");
+        Assert.Equal("On", game.Run(seconds: 3).Machine("FoldingScreen").ActiveState);
+        Assert.Empty(Living(game));
+    }
+
+    [Fact]
     public void Ten_map_changes_in_the_middle_of_fights_leave_nothing_behind()
     {
         using var game = Open(kit => kit.Fight([], [.. Enum.GetValues<MobKind>().Select(kind =>
