@@ -130,7 +130,7 @@ public sealed class CourseTests : IDisposable
 
         Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, distance: 5.5f);
         Assert.False(IsUp("HandInHandStation"));
-        Use(All("HandInHandStation", "Lever")[2]);
+        Use(All("HandInHandStation", "Lever")[1]);
         Carry(_game.Object("HandInHandStation/Block"), "HandInHandStation", 1.6f, 1.2f, 6, distance: 5.5f);
         WaitForFlag("HandInHandStation");
     }

@@ -6,6 +6,7 @@ static class PartnerModel
     // The body capsule, in metres.
     const float Radius = 0.2f;
     const float Height = 1.4f;
+    const float HeightWithHat = 1.6f;
 
     /// <summary>
     /// Small, because the hole it cuts in the navigation mesh also keeps the player away, who must get close for the cure.
@@ -84,7 +85,7 @@ static class PartnerModel
             FettersChainJoint = FettersChain.AddEndJoint(Bone(FigureSide.Left.Foot)),
             ClothesSoundBones = [new(Bone(FigureSide.Left.Forearm)), new(Bone(FigureSide.Right.Forearm)), new(Bone(FigureBones.Hips))],
             DiveInObjects = [diveIn.Add(new DiveInObject { _IsDynamicObject = true })],
-            DiveInObjectColliders = [AddCapsule(diveIn, isTrigger: true)],
+            DiveInObjectColliders = [AddCapsule(diveIn, isTrigger: true, HeightWithHat)],
             HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
 
@@ -95,7 +96,6 @@ static class PartnerModel
         Transform Bone(string name) => o.Transform.Find(name)!;
     }
 
-    static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false) =>
-        o.Add(new CapsuleCollider { Radius = Radius, Height = Height, Center = Vector3.UnitY * Height / 2,
-            IsTrigger = isTrigger });
+    static CapsuleCollider AddCapsule(SceneObject o, bool isTrigger = false, float height = Height) =>
+        o.Add(new CapsuleCollider { Radius = Radius, Height = height, Center = Vector3.UnitY * height / 2, IsTrigger = isTrigger });
 }

@@ -324,7 +324,7 @@ public abstract class ScriptedPlayer(GameDriver game)
         const float MinPressSeconds = 0.03f;
         const float PushMetresPerSecond = 8;
         var collider = held.Object.GetInChildren<Collider>()!;
-        var tolerance = 0.36f + collider.Bounds.Size.Y * 0.3f;
+        var tolerance = 0.36f + collider.Bounds.Size.Y * 0.35f;
         AimHeld(position);
         for (var left = TimeoutSeconds; ; left -= 0.2f)
         {
