@@ -69,7 +69,13 @@ public sealed class Animator : Component
     /// <summary>Total duration of the running transition, or 0.</summary>
     public float TransitionSeconds(int layer = 0) => Layer(layer)?.Transition?.Seconds ?? 0;
 
-    public int LayerIndex(string name) => Array.FindIndex(_layers, l => l.Layer.Name == name);
+    public int LayerIndex(string name)
+    {
+        for (var i = 0; i < _layers.Length; i++)
+            if (_layers[i].Layer.Name == name) return i;
+        return -1;
+    }
+
     public float GetLayerWeight(int layer) => Layer(layer)?.Weight ?? 0;
     public void SetLayerWeight(int layer, float weight)
     {

@@ -9,7 +9,7 @@ static partial class Course
     const int ArenaIsle = 11;
 
     /// <summary>Their annexes hang on the outer edge, because on the inner one they would touch the yard.</summary>
-    const int GreeterIsle = 1, CureIsle = 10;
+    const int GreeterIsle = 1, PanelIsle = 6, CureIsle = 10;
 
     /// <summary>Distance from the yard's centre to an isle's centre, in metres.</summary>
     const float RingRadius = 41;
@@ -48,8 +48,8 @@ static partial class Course
         if (index == 0) return kit;
         kit.Isle(default, IsleWidth, IsleDepth);
         kit.Floor(new(0, 0.05f, WalkwayZ), WalkwayHalfLength * 2, 2.4f);
-        if (index % 2 == 0 && index != CureIsle) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
-        else if (index is not (ArenaIsle or GreeterIsle or CureIsle)) kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
+        if (index % 2 == 0 && index is not (PanelIsle or CureIsle)) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
+        else if (index is not (ArenaIsle or GreeterIsle or PanelIsle or CureIsle)) kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.1f, 4.6f), (-7.4f, 1.6f), (7.5f, 0.4f), (index % 3 * 2 - 2, -6.7f)])
             kit.Grass(new(x, 0, z), radius: 0.7f, tufts: 6);
         return kit;

@@ -45,7 +45,7 @@ static partial class Course
             CharacterStations.Greeter(BuildAnnex(isles[GreeterIsle], "Greeter", isOutside: true));
             CharacterStations.Goal(BuildAnnex(isles[2], "Goal"));
             CharacterStations.Cure(BuildAnnex(isles[CureIsle], "Cure", isOutside: true));
-            RidingStations.Panel(BuildAnnex(isles[6], "Panel"));
+            RidingStations.Panel(BuildAnnex(isles[PanelIsle], "Panel", isOutside: true));
             RidingStations.Kidnapping(BuildAnnex(isles[11], "Kidnapping"));
             Climb(BuildAnnex(isles[IsleCount / 4], "Climb"));
             Mending(BuildAnnex(isles[4], "Mending"));
