@@ -9,3 +9,5 @@ public abstract class BossDebugTool<TBoss> : Component where TBoss : BossBase
 }
 
 public sealed class BossBirdDebugTool : BossDebugTool<BossBird>;
+
+public sealed class BossDragonDebugTool : BossDebugTool<BossDragon>;
