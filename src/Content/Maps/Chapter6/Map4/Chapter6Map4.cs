@@ -52,9 +52,9 @@ public static class Chapter6Map4
     {
         foreach (var side in Kit.Sides)
         {
-            kit.ShardWall(At(side * 44, 12.6f), width: 3.4f, height: 2 - side * 0.6f, yaw: side * 50);
+            kit.ShardWall(At(side * 44, 12.6f), width: 3.4f, height: 2.4f - side * 0.6f, yaw: side * 50);
             kit.Column(At(side * 125, 12.6f), height: 3 + side, radius: 0.5f, isBroken: true);
-            kit.Rock(At(side * 142, 12.2f), size: 1.3f);
+            kit.ShardWall(At(side * 145, 13), width: 2.4f, height: 1.7f, yaw: side * 135);
             foreach (var yaw in new[] { 16, 74, 106, 168 }) kit.Lantern(At(side * yaw, 13.2f), yaw: side * yaw);
         }
         foreach (var yaw in new[] { 25, 115, 160, 215, 300 }) kit.Seam(At(yaw + 20, 2.2f), At(yaw, WheelRadius), width: 0.12f);
