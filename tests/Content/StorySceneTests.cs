@@ -185,6 +185,7 @@ public sealed class StorySceneTests : IDisposable
         var voice = other.Add(new VocalizationController { SoundAgent = other.Add<SoundAgent>() });
         var door = _game.Machine("Area1/Door");
         SceneObject.Create("Story", o => StoryScene.OnRing(o, s => s.LookAt(other).Say(voice, "VO_STAGE_Watch_01").Activate(door.Object)));
+        Player.Instance.WarpTo(Vector3.Zero, Quaternion.Identity);
 
         _game.RunUntil(() => voice.IsPlaying()).Run(seconds: 0.5f);
         Assert.Contains("Now watch closely!", _game.Texts);

@@ -22,10 +22,8 @@ public static class SecretTargetPiece
             _FlavorEventFSM = o.Child("Remarks").Add<StateMachine>(m =>
             {
                 m.State("Quiet");
-                m.State("First", new WaitTime { Seconds = 1.2f }).Then("Praise");
-                m.State("Praise", new MakeRemark { TalkId = "VO_P0001_SecretPoint01" });
-                m.State("More", new WaitTime { Seconds = 1.2f }).Then("Wonder");
-                m.State("Wonder", new MakeRemark { TalkId = "VO_P0001_SecretPoint02" });
+                AddRemark(m, "First", "VO_P0001_SecretPoint01");
+                AddRemark(m, "More", "VO_P0001_SecretPoint02");
                 m.On("FIRST_SECRET_POINT", "First").On("MORE_SECRET_POINT_AFTER_CLEAR", "More");
             }),
         });
@@ -35,6 +33,13 @@ public static class SecretTargetPiece
             m.State("Found", new AddSecretPoint { SecretPoint = o });
         });
     });
+
+    /// <summary>Her remark waits for the hit to die away, and for whatever she is saying.</summary>
+    static void AddRemark(StateMachine m, string state, string talkId)
+    {
+        m.State(state, new WaitTime { Seconds = 1.2f }).Then($"{state}Remark");
+        m.State($"{state}Remark", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", state);
+    }
 
     /// <summary>Concentric paper rings around a golden bullseye.</summary>
     static void AddTarget(MeshBuilder m)
