@@ -126,6 +126,8 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         var loops = new List<SoundManager.Handle>();
         SoundManager.Instance.GetLoopSoundHandles(loops);
         var boss = game.The<BossBase>();
+        // The scene after the fight locks the fetters itself, and may have begun while the tactic finished its last move.
+        var areFettersFree = Partner.Instance.Fetters!.Grabbable.IsEnabled || game.Object("Victory").Get<EventSpot>()!.IsStarted;
         string[] left =
         [
             .. game.All<BossTargetBeamController>().Where(beam => beam.IsActive).Select(beam => $"{beam}"),
@@ -134,7 +136,7 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
                 .Where(agent => agent.Object.GetInParents<Charger>() == null && agent.Get<EnemyBullet>() == null)
                 .Select(agent => $"{agent}"),
             .. boss.IsInAction ? [$"the action \"{boss.CurrentActionName}\""] : Array.Empty<string>(),
-            .. Partner.Instance.Fetters!.Grabbable.IsEnabled ? [] : new[] { "locked fetters" },
+            .. areFettersFree ? [] : new[] { "locked fetters" },
         ];
         Assert.True(left.Length == 0, $"After {when}: {string.Join(", ", left)}");
 
