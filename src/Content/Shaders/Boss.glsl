@@ -5,9 +5,18 @@ uniform float _HitEffectNow;
 uniform vec4 _HitPosition;
 uniform vec4 _HitEffectColor;
 
+// A plane behind which nothing is drawn; the cut edge glows.
+uniform float _EnableClipping;
+uniform vec4 _ClippingCenter;
+uniform vec4 _ClippingNormal;
+uniform float _ClippingEmissionIntensity;
+
 #ifdef PIXEL
 void main()
 {
+    float pastPlane = _EnableClipping > 0 ? dot(worldPos - _ClippingCenter.xyz, _ClippingNormal.xyz) : 1;
+    if (pastPlane < 0) discard;
+
     vec3 n = normalize(normal);
     vec3 toEye = normalize(Eye - worldPos);
     float rim = pow(1 - max(dot(n, toEye), 0), 3);
@@ -15,6 +24,7 @@ void main()
     // Bosses are mostly seen from below, so their shaded side lets some sunlight through, as paper does.
     vec3 translucency = color.rgb * SunColor * 0.26 * smoothstep(0.4, -0.3, dot(n, SunDirection));
     vec3 c = lit(color.rgb, n) + translucency + glow.rgb + 0.15 * SunColor * specular + 0.2 * SkyHorizon * rim;
+    c += _ClippingEmissionIntensity * step(pastPlane, 0.15);
 
     float age = clamp(_HitEffectNow - _HitEffectStartTime, 0, 1);
     float behindRing = age * 16 - distance(worldPos, _HitPosition.xyz);

@@ -22,15 +22,19 @@ public static class GimmickParts
     }
 
     /// <summary>
-    /// Makes a part a kinematic solid that pushes bodies aside. With <paramref name="blocksPaths"/> it also cuts the navigation mesh,
-    /// using a row of round obstacles.
+    /// Makes a part a kinematic solid that pushes bodies aside. With <paramref name="blocksPaths"/> it also cuts the navigation mesh.
     /// </summary>
     public static void AddKinematicBox(SceneObject part, Vector3 center, Vector3 size, bool blocksPaths = true)
     {
         part.Add(new Body { IsKinematic = true });
         part.Add(new NavArea { Area = NavGeometry.Movable });
         AddSolidBox(part, center, size);
-        if (!blocksPaths) return;
+        if (blocksPaths) AddNavObstacles(part, center, size);
+    }
+
+    /// <summary>Cuts a box out of the navigation mesh with a row of round obstacles.</summary>
+    public static void AddNavObstacles(SceneObject part, Vector3 center, Vector3 size)
+    {
         var count = Math.Max((int)MathF.Round(size.X / 0.7f), 1);
         for (var i = 0; i < count; i++)
             part.Child("NavObstacle", b =>

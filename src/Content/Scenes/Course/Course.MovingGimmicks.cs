@@ -72,8 +72,8 @@ static partial class Course
         var start = kit.Put("Start", new(-2.4f, 1.75f, 5.6f), 90);
         var ball = kit.RollingBall(new(-2.4f, 1.75f, 5.6f), radius: 0.35f, mass: 20);
         kit.BallTrack(new(-3, 0, 5.6f), 3.6f, 1.35f);
-        var wall = kit.ShieldWall(new(2.6f, 0, 5.6f), yaw: 90);
-        MakeBreakable(kit, wall, kit.Flag(new(3.3f, 0, 7)));
+        var flag = kit.Flag(new(3.3f, 0, 7));
+        var wall = kit.ShieldWall(new(2.6f, 0, 5.6f), strength: 9, yaw: 90, width: 1.9f, height: 1.7f, opens: flag).Object;
 
         var graph = kit.Graph(m =>
         {
@@ -107,7 +107,6 @@ static partial class Course
                 new WaitTime { Seconds = 5, FinishEvent = "OVER" }).On("STRIKE", "Strike").On("OVER", "Back");
             m.State("Strike",
                 new Call(() => GimmickUtils.DispatchDamageToFsmVariable(struck.Value!, ball, blow.Value)),
-                Kit.PlaySound(wall, "SE_HIT_ARROW"),
                 new WaitTime { Seconds = 1 }).Then("Back");
 
             SetRigidbodyConstraints Freeze(bool on) => new() { GameObject = ball, FreezePosition = new() { X = on, Y = on, Z = on } };
@@ -123,25 +122,6 @@ static partial class Course
             AdvancedSetFsmBool Set(bool on) => new() { FsmTargets = new SceneObject?[] { graph }, VariableName = "Bellows", SetValue = on };
         }, "Switch");
         kit.Lever(new(-1.6f, 0, 3), yaw: 0, switches);
-    }
-
-    /// <summary>Gives the wall hit points. Damage arrives through the state machine's "Damage" and "CollideObject" variables.</summary>
-    static void MakeBreakable(Kit kit, SceneObject wall, SceneObject flag)
-    {
-        var graph = kit.Graph(m =>
-        {
-            var damage = m.Var<float>("Damage");
-            var strength = m.Var("Strength", 9f);
-            m.Var<SceneObject?>("CollideObject");
-            m.State("Whole", new Compare<float> { Value = damage, To = 0f, GreaterEvent = "HIT", EveryFrame = true }).On("HIT", "Count");
-            m.State("Count",
-                new Add<float> { Variable = strength, Amount = damage, Subtract = true },
-                new SetValue<float> { Variable = damage, Value = 0f },
-                new Compare<float> { Value = strength, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" })
-                .On("HOLDS", "Whole").On("BREAKS", "Gone");
-            m.State("Gone", new ActivateObject { Object = wall, Active = false }, Kit.SendEventTo(Kit.Activate, flag));
-        }, "Strength");
-        wall.Add(new FsmVariableDispatcher { _Fsm = graph.Get<StateMachine>() });
     }
 
     /// <summary>A statue that walks to its pedestal only while the player is near and not looking at it.</summary>

@@ -1,6 +1,6 @@
 namespace Content;
 
-static class BallPiece
+public static class BallPiece
 {
     /// <summary>A ball that the magnet can carry. The mass is in kilograms.</summary>
     public static SceneObject Ball(this Kit kit, Vector3 at, float radius = 0.35f, float mass = 10) =>
