@@ -18,7 +18,8 @@ public static class CageEffect
         o.SetActive(false);
         var animator = o.Add<Animator>();
         var hoops = o.Add(new ModelRenderer { Materials = [SpiritElement.Shine], CastsShadow = false });
-        for (var i = 0; i < HoopCount; i++) hoops.Parts.Add(new ModelPart(Hoop, animator.Bone($"Hoop{i}", at: new(0, 0.3f + 1.05f * i, 0))));
+        for (var i = 0; i < HoopCount; i++)
+            hoops.Parts.Add(new ModelPart(Hoop, animator.Bone($"Hoop{i}", at: new(0, 0.3f + 1.05f * i, 0))));
         var top = animator.Bone("Lock", at: new(0, LockHeight, 0));
         var forms = top.Object.Add(new ModelRenderer { Materials = [SpiritElement.Shine], CastsShadow = false });
         foreach (var type in Enum.GetValues<SpiritType>())

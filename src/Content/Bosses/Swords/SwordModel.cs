@@ -3,7 +3,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Builds the flying swords: 4 m long, with the origin at the guard and edges that glow in the colour of what they are doing.</summary>
+/// <summary>
+/// Builds the flying swords: 4 m long, with the origin at the guard and edges that glow in the colour of what they are doing.
+/// </summary>
 public static class SwordModel
 {
     const float BladeLength = 3.2f, StingLength = 2.6f;
@@ -101,7 +103,8 @@ public static class SwordModel
     /// <summary>The sword without its glow, along z, for bosses that wear one.</summary>
     public static MeshBuilder AddShape(MeshBuilder m)
     {
-        m.Paint(Steel).At(0, 0, 0).Loft([Section(0, 0.2f, 0.08f), Section(BladeLength - 0.7f, 0.26f, 0.08f), Section(BladeLength - 0.1f, 0, 0)]);
+        m.Paint(Steel).At(0, 0, 0)
+            .Loft([Section(0, 0.2f, 0.08f), Section(BladeLength - 0.7f, 0.26f, 0.08f), Section(BladeLength - 0.1f, 0, 0)]);
         m.Paint(Palette.Gold).Loft([Section(-0.16f, 0.3f, 0.16f), Section(-0.04f, 0.6f, 0.2f), Section(0.1f, 0.24f, 0.12f)]);
         m.Paint(Palette.Ink).At(0, 0, -0.8f, AlongBlade).Prism(6, 0.08f, 0.7f);
         return m.Paint(Palette.Gold).At(0, 0, -0.86f).Sphere(0.15f, 5);

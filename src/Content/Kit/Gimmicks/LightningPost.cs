@@ -29,7 +29,8 @@ public static class LightningPostPiece
 
             var discharger = new ElectricDischarger
             {
-                _AbsorbedAnchor = head.Add(new LightningEffectAnchor { _EmitterSize1D = 0.2f, _SizeMinMax = new(0.5f, 0.8f), _MaxCount = 3 }),
+                _AbsorbedAnchor =
+                    head.Add(new LightningEffectAnchor { _EmitterSize1D = 0.2f, _SizeMinMax = new(0.5f, 0.8f), _MaxCount = 3 }),
             };
             o.Add<GimmickActivator>();
             discharger._FSM = o.Add<StateMachine>(m =>

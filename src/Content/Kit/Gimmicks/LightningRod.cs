@@ -58,9 +58,11 @@ public static class LightningRodPiece
         var animator = o.Add<Animator>();
         var crown = animator.Bone("Crown", at: new Vector3(0, Height - 1.6f, 0));
         var prongs = o.Add(new ModelRenderer { Materials = [Surfaces.Glossy] });
-        var prong = kit.SharedMesh("RodProng", m => m.Paint(Palette.Gold, 0.2f).Tube([default, new(0, 0.5f, 0.3f), new(0, 1.1f, 0.3f)], 0.07f, 4)
+        var prong =
+            kit.SharedMesh("RodProng", m => m.Paint(Palette.Gold, 0.2f).Tube([default, new(0, 0.5f, 0.3f), new(0, 1.1f, 0.3f)], 0.07f, 4)
             .At(0, 1.05f, 0.3f).Cone(4, 0.14f, 0.7f));
-        for (var i = 0; i < 3; i++) prongs.Parts.Add(new ModelPart(prong, animator.Bone($"Prong{i}", crown, rotation: Maths.Euler(0, i * 120, 0))));
+        for (var i = 0; i < 3; i++)
+            prongs.Parts.Add(new ModelPart(prong, animator.Bone($"Prong{i}", crown, rotation: Maths.Euler(0, i * 120, 0))));
         var orb = o.Child("Orb", b => b.Transform.LocalPosition = new Vector3(0, OrbHeight, 0));
         AnimateEmission(animator, kit.AddEmissiveMesh(orb, "RodOrb", m => m.Sphere(0.42f, 8)));
         animator.Controller = Controller;
@@ -69,7 +71,7 @@ public static class LightningRodPiece
         AddReflector(tip, reflector);
         ThunderStrike.AddSparks(tip.Child("Sparks"), radius: 0.7f);
         tip.Add(new RaisedWhileActive(animator));
-        o.Add<Triggerable>(trigger =>
+        o.Add<Lever>(trigger =>
         {
             trigger._OnActivate = () => tip.SetActive(true);
             trigger.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
@@ -89,7 +91,8 @@ public static class LightningRodPiece
     static AnimatorController MakeController()
     {
         NameHash[] prongs = ["Prong0", "Prong1", "Prong2"];
-        var controller = new AnimatorController("LightningRod").Bools("Active").Ints("PointEmissionState").Curves(AnimatedEmission.CurveName);
+        var controller = new AnimatorController("LightningRod").Bools("Active").Ints("PointEmissionState")
+            .Curves(AnimatedEmission.CurveName);
         var crown = controller.Layer("Crown");
         crown.State("Closed", new AnimationClip(1)).To("Open").When("Active").Over(0.15f);
         crown.State("Open", new AnimationClip(1.2f, p =>
@@ -102,7 +105,8 @@ public static class LightningRodPiece
         AnimatedEmission.AddLayer(controller, "PointEmissionState", Shining(0.5f), Shining(0.75f), Shining(1));
         return controller;
 
-        static AnimationClip Shining(float strength) => new AnimationClip(1, p => p.SetCurve(AnimatedEmission.CurveName, strength)).Looping();
+        static AnimationClip Shining(float strength) =>
+            new AnimationClip(1, p => p.SetCurve(AnimatedEmission.CurveName, strength)).Looping();
     }
 
     /// <summary>Opens the rod's crown for as long as its reflector works.</summary>

@@ -88,8 +88,8 @@ static partial class Course
     {
         foreach (var side in Kit.Sides) kit.Wall(new(side * 2.45f, 0, 4.6f), 2.2f, 2.2f);
         Enclose(kit, new(0, 0, 6.5f), 3.8f, 3.6f);
-        var left = kit.LightningPost(new(-1.1f, 0, 4.6f));
-        var right = kit.LightningPost(new(1.1f, 0, 4.6f));
+        var left = kit.ArcPost(new(-1.1f, 0, 4.6f));
+        var right = kit.ArcPost(new(1.1f, 0, 4.6f));
         var between = kit.Put("Between", new(0, 1, 4.6f), 0, o =>
         {
             Kit.AddTriggerBox(o, default, new Vector3(2.1f, 2, 0.5f));

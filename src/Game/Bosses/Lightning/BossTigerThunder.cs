@@ -47,7 +47,9 @@ public sealed class BossTigerThunder : Component
     /// <summary>Whether the warning circle shows.</summary>
     public bool IsActiveNotice { get; private set; }
 
-    /// <summary>Strikes the ground below the point, or below the player, after notice and blank time. A running strike is ended first.</summary>
+    /// <summary>
+    /// Strikes the ground below the point, or below the player, after notice and blank time. A running strike is ended first.
+    /// </summary>
     public void StartThunder(BossTiger? tiger, Transform? point, Vector3 offset, float noticeTime, float blankTime, int strikeDamage,
         BossTigerSwordFence? swordFence)
     {
@@ -89,7 +91,8 @@ public sealed class BossTigerThunder : Component
 
     protected override void Wake()
     {
-        _StrikeAttackTriggerDispatcher.TriggerEnterListener = _GroundAttackTriggerDispatcher.TriggerEnterListener = OnHitStrikeAttackTrigger;
+        _StrikeAttackTriggerDispatcher.TriggerEnterListener = _GroundAttackTriggerDispatcher.TriggerEnterListener =
+            OnHitStrikeAttackTrigger;
         DisableVolumes();
         _GroundWarningAreaEffect.SetRadius(_GroundAttackTrigger.Radius);
         Object.SetActive(IsRunning);
@@ -129,7 +132,8 @@ public sealed class BossTigerThunder : Component
     {
         if (time <= 0) Strike();
         if (!_isThunderAttackFinished)
-            _isThunderAttackFinished = StepVolume(_StrikeAttackTriggerDispatcher.Object, time, _ThunderAttackStartTime, _ThunderAttackEndTime);
+            _isThunderAttackFinished =
+                StepVolume(_StrikeAttackTriggerDispatcher.Object, time, _ThunderAttackStartTime, _ThunderAttackEndTime);
         if (!_isGroundAttackFinished && _GroundHitEffect.ActiveSelf && _impactTime == null)
         {
             _impactTime = Clock.Now;

@@ -86,7 +86,8 @@ public sealed class BossTigerThunderManager : Component
         _lastThunder = _MainThunderPool[_thunderIndex++];
         _lastThunder.StartThunder(_Tiger, point, Vector3.Zero, noticeTime, _blankTime, _strikeDamage, _SwordFence);
         for (var i = 0; point == null && i < _SubThunderPool.Length; i++)
-            _SubThunderPool[i].StartThunder(_Tiger, null, _Tiger.AroundPlayerThunderOffsets[i], noticeTime, _blankTime, _strikeDamage, null);
+            _SubThunderPool[i].StartThunder(_Tiger, null, _Tiger.AroundPlayerThunderOffsets[i], noticeTime, _blankTime, _strikeDamage,
+                null);
 
         _nextThunderTime = pattern.IntervalTime;
         if (_thunderIndex == pattern.ThunderPoints.Count) _pattern = null;

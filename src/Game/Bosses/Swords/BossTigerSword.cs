@@ -81,11 +81,13 @@ public sealed class BossTigerSword : Component
     }
 
     /// <summary>Pulls back, thrusts along its own forward axis whatever the target, and fades out.</summary>
-    public void RequestAttack(Transform? target, float preChargeTime, float chargeTime, float chargeAmount, float moveTime, Action? callback) =>
+    public void RequestAttack(Transform? target, float preChargeTime, float chargeTime, float chargeAmount, float moveTime,
+        Action? callback) =>
         Request(MovePattern.Attack, CoAttack(preChargeTime, chargeTime, chargeAmount, moveTime, callback));
 
     /// <summary>Travels to above the target and hovers tip down. It keeps its altitude whatever the height.</summary>
-    public void RequestMoveOverTarget(Transform target, float height, float turnTime, float moveTime, float turnDownTime, Action? callback) =>
+    public void RequestMoveOverTarget(Transform target, float height, float turnTime, float moveTime, float turnDownTime,
+        Action? callback) =>
         Request(MovePattern.MoveOverTarget, CoMoveOverTarget(target, turnTime, moveTime, turnDownTime, callback));
 
     /// <summary>Drops into the target point and stays stuck there.</summary>
@@ -253,7 +255,8 @@ public sealed class BossTigerSword : Component
         {
             var goal = target.Position + Maths.LookRotation((boss.Position - target.Position).Flat()).Rotate(localOffset);
             if (aimTime >= 0)
-                Transform.Rotation = Maths.Slerp(start.Rotation, Maths.LookRotation(goal - Transform.Position), EaseQuint(elapsed, aimTime));
+                Transform.Rotation =
+                    Maths.Slerp(start.Rotation, Maths.LookRotation(goal - Transform.Position), EaseQuint(elapsed, aimTime));
             if (elapsed >= moveStart) Transform.Position = Maths.Lerp(start.Position, goal, Progress(elapsed - moveStart, moveTime));
         }));
         CurrentMovePattern = MovePattern.None;

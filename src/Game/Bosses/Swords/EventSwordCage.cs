@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>For a story scene: once its object is activated, eight swords rise over a locator, wait, and dive to circle the partner.</summary>
+/// <summary>
+/// For a story scene: once its object is activated, eight swords rise over a locator, wait, and dive to circle the partner.
+/// </summary>
 public sealed class EventSwordCage : EventObject
 {
     public enum State { Appear, Wait, Surround }

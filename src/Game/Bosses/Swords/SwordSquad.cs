@@ -82,7 +82,9 @@ public sealed class SwordSquad
 
     public bool HasAppeared(float elapsed) => elapsed >= MinAppearSeconds && HaveAllFinished;
 
-    /// <summary>One frame of the manoeuvre in which the swords dive, one by one, into a ring around the target with their tips down.</summary>
+    /// <summary>
+    /// One frame of the manoeuvre in which the swords dive, one by one, into a ring around the target with their tips down.
+    /// </summary>
     public void StepIntoCage(Transform summoner, Transform target, float radius, float entryTime, float timePerLap)
     {
         if (!TryTakeTurn(out var turn)) return;

@@ -63,7 +63,8 @@ public sealed class BossTigerSwordCage : Component
     static GameHealth Health => GameManager.Instance.GameHealth;
 
     /// <summary>
-    /// Takes over swords that already circle the fetters at their own pace, whatever the time per lap. It also takes over one disable of the
+    /// Takes over swords that already circle the fetters at their own pace, whatever the time per lap. It also takes over one disable of
+    /// the
     /// partner's kidnapping, which <see cref="Deactivate"/> gives back.
     /// </summary>
     public void Activate(float initialRadius, float finishRadius, float timePerLap, float tightenTime, List<BossTigerSword> swords)
@@ -246,7 +247,7 @@ public sealed class BossTigerSwordCage : Component
     {
         var deathVoice = Health.CurrentHitPoint > FinishDamage ? null : new Partner.RequestOverrideDamageVoice
         {
-            VoiceList = [new(0, _PartnerDeadVoiceId.Get())],
+            VoiceList = [new() { Hp = 0, Ids = [_PartnerDeadVoiceId.Get()] }],
             AcceptAlreadyDead = true,
             AcceptOtherActionDoing = true,
         };

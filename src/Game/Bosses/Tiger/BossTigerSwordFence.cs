@@ -107,7 +107,8 @@ public sealed class BossTigerSwordFence : Component
     }
 
     /// <summary>Succeeds for any live fence, even if none of its sections is in range.</summary>
-    public bool TryGetCollectableLightnings(Vector3 collectPos, float collectRange, [NotNullWhen(true)] out LightningEffectAnchor[]? anchors)
+    public bool TryGetCollectableLightnings(Vector3 collectPos, float collectRange,
+        [NotNullWhen(true)] out LightningEffectAnchor[]? anchors)
     {
         anchors = IsActive && !ForNotice ? AnchorsNear(collectPos, collectRange) : null;
         return anchors != null;

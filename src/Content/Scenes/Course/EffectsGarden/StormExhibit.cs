@@ -8,7 +8,7 @@ static class StormExhibit
 {
     public static void Build(Kit kit)
     {
-        var anchors = Array.ConvertAll(Kit.Sides, side => kit.LightningPost(new(side * 2.6f, 0, 5)).Get<LightningEffectAnchor>()!);
+        var anchors = Array.ConvertAll(Kit.Sides, side => kit.ArcPost(new(side * 2.6f, 0, 5)).Get<LightningEffectAnchor>()!);
         var lightning = kit.Root.Add(new LightningEffectSimpleController { _AnchorPairList = [new(anchors[0], anchors[1])] });
         var wave = AddWave(kit);
         var thunder = Thunder.Build(kit.Put("Thunder", default));

@@ -3,10 +3,10 @@ using static Content.Kit;
 
 namespace Content;
 
-static class LightningPostPiece
+static class ArcPostPiece
 {
     /// <summary>A post that emits lightning. Returns the anchor for the bolt.</summary>
-    public static SceneObject LightningPost(this Kit kit, Vector3 at) => kit.Put("LightningPost", at, 0, o =>
+    public static SceneObject ArcPost(this Kit kit, Vector3 at) => kit.Put("ArcPost", at, 0, o =>
     {
         AddSolidBox(o, new Vector3(0, 1.1f, 0), new Vector3(0.3f, 2.2f, 0.3f));
         kit.AddStaticMesh(o, m =>

@@ -1,0 +1,38 @@
+namespace Tests;
+
+/// <summary>Thunder strikes, rods and posts without a boss.</summary>
+public sealed class ThunderAndRodTests
+{
+    [Fact]
+    public void A_strike_hurts_once_after_its_warning_and_a_restart_ends_the_running_one()
+    {
+        BossTigerThunder thunder = null!;
+        using var game = Battlefield.Open(kit => thunder = ThunderStrike.Build(kit.Put("Strike", default)));
+        var events = new List<string>();
+        game.Health.OnHitPlayer += (damage, _, _) => events.Add($"{damage}");
+        thunder.ImpactThunderEvent += _ => events.Add("impact");
+        thunder.EndThunderEvent += _ => events.Add("end");
+
+        for (var i = 0; i < 2; i++)
+        {
+            thunder.StartThunder(null, null, default, noticeTime: 1, blankTime: 0.5f, strikeDamage: 9, null);
+            game.Run(seconds: 1.4f);
+        }
+        Assert.Equal(["end"], events);
+        game.RunUntil(() => !thunder.Object.ActiveSelf);
+        Assert.Equal(["9", "end", "end", "impact"], events.Order());
+    }
+
+    [Fact]
+    public void A_rod_drains_its_post_which_switches_its_targets_off_until_it_has_recharged()
+    {
+        using var game = Battlefield.Open(kit =>
+            kit.LightningRod(new(0, 0, 6), kit.LightningPost(new(4, 0, 8), rechargeSeconds: 6, kit.Lamp(new(6, 0, 8)))));
+        Assert.Equal("On", game.Run(seconds: 0.5f).Machine("Lamp").ActiveState);
+
+        game.RightHand.Hold(Button.Grip).AimAt("LightningRod").Press(Button.Trigger);
+        Assert.Equal("Off", game.Run(seconds: 0.5f).Machine("Lamp").ActiveState);
+        Assert.False(game.Run(seconds: 3).The<LightningReflector>().Object.Active);
+        Assert.Equal("On", game.Run(seconds: 3).Machine("Lamp").ActiveState);
+    }
+}
