@@ -7,6 +7,7 @@ public static class MapRecipes
     [
         Chapter1Map1.Recipe,
         Chapter1Map2.Recipe,
+        Chapter1Map3.Recipe,
         Chapter1Map4.Recipe,
         Chapter3Map2.Recipe,
         Chapter3Map6.Recipe,

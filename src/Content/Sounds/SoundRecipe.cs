@@ -23,7 +23,7 @@ public sealed class SoundRecipe
         string Instrument, float FromHz, float ToHz, string Text, float Start, float Length, float Gain, float Pan);
 
     readonly List<ScoreNote> _notes = [];
-    readonly bool _loop, _stereo;
+    readonly bool _loop, _stereo, _isMusic;
     readonly uint _seed;
     readonly Prosody _prosody;
 
@@ -32,6 +32,7 @@ public sealed class SoundRecipe
         _prosody = Prosody.Of(mood);
         _loop = loop;
         _stereo = stereo;
+        _isMusic = name.StartsWith("BGM_", StringComparison.Ordinal);
         foreach (var letter in name) _seed = _seed * 31 + letter;
         var parts = JoinContinuations(lines);
         for (var i = 0; i < parts.Count; i++)
@@ -96,7 +97,8 @@ public sealed class SoundRecipe
                 {
                     var ends = speaks ? ["D4"] : tones[i].Split('>');
                     // Chords are strummed: each note starts slightly after the previous one.
-                    _notes.Add(new ScoreNote(head[0], Hz(ends[0]), Hz(ends[^1]), cell, position + i * 0.022f, sustain, gain, pan));
+                    var note = new ScoreNote(head[0], Hz(ends[0]), Hz(ends[^1]), cell, position + i * 0.022f, sustain, gain, pan);
+                    _notes.Add(_isMusic && sustain != step ? Humanised(note) : note);
                 }
             }
             position += step;
@@ -108,6 +110,13 @@ public sealed class SoundRecipe
             throw new FormatException($"it lasts {position:0.###} s, but the loop's earlier tracks last {Length:0.###} s.");
         Length = MathF.Max(Length, position);
     }
+
+    /// <summary>A plucked or struck note of music comes up to 18 ms late, and up to 3 dB weaker.</summary>
+    ScoreNote Humanised(ScoreNote note) => note with
+    {
+        Start = note.Start + 0.009f * (1 + MathF.Sin(_notes.Count * 12.9898f + _seed % 89)),
+        Gain = note.Gain * (0.85f + 0.15f * MathF.Sin(_notes.Count * 78.233f)),
+    };
 
     /// <summary>Speech has an uneven beat: each syllable is up to a fifth longer or shorter than the step.</summary>
     float SyllableLength(float step, float position) => step * _prosody.SyllableLength * (1 + 0.2f * MathF.Sin(position * 61 + _seed % 89));

@@ -229,6 +229,22 @@ public abstract class ScriptedPlayer(GameDriver game)
         Release(Button.One);
     }
 
+    /// <summary>Carries the fetters through a veil, and catches them again from the far side if it has cut the tether.</summary>
+    public void CarryThrough(string veil)
+    {
+        GoTo(veil, ahead: 4);
+        for (var tries = 0; tries < 4 && !Fetters.Grabbable.IsBeingGrabbed; tries++)
+        {
+            Held = null;
+            Release(Button.Trigger);
+            Wait(0.3f);
+            Grab("Fetters");
+            Hold(Button.One);
+            Wait(() => !Fetters.Grabbable.IsBeingGrabbed || Vector3.Distance(Fetters.Transform.Position, Body.Position) < 3, 5);
+            Release(Button.One);
+        }
+    }
+
     /// <summary>Drops the carried object on a target. Does nothing with empty hands, as after a restart.</summary>
     public void PutDown(string target, float right = 0, float ahead = 0) => PutDown(PositionOf(target, right, ahead));
 

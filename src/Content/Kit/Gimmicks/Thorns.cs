@@ -2,7 +2,7 @@ using static Content.Kit;
 
 namespace Content;
 
-static class ThornsPiece
+public static class ThornsPiece
 {
     /// <summary>A patch of ground that damages characters standing in it.</summary>
     public static SceneObject Thorns(this Kit kit, Vector3 at, float width = 2, float depth = 2, float yaw = 0) =>

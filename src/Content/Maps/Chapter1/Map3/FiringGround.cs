@@ -1,0 +1,51 @@
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>
+/// A potter's wheel with three firing rings. Her weight on each lights one lamp of the door, but also the ring: she must be carried off
+/// in time. The fourth lamp is for the mobs.
+/// </summary>
+static class FiringGround
+{
+    static readonly Vector3 Center = new(0, 0, 14), Exit = new(-13.6f, 0, 14);
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Isle(Center - new Vector3(0, 0.08f, 1), width: 31, depth: 33);
+        kit.Floor(new(0, 0, 1.6f), width: 5, depth: 7);
+        kit.Terrace(Center, radius: 9);
+        kit.Floor(new(-11.4f, 0, Exit.Z), width: 5, depth: 3);
+        for (var i = 0; i < 5; i++)
+        {
+            var yaw = -38 + i * 36;
+            kit.ShardWall(Center + Maths.Euler(0, yaw, 0).Forward() * 12 - Vector3.UnitY * 0.08f, width: 5.6f, height: 4.4f + i % 2 * 2.6f,
+                yaw);
+        }
+
+        var gate = kit.Within("Exit", Exit, yaw: -90);
+        var shutter = area.KeepOpen(gate.Shutter(new(0, 0, 2.4f), width: 3, height: 2));
+        gate.Gate(default, width: 3.4f, height: 3.8f);
+        gate.Bridge(default, new(0, 0, 4), width: 2.6f, arch: 0);
+        gate.Bridge(new(0, 0, 4), new(0, -2.5f, 12), width: 2.6f, arch: 0);
+        var locks = gate.Locks(new(0, 0, -0.6f), width: 3.4f, shutter, count: 4);
+        var hint = kit.Hint(Center, size: new(24, 6, 24), "VO_P0001_HintFiringRings", afterSeconds: 40);
+        for (var i = 0; i < 3; i++)
+            kit.FiringRing(Center + Maths.Euler(0, 60 + i * 120, 0).Forward() * 5, locks[i], hint).Named($"Ring{i + 1}");
+
+        kit.Charger(new(-3.4f, 0, 4), SpiritType.Fire, "FireCharger");
+        kit.Charger(new(3.6f, 0, 4.4f), SpiritType.Wind, "WindCharger");
+        kit.Charger(new(-6, 0, 6), SpiritType.Earth, "EarthCharger");
+        area.Fight(locks[3],
+            new Foe(MobKind.Piper, SpiritType.Fire, new(-4, 0, 21)),
+            new Foe(MobKind.Piper, SpiritType.Wind, new(5, 0, 20.5f)),
+            new Foe(MobKind.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
+            new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0, 17)));
+
+        kit.Tree(new(9.6f, -0.08f, 3), height: 4.4f);
+        kit.DryingRack(new(-9.6f, -0.08f, 3.6f), length: 5, yaw: -40);
+        area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 13), new Vector3(42, 20, 36));
+        area.EndAt(Exit + new Vector3(-14, -2.5f, 0), yaw: -90);
+    }
+}

@@ -1,0 +1,55 @@
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>Three lanes between racks of drying paper. Each has one mob, and at its mouth the charger that beats it.</summary>
+static class PaperLanes
+{
+    const float LaneWidth = 6;
+
+    static readonly Vector3 Exit = new(13.4f, 0, 25);
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Isle(new(0, -0.08f, 14.5f), width: 31, depth: 42);
+        kit.Terrace(new(0, 0, 2), radius: 4.4f);
+        kit.Floor(new(0, 0, 15), width: 2.6f, depth: 17);
+        kit.Floor(new(6, 0, Exit.Z), width: 14.6f, depth: 3);
+        foreach (var rack in (float[])[-1.5f, -0.5f, 0.5f, 1.5f])
+            kit.DryingRack(new(rack * LaneWidth, -0.08f, 16.5f), length: 12, height: MathF.Abs(rack) > 1 ? 5.2f : 3.8f);
+        kit.DryingRack(new(-1, -0.08f, 30), length: 16, height: 6.4f, yaw: 90);
+
+        kit.Charger(new(-4.6f, 0, 6.4f), SpiritType.Earth, "EarthCharger");
+        kit.Charger(new(-2.2f, 0, 7.4f), SpiritType.Fire, "FireCharger");
+        kit.Charger(new(4.6f, 0, 6.4f), SpiritType.Wind, "WindCharger");
+        kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_PaperLanes");
+        area.Fight(area.KeepOpen(kit.FoldingScreen(Exit + new Vector3(2.2f, 0, 0), width: 3, yaw: 90)),
+            new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0, 19)),
+            new Foe(MobKind.Clapper, SpiritType.Earth, new(-LaneWidth, 0, 22)),
+            new Foe(MobKind.Clapper, SpiritType.Wind, new(LaneWidth, 0, 22)));
+
+        // Behind the tall sheets at the back of the yard.
+        kit.SecretTarget(new(-5, 3.4f, 32), id: 1, yaw: 40);
+        kit.Column(new(-5, -0.08f, 32), height: 2.9f, radius: 0.22f);
+        area.Marker("SecretView", new(-10.4f, 0, 28));
+
+        AddScenery(kit);
+        kit.Gate(Exit, width: 3.4f, height: 3.8f, yaw: 90);
+        kit.Bridge(Exit, Exit + new Vector3(8, 0, 0), width: 2.6f, arch: 0);
+        area.Bounds = Bounds.FromCenterSize(new Vector3(3, 5, 14), new Vector3(38, 20, 44));
+        area.EndAt(Exit + new Vector3(10, 0, 0), yaw: 90);
+    }
+
+    static void AddScenery(Kit kit)
+    {
+        kit.Pavilion(new(-10.5f, -0.08f, 5), width: 4, depth: 3.4f, yaw: 30);
+        kit.ShardWall(new(10.5f, -0.08f, 4), width: 5, height: 3.4f, yaw: 55);
+        kit.Tree(new(12.4f, -0.08f, 15), height: 5.4f);
+        kit.Tree(new(-12.6f, -0.08f, 19), height: 4.6f);
+        kit.Rock(new(7, -0.08f, -1), size: 1.3f);
+        foreach (var side in Kit.Sides) kit.Lantern(Exit + new Vector3(-2, 0, side * 2.1f));
+        kit.Meadow(height: -0.08f, (-7, 11), (7.4f, 10), (-6, 1), (11, 20), (-11, 25), (4, 29));
+        kit.Cranes(new(0, 13, 18), radius: 18, count: 5);
+    }
+}

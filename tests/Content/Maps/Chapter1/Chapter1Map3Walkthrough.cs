@@ -1,0 +1,61 @@
+namespace Tests;
+
+public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe, PaperLanes, FiringGround, ThornVeil)
+{
+    static void PaperLanes(ScriptedPlayer player)
+    {
+        player.Fight();
+        player.GoTo("FireCharger", right: 1.7f, ahead: -3);
+        player.Use("FireCharger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("PlayerStart", ahead: 5);
+        player.PullIn("Fetters");
+        player.GoToNextArea();
+    }
+
+    static void FiringGround(ScriptedPlayer player)
+    {
+        player.PutDown("PlayerStart", right: 1.5f, ahead: 4);
+        player.Fight();
+        player.GoTo("PlayerStart", right: -1, ahead: 2);
+        player.PullIn("Fetters");
+        foreach (var ring in (string[])["Ring2", "Ring1", "Ring3"])
+        {
+            player.GoTo(ring, ahead: -4);
+            player.PutDown(ring);
+            player.Wait(seconds: 0.5f);
+            player.PullIn("Fetters");
+        }
+        player.GoToNextArea();
+    }
+
+    static void ThornVeil(ScriptedPlayer player)
+    {
+        player.CarryThrough("Veil");
+        player.GoTo("ShardScene", ahead: -4);
+        player.PutDown("ShardScene", right: 2);
+        player.Shoot("Charger", "SecretTarget");
+        player.GoTo("ShardScene");
+        player.Wait(seconds: 14);
+        if (!GameManager.Instance.GameHealth.IsHealthy) player.GetCured();
+        player.PullIn("Fetters");
+        player.FinishAtGoal();
+    }
+
+    [Fact]
+    public void A_firing_ring_warns_and_then_burns_her_until_she_is_carried_off()
+    {
+        using var game = GameDriver.Enter("Ch1_Map3");
+        var ring = game.Object("Ring1");
+        Player.Instance.WarpTo(ring.Transform.PointToWorld(new(4, 0, 0)), Quaternion.Identity);
+        foreach (var mobs in game.All<Fight>()) mobs.Object.SetActive(false);
+        Partner.Instance.Teleport(ring.Transform.Position, Quaternion.Identity);
+        game.Step();
+        new EventTarget(ring).Send(Kit.Activate);
+        game.Run(seconds: 5.5f);
+        Assert.True(game.Health.IsFullHealth && game.Sounds.Contains("SE_MAP_RING_WARN"));
+        game.Run(seconds: 1);
+        Assert.False(game.Health.IsFullHealth);
+    }
+}
