@@ -97,20 +97,22 @@ public sealed record Palette
 
     public static readonly Palette LastHalls = new()
     {
-        Stone = Color.Hex("#26242E"),
+        Stone = Color.Hex("#474358"),
         Accent = PaleGold,
-        Ground = Color.Hex("#3B3552"),
-        Leaf = Color.Hex("#7A66C8"),
-        Glaze = Color.Hex("#3A2F6B"),
-        Clay = Color.Hex("#5A4F78"),
+        Ground = Color.Hex("#5A5478"),
+        Leaf = Color.Hex("#3F8F8C"),
+        Glaze = Color.Hex("#35357A"),
+        Clay = Color.Hex("#6E5566"),
+        Style = new LastHallsStyle(),
         Weather = SkyWeather("#0D0D16", "#6B4BD8") with
         {
-            SunColor = Color.Hex("#E6D9FF") * 2.4f,
+            Skyline = LastHallsStyle.Colonnade,
+            SunColor = Color.Hex("#FFEEDD") * 1.3f,
             SunElevation = 40,
             SunYaw = 10,
             FogLength = 110,
         },
-        Grading = new() { _Saturation = 0.85f, _Gamma = new(1.1f) },
+        Grading = new() { _Saturation = 0.9f, _Gamma = new(1.1f) },
     };
 
     static readonly Palette[] Chapters = [MorningRuins, Cisterns, SunsetIsles, OvergrownTemple, StormHeights, LastHalls];

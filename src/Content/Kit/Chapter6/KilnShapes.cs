@@ -1,0 +1,63 @@
+using static Content.Kit;
+
+namespace Content;
+
+/// <summary>The colours and shapes that the pieces of the last halls share: pointed arches, white ware and firelight.</summary>
+static class KilnShapes
+{
+    public static readonly Color Porcelain = Color.Hex("#ECE8F2");
+    public static readonly Color Brick = Color.Hex("#5E4656");
+    public static readonly Color Ember = Color.Hex("#FFB25C");
+
+    /// <summary>The rise of a pointed arch above its piers, for each metre of its width.</summary>
+    public const float ArchRise = 0.7f;
+
+    /// <summary>A point on the right half of a pointed arch that springs at height 0; <paramref name="t"/> is 1 at the apex.</summary>
+    public static Vector2 ArchPoint(float halfWidth, float rise, float t)
+    {
+        var (sin, cos) = MathF.SinCos(t * MathF.PI / 3);
+        return new Vector2(halfWidth * (2 * cos - 1), rise * sin / MathF.Sin(MathF.PI / 3));
+    }
+
+    /// <summary>A pointed arch across x. <paramref name="section"/> is its depth along z and its thickness.</summary>
+    public static void AddArch(MeshBuilder m, float width, float rise, Vector2 section, int segments = 5)
+    {
+        foreach (var side in Sides)
+            for (var i = 0; i < segments; i++)
+            {
+                Vector3 from = Point(i), to = Point(i + 1);
+                var overlap = (to - from).Normalized() * section.Y * 0.12f;
+                m.Beam(from - overlap, to + overlap, section);
+
+                Vector3 Point(int step) => new(ArchPoint(width / 2, rise, (float)step / segments) * new Vector2(side, 1), 0);
+            }
+    }
+
+    /// <summary>A flat lancet that stands on the current position and faces -z.</summary>
+    public static void AddLancet(MeshBuilder m, float width, float height)
+    {
+        var rise = MathF.Min(width * 0.9f, height * 0.95f);
+        Vector3 Point(int side, float t) => new(ArchPoint(width / 2, rise, t) * new Vector2(side, 1) + new Vector2(0, height - rise), 0);
+        m.Face(new(-width / 2, 0, 0), Point(-1, 0), Point(-1, 0.35f), Point(-1, 0.7f), Point(1, 1), Point(1, 0.7f), Point(1, 0.35f),
+            Point(1, 0), new(width / 2, 0, 0));
+    }
+
+    /// <summary>A hollow bowl that stands on the current position.</summary>
+    public static void AddBowl(MeshBuilder m, float radius, int sides = 8) => m.Lathe(sides,
+        new(radius * 0.4f, 0), new(radius * 0.82f, radius * 0.36f), new(radius, radius * 0.85f), new(radius * 0.5f, radius * 0.35f));
+
+    /// <summary>Revolves a closed profile of (radius, height) points, listed clockwise, through a range of yaws.</summary>
+    public static void AddRevolved(MeshBuilder m, Vector2[] profile, int segments, float fromYaw = 0, float toYaw = 360)
+    {
+        var isClosed = toYaw - fromYaw >= 360;
+        m.Loft([.. Enumerable.Range(0, isClosed ? segments : segments + 1).Select(i =>
+        {
+            var rotation = Maths.Euler(0, float.Lerp(fromYaw, toYaw, (float)i / segments), 0);
+            return Array.ConvertAll(profile, p => rotation.Rotate(new Vector3(0, p.Y, p.X)));
+        })], isClosed);
+    }
+
+    /// <summary>The point at a yaw and a distance from the origin.</summary>
+    public static Vector3 Polar(float yaw, float distance, float height = 0) =>
+        Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+}
