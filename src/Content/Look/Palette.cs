@@ -27,18 +27,22 @@ public sealed record Palette
 
     public static readonly Palette Cisterns = new()
     {
-        Stone = Color.Hex("#5D6C80"),
-        Accent = Color.Hex("#FFC765"),
-        Ground = Color.Hex("#4F6A74"),
-        Leaf = Color.Hex("#4F9A94"),
-        Glaze = Color.Hex("#2F4468"),
-        Clay = Color.Hex("#8A8496"),
+        Stone = Color.Hex("#6C788A"),
+        Accent = Color.Hex("#F0B455"),
+        Ground = Color.Hex("#56706F"),
+        Leaf = Color.Hex("#6CCBB8"),
+        Glaze = Color.Hex("#2F7480"),
+        Clay = Color.Hex("#B87752"),
+        Style = new CisternStyle(),
         Weather = SkyWeather("#1E2A44", "#4F7CA3") with
         {
-            SunColor = Color.Hex("#D9E2EA") * 1.3f,
+            Skyline = CisternStyle.Skyline,
+            SunColor = Color.Hex("#EDE6DA"),
             SunElevation = 55,
             SunYaw = -30,
-            FogLength = 70,
+            FogDistance = 26,
+            FogLength = 150,
+            WindForce = 0.4f,
         },
         Grading = new() { _Contrast = new(1.08f), _Brightness = 1.05f },
     };

@@ -19,6 +19,9 @@ public sealed class Skyline
     }))
     { Repeats = true };
 
+    /// <summary>The sky is the roof of a cave: there is no sun, and the silhouettes also hang from above.</summary>
+    public bool IsRoofed { get; init; }
+
     internal Texture Heights { get; }
 
     /// <summary>Rounded peaks from 0 to 1, twice <paramref name="count"/> around the horizon.</summary>

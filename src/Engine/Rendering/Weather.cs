@@ -49,6 +49,7 @@ public sealed record Weather
         values.Set("LightAbove", Ambient(Color.Lerp(SkyTop, SkyHorizon, 0.2f), 0.52f));
         values.Set("LightBelow", Ambient(SkyHorizon, 0.44f));
         values.Set("Ridges", Skyline.Heights);
+        values.Set("SkyRoofed", Skyline.IsRoofed ? 1 : 0);
         Sky.Values.Set("_Rotation", 0);
         Sky.Values.Set("_CubeMap", Texture.Cube("Sky", 16, direction => Color.Lerp(SkyHorizon, SkyTop, direction.Y * 2.5f)));
     }

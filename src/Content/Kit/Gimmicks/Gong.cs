@@ -14,6 +14,13 @@ public static class GongPiece
     /// against the others.
     /// </summary>
     public static SceneObject Gong(this Kit kit, Vector3 at, float yaw, SpiritType? element, params SceneObject[] opens) =>
+        Build(kit, at, yaw, element, needsStrong: false, opens);
+
+    /// <summary>A gong that accepts only a strong spirit of its element. It bears the element's symbol twice.</summary>
+    public static SceneObject StrongGong(this Kit kit, Vector3 at, float yaw, SpiritType element, params SceneObject[] opens) =>
+        Build(kit, at, yaw, element, needsStrong: true, opens);
+
+    static SceneObject Build(Kit kit, Vector3 at, float yaw, SpiritType? element, bool needsStrong, SceneObject[] opens) =>
         kit.Put("Gong", at, yaw, o =>
         {
             const float Height = 1.6f;
@@ -23,20 +30,25 @@ public static class GongPiece
             kit.AddStaticMesh(o, m => AddGongStand(m, kit.Palette, Height, Radius));
             var animator = o.Add<Animator>();
             var disc = animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object;
-            kit.AddSharedMesh(disc, $"Gong {element}", m => AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element));
+            kit.AddSharedMesh(disc, $"Gong {element} {needsStrong}",
+                m => AddGongDisc(m.From(new Vector3(0, -Radius, 0)), Radius, element, needsStrong));
             var rays = AddRays(kit, disc, Radius);
             animator.Controller = Controller;
 
             var barrier = o.Add<SpiritBarrierInvoker>();
             string EventFor(SpiritType type) => element is { } only && only != type ? "WRONG" : "STRUCK";
             // A refused spirit shows only the barrier, without its burst.
-            o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit => hit.IsSuppressPostInvoke = EventFor(hit.SpiritType) == "WRONG";
+            o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
+                hit.IsSuppressPostInvoke = EventFor(hit.SpiritType) == "WRONG" || needsStrong && !hit.IsLevelUp;
+            var onHit = OnSpiritHit(EventFor);
+            if (needsStrong) onHit.FireEvent = onHit.EarthEvent = onHit.WindEvent = "WRONG";
+            var firstBarrier = needsStrong ? BarrierPool.Type.BossFireLv2 : BarrierPool.Type.MobFireLv1;
             o.Add<StateMachine>(m =>
             {
-                m.State("Still", OnSpiritHit(EventFor)).On("STRUCK", "Sound").On("WRONG", "Ward");
+                m.State("Still", onHit).On("STRUCK", "Sound").On("WRONG", "Ward");
                 m.State("Sound", PlaySound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" },
                     new ActivateObject { Object = rays }, SendEventTo(Activate, opens)).Then("Still");
-                m.State("Ward", new Call(() => barrier.Invoke(BarrierPool.Type.MobFireLv1 + (int)(element ?? 0),
+                m.State("Ward", new Call(() => barrier.Invoke(firstBarrier + (int)(element ?? 0),
                     o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
             });
         });
@@ -73,14 +85,18 @@ public static class GongPiece
     }
 
     /// <summary>The disc, with the symbol of the accepted element in its centre.</summary>
-    static void AddGongDisc(MeshBuilder m, float radius, SpiritType? element)
+    static void AddGongDisc(MeshBuilder m, float radius, SpiritType? element, bool isTwin)
     {
         m.Lacquer(Color.Hex("#B98A3A")).At(0, 0, 0.04f, FaceFront).Prism(18, radius, 0.08f, 0.03f);
         m.Lacquer(Color.Hex("#8A5F2A")).At(0, 0, -0.035f, FaceFront).Prism(18, radius * 0.72f, 0.02f);
-        m.Lacquer(element is { } type ? SpiritElement.Of(type).Color : Palette.Gold, element == null ? 0 : 0.5f)
-            .At(0, 0, -0.05f, FaceFront);
-        if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
-        else m.Prism(element == SpiritType.Fire ? 3 : element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
+        m.Lacquer(element is { } type ? SpiritElement.Of(type).Color : Palette.Gold, element == null ? 0 : 0.5f);
+        if (isTwin) SpiritShapes.AddRing(m.At(0, 0, -0.05f, FaceFront), radius * 0.86f, 0.05f, 0.08f, 18);
+        foreach (var side in isTwin ? Sides : [0])
+        {
+            m.At(side * radius * 0.34f, 0, -0.05f, FaceFront, size: isTwin ? 0.9f : 1);
+            if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
+            else m.Prism(element == SpiritType.Fire ? 3 : element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
+        }
     }
 
     static AnimatorController MakeController()

@@ -4,6 +4,7 @@ uniform vec3 EyeUp;
 uniform vec3 EyeForward;
 uniform float _Rotation;       // degrees about the vertical axis
 uniform samplerCube _CubeMap;  // a coarse copy of the sky, kept on the material for reflections
+uniform float SkyRoofed;       // 1 in a cave
 uniform sampler2D Ridges;      // silhouette heights by azimuth; r: far hills, g: near hills, b: mist, a: sky bands
 
 #ifdef VERTEX
@@ -36,13 +37,18 @@ void main()
 
     // The sun disc sits lower than the light's direction, so that it is in view.
     vec3 sun = normalize(vec3(SunDirection.x, 0.3 * length(SunDirection.xz), SunDirection.z));
-    float disc = distance(direction, sun);
+    float disc = distance(direction, sun) + SkyRoofed;
     c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), clamp((0.125 - disc) / fwidth(disc) + 0.5, 0, 1));
 
     vec3 hill = mix(SkyHorizon, SkyTop * 0.75, 0.5);
     sheet(c, slope, 0.02 + 0.16 * edge.r, mix(SkyHorizon, hill, 0.6));
     sheet(c, slope, -0.01 + 0.09 * edge.g, mix(SkyHorizon, hill, 0.3));
     sheet(c, slope, -0.03 + 0.024 * edge.b, SkyHorizon);
+    if (SkyRoofed > 0)
+    {
+        sheet(c, -slope, 0.3 * edge.r - 0.4, mix(SkyTop, SkyHorizon, 0.22));
+        sheet(c, -slope, 0.42 * edge.g - 0.62 + swell * 0.5, SkyTop * 0.85);
+    }
     fragColor = vec4(No_Post_Effect == 0 ? graded(c) : c, 1);
 }
 #endif
