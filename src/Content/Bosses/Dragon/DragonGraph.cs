@@ -1,0 +1,101 @@
+using static Game.BossDragon;
+using static Game.BossDragonActionMove.Type;
+
+namespace Content;
+
+/// <summary>
+/// The Dragon's fight. It throws rocks until one comes back, then leaps to the player's isle. There it runs through the phase's combo
+/// before its core opens, and fights on until the core is hit or melee mode runs out.
+/// </summary>
+sealed class DragonGraph(StateMachine m, BossDragon dragon)
+{
+    const string Yes = "YES", No = "NO", Hop = "HOP";
+
+    readonly Variable<int> _phase = m.Var<int>("PhaseIndex"), _isle = m.Var<int>("IsleIndex");
+    readonly Variable<SceneObject?> _locator = m.Var<SceneObject?>("Locator");
+    readonly Variable<float> _shootingPause = m.Var<float>("ShootingPause"), _meleePause = m.Var<float>("MeleePause");
+
+    public void Build()
+    {
+        m.State("Fight", new BossDragonGetCoolTime { StoreShootingModeCoolTime = _shootingPause, StoreMeleeModeCoolTime = _meleePause },
+            new BossDragonSendPhaseToFSM { PhaseIndex = _phase }).Then("Pause");
+        AddShooting();
+        AddCombos();
+        AddMelee();
+
+        m.On(DamageByWeakSpiritEventName, "Damage");
+        m.Chain("Damage", then: "Retreat",
+            new BossDragonActionDamage { DamageReason = BossDragonActionDamage.Reason.ByWeakSpirit, PhaseIndex = _phase },
+            new Add<int> { Variable = _phase, Amount = 1 }, new BossDragonSendPhaseToFSM { PhaseIndex = _phase });
+        m.Chain("Retreat", then: "Pause",
+            new BossDragonChangeBattleMode { IsMeleeMode = false },
+            new BossDragonGetPhaseParam { PhaseIndex = _phase, StoreShootingLocator = _locator },
+            new BossDragonActionMove { MoveType = MoveBack, MoveTarget = _locator });
+    }
+
+    void AddShooting()
+    {
+        FsmState[] shooting =
+        [
+            m.State("Pause", new WaitTime { Seconds = _shootingPause }).Then("Throw").On(GuardEventName, "Guard"),
+            m.State("Guard", new BossDragonActionGuard()).Then("Mode?"),
+            m.State("Throw", new BossDragonActionRockAttack
+            {
+                RockCatchOffset = DragonAnimator.RockCatchPoint,
+                RockOffsetPos = DragonBody.RockInHand,
+                PartnerTargetHeightOffset = 1.1f,
+            }).Then("Pause"),
+        ];
+        foreach (var state in shooting) state.On(DamageByRockEventName, "Stun");
+        m.State("Mode?", new BossDragonCheckBattleMode { ShootModeEvent = No, MeleeModeEvent = Yes }).On(No, "Throw").On(Yes, "Melee");
+        m.Chain("Stun", then: "Combo",
+            new BossDragonActionDamage { DamageReason = BossDragonActionDamage.Reason.ByRock },
+            new BossDragonFindMeleeLocator { StoreMeleeLocator = _locator, StoreIsleIndex = _isle }, JumpToIsle(MoveFront));
+    }
+
+    /// <summary>In the last combo, the flat cut drives the partner into the lane, where the hand can get at her.</summary>
+    void AddCombos()
+    {
+        m.BranchByHitPoints("Combo", dragon, "FireCombo", "EarthCombo", "WindCombo");
+        m.Chain("FireCombo", then: "Open", DownwardCut(), DownwardCut());
+        m.Chain("EarthCombo", then: "Open", FlatCut(), DownwardCut(), DownwardCut());
+        m.Chain("WindCombo", then: "WindGrab?", DownwardCut(), FlatCut());
+        AddGrab("WindGrab", then: "WindFinish");
+        m.State("WindFinish", DownwardCut()).Then("Open");
+    }
+
+    void AddMelee()
+    {
+        m.State("Open", new BossDragonChangeBattleMode { IsMeleeMode = true }).Then("Melee");
+        m.State("Melee", new WaitTime { Seconds = _meleePause }).Then("Grab?");
+        AddGrab("Grab", then: "Continue?");
+        m.State("Continue?", new BossDragonCheckContinueMeleeMode { ModeContinueEvent = Yes, ModeEndEvent = No })
+            .On(Yes, "Reach?").On(No, "Retreat");
+        m.State("Reach?", new BossDragonCanMeleeAttack
+        {
+            CanMeleeAttackEvent = Yes,
+            MoveToOtherMeleeLocatorEvent = Hop,
+            CantMeleeAttackEvent = No,
+            StoreMeleeLocator = _locator,
+            StoreIsleIndex = _isle,
+        }).On(Yes, "FlatCut?").On(Hop, "Hop").On(No, "Retreat");
+        m.State("Hop", JumpToIsle(MoveSide)).Then("Melee");
+        m.State("FlatCut?", new BossDragonCanHorizontalSlashAttack { CanEvent = Yes, CantEvent = No })
+            .On(Yes, "FlatCut").On(No, "DownwardCut");
+        m.State("FlatCut", FlatCut()).Then("Melee");
+        m.State("DownwardCut", DownwardCut()).Then("Melee");
+    }
+
+    void AddGrab(string name, string then)
+    {
+        m.State($"{name}?", new BossDragonCanPredationAttack { CanEvent = Yes, CantEvent = No }).On(Yes, name).On(No, then);
+        m.State(name, new BossDragonActionPredationAttack()).Then(then);
+    }
+
+    BossDragonActionMove JumpToIsle(BossDragonActionMove.Type type) => new() { MoveType = type, MoveTarget = _locator, IsleIndex = _isle };
+
+    static BossDragonActionVerticalSlashAttack DownwardCut() => new();
+
+    static BossDragonActionHorizontalSlashAttack FlatCut() =>
+        new() { ShockwaveHeightOffset = DragonShockwave.FlatHeight - DragonStage.DragonHeight };
+}

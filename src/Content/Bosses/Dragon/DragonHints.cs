@@ -1,0 +1,25 @@
+using static Game.BossDragonFlavorListener;
+using static Game.BossFlavorListener;
+
+namespace Content;
+
+static class DragonHints
+{
+    public static BossHint[] For(BossDragon dragon) =>
+    [
+        new(StartBattleEventName, "VO_DRAGON_Net_01") { IsUrgent = true },
+        new(ShootTargetBeamEventName, "VO_DRAGON_Nearer_01"),
+        new(BossHints.StuckEventName, "VO_DRAGON_Net_01") { During = "DragonRock", Times = 4 },
+        new(BossHints.StuckEventName, "VO_DRAGON_Net_01") { When = () => !dragon.IsMeleeMode && !dragon.IsInAction, Times = 4 },
+        new(BossHints.StuckEventName, "VO_DRAGON_Crown_01") { When = () => dragon.IsMeleeMode, Times = 4 },
+        new(StunEventName, "VO_DRAGON_Stun_01") { When = () => dragon.HitPoint == 3, Times = 2, IsUrgent = true },
+        new(StunEventName, "VO_DRAGON_Lane_01") { When = () => dragon.HitPoint == 2, IsUrgent = true },
+        new(StunEventName, "VO_DRAGON_Hold_01") { When = () => dragon.HitPoint == 1, IsUrgent = true },
+        new(ActiveCoreEventName, "VO_DRAGON_Crown_01") { IsUrgent = true },
+        new(HitVerticalSlashEventName, "VO_DRAGON_Line_01") { Times = 3 },
+        new(DodgeVerticalSlashEventName, "VO_BOSS_Dodged_01"),
+        new(HitHorizontalSlashEventName, "VO_DRAGON_Lane_01") { Times = 3 },
+        new(StartPredationAttackEventName, "VO_DRAGON_Hand_01") { Times = int.MaxValue, IsUrgent = true },
+        new(DodgePredationAttackEventName, "VO_BOSS_Dodged_01") { IsUrgent = true },
+    ];
+}

@@ -1,0 +1,87 @@
+namespace Content;
+
+/// <summary>A crescent that a sword sends over the isle. It flies level from where it is activated, and then switches itself off.</summary>
+sealed class DragonShockwave : Component
+{
+    /// <summary>The flat wave's height above the pads. It reaches down to 0.9 m, which is above every head in the lanes.</summary>
+    public const float FlatHeight = 1.5f;
+
+    public const float UprightWidth = 1.5f, RangeMetres = 26;
+
+    const float FlatWidth = 22, FlatThickness = 1.2f;
+
+    /// <summary>The part that is seen and that hurts.</summary>
+    public Transform Front = null!;
+    public float Speed;
+
+    /// <summary>The direction of flight, in degrees from this object's facing.</summary>
+    public float Yaw;
+
+    float _travelled;
+
+    public static DragonShockwave BuildUpright(SceneObject o) =>
+        Build(o, speed: 22, yaw: 0, new(0, 1.5f, 0), new(UprightWidth, 5, 1.5f), m =>
+        {
+            AddCrescent(m.At(0, 1.8f, 0, new Vector3(0, 0, 90)), span: 6.5f, bow: 2, thickness: 0.5f);
+        });
+
+    public static DragonShockwave BuildFlat(SceneObject o) =>
+        Build(o, speed: 13, yaw: -BossDragonActionHorizontalSlashAttack.ShockwaveYaw, default, new(FlatWidth, FlatThickness, 1.5f),
+            m => AddCrescent(m.At(0, -0.2f, 0), FlatWidth, bow: 2.5f, thickness: 0.36f));
+
+    protected override void OnEnable()
+    {
+        _travelled = 0;
+        Place();
+    }
+
+    protected override void Step()
+    {
+        _travelled += Speed * Clock.Delta;
+        if (_travelled < RangeMetres) Place();
+        else Object.SetActive(false);
+    }
+
+    void Place()
+    {
+        var heading = Maths.Euler(0, Maths.LookRotation(Transform.Forward.Flat()).Yaw() + Yaw, 0);
+        Front.SetPose(Transform.Position + heading.Forward() * _travelled, heading);
+    }
+
+    static DragonShockwave Build(SceneObject o, float speed, float yaw, Vector3 centre, Vector3 size, Action<MeshBuilder> shape)
+    {
+        o.SetActive(false);
+        var front = o.Child("Front", f => f.Layer = Const.LayerBossBullet);
+        Kit.AddTriggerBox(front, centre, size);
+        front.Add<TriggerEventDispatcher>();
+        front.Add(BirdEffects.Threat(distance: 12));
+        front.AddShadowlessMesh(new MeshBuilder().With(shape).Build("Shockwave"), SpiritElement.Shine);
+        var scraps = BossParticles.AddBurst(front.Child("Scraps", s => s.Transform.LocalPosition = centre), BulletModel.Hostile, 0, 2, 0.45f);
+        scraps.PlaysOnEnable = scraps.Loops = true;
+        scraps.Shape = EmitterShape.Box;
+        scraps.Extent = size / 2;
+        scraps.Rate = 90;
+        scraps.Capacity = 90;
+        return o.Add(new DragonShockwave { Front = front.Transform, Speed = speed, Yaw = yaw });
+    }
+
+    /// <summary>A crescent along x that bows forwards, with a pale leading edge.</summary>
+    static void AddCrescent(MeshBuilder m, float span, float bow, float thickness)
+    {
+        const int Steps = 12;
+        Band(m.Paint(BulletModel.Hostile, glow: 0.8f), thickness, lead: 0, trail: 2);
+        Band(m.Paint(Color.White, glow: 1), thickness * 0.3f, lead: 0.4f, trail: 0.3f);
+
+        void Band(MeshBuilder painted, float half, float lead, float trail) => painted.Loft([.. Enumerable.Range(0, Steps + 1).Select(i =>
+        {
+            var across = 2f * i / Steps - 1;
+            var size = 1 - across * across;
+            var at = new Vector3(across * span / 2, 0, bow * (size - 0.7f));
+            return new[]
+            {
+                at + new Vector3(0, half, -0.4f) * size, at + new Vector3(0, 0, -trail) * size,
+                at + new Vector3(0, -half, -0.4f) * size, at + new Vector3(0, 0, lead) * size,
+            };
+        })]);
+    }
+}
