@@ -3,7 +3,7 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions = [typeof(BossDragonShootRock), typeof(BossDragonCatchRock), typeof(BossDragonReflectRock)];
+    static readonly Type[] ComingActions = [typeof(BossDragonShootRock)];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 

@@ -57,7 +57,10 @@ public sealed partial class Partner
     /// <summary>Kills the partner at once, without a death animation.</summary>
     public void InstantKill()
     {
+        if (!GameHealth.IsAlive()) return;
         _damage.CurrentDeath = DeathState.Instant;
         GameHealth.Kill();
+        // A refused kill must not cost a later death its animation.
+        if (GameHealth.IsAlive()) _damage.CurrentDeath = DeathState.Default;
     }
 }

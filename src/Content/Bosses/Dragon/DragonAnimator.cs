@@ -47,7 +47,8 @@ static class DragonAnimator
         On("HSlash", "HorizontalSlash", FlatCut());
         AddGrab();
         On("MoveFront", "moveFront", Jump(takeOff: 1.3f, landing: 2.1f, Airborne));
-        On("MoveBack", "moveBack", Jump(takeOff: 0.8f, landing: 1.8f, Airborne with { Head = new(0, 6, 3.2f), Left = Ready, Right = Ready }));
+        On("MoveBack", "moveBack",
+            Jump(takeOff: 0.8f, landing: 1.8f, Airborne with { Head = new(0, 6, 3.2f), Left = Ready, Right = Ready }));
         foreach (var side in Kit.Sides)
             On(DragonBody.Name("MoveSide", side), DragonBody.Name("moveSide", side),
                 Jump(takeOff: 1.3f, landing: 2.1f, Airborne with { Head = new(side * -1.8f, 6.4f, 2), Rise = 2.5f }));
@@ -97,14 +98,16 @@ static class DragonAnimator
     /// <summary>The lock-on runs for 3 s from the grip, and must be over before the release.</summary>
     static AnimationClip Throw()
     {
-        var reaching = Idle with { Chest = new(-0.6f, 3.2f, 0), Head = new(-1, 6.2f, 1.8f), Face = new(-5, -55, 0), Left = Reaching, Sway = 0 };
+        var reaching =
+            Idle with { Chest = new(-0.6f, 3.2f, 0), Head = new(-1, 6.2f, 1.8f), Face = new(-5, -55, 0), Left = Reaching, Sway = 0 };
         var cocked = Idle with { Chest = new(0, 3.2f, -0.8f), Left = new(new(4, 7.2f, -2), new(-115, 0, 0), Grip: 0.5f), Sway = 0.2f };
         var released = new DragonPose(new(0, 2.9f, 1.4f), new(0.8f, 5.2f, 3.4f), new(new(2.2f, 5.4f, 4.4f), new(-40, 0, 0), -0.3f), Aside)
         {
             Face = new(16, 0, 0),
             Jaw = 35,
         };
-        return Clip((0, Idle), (1.3f, reaching), (1.7f, reaching), (2, reaching with { Left = Reaching with { Grip = 0.5f } }), (3.2f, cocked),
+        return Clip((0, Idle), (1.3f, reaching), (1.7f, reaching), (2, reaching with { Left = Reaching with { Grip = 0.5f } }),
+            (3.2f, cocked),
                 (5, cocked with { Shake = 0.8f }), (5.4f, released), (5.8f, released with { Left = Limp }), (6.6f, Idle))
             .WithEvent(LeftArmMotionSEEventName, 0.3f).WithEvent(BossDragonActionRockAttack.ParentOnEventName, 2)
             .WithEvent(BossDragonActionRockAttack.ParentOffEventName, 5.3f);
@@ -112,16 +115,19 @@ static class DragonAnimator
 
     static AnimationClip DownwardCut()
     {
-        var raised = Idle with { Chest = new(0, 3.4f, -0.7f), Head = new(1, 6.2f, 1.2f), Left = new(new(2.6f, 7.6f, 0), new(-105, 0, 0), 1) };
+        var raised =
+            Idle with { Chest = new(0, 3.4f, -0.7f), Head = new(1, 6.2f, 1.2f), Left = new(new(2.6f, 7.6f, 0), new(-105, 0, 0), 1) };
         var struck = new DragonPose(new(0, 2.2f, 2.2f), new(1.6f, 4, 4.2f), new(new(0.2f, -0.3f, 5.6f), new(10, 0, 0), Grip: 1), Aside)
         {
             Face = new(20, -8, 0),
             Jaw = 30,
         };
         return Clip(p => p.SetCurve(LineWarning, p.Time > 3.1f ? 0 : p.Time < HomingSeconds ? 0.4f : 1),
-                (0, Idle), (1, raised), (HomingSeconds, raised with { Sway = 0 }), (2.65f, raised with { Sway = 0, Jaw = 30, Shake = 1.5f }),
+                (0, Idle), (1, raised), (HomingSeconds, raised with { Sway = 0 }),
+                    (2.65f, raised with { Sway = 0, Jaw = 30, Shake = 1.5f }),
                 (3, struck), (3.15f, struck with { Shake = 2 }), (3.8f, struck), (4.7f, Idle))
-            .WithEvent(LeftArmMotionSEEventName, 0.3f).WithEvent(LeftClawMotionSEEventName, HomingSeconds).WithEvent(TriggerOnEventName, 2.8f)
+            .WithEvent(LeftArmMotionSEEventName, 0.3f).WithEvent(LeftClawMotionSEEventName, HomingSeconds)
+            .WithEvent(TriggerOnEventName, 2.8f)
             .WithEvent(BossDragonActionVerticalSlashAttack.HitGroundEventName, 3).WithEvent(ShockwaveEventName, 3)
             .WithEvent(TriggerOffEventName, 3.1f);
     }
@@ -135,7 +141,8 @@ static class DragonAnimator
             Face = new(14, 0, -10),
         };
         var middle = drawn with { Chest = new(0, 2.1f, 1.6f), Right = new(new(1.5f, Level, 6), new(0, 10, -90), Grip: 1), Jaw = 35 };
-        var through = middle with { Chest = new(-1.2f, 2.2f, 1.2f), Left = Aside, Right = new(new(-3.6f, Level, 4.4f), new(0, -80, -90), 1) };
+        var through =
+            middle with { Chest = new(-1.2f, 2.2f, 1.2f), Left = Aside, Right = new(new(-3.6f, Level, 4.4f), new(0, -80, -90), 1) };
         return Clip(p => p.SetCurve(AreaWarning, p.Time < 4.3f ? 1 : 0),
                 (0, Idle), (1.1f, drawn), (2.7f, drawn with { Jaw = 25, Shake = 1.5f }), (3, middle), (3.3f, through), (4.2f, through),
                 (5.3f, Idle))
@@ -153,7 +160,8 @@ static class DragonAnimator
         var cores = Enum.GetValues<CoreType>();
         foreach (var from in cores)
         {
-            var state = layer.State($"coreIdle{from}", new AnimationClip(1, p => p.Rotate("Crown", 0, -DragonBody.CoreYaw(from))).Looping());
+            var state =
+                layer.State($"coreIdle{from}", new AnimationClip(1, p => p.Rotate("Crown", 0, -DragonBody.CoreYaw(from))).Looping());
             foreach (var to in cores.Where(core => core != from))
             {
                 controller.Triggers($"Core{from}_to_{to}");

@@ -46,7 +46,8 @@ static class DragonArmModel
             _FettersLocalOffset = default,
             _ArmCollider = palm.Object.Child("Collider", c => c.Layer = Const.LayerBoss)
                 .Add(new CapsuleCollider { Center = new(0, -2, 0), Radius = 0.75f, Height = 4 }),
-            _PredationTrigger = grab.Add(new CapsuleCollider { Center = Vector3.UnitY, Radius = GrabRadius, Height = 4.5f, IsTrigger = true }),
+            _PredationTrigger =
+                grab.Add(new CapsuleCollider { Center = Vector3.UnitY, Radius = GrabRadius, Height = 4.5f, IsTrigger = true }),
             _PredationTriggerDispatcher = grab.Add<TriggerEventDispatcher>(),
             _AlertEffect = alert.Add<EffectController>(),
             _AlertTime = WarningSeconds,

@@ -73,7 +73,8 @@ sealed class DragonBody
     static void Horn(MeshBuilder m, float radius, Vector3 root, Vector3 bend, Vector3 tip)
     {
         var along = Maths.LookRotation(tip - root);
-        Vector3[] Ring(Vector3 at, float r) => [.. Enumerable.Range(0, 4).Select(k => at + (along * Maths.Euler(0, 0, -90 * k)).Rotate(new(0, r, 0)))];
+        Vector3[] Ring(Vector3 at, float r) =>
+            [.. Enumerable.Range(0, 4).Select(k => at + (along * Maths.Euler(0, 0, -90 * k)).Rotate(new(0, r, 0)))];
         m.Loft([Ring(root, radius), Ring(bend, radius * 0.75f), Ring(tip, 0)]);
     }
 
@@ -103,7 +104,8 @@ sealed class DragonBody
             for (var i = -1; i <= 1; i++) AddTalon(m.At(i * 0.25f, 0, 0, new Vector3(0, i * 24, 0)), 1.7f);
         });
         _builder.Bone(Name("Whisker", side), Head, new(side * 0.55f, 0, 2.5f), m => m.Paint(Palette.PaleGold)
-            .Tube([default, new(side, 0.25f, 0.1f), new(side * 1.9f, -0.2f, -0.3f), new(side * 2.5f, -1.1f, -0.4f), new(side * 3.3f, -1.4f, -0.9f)],
+            .Tube([default, new(side, 0.25f, 0.1f), new(side * 1.9f, -0.2f, -0.3f), new(side * 2.5f, -1.1f, -0.4f),
+            new(side * 3.3f, -1.4f, -0.9f)],
                 0.07f, sides: 4));
         return hand;
     }
@@ -163,7 +165,8 @@ sealed class DragonBody
 
     static void AddHead(MeshBuilder m)
     {
-        Muzzle(m.Paint(Tile * 1.15f), (-1.1f, 0.8f, 0.6f, -0.6f), (0.2f, 1.25f, 1, -0.5f), (1.3f, 0.8f, 0.35f, -0.45f), (2.3f, 0.7f, 0.2f, -0.45f));
+        Muzzle(m.Paint(Tile * 1.15f), (-1.1f, 0.8f, 0.6f, -0.6f), (0.2f, 1.25f, 1, -0.5f), (1.3f, 0.8f, 0.35f, -0.45f),
+            (2.3f, 0.7f, 0.2f, -0.45f));
         Muzzle(m.Paint(Palette.Gold), (2.3f, 0.78f, 0.42f, -0.48f), (2.9f, 0.62f, 0.36f, -0.35f));
         m.Paint(Palette.Gold).At(0, 0.8f, -0.1f).Prism(6, 0.4f, 0.7f, top: 0.6f);
         for (var i = 0; i < 9; i++)
@@ -174,11 +177,13 @@ sealed class DragonBody
         {
             m.Paint(Palette.Ink).At(side * 0.68f, 0.42f, 0.82f).Sphere(0.36f, 6).At(side * 0.3f, 0.12f, 2.85f).Sphere(0.13f, 5);
             m.Paint(BulletModel.Hostile, glow: 0.8f).At(side * 0.74f, 0.42f, 1).Sphere(0.22f, 6);
-            Horn(m.Paint(Belly).At(0, 0, 0), 0.2f, new(side * 0.25f, 0.58f, 1.25f), new(side * 0.9f, 0.92f, 0.9f), new(side * 1.7f, 1.3f, 0.3f));
+            Horn(m.Paint(Belly).At(0, 0, 0), 0.2f, new(side * 0.25f, 0.58f, 1.25f), new(side * 0.9f, 0.92f, 0.9f),
+                new(side * 1.7f, 1.3f, 0.3f));
             Horn(m.Paint(Palette.Gold), 0.26f, new(side * 0.9f, 0.5f, -0.4f), new(side * 2.5f, 1, -1.2f), new(side * 3.2f, 3, -1.5f));
             Horn(m, 0.16f, new(side * 2.3f, 0.95f, -1.1f), new(side * 3.2f, 1, -1), new(side * 3.9f, 1.6f, -0.9f));
             for (var i = 0; i < 4; i++)
-                m.Paint(Palette.Paper).At(side * 0.5f, -0.42f, 2.55f - 0.45f * i, new Vector3(180, 0, 0)).Cone(4, 0.13f, i == 0 ? 0.65f : 0.3f);
+                m.Paint(Palette.Paper).At(side * 0.5f, -0.42f, 2.55f - 0.45f * i, new Vector3(180, 0, 0))
+                    .Cone(4, 0.13f, i == 0 ? 0.65f : 0.3f);
         }
     }
 
@@ -206,9 +211,11 @@ sealed class DragonBody
         Strip(m.Paint(Color.Hex("#DDE6EA")).At(0, 0, 0), top: 0.5f, bottom: -0.3f, thickness: 0.16f);
         Strip(m.Paint(BulletModel.Hostile, glow: 0.5f), top: -0.1f, bottom: -0.5f, thickness: 0.09f);
 
-        void Strip(MeshBuilder painted, float top, float bottom, float thickness) => painted.Loft(Array.ConvertAll(outline, s => new Vector3[]
+        void Strip(MeshBuilder painted, float top, float bottom, float thickness) =>
+            painted.Loft(Array.ConvertAll(outline, s => new Vector3[]
         {
-            new(-thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength), new(thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength),
+            new(-thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength),
+                new(thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength),
             new(0, s.Lift + bottom * s.Width, s.At * BladeLength),
         }));
     }

@@ -85,13 +85,16 @@ static class DragonModel
         };
     }
 
-    /// <summary>Chevrons along the line of the downward cut, which widen once it is fixed, and a circle on the pad for the flat cut.</summary>
+    /// <summary>
+    /// Chevrons along the line of the downward cut, which widen once it is fixed, and a circle on the pad for the flat cut.
+    /// </summary>
     static void AddWarnings(Animator animator, DragonBody body)
     {
         const float Half = DragonShockwave.UprightWidth / 2;
         var chevrons = new MeshBuilder().Paint(BulletModel.Hostile, glow: 0.9f);
         for (var z = LaunchMetres + 1; z < LaunchMetres + DragonShockwave.RangeMetres - 5; z += 1.2f)
-            chevrons.At(0, 0, z).Face(new(-Half, 0, 0), new(0, 0, 0.9f), new(0, 0, 0.4f)).Face(new(0, 0, 0.4f), new(0, 0, 0.9f), new(Half, 0, 0));
+            chevrons.At(0, 0, z).Face(new(-Half, 0, 0), new(0, 0, 0.9f), new(0, 0, 0.4f))
+                .Face(new(0, 0, 0.4f), new(0, 0, 0.9f), new(Half, 0, 0));
         var line = body.Waist.Object.Child("LineWarning", l => l.Transform.LocalPosition = new(0, DragonBody.FloorBelowWaist + 0.06f, 0));
         var lineRenderer = line.AddShadowlessMesh(chevrons.Build("Chevrons"), SpiritElement.Shine);
         animator.Object.Add(new AnimatorReader(animator, DragonAnimator.LineWarning, strength =>
@@ -100,7 +103,8 @@ static class DragonModel
             line.Transform.LocalScale = new Vector3(strength, 1, 1);
         }));
 
-        var area = animator.Object.Child("AreaWarning", a => a.Transform.LocalPosition = new(0, -DragonStage.DragonHeight, DragonStage.MeleeMetres));
+        var area = animator.Object.Child("AreaWarning",
+            a => a.Transform.LocalPosition = new(0, -DragonStage.DragonHeight, DragonStage.MeleeMetres));
         var circle = WarningCircle.Build(area, BulletModel.Hostile);
         animator.Object.Add(new AnimatorReader(animator, DragonAnimator.AreaWarning, strength =>
         {

@@ -56,7 +56,8 @@ sealed class DragonShockwave : Component
         front.Add<TriggerEventDispatcher>();
         front.Add(BirdEffects.Threat(distance: 12));
         front.AddShadowlessMesh(new MeshBuilder().With(shape).Build("Shockwave"), SpiritElement.Shine);
-        var scraps = BossParticles.AddBurst(front.Child("Scraps", s => s.Transform.LocalPosition = centre), BulletModel.Hostile, 0, 2, 0.45f);
+        var scraps =
+            BossParticles.AddBurst(front.Child("Scraps", s => s.Transform.LocalPosition = centre), BulletModel.Hostile, 0, 2, 0.45f);
         scraps.PlaysOnEnable = scraps.Loops = true;
         scraps.Shape = EmitterShape.Box;
         scraps.Extent = size / 2;

@@ -15,7 +15,8 @@ public static class DragonStage
     public static readonly Vector3[] Isles = [new(0, 0, 2), new(24, 0, 2)];
 
     /// <summary>For each phase: the isle whose net faces the Dragon, and the direction from that net to it.</summary>
-    static readonly (int Isle, float Yaw, CoreType Core)[] Phases = [(0, 0, CoreType.Fire), (1, 8, CoreType.Earth), (0, -22, CoreType.Wind)];
+    static readonly (int Isle, float Yaw, CoreType Core)[] Phases =
+        [(0, 0, CoreType.Fire), (1, 8, CoreType.Earth), (0, -22, CoreType.Wind)];
 
     static readonly Vector3[] Nets = [new(-3.2f, 0, 5), new(26.6f, 0, 5)];
 
@@ -76,7 +77,7 @@ public static class DragonStage
     static IsleParam BuildIsle(Kit kit, Vector3 centre, Vector3 net, BossDragon dragon)
     {
         kit.LilyIsle(centre);
-        kit.Net(net, yaw: 0, returnsTo: dragon.BodyCenterTransform);
+        kit.Net(net, yaw: 0, returnsTo: dragon.BodyCenterTransform).Transform.Find("Hoop")!.Object.Add(new SinkingHoop(dragon));
         return new IsleParam(AddVolume(kit, "IsleVolume", centre, new(2 * LaneRadius, 10, 2 * LaneRadius + 2)),
             kit.Put("MeleePlace", centre + new Vector3(0, DragonHeight, MeleeMetres), yaw: 180).Transform,
             AddVolume(kit, "BehindNet", net - Vector3.UnitZ * 2, new(4, 6, 4.5f)));
@@ -85,7 +86,7 @@ public static class DragonStage
     static TriggerEventDispatcher AddVolume(Kit kit, string name, Vector3 centre, Vector3 size)
     {
         var volume = kit.Zone(name, centre, size);
-        volume.Layer = Layers.Of("IgnoreCasts");
+        volume.Layer = Layers.IgnoreCasts;
         return volume.Add<TriggerEventDispatcher>();
     }
 
@@ -106,5 +107,22 @@ public static class DragonStage
                 _OperationForLowSpecDevice = BossDragonRockGroupController.DummyRockController.Operation.Stop,
             }),
         });
+    }
+
+    /// <summary>Lowers a net's hoop into the pad while the Dragon is close, where it would only hide it.</summary>
+    sealed class SinkingHoop(BossDragon dragon) : Component
+    {
+        const float SunkHeight = -2.1f, Speed = 4;
+
+        float _raisedHeight;
+
+        protected override void Wake() => _raisedHeight = Transform.LocalPosition.Y;
+
+        protected override void Step()
+        {
+            var goal = dragon.BossIsleIndex >= 0 ? SunkHeight : _raisedHeight;
+            if (Transform.LocalPosition.Y != goal)
+                Transform.SetLocalPositionY(Maths.MoveTowards(Transform.LocalPosition.Y, goal, Speed * Clock.Delta));
+        }
     }
 }

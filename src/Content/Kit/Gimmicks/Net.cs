@@ -20,8 +20,11 @@ public static class NetPiece
     {
         var centre = Vector3.UnitY * CentreHeight;
         foreach (var side in Sides) AddSolidBox(o, new Vector3(side * (Radius + 0.25f), 0.7f, 0), new Vector3(0.3f, 1.4f, 0.3f));
-        kit.AddStaticMesh(o, m => AddFrame(m, kit.Palette));
-        var netting = o.Child("Netting", n => n.Transform.LocalPosition = centre).Transform;
+        kit.AddStaticMesh(o, m => AddPosts(m, kit.Palette));
+        var hoop = o.Child("Hoop", h => h.Transform.LocalPosition = centre);
+        kit.AddSharedMesh(hoop, "NetHoop",
+            m => SpiritShapes.AddRing(m.Lacquer(Palette.Red).At(0, 0, 0, FaceFront), Radius, 0.14f, 0.11f, 24));
+        var netting = hoop.Child("Netting").Transform;
         kit.AddSharedMesh(netting.Object, "Netting", AddNetting);
         Stretch(Bulge.At(0));
 
@@ -53,16 +56,15 @@ public static class NetPiece
             new AdvancedAddForce { RigidbodyObject = rock, ForceVector = impulse }).Then("Slack");
     }
 
-    static void AddFrame(MeshBuilder m, Palette palette)
+    static void AddPosts(MeshBuilder m, Palette palette)
     {
         const float PostX = Radius + 0.25f;
-        SpiritShapes.AddRing(m.Lacquer(Palette.Red).At(0, CentreHeight, 0, FaceFront), Radius, 0.2f, 0.16f, 24);
         foreach (var side in Sides)
         {
             m.Paper(palette.Stone * 0.75f).At(side * PostX, 0, 0).Prism(8, 0.36f, 0.22f, 0.04f);
-            m.Lacquer(palette.Accent).At(side * PostX, 0.2f, 0).Prism(8, 0.15f, CentreHeight + 0.3f, top: 0.75f);
-            m.Lacquer(Palette.Gold).At(side * PostX, CentreHeight + 0.5f, 0).Lathe(6, new(0.12f, 0), new(0.2f, 0.15f), new(0, 0.55f))
-                .At(side * (Radius + 0.12f), CentreHeight, 0).Box(new Vector3(0.5f, 0.26f, 0.32f), 0.05f);
+            m.Lacquer(palette.Accent).At(side * PostX, 0.2f, 0).Prism(8, 0.12f, CentreHeight, top: 0.7f);
+            m.Lacquer(Palette.Gold).At(side * PostX, CentreHeight + 0.15f, 0).Lathe(6, new(0.09f, 0), new(0.14f, 0.1f), new(0, 0.4f))
+                .At(side * (Radius + 0.12f), CentreHeight, 0).Box(new Vector3(0.45f, 0.16f, 0.22f), 0.04f);
         }
     }
 
@@ -70,7 +72,7 @@ public static class NetPiece
     static void AddNetting(MeshBuilder m)
     {
         const int Spokes = 12;
-        const float CordRadius = 0.022f;
+        const float CordRadius = 0.014f;
         float[] rings = [0.2f, 0.45f, 0.72f];
         m.Paper(Palette.PaleGold, glow: 0.3f);
         for (var i = 0; i < Spokes; i++) m.Tube([.. rings.Append(1).Select(ring => Knot(i, ring))], CordRadius, sides: 3);

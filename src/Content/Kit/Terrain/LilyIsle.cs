@@ -8,13 +8,16 @@ public static class LilyIslePiece
 
     static readonly Color Petal = Color.Hex("#F6E3DC"), PetalTip = Color.Hex("#E79AA6");
 
-    /// <summary>A round isle in a wreath of petals: a raised lily pad, with a sunken lane all around. The position is the pad's top.</summary>
+    /// <summary>
+    /// A round isle in a wreath of petals: a raised lily pad, with a sunken lane all around. The position is the pad's top.
+    /// </summary>
     public static SceneObject LilyIsle(this Kit kit, Vector3 at) => kit.PutGround("LilyIsle", at, 0, o =>
     {
         Vector2[] pad = [new(SlopeRadius, -LaneDepth), new(PadRadius, 0)];
         Vector2[] lane = [new(LaneRadius - 0.5f, -LaneDepth - 0.6f), new(LaneRadius, -LaneDepth)];
         foreach (var outline in new[] { pad, lane })
-            o.Child("Ground", g => g.Tag = Const.TagGround).Add(new HullCollider { Mesh = new MeshBuilder().Lathe(24, outline).Build("Ground") });
+            o.Child("Ground", g => g.Tag = Const.TagGround)
+                .Add(new HullCollider { Mesh = new MeshBuilder().Lathe(24, outline).Build("Ground") });
         kit.AddStaticMesh(o, m =>
         {
             AddPad(m, kit.Palette, pad);
@@ -63,7 +66,8 @@ public static class LilyIslePiece
     static void AddPetals(MeshBuilder m, int count, float radius, float length, float pitch)
     {
         Vector3[] Section(float along, float width, float lift) => Array.ConvertAll(
-            [new Vector3(-width, lift + width * 0.3f, along), new(0, lift + 0.02f, along), new(width, lift + width * 0.3f, along), new(0, lift - 0.05f, along)],
+            [new Vector3(-width, lift + width * 0.3f, along), new(0, lift + 0.02f, along), new(width, lift + width * 0.3f, along),
+                new(0, lift - 0.05f, along)],
             corner => corner * length);
 
         for (var i = 0; i < count; i++)

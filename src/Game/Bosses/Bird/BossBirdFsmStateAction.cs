@@ -17,17 +17,6 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
     protected BossBirdStage Stage => Boss._BossBirdStage;
     protected Transform Body => Boss.Transform;
 
-    /// <summary>Calls <paramref name="apply"/> every frame with the eased progress, from 0 to exactly 1.</summary>
-    protected static IEnumerator<Wait> Tween(float duration, Easing.Type easing, Action<float> apply)
-    {
-        for (var time = 0f; time <= duration; time += Clock.Delta)
-        {
-            apply(duration > 0 ? Maths.Clamp01(Easing.LerpByType(0, 1, time / duration, easing)) : 1);
-            yield return Wait.Frame;
-        }
-        apply(1);
-    }
-
     protected IEnumerator<Wait> StartTurnToTarget(Transform target, float duration)
     {
         var direction = target.Position - Body.Position;

@@ -122,6 +122,17 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         _updateSteps = () => steps.Update(step);
     }
 
+    /// <summary>Calls <paramref name="apply"/> every frame with the eased progress, from 0 to exactly 1.</summary>
+    protected static IEnumerator<Wait> Tween(float duration, Easing.Type easing, Action<float> apply)
+    {
+        for (var time = 0f; time <= duration; time += Clock.Delta)
+        {
+            apply(duration > 0 ? Maths.Clamp01(Easing.LerpByType(0, 1, time / duration, easing)) : 1);
+            yield return Wait.Frame;
+        }
+        apply(1);
+    }
+
     /// <summary>Handles one of the boss's animation events until the state is left.</summary>
     protected void Listen(string animationEvent, Action handler)
     {

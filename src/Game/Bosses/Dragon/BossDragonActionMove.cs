@@ -55,7 +55,8 @@ public sealed class BossDragonActionMove : BossDragonFsmStateAction
         var start = Body.Rotation;
         var end = MathUtils.LookRotationXZ(locator.Position - Body.Position);
         yield return Wait.Seconds(MoveFrontTurnStartTime.Value);
-        yield return Wait.Steps(Tween(MoveFrontTurnTime.Value, Easing.Type.EaseInOutCubic, k => Body.Rotation = Maths.Nlerp(start, end, k)));
+        yield return Wait.Steps(Tween(MoveFrontTurnTime.Value, Easing.Type.EaseInOutCubic,
+            k => Body.Rotation = Maths.Nlerp(start, end, k)));
     }
 
     IEnumerator<Wait> Fly(Transform locator, float takeOff, float seconds)

@@ -63,7 +63,7 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
     {
         if (!Partner.IsExists) return true;
         var partner = Partner.Instance;
-        if (partner.GameHealth.IsAlive()) partner.InstantKill();
+        partner.InstantKill();
         if (!partner.GameHealth.IsAlive()) return true;
         partner.SetHide(false);
         return false;

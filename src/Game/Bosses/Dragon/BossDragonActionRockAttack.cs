@@ -84,12 +84,7 @@ public sealed class BossDragonActionRockAttack : BossDragonFsmStateAction
         var start = Body.Rotation;
         var end = MathUtils.LookRotationXZ(BossTarget.Of(isPlayerTarget).Position - Body.Position);
         Dragon.ShootTargetBeam(isPlayerTarget, seconds, (int)BossDragon.AttackKind.Rock);
-        for (var time = 0f; time < seconds; time += Clock.Delta)
-        {
-            Body.Rotation = Maths.Nlerp(start, end, Easing.EaseInOutCubic(0, 1, time / seconds));
-            yield return Wait.Frame;
-        }
-        Body.Rotation = end;
+        return Tween(seconds, Easing.Type.EaseInOutCubic, k => Body.Rotation = Maths.Nlerp(start, end, k));
     }
 
     /// <summary>Waits for the next grip or release event. After a time-out, the action is still marked as waiting.</summary>

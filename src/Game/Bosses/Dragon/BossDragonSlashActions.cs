@@ -152,12 +152,7 @@ public sealed class BossDragonActionVerticalSlashAttack : BossDragonSlashAction
     IEnumerator<Wait> Twist(float to, float seconds)
     {
         var from = _twist;
-        for (var time = 0f; time < seconds; time += Clock.Delta)
-        {
-            _twist = Easing.EaseInOutCubic(from, to, time / seconds);
-            yield return Wait.Frame;
-        }
-        _twist = to;
+        return Tween(seconds, Easing.Type.EaseInOutCubic, k => _twist = Maths.Lerp(from, to, k));
     }
 
     IEnumerator<Wait> Follow(Transform target)

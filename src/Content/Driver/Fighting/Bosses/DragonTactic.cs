@@ -27,7 +27,8 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
     {
         var senses = Human.Senses;
         _isOpen = senses.Cue(() => Dragon.GetCurrentActiveCore() is { CurrentHp: > 0 });
-        _isLineFixed = senses.Cue(() => Boss.Animator.GetFloat(DragonAnimator.LineWarning) > 0.9f || Dragon.Left.SwordSlashShockwave.Active);
+        _isLineFixed =
+            senses.Cue(() => Boss.Animator.GetFloat(DragonAnimator.LineWarning) > 0.9f || Dragon.Left.SwordSlashShockwave.Active);
         _isFlatCut = senses.Cue(() => Boss.Animator.Current().IsNamed("HorizontalSlash"));
         _isGrabbing = senses.Cue(() => Boss.CurrentActionName == "ParasitoidAttack" && !Boss.Animator.Current().IsNamed("eatEnd"));
         Human.Evasion.Hazards.Add(OffLine);
@@ -38,7 +39,8 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
         if (!_isPartnerHidden) HidePartner();
         else if (_isGrabbing() && Dragon.CanPredationAttack) Rescue();
         else if (_isFlatCut()) TakeLane();
-        else if (!Human.Charge((Spirit.SpiritType)Dragon.PhaseParamList[Phase].ActivateCore, isStrong: true, seconds: ExpectsGrab || !IsAtPost ? 0 : 2)
+        else if (!Human.Charge((Spirit.SpiritType)Dragon.PhaseParamList[Phase].ActivateCore, isStrong: true, seconds: ExpectsGrab
+            || !IsAtPost ? 0 : 2)
             || !_isOpen()) Shelter();
         else if (Human.Shoot(Dragon.CurrentCore!.Object, seconds: 2)) Human.Wait(2);
     }

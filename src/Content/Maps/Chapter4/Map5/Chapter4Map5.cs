@@ -4,7 +4,9 @@ using static Game.Spirit.SpiritType;
 
 namespace Content;
 
-/// <summary>The Dragon, at two lily isles. A net returns its rock; it then comes close, and a strong spirit breaks a core of its crown.</summary>
+/// <summary>
+/// The Dragon, at two lily isles. A net returns its rock; it then comes close, and a strong spirit breaks a core of its crown.
+/// </summary>
 public static class Chapter4Map5
 {
     public static readonly MapRecipe Recipe = new("Ch4_Map5", arena: LilyIsles)
