@@ -1,0 +1,22 @@
+using static Game.BossFlavorListener;
+
+namespace Content;
+
+static class KirinHints
+{
+    public static BossHint[] For(BossKirin kirin) =>
+    [
+        new(StartBattleEventName, "VO_KIRIN_Start_01") { IsUrgent = true },
+        new(BossHints.StuckEventName, "VO_KIRIN_Bell_01") { When = () => !kirin.IsStunning && HasBell(kirin), Times = 3 },
+        new(BossHints.StuckEventName, "VO_KIRIN_Start_01") { When = () => kirin.HitPoint == kirin.InitialHitPoint && !kirin.IsStunning },
+        new("MOVE_TO_VISIBLE_SPOT", "VO_KIRIN_Bell_01") { When = () => HasBell(kirin), Times = 2, IsUrgent = true },
+        new(ActiveCoreEventName, "VO_KIRIN_Down_01") { IsUrgent = true },
+        new(AttackToInactiveCoreEventName, "VO_KIRIN_Start_01") { Times = 2, IsUrgent = true },
+        new(BossKirin.WeakStunEventName, "VO_KIRIN_InAir_01") { Times = 2, IsUrgent = true },
+        new("HIT_SPOT", "VO_KIRIN_Catch_01") { Times = 2, IsUrgent = true },
+        new("BREAK_SPOT", "VO_KIRIN_Torn_01") { IsUrgent = true },
+    ];
+
+    /// <summary>Of the visible spots, those without a bell are the deprecated ones.</summary>
+    static bool HasBell(BossKirin kirin) => kirin.CurrentSpot is { IsHidden: false, IsDeprecated: false };
+}

@@ -1,0 +1,94 @@
+namespace Game;
+
+/// <summary>Base of the Kirin's actions that take time.</summary>
+public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
+{
+    /// <summary>Set while the animation brings the Kirin back: the fraction of the remaining way that it covers in a frame.</summary>
+    float? _returnRate;
+
+    protected BossKirin Kirin => Boss;
+
+    /// <summary>Where the Kirin stood when it left its spot for an attack.</summary>
+    protected Vector3 ReturnPosition { get; private set; }
+
+    public override void LateStep()
+    {
+        if (_returnRate is { } rate) Kirin.Transform.Position = Maths.Lerp(Kirin.Transform.Position, ReturnPosition, rate);
+    }
+
+    protected override void End() => _returnRate = null;
+
+    /// <summary>Without a spot, the Kirin returns to where it is now.</summary>
+    protected void RememberReturnPosition() => ReturnPosition = (Kirin.CurrentSpot?.StandLocator ?? Kirin.Transform).Position;
+
+    /// <summary>Sets a trigger and watches the animator state that it leads to, by default of the same name.</summary>
+    protected void Animate(string trigger, string? state = null, float timeout = 10)
+    {
+        Animator.SetTrigger(trigger);
+        Watch(state ?? trigger, timeout);
+    }
+
+    protected bool IsAnimationOver() => AnimStatePassedChecker.UpdateCheck();
+
+    /// <summary>Finishes when the watched animation is over, and eases the Kirin back during the given part of it.</summary>
+    protected void StepReturn(float fromPhase, float toPhase)
+    {
+        if (IsAnimationOver()) FinishAtReturnPosition();
+        else if (AnimStatePassedChecker.IsInState)
+            _returnRate = Maths.InverseLerp(fromPhase, toPhase, AnimStatePassedChecker.CurrentStateInfo.NormalizedTime);
+    }
+
+    protected void FinishAtReturnPosition()
+    {
+        Kirin.Transform.Position = ReturnPosition;
+        _returnRate = null;
+        Finish();
+    }
+
+    protected Quaternion FacingTowards(Vector3 position) => (position - Kirin.Transform.Position).Flat() is var offset && offset != default
+        ? MathUtils.LookRotationXZ(offset)
+        : Kirin.Transform.Rotation;
+
+    protected void Turn(Quaternion goal, float degreesPerSecond)
+    {
+        var rotation = Kirin.Transform.Rotation;
+        var degrees = Maths.Angle(rotation, goal);
+        if (degrees > 0) Kirin.Transform.Rotation = Maths.Slerp(rotation, goal, degreesPerSecond * Clock.Delta / degrees);
+    }
+
+    protected void RaiseGravityBall()
+    {
+        Kirin.ShowGravityBall();
+        Kirin.PlayBossVoice(Kirin.AttackVoiceId);
+    }
+
+    /// <summary>Shows a barrier effect for two seconds, also beyond the end of the action.</summary>
+    protected void FlashBarrier(Animator barrier, string parameter, int value)
+    {
+        barrier.Object.SetActive(true);
+        barrier.SetInt(parameter, value);
+        Timers.After(Kirin, 2, () => barrier.Object.SetActive(false));
+    }
+
+    protected void LockOn(bool isPlayerTarget, float seconds, BossKirin.AttackKind kind)
+    {
+        Kirin.ShootTargetBeam(isPlayerTarget, seconds, (int)kind);
+        Kirin.BulletCharge();
+    }
+
+    /// <summary>Fires one shot of a burst, with the effects for its place in it.</summary>
+    protected void FireBurstShot(bool isPlayerTarget, BossKirin.AttackKind kind, int fired, int count)
+    {
+        if (fired == 0) Kirin.OnInvokeComboAttack((int)kind);
+        else Kirin.ShootEffect.Play();
+        Kirin.RapidShootEffect.SetActive(fired + 1 < count);
+        Kirin.BulletAttack(isPlayerTarget, (int)kind);
+    }
+
+    protected void StopShooting()
+    {
+        Kirin.StopTargetBeam();
+        Kirin.StopBulletCharge();
+        Kirin.RapidShootEffect.SetActive(false);
+    }
+}

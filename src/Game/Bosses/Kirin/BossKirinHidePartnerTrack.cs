@@ -1,0 +1,5 @@
+using Game;
+
+namespace CommonTracks;
+
+public sealed class BossKirinHidePartnerTrack : Track<BossKirinHidePartner>;
