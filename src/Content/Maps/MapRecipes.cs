@@ -11,6 +11,7 @@ public static class MapRecipes
         Chapter1Map4.Recipe,
         Chapter3Map2.Recipe,
         Chapter3Map6.Recipe,
+        Chapter3Map5.Recipe,
         Chapter4Map5.Recipe,
         Chapter6Map4.Recipe,
     ];

@@ -10,4 +10,6 @@ public abstract class BossDebugTool<TBoss> : Component where TBoss : BossBase
 
 public sealed class BossBirdDebugTool : BossDebugTool<BossBird>;
 
+public sealed class BossKirinDebugTool : BossDebugTool<BossKirin>;
+
 public sealed class BossDragonDebugTool : BossDebugTool<BossDragon>;

@@ -14,27 +14,27 @@ static class KirinAnimator
 
     // On a block.
     static readonly KeyPose Standing = Rest.With(Crouch, 0.12f).With(Head, 14).With(Fore, 0, 0, 4).With(Hind, 0, 0, 4)
-        .With(Wings, 58, 32, 7).With(Motion, 2);
+        .With(Wings, 58, 32, 7).With(Cycles, 2);
     static readonly KeyPose Crouched = Standing.With(Crouch, 1.3f).With(Neck, 20).With(Head, -12).With(Wings, 78, 15, 10).With(Tail, 25);
     static readonly KeyPose Guarding =
-        Standing.With(Crouch, 0.8f).With(Neck, 24).With(Head, 20).With(Wings, -22, -48, 12).With(Motion, 0, 0, 0.8f);
+        Standing.With(Crouch, 0.8f).With(Neck, 24).With(Head, 20).With(Wings, -22, -48, 12).With(Cycles, 0, 0, 0.8f);
     static readonly KeyPose Lying = Rest.With(Crouch, 3.5f).With(Drum, 6, 0, 4).With(Neck, -14, 0, 16).With(Head, 48, 0, 22).With(Jaw, 20)
-        .With(Fore, 0, 0, 14).With(Hind, 0, 0, 14).With(Wings, 22, 55, 5).With(Tail, -50).With(Open, 1).With(Motion, 1.5f);
+        .With(Fore, 0, 0, 14).With(Hind, 0, 0, 14).With(Wings, 22, 55, 5).With(Tail, -50).With(Open, 1).With(Cycles, 1.5f);
 
     // In the air.
     static readonly KeyPose Treading = Rest.With(Lift, 0, 0.2f).With(Tilt, -6).With(Head, 22).With(Fore, -38, 80).With(Hind, 16, 22)
-        .With(Wings, 40, 8, 12).With(Motion, 20, 12);
+        .With(Wings, 40, 8, 12).With(Cycles, 20, 12);
     static readonly KeyPose Leaping = Treading.With(Lift, 0, 2.2f).With(Tilt, -20).With(Fore, -62, 110).With(Hind, 42, 8);
     static readonly KeyPose Galloping =
         Treading.With(Lift, 0, 2.4f).With(Tilt, 8).With(Neck, 16).With(Head, -18).With(Fore, -42, 50).With(Hind, 36, 20)
-            .With(Motion, 24, 28);
+            .With(Cycles, 24, 28);
     static readonly KeyPose Rearing = Leaping.With(Lift, 0, 0.9f, -0.6f).With(Tilt, -32).With(Neck, 6).With(Head, -8).With(Jaw, 34)
-        .With(Hind, 36, 6).With(Wings, 56, -6, 15).With(Motion, 6, 18, 1.2f);
+        .With(Hind, 36, 6).With(Wings, 56, -6, 15).With(Cycles, 6, 18, 1.2f);
     static readonly KeyPose Conjuring = Treading.With(Lift, 0, 0.6f, -0.8f).With(Tilt, 6).With(Neck, 18).With(Head, 12).With(Jaw, 14)
-        .With(Wings, 52, -18, 16).With(Tail, 30).With(Motion, 10, 8, 0.5f);
-    static readonly KeyPose Inhaling = Conjuring.With(Tilt, -14).With(Neck, 26).With(Head, -14).With(Jaw, 42).With(Motion, 14, 16, 1.2f);
+        .With(Wings, 52, -18, 16).With(Tail, 30).With(Cycles, 10, 8, 0.5f);
+    static readonly KeyPose Inhaling = Conjuring.With(Tilt, -14).With(Neck, 26).With(Head, -14).With(Jaw, 42).With(Cycles, 14, 16, 1.2f);
     static readonly KeyPose Struck = Rearing.With(Lift, 0, 2.2f, -2).With(Tilt, -48, 0, 14).With(Head, -30).With(Fore, -50, 20, 26)
-        .With(Hind, 10, 30, 26).With(Motion, 0, 24, 4);
+        .With(Hind, 10, 30, 26).With(Cycles, 0, 24, 4);
 
     public static readonly AnimatorController Body = BuildBody();
 
@@ -55,7 +55,7 @@ static class KirinAnimator
 
         void AddMoves()
         {
-            var curled = Treading.With(Neck, 40).With(Head, 30).With(Fore, -70, 150).With(Hind, -60, 140).With(Motion, 0).With(Furl, 1);
+            var curled = Treading.With(Neck, 40).With(Head, 30).With(Fore, -70, 150).With(Hind, -60, 140).With(Cycles, 0).With(Furl, 1);
             On("Appear", new KeyClip(curled).Hold(1).To(Rearing, 0.7f, Overshoot).Event("WingSE").Hold(0.8f).To(Treading, 0.5f), fade: 0);
 
             // The move action lands 4 s after the trigger, and has turned a second later.
@@ -91,12 +91,12 @@ static class KirinAnimator
             layer.State("stunLoop", new KeyClip(Lying).To(Lying.With(Neck, -14, 0, -12).With(Head, 40, 0, -22), 1.5f).Loop(1.5f));
             On("Stun_Damage", new KeyClip(Lying).To(Struck.With(Open, 1), 0.35f, Out).To(Rearing, 0.6f).Event("WingSE").Hold(0.4f)
                 .To(Crouched, 0.5f, In).To(Standing, 0.5f), fade: 0.08f);
-            On("Stun_StandUp", new KeyClip(Lying).To(Crouched.With(Motion, 0, 0, 4), 0.8f).Event("WingSE").To(Standing, 0.7f, Overshoot));
+            On("Stun_StandUp", new KeyClip(Lying).To(Crouched.With(Cycles, 0, 0, 4), 0.8f).Event("WingSE").To(Standing, 0.7f, Overshoot));
 
-            var throes = Rearing.With(Open, 1).With(Motion, 16, 26, 5);
-            var fallen = Lying.With(Crouch, 3.8f).With(Neck, 30, 0, 38).With(Head, 40).With(Wings, -5, 40, 3).With(Motion, 0);
+            var throes = Rearing.With(Open, 1).With(Cycles, 16, 26, 5);
+            var fallen = Lying.With(Crouch, 3.8f).With(Neck, 30, 0, 38).With(Head, 40).With(Wings, -5, 40, 3).With(Cycles, 0);
             On("Death", new KeyClip(Lying).To(throes, 0.4f, Out).To(throes.With(Tilt, 5, 0, 16).With(Neck, 24), 1.2f)
-                .To(throes.With(Tilt, -20, 0, -16), 1.2f).To(throes.With(Lift, 0, 2.5f).With(Head, -45).With(Motion, 0, 0, 2), 1.2f)
+                .To(throes.With(Tilt, -20, 0, -16), 1.2f).To(throes.With(Lift, 0, 2.5f).With(Head, -45).With(Cycles, 0, 0, 2), 1.2f)
                 .To(fallen, 0.8f, In).Event("Thud").Hold(4), then: null, fade: 0.08f);
         }
 
@@ -119,7 +119,7 @@ static class KirinAnimator
         controls[Head].X += 24 * amount;
         controls[Jaw].X += 36 * amount;
         controls[Wings] += new Vector3(0, -22, 6) * amount;
-        controls[Motion].Z += 0.8f * amount;
+        controls[Cycles].Z += 0.8f * amount;
     }
 }
 

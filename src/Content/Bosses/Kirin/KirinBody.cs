@@ -3,13 +3,13 @@ using static Content.Kit;
 namespace Content;
 
 /// <summary>
-/// The Kirin's bones and shapes: a lacquered drum on four stilts, 11 m tall with its antlers. Each drumhead holds a core, and slides out on
+/// The Kirin's bones and shapes: a lacquered drum on four stilts, 14 m tall with its antlers. Each drumhead holds a core, and slides out on
 /// an axle to bare it.
 /// </summary>
 sealed class KirinBody
 {
     /// <summary>The bones and shapes are in units of this many metres.</summary>
-    public const float Scale = 0.85f;
+    public const float Scale = 1.05f;
     public const float LegLength = 4.2f;
     public const int FeatherCount = 6;
 
@@ -42,7 +42,7 @@ sealed class KirinBody
         builder.AddCollider(Drum, new SphereCollider { Radius = DrumRadius });
         builder.AddCollider(Head, new SphereCollider { Radius = 1 });
         // On the root, so that a bell finds the stilts whatever they are doing.
-        builder.AddCollider(builder.Object.Transform, new BoxCollider { Center = new(0, 1.9f, 0), Size = new(2.6f, 3.8f, 2.4f) });
+        builder.AddCollider(builder.Object.Transform, new BoxCollider { Center = new(0, 2.3f, 0), Size = new(2.8f, 4.6f, 2.6f) });
     }
 
     public Transform Drum { get; }

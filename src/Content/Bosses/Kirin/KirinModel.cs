@@ -7,7 +7,7 @@ namespace Content;
 static class KirinModel
 {
     /// <summary>Far enough ahead for a summoned block to drop past the Kirin's own.</summary>
-    static readonly Vector3 BallOffset = new(0, 6, 5.6f);
+    static readonly Vector3 BallOffset = new(0, 5.2f, 5.6f);
 
     public static BossKirin Build(Kit kit, KirinStage stage)
     {
@@ -84,7 +84,7 @@ static class KirinModel
     static BossCoreObject AddCore(BossBuilder builder, KirinBody body, int side)
     {
         var core = builder.AddCore(body.Drumheads[side < 0 ? 0 : 1], new(side * 0.85f, 0, 0), Spirit.SpiritType.Wind, hitPoints: 2,
-            radius: 1.05f, name: $"Core{KirinBody.Suffix(side)}");
+            radius: 1.2f, name: $"Core{KirinBody.Suffix(side)}");
         core.Transform.LocalScale = new Vector3(1 / KirinBody.Scale);
         return core;
     }

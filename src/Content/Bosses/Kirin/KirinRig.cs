@@ -28,7 +28,7 @@ static class KirinRig
     public static readonly int Wings = Rig.Add(new("Wings") { LagSeconds = 0.08f });
 
     /// <summary>Amplitudes of the wing beat, of the legs' gallop and of a fast tremble.</summary>
-    public static readonly int Motion = Rig.Add(new("Motion") { IsExact = true });
+    public static readonly int Cycles = Rig.Add(new("Cycles") { IsExact = true });
 
     /// <summary>From 0 to 1: how far the drumheads are out, and how far the wings have shrunk.</summary>
     public static readonly int Open = Rig.Add(new("Open")), Furl = Rig.Add(new("Furl") { IsExact = true });
@@ -40,14 +40,14 @@ static class KirinRig
     /// <summary>Wings and legs cycle once a second, so a looping clip must last whole seconds.</summary>
     static void Solve(PoseWriter p, Span<Vector3> controls)
     {
-        var motion = controls[Motion];
+        var cycles = controls[Cycles];
         var lift = controls[Lift];
         var crouch = controls[Crouch].X;
-        var tremble = motion.Z * MathF.Sin(p.Time * 47);
-        p.Translate("Hips", lift.X, lift.Y - crouch - 0.008f * motion.X * Beat(p, 0.2f) * Maths.Clamp01(motion.Y / 10), lift.Z);
+        var tremble = cycles.Z * MathF.Sin(p.Time * 47);
+        p.Translate("Hips", lift.X, lift.Y - crouch - 0.008f * cycles.X * Beat(p, 0.2f) * Maths.Clamp01(cycles.Y / 10), lift.Z);
         p.Rotate("Hips", Maths.Euler(controls[Tilt]));
         p.Rotate("Drum", Maths.Euler(controls[Drum] + Vector3.UnitZ * tremble * 0.5f));
-        p.Rotate("Neck", Maths.Euler(controls[Neck] - Vector3.UnitX * 0.12f * motion.X * Beat(p, 0.3f)));
+        p.Rotate("Neck", Maths.Euler(controls[Neck] - Vector3.UnitX * 0.12f * cycles.X * Beat(p, 0.3f)));
         p.Rotate("UpperNeck", Maths.Euler(controls[Neck] * 0.6f + Vector3.UnitZ * tremble));
         p.Rotate("Head", Maths.Euler(controls[Head] + Vector3.UnitY * tremble * 2));
         p.Rotate("Jaw", controls[Jaw].X);
@@ -63,14 +63,14 @@ static class KirinRig
             p.Translate(bones.Drumhead, side * AxleLength * controls[Open].X, 0, 0);
             p.Rotate(bones.Wing, 0, side * wings.Y, side * (wings.X + tremble));
             for (var i = 0; i < FeatherCount; i++)
-                p.Rotate(bones.Feathers[i], 0, 0, side * (motion.X * Beat(p, 0.025f * i) - i * wings.Z));
+                p.Rotate(bones.Feathers[i], 0, 0, side * (cycles.X * Beat(p, 0.025f * i) - i * wings.Z));
             for (var end = 0; end < 2; end++)
             {
                 var leg = controls[end == 0 ? Hind : Fore];
                 var bend = end == 0 ? knee : -knee;
                 var stride = 0.5f * end + 0.1f * side;
-                p.Rotate(bones.Thighs[end], leg.X + bend + motion.Y * Beat(p, stride), 0, side * leg.Z);
-                p.Rotate(bones.Shins[end], leg.Y - 2 * bend + motion.Y * Beat(p, stride + 0.25f));
+                p.Rotate(bones.Thighs[end], leg.X + bend + cycles.Y * Beat(p, stride), 0, side * leg.Z);
+                p.Rotate(bones.Shins[end], leg.Y - 2 * bend + cycles.Y * Beat(p, stride + 0.25f));
             }
         }
     }

@@ -130,7 +130,7 @@ static class KirinSpotModel
     {
         protected override void LateStep()
         {
-            aim.Enabled = tug.Enabled = spot.CanUnlink;
+            aim.Enabled = tug.Enabled = spot.CanUnlink && Player.Instance.RightHandDevice.Has(HandDevice.Functions.Magnet);
             aim.Lead = spot.LastBulletDirection * (spot.LastBulletSpeed * Clock.Step);
             tug.Direction = spot.LastBulletDirection;
         }

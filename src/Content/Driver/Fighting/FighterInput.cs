@@ -12,6 +12,7 @@ abstract class FighterInput
     /// <summary>Pushes the move stick: x to the right of the view, y along it.</summary>
     public abstract void Move(Vector2 stick);
     public abstract void SetTrigger(bool isPulled);
+    public abstract void SetPull(bool isPulling);
 
     /// <summary>Lays both hands on the partner's, or takes them back.</summary>
     public abstract IEnumerable<float> JoinHands(bool isJoined);
@@ -25,6 +26,7 @@ abstract class FighterInput
 
         public override void Turn(Vector2 degrees, float focusMetres) => controls.MoveMouse(degrees / DegreesPerMouseCount);
         public override void SetTrigger(bool isPulled) => Set(InputAction.RightTrigger, isPulled);
+        public override void SetPull(bool isPulling) => Set(InputAction.Pull, isPulling);
 
         public override void Move(Vector2 stick)
         {
@@ -56,10 +58,13 @@ abstract class FighterInput
 
         public override void Move(Vector2 stick) => game.LeftHand.Push(stick.X, stick.Y);
 
-        public override void SetTrigger(bool isPulled)
+        public override void SetTrigger(bool isPulled) => Set(Button.Trigger, isPulled);
+        public override void SetPull(bool isPulling) => Set(Button.One, isPulling);
+
+        void Set(Button button, bool isDown)
         {
-            if (isPulled) game.RightHand.Hold(Button.Trigger);
-            else game.RightHand.Release(Button.Trigger);
+            if (isDown) game.RightHand.Hold(button);
+            else game.RightHand.Release(button);
         }
 
         public override void Turn(Vector2 degrees, float focusMetres)

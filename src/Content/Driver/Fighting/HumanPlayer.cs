@@ -189,6 +189,9 @@ public sealed class HumanPlayer
     /// <summary>Holds the right trigger or lets it go, as for the magnet.</summary>
     public void SetTrigger(bool isPulled) => _input.SetTrigger(isPulled);
 
+    /// <summary>Holds the button that pulls a held object closer, or lets it go.</summary>
+    public void SetPull(bool isPulling) => _input.SetPull(isPulling);
+
     public void PullTrigger()
     {
         SetTrigger(true);

@@ -65,8 +65,8 @@ static class DarkBall
         var controller = new AnimatorController("DarkBall").Bools("Active").Triggers("Disable", "Death");
         var layer = controller.Layer("Ball");
         layer.State("Open", Clip(OpenSeconds, turns: 1, t => Easing.EaseOutBack(0, 1, t))).To("Wait").Over(0);
-        layer.State("Wait", Clip(4, turns: 1, _ => 1).Looping()).To("Pull").When("Active").Over(0.3f);
-        layer.State("Pull", Clip(1.5f, turns: 1, t => 1.1f + 0.08f * MathF.Sin(t * 3 * MathF.Tau)).Looping());
+        layer.State("Wait", Clip(4, turns: 1, _ => 1).Looping()).To("ActiveAnim").When("Active").Over(0.3f);
+        layer.State("ActiveAnim", Clip(1.5f, turns: 1, t => 1.1f + 0.08f * MathF.Sin(t * 3 * MathF.Tau)).Looping());
         layer.State("Close", Clip(CloseSeconds, turns: 1, t => Easing.EaseInBack(1, 0, t)));
         layer.State("Swallow", Clip(SwallowSeconds, turns: 3, SwellAndVanish));
         layer.AnyState.To("Close").When("Disable").Over(0.1f).To("Swallow").When("Death").Over(0.1f);

@@ -191,7 +191,7 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
 
     public override void StopBulletCharge()
     {
-        _ChargeEffectParticle.Stop();
+        _ChargeEffectParticle.StopEmitting();
         _ChargeEffectParticle.Clear();
     }
 

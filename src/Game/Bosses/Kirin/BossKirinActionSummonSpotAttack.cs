@@ -112,7 +112,9 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
             BossSound.Play("SE_BOSS_03_BLOCK_GENERATE", ball.Transform);
         }
         block.Position = Maths.MoveTowards(block.Position, _dropPosition, DropSpeed * Clock.Delta);
-        if (block.Position == _dropPosition) _steps.ChangeState(State.Shoot);
+        if (Vector3.Distance(block.Position, _dropPosition) > 0.01f) return;
+        block.Position = _dropPosition;
+        _steps.ChangeState(State.Shoot);
     }
 
     void Shoot(float time, BossKirinSpot spot)

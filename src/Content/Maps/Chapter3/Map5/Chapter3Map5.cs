@@ -13,16 +13,19 @@ public static class Chapter3Map5
         var kit = area.Kit;
         var stage = new KirinStage(area);
         var kirin = KirinModel.Build(kit, stage);
-        // The front of the terrace stays clear for the blocks' flight.
+        var scenery = kit.Within("Scenery", default);
         foreach (var side in Kit.Sides)
         {
             foreach (var yaw in new[] { 58, 76 }) kit.Charger(At(side * yaw, 10), Spirit.SpiritType.Wind);
-            foreach (var yaw in new[] { 100, 135 }) kit.Lantern(At(side * yaw, 11), yaw: side * yaw);
-            kit.Banner(At(side * 118, 11.1f), height: 5, yaw: side * 118);
-            kit.Railing(At(side * 140, 11.1f), At(side * 166, 11.1f));
+            foreach (var yaw in new[] { 100, 135 }) scenery.Lantern(At(side * yaw, 11), yaw: side * yaw);
+            scenery.Banner(At(side * 118, 11.1f), height: 5, yaw: side * 118);
+            scenery.Railing(At(side * 140, 11.1f), At(side * 166, 11.1f));
             kit.Chain(At(side * 43, 11.5f, -1), At(side * 43, 14, -4.4f), sag: 0.4f, size: 0.5f);
         }
-        kit.Gate(At(180, 10.8f));
+        scenery.Gate(At(180, 10.8f));
+        // A swing that burst on a lantern would never bring its block home.
+        foreach (var collider in scenery.Root.GetAll<Collider>(inactive: true))
+            collider.Object.Tag = Const.TagBossKirinMagnetNoCollision;
         kit.Cranes(At(0, 30, 22), radius: 22);
 
         // One under a roof far to the left, one in the tree behind the gate.
