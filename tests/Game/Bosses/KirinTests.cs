@@ -1,5 +1,5 @@
 using static Game.BossKirinSpot;
-using static Game.Spirit;
+using SpiritType = Game.Spirit.SpiritType;
 
 namespace Tests;
 

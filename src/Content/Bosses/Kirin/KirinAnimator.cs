@@ -137,5 +137,6 @@ sealed class KirinPosture(BossKirin kirin) : Component
     }
 
     void Blend(NameHash parameter, bool isOn) =>
-        kirin.Animator.SetFloat(parameter, Maths.MoveTowards(kirin.Animator.GetFloat(parameter), isOn ? 1 : 0, BlendPerSecond * Clock.Delta));
+        kirin.Animator.SetFloat(parameter,
+            Maths.MoveTowards(kirin.Animator.GetFloat(parameter), isOn ? 1 : 0, BlendPerSecond * Clock.Delta));
 }

@@ -236,7 +236,8 @@ public sealed class BossKirinSpot : Component
     void StepResistance()
     {
         if (!CanUnlink || !Grabbable.IsBeingGrabbed) _resistance.Clear();
-        else if (_resistance.Update(Grabbable, LastBulletDirection, UnlinkForceMag) && _resistance.TotalResistanceForceMag >= UnlinkForceMag)
+        else if (_resistance.Update(Grabbable, LastBulletDirection, UnlinkForceMag)
+            && _resistance.TotalResistanceForceMag >= UnlinkForceMag)
             Unlink();
     }
 

@@ -90,7 +90,8 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
     void Rescue()
     {
         if (!Catch(Fetters)) return;
-        var aside = Maths.Euler(0, -75, 0).Rotate((Fetters.Transform.Position - Feet).Flat().Normalized());
+        var toBall = (Kirin.GravityBallEffect.Transform.Position - Fetters.Transform.Position).Flat().Normalized();
+        var aside = Maths.Euler(0, 100, 0).Rotate(toBall);
         Human.LookAt(() => HumanSenses.Eyes.Position + aside * 10);
         Human.WaitUntil(() => !Kirin.AbsorbBeamRoot.ActiveSelf, seconds: 6);
 
