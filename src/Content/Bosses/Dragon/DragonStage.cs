@@ -16,7 +16,7 @@ public static class DragonStage
 
     /// <summary>For each phase: the isle whose net faces the Dragon, and the direction from that net to it.</summary>
     static readonly (int Isle, float Yaw, CoreType Core)[] Phases =
-        [(0, 0, CoreType.Fire), (1, 8, CoreType.Earth), (0, -22, CoreType.Wind)];
+        [(0, 10, CoreType.Fire), (1, 8, CoreType.Earth), (0, -22, CoreType.Wind)];
 
     static readonly Vector3[] Nets = [new(-3.2f, 0, 5), new(26.6f, 0, 5)];
 
@@ -77,7 +77,7 @@ public static class DragonStage
     static IsleParam BuildIsle(Kit kit, Vector3 centre, Vector3 net, BossDragon dragon)
     {
         kit.LilyIsle(centre);
-        kit.Net(net, yaw: 0, returnsTo: dragon.BodyCenterTransform).Transform.Find("Hoop")!.Object.Add(new SinkingHoop(dragon));
+        kit.Net(net, yaw: 0, returnsTo: dragon.BodyCenterTransform).Transform.Find("Frame")!.Object.Add(new SinkingNet(dragon));
         return new IsleParam(AddVolume(kit, "IsleVolume", centre, new(2 * LaneRadius, 10, 2 * LaneRadius + 2)),
             kit.Put("MeleePlace", centre + new Vector3(0, DragonHeight, MeleeMetres), yaw: 180).Transform,
             AddVolume(kit, "BehindNet", net - Vector3.UnitZ * 2, new(4, 6, 4.5f)));
@@ -109,18 +109,14 @@ public static class DragonStage
         });
     }
 
-    /// <summary>Lowers a net's hoop into the pad while the Dragon is close, where it would only hide it.</summary>
-    sealed class SinkingHoop(BossDragon dragon) : Component
+    /// <summary>Lowers a net into the pad while the Dragon is close, where it would only hide it.</summary>
+    sealed class SinkingNet(BossDragon dragon) : Component
     {
-        const float SunkHeight = -2.1f, Speed = 4;
-
-        float _raisedHeight;
-
-        protected override void Wake() => _raisedHeight = Transform.LocalPosition.Y;
+        const float SunkHeight = -4.4f, Speed = 4;
 
         protected override void Step()
         {
-            var goal = dragon.BossIsleIndex >= 0 ? SunkHeight : _raisedHeight;
+            var goal = dragon.BossIsleIndex >= 0 ? SunkHeight : 0;
             if (Transform.LocalPosition.Y != goal)
                 Transform.SetLocalPositionY(Maths.MoveTowards(Transform.LocalPosition.Y, goal, Speed * Clock.Delta));
         }

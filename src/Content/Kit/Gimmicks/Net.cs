@@ -5,6 +5,7 @@ namespace Content;
 public static class NetPiece
 {
     const float Radius = 1.9f, CentreHeight = 2.3f;
+    const float PostX = Radius + 0.25f, FootHeight = 0.6f;
     const float HoldSeconds = 2.4f;
     const float ReturnImpulse = 1.4f * ThrownRockModel.ThrowImpulse;
 
@@ -19,12 +20,14 @@ public static class NetPiece
     public static Trampoline Net(this Kit kit, Vector3 at, float yaw, Transform returnsTo) => kit.Put("Net", at, yaw, o =>
     {
         var centre = Vector3.UnitY * CentreHeight;
-        foreach (var side in Sides) AddSolidBox(o, new Vector3(side * (Radius + 0.25f), 0.7f, 0), new Vector3(0.3f, 1.4f, 0.3f));
-        kit.AddStaticMesh(o, m => AddPosts(m, kit.Palette));
-        var hoop = o.Child("Hoop", h => h.Transform.LocalPosition = centre);
-        kit.AddSharedMesh(hoop, "NetHoop",
-            m => SpiritShapes.AddRing(m.Lacquer(Palette.Red).At(0, 0, 0, FaceFront), Radius, 0.14f, 0.11f, 24));
-        var netting = hoop.Child("Netting").Transform;
+        foreach (var side in Sides) AddSolidBox(o, new Vector3(side * PostX, FootHeight / 2, 0), new Vector3(0.4f, FootHeight, 0.4f));
+        kit.AddStaticMesh(o, m =>
+        {
+            foreach (var side in Sides) m.Paper(kit.Palette.Stone * 0.9f).At(side * PostX, 0, 0).Prism(8, 0.32f, FootHeight, 0.05f, top: 0.75f);
+        });
+        var frame = o.Child("Frame");
+        kit.AddSharedMesh(frame, "NetFrame", m => AddFrame(m, kit.Palette));
+        var netting = frame.Child("Netting", n => n.Transform.LocalPosition = centre).Transform;
         kit.AddSharedMesh(netting.Object, "Netting", AddNetting);
         Stretch(Bulge.At(0));
 
@@ -56,12 +59,11 @@ public static class NetPiece
             new AdvancedAddForce { RigidbodyObject = rock, ForceVector = impulse }).Then("Slack");
     }
 
-    static void AddPosts(MeshBuilder m, Palette palette)
+    static void AddFrame(MeshBuilder m, Palette palette)
     {
-        const float PostX = Radius + 0.25f;
+        SpiritShapes.AddRing(m.Lacquer(Palette.Red).At(0, CentreHeight, 0, FaceFront), Radius, 0.14f, 0.11f, 24);
         foreach (var side in Sides)
         {
-            m.Paper(palette.Stone * 0.75f).At(side * PostX, 0, 0).Prism(8, 0.36f, 0.22f, 0.04f);
             m.Lacquer(palette.Accent).At(side * PostX, 0.2f, 0).Prism(8, 0.12f, CentreHeight, top: 0.7f);
             m.Lacquer(Palette.Gold).At(side * PostX, CentreHeight + 0.15f, 0).Lathe(6, new(0.09f, 0), new(0.14f, 0.1f), new(0, 0.4f))
                 .At(side * (Radius + 0.12f), CentreHeight, 0).Box(new Vector3(0.45f, 0.16f, 0.22f), 0.04f);
