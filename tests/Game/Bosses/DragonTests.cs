@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Single actions of the Dragon, started while its own graph is held.</summary>
 public sealed class DragonTests : IDisposable
 {
-    static readonly Vector3 OnPad = new(2, 0, 0), InLane = new(0, -LilyIslePiece.LaneDepth, -7);
+    static readonly Vector3 OnPad = new(2, 0, 0), InLane = new(0, -LilyIslePiece.LaneDepth, -5);
 
     readonly GameDriver _game = GameDriver.Enter("Ch4_Map5").FailOnWarnings();
     readonly BossDragon _dragon;
@@ -70,7 +70,7 @@ public sealed class DragonTests : IDisposable
 
     [Theory]
     [InlineData(4, "Partner")]
-    [InlineData(-3, "Player")]
+    [InlineData(-1.5f, "Player")]
     public void A_rock_hits_the_nearer_one(float partnerZ, string victim)
     {
         PlacePartner(new(2, 0, partnerZ));
@@ -96,7 +96,7 @@ public sealed class DragonTests : IDisposable
     public void A_downward_cut_follows_the_player_at_the_net_until_its_line_is_fixed(bool stepsAside, string[] victims)
     {
         ComeClose();
-        PlacePartner(new(3, 0, 6));
+        PlacePartner(new(3, 0, 8));
         _human.WalkTo(DragonStage.Shelter(phase: 0));
         Start(new BossDragonActionVerticalSlashAttack());
         _human.Wait(1.7f + _dragon.VerticalSlashHomingTime + HumanSenses.ReactionSeconds);
@@ -113,9 +113,10 @@ public sealed class DragonTests : IDisposable
     {
         ComeClose();
         PlacePartner(isPartnerInLane ? InLane : OnPad);
-        _human.WalkTo(isPlayerInLane ? new(-9, -LilyIslePiece.LaneDepth, 2) : new(0, 0, 7.5f));
+        _human.WalkTo(isPlayerInLane ? new(-9, -LilyIslePiece.LaneDepth, 4) : new(0, 0, 9.5f));
         Start("FlatCut");
         Finish();
+        _human.Wait(4);
         Assert.Equal(hits, _victims.Count);
         Assert.True(_dragon.RestHorizontalSlashCoolTime > 0);
     }

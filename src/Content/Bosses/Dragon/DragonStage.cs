@@ -12,13 +12,14 @@ public static class DragonStage
     /// <summary>The Dragon's distance from an isle's centre while it fights there, and while it throws.</summary>
     public const float MeleeMetres = 15.5f, ThrowingMetres = 27;
 
-    public static readonly Vector3[] Isles = [new(0, 0, 2), new(24, 0, 2)];
+    /// <summary>Both start at the back of the first pad, so that a player who walks up to its net is nearer than the partner.</summary>
+    public static readonly Vector3[] Isles = [new(0, 0, 4), new(24, 0, 4)];
 
     /// <summary>For each phase: the isle whose net faces the Dragon, and the direction from that net to it.</summary>
     static readonly (int Isle, float Yaw, CoreType Core)[] Phases =
         [(0, 10, CoreType.Fire), (1, 8, CoreType.Earth), (0, -22, CoreType.Wind)];
 
-    static readonly Vector3[] Nets = [new(-3.2f, 0, 5), new(26.6f, 0, 5)];
+    static readonly Vector3[] Nets = [new(-3.2f, 0, 7), new(26.6f, 0, 7)];
 
     /// <summary>A place where a net shields the player in the given phase.</summary>
     public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Euler(0, Phases[phase].Yaw, 0).Forward() * 2.8f;

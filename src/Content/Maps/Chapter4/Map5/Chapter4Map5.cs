@@ -29,7 +29,7 @@ public static class Chapter4Map5
             foreach (var yaw in new[] { -130, -50, 50, 130, 180 }) kit.Lantern(At(isle, yaw, LaneRadius - 0.4f, -LaneDepth), yaw: yaw);
         foreach (var (x, y, z, size) in new[]
                  {
-                     (-19, -2, 12, 3.5f), (12, -3, 21, 3), (43, -2, 13, 4), (12, -1, -15, 3.5f), (-14, 0, -14, 3), (40, -1, -10, 3),
+                     (-19, -2, 12, 3.5f), (12, -3, 19, 3), (43, -2, 13, 4), (12, -1, -15, 3.5f), (-14, 0, -14, 3), (40, -1, -10, 3),
                      (-30, 1, 36, 6), (14, 0, 52, 7), (52, 2, 40, 6),
                  })
             kit.WaterLily(new(x, y, z), size);
