@@ -87,7 +87,8 @@ public sealed class DragonTests : IDisposable
         _human.Wait(3);
         var rock = Assert.Single(_game.All<BossDragonRock>(), r => r.IsAttaching);
         _dragon.BossFsm.SetState("Held");
-        Assert.Equal((BossDragonRock.State.Broken, false, false), (rock.CurrentState, rock.IsAttaching, _dragon.TargetBeamController.IsActive));
+        Assert.Equal((BossDragonRock.State.Broken, false, false),
+            (rock.CurrentState, rock.IsAttaching, _dragon.TargetBeamController.IsActive));
     }
 
     [Theory]
@@ -154,6 +155,7 @@ public sealed class DragonTests : IDisposable
     public void A_closed_core_is_guarded_and_three_useless_hits_on_the_open_one_end_melee_mode()
     {
         ComeClose();
+        _human.WalkTo(DragonStage.Isles[0]);
         _dragon.BossFsm.SetState("Pause");
         Shoot(isStrong: false);
         Assert.Equal("Guard", State);

@@ -47,7 +47,7 @@ public static class ThrownRockModel
     static Mesh MakeBoulder()
     {
         var m = new MeshBuilder().Vary(0.1f).Paint(Stone).Sphere(Radius, 8, roughness: 0.14f).Paint(BulletModel.Hostile, glow: 0.7f);
-        foreach (var tilt in Kit.Sides) SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(0, 0, tilt * 40)), Radius, 0.11f, 0.12f, 10);
+        foreach (var tilt in Kit.Sides) SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(0, 0, tilt * 40)), Radius, 0.16f, 0.2f, 10);
         return m.Build("Boulder");
     }
 }

@@ -23,7 +23,8 @@ public static class NetPiece
         foreach (var side in Sides) AddSolidBox(o, new Vector3(side * PostX, FootHeight / 2, 0), new Vector3(0.4f, FootHeight, 0.4f));
         kit.AddStaticMesh(o, m =>
         {
-            foreach (var side in Sides) m.Paper(kit.Palette.Stone * 0.9f).At(side * PostX, 0, 0).Prism(8, 0.32f, FootHeight, 0.05f, top: 0.75f);
+            foreach (var side in Sides)
+                m.Paper(kit.Palette.Stone * 0.9f).At(side * PostX, 0, 0).Prism(8, 0.32f, FootHeight, 0.05f, top: 0.75f);
         });
         var frame = o.Child("Frame");
         kit.AddSharedMesh(frame, "NetFrame", m => AddFrame(m, kit.Palette));
