@@ -1,0 +1,120 @@
+using static Game.BossBase;
+
+namespace Game;
+
+/// <summary>
+/// His own punch weakens the barrier and lays him down, until a valid spirit hits or the stun time is over. Then he restores the barrier.
+/// Leaving the action early does not end <see cref="BossState.Down"/>.
+/// </summary>
+public sealed class BossRivalActionRocketPunchStun : BossRivalFsmStateAction
+{
+    const float WeakenSeconds = 1.6666f, BarrierEffectSeconds = 2.6666f;
+    const float RecoverVoiceDelaySeconds = 4;
+
+    bool _isBarrierRestored;
+
+    protected override void Begin()
+    {
+        Boss.LookAtSystem?.ResetAllLayers();
+        Boss.PlayFloatingSE(false);
+        Listen("Barrier", RestoreBarrier);
+        Play(Stun());
+    }
+
+    protected override void End() => Boss.PlayFloatingSE(true);
+
+    IEnumerator<Wait> Stun()
+    {
+        Animator.SetTrigger("Stun_Start");
+        Boss.HitEffect.PlayStunEffect(Boss.BodyCenterTransform);
+        Boss.Transform.Rotation = BossRival.FacingArena;
+        BossSound.Play("SE_BOSS_06_STUN", Boss.Sword.Transform);
+        Say(Boss._RocketPunchStunVoiceId);
+        PlayBarrierEffect(Boss.WeakenBarrierAnimator, "FadeTo");
+        yield return Wait.Seconds(WeakenSeconds);
+
+        Boss.StartDownState();
+        for (var time = 0f; time < Boss.StunTime && Boss.State == BossState.Down; time += Clock.Delta) yield return Wait.Frame;
+        var isDamaged = Boss.State != BossState.Down;
+        Boss.EndDownState();
+
+        _isBarrierRestored = false;
+        if (isDamaged) ReactToDamage();
+        else Animator.SetTrigger("Stun_Recover");
+        yield return WaitForState(isDamaged ? "Damage" : "StunRecover");
+        yield return Wait.Until(() => _isBarrierRestored);
+        if (Boss.GetPhase() == 2) Boss.SetLowHealthEffectRate(0);
+    }
+
+    void ReactToDamage()
+    {
+        Animator.SetTrigger("Damage");
+        Say(Boss._SpiritDamageVoiceId);
+        Boss.SetLowHealthEffectRate(Maths.Clamp01(Boss.TotalDamageAmount * 0.5f));
+        SayAfter(RecoverVoiceDelaySeconds, Boss._RecoverDamageVoiceId);
+    }
+
+    void RestoreBarrier()
+    {
+        BossSound.Play("SE_BOSS_06_REPAIR_BARRIER", Boss.RecoverBarrierAnimator.Transform);
+        Say(Boss.TotalDamageAmount == 2 ? Boss._TwiceDamageRestoreBarrierVoiceId : Boss._DefaultRestoreBarrierVoiceId);
+        PlayBarrierEffect(Boss.RecoverBarrierAnimator, "RecoverFrom");
+        Timers.After(Boss, BarrierEffectSeconds, () => _isBarrierRestored = true);
+    }
+
+    void PlayBarrierEffect(Animator effect, string levelParameter)
+    {
+        // An inactive animator would lose the parameter.
+        effect.Object.SetActive(true);
+        effect.SetInt(levelParameter, 0);
+        Timers.After(Boss, BarrierEffectSeconds, () => effect.Object.SetActive(false));
+    }
+}
+
+/// <summary>Staggers under an arrow for as long as the shield's damage state machine plays, and comes out of it raged.</summary>
+public sealed class BossRivalActionArrowStun : BossRivalFsmStateAction
+{
+    const float RotTime = 1.25f;
+
+    static readonly NameHash StunState = "ArrowStun";
+
+    Quaternion _beginRotation;
+    float _elapsedTime;
+
+    protected override void Begin()
+    {
+        Boss.HideAllStageSwords();
+        Boss.PlayFloatingSE(false);
+        Boss.ArrowShieldDamageEventFSM.Object.SetActive(true);
+        _elapsedTime = 0;
+        _beginRotation = Boss.Transform.Rotation;
+    }
+
+    protected override void Update()
+    {
+        if (!Boss.ArrowShieldDamageEventFSM.Object.ActiveSelf) Finish();
+        if (_elapsedTime >= RotTime || !Animator.Current().IsNamed(StunState)) return;
+        _elapsedTime += Clock.Delta;
+        var t = Maths.Clamp01(_elapsedTime / RotTime);
+        Boss.Transform.Rotation = Maths.Nlerp(_beginRotation, BossRival.FacingArena, t * (2 - t));
+    }
+
+    protected override void End()
+    {
+        Boss.PlayFloatingSE(true);
+        Boss.IsRaged = true;
+    }
+}
+
+/// <summary>A hook for development builds; in the game it only interrupts him for a frame.</summary>
+public sealed class BossRivalActionDebugDamage : BossRivalFsmStateAction
+{
+    protected override void Begin()
+    {
+        Boss.LookAtSystem?.ResetAllLayers();
+        Boss.PlayFloatingSE(false);
+    }
+
+    protected override void Update() => Finish();
+    protected override void End() => Boss.PlayFloatingSE(true);
+}
