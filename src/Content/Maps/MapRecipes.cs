@@ -14,6 +14,7 @@ public static class MapRecipes
         Chapter3Map5.Recipe,
         Chapter4Map5.Recipe,
         Chapter6Map4.Recipe,
+        Chapter6Map6.Recipe,
     ];
 
     /// <summary>The ID of the map that this one's goal leads to.</summary>

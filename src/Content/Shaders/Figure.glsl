@@ -39,6 +39,14 @@ uniform vec4 _Recovered;    // feet, arm, heart, eyes: 0 is grey paper, 1 painte
 uniform float _Seams;
 uniform float _Glaze;
 uniform float _Pallor;
+uniform float _Cracks;      // how much of the glaze is crazed
+
+// The hit flash of a boss, which spreads from the point of impact.
+uniform float _HitEffectAlpha;
+uniform float _HitEffectStartTime;
+uniform float _HitEffectNow;
+uniform vec4 _HitPosition;
+uniform vec4 _HitEffectColor;
 
 const vec3 Gold = vec3(1, 0.78, 0.3), GreyPaper = vec3(0.6, 0.6, 0.62), Lash = vec3(0.2, 0.12, 0.16);
 
@@ -158,6 +166,13 @@ void main()
     c += mix(SkyHorizon, vec3(1, 0.95, 0.85), 0.5) * rim * (isSkin ? 0.08 : 0.2);
     float gloss = max(_Glaze, surface == Lacquer ? 0.16 : 0);
     c += gloss * vec3(0.9, 0.88, 1) * smoothstep(0.93, 0.96, dot(n, normalize(toEye + vec3(0, 0.9, 0))));
+    if (_Cracks > 0)
+    {
+        vec2 p = bindPos.xy + bindPos.zz * vec2(0.8, 0.3);
+        c = mix(c, vec3(0.3, 0.12, 0.3), step(abs(noise(p * 9) - 0.5), 0.03) * step(noise(p * 3 + 7), _Cracks));
+    }
+    float hitAge = clamp(_HitEffectNow - _HitEffectStartTime, 0, 1);
+    c = mix(c, _HitEffectColor.rgb, _HitEffectAlpha * (1 - hitAge) * step(distance(worldPos, _HitPosition.xyz), hitAge * 16));
     writeColor(mix(c + emission, vec3(1), glow.a), 1);
 }
 #endif

@@ -13,3 +13,5 @@ public sealed class BossBirdDebugTool : BossDebugTool<BossBird>;
 public sealed class BossKirinDebugTool : BossDebugTool<BossKirin>;
 
 public sealed class BossDragonDebugTool : BossDebugTool<BossDragon>;
+
+public sealed class BossRivalDebugTool : BossDebugTool<BossRival>;

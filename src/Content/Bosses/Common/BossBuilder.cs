@@ -12,8 +12,8 @@ public sealed class BossBuilder
     readonly BossBase _boss;
     readonly ModelRenderer _renderer;
 
-    /// <summary>Adds the boss component to the object, whose origin is between the boss's feet.</summary>
-    public BossBuilder(SceneObject o, BossBase boss)
+    /// <summary>Adds the boss component to the object, whose origin is between the boss's feet. With an outfit, it is a figure.</summary>
+    public BossBuilder(SceneObject o, BossBase boss, FigureOutfit? figure = null)
     {
         _boss = o.Add(boss);
         o.Layer = Const.LayerBoss;
@@ -22,9 +22,9 @@ public sealed class BossBuilder
         boss._ThreatObject = o.Child("Threat", t => t.Transform.LocalPosition = 2 * Vector3.UnitY)
             .Add(new PartnerThreatObject { ThreatValue = 1, _ReactionDistance = 15, NotCancelTalkAction = true });
         var model = o.Child("Model");
-        boss._Animator = model.Add<Animator>();
+        boss._Animator = figure == null ? model.Add<Animator>() : Figure.Add(model, figure);
         boss.AnimationEventListener = model.Add<AnimationEventListener>();
-        _renderer = model.Add(new ModelRenderer { Materials = [Skin] });
+        _renderer = model.Get<ModelRenderer>() ?? model.Add(new ModelRenderer { Materials = [Skin] });
     }
 
     public SceneObject Object => _boss.Object;

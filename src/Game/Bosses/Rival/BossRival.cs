@@ -305,7 +305,7 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (IsDead || RocketPunch.State != PunchState.OnLaunchPad || other.Body?.Object != RocketPunch.Object) return;
+        if (IsDead || RocketPunch.State != PunchState.OnLaunchPad || Of(other) != RocketPunch) return;
         SendStunEvent();
         RocketPunch.DropPunch(isHitWall: false);
         Timers.After(this, HidePunchDelaySeconds, RocketPunch.HidePunch);

@@ -56,7 +56,7 @@ public sealed class BossRivalBowStage : Component
     public void StartThunder(BossTigerThunder thunder, int damage)
     {
         // The stages share their thunders: the one that is waiting for this strike must not answer the next.
-        if (thunder.Object.ActiveSelf) thunder.EndThunder();
+        if (thunder.IsRunning) thunder.EndThunder();
         thunder.StartThunder(tiger: null, _ThunderPoint, Vector3.Zero, ThunderNoticeSeconds, ThunderBlankSeconds, damage, swordFence: null);
         thunder.EndThunderEvent += OnEndThunder;
         if (IsInvoked) thunder.ImpactThunderEvent += OnImpactThunder;

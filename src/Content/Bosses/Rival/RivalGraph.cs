@@ -1,0 +1,161 @@
+using CommonTracks;
+using static Game.BossGiantRocketPunch;
+
+namespace Content;
+
+/// <summary>
+/// The Rival's fight. Phase 1 is a round of shot, cut, warp and punch, and is won with two returned punches. In phase 2 he seals the
+/// stand that the partner draws her bow on, wrecks the stands after each of her first two arrows, and falls to the third.
+/// </summary>
+static class RivalGraph
+{
+    const string ShieldBrokenEventName = "SHIELD_BROKEN";
+    const string Yes = "YES", No = "NO";
+
+    public static void Build(BossBuilder builder, BossRival rival)
+    {
+        builder.AddDeath(WriteDeath(rival));
+        builder.AddGraph(m =>
+        {
+            AddChoice(m);
+            AddFirstPhase(m, rival);
+            AddSecondPhase(m);
+            AddReactions(m, rival);
+        }, dead: new Call(() => ClearAttacks(rival)));
+        rival._ArrowShield._BreakEvent = () => rival.SendEventToBossFSM(ShieldBrokenEventName);
+
+        rival.ArrowShieldDamageEventFSM = BuildOneShot(builder.Object.Child("ArrowStun"), RivalClips.ArrowStun.Length,
+            new SetAnimatorTrigger { Object = rival.Animator.Object, Parameter = "ArrowStun" },
+            Kit.PlaySound(rival.Object, "SE_BOSS_06_MOTION_FALTER"));
+        var arrowStun = new Sequence("Arrow stun");
+        arrowStun.Command(rival, 0.1f, "SetLowHealthEffect").Command(rival, 0.5f, "PlayArrowStunVoice");
+        rival.ArrowShieldDamageEventFSM.Object.Add(new Director { Sequence = arrowStun, PlayOnActivate = true });
+
+        rival._HidePunchEventFSM = BuildOneShot(builder.Object.Child("HidePunch"), seconds: 1,
+            Kit.PlaySound(rival.RocketPunch.Object, "SE_SWORD_HIDE"));
+    }
+
+    /// <summary>Adds a clip that passes a command to the Rival.</summary>
+    public static Sequence Command(this Sequence sequence, BossRival rival, float at, string command)
+    {
+        sequence.Track<BossCommandTrack>().On(rival).At(at, 0.1f, new BossCommand { _Command = command });
+        return sequence;
+    }
+
+    static void AddChoice(StateMachine m)
+    {
+        var phase = m.Var<int>("Phase");
+        m.State("Fight", new BossRivalCheckDebugSkip { SkipEvent = Yes, NoSkipEvent = No }).On(Yes, "Beaten").On(No, "Dead?");
+        m.State("Dead?", new BossRivalIsDead { YesEvent = Yes, NoEvent = No }).On(Yes, "Dead").On(No, "Ready?");
+        m.State("Ready?", new BossRivalIsActiveAI { ActiveEvent = Yes, InactiveEvent = No }).On(Yes, "Phase?").On(No, "Wait");
+        m.State("Wait", new WaitTime { Seconds = 0.25f }).Then("Fight");
+        m.State("Phase?",
+            new BossRivalGetCoolTime { StoreCoolTime = m.Var<float>("CoolTime"), StoreHinderingCoolTime = m.Var<float>("HinderingCoolTime") },
+            new BossRivalGetPhase { StorePhase = phase },
+            new IsEqual<int> { Value = phase, To = 1, YesEvent = Yes, NoEvent = No }).On(Yes, "Shot").On(No, "Raged?");
+    }
+
+    static void AddFirstPhase(StateMachine m, BossRival rival)
+    {
+        Attack(m, "Shot", new BossRivalActionBulletAttack(), then: "Cut?");
+        AddCut(m, "Cut", then: "FistHome?");
+        // A punch that is fired back must find him in his place.
+        m.State("FistHome?", new Check(() => rival.RocketPunch.State == PunchState.HandConnecting) { YesEvent = Yes, NoEvent = No })
+            .On(Yes, "Warp?").On(No, "Remove?");
+        AttackIf(m, "Warp", new BossRivalCanWarpAttack(), new BossRivalActionWarpAttack(), then: "Fist?");
+        AttackIf(m, "Fist", new BossRivalCanShootRocketPunch(), new BossRivalActionShootRocketPunch(), then: "Fight");
+        AttackIf(m, "Remove", new BossRivalCanRemoveRocketPunch(), new BossRivalActionRemoveRocketPunch(), then: "Fight");
+    }
+
+    /// <summary>He never warps here: the arrows in his sphere would stay behind.</summary>
+    static void AddSecondPhase(StateMachine m)
+    {
+        var stage = m.Var<BossRival.BowStageType>("BowStage");
+        m.State("Raged?", new BossRivalIsRaged { YesEvent = Yes, NoEvent = No }).On(Yes, "Wreck").On(No, "OnStand?");
+        Attack(m, "Wreck", new BossRivalActionBreakBowStage(), then: "Fight");
+
+        m.State("OnStand?", IsOnStand()).On(Yes, "Full?").On(No, "LateShot");
+        m.State("Full?", IsFull()).On(Yes, "Thunder").On(No, "Seal");
+        m.State("Seal", new BossRivalActionThrowSword { TargetBowStageType = stage }).Then("Sealed?");
+        m.State("Sealed?", IsFull()).On(Yes, "Thunder").On(No, "SealCool");
+        m.State("SealCool", new WaitTime { Seconds = m.Var<float>("HinderingCoolTime") }).Then("Fight");
+        Attack(m, "Thunder", new BossRivalActionThunderAttack { TargetBowStageType = stage }, then: "Fight");
+
+        Attack(m, "LateShot", new BossRivalActionBulletAttack(), then: "StillOff?");
+        m.State("StillOff?", IsOnStand()).On(Yes, "Full?").On(No, "LateCut?");
+        AddCut(m, "LateCut", then: "Fight");
+
+        BossRivalIsActiveBowStage IsOnStand() => new() { ActiveBowStageType = stage, YesEvent = Yes, NoEvent = No };
+        BossRivalCanThunderAttack IsFull() => new() { TargetBowStageType = stage, CanEvent = Yes, CantEvent = No };
+    }
+
+    /// <summary>Both stuns come as one event. The punch is gone in phase 2 and the bow comes only then, so the phase tells them apart.</summary>
+    static void AddReactions(StateMachine m, BossRival rival)
+    {
+        const string Stun = BossRival.StunEventName;
+        m.State("Stun", new IsEqual<int> { Value = m.Var("Phase", 1), To = 2, YesEvent = Yes, NoEvent = No })
+            .On(Yes, "ArrowStun").On(No, "PunchStun");
+        m.State("PunchStun", new BossRivalActionRocketPunchStun()).Then("Fight").On(Stun, null);
+        m.State("ArrowStun", new BossRivalActionArrowStun(), new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.Rage)))
+            .Then("Fight").On(Stun, null);
+        m.State("DebugDamage", new BossRivalActionDebugDamage()).Then("Fight");
+        m.State("Beaten", new BossRivalForcedDead()).Then("Dead");
+        m.On(Stun, "Stun").On(ShieldBrokenEventName, "Beaten").On("DEBUG_DAMAGE", "DebugDamage");
+    }
+
+    static void AddCut(StateMachine m, string name, string then)
+    {
+        var isPlayerTarget = m.Var<bool>("IsPlayerTarget");
+        AttackIf(m, name, new BossRivalCanSwordAttack { IsPlayerTargetResult = isPlayerTarget },
+            new BossRivalActionSwordAttack { IsPlayerTarget = isPlayerTarget }, then);
+    }
+
+    /// <summary>Adds the state "name?", which skips the attack unless the query allows it.</summary>
+    static void AttackIf(StateMachine m, string name, BossRivalAttackQuery query, FsmAction attack, string then)
+    {
+        query.CanEvent = Yes;
+        query.CantEvent = No;
+        m.State($"{name}?", query).On(Yes, name).On(No, then);
+        Attack(m, name, attack, then);
+    }
+
+    static void Attack(StateMachine m, string name, FsmAction attack, string then) =>
+        m.Chain(name, then, attack, new WaitTime { Seconds = m.Var<float>("CoolTime") });
+
+    /// <summary>An inactive state machine that plays the actions when it is activated, and deactivates itself after a while.</summary>
+    static StateMachine BuildOneShot(SceneObject o, float seconds, params FsmAction[] actions)
+    {
+        o.SetActive(false);
+        return o.Add<StateMachine>(m =>
+        {
+            m.State("Play", [.. actions, new WaitTime { Seconds = seconds }]).Then("Over");
+            m.State("Over", new ActivateObject { Active = false });
+        });
+    }
+
+    /// <summary>The sphere cracks all over and bursts, and he drops to his knees.</summary>
+    static Sequence WriteDeath(BossRival rival)
+    {
+        var death = new Sequence("Death").WithDuration(MirrorSphere.BurstSeconds + 2.5f)
+            .Signal(0, () => rival.Animator.SetTrigger("Death"))
+            .Signal(0, () => rival.PlayVoice("VO_SABI_Death_01"))
+            .Signal(0.4f, () => BossSound.Play("SE_BOSS_CORE_BEFORE_BREAK", rival.BodyCenterTransform))
+            .Command(rival, MirrorSphere.BurstSeconds, "SetLowHealthEffect");
+        death.Track<EventObjectCommandTrack>().On(rival._ArrowShield).At(0, 0.1f, new EventObjectCommand(ArrowShield.BreakCommand));
+        return death;
+    }
+
+    static void ClearAttacks(BossRival rival)
+    {
+        rival.LookAtSystem!.ResetAllLayers();
+        rival.RocketPunch.RemovePunch();
+        rival.SwordShockwave.SetActive(false);
+        rival.DisableBodyColliders();
+    }
+}
+
+/// <summary>Tests a condition that is given as code.</summary>
+sealed class Check(Func<bool> test) : TestAction
+{
+    protected override bool Test() => test();
+}

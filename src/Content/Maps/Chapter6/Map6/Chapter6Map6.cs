@@ -1,0 +1,104 @@
+using static Game.BossGiantRocketPunch;
+using static Game.BossRival.BowStageType;
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>The Rival, before the door of the kiln: a screen that stops his fist, a pad that returns it, and three stands for her bow.</summary>
+public static class Chapter6Map6
+{
+    public static readonly MapRecipe Recipe =
+        new("Ch6_Map6", arena: KilnDoor) { SunYawDegrees = 160, SunElevationDegrees = 48, IsIndoors = true };
+
+    /// <summary>Where the Rival floats.</summary>
+    internal static readonly Vector3 Home = new(0, 0, 18);
+
+    static readonly Vector3 ScreenAt = new(-3.8f, 0, 10), ShelterAt = new(-4.8f, 0, 7.9f), PadAt = new(3.6f, 0, 9.4f);
+
+    static BossEncounter KilnDoor(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        var door = KilnHall.Build(kit);
+        area.EndAt(new Vector3(0, 0, KilnHall.DoorZ));
+        kit.Put("RivalPlace", Home).Add(new NavObstacle { Radius = RivalModel.SphereRadius });
+
+        var rival = RivalModel.Build(kit, Home);
+        rival._BowStageList =
+        [
+            RivalBowStand.Build(kit, new(-9.8f, 0, 9), rival, LeftBowStage, SpiritType.Earth),
+            RivalBowStand.Build(kit, new(0, 0, 5.6f), rival, CenterBowStage, SpiritType.Fire),
+            RivalBowStand.Build(kit, new(9.8f, 0, 9), rival, RightBowStage, SpiritType.Wind),
+        ];
+        kit.Charger(new(5.6f, 0, 15.4f), SpiritType.Fire);
+        kit.Charger(new(7.2f, 0, 15), SpiritType.Fire);
+        kit.Charger(new(-12.6f, 0, 13), SpiritType.Earth);
+        kit.Charger(new(12.6f, 0, 13), SpiritType.Wind);
+        AddPhases(kit, rival, firstPhaseOnly: [BuildScreen(kit, rival), BuildPad(kit, rival)]);
+
+        // One high on the back wall, one among the bowls of a shelf.
+        kit.SecretTarget(new(-6.5f, 4.6f, KilnHall.BackZ + 0.6f), id: 1, yaw: 180).Named("Secret1");
+        kit.SecretTarget(new(KilnHall.HalfWidth - 0.5f, 3.7f, 2.5f), id: 2, yaw: 90).Named("Secret2");
+
+        return new BossEncounter(rival,
+            Entrance: s => RivalScenes.WriteEntrance(s, rival, door),
+            Victory: s => RivalScenes.WriteExit(s, rival, door));
+    }
+
+    /// <summary>With the fetters on the seal behind the screen he throws his fist at the first chance. Returns the seal.</summary>
+    static SceneObject BuildScreen(Kit kit, BossRival rival)
+    {
+        var yaw = MathUtils.LookRotationXZ(Home - ScreenAt).Yaw();
+        var screen = kit.ShieldWall(ScreenAt, strength: 100, yaw, width: 4.2f, height: 2.6f, rebuildSeconds: 4);
+        rival.RocketPunch._StopColliders.Add(screen.Collider);
+        var shelter = kit.Graph(m =>
+        {
+            m.State("Exposed").On(Kit.Activate, "Sheltered");
+            m.State("Sheltered", Notice(isActive: true)).On(Kit.Deactivate, "Left");
+            m.State("Left", Notice(isActive: false)).Then("Exposed");
+        });
+        return kit.Seal(ShelterAt, shelter).Named("Shelter");
+
+        BossRivalNoticeShieldActivation Notice(bool isActive) => new() { BossRivalObject = rival.Object, IsActive = isActive };
+    }
+
+    /// <summary>He leaves his fist on the pad for as long as a hand points at its drum. Returns the pad's sign.</summary>
+    static SceneObject BuildPad(Kit kit, BossRival rival)
+    {
+        var punch = rival.RocketPunch;
+        var pad = kit.PunchLaunchPad(PadAt, punch, rival.BodyCenterTransform, MathUtils.LookRotationXZ(Home - PadAt).Yaw());
+        pad.Loaded += _ => punch.PunchOnLaunchPad();
+        pad.Fired += _ => punch.ShootPunchFromLaunchPad();
+        var previous = punch.State;
+        punch.ChangeStateEvent += state =>
+        {
+            if (previous == PunchState.Flying && state == PunchState.Dropping) rival.FlavorListener!.SendEventToFSM(RivalHints.FistDropped);
+            previous = state;
+        };
+        kit.Graph(m =>
+        {
+            m.State("Idle", Notice(isWorked: false), new Check(IsWorked) { YesEvent = "WORKED", EveryFrame = true }).On("WORKED", "Worked");
+            m.State("Worked", Notice(isWorked: true), new Check(IsWorked) { NoEvent = "LEFT", EveryFrame = true }).On("LEFT", "Idle");
+        });
+        return pad.EmptySign;
+
+        bool IsWorked() => pad.Load != null && pad.Button.PointingCount > 0;
+        BossRivalNoticeControlRocketPunch Notice(bool isWorked) => new() { BossRivalObject = rival.Object, ControlFlag = isWorked };
+    }
+
+    /// <summary>Once he is up again after his second wound, the stands light up in place of screen and pad, and she takes her bow.</summary>
+    static void AddPhases(Kit kit, BossRival rival, SceneObject[] firstPhaseOnly) => rival._PhaseEventFSM = kit.Graph(m =>
+    {
+        m.State("Phase1").On("PHASE_2", "Down");
+        m.State("Down", new Check(() => rival.IsInAction) { NoEvent = "UP", EveryFrame = true }).On("UP", "Bow");
+        m.State("Bow",
+        [
+            .. firstPhaseOnly.Select(o => new ActivateObject { Object = o, Active = false }),
+            new ShowPartnerBowAndArrow { IsShow = true },
+            Kit.SendEventTo(RivalBowStand.OpenEventName, Array.ConvertAll(rival._BowStageList, stage => stage.Object)),
+            Kit.PlaySound(rival._BowStageList[(int)CenterBowStage].Object, "SE_MAP_ARROW_TARGET"),
+            new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.BowReady)),
+            new WaitTime { Seconds = 4 },
+        ]).Then("Phase2");
+        m.State("Phase2", new BossRivalActivateAI { BossRivalObject = rival.Object, Activate = true });
+    }, "Phases").Get<StateMachine>()!;
+}

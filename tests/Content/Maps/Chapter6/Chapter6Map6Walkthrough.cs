@@ -1,0 +1,3 @@
+namespace Tests;
+
+public sealed class Chapter6Map6Walkthrough() : BossWalkthrough(Chapter6Map6.Recipe);
