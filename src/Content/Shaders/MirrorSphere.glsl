@@ -14,7 +14,7 @@ float arrowCracks(vec4 position, vec4 data)
 {
     vec3 offset = worldPos - position.xyz;
     float reach = sqrt(dot(offset, offset) / max(data.x, 1e-4));
-    if (reach > 1) return 0;
+    if (reach > 1) return 0.0;
     float spoke = abs(fract(atan(offset.y, offset.x - offset.z * sign(position.x)) * 1.43 + 0.3 * noise(offset.xy * 3)) - 0.5);
     return data.y * step(spoke * reach, 0.07 * (1 - reach));
 }

@@ -63,7 +63,8 @@ static class RivalBowStand
         m.State("Walk", Perform(ChainName, WalkTo(spot))).On(Done, "Ready");
         m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
         m.State("Shoot", [.. BowShot.Play(shot, rival.BodyCenterTransform.Object),
-                new Check(() => stage.IsFull || rival.IsDead || !shot.Get<Director>()!.IsPlaying) { YesEvent = "INTERRUPTED", EveryFrame = true }])
+                new Check(() => stage.IsFull || rival.IsDead
+                    || !shot.Get<Director>()!.IsPlaying) { YesEvent = "INTERRUPTED", EveryFrame = true }])
             .On("INTERRUPTED", "Lower").On(Deactivate, "Abandon").On(ArrowHitEventName, "Hit");
 
         // Every way out of the shot undoes it exactly once and then leaves event mode.

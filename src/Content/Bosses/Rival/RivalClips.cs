@@ -16,45 +16,45 @@ static class RivalClips
 
     static readonly NameHash[] Trailing = [.. FigureBones.Ribbon.Concat(FigureBones.BackHair).Select(NameHash.Of)];
 
-    static readonly KeyPose Afloat = Stand.Face(Cold).Flare(6).Head(6)
-        .Foot(Left, -0.02f, -0.03f, -0.02f, heel: 60).Foot(Right, -0.01f, 0.1f, -0.14f, heel: 75)
+    static readonly KeyPose Afloat = Stand.Face(Cold).Head(6)
+        .Foot(Left, -0.02f, -0.03f, -0.02f, heel: 60).Foot(Right, -0.01f, 0.02f, -0.12f, heel: 75)
         .Hand(Left, 0.27f, 0.82f, 0.02f, twist: -20, bend: -20).Hand(Right, 0.27f, 0.82f, 0.04f, twist: 25).Fingers(Right, 1, 1);
-    static readonly KeyPose Guard = Afloat.Pelvis(4, 14).Spine(3, 6).Head(4, -16).Flare(10)
+    static readonly KeyPose Guard = Afloat.Pelvis(4, 14).Spine(3, 6).Head(4, -16).Flare(2)
         .Hand(Left, 0.2f, 1.04f, 0.3f, twist: -60, bend: -35).Fingers(Left, 0, 0.6f).Hand(Right, 0.38f, 0.9f, 0.04f, twist: 60);
     static readonly KeyPose Denying = Afloat.Spine(-4, 8).Head(-2, -6).Hand(Left, 0.42f, 1.08f, 0.2f, twist: 80, bend: -20)
         .Fingers(Left, 0, 0.1f);
 
-    static readonly KeyPose Gathering = Guard.Pelvis(-4, -22).Spine(-8, -18).Head(6, 34).Flare(16)
+    static readonly KeyPose Gathering = Guard.Pelvis(-4, -22).Spine(-8, -18).Head(6, 34).Flare(4)
         .Hand(Left, 0.42f, 1.36f, 0.02f, twist: 0, bend: -60, elbow: 30).Fingers(Left, 0.4f, 0.4f).Face(FacePose.Angry);
-    static readonly KeyPose Thrusting = Guard.Hips(0, 0, 0.06f).Pelvis(10, 24).Spine(10, 18).Head(-10, -36).Flare(12, 22)
+    static readonly KeyPose Thrusting = Guard.Hips(0, 0, 0.06f).Pelvis(10, 24).Spine(10, 18).Head(-10, -36).Flare(0, 14)
         .Hand(Left, 0.3f, 1.24f, 0.39f, twist: -85, bend: -60).Fingers(Left, 0, 0).Face(Shout);
     static readonly KeyPose Cocked = Gathering.Hand(Left, 0.3f, 1.08f, -0.1f, twist: 60, elbow: 10).Fingers(Left, 1, 1);
     static readonly KeyPose Punching = Thrusting.Hand(Left, 0.3f, 1.24f, 0.4f, twist: -70).Fingers(Left, 1, 1);
 
-    static readonly KeyPose Overhead = Afloat.Hips(0, 0.05f, -0.04f).Pelvis(-8).Spine(-14, 0, 6).Head(16).Flare(18).Face(FacePose.Angry)
+    static readonly KeyPose Overhead = Afloat.Hips(0, 0.05f, -0.04f).Spine(-20, 0, 6).Head(16).Flare(4).Face(FacePose.Angry)
         .Hand(Right, 0.27f, 1.6f, 0.1f, elbow: 40).Hand(Left, 0.4f, 1.1f, 0.2f, twist: -70, bend: -30);
-    static readonly KeyPose CutDown = Afloat.Hips(0, -0.1f, 0.08f).Pelvis(22, -12).Spine(22, -10).Head(-30, 18).Flare(10, 30).Face(Shout)
+    static readonly KeyPose CutDown = Afloat.Hips(0, -0.1f, 0.08f).Pelvis(22, -12).Spine(22, -10).Head(-30, 18).Flare(0, 20).Face(Shout)
         .Hand(Right, 0.1f, 0.98f, 0.36f).Hand(Left, 0.36f, 0.95f, -0.2f).Foot(Right, 0, 0.14f, -0.3f, heel: 85);
     static readonly KeyPose Invoking = Overhead.Head(-22).Hand(Left, 0.45f, 1.42f, 0.06f, twist: 60, bend: -30).Fingers(Left, 0, 0)
-        .Flare(26).Face(Shout);
+        .Flare(4).Face(Shout);
     static readonly KeyPose Beckoning = Guard.Spine(-8, 0, -6).Head(2).Hand(Left, 0.3f, 1.58f, 0.1f).Fingers(Left, 0, 1);
     static readonly KeyPose Pointing = Thrusting.Hand(Left, 0.28f, 1.14f, 0.39f, twist: -70).Fingers(Left, 0, 1).Face(FacePose.Angry);
 
-    static readonly KeyPose Coiled = Afloat.Hips(0, -0.14f, -0.04f).Pelvis(18, -30).Spine(14, -34).Head(-20, 55).Flare(22)
-        .Feet(0.03f, 0.1f, -0.08f, heel: 60).Hand(Right, -0.16f, 1.12f, 0.2f, twist: -80, elbow: 60).Hand(Left, 0.3f, 0.9f, -0.1f)
+    static readonly KeyPose Coiled = Afloat.Hips(0, -0.03f, -0.04f).Pelvis(8, -30).Spine(24, -34).Head(-20, 55).Flare(4)
+        .Feet(0, -0.06f, -0.12f, heel: 60).Hand(Right, -0.16f, 1.12f, 0.2f, twist: -80, elbow: 60).Hand(Left, 0.3f, 0.9f, -0.1f)
         .Face(FacePose.Angry);
-    static readonly KeyPose Swept = Coiled.Pelvis(16, 34).Spine(14, 34).Head(-16, -50).Flare(38)
+    static readonly KeyPose Swept = Coiled.Pelvis(8, 34).Spine(22, 34).Head(-16, -50).Flare(4)
         .Hand(Right, 0.52f, 1.08f, 0.1f, twist: -80).Hand(Left, 0.44f, 1.05f, 0).Face(Shout);
 
-    static readonly KeyPose Reeling = Afloat.Hips(0, 0.03f, -0.14f).Pelvis(-16).Spine(-20, 8).Head(-24).Flare(24).Face(FacePose.Pain)
-        .Hands(0.44f, 1.2f, 0.2f, twist: 20).Feet(0.02f, 0.1f, 0.12f, heel: 50);
+    static readonly KeyPose Reeling = Afloat.Hips(0, 0.03f, -0.14f).Pelvis(-4).Spine(-30, 8).Head(-24).Flare(4).Face(FacePose.Pain)
+        .Hands(0.44f, 1.2f, 0.2f, twist: 20).Feet(0.02f, 0, -0.16f, heel: 50);
     static readonly KeyPose Hunched = Afloat.Hips(0, -0.05f, -0.08f).Pelvis(14).Spine(20, -6).Head(-4).Breath(1)
         .Hand(Left, -0.02f, 1.1f, 0.15f, bend: 25, elbow: 45).Face(FacePose.Pain with { Lids = 0.5f });
-    static readonly KeyPose Fallen = Afloat.Hips(0, -0.37f, 0.2f).Pelvis(5).Spine(14).Head(-2).Feet(0.02f, 0, -0.04f, heel: 65).Flare(12)
+    static readonly KeyPose Fallen = Afloat.Hips(0, -0.37f, 0.2f).Pelvis(5).Spine(14).Head(-2).Feet(0.02f, 0, -0.04f, heel: 65).Flare(6)
         .Hand(Left, 0.26f, 0.82f, 0.14f, twist: -70, bend: -40).Hand(Right, 0.36f, 0.95f, 0.16f, twist: 80).Face(Dazed).Breath(1);
     static readonly KeyPose Flinching = Fallen.Spine(-24).Head(-26).Hands(0.42f, 1.25f, 0.12f).Face(FacePose.Pain with { Open = 1 });
     static readonly KeyPose Clutching = Fallen.Spine(26).Head(6).Hand(Left, -0.02f, 1.1f, 0.15f, bend: 25, elbow: 45).Face(FacePose.Pain);
-    static readonly KeyPose Unfolding = Afloat.Spine(-8).Head(-6).Hands(0.52f, 1.15f, 0.08f, twist: 70).Flare(28).Face(FacePose.Angry);
+    static readonly KeyPose Unfolding = Afloat.Spine(-8).Head(-6).Hands(0.52f, 1.15f, 0.08f, twist: 70).Flare(4).Face(FacePose.Angry);
 
     public static readonly AnimationClip Idle = Hover(Afloat), BattleIdle = Hover(Guard), Talk = Hover(Denying);
     public static readonly AnimationClip Ascend = Hover(Unfolding.Head(-14).Face(FacePose.Asleep));
@@ -63,7 +63,7 @@ static class RivalClips
     public static readonly AnimationClip Shoot = From(Gathering).To(Thrusting, 0.33f, In).Hold(0.5f).To(Guard, 0.7f).Once();
 
     /// <summary>The blade falls as the target beam ends, and he stays down until the shockwave has crossed the arena.</summary>
-    public static readonly AnimationClip SwordAttack = From(Guard).To(Overhead, 0.7f, Overshoot).To(Overhead.Spine(-20, 0, 6), 1.15f)
+    public static readonly AnimationClip SwordAttack = From(Guard).To(Overhead, 0.7f, Overshoot).To(Overhead.Spine(-27, 0, 6), 1.15f)
         .Event("SwordSlashOn").To(CutDown, 0.15f, In).Event("Shockwave").To(CutDown.Spine(16, -10), 1.2f, Out).To(Guard, 1).Once();
 
     public static readonly AnimationClip ThrowSword =
@@ -76,10 +76,10 @@ static class RivalClips
     public static readonly AnimationClip WarpCharge = From(Guard).To(Coiled, 1.2f, Anticipate).Hold(1.8f).Trembling(30).Once();
     public static readonly AnimationClip Warp = From(Coiled).Hold(0.02f).Event("WarpTrailOn").Hold(0.28f).Once()
         .WithCurve(Shrink, Curve.Linear(0, 0, 0.3f, 1));
-    public static readonly AnimationClip WarpSlash = From(Coiled).To(Coiled.Spine(14, -48), 1.35f).Event("WarpSlashOn")
+    public static readonly AnimationClip WarpSlash = From(Coiled).To(Coiled.Spine(24, -48), 1.35f).Event("WarpSlashOn")
         .To(Swept, 0.14f, In).Event("TriggerOn").Hold(0.2f).Event("TriggerOff").Hold(0.6f).Event("WarpTrailOn").Hold(0.3f).Once()
         .WithCurve(Shrink, Curve.Through((0, 1), (0.15f, 0), (2.3f, 0), (2.59f, 1)))
-        .WithCurve(Sink, Curve.Constant(0.8f))
+        .WithCurve(Sink, Curve.Constant(1))
         .WithCurve(Warning, Curve.Linear(1.6f, 1, 1.7f, 0));
     public static readonly AnimationClip WarpBack = From(Swept).To(Guard, 0.8f).Once().WithCurve(Shrink, Curve.Linear(0, 1, 0.2f, 0));
 
@@ -117,7 +117,7 @@ static class RivalClips
         for (var i = 0; i < Trailing.Length; i++) p.Rotate(Trailing[i], 9, 0, 9 * MathF.Sin(p.Time * MathF.Tau - i));
     }
 
-    static AnimationClip Collapse(float hangSeconds) => From(Guard).To(Reeling, 0.15f, Out).To(Reeling.Spine(-26, -8), hangSeconds)
+    static AnimationClip Collapse(float hangSeconds) => From(Guard).To(Reeling, 0.15f, Out).To(Reeling.Spine(-36, -8), hangSeconds)
         .To(Fallen.Spine(28).Head(14), 0.5f, In).To(Fallen, 0.5f, Out).Once()
         .WithCurve(Sink, Curve.Ease(hangSeconds + 0.15f, 0, hangSeconds + 0.65f, 1));
 

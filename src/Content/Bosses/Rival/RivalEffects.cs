@@ -100,10 +100,10 @@ static class RivalEffects
     {
         var element = SpiritElement.Of(type);
         o.SetActive(false);
-        var flame = o.Child("Flame", f => f.Transform.LocalScale = new Vector3(0.7f));
+        var flame = o.Child("Flame", f => f.Transform.LocalScale = new Vector3(1.1f));
         flame.AddShadowlessMesh(element.StrongForm, SpiritElement.Shine);
         flame.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, 140, 0) });
-        element.AddHalo(o.Child("Halo"), size: 4);
+        element.AddHalo(o.Child("Halo"), size: 6);
         o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitZ).Add(new PointLight { Color = element.Color, Range = 9 });
         return o;
     }

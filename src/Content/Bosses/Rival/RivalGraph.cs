@@ -50,7 +50,8 @@ static class RivalGraph
         m.State("Ready?", new BossRivalIsActiveAI { ActiveEvent = Yes, InactiveEvent = No }).On(Yes, "Phase?").On(No, "Wait");
         m.State("Wait", new WaitTime { Seconds = 0.25f }).Then("Fight");
         m.State("Phase?",
-            new BossRivalGetCoolTime { StoreCoolTime = m.Var<float>("CoolTime"), StoreHinderingCoolTime = m.Var<float>("HinderingCoolTime") },
+            new BossRivalGetCoolTime { StoreCoolTime = m.Var<float>("CoolTime"),
+                StoreHinderingCoolTime = m.Var<float>("HinderingCoolTime") },
             new BossRivalGetPhase { StorePhase = phase },
             new IsEqual<int> { Value = phase, To = 1, YesEvent = Yes, NoEvent = No }).On(Yes, "Shot").On(No, "Raged?");
     }
@@ -89,7 +90,9 @@ static class RivalGraph
         BossRivalCanThunderAttack IsFull() => new() { TargetBowStageType = stage, CanEvent = Yes, CantEvent = No };
     }
 
-    /// <summary>Both stuns come as one event. The punch is gone in phase 2 and the bow comes only then, so the phase tells them apart.</summary>
+    /// <summary>
+    /// Both stuns come as one event. The punch is gone in phase 2 and the bow comes only then, so the phase tells them apart.
+    /// </summary>
     static void AddReactions(StateMachine m, BossRival rival)
     {
         const string Stun = BossRival.StunEventName;

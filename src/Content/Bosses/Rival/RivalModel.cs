@@ -2,7 +2,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Assembles the Rival, Sabi: the partner's outline in white glaze, nearly three times her size, afloat in a mirror sphere.</summary>
+/// <summary>
+/// Assembles the Rival, Sabi: the partner's outline in white glaze, nearly three times her size, afloat in a mirror sphere.
+/// </summary>
 static class RivalModel
 {
     public const float Scale = 2.8f, SphereRadius = 3;
@@ -30,7 +32,7 @@ static class RivalModel
         Hair = Color.Hex("#AEB6D6"),
         Skin = Color.Hex("#F6EEF0"),
         Iris = Color.Hex("#7A5CE0"),
-        SkirtLength = 0.54f,
+        SkirtLength = 0.72f,
     };
 
     /// <summary>He faces -Z. The caller adds the bow stages and the state machine of the phases.</summary>
@@ -140,8 +142,10 @@ static class RivalModel
         o.Add(new BulletOrder(rival._BulletID, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 3));
 
         rival.RocketPunchLaunch = o.Child("PunchJoint", joint =>
-            joint.Transform.LocalPose = new Pose(new(-1.4f, 3.2f, SphereRadius + 0.8f), Maths.Euler(RocketPunchModel.ForwardEuler))).Transform;
-        var punch = RocketPunchModel.BuildSummoned(kit, o.Transform, rival.RocketPunchLaunch, new FistLook(Porcelain, Cobalt, Palette.Gold));
+            joint.Transform.LocalPose =
+                new Pose(new(-1.4f, 3.2f, SphereRadius + 0.8f), Maths.Euler(RocketPunchModel.ForwardEuler))).Transform;
+        var punch =
+            RocketPunchModel.BuildSummoned(kit, o.Transform, rival.RocketPunchLaunch, new FistLook(Porcelain, Cobalt, Palette.Gold));
         punch._PunchBossHitOffsetVec = new Vector3(0, 40, -50);
         rival.RocketPunchManager = kit.Put("PunchManager", default)
             .Add(new BossRivalRocketPunchManager { RocketPunch = punch, _OperatableTime = 14 });

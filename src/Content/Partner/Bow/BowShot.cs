@@ -46,7 +46,9 @@ public static class BowShot
         return o;
     }
 
-    /// <summary>The actions that start the shot. She must be in event mode, and every way out must lead through <see cref="Undo"/>.</summary>
+    /// <summary>
+    /// The actions that start the shot. She must be in event mode, and every way out must lead through <see cref="Undo"/>.
+    /// </summary>
     public static FsmAction[] Play(SceneObject shot, SceneObject target) =>
     [
         new SetPartnerGimmickControlSettings(),

@@ -66,7 +66,8 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
             var x = (Swords.Count - 1) / 2f - i;
             var pair = (int)MathF.Abs(x);
             Swords[i].RequestAppear(
-                Boss.Transform, new Vector3(x, TipHeight + pair, 0), TopHeight, pair * AppearStepSeconds, AppearTime.Value, FloatingHeight, Count);
+                Boss.Transform, new Vector3(x, TipHeight + pair, 0), TopHeight, pair * AppearStepSeconds, AppearTime.Value, FloatingHeight,
+                    Count);
         }
     }
 
@@ -94,7 +95,8 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     }
 
     void MoveOver(BossTigerSword sword, BossRivalBowStage stage, int locator) => sword.RequestMoveOverTarget(
-        stage.GetSwordLocatorTransform(locator), MoveHeight.Value, TurnLocatorTime.Value, MoveOverLocatorTime.Value, TurnDownTime.Value, Count);
+        stage.GetSwordLocatorTransform(locator), MoveHeight.Value, TurnLocatorTime.Value, MoveOverLocatorTime.Value, TurnDownTime.Value,
+            Count);
 
     void Fall(BossTigerSword sword, BossRivalBowStage stage, int locator) =>
         sword.RequestFall(stage.GetSwordLocatorTransform(locator), FallTime.Value, () =>

@@ -15,7 +15,7 @@ public sealed class RivalModelBinding : Component, IAnimatorProxy, ITransformPro
 
     public VocalizationController? VocalizationController => _VocalizationController;
 
-    public MeshRoot? GetMeshRoot() => _meshRoot ??= Object.GetInChildren<MeshRoot>();
+    public MeshRoot? GetMeshRoot() => _meshRoot ??= Object.GetInChildren<MeshRoot>(inactive: true);
     public Animator? GetAnimator() => _Animator?.Controller != null ? _Animator : null;
     public Transform? GetTransform(string name) => SkeletonRoot.FindBone(name);
 

@@ -27,10 +27,12 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         _isDown = Human.Senses.Cue(() => Rival.Animator.Current().IsNamed("StunStart") || Rival.State == BossBase.BossState.Down);
         _isFistLoose = Human.Senses.Cue(() => Rival.RocketPunch.Grabbable.IsEnabled);
         _isSlashing = Human.Senses.Cue(() => Rival.Animator.GetFloat(RivalClips.Warning) > 0);
-        _isThunderComing = Human.Senses.Cue(() => Rival.IsRaged || Rival.IsInAction && Rival.BossFsm.ActiveState is "ArrowStun" or "Thunder");
+        _isThunderComing =
+            Human.Senses.Cue(() => Rival.IsRaged || Rival.IsInAction && Rival.BossFsm.ActiveState is "ArrowStun" or "Thunder");
         _shockwave = Human.Senses.Watch(Rival.SwordShockwave, earshotMetres: 10);
         Human.Evasion.Hazards.Add(() => _shockwave.IsSensed ? Evasion.OffTrack(_shockwave.Position, _shockwave.Velocity, 1.1f) : default);
-        Human.Evasion.Hazards.Add(() => _isSlashing() ? Evasion.OutOf(Rival.Transform.Position, RivalEffects.WarpSlashRadius + 0.4f) : default);
+        Human.Evasion.Hazards.Add(() => _isSlashing() ? Evasion.OutOf(Rival.Transform.Position, RivalEffects.WarpSlashRadius + 0.4f)
+            : default);
         foreach (var thunder in Rival.Thunders)
             Human.Evasion.Hazards.Add(() => thunder.IsRunning ? Evasion.OutOf(thunder.Transform.Position, 3.2f) : default);
     }
@@ -76,7 +78,8 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         bool IsOver() => !fist.Grabbable.IsBeingGrabbed;
         Human.LookAt(() => seat);
         for (var i = 0; i < 6 && !Human.WaitUntil(IsOver, seconds: 1); i++)
-            Human.WalkTo(seat.Flat() + (Feet - seat).Flat().Normalized() * (fist.Transform.Position - Feet).Flat().Length(), IsOver, seconds: 2);
+            Human.WalkTo(seat.Flat() + (Feet - seat).Flat().Normalized() * (fist.Transform.Position - Feet).Flat().Length(), IsOver,
+                seconds: 2);
         Human.SetTrigger(false);
     }
 
@@ -92,12 +95,16 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
 
     void GuardStand()
     {
-        if (Rival.BowStageList.Where(stage => !stage.IsInvoked).MinBy(stage => Vector3.Distance(stage.Transform.Position, Feet)) is not { } free)
+        if (Rival.BowStageList.Where(stage => !stage.IsInvoked)
+            .MinBy(stage => Vector3.Distance(stage.Transform.Position, Feet)) is not { } free)
             return;
         var stand = Rival.ActiveBossRivalBowStage ?? free;
         var seal = stand.Transform.Find("StandSeal")!;
         if (!seal.Object.Active) WatchFrom(Post);
-        else if (!LieAt(seal.Position)) CarryEmptyHanded(seal.Position);
+        else if (!LieAt(seal.Position))
+        {
+            if (!Human.WaitUntil(_isThunderComing, HumanSenses.ReactionSeconds + 0.1f)) CarryEmptyHanded(seal.Position);
+        }
         else if (!Human.Charge(stand._SwordWeakSpiritType, seconds: 3)) return;
         else if (Array.Find(stand.SwordLocators, locator => locator.Sword != null)?.Sword is { } sword)
         {
@@ -110,7 +117,8 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
     {
         var position = Fetters.Transform.Position;
         var nearest = Rival.BowStageList.MinBy(stage => Vector3.Distance(stage.Transform.Position, position))!.Transform.Position;
-        if (Vector3.Distance(nearest, position) > SafeFromThunderMetres) Human.WaitUntil(() => !_isThunderComing(), seconds: 1, Rival.Object);
+        if (Vector3.Distance(nearest, position) > SafeFromThunderMetres)
+            Human.WaitUntil(() => !_isThunderComing(), seconds: 1, Rival.Object);
         else CarryEmptyHanded(new Vector3(nearest.X < -1 ? -5.5f : 5.5f, 0, 2.5f));
     }
 

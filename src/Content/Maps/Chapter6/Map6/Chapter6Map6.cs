@@ -4,7 +4,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>The Rival, before the door of the kiln: a screen that stops his fist, a pad that returns it, and three stands for her bow.</summary>
+/// <summary>
+/// The Rival, before the door of the kiln: a screen that stops his fist, a pad that returns it, and three stands for her bow.
+/// </summary>
 public static class Chapter6Map6
 {
     public static readonly MapRecipe Recipe =
@@ -85,7 +87,9 @@ public static class Chapter6Map6
         BossRivalNoticeControlRocketPunch Notice(bool isWorked) => new() { BossRivalObject = rival.Object, ControlFlag = isWorked };
     }
 
-    /// <summary>Once he is up again after his second wound, the stands light up in place of screen and pad, and she takes her bow.</summary>
+    /// <summary>
+    /// Once he is up again after his second wound, the stands light up in place of screen and pad, and she takes her bow.
+    /// </summary>
     static void AddPhases(Kit kit, BossRival rival, SceneObject[] firstPhaseOnly) => rival._PhaseEventFSM = kit.Graph(m =>
     {
         m.State("Phase1").On("PHASE_2", "Down");
@@ -94,6 +98,8 @@ public static class Chapter6Map6
         [
             .. firstPhaseOnly.Select(o => new ActivateObject { Object = o, Active = false }),
             new ShowPartnerBowAndArrow { IsShow = true },
+            // She cannot draw while she cowers.
+            new Call(() => rival._ThreatObject!.Enabled = false),
             Kit.SendEventTo(RivalBowStand.OpenEventName, Array.ConvertAll(rival._BowStageList, stage => stage.Object)),
             Kit.PlaySound(rival._BowStageList[(int)CenterBowStage].Object, "SE_MAP_ARROW_TARGET"),
             new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.BowReady)),

@@ -1,3 +1,4 @@
+using static Content.KilnShapes;
 using static Content.Kit;
 
 namespace Content;
@@ -20,8 +21,6 @@ static class KilnHall
     public const float HalfWidth = 15, BackZ = -5, DoorZ = 24, DoorHalfWidth = 4.6f;
 
     const float BayMetres = 5.8f, WallHeight = 7.5f, DoorHeight = 12;
-
-    static readonly Color Brick = Color.Hex("#3A3350"), Ware = Color.Hex("#D9DCEE"), Ember = Color.Hex("#FF8A3C");
 
     public static KilnDoorLeaves Build(Kit kit)
     {
@@ -64,15 +63,15 @@ static class KilnHall
         AddSolidBox(o, new Vector3(0, WallHeight / 2, 0.5f), new Vector3(BayMetres + 1, WallHeight, 1));
         kit.AddStaticMesh(o, m =>
         {
-            m.Paper(Brick * 0.75f).At(0, WallHeight / 2, 1.1f).Box(new Vector3(BayMetres, WallHeight, 0.4f));
-            m.Paper(Brick).At(0, 0.6f, 0.5f).Box(new Vector3(BayMetres, 1.2f, 1), 0.06f)
+            m.Paper(kit.Palette.Glaze * 0.75f).At(0, WallHeight / 2, 1.1f).Box(new Vector3(BayMetres, WallHeight, 0.4f));
+            m.Paper(kit.Palette.Stone).At(0, 0.6f, 0.5f).Box(new Vector3(BayMetres, 1.2f, 1), 0.06f)
                 .At(0, WallHeight, 0.5f).Box(new Vector3(BayMetres, 0.6f, 1.4f), 0.1f);
-            foreach (var side in Sides) m.Paper(Brick * 1.15f).At(side * BayMetres / 2, 0, 0.45f).Prism(6, 0.62f, WallHeight + 0.8f, 0.08f);
+            foreach (var side in Sides)
+                m.Paper(kit.Palette.Glaze * 1.15f).At(side * BayMetres / 2, 0, 0.45f).Prism(6, 0.62f, WallHeight + 0.8f, 0.08f);
             for (var y = 1.25f; y < WallHeight - 1; y += 1.9f)
             {
                 m.Lacquer(Palette.Gold * 0.8f).At(0, y, 0.45f).Box(new Vector3(BayMetres - 1, 0.1f, 1));
-                for (var i = -1; i <= 1; i++)
-                    m.Paper(Ware).At(i * 1.45f, y + 0.05f, 0.42f).Lathe(8, new(0.2f, 0), new(0.44f, 0.3f), new(0.52f, 0.68f));
+                for (var i = -1; i <= 1; i++) AddBowl(m.Lacquer(Porcelain, glow: 0.15f).At(i * 1.45f, y + 0.05f, 0.42f), 0.55f);
             }
         });
     });
@@ -80,21 +79,12 @@ static class KilnHall
     static void AddRibs(MeshBuilder m)
     {
         for (var z = BackZ + BayMetres; z < DoorZ - 1; z += BayMetres)
-            foreach (var side in Sides)
-            {
-                m.Paper(Brick * 1.15f).At(0, WallHeight, z).Tube(HalfArch(side * (HalfWidth + 0.4f), 15), 0.45f);
-                m.Lacquer(Palette.Gold).At(0, WallHeight - 0.55f, z).Tube(HalfArch(side * HalfWidth, 15), 0.1f, sides: 4);
-            }
+            AddArch(m.Lacquer(Porcelain * 0.7f).At(0, WallHeight, z), 2 * HalfWidth + 0.9f, rise: 15, new Vector2(0.7f), segments: 8);
     }
 
     /// <summary>One side of a pointed arch, from its foot to its tip above the origin.</summary>
-    static Vector3[] HalfArch(float footX, float height)
-    {
-        const int Segments = 8;
-        const float SpanRadians = MathF.PI / 3;
-        return [.. Enumerable.Range(0, Segments + 1).Select(i => MathF.SinCos(SpanRadians * i / Segments))
-            .Select(a => new Vector3(footX * (2 * a.Cos - 1), height * a.Sin / MathF.Sin(SpanRadians), 0))];
-    }
+    static Vector3[] HalfArch(float footX, float height) =>
+        [.. Enumerable.Range(0, 9).Select(i => new Vector3(ArchPoint(footX, height, i / 8f), 0))];
 
     static KilnDoorLeaves BuildKiln(Kit kit, SceneObject o)
     {
@@ -143,16 +133,17 @@ static class KilnHall
     /// <summary>Dark, so that the white Rival stands out before it, with half of a golden bowl on each leaf.</summary>
     static void AddLeaf(MeshBuilder m, int side)
     {
-        m.Paper(Color.Hex("#1B1824")).At(side * DoorHalfWidth / 2, DoorHeight / 2, 0.7f).Box(new Vector3(DoorHalfWidth - 0.04f, DoorHeight, 0.3f));
-        m.Lacquer(Palette.Gold).At(side * 0.09f, DoorHeight / 2, 0.5f).Box(new Vector3(0.12f, DoorHeight, 0.1f));
-        m.At(0, 7.6f, 0.5f).Tube([new(0, 0, 0), new(side * 0.7f, 0, 0), new(side * 1.5f, 0.7f, 0), new(side * 1.8f, 1.6f, 0), new(0, 1.6f, 0)], 0.08f);
+        m.Paper(Color.Hex("#1B1824")).At(side * DoorHalfWidth / 2, DoorHeight / 2, 0.7f)
+            .Box(new Vector3(DoorHalfWidth - 0.04f, DoorHeight, 0.3f));
+        Vector2[] outline = [new(0, 0), new(0.6f, 0), new(0.55f, 0.25f), new(1.2f, 0.7f), new(1.5f, 1.5f), new(0, 1.5f)];
+        m.Lacquer(Palette.Gold).At(0, 7.6f, 0.5f).Tube(Array.ConvertAll(outline, p => new Vector3(side * p.X, p.Y, 0)), 0.08f);
     }
 
     /// <summary>Rows of paper flames, paler towards the front.</summary>
     static void AddFire(MeshBuilder m)
     {
         m.Paint(Color.Hex("#C2381C"), glow: 1).At(0, DoorHeight / 2, 0).Box(new Vector3(2 * HalfWidth, DoorHeight + 6, 0.2f));
-        Color[] rows = [Color.Hex("#F0602A"), Ember, Color.Hex("#FFD27A")];
+        Color[] rows = [Color.Hex("#F0602A"), Color.Hex("#FF8A3C"), Ember];
         for (var row = 0; row < rows.Length; row++)
             for (var i = -5; i <= 5; i++)
             {
