@@ -28,7 +28,7 @@ static class KirinSpotModel
         });
         AddRubble(spot._CollapseEffect, kit.Palette, speed: 5);
         BuildBlock(kit, spot, spot._SpotRoot.Child("Block"));
-        spot._HolderFSM = BuildHolder(kit, spot._SpotRoot.Child("Holder"));
+        spot._HolderFSM = BuildHolder(kit, spot._SpotRoot.Child("Holder"), startsOn: !isLost);
         return spot;
     }
 
@@ -74,8 +74,9 @@ static class KirinSpotModel
 
     static void AddBlock(MeshBuilder m, Palette palette)
     {
-        m.Paint(palette.Clay).Lathe(8, new(0, 0), new(0.7f, 0.2f), new(1.55f, 0.7f), new(1.75f, 0.95f));
-        m.Paint(palette.Accent).At(0, 0.9f, 0).Prism(8, Radius - 0.08f, 0.3f, 0.04f);
+        // Dark and red, unlike the isles behind it.
+        m.Paint(Palette.Ink * 1.5f).Lathe(8, new(0, 0), new(0.7f, 0.2f), new(1.55f, 0.7f), new(1.75f, 0.95f));
+        m.Paint(Palette.Red, glow: 0.2f).At(0, 0.9f, 0).Prism(8, Radius - 0.08f, 0.3f, 0.04f);
         m.Paint(palette.Stone).At(0, 1.2f, 0).Prism(8, Radius, Height - 1.2f, 0.08f);
         m.Paint(Palette.Gold);
         for (var yaw = 0; yaw < 360; yaw += 45)
@@ -86,13 +87,14 @@ static class KirinSpotModel
     }
 
     /// <summary>A ring of light that carries the resting block.</summary>
-    static StateMachine BuildHolder(Kit kit, SceneObject o)
+    static StateMachine BuildHolder(Kit kit, SceneObject o, bool startsOn)
     {
-        var ring = o.Child("Ring", r => r.SetActive(false));
+        var ring = o.Child("Ring", r => r.SetActive(startsOn));
         kit.AddEmissiveMesh(ring, "KirinSpotHolder", m =>
-            SpiritShapes.AddRing(SpiritShapes.AddRing(m.At(0, 0.15f, 0), 1.5f, 0.1f, 0.06f, 8).At(0, -0.3f, 0), 0.8f, 0.08f, 0.05f, 8));
+            SpiritShapes.AddRing(SpiritShapes.AddRing(m.At(0, 0.15f, 0), 1.6f, 0.2f, 0.14f, 8).At(0, -0.3f, 0), 0.8f, 0.16f, 0.12f, 8));
         return o.Add<StateMachine>(m =>
         {
+            m.State("Initial");
             m.State("Off", new ActivateObject { Object = ring, Active = false });
             m.State("On", new ActivateObject { Object = ring });
             m.On("ON", "On").On("OFF", "Off");

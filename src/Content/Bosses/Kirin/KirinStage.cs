@@ -73,8 +73,8 @@ public sealed class KirinStage
     /// <summary>The Kirin sinks into view curled up, unfolds, swings a block over the pair's heads, and leaps to its first spot.</summary>
     public void WriteEntrance(StoryScript script, BossKirin kirin)
     {
-        const float SummonAt = 3, MoveAt = 11.6f, EndAt = 17.2f;
-        kirin.Transform.SetPose(_kit.Root.Transform.PointToWorld(At(0, SpotDistance + 5, StandHeight + 1)), Maths.Euler(0, 180, 0));
+        const float SummonAt = 3, MoveAt = 12.2f, EndAt = 17.8f;
+        kirin.Transform.SetPose(_kit.Root.Transform.PointToWorld(At(-14, SpotDistance + 9, StandHeight + 0.5f)), Maths.Euler(0, 180, 0));
         kirin._GroundHeight = kirin.Transform.Position.Y - 1;
 
         script.Sequence
@@ -97,12 +97,11 @@ public sealed class KirinStage
         return spot;
     }
 
-    /// <summary>The mast stands on an isle of its own, well below the blocks' flight.</summary>
+    /// <summary>The mast stands far to the side, where it hides no core.</summary>
     Pendulum BuildJib(int side)
     {
-        var jib = _kit.Within("Crane", default);
-        var foot = At(side * 43, 15.2f, -4);
-        jib.Isle(foot - Vector3.UnitY * 0.08f, width: 4, depth: 4);
-        return jib.Jib(foot, At(side * BellYaw, BellDistance, StandHeight + 1.7f), yaw: side * BellYaw, length: 8);
+        var foot = At(side * 72, 15.5f, -3);
+        _kit.Isle(foot - Vector3.UnitY * 0.08f, width: 4, depth: 4);
+        return _kit.Jib(foot, At(side * BellYaw, BellDistance, StandHeight + 1.7f), yaw: side * BellYaw, length: 8);
     }
 }

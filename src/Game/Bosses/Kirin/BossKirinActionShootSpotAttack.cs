@@ -18,10 +18,7 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinFsmStateAction
 
     protected override string ActionName => "SpotAttack";
 
-    public override void LateStep()
-    {
-        if (_spot != null && Kirin.TractorBeamEndLocator.Object.Active) Kirin.TractorBeamEndLocator.Position = _spot.CenterLocator.Position;
-    }
+    public override void LateStep() => AimTractorBeam(_spot);
 
     protected override void Begin()
     {

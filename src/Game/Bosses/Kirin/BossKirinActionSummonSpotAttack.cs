@@ -34,7 +34,7 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
 
     public override void LateStep()
     {
-        if (_spot != null && Kirin.TractorBeamEndLocator.Object.Active) Kirin.TractorBeamEndLocator.Position = _spot.CenterLocator.Position;
+        AimTractorBeam(_spot);
         base.LateStep();
     }
 

@@ -56,6 +56,11 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
         if (degrees > 0) Kirin.Transform.Rotation = Maths.Slerp(rotation, goal, degreesPerSecond * Clock.Delta / degrees);
     }
 
+    protected void AimTractorBeam(BossKirinSpot? spot)
+    {
+        if (spot != null && Kirin.TractorBeamEndLocator.Object.Active) Kirin.TractorBeamEndLocator.Position = spot.CenterLocator.Position;
+    }
+
     protected void RaiseGravityBall()
     {
         Kirin.ShowGravityBall();

@@ -52,7 +52,7 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
     protected override void Begin()
     {
         _bells = Game.All<Pendulum>();
-        _isDown = Human.Senses.Cue(() => Kirin.IsStunning && Kirin.BossFsm.ActiveState == "Stun" && !IsGettingUp);
+        _isDown = Human.Senses.Cue(() => Kirin.IsStunning && !IsGettingUp);
         _isAbsorbing = Human.Senses.Cue(() => Kirin.AbsorbBeamRoot.ActiveSelf);
         _canSwing = Human.Senses.Cue(() => BellAtKirin != null);
         _isBlockFlying = Human.Senses.Cue(TrackBlock);
@@ -83,8 +83,9 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
         if (!Human.Charge(Spirit.SpiritType.Wind, isStrong: true, seconds: 6)) return;
         var core = new[] { Kirin.LeftCore, Kirin.RightCore }.Where(c => c.CurrentHp > 0)
             .MinBy(c => Vector3.Distance(c.Transform.Position, Feet))!;
-        if (Human.WaitUntil(() => core.IsActiveCore, seconds: 1, watching: core.Object) && Human.Shoot(core.Object, seconds: 2))
-            Human.WaitUntil(() => !_isDown(), seconds: 2);
+        if (!Human.WaitUntil(() => core.IsActiveCore, seconds: 1, watching: core.Object)) return;
+        if (Human.Shoot(core.Object, seconds: 1.5f)) Human.WaitUntil(() => !_isDown(), seconds: 2);
+        else Human.WalkTo(KirinStage.At(180, 2), seconds: 1);
     }
 
     void Rescue()
