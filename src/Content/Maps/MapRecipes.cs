@@ -9,6 +9,7 @@ public static class MapRecipes
         Chapter1Map2.Recipe,
         Chapter1Map3.Recipe,
         Chapter1Map4.Recipe,
+        Chapter2Map5.Recipe,
         Chapter3Map2.Recipe,
         Chapter3Map6.Recipe,
         Chapter3Map5.Recipe,

@@ -12,7 +12,7 @@ public sealed class ConstraintSource(Transform? transform, float weight = 1)
 }
 
 /// <summary>
-/// Makes an object follow the weighted average of its sources; a weight below 1 blends towards its initial local pose.
+/// Makes an object follow the weighted average of its sources; a weight below 1 blends towards its rest pose.
 /// Does nothing while disabled, locked or without a living source.
 /// </summary>
 [Runs(In = Phase.Constraints)]
@@ -21,13 +21,14 @@ public abstract class Constraint : Component
     public float Weight = 1;
     public bool Locked;
 
-    Pose _restPose;
+    /// <summary>The local pose at weight 0; initially the pose at wake.</summary>
+    public Pose RestPose { get; set; }
 
     public List<ConstraintSource> Sources { get; } = [];
 
     public void AddSource(Transform source, float weight = 1) => Sources.Add(new ConstraintSource(source, weight));
 
-    protected override void Wake() => _restPose = new Pose(Transform.LocalPosition, Transform.LocalRotation);
+    protected override void Wake() => RestPose = new Pose(Transform.LocalPosition, Transform.LocalRotation);
 
     protected override void Step()
     {
@@ -50,7 +51,7 @@ public abstract class Constraint : Component
         var target = new Pose(position, rotation);
         if (Weight < 1)
         {
-            var rest = Transform.Parent?.PoseToWorld(_restPose) ?? _restPose;
+            var rest = Transform.Parent?.PoseToWorld(RestPose) ?? RestPose;
             target = Pose.Lerp(rest, target, Weight);
         }
         Follow(target);

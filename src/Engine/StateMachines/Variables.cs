@@ -72,6 +72,9 @@ public struct Var<T>
     public bool IsGiven { get; }
     public readonly bool IsNone => !IsGiven;
 
+    /// <summary>The variable's name; empty for a literal.</summary>
+    public readonly string Name => _variable?.Name ?? "";
+
     /// <summary>The type's default when unset. Assigning writes through to the variable.</summary>
     public T Value
     {

@@ -15,3 +15,5 @@ public sealed class BossKirinDebugTool : BossDebugTool<BossKirin>;
 public sealed class BossDragonDebugTool : BossDebugTool<BossDragon>;
 
 public sealed class BossRivalDebugTool : BossDebugTool<BossRival>;
+
+public sealed class BossGiantDebugTool : BossDebugTool<BossGiant>;

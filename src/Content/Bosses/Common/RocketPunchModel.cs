@@ -1,7 +1,7 @@
 namespace Content;
 
-/// <summary>The colours of a fist.</summary>
-public sealed record FistLook(Color Glaze, Color Cuff, Color Trim);
+/// <summary>The colours and the size of a fist.</summary>
+public sealed record FistLook(Color Glaze, Color Cuff, Color Trim, float Scale = 1);
 
 /// <summary>
 /// A rocket punch: a glazed fist, about 2 m long, with its origin in its middle. The knuckles point along -x and the thumb up.
@@ -23,6 +23,7 @@ public static class RocketPunchModel
     {
         var punch = Build(kit, boss, joint, look);
         punch._BossConnectRocketPunch = joint.Object.Child("Fist", fist => AddHand(fist, look));
+        punch._BossConnectRocketPunch.Transform.LocalScale = new Vector3(look.Scale);
         return punch;
     }
 
@@ -56,6 +57,7 @@ public static class RocketPunchModel
     {
         var o = kit.Put("RocketPunch", default);
         o.Transform.Pose = joint.Pose;
+        o.Transform.LocalScale = new Vector3(look.Scale);
         var body = o.Add(new Body { Mass = MassKg, IsKinematic = true });
         var model = o.Child("Model");
         var hand = AddHand(model, look);

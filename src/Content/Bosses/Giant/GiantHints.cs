@@ -1,0 +1,39 @@
+using static Game.BossFlavorListener;
+using static Game.BossGiantFlavorListener;
+using static Game.BossGiantRocketPunch;
+
+namespace Content;
+
+static class GiantHints
+{
+    public const string PartnerHitEventName = "PUNCH_HIT_PARTNER", BlockersHeldEventName = "BLOCKERS_HELD";
+    public const string ScreenBrokenEventName = "SCREEN_BROKEN";
+
+    const string DroppedEventName = "PUNCH_DROPPED", LoadedEventName = "PUNCH_LOADED";
+
+    public static void Add(BossBuilder builder, BossGiant giant)
+    {
+        var listener = new BossGiantFlavorListener { _EnableShootRocketPunchEvent = true, _ActiveCoreEventOnlyOnce = false };
+        var punch = giant.Punch;
+        var hasDropped = false;
+        punch.ChangeStateEvent += state =>
+        {
+            if (state == PunchState.OnLaunchPad) listener.SendEventToFSM(LoadedEventName);
+            if (state != PunchState.Dropping || hasDropped) return;
+            hasDropped = true;
+            listener.SendEventToFSM(DroppedEventName);
+        };
+        builder.AddHints(listener,
+            new(StartBattleEventName, "VO_GIANT_Screen_01") { IsUrgent = true },
+            new(ShootRocketPunchEventName, "VO_GIANT_Fist_01"),
+            new(PartnerHitEventName, "VO_GIANT_Screen_01") { Times = 4, IsUrgent = true },
+            new(DroppedEventName, "VO_GIANT_Carry_01") { IsUrgent = true },
+            new(NoOperationPunchReturnedEventName, "VO_GIANT_Carry_01") { Times = 4, IsUrgent = true },
+            new(LoadedEventName, "VO_GIANT_Drum_01") { IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_GIANT_Drum_01") { When = () => punch.IsLaunched, Times = 4 },
+            new(BlockersHeldEventName, "VO_GIANT_Again_01") { IsUrgent = true },
+            new(ActiveCoreEventName, "VO_GIANT_Earth_01") { When = () => giant.HitPoint == giant.InitialHitPoint, Times = 3, IsUrgent = true },
+            new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01") { Times = 2, IsUrgent = true },
+            new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01") { Times = 2 });
+    }
+}

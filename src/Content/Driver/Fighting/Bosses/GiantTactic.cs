@@ -1,0 +1,100 @@
+using static Game.BossGiantRocketPunch;
+
+namespace Content;
+
+/// <summary>Keeps the partner behind a standing screen, returns each dropped fist, and shoots the core when the stones are off.</summary>
+public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
+{
+    const float ShelterMetres = 1.1f;
+
+    /// <summary>Between the screens, with the pad, its drum and both chargers in sight.</summary>
+    static readonly Vector3 Post = new(-0.8f, 0, 3.5f);
+
+    Func<bool> _isOpen = null!, _isFistLying = null!;
+    LaunchPad _pad = null!;
+
+    BossGiant Giant => (BossGiant)Boss;
+    BossGiantRocketPunch Punch => Giant.Punch;
+    static Grabbable Fetters => Partner.Instance.Fetters!.Grabbable;
+
+    protected override void Begin()
+    {
+        _pad = Game.The<LaunchPad>();
+        _isOpen = Human.Senses.Cue(() => Giant.Core.IsActiveCore);
+        _isFistLying = Human.Senses.Cue(() => Punch.Grabbable.IsEnabled);
+        Human.Evasion.Hazards.Add(() => Punch.State == PunchState.Flying
+            ? Evasion.OffTrack(Punch.Transform.Position, -Punch.Transform.Right * Punch.MoveSpeed, radius: 1.6f)
+            : Vector3.Zero);
+    }
+
+    protected override void Move()
+    {
+        if (_isOpen()) ShootCore();
+        else if (_pad.Load != null) StrikeDrum();
+        else if (_isFistLying()) LoadFist();
+        else if (MissingShelter() is { } shelter) Shelter(shelter);
+        else Watch();
+    }
+
+    void ShootCore()
+    {
+        if (Human.Charge(Spirit.SpiritType.Earth, isStrong: true, seconds: 6) && Human.Shoot(Giant.Core.Object, seconds: 2)) Human.Wait(1.5f);
+    }
+
+    void StrikeDrum()
+    {
+        Human.LookAt(() => _pad.Button.Get<Collider>()!.Bounds.Center);
+        if (!Human.WaitUntil(() => _pad.Button.PointingCount > 0, seconds: 1.5f))
+        {
+            Human.WalkTo(Post, seconds: 2);
+            return;
+        }
+        Human.PullTrigger();
+        Human.WaitUntil(_isOpen, seconds: 1.8f, watching: Giant.Core.Object);
+    }
+
+    /// <summary>Grabs the fist from beside the pad, and swings it over.</summary>
+    void LoadFist()
+    {
+        var fist = Punch.Grabbable;
+        Human.DiscardSpirit();
+        Human.LookAt(() => Punch.Transform.Position);
+        Human.WalkTo(ViewOfFist(), () => fist.PointingCount > 0, seconds: 4);
+        if (!Human.WaitUntil(() => fist.PointingCount > 0, seconds: 1)) return;
+        Human.SetTrigger(true);
+        Human.Wait(0.5f);
+        Human.LookAt(() => _pad.Cradle.Position + Vector3.UnitY * 0.3f);
+        for (var i = 0; i < 5 && fist.IsBeingGrabbed; i++)
+        {
+            var reach = (Punch.Transform.Position - Feet).Flat().Length();
+            var pad = _pad.Transform.Position;
+            if (Human.WaitUntil(() => !fist.IsBeingGrabbed, seconds: 0.8f)) break;
+            Human.WalkTo(pad + (Post - pad).Normalized() * reach, () => !fist.IsBeingGrabbed, seconds: 2);
+        }
+        Human.SetTrigger(false);
+    }
+
+    Vector3 ViewOfFist() => new(MathF.CopySign(2.6f, Punch.Transform.Position.X), 0, Punch.Transform.Position.X > 0 ? 6 : 7.5f);
+
+    void Shelter(Vector3 spot)
+    {
+        Human.DiscardSpirit();
+        Carry(Fetters, spot);
+    }
+
+    void Watch()
+    {
+        Human.LookAt(() => Giant.Core.Transform.Position);
+        if ((Post - Feet).Flat().Length() > 1.5f) Human.WalkTo(Post, seconds: 1);
+        Human.Wait(0.3f);
+    }
+
+    /// <summary>The ring to carry the partner to, unless she is behind a standing screen already.</summary>
+    Vector3? MissingShelter()
+    {
+        var partner = Partner.Instance.Transform.Position;
+        var rings = new[] { "Right", "Left" }.Where(side => Game.The<ShieldWall>($"{side}Screen").IsStanding)
+            .Select(side => Game.Object($"{side}Shelter").Transform.Position).OrderBy(ring => Vector3.Distance(ring, partner)).ToList();
+        return rings.Count == 0 || (rings[0] - partner).Flat().Length() < ShelterMetres ? null : rings[0];
+    }
+}

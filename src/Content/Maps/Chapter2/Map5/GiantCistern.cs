@@ -1,0 +1,46 @@
+namespace Content;
+
+/// <summary>The round hall of the Giant: black water in a ring of arches, under the ribs of a broken dome.</summary>
+static class GiantCistern
+{
+    const int Bays = 18;
+    const float Radius = 30, PierHeight = 11;
+
+    /// <summary>The centre lies on the water's surface.</summary>
+    public static void Build(Kit kit, Vector3 center)
+    {
+        kit.Put("Water", center, 0, o => kit.AddStaticMesh(o, m =>
+        {
+            m.Lacquer(Color.Hex("#101C30")).At(0, -0.1f, 0).Prism(Bays, Radius + 6, 0.1f);
+            // Ripples around the Giant.
+            for (var i = 0; i < 4; i++)
+                SpiritShapes.AddRing(m.Paper(Color.Hex("#4F7CA3") * (1 - 0.18f * i), 0.3f).At(0, 0, 10), 3.8f + 1.5f * i * (1 + 0.15f * i), 0.12f,
+                    0.02f, 28);
+        }));
+        for (var i = 0; i < Bays; i++)
+        {
+            var yaw = (i + 0.5f) * 360 / Bays;
+            kit.Put("Bay", center + Maths.Euler(0, yaw, 0).Forward() * Radius, yaw, o => kit.AddStaticMesh(o, m => AddBay(m, kit.Palette)));
+        }
+    }
+
+    /// <summary>A pier with a lantern and its rib of the dome, half an arch to either side, and the wall behind.</summary>
+    static void AddBay(MeshBuilder m, Palette palette)
+    {
+        const float Span = MathF.Tau * Radius / Bays;
+        m.Paper(palette.Stone * 0.45f).At(0, 12, 3.5f).Box(new Vector3(Span * 1.16f, 26, 1));
+        m.Paper(palette.Stone).At(0, -0.5f, 0)
+            .Lathe(8, new(1.9f, 0), new(1.9f, 1.4f), new(1.2f, 2), new(1.05f, PierHeight - 1), new(1.8f, PierHeight), new(1.8f, PierHeight + 0.8f));
+        m.At(0, 0, 0).Tube(Arc(t => new Vector3(0, PierHeight + 19 * t.Y, -21 * t.X)), 0.7f, 4);
+        foreach (var side in Kit.Sides)
+            m.Paper(palette.Stone * 0.85f).Tube(Arc(t => new Vector3(side * Span / 2 * t.X, PierHeight + 5 * t.Y, -0.9f * t.X)), 0.8f, 4);
+        m.Lacquer(Palette.Ink).At(0, 7.2f, -1.7f).Cone(6, 0.9f, 0.6f);
+        m.Paper(palette.Accent, glow: 1).At(0, 6, -1.7f).Lathe(6, new(0.35f, 0), new(0.6f, 0.6f), new(0.45f, 1.2f));
+        // The lantern's reflection.
+        for (var i = 0; i < 5; i++) m.Paper(palette.Accent * (0.7f - 0.1f * i), glow: 0.8f).At(0, 0.01f, -3 - 1.6f * i).Box(new(1.3f - 0.2f * i, 0.02f, 0.6f));
+    }
+
+    /// <summary>Maps a quarter circle that rises vertically from (0, 0) and ends level at (1, 1).</summary>
+    static Vector3[] Arc(Func<Vector2, Vector3> map) =>
+        [.. Enumerable.Range(0, 7).Select(i => i * MathF.PI / 12).Select(a => map(new Vector2(1 - MathF.Cos(a), MathF.Sin(a))))];
+}
