@@ -40,7 +40,7 @@ public static class RocketPunchModel
     /// <summary>A launch pad that takes the dropped punch and aims it at the target. The caller answers its events.</summary>
     public static LaunchPad PunchLaunchPad(this Kit kit, Vector3 at, BossGiantRocketPunch punch, Transform target, float yaw = 0)
     {
-        var pad = kit.LaunchPad(at, yaw, size: 1.5f);
+        var pad = kit.LaunchPad(at, yaw, size: 1.2f);
         pad.Accepts = load => load == punch.Grabbable;
         pad.Target = target;
         pad.LoadRotation = punch.RotationOffset;

@@ -139,6 +139,7 @@ public static class LaunchPadPiece
         o.Child("Base", b =>
         {
             b.Transform.LocalScale = new Vector3(size);
+            b.Add(new NavObstacle { Radius = 0.8f * size });
             b.Add(new BoxCollider { Center = new(0, 0.15f, 0), Size = new(1.2f, 0.3f, 1.2f) });
             kit.AddStaticMesh(b, m => m.Paper(kit.Palette.Stone * 0.8f).Prism(10, 0.95f, 0.14f, 0.04f)
                 .Lacquer(Palette.Ink).Lathe(10, new(0.72f, 0.14f), new(0.62f, 0.3f), new(0.22f, 0.38f), new(0.16f, 0.7f)));
@@ -173,7 +174,8 @@ public static class LaunchPadPiece
             m.Lacquer(Palette.Gold).At(side * 0.3f, -0.46f, 1.22f, -FaceFront).Cone(4, 0.14f, 0.34f);
         }
         m.Lacquer(Palette.Ink).At(0, -0.52f, 0).Box(new Vector3(0.74f, 0.1f, 0.5f), 0.025f)
-            .At(0, -0.25f, -0.9f).Box(new Vector3(0.74f, 0.54f, 0.08f), 0.025f);
+            .At(0, -0.46f, -0.88f).Box(new Vector3(0.74f, 0.14f, 0.1f), 0.025f);
+        m.Lacquer(Palette.Red).At(0, -0.2f, -0.84f, FaceFront).Prism(10, 0.24f, 0.06f, 0.02f);
         for (var i = 0; i < 3; i++)
             SpiritShapes.AddRing(m.Lacquer(Palette.Gold).At(0, -0.2f, -0.82f + 0.08f * i, FaceFront), 0.2f, 0.05f, 0.04f, 10);
     }
