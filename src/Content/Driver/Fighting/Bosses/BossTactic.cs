@@ -83,9 +83,9 @@ public abstract class BossTactic(MapRecipe map)
     protected abstract void Move();
 
     /// <summary>Grabs an object with the magnet and puts it down on a point. The hand must hold no spirit.</summary>
-    protected bool Carry(Grabbable grabbable, Vector3 to)
+    protected bool Carry(Grabbable grabbable, Vector3 to, float toleranceMetres = 0.45f)
     {
-        const float CarryMetres = 3, ToleranceMetres = 0.45f;
+        const float CarryMetres = 3;
         Vector3 Position() => grabbable.Transform.Position;
         Vector3 Error() => (to - Position()).Flat();
 
@@ -95,13 +95,13 @@ public abstract class BossTactic(MapRecipe map)
         Human.SetTrigger(true);
         Human.Wait(1.5f);
         Human.LookAt(() => to + Vector3.UnitY);
-        for (var i = 0; i < 12 && grabbable.IsBeingGrabbed && Error().Length() > ToleranceMetres; i++)
+        for (var i = 0; i < 12 && grabbable.IsBeingGrabbed && Error().Length() > toleranceMetres; i++)
         {
             Human.WalkTo(to + (Feet - to).Flat().Normalized() * (Position() - Feet).Flat().Length(), seconds: 4);
             Human.Wait(0.7f);
         }
         Human.SetTrigger(false);
         Human.Wait(1);
-        return Error().Length() < 2 * ToleranceMetres;
+        return Error().Length() < 2 * toleranceMetres;
     }
 }

@@ -5,10 +5,10 @@ namespace Content;
 /// <summary>Keeps the partner behind a standing screen, returns each dropped fist, and shoots the core when the stones are off.</summary>
 public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
 {
-    const float ShelterMetres = 1.1f;
+    const float ShelterMetres = 1.5f;
 
     /// <summary>Between the screens, with the pad, its drum and both chargers in sight.</summary>
-    static readonly Vector3 Post = new(-0.8f, 0, 3.5f);
+    static readonly Vector3 Post = new(0, 0, 3.5f);
 
     Func<bool> _isOpen = null!, _isFistLying = null!;
     LaunchPad _pad = null!;
@@ -79,7 +79,7 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
     void Shelter(Vector3 spot)
     {
         Human.DiscardSpirit();
-        Carry(Fetters, spot);
+        Carry(Fetters, spot, toleranceMetres: 0.8f);
     }
 
     void Watch()

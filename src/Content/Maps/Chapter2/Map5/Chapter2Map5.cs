@@ -12,12 +12,13 @@ public static class Chapter2Map5
         SunYawDegrees = 160,
         SunElevationDegrees = 42,
         IsIndoors = true,
+        Weather = weather => weather with { MistHeight = -40 },
     };
 
     const float WaterLevel = -1.2f, HalfWidth = 11, Front = 12, Back = -4;
 
-    /// <summary>A screen falls with the third punch, and is missing for the next throw.</summary>
-    const float ScreenStrength = 100, ScreenRebuildSeconds = 50;
+    /// <summary>A screen falls with the fourth punch, and is missing for the next throw.</summary>
+    const float ScreenStrength = 130, ScreenRebuildSeconds = 50;
 
     static readonly Vector3 GiantPosition = new(0, WaterLevel, 23);
 
@@ -35,12 +36,12 @@ public static class Chapter2Map5
         // Each screen faces the fist's line of flight.
         AddScreen(area, giant, "Right", new(6.6f, 0, 6), yaw: -6);
         AddScreen(area, giant, "Left", new(-6.2f, 0, 6), yaw: 38);
-        foreach (var side in Kit.Sides) kit.Charger(new(side * 3.4f, 0, 11), Spirit.SpiritType.Earth);
+        foreach (var side in Kit.Sides) kit.Charger(new(side * 5.2f, 0, 11.2f), Spirit.SpiritType.Earth);
 
-        // One in the shadow of the right screen's corner, one behind the player's start.
-        kit.Column(new(-17, WaterLevel, 12), height: 4, radius: 0.6f);
-        kit.SecretTarget(new(-17, 3.2f, 12), id: 1, yaw: -70).Named("Secret1");
-        area.Marker("SecretView1", new(-8.5f, 0, 2));
+        // One on a jar in the water to the left, one behind the player's start.
+        kit.Jar(new(-15, WaterLevel - 1.5f, 5), height: 4.5f);
+        kit.SecretTarget(new(-15, 2.3f, 5), id: 1, yaw: -80).Named("Secret1");
+        area.Marker("SecretView1", new(-8.5f, 0, 3.6f));
         kit.SecretTarget(new(0, 5, Back + 0.3f), id: 2, yaw: 180).Named("Secret2");
         area.Marker("SecretView2", new(-2, 0, 3));
 

@@ -9,18 +9,13 @@ static class GiantCistern
     /// <summary>The centre lies on the water's surface.</summary>
     public static void Build(Kit kit, Vector3 center)
     {
-        kit.Put("Water", center, 0, o => kit.AddStaticMesh(o, m =>
-        {
-            m.Lacquer(Color.Hex("#101C30")).At(0, -0.1f, 0).Prism(Bays, Radius + 6, 0.1f);
-            // Ripples around the Giant.
-            for (var i = 0; i < 4; i++)
-                SpiritShapes.AddRing(m.Paper(Color.Hex("#4F7CA3") * (1 - 0.18f * i), 0.3f).At(0, 0, 10), 3.8f + 1.5f * i * (1 + 0.15f * i), 0.12f,
-                    0.02f, 28);
-        }));
+        kit.BlackWater(center);
+        foreach (var (x, z, height) in new[] { (17f, 12f, 6f), (20f, 6f, 4f), (-18f, 15f, 7f), (16f, -14f, 5f) })
+            kit.Jar(center + new Vector3(x, -height / 3, z), height);
         for (var i = 0; i < Bays; i++)
         {
             var yaw = (i + 0.5f) * 360 / Bays;
-            kit.Put("Bay", center + Maths.Euler(0, yaw, 0).Forward() * Radius, yaw, o => kit.AddStaticMesh(o, m => AddBay(m, kit.Palette)));
+            kit.AddShell(center + Maths.Euler(0, yaw, 0).Forward() * Radius, yaw, m => AddBay(m, kit.Palette));
         }
     }
 

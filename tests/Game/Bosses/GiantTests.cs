@@ -1,0 +1,92 @@
+using static Game.BossGiantRocketPunch;
+using static Game.Spirit;
+
+namespace Tests;
+
+/// <summary>The Giant's own state machine, against an invincible player who keeps the partner behind the right screen.</summary>
+public sealed class GiantTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Enter("Ch2_Map5").FailOnWarnings();
+    readonly BossTactic _tactic;
+    readonly BossGiant _giant;
+
+    public GiantTests()
+    {
+        _game.UseDesktopControls();
+        _tactic = BossTactic.For(Chapter2Map5.Recipe).Join(_game);
+        _giant = (BossGiant)_tactic.Boss;
+        _game.Health.SetInvincibleMode(true);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    int TimesHeard(string id) => _game.Sounds.Count(sound => sound == id);
+
+    void FightUntilStunned()
+    {
+        _tactic.Fight(until: () => _giant.State == BossBase.BossState.Down);
+        Assert.True(_giant.Core.IsActiveCore);
+    }
+
+    [Fact]
+    public void A_fist_that_is_left_lying_is_called_back_with_a_hint_and_a_used_one_without()
+    {
+        _tactic.Fight(until: () => _giant.Punch.State == PunchState.Dropping);
+        _game.RunUntil(() => _giant.Punch.State == PunchState.HandConnecting, seconds: 20).Step(2);
+        Assert.Equal(2, TimesHeard("VO_GIANT_Carry_01"));
+        Assert.Equal(2, _giant.CoreBlockerDurability);
+
+        _tactic.Fight(until: () => _giant.CoreBlockerDurability == 1);
+        Assert.True(_giant.IsRaged);
+        Assert.False(_giant.Punch.Grabbable.IsEnabled || _giant.Core.IsActiveCore);
+        _game.RunUntil(() => _giant.Punch.State == PunchState.HandConnecting, seconds: 20).Step(2);
+        Assert.Equal(2, TimesHeard("VO_GIANT_Carry_01"));
+        Assert.False(_giant.IsRaged);
+    }
+
+    [Fact]
+    public void A_stun_outlasts_refused_spirits_and_ends_with_the_stones_back_in_place()
+    {
+        FightUntilStunned();
+        Assert.Equal(2, _giant.CoreBlockerDurability);
+        var stunned = Clock.Now;
+        _game.Run(seconds: 2);
+        Assert.All(_giant._CoreBlockers, stone => Assert.True(DistanceToCore(stone) > 3));
+        _game.Hit(_giant.Core, SpiritType.Earth).RunUntil(() => !_giant.Core.IsActiveCore, seconds: 11);
+        Assert.InRange(Clock.Now - stunned, 11, 12.1f);
+        Assert.Equal(3, _giant.HitPoint);
+
+        _game.RunUntil(() => _giant.CurrentActionName == "NormalBullet");
+        Assert.All(_giant._CoreBlockers, stone => Assert.InRange(DistanceToCore(stone), 1, 1.6f));
+        Assert.Equal(PunchState.HandConnecting, _giant.Punch.State);
+
+        float DistanceToCore(Component stone) => Vector3.Distance(stone.Transform.Position, _giant.Core.Transform.Position);
+    }
+
+    [Fact]
+    public void A_core_hit_closes_the_core_and_brings_a_raged_burst_and_then_the_next_phase()
+    {
+        FightUntilStunned();
+        _game.Run(seconds: 2).Hit(_giant.Core, SpiritType.Earth, isStrong: true);
+        Assert.Equal(2, _giant.HitPoint);
+        Assert.False(_giant.Core.IsActiveCore);
+        _giant.GetCurrentPhaseParam().BulletShootCount = 4;
+        foreach (var (action, shots) in new[] { ("SuperGeneralNormalBullet", 3), ("GeneralNormalBullet", 4) })
+        {
+            _game.RunUntil(() => _giant.CurrentActionName == action);
+            var before = TimesHeard("SE_BOSS_02_SHOT");
+            _game.RunUntil(() => _giant.CurrentActionName != action);
+            Assert.Equal(shots, TimesHeard("SE_BOSS_02_SHOT") - before);
+        }
+    }
+
+    [Fact]
+    public void A_death_before_the_stones_return_is_final()
+    {
+        FightUntilStunned();
+        _game.Run(seconds: 2).Hit(_giant.Core, SpiritType.Earth, isStrong: true);
+        _giant.Damage(_giant.HitPoint);
+        _game.Run(seconds: 3);
+        Assert.True(_giant.IsDead);
+    }
+}
