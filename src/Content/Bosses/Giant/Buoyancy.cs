@@ -21,6 +21,7 @@ sealed class Buoyancy : Component
         var depth = WaterLevel - Transform.Position.Y;
         if (depth > 0 && !_isSubmerged && _body.Velocity.Y < -SplashSpeed) BossSound.Play("SE_BOSS_02_SPLASH", Transform);
         _isSubmerged = depth > 0;
-        if (_isSubmerged) _body.AddForce(Vector3.UnitY * depth * Stiffness - Physics.Gravity - _body.Velocity * Damping, ForceMode.Acceleration);
+        if (_isSubmerged)
+            _body.AddForce(Vector3.UnitY * depth * Stiffness - Physics.Gravity - _body.Velocity * Damping, ForceMode.Acceleration);
     }
 }

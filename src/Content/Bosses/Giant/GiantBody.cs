@@ -57,7 +57,8 @@ sealed class GiantBody
             .Box(new Vector3(0.36f, 0.36f, 0.14f), 0.04f);
 
         static Vector3[] Wedge(float size, float z) =>
-            [new(0, 0.95f * size, z), new(0.92f * size, 0.6f * size, z), new(0, -1.05f * size, z + 0.15f), new(-0.92f * size, 0.6f * size, z)];
+            [new(0, 0.95f * size, z), new(0.92f * size, 0.6f * size, z), new(0, -1.05f * size, z + 0.15f),
+                new(-0.92f * size, 0.6f * size, z)];
     }
 
     static void AddJar(MeshBuilder m)

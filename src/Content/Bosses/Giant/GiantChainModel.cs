@@ -26,7 +26,8 @@ static class GiantChainModel
             var collider = link.Add(new SphereCollider { Radius = Pitch / 2 });
             bodies[i] = link.Add(new Body { Mass = 5, Drag = 0.8f, AngularDrag = 4, SleepThreshold = 0 });
             if (i > 0) link.Add(new BallJoint { ConnectedBody = bodies[i - 1], Anchor = Top, ConnectedAnchor = -Top });
-            var renderer = i < LinkCount - 1 ? kit.AddSharedMesh(link, "GiantLink", AddLink) : kit.AddSharedMesh(link, "Padlock", AddPadlock);
+            var renderer = i < LinkCount - 1 ? kit.AddSharedMesh(link, "GiantLink", AddLink)
+                : kit.AddSharedMesh(link, "Padlock", AddPadlock);
             parts[i] = new(collider, BossBuilder.AddDissolve(renderer, scraps: null));
         }
         var chain = o.Add(new BossGiantChain

@@ -14,7 +14,8 @@ static class GiantEffects
         var muzzle = giant._BulletLaunchTransform.Object;
         giant._ChargeEffectRootParticle = AddCharge(muzzle.Child("Charge"), radius: 2.4f, seconds: giant.BulletAttackLockOnTime - 0.5f);
         giant._ChargeEffectRootParticle.Stopped += giant.AfterChargeEffectFinish;
-        giant._BulletShootEffect = muzzle.Child("Shoot", s => AddBurst(s, BulletModel.Hostile, 16, speed: 10, size: 0.7f).PlaysOnEnable = true);
+        giant._BulletShootEffect =
+            muzzle.Child("Shoot", s => AddBurst(s, BulletModel.Hostile, 16, speed: 10, size: 0.7f).PlaysOnEnable = true);
         giant.RapidShootEffect = muzzle.Child("Rapid", r => AddCharge(r, radius: 1.6f, seconds: 60).PlaysOnEnable = true);
         o.Add(new GiantMouth { Giant = giant });
 

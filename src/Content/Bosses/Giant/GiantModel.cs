@@ -112,7 +112,8 @@ static class GiantModel
         punch.Object.Add(new Buoyancy { WaterLevel = giant.Transform.Position.Y });
         giant.PunchLaunchLocator = body.Wrist;
         giant._PunchHitCollider =
-            builder.AddCollider(body.Trunk, new SphereCollider { Center = GiantBody.Hatch, Radius = 1.6f, IsTrigger = true }, "PunchTarget");
+            builder.AddCollider(body.Trunk, new SphereCollider { Center = GiantBody.Hatch, Radius = 1.6f, IsTrigger = true },
+                "PunchTarget");
     }
 
     static void AddTimelines(BossGiant giant)
@@ -130,7 +131,8 @@ static class GiantModel
         {
             m.State("Unhurt").On(BossGiant.DamageEventName, "Alive?");
             m.State("Alive?", new IsDead { Giant = giant, YesEvent = "DEAD" }).On("DEAD", "Unhurt").Then("Flinch");
-            m.State("Flinch", new SetAnimatorTrigger { Object = m.Var<SceneObject?>("BossAnimator", animator.Object), Parameter = "Damage" })
+            m.State("Flinch",
+                new SetAnimatorTrigger { Object = m.Var<SceneObject?>("BossAnimator", animator.Object), Parameter = "Damage" })
                 .Then("Unhurt");
         });
 

@@ -104,8 +104,9 @@ public static class ShieldWallPiece
             PlaySound(wall.Object, "SE_MAP_SHIELD_HIT"),
             new Compare<float> { Value = left, To = 0f, GreaterEvent = "HOLDS", EqualEvent = "BREAKS", LessEvent = "BREAKS" })
             .On("HOLDS", "Standing").On("BREAKS", "Broken");
-        m.State("Broken", new Call(() => wall.SetStanding(false)), PlaySound(wall.Object, "SE_MAP_SHIELD_BREAK"),
-            SendEventTo(Activate, opens), new WaitTime { Seconds = rebuildSeconds }).Then("Rebuild");
+        List<FsmAction> collapse = [new Call(() => wall.SetStanding(false)), PlaySound(wall.Object, "SE_MAP_SHIELD_BREAK")];
+        if (opens.Length > 0) collapse.Add(SendEventTo(Activate, opens));
+        m.State("Broken", [.. collapse, new WaitTime { Seconds = rebuildSeconds }]).Then("Rebuild");
         m.State("Rebuild", new SetValue<float> { Variable = left, Value = strength }, new Call(() => wall.SetStanding(true)),
             PlaySound(wall.Object, "SE_MAP_SHIELD_RISE")).Then("Standing");
     }

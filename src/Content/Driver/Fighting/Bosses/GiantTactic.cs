@@ -38,7 +38,8 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
 
     void ShootCore()
     {
-        if (Human.Charge(Spirit.SpiritType.Earth, isStrong: true, seconds: 6) && Human.Shoot(Giant.Core.Object, seconds: 2)) Human.Wait(1.5f);
+        if (Human.Charge(Spirit.SpiritType.Earth, isStrong: true, seconds: 6) && Human.Shoot(Giant.Core.Object, seconds: 2))
+            Human.Wait(1.5f);
     }
 
     void StrikeDrum()

@@ -25,14 +25,16 @@ static class GiantCistern
         const float Span = MathF.Tau * Radius / Bays;
         m.Paper(palette.Stone * 0.45f).At(0, 12, 3.5f).Box(new Vector3(Span * 1.16f, 26, 1));
         m.Paper(palette.Stone).At(0, -0.5f, 0)
-            .Lathe(8, new(1.9f, 0), new(1.9f, 1.4f), new(1.2f, 2), new(1.05f, PierHeight - 1), new(1.8f, PierHeight), new(1.8f, PierHeight + 0.8f));
+            .Lathe(8, new(1.9f, 0), new(1.9f, 1.4f), new(1.2f, 2), new(1.05f, PierHeight - 1), new(1.8f, PierHeight),
+            new(1.8f, PierHeight + 0.8f));
         m.At(0, 0, 0).Tube(Arc(t => new Vector3(0, PierHeight + 19 * t.Y, -21 * t.X)), 0.7f, 4);
         foreach (var side in Kit.Sides)
             m.Paper(palette.Stone * 0.85f).Tube(Arc(t => new Vector3(side * Span / 2 * t.X, PierHeight + 5 * t.Y, -0.9f * t.X)), 0.8f, 4);
         m.Lacquer(Palette.Ink).At(0, 7.2f, -1.7f).Cone(6, 0.9f, 0.6f);
         m.Paper(palette.Accent, glow: 1).At(0, 6, -1.7f).Lathe(6, new(0.35f, 0), new(0.6f, 0.6f), new(0.45f, 1.2f));
         // The lantern's reflection.
-        for (var i = 0; i < 5; i++) m.Paper(palette.Accent * (0.7f - 0.1f * i), glow: 0.8f).At(0, 0.01f, -3 - 1.6f * i).Box(new(1.3f - 0.2f * i, 0.02f, 0.6f));
+        for (var i = 0; i < 5; i++)
+            m.Paper(palette.Accent * (0.7f - 0.1f * i), glow: 0.8f).At(0, 0.01f, -3 - 1.6f * i).Box(new(1.3f - 0.2f * i, 0.02f, 0.6f));
     }
 
     /// <summary>Maps a quarter circle that rises vertically from (0, 0) and ends level at (1, 1).</summary>
