@@ -90,6 +90,22 @@ public sealed class RivalTests : IDisposable
         Assert.Contains("SE_BOSS_06_REPAIR_BARRIER", _game.Sounds);
     }
 
+    [Theory]
+    [InlineData(19, null)]
+    [InlineData(18, true)]
+    [InlineData(9, false)]
+    public void He_cuts_at_the_nearer_one_in_range(float partnerMetres, bool? isPlayerTarget)
+    {
+        // The player stands 18 m away.
+        _rival.SwordAttackRange = isPlayerTarget == null ? 17 : 18.1f;
+        PutPartnerAt(_rival.Transform.Position + new Vector3(1, 0, -partnerMetres));
+        var target = _rival.BossFsm.Var<bool>("Target");
+        var query = new BossRivalCanSwordAttack { CanEvent = "CAN", CantEvent = "CANT", IsPlayerTargetResult = target };
+        _rival.BossFsm.State("Ask", query).On("CAN", "Held");
+        _rival.BossFsm.SetState("Ask");
+        Assert.Equal(isPlayerTarget, _rival.BossFsm.ActiveState == "Held" ? target.Value : null);
+    }
+
     [Fact]
     public void A_shockwave_hurts_only_the_first_in_its_way_and_stops_at_the_screen()
     {
@@ -171,7 +187,6 @@ public sealed class RivalTests : IDisposable
     public void An_arrow_sticks_in_the_sphere_and_his_rage_breaks_only_the_stand_that_it_came_from()
     {
         _rival.Damage(2);
-        _rival.BossFsm.Var<int>("Phase").Value = 2;
         DrawFromCenter();
         Assert.True(_human.WaitUntil(() => _rival.BossFsm.ActiveState == "ArrowStun", seconds: 20));
         Assert.Contains(_game.All<PartnerArrow>(),

@@ -44,17 +44,23 @@ static class RivalGraph
 
     static void AddChoice(StateMachine m)
     {
-        var phase = m.Var<int>("Phase");
         m.State("Fight", new BossRivalCheckDebugSkip { SkipEvent = Yes, NoSkipEvent = No }).On(Yes, "Beaten").On(No, "Dead?");
         m.State("Dead?", new BossRivalIsDead { YesEvent = Yes, NoEvent = No }).On(Yes, "Dead").On(No, "Ready?");
         m.State("Ready?", new BossRivalIsActiveAI { ActiveEvent = Yes, InactiveEvent = No }).On(Yes, "Phase?").On(No, "Wait");
         m.State("Wait", new WaitTime { Seconds = 0.25f }).Then("Fight");
-        m.State("Phase?",
-            new BossRivalGetCoolTime { StoreCoolTime = m.Var<float>("CoolTime"),
-                StoreHinderingCoolTime = m.Var<float>("HinderingCoolTime") },
-            new BossRivalGetPhase { StorePhase = phase },
-            new IsEqual<int> { Value = phase, To = 1, YesEvent = Yes, NoEvent = No }).On(Yes, "Shot").On(No, "Raged?");
+        var getCoolTimes = new BossRivalGetCoolTime
+        {
+            StoreCoolTime = m.Var<float>("CoolTime"),
+            StoreHinderingCoolTime = m.Var<float>("HinderingCoolTime"),
+        };
+        m.State("Phase?", [getCoolTimes, .. IsFirstPhase(m)]).On(Yes, "Shot").On(No, "Raged?");
     }
+
+    static FsmAction[] IsFirstPhase(StateMachine m) =>
+    [
+        new BossRivalGetPhase { StorePhase = m.Var<int>("Phase") },
+        new IsEqual<int> { Value = m.Var<int>("Phase"), To = 1, YesEvent = Yes, NoEvent = No },
+    ];
 
     static void AddFirstPhase(StateMachine m, BossRival rival)
     {
@@ -96,8 +102,7 @@ static class RivalGraph
     static void AddReactions(StateMachine m, BossRival rival)
     {
         const string Stun = BossRival.StunEventName;
-        m.State("Stun", new IsEqual<int> { Value = m.Var("Phase", 1), To = 2, YesEvent = Yes, NoEvent = No })
-            .On(Yes, "ArrowStun").On(No, "PunchStun");
+        m.State("Stun", IsFirstPhase(m)).On(Yes, "PunchStun").On(No, "ArrowStun");
         m.State("PunchStun", new BossRivalActionRocketPunchStun()).Then("Fight").On(Stun, null);
         m.State("ArrowStun", new BossRivalActionArrowStun(), new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.Rage)))
             .Then("Fight").On(Stun, null);

@@ -56,7 +56,7 @@ static class SpiritShapes
         for (var i = 0; i < sides; i++)
         {
             var rotation = Maths.Euler(0, i * 360f / sides, 0);
-            sections[i] = [Corner(0, 1), Corner(1, 1), Corner(1, 0), Corner(0, 0)];
+            sections[i] = [Corner(0, 0), Corner(1, 0), Corner(1, 1), Corner(0, 1)];
 
             Vector3 Corner(int outwards, int up) =>
                 rotation.Rotate(new Vector3(0, (up - 0.5f) * width, radius + (outwards - 0.5f) * thickness));

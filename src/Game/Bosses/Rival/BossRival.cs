@@ -118,6 +118,17 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
     public Vector3 BodyCenterPos => BodyCenterTransform.Position;
     public int TotalDamageAmount => _InitialHitPoint - HitPoint;
 
+    // Each of these draws the next line from its bag.
+    public string? AttackVoiceId => _AttackVoiceId.Get();
+    public string? ThunderAttackVoiceId => _ThunderAttackVoiceId.Get();
+    public string? FirstBreakBowStageAttackVoiceId => _FirstBreakBowStageAttackVoiceId.Get();
+    public string? SecondBreakBowStageAttackVoiceId => _SecondBreakBowStageAttackVoiceId.Get();
+    public string? RocketPunchStunVoiceId => _RocketPunchStunVoiceId.Get();
+    public string? SpiritDamageVoiceId => _SpiritDamageVoiceId.Get();
+    public string? RecoverDamageVoiceId => _RecoverDamageVoiceId.Get();
+    public string? DefaultRestoreBarrierVoiceId => _DefaultRestoreBarrierVoiceId.Get();
+    public string? TwiceDamageRestoreBarrierVoiceId => _TwiceDamageRestoreBarrierVoiceId.Get();
+
     public int GetPhase() => HitPoint > _InitialHitPoint / 2 ? 1 : 2;
     public Transform? GetTransform(string name) => _Model.GetTransform(name);
 

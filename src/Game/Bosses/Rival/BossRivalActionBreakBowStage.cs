@@ -75,7 +75,7 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     {
         var delay = Boss.BreakBowStageAttackVoiceDelayTime;
         var broken = Boss.BowStageList.Count(stage => stage.IsBroken);
-        if (broken < 2) SayAfter(delay, broken == 0 ? Boss._FirstBreakBowStageAttackVoiceId : Boss._SecondBreakBowStageAttackVoiceId);
+        if (broken < 2) SayAfter(delay, broken == 0 ? Boss.FirstBreakBowStageAttackVoiceId : Boss.SecondBreakBowStageAttackVoiceId);
         else Timers.After(Boss, delay, () => Log.Warning($"壊れた弓矢台の数が不正です(BrokenBowStageNum={broken})"));
     }
 

@@ -30,7 +30,7 @@ public sealed class BossRivalActionBulletAttack : BossRivalFsmStateAction
         Start(StartShootMotion());
         Boss.ShootTargetBeam(isPlayerTarget: true, Boss.BulletAttackLockOnTime, (int)Kind);
         Boss.BulletCharge();
-        Say(Boss._AttackVoiceId);
+        Boss.PlayVoice(Boss.AttackVoiceId);
         Boss.OnStartAttack(Kind);
         yield return Wait.Seconds(Boss.BulletAttackLockOnTime);
         Boss.BulletAttack(isPlayerTarget: true, (int)Kind);

@@ -53,7 +53,7 @@ public sealed class BossRivalActionSwordAttack : BossRivalFsmStateAction
 
         Animator.SetTrigger("SwordAttack");
         Boss.ShootTargetBeam(IsPlayerTarget.Value, Boss.SwordAttackChargeTime, (int)Kind);
-        Say(Boss._AttackVoiceId);
+        Boss.PlayVoice(Boss.AttackVoiceId);
         Boss.OnStartAttack(Kind);
         yield return WaitForState("SwordAttack");
         if (!_isHit) Boss.RivalFlavorListener?.OnMissAttack();

@@ -60,7 +60,7 @@ public sealed class BossRivalActionWarpAttack : BossRivalFsmStateAction
 
         Animator.SetTrigger("WarpAttack_Start");
         PlaySound("SE_BOSS_06_TELEPORT_ATTACK_CHARGE");
-        Say(Boss._AttackVoiceId);
+        Boss.PlayVoice(Boss.AttackVoiceId);
         Boss.OnStartAttack(BossRival.AttackKind.WarpAttack);
         // He takes his stance for one charge time and holds it for another.
         yield return Wait.Seconds(2 * Boss.WarpAttackChargeTime);

@@ -64,7 +64,7 @@ public sealed class BossRivalActionThrowSword : BossRivalFsmStateAction
     {
         if (Animator.Current() is { NormalizedTime: >= 0.5f } state && state.IsNamed("ThrowSword")) Animator.SetTrigger("AbortThrowSword");
         Animator.SetTrigger("ThrowSword");
-        Say(Boss._AttackVoiceId);
+        Boss.PlayVoice(Boss.AttackVoiceId);
         var height = AppearHeight.Value;
         sword.RequestAppear(Boss.Transform, Vector3.UnitY * height, height, 0, AppearTime.Value, FloatingHeight, BeginMove());
         Boss.OnInvokeComboAttack((int)AttackKind.ThrowSword);
@@ -93,7 +93,7 @@ public sealed class BossRivalActionThunderAttack : BossRivalFsmStateAction
 
     IEnumerator<Wait> Strike()
     {
-        SayAfter(Boss.ThunderAttackVoiceDelayTime, Boss._ThunderAttackVoiceId);
+        SayAfter(Boss.ThunderAttackVoiceDelayTime, Boss.ThunderAttackVoiceId);
         StartActionLookAt("Rival:ThunderAttack", BossTarget.Partner);
         Animator.SetTrigger("ThunderAttack");
         Boss.OnStartAttack(AttackKind.ThunderAttack);

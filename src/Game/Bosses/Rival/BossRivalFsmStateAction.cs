@@ -39,12 +39,10 @@ public abstract class BossRivalFsmStateAction : BossAction<BossRival>
         }
     }
 
-    protected void Say(GroupId voices) => Boss.PlayVoice(voices.Get());
-
     /// <summary>The line is said even if the action has ended by then, unless he is dead.</summary>
-    protected void SayAfter(float seconds, GroupId voices) => Timers.After(Boss, seconds, () =>
+    protected void SayAfter(float seconds, string? voiceId) => Timers.After(Boss, seconds, () =>
     {
-        if (!Boss.IsDead) Say(voices);
+        if (!Boss.IsDead) Boss.PlayVoice(voiceId);
     });
 
     protected static void ShowBriefly(SceneObject effect)

@@ -71,7 +71,7 @@ public sealed class BossRivalActionShootRocketPunch : BossRivalFsmStateAction
         var punch = Boss.RocketPunch;
         var lockOnTime = Boss.RocketPunchLockOnTime;
         Boss.ShootTargetBeam(isPlayerTarget: false, lockOnTime, (int)BossRival.AttackKind.RocketPunch);
-        Say(Boss._AttackVoiceId);
+        Boss.PlayVoice(Boss.AttackVoiceId);
         punch.SummonRocketPunch(lockOnTime, "SE_BOSS_06_BOSS2_PUNCH_GENERATE");
         yield return Wait.Seconds(lockOnTime - MotionLeadSeconds);
         Animator.SetTrigger("RocketPunch");

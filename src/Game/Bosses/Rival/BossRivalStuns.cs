@@ -29,7 +29,7 @@ public sealed class BossRivalActionRocketPunchStun : BossRivalFsmStateAction
         Boss.HitEffect.PlayStunEffect(Boss.BodyCenterTransform);
         Boss.Transform.Rotation = BossRival.FacingArena;
         BossSound.Play("SE_BOSS_06_STUN", Boss.Sword.Transform);
-        Say(Boss._RocketPunchStunVoiceId);
+        Boss.PlayVoice(Boss.RocketPunchStunVoiceId);
         PlayBarrierEffect(Boss.WeakenBarrierAnimator, "FadeTo");
         yield return Wait.Seconds(WeakenSeconds);
 
@@ -49,15 +49,15 @@ public sealed class BossRivalActionRocketPunchStun : BossRivalFsmStateAction
     void ReactToDamage()
     {
         Animator.SetTrigger("Damage");
-        Say(Boss._SpiritDamageVoiceId);
+        Boss.PlayVoice(Boss.SpiritDamageVoiceId);
         Boss.SetLowHealthEffectRate(Maths.Clamp01(Boss.TotalDamageAmount * 0.5f));
-        SayAfter(RecoverVoiceDelaySeconds, Boss._RecoverDamageVoiceId);
+        SayAfter(RecoverVoiceDelaySeconds, Boss.RecoverDamageVoiceId);
     }
 
     void RestoreBarrier()
     {
         BossSound.Play("SE_BOSS_06_REPAIR_BARRIER", Boss.RecoverBarrierAnimator.Transform);
-        Say(Boss.TotalDamageAmount == 2 ? Boss._TwiceDamageRestoreBarrierVoiceId : Boss._DefaultRestoreBarrierVoiceId);
+        Boss.PlayVoice(Boss.TotalDamageAmount == 2 ? Boss.TwiceDamageRestoreBarrierVoiceId : Boss.DefaultRestoreBarrierVoiceId);
         PlayBarrierEffect(Boss.RecoverBarrierAnimator, "RecoverFrom");
         Timers.After(Boss, BarrierEffectSeconds, () => _isBarrierRestored = true);
     }

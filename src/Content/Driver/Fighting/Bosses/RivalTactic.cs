@@ -9,7 +9,7 @@ namespace Content;
 /// </summary>
 public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
 {
-    const float OnSealMetres = 0.5f, SafeFromThunderMetres = 4.2f;
+    const float SafeFromThunderMetres = 4.2f;
 
     /// <summary>In sight of the fist's drop, the pad and the Fire, and out of a warp slash's reach of the shelter.</summary>
     static readonly Vector3 Post = new(1.2f, 0, 5.5f);
@@ -44,8 +44,6 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         else GuardStand();
     }
 
-    static bool LieAt(Vector3 point) => (Fetters.Transform.Position - point).Flat().Length() < OnSealMetres;
-
     void ReturnFist()
     {
         var pad = Game.The<LaunchPad>();
@@ -56,31 +54,9 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
                 && Human.Shoot(Rival._WeaknessPointable.Object)) Human.Wait(1.5f);
         }
         else if (pad.Load != null) StrikeDrum(pad);
-        else if (_isFistLoose()) LoadPad(pad);
-        else if (!LieAt(shelter)) CarryEmptyHanded(shelter);
+        else if (_isFistLoose()) Haul(Rival.RocketPunch.Grabbable, pad.Cradle.Position, tolerance: 0);
+        else if (Rival.ActiveShieldCount == 0) SetOnSeal(shelter);
         else WatchFrom(Post);
-    }
-
-    void LoadPad(LaunchPad pad)
-    {
-        var fist = Rival.RocketPunch;
-        DropSpirit();
-        Human.LookAt(() => fist.Transform.Position);
-        Human.WalkTo(new Vector3(0.5f, 0, 9), seconds: 3);
-        if (!Human.WaitUntil(() => fist.Grabbable.PointingCount > 0, seconds: 1))
-        {
-            Human.WalkTo(fist.Transform.Position, until: () => fist.Grabbable.PointingCount > 0, seconds: 3);
-            if (fist.Grabbable.PointingCount == 0) return;
-        }
-        Human.SetTrigger(true);
-        Human.Wait(0.8f);
-        var seat = pad.Cradle.Position;
-        bool IsOver() => !fist.Grabbable.IsBeingGrabbed;
-        Human.LookAt(() => seat);
-        for (var i = 0; i < 6 && !Human.WaitUntil(IsOver, seconds: 1); i++)
-            Human.WalkTo(seat.Flat() + (Feet - seat).Flat().Normalized() * (fist.Transform.Position - Feet).Flat().Length(), IsOver,
-                seconds: 2);
-        Human.SetTrigger(false);
     }
 
     void StrikeDrum(LaunchPad pad)
@@ -101,9 +77,9 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         var stand = Rival.ActiveBossRivalBowStage ?? free;
         var seal = stand.Transform.Find("StandSeal")!;
         if (!seal.Object.Active) WatchFrom(Post);
-        else if (!LieAt(seal.Position))
+        else if (Rival.ActiveBossRivalBowStage == null)
         {
-            if (!Human.WaitUntil(_isThunderComing, HumanSenses.ReactionSeconds + 0.1f)) CarryEmptyHanded(seal.Position);
+            if (!Human.WaitUntil(_isThunderComing, HumanSenses.ReactionSeconds + 0.1f)) SetOnSeal(seal.Position);
         }
         else if (!Human.Charge(stand._SwordWeakSpiritType, seconds: 3)) return;
         else if (Array.Find(stand.SwordLocators, locator => locator.Sword != null)?.Sword is { } sword)
@@ -119,7 +95,7 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         var nearest = Rival.BowStageList.MinBy(stage => Vector3.Distance(stage.Transform.Position, position))!.Transform.Position;
         if (Vector3.Distance(nearest, position) > SafeFromThunderMetres)
             Human.WaitUntil(() => !_isThunderComing(), seconds: 1, Rival.Object);
-        else CarryEmptyHanded(new Vector3(nearest.X < -1 ? -5.5f : 5.5f, 0, 2.5f));
+        else Haul(Fetters.Grabbable, new Vector3(nearest.X < -1 ? -5.5f : 5.5f, 0, 2.5f), tolerance: 1);
     }
 
     void WatchFrom(Vector3 point)
@@ -129,13 +105,40 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         Human.Wait(0.3f);
     }
 
-    void CarryEmptyHanded(Vector3 to)
+    /// <summary>The seal draws the fetters in before it reports them.</summary>
+    void SetOnSeal(Vector3 seal)
     {
-        DropSpirit();
-        Carry(Fetters.Grabbable, to);
+        Haul(Fetters.Grabbable, seal, tolerance: 0.6f);
+        Human.WaitUntil(() => Rival.ActiveShieldCount > 0 && Rival.GetPhase() == 1 || Rival.ActiveBossRivalBowStage != null, seconds: 2);
     }
 
-    /// <summary>The magnet needs an empty hand, so a spare spirit is shot into the air.</summary>
+    /// <summary>A hasty carry that lets go as soon as the load is near enough, for targets that draw it in.</summary>
+    void Haul(Grabbable load, Vector3 to, float tolerance)
+    {
+        const float ReachMetres = 4;
+        const int MaxSteps = 6;
+        Vector3 Position() => load.Transform.Position;
+        bool IsPointed() => load.PointingCount > 0;
+        bool IsOver() => !load.IsBeingGrabbed || (Position() - to).Flat().Length() < tolerance;
+
+        DropSpirit();
+        Human.LookAt(() => load.Object.GetInChildren<Collider>()!.Bounds.Center);
+        // From the side of the hall's open middle, where nothing is in the way.
+        Human.WalkTo(Position().Flat() + (Post - Position()).Flat().Normalized() * ReachMetres, seconds: 4);
+        if (!Human.WaitUntil(IsPointed, seconds: 1) && !Human.WalkTo(Position(), IsPointed, seconds: 2)) return;
+        Human.SetTrigger(true);
+        Human.Wait(1);
+        Human.LookAt(() => to with { Y = MathF.Max(to.Y, 1) });
+        for (var i = 0; i < MaxSteps && !IsOver(); i++)
+        {
+            Human.WalkTo(to.Flat() + (Feet - to).Flat().Normalized() * (Position() - Feet).Flat().Length(), IsOver, seconds: 4);
+            Human.WaitUntil(IsOver, seconds: 1);
+        }
+        Human.SetTrigger(false);
+        Human.Wait(0.5f);
+    }
+
+    /// <summary>The magnet needs an empty hand, so a spare spirit is spent on his sphere.</summary>
     void DropSpirit()
     {
         if (Human.Spirit == null) return;
