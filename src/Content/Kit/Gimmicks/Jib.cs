@@ -62,7 +62,7 @@ public static class JibPiece
     }
 
     /// <summary>The part that stuns a boss. After the boss has answered with "HIT", the bell can't be used for a while.</summary>
-    static Collider BuildStriker(SceneObject o, Grabbable bell)
+    static SphereCollider BuildStriker(SceneObject o, Grabbable bell)
     {
         o.Layer = Const.LayerPointable;
         o.Tag = Const.TagStun;
