@@ -60,7 +60,9 @@ public sealed record Palette
             SunColor = Color.Hex("#FFD3B0") * 1.2f,
             SunElevation = 24,
             SunYaw = 20,
+            Skyline = SkyIsleStyle.Sails,
         },
+        Style = new SkyIsleStyle(),
     };
 
     public static readonly Palette OvergrownTemple = new()

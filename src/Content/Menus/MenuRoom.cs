@@ -26,7 +26,7 @@ sealed record MenuRoom(Palette Look)
     public MenuPanel Build(SceneObject o)
     {
         o.Add(new Surroundings { Weather = Look.Weather with { MistHeight = o.Transform.Position.Y + Look.Weather.MistHeight } });
-        var kit = new Kit(o, Look);
+        var kit = new Kit(o, Look with { Style = new() });
         kit.Isle(new(0, -0.08f, 1), 11.5f, 10.5f);
         kit.Terrace(new(0, 0, 0.6f), 4.4f);
         kit.Gate(new(0, 0, 3.6f), 5.4f, 4);

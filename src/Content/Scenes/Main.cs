@@ -10,7 +10,7 @@ static class Main
     const float GuideDistance = 5.2f;
 
     static readonly Vector3 PartnerPosition = new(-1.9f, 0, 3.1f);
-    static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red };
+    static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red, Style = new() };
 
     public static void Build(Scene scene)
     {

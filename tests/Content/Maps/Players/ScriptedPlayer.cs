@@ -245,6 +245,47 @@ public abstract class ScriptedPlayer(GameDriver game)
         }
     }
 
+    /// <summary>Waits for the dark ball, catches the fetters and turns away from it until she is free.</summary>
+    public void Rescue()
+    {
+        bool IsDrawnAway() => Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption;
+
+        Wait(() => IsDrawnAway() && Fetters.Grabbable.IsEnabled);
+        PointAt(Fetters.Object);
+        Hold(Button.Trigger);
+        Wait(() => Fetters.Grabbable.IsBeingGrabbed, 1);
+        Held = Fetters.Grabbable;
+        var ball = ((PartnerCommandAbsorption)Partner.Instance.AI.CurrentCommand!).Target!;
+        var toFetters = (Fetters.Transform.Position - Body.Position).Flat();
+        var side =
+            Maths.DeltaAngle(Maths.LookRotation(ball.Position - Fetters.Transform.Position).Yaw(), Maths.LookRotation(toFetters).Yaw());
+        Look(Maths.Euler(0, side < 0 ? -75 : 75, 0).Rotate(toFetters));
+        Wait(() => !IsDrawnAway(), 20);
+        Held = null;
+        Release(Button.Trigger);
+        Wait(1);
+        Wait(() => !Fetters.IsFettersCommandExecuting, 8);
+    }
+
+    /// <summary>Pulls a crane's bell back and lets it go once the drum is in its swing, until the drum has sounded.</summary>
+    public void SwingBell(string crane)
+    {
+        var bell = Find($"{crane}/JibBell").Transform;
+        var drum = Find($"{crane}/GreatDrum").Transform;
+        for (var tries = 0; !drum.Find("Sun")!.Object.Active; tries++)
+        {
+            if (tries == 5) throw Stuck($"can't strike the drum of {crane}");
+            Grab($"{crane}/JibBell");
+            Hold(Button.One);
+            Wait(1.5f);
+            Wait(() => MathF.Abs(bell.PointToLocal(drum.Position).X) < 0.3f, 10);
+            Release(Button.One);
+            Release(Button.Trigger);
+            Held = null;
+            Wait(3);
+        }
+    }
+
     /// <summary>Drops the carried object on a target. Does nothing with empty hands, as after a restart.</summary>
     public void PutDown(string target, float right = 0, float ahead = 0) => PutDown(PositionOf(target, right, ahead));
 

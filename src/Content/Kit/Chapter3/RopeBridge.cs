@@ -1,0 +1,46 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class RopeBridgePiece
+{
+    const float Width = 2.6f;
+    const float PylonHeight = 4.2f;
+    const float HangerSpacing = 1.2f;
+
+    /// <summary>A bridge that hangs from two ropes between tall pylons.</summary>
+    public static SceneObject RopeBridge(this Kit kit, Vector3 from, Vector3 to)
+    {
+        var bridge = kit.Bridge(from, to, Width, arch: 0);
+        var end = new Vector3(0, to.Y - from.Y, (to - from).Flat().Length());
+        var hangers = Math.Max((int)(end.Z / HangerSpacing), 4);
+        kit.AddStaticMesh(bridge, m =>
+        {
+            foreach (var side in Sides)
+            {
+                Vector3 Deck(int i) => end * i / hangers + Vector3.UnitX * (side * (Width / 2 + 0.12f));
+                Vector3 Rope(int i) => Deck(i) + Vector3.UnitY * Maths.Lerp(1.3f, PylonHeight, MathF.Pow(2f * i / hangers - 1, 2));
+
+                m.Lacquer(kit.Palette.Accent).At(0, 0, 0).Tube([Deck(0), Rope(0)], 0.08f, 5).Tube([Deck(hangers), Rope(hangers)], 0.08f, 5);
+                m.Paper(Palette.Paper).Tube([.. Enumerable.Range(0, hangers + 1).Select(Rope)], 0.035f, 4);
+                for (var i = 1; i < hangers; i++) m.Tube([Deck(i), Rope(i)], 0.015f, 3);
+            }
+        });
+        return bridge;
+    }
+
+    /// <summary>
+    /// Ends an area with a gate on the rim of its isle and a rope bridge to the next area. Returns the shutter that bars the bridge.
+    /// </summary>
+    public static SceneObject EndAtRopeBridge(this AreaBuilder area, Vector3 gate, float yaw, float length = 9, float rise = 0)
+    {
+        const float LandingMetres = 4.4f;
+        var exit = area.Kit.Within("Exit", gate, yaw);
+        var far = new Vector3(0, rise, LandingMetres + length);
+        exit.Gate(default, width: 3.4f, height: 3.4f);
+        exit.Bridge(default, Vector3.UnitZ * LandingMetres, Width, arch: 0);
+        exit.RopeBridge(Vector3.UnitZ * LandingMetres, far);
+        area.EndAt(gate + Maths.Euler(0, yaw, 0).Rotate(far + Vector3.UnitZ * 2), yaw);
+        return area.KeepOpen(exit.Shutter(Vector3.UnitZ * 3, width: 3, height: 2));
+    }
+}
