@@ -13,6 +13,8 @@ sealed class Playthrough : IDisposable
     public Playthrough(ControlScheme controls)
     {
         _controls = controls;
+        // A remark that comes due while she is saying something else is dropped with this warning.
+        Game.Expect("が開始できませんでした");
         Bot = CreatePlayer();
     }
 

@@ -40,7 +40,9 @@ public static class RopeBridgePiece
         exit.Gate(default, width: 3.4f, height: 3.4f);
         exit.Bridge(default, Vector3.UnitZ * LandingMetres, Width, arch: 0);
         exit.RopeBridge(Vector3.UnitZ * LandingMetres, far);
-        area.EndAt(gate + Maths.Euler(0, yaw, 0).Rotate(far + Vector3.UnitZ * 2), yaw);
+        // A level landing, or a rising deck would run into the side of the next isle.
+        exit.Bridge(far, far + Vector3.UnitZ * 3, Width, arch: 0);
+        area.EndAt(gate + Maths.Euler(0, yaw, 0).Rotate(far + Vector3.UnitZ * 5), yaw);
         return area.KeepOpen(exit.Shutter(Vector3.UnitZ * 3, width: 3, height: 2));
     }
 }

@@ -9,6 +9,7 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
         player.Shoot("Charger", "SecretTarget");
         player.GoTo("PlayerStart", ahead: 6);
         player.PullIn("Fetters");
+        player.GoTo("Exit", ahead: -6);
         player.GoToNextArea();
     }
 
@@ -18,6 +19,7 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
         player.Fight();
         player.GoTo("PlayerStart", ahead: 8);
         player.PullIn("Fetters");
+        player.GoTo("Exit", ahead: -6);
         player.GoToNextArea();
     }
 

@@ -259,7 +259,7 @@ public abstract class ScriptedPlayer(GameDriver game)
         var toFetters = (Fetters.Transform.Position - Body.Position).Flat();
         var side =
             Maths.DeltaAngle(Maths.LookRotation(ball.Position - Fetters.Transform.Position).Yaw(), Maths.LookRotation(toFetters).Yaw());
-        Look(Maths.Euler(0, side < 0 ? -75 : 75, 0).Rotate(toFetters));
+        AimHeld(Device.Transform.Position + Maths.Euler(0, side < 0 ? -75 : 75, 0).Rotate(toFetters));
         Wait(() => !IsDrawnAway(), 20);
         Held = null;
         Release(Button.Trigger);

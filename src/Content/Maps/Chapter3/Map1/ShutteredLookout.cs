@@ -37,8 +37,9 @@ static class ShutteredLookout
         var trap = kit.Graph(m =>
         {
             m.State("Open", Kit.SendEventTo(Kit.Activate, shutter)).On(Kit.Activate, "Sprung");
-            m.State("Sprung", Kit.SendEventTo(Kit.Deactivate, shutter), Kit.SendEventTo(Kit.Activate, ambush),
-                Kit.MoveLocal(lever, lever.Transform.LocalPosition with { Y = Lookout.Y }, seconds: 0.6f));
+            m.State("Sprung", Kit.SendEventTo(Kit.Deactivate, shutter), new WaitTime { Seconds = 4 },
+                Kit.MoveLocal(lever, lever.Transform.LocalPosition with { Y = Lookout.Y }, seconds: 0.6f)).Then("Ambush");
+            m.State("Ambush", Kit.SendEventTo(Kit.Activate, ambush));
         }, "Trap");
         kit.Gong(Lookout + new Vector3(-3, -0.08f, 2.4f), yaw: -50, element: null, trap);
         kit.HangingTower(new(-14, 22, 34), width: 8, floors: 6);
