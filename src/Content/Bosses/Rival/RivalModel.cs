@@ -17,7 +17,7 @@ static class RivalModel
 
     static readonly Color Porcelain = Color.Hex("#F4F5FA"), Cobalt = Color.Hex("#3F52B5");
 
-    static readonly FigureOutfit Outfit = new()
+    public static readonly FigureOutfit Outfit = new()
     {
         Glaze = 1,
         Robe = Porcelain,

@@ -30,8 +30,9 @@ static class ShutteredLookout
         new Kit(lever, kit.Palette).Lever(default, yaw: 40, shutter);
         kit.Charger(Lookout + new Vector3(-1.4f, 0, -2.4f), SpiritType.Fire);
         kit.WarpStone(Lookout + new Vector3(1.4f, 0, -2.6f), to: new(-2.6f, 0, 7), arrivalYaw: 120).Named("StoneBack");
-        // Under the rim of the large isle.
-        kit.SecretTarget(new(-9.6f, -1.6f, 11), id: 2, yaw: 90);
+        // High on the lookout's mast, behind the arriving player.
+        kit.Sail(Lookout + new Vector3(-4.4f, -0.08f, -0.4f), height: 11, yaw: 90);
+        kit.SecretTarget(Lookout + new Vector3(-3.6f, 6, -1), id: 2, yaw: -90);
 
         var ambush = kit.Ambush(Center, size: default, goal);
         var trap = kit.Graph(m =>

@@ -50,7 +50,7 @@ static class SunTerraces
         kit.Gate(OnRim(0), width: 3.6f, height: 4.4f);
         kit.HangingTower(Center + new Vector3(0, 38, 14), width: 11, floors: 5);
         // On the back of the left niche.
-        kit.SecretTarget(Center + Maths.Euler(0, -38, 0).Forward() * 11.4f + Vector3.UnitY * 1.6f, id: 2, yaw: 110);
+        kit.SecretTarget(Center + Maths.Euler(0, -33, 0).Forward() * 11.9f + Vector3.UnitY * 1.6f, id: 2, yaw: -90);
         area.Marker("SecretView", Center + new Vector3(-1.4f, 0, 11));
     }
 
