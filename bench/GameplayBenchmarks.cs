@@ -26,15 +26,38 @@ static class GameplayBenchmarks
         var slowest = visits.MaxBy(v => v.FrameMs);
         var mostDrawCalls = visits.MaxBy(v => v.DrawCalls);
         var mostTriangles = visits.MaxBy(v => v.Triangles);
+        var mostBytes = visits.MaxBy(v => v.Bytes);
         Report.Ratio($"a scripted frame in {slowest.Map}, against real time", goal: 0.1, slowest.FrameMs, Clock.Step * 1000);
         Report.Count($"draw calls of the worst view, in {mostDrawCalls.Map}", goal: 150, mostDrawCalls.DrawCalls);
         Report.Count($"triangles of the worst view, in {mostTriangles.Map}", goal: 300_000, mostTriangles.Triangles);
+        Report.Count($"bytes allocated by a steady frame, in {mostBytes.Map}", goal: 0, mostBytes.Bytes);
+        LoadEveryMapTwice();
+    }
+
+    /// <summary>The first round fills the caches and compiles the code; the second must leave no more behind.</summary>
+    static void LoadEveryMapTwice()
+    {
+        using var game = GameDriver.Boot();
+        var memory = new long[2];
+        var slowest = (Map: "", Ms: 0.0);
+        for (var round = 0; round < memory.Length; round++)
+        {
+            foreach (var map in Maps[1..])
+            {
+                var ms = Report.Time(() => game.GoTo(map), frames: 1);
+                if (round > 0 && ms > slowest.Ms) slowest = (map, ms);
+            }
+            memory[round] = GC.GetTotalMemory(forceFullCollection: true);
+        }
+        Report.Milliseconds($"loading and entering {slowest.Map}", goal: 1000, slowest.Ms);
+        Report.Count($"MB more than {memory[0] >> 20} after a second pass through all maps", goal: 2, (memory[1] - memory[0]) / 1e6);
     }
 
     /// <summary>Times a walk, then looks in eight directions from the start of each area for the highest rendering cost.</summary>
-    static (string Map, double FrameMs, int DrawCalls, int Triangles) Visit(string map)
+    static (string Map, double FrameMs, int DrawCalls, int Triangles, long Bytes) Visit(string map)
     {
         using var game = GameDriver.Enter(map);
+        var bytes = Report.BytesPerFrame(() => game.Step(), frames: 200)[100];
         var frame = Report.Best(() => () => Walk(game), rounds: 5);
         var drawCalls = 0;
         var triangles = 0;
@@ -47,7 +70,7 @@ static class GameplayBenchmarks
                 drawCalls = Math.Max(drawCalls, game.Cost.DrawCalls);
                 triangles = Math.Max(triangles, game.Cost.Triangles);
             }
-        return (map, frame, drawCalls, triangles);
+        return (map, frame, drawCalls, triangles, bytes);
     }
 
     /// <summary>One frame of walking in a circle with the left stick.</summary>

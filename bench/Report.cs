@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Takes measurements and prints one line for bytesPerFrame, with its goal.</summary>
+/// <summary>Takes measurements and prints one line for each, with its goal.</summary>
 static class Report
 {
     static int _missed;
 
     public static void Begin() => Console.WriteLine($"{"",-62} {"ours",10} {"baseline",10} {"result",8} {"goal",8}");
 
-    /// <summary>Our time divided by a baseline's. The two run alternately, and the best round of bytesPerFrame counts.</summary>
+    /// <summary>Our time divided by a baseline's. The two run alternately, and the best round of each counts.</summary>
     public static void Ratio(string name, double goal, Func<Action> ours, Func<Action> baseline, int frames = 300, int rounds = 7)
     {
         var oursMs = double.MaxValue;
@@ -38,6 +38,13 @@ static class Report
     /// <summary>Bytes allocated per frame after a warm-up. A percentile counts, since one-off events may allocate.</summary>
     public static void Bytes(string name, double goal, Action frame, int frames = 1500, int percentile = 90)
     {
+        var bytesPerFrame = BytesPerFrame(frame, frames);
+        Print(name, $"{bytesPerFrame.Average():0} B", "", bytesPerFrame[frames * percentile / 100], goal);
+    }
+
+    /// <summary>Bytes allocated by each frame after a warm-up, in ascending order.</summary>
+    public static long[] BytesPerFrame(Action frame, int frames)
+    {
         for (var i = 0; i < frames; i++) frame();
         var bytesPerFrame = new long[frames];
         for (var i = 0; i < frames; i++)
@@ -47,7 +54,7 @@ static class Report
             bytesPerFrame[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Array.Sort(bytesPerFrame);
-        Print(name, $"{bytesPerFrame.Average():0} B", "", bytesPerFrame[frames * percentile / 100], goal);
+        return bytesPerFrame;
     }
 
     public static void Count(string name, double goal, double result) => Print(name, "", "", result, goal);

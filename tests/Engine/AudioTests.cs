@@ -38,6 +38,26 @@ public sealed class AudioTests : EngineFixture
         float Ear(int side) => MathF.Sqrt(heard.Where((_, i) => i % 2 == side).Average(v => v * v));
     }
 
+    [Fact]
+    public void Old_music_is_released_unless_it_is_playing()
+    {
+        var renders = new int[5];
+        var music = renders.Select((_, i) => new AudioClip("Music", 60, () =>
+        {
+            renders[i]++;
+            return Tone(1).Render();
+        })).ToArray();
+        new AudioSource { Clip = music[0], Loop = true }.Play();
+        var source = new AudioSource();
+        foreach (var i in new[] { 1, 2, 3, 4, 3, 1, 0 })
+        {
+            source.Clip = music[i];
+            source.Play();
+            Loop.Step();
+        }
+        Assert.Equal([1, 2, 1, 1, 1], renders);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

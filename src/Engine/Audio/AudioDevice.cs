@@ -5,10 +5,15 @@ namespace Engine;
 /// <summary>The OpenAL output: a real audio device, or a loopback device that renders into memory for tests.</summary>
 public sealed unsafe class AudioDevice : IDisposable
 {
+    /// <summary>Clips this long are music, of which only the latest few stay in memory.</summary>
+    const float LongClipSeconds = 45;
+    const int MaxLongClips = 3;
+
     readonly bool _loopback;
     readonly nint _device, _context;
     readonly uint _filter, _effect, _slot;
     readonly Dictionary<AudioClip, uint> _buffers = [];
+    readonly List<AudioClip> _longClips = [];
     readonly List<AudioVoice> _voices = [];
     bool _binaural = true;
     ReverbSettings _reverb;
@@ -111,7 +116,20 @@ public sealed unsafe class AudioDevice : IDisposable
         fixed (short* data = samples)
             alBufferData(buffer, clip.Stereo ? Stereo16 : Mono16, data, samples.Length * sizeof(short), AudioClip.SampleRate);
         _buffers.Add(clip, buffer);
+        if (clip.Length >= LongClipSeconds) AddLongClip(clip);
         return buffer;
+    }
+
+    /// <summary>Makes room by deleting the buffer of the oldest long clip that isn't playing.</summary>
+    void AddLongClip(AudioClip clip)
+    {
+        if (_longClips.Count >= MaxLongClips && _longClips.Find(c => !_voices.Exists(v => v.AttachedBuffer == _buffers[c])) is { } oldest)
+        {
+            _longClips.Remove(oldest);
+            _buffers.Remove(oldest, out var buffer);
+            alDeleteBuffers(1, &buffer);
+        }
+        _longClips.Add(clip);
     }
 
     void SetReverb(ReverbSettings reverb)

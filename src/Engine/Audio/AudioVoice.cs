@@ -18,11 +18,18 @@ sealed unsafe class AudioVoice
         alSourcef(_id, SourceRadius, 0.2f);
     }
 
+    /// <summary>The attached OpenAL buffer, or 0. A buffer can't be deleted while it is attached.</summary>
+    public uint AttachedBuffer { get; private set; }
+
     public void Sync(AudioSource? source, Vector3 listener, AudioDevice device)
     {
         if (source?.PlaybackId != _playbackId)
         {
-            if (_started) alSourceStop(_id);
+            if (_started)
+            {
+                alSourceStop(_id);
+                Attach(0);
+            }
             _started = _paused = false;
             _playbackId = source?.PlaybackId ?? 0;
         }
@@ -41,7 +48,7 @@ sealed unsafe class AudioVoice
     void Start(AudioSource source, uint buffer, Vector3 listener)
     {
         _started = true;
-        alSourcei(_id, OpenAL.Buffer, (int)buffer);
+        Attach(buffer);
         alSourcei(_id, Looping, source.Loop ? 1 : 0);
         alSourcei(_id, SourceSpatialize, source.Spatialize ? 1 : 0);
         alSourcei(_id, DirectChannels, source.Spatialize ? 0 : RemixUnmatched);
@@ -50,6 +57,12 @@ sealed unsafe class AudioVoice
         alSourcef(_id, ConeOuterGain, source.RollOff?.RearGain ?? 1);
         ApplyGainAndPose(source, listener);
         alSourcePlay(_id);
+    }
+
+    void Attach(uint buffer)
+    {
+        AttachedBuffer = buffer;
+        alSourcei(_id, OpenAL.Buffer, (int)buffer);
     }
 
     void ApplyGainAndPose(AudioSource source, Vector3 listener)

@@ -51,6 +51,7 @@ static unsafe partial class OpenAL
 
     [LibraryImport(Library)] public static partial void alGenSources(int count, uint* ids);
     [LibraryImport(Library)] public static partial void alGenBuffers(int count, uint* ids);
+    [LibraryImport(Library)] public static partial void alDeleteBuffers(int count, uint* ids);
     [LibraryImport(Library)] public static partial void alGenFilters(int count, uint* ids);
     [LibraryImport(Library)] public static partial void alGenEffects(int count, uint* ids);
     [LibraryImport(Library)] public static partial void alGenAuxiliaryEffectSlots(int count, uint* ids);

@@ -3,20 +3,15 @@ namespace Tests;
 /// <summary>Random mouse and keyboard input in the test course.</summary>
 public sealed class RandomPlayTests : IDisposable
 {
-    static readonly KeyCode[] Keys =
-    [
-        KeyCode.W, KeyCode.W, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.Left, KeyCode.Right, KeyCode.Shift,
-        KeyCode.MouseLeft, KeyCode.MouseLeft, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.MouseRight, KeyCode.E, KeyCode.Q,
-        KeyCode.F, KeyCode.G, KeyCode.Y, KeyCode.N,
-    ];
-
-    /// <summary>Degrees that the view turns for each count of the mouse.</summary>
-    const float DegreesPerCount = 0.09f;
-
     readonly GameDriver _game = GameDriver.Enter("Test_Gimmicks");
+    readonly RandomPlayer _player;
     readonly Controls _controls;
 
-    public RandomPlayTests() => _controls = _game.UseDesktopControls();
+    public RandomPlayTests()
+    {
+        _player = new RandomPlayer(_game, seed: 5);
+        _controls = _game.DesktopControls;
+    }
 
     public void Dispose() => _game.Dispose();
 
@@ -27,18 +22,12 @@ public sealed class RandomPlayTests : IDisposable
     {
         Player.Instance.SetMoveAndTurnMode(moveMode, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         SaveDataManager.Instance.SystemData.PlayerMoveMode = moveMode;
-        var random = new Random(5);
-        var targets = _game.All<Pointable>().Select(p => p.Transform).Append(Partner.Instance.Transform).ToArray();
         for (var inputs = RunLength.Of(brief: 150, full: 4500); inputs > 0; inputs--)
         {
             // Thorns may hurt, but not end the play.
             _game.Health.Cure(100);
             CloseMenu();
-            var key = Keys[random.Next(Keys.Length)];
-            _controls.Set(key, !_controls.Held(key));
-            if (random.Next(3) == 0) LookAt(targets[random.Next(targets.Length)].Position, random.Next(1, 20));
-            if (random.Next(4) == 0) _controls.MoveMouse(new Vector2(random.Next(-400, 400), random.Next(-150, 150)));
-            _game.Run(seconds: random.NextSingle() * 0.4f);
+            _player.Act();
             Assert.True(IsOnMap(Player.Instance.Transform) && IsOnMap(Partner.Instance.Transform),
                 $"after {inputs}: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
         }
@@ -68,10 +57,10 @@ public sealed class RandomPlayTests : IDisposable
     {
         var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new Vector3(0.6f, 0, -0.5f)).Get<Grabbable>()!;
         _game.Run(seconds: 0.5f);
-        LookAt(crate.Transform.Position + Vector3.UnitY * 0.4f, 20);
+        _player.LookAt(crate.Transform.Position + Vector3.UnitY * 0.4f, 20);
         _controls.Set(button, true);
         _game.Run(seconds: 0.5f);
-        LookAt(crate.Transform.Position + Vector3.UnitY * 2, 30);
+        _player.LookAt(crate.Transform.Position + Vector3.UnitY * 2, 30);
         _game.Run(seconds: 1.5f);
         Assert.True(hand.HoldGrabbable == crate && crate.Transform.Position.Y > 0.8f,
             $"{hand._AttachHand} {hand.CurrentAction} {crate.Transform.Position}");
@@ -83,27 +72,16 @@ public sealed class RandomPlayTests : IDisposable
 
     void Shoots(KeyCode button, HandDevice hand)
     {
-        LookAt(_game.Object("Yard/Charger").Transform.Position + Vector3.UnitY * 1.2f, 20);
+        _player.LookAt(_game.Object("Yard/Charger").Transform.Position + Vector3.UnitY * 1.2f, 20);
         _game.Run(seconds: 0.3f);
         _game.Press(button, frames: 6);
         Assert.NotNull(hand.HoldSpirit);
-        LookAt(_game.Object("Yard/Gong").Transform.Position + Vector3.UnitY * 1.6f, 20);
+        _player.LookAt(_game.Object("Yard/Gong").Transform.Position + Vector3.UnitY * 1.6f, 20);
         _game.Run(seconds: 0.3f);
         var heard = _game.Sounds.Count;
         _game.Press(button, frames: 6);
         _game.Run(seconds: 2.5f);
         Assert.Contains("SE_MAP_GONG", _game.Sounds.Skip(heard));
-    }
-
-    void LookAt(Vector3 target, int frames)
-    {
-        for (var left = frames; left > 0; left--)
-        {
-            var head = Devices.Space!.Head!;
-            Vector3 wanted = Maths.LookRotation(target - head.Position).ToEuler(), now = head.Euler;
-            _controls.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y), Maths.DeltaAngle(now.X, wanted.X)) / DegreesPerCount / left);
-            _game.Step();
-        }
     }
 
     static bool IsOnMap(Transform it) =>
