@@ -184,6 +184,19 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
+    public void She_draws_even_when_wounded_and_offers_her_cure_again_off_the_stand()
+    {
+        _game.Health.SetRegenerationActive(false);
+        Player.Instance.DamagePlayer(80, HealthSystem.DamageSource.Boss, default, Quaternion.Identity, false);
+        _human.Wait(4);
+        DrawFromCenter();
+        PutPartnerAt(new(3, 0, 1));
+        _human.Wait(2);
+        Assert.Null(_rival.ActiveBossRivalBowStage);
+        Assert.True(_human.Cure());
+    }
+
+    [Fact]
     public void An_arrow_sticks_in_the_sphere_and_his_rage_breaks_only_the_stand_that_it_came_from()
     {
         _rival.Damage(2);

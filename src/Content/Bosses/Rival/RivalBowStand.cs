@@ -56,7 +56,8 @@ static class RivalBowStand
         m.State("Closed").On(OpenEventName, "Open");
         m.State("Open", new ActivateObject { Object = seal }).Then("Empty");
         m.State("Empty").On(Activate, "Laid").On(Deactivate, null);
-        m.State("Laid", Notice(stage.Object)).Then("Clear?");
+        // On the stand she neither cowers nor offers a cure, either of which would keep her from drawing.
+        m.State("Laid", Notice(stage.Object), new SetPartnerGimmickControlSettings()).Then("Clear?");
         m.State("Clear?", new Check(() => !stage.IsFull && !rival.IsRaged && !rival.IsDead) { YesEvent = "CLEAR", EveryFrame = true })
             .On("CLEAR", "Settle");
         m.CheckPoint("Settle").Then("Walk");
@@ -72,12 +73,13 @@ static class RivalBowStand
         m.State("Release", new EventModeOff { WaitIdleMotion = false }).Then("Clear?").On(Deactivate, "Lifted");
         m.State("Abandon", BowShot.Undo(shot)).On(Done, "Lifted");
         m.State("Lifted", new EventModeOff { WaitIdleMotion = false }).Then("Left");
-        m.State("Left", new CancelPartnerChainAction { ChainName = ChainName }, Notice(null)).Then("Empty");
+        m.State("Left", new CancelPartnerChainAction { ChainName = ChainName }, Notice(null), SetFree()).Then("Empty");
         m.State("Hit", BowShot.Undo(shot)).On(Done, "Used");
-        m.State("Used", new BossRivalSetBowStageInvoked { BowStageObject = stage.Object }, Notice(null),
+        m.State("Used", new BossRivalSetBowStageInvoked { BowStageObject = stage.Object }, Notice(null), SetFree(),
             new ActivateObject { Object = seal, Active = false }, new EventModeOff { WaitIdleMotion = false }).On(Deactivate, null);
         m.On(Deactivate, "Left");
 
+        static SetPartnerGimmickControlSettings SetFree() => new() { EnableSettings = false };
         BossRivalNoticeBowStageActivation Notice(SceneObject? active) => new() { BossRivalObject = rival.Object, BowStageObject = active };
     }
 

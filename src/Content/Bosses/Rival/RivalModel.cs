@@ -151,8 +151,6 @@ static class RivalModel
             .Add(new BossRivalRocketPunchManager { RocketPunch = punch, _OperatableTime = 14 });
 
         rival.SwordList = SwordModel.AddList(kit.Put("Swords", default), new BossRivalSwordList { _Rival = rival }, SwordCount);
-        // She must draw her bow among these swords, not cower from them.
-        foreach (var sword in rival.SwordList.GetAllSwords()) sword._ThreatObject._ReactionDistance = 0;
 
         var thunders = kit.Put("Thunders", default);
         rival._ThunderRoot = thunders.Transform;

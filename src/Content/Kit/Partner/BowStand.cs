@@ -36,13 +36,14 @@ public static class BowStandPiece
         m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked")).Then("Wait");
         m.State("Wait", new CheckLineOfFire { Target = target, YesEvent = "CLEAR", EveryFrame = true }).On("CLEAR", "Settle");
         m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
-        m.State("Shoot", [.. BowShot.Play(shot, target.Object), new WaitTimeline { TimelineObject = shot }])
+        m.State("Shoot",
+                [new SetPartnerGimmickControlSettings(), .. BowShot.Play(shot, target.Object), new WaitTimeline { TimelineObject = shot }])
             .Then("Lower").On("INTERRUPTED", "Lower").On(Deactivate, "Abandon");
 
         // Both ways out of the shot undo it exactly once and then leave event mode.
-        m.State("Lower", BowShot.Undo(shot)).On(Done, "Release");
+        m.State("Lower", UndoShot()).On(Done, "Release");
         m.State("Release", new EventModeOff { WaitIdleMotion = false }).Then("Hit?").On(Deactivate, "Lifted");
-        m.State("Abandon", BowShot.Undo(shot)).On(Done, "Lifted");
+        m.State("Abandon", UndoShot()).On(Done, "Lifted");
         m.State("Lifted", new EventModeOff { WaitIdleMotion = false }).Then("Empty");
 
         m.State("Hit?", IfHit()).On("HIT", "Cheer").Then("Settle");
@@ -51,6 +52,7 @@ public static class BowStandPiece
         m.On(Deactivate, "Empty");
 
         IsEqual<bool> IfHit() => new() { Value = target.IsHit, To = true, YesEvent = "HIT" };
+        FsmAction[] UndoShot() => [new SetPartnerGimmickControlSettings { EnableSettings = false }, .. BowShot.Undo(shot)];
     }
 
     /// <summary>A golden arrow inlaid in the ground, which tells the stand from other seals and leads the eye to the target.</summary>

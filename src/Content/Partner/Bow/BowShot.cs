@@ -51,7 +51,6 @@ public static class BowShot
     /// </summary>
     public static FsmAction[] Play(SceneObject shot, SceneObject target) =>
     [
-        new SetPartnerGimmickControlSettings(),
         new SetPartnerTargetProxy { Target = target },
         new MakeRemark { TalkId = "VO_P0001_BowDraw" },
         new PlayTimeline { TimelineObject = shot, ActivateOnEnter = true },
@@ -64,7 +63,6 @@ public static class BowShot
         new StopTimeline { TimelineObject = shot },
         new Call(Lower),
         new SetPartnerTargetProxy(),
-        new SetPartnerGimmickControlSettings { EnableSettings = false },
         new SendEvent { Event = PartnerSteps.Done },
     ];
 

@@ -98,8 +98,6 @@ public static class Chapter6Map6
         [
             .. firstPhaseOnly.Select(o => new ActivateObject { Object = o, Active = false }),
             new ShowPartnerBowAndArrow { IsShow = true },
-            // She cannot draw while she cowers.
-            new Call(() => rival._ThreatObject!.Enabled = false),
             Kit.SendEventTo(RivalBowStand.OpenEventName, Array.ConvertAll(rival._BowStageList, stage => stage.Object)),
             Kit.PlaySound(rival._BowStageList[(int)CenterBowStage].Object, "SE_MAP_ARROW_TARGET"),
             new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.BowReady)),
