@@ -70,6 +70,8 @@ readonly struct SpawnRoom(Mob mob, bool needsGround)
     bool IsBehindWall(Vector3 spot)
     {
         var offset = spot - Origin;
+        // A rising ray would pass over a wall whose top was taken for ground.
+        if (offset.Y > mob.ColliderCenter.Y) offset = offset.Flat();
         var direction = offset.Flat().Normalized() == Vector3.Zero ? Vector3.UnitX : offset.Normalized();
         return PhysicsUtils.RaycastNonAlloc(
             Origin + mob.ColliderCenter, direction, out _, offset.Length() + Radius, MobUtils.GroundLayerMask, QueryTriggers.Ignore);
