@@ -80,9 +80,8 @@ public abstract class EnemyBullet : Component
 
     public void ShootBullet(VisibleStateProviderCollection visibleStateProvider, Transform launcher, Vector3 targetPos,
         BulletParamSO.Data param, int attackKind, bool isBerserker, DamageSource source, Transform? homingTarget) =>
-        ShootBullet(
-            visibleStateProvider.Transform, visibleStateProvider, launcher, targetPos, param, attackKind, isBerserker, source,
-                homingTarget);
+        ShootBullet(visibleStateProvider.Transform, visibleStateProvider, launcher, targetPos, param, attackKind, isBerserker, source,
+            homingTarget);
 
     public void EnableCollider(bool isEnabled) => SphereCollider.Enabled = isEnabled;
     public void SaveAffiliationPool(EnemyBulletPool pool) => _pool = pool;

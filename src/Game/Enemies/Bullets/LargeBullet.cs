@@ -95,9 +95,11 @@ public sealed class LargeBullet : EnemyBullet
         TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.Condition, "LargeBulletDestroyed", Count: 1));
     }
 
-    protected override void PlayHitSE(Vector3 pos, Quaternion rot) => PlaySE(
-        CurrentDurability < BulletParam.Durability ? "SE_MOB_HIT_REDUCED_LARGE_BULLET"
-            : "SE_MOB_HIT_FULL_LARGE_BULLET", new Pose(pos, rot));
+    protected override void PlayHitSE(Vector3 pos, Quaternion rot)
+    {
+        var isReduced = CurrentDurability < BulletParam.Durability;
+        PlaySE(isReduced ? "SE_MOB_HIT_REDUCED_LARGE_BULLET" : "SE_MOB_HIT_FULL_LARGE_BULLET", new Pose(pos, rot));
+    }
 
     /// <summary>A player who bursts a bullet before ever shrinking one needs no hints about them.</summary>
     static void Remark(bool isLevelUp)
