@@ -23,7 +23,7 @@ static class GiantAnimator
         .With("Shoulder", -20, 0, -105).With("Elbow", -62).With("Spout", 0, 0, 16);
     static readonly KeyPose Struck = Roaring.With("Lift", 0.1f, 0.5f, 2.2f).With("Trunk", -17, 0, 4).With("Lid", -38, 0, 16)
         .With("Shoulder", -60, 0, -70).With("Elbow", -15);
-    static readonly KeyPose Dazed = Rig.Rest.With("Lift", -0.7f, -0.25f, 0.05f).With("Trunk", 2, 0, -6).With("Lid", 6, 0, 17)
+    static readonly KeyPose Dazed = Rig.Rest.With("Lift", -0.1f, -0.25f, 0.05f).With("Trunk", 2, 0, -6).With("Lid", 6, 0, 17)
         .With("Yoke", 0, 0, 9).With("Shoulder", -6, 0, -12).With("Elbow", -8).With("Spout", 0, 0, -32);
     static readonly KeyPose Sunken = Rig.Rest.With("Lift", -8.9f, -0.9f).With("Shoulder", 0, 0, -10);
 

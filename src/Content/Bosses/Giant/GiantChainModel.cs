@@ -24,7 +24,7 @@ static class GiantChainModel
             link.Layer = Layers.IndexOf("Chain");
             link.Transform.SetPose(hook.Transform.Position - Top * (2 * i + 1), Maths.Euler(0, (i + 1) % 2 * 90, 0));
             var collider = link.Add(new SphereCollider { Radius = Pitch / 2 });
-            bodies[i] = link.Add(new Body { Mass = 5, Drag = 0.8f, AngularDrag = 4, SleepThreshold = 0 });
+            bodies[i] = link.Add(new Body { Mass = 5, Drag = 3, AngularDrag = 6, SleepThreshold = 0 });
             if (i > 0) link.Add(new BallJoint { ConnectedBody = bodies[i - 1], Anchor = Top, ConnectedAnchor = -Top });
             var renderer = i < LinkCount - 1 ? kit.AddSharedMesh(link, "GiantLink", AddLink)
                 : kit.AddSharedMesh(link, "Padlock", AddPadlock);
