@@ -8,6 +8,9 @@ static class SubtitlePanel
     /// <summary>Low enough to clear the partner's face, which is below the player's eye level.</summary>
     const float BelowGazeDegrees = 16;
 
+    /// <summary>A panel that lagged further would cover the key hint or leave the window.</summary>
+    const float MaxLagDegrees = 7;
+
     /// <summary>Japanese and Korean glyphs are denser, so they are set a little larger and wider.</summary>
     static readonly SubtitleObject.TextOptions[] Options =
     [
@@ -40,6 +43,6 @@ static class SubtitlePanel
                 CastsShadow = false,
             }),
         });
-        return o.Add(new SubtitleController { _SubtitleObject = subtitle, _OffsetRotX = BelowGazeDegrees });
+        return o.Add(new SubtitleController { _SubtitleObject = subtitle, _OffsetRotX = BelowGazeDegrees, _TolerateAngle = MaxLagDegrees });
     }
 }

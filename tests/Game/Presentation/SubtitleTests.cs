@@ -22,12 +22,12 @@ public sealed class SubtitleTests : IDisposable
 
         // A small head turn leaves the text in place; a large one makes it follow.
         var eyes = Camera.Main!.Transform;
-        foreach (var (yaw, time, min, max) in (ReadOnlySpan<(float, float, float, float)>)[(15, 0.2f, 14, 16), (60, length, 0, 4)])
+        foreach (var (yaw, time, min, max) in (ReadOnlySpan<(float, float, float, float)>)[(6, 0.2f, 5, 7), (60, length, 0, 4)])
         {
             _game.Head.Turn(yaw);
             _game.Run(seconds: time);
-            Assert.InRange(Maths.Angle((Subtitles._SubtitleObject.Transform.Position - eyes.Position).Flat(), eyes.Forward.Flat()), min,
-                max);
+            var toPanel = Subtitles._SubtitleObject.Transform.Position - eyes.Position;
+            Assert.InRange(Maths.Angle(toPanel.Flat(), eyes.Forward.Flat()), min, max);
         }
         Assert.NotNull(Shown);
         _game.Run(seconds: 1.5f);
