@@ -31,6 +31,9 @@ public sealed class EffectsGardenTests
 
         Press("Brazier", seconds: 1);
         Assert.True(game.The<ParticleSystem>("Jet").Count > 0);
+        var bowl = game.The<MeshRenderer>("BrazierExhibit/Bowl");
+        Assert.Equal(2, bowl.Materials.Length);
+        game.RunUntil(() => bowl.Materials.Length == 1, seconds: 5).Look(64, 36);
 
         Player.Instance.Transform.Position = game.Object("PoolExhibit/Pool").Transform.Position;
         game.Run(seconds: 1).Look(64, 36);

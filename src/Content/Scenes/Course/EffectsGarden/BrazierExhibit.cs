@@ -4,7 +4,8 @@ using static Content.EffectsGarden;
 namespace Content;
 
 /// <summary>
-/// A brazier whose flame breathes with its bellows. The button sends a jet of sparks against a stone that shields from it.
+/// A brazier whose flame breathes with its bellows. The button sends a jet of sparks against a stone that shields from it,
+/// and fires the bowl on that stone.
 /// </summary>
 static class BrazierExhibit
 {
@@ -23,6 +24,13 @@ static class BrazierExhibit
         var shield = kit.Put("Shield", new(1, 1.1f, 4), 0, o =>
             kit.AddStaticMesh(o, m => m.Paper(kit.Palette.Stone * 0.7f).Sphere(0.4f, 8, 0.05f).At(0, -1.1f, 0).Prism(6, 0.1f, 0.8f)));
         var jet = kit.Put("Jet", Bowl + Vector3.UnitY * 0.1f, yaw: 90, o => AddJet(o, fire.Color));
+        jet.Add(new InvokeOnParticleSystemStopped { _Event = AddUnfiredBowl(kit.Put("Bowl", new(1, 1.48f, 4))) });
+        kit.Put("Watcher", new(2.4f, 1.7f, 5), 0, o =>
+        {
+            kit.AddSharedMesh(o, "Watcher",
+                m => m.Paper(Palette.Paper).Sphere(0.24f, 10).Lacquer(Palette.Ink).At(0, 0, 0.19f).Sphere(0.09f, 8));
+            o.Add(new LookAtMainCameraScript { _ExecutePerFrame = true });
+        });
 
         AddControl(kit, m =>
         {
@@ -35,6 +43,25 @@ static class BrazierExhibit
                 OccluderExtent = 0.4f,
             }, new WaitTime { Seconds = 4 }).Then("Idle");
         });
+    }
+
+    /// <summary>A second material covers the bowl in clay. Returns the action that removes it and colours the glaze.</summary>
+    static Action AddUnfiredBowl(SceneObject o)
+    {
+        var renderer = o.Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Lathe(12, new(0.1f, 0), new(0.26f, 0.12f), new(0.3f, 0.26f), new(0.27f, 0.26f), new(0, 0.06f))
+                .Build("Bowl"),
+            Materials = [new Material("Glaze", Color.White), Surfaces.UnlitTransparent(Palette.Wood.WithAlpha(0.8f))],
+        });
+        var slots = o.Add(new SetMaterialCountForRenderer { _TargetRenderer = renderer });
+        var glaze = o.Add(new ShaderPropertiesObject { _ShaderProperties = { ColorProperties = [new("_Color", Palette.Gold)] } });
+        var meshes = o.Add<MeshRoot>();
+        return () =>
+        {
+            slots.SetMaterialCountTo(1);
+            meshes.SetShaderProperties(glaze.ShaderProperties);
+        };
     }
 
     /// <summary>An animated bone drives both particle systems: its scale the flame, its position the sparks.</summary>
