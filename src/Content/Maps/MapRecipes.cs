@@ -19,6 +19,7 @@ public static class MapRecipes
         Chapter4Map5.Recipe,
         Chapter6Map4.Recipe,
         Chapter6Map6.Recipe,
+        Chapter6Map7.Recipe,
     ];
 
     /// <summary>The ID of the map that this one's goal leads to.</summary>

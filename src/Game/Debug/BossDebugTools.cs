@@ -17,3 +17,5 @@ public sealed class BossDragonDebugTool : BossDebugTool<BossDragon>;
 public sealed class BossRivalDebugTool : BossDebugTool<BossRival>;
 
 public sealed class BossGiantDebugTool : BossDebugTool<BossGiant>;
+
+public sealed class BossGodDebugTool : BossDebugTool<BossGod>;

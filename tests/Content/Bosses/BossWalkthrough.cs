@@ -12,6 +12,9 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     /// <summary>Events that may reach the boss's state machine at any moment, such as a stun.</summary>
     protected virtual string[] InterruptingEvents => [];
 
+    /// <summary>Whether the fetters can be carried again after the boss's death.</summary>
+    protected virtual bool ReturnsFetters => true;
+
     [Theory]
     [InlineData(PlayerOptions.DifficultyMode.Normal, 8)]
     [InlineData(PlayerOptions.DifficultyMode.Shield, 10)]

@@ -47,6 +47,7 @@ sealed class Playthrough : IDisposable
             Bot.Area = $"Area{areaId}";
             walkthrough.Areas[i](Bot);
         }
+        if (recipe.Id == Const.LastMapID) WatchEnding();
         if (!recipe.IsFirstHalf)
         {
             AssertPerfectResult();
@@ -66,6 +67,13 @@ sealed class Playthrough : IDisposable
             ControlScheme.Desktop => new DesktopScriptedPlayer(Game),
             _ => new WarpScriptedPlayer(Game),
         };
+    }
+
+    /// <summary>The last map's result is held back until the ending has played.</summary>
+    void WatchEnding()
+    {
+        WaitForMap(Const.EndingMapID);
+        Game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 90);
     }
 
     void KillAndContinue(string mapId)

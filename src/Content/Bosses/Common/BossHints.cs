@@ -40,7 +40,10 @@ public static class BossHints
         new(FireAttackEventName, "VO_BOSS_Blast_01") { IsUrgent = true },
     ];
 
-    /// <summary>Gives the boss its hint listener. The boss's own hints go before those that all bosses share.</summary>
+    /// <summary>
+    /// Gives the boss its hint listener. The boss's own hints go before those that all bosses share. The partner speaks them, unless the
+    /// listener's object is given a <see cref="VocalizationController"/> of its own.
+    /// </summary>
     public static void AddHints(this BossBuilder builder, BossFlavorListener listener, params BossHint[] hints)
     {
         var boss = builder.Object.Get<BossBase>()!;
@@ -103,7 +106,8 @@ public static class BossHints
 
         bool TrySay(BossHint hint)
         {
-            if (Partner.Instance.VocalizationController is not { } voice || voice.IsVoicePlaying && !hint.IsUrgent) return false;
+            var voice = Owner.Get<VocalizationController>() ?? Partner.Instance.VocalizationController;
+            if (voice.IsVoicePlaying && !hint.IsUrgent) return false;
             if (!voice.PlayVoice(hint.Voice)) return false;
             _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
             return true;

@@ -178,11 +178,11 @@ public abstract class BossBase : Component, IAnimatorProxy
     }
 
     /// <summary>A valid hit: costs the core and the boss one hit point each, with hint and flash.</summary>
-    protected void AcceptCoreHit(BossCoreObject core, SpiritEvent evt, bool isLastCore)
+    protected void AcceptCoreHit(BossCoreObject core, SpiritEvent evt, bool isLastCore, bool sendsHint = true)
     {
         core.Damage(isLastCore);
         evt.IsSuppressPostInvoke = true;
-        _FlavorListener?.OnDamageCore(isLastCore);
+        if (sendsHint) _FlavorListener?.OnDamageCore(isLastCore);
         _HitEffect.PlayCoreDamageEffect(core.Transform);
         Damage(1);
     }

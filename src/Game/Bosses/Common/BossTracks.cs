@@ -7,3 +7,5 @@ public sealed class BossCommandTrack : Track<BossCommand>;
 public sealed class ShowBossCoreBreakEffectTrack : Track<ShowBossCoreBreakEffect>;
 
 public sealed class ShowBossRemoveEffectTrack : Track<ShowBossRemoveEffect>;
+
+public sealed class BossGodBindPartnerTrack : Track<BossGodBindPartner>;

@@ -1,0 +1,53 @@
+using static Game.BossGodGetCoolTime;
+
+namespace Content;
+
+/// <summary>
+/// The God's state machines. The main one keeps asking, in this order, whether to tighten the capture, call a wave or throw swords.
+/// Bullets and flash balls run beside it on machines of their own.
+/// </summary>
+static class GodGraph
+{
+    const string Yes = "YES", No = "NO";
+
+    public static void Build(StateMachine m, BossGod god)
+    {
+        const float PollSeconds = 0.5f;
+        var coolTime = m.Var<float>("SwordCoolTime");
+        var swordsReadyAt = m.Var<float>("SwordsReadyAt");
+
+        // Only while waiting: once a skip has started the battle, it is too late to appear.
+        m.States.First(state => state.Name == "WaitEntry").On(BossGod.AppearEventName, "Appear");
+        m.State("Appear", new Call(() => god.Animator.SetTrigger("Appear"))).Then("WaitEntry");
+
+        m.State("Fight", new BossGodGetCoolTime { Type = CoolTimeType.SwordThrowing, StoreCoolTime = coolTime },
+            new Call(() => swordsReadyAt.Value = Clock.Now + coolTime.Value)).Then("Wait");
+        m.State("Wait", new WaitTime { Seconds = PollSeconds }).Then("Capture?");
+        m.State("Capture?", new BossGodCanProceedCapture { YesEvent = Yes, NoEvent = No }).On(Yes, "Capture").On(No, "Summon?");
+        m.State("Capture", new BossGodActionProceedCapture()).Then("Wait");
+        m.State("Summon?", new BossGodCanSummonMob { CanEvent = Yes, CantEvent = No }).On(Yes, "Summon").On(No, "Swords?");
+        m.State("Summon", new BossGodActionSummonMob()).Then("Wait");
+        m.State("Swords?", new BossGodCanSwordThrowingAttack { CanEvent = Yes, CantEvent = No }).On(Yes, "SwordsReady?").On(No, "Wait");
+        m.State("SwordsReady?", new IsTimeReached { Time = swordsReadyAt, YesEvent = Yes, NoEvent = No }).On(Yes, "Swords").On(No, "Wait");
+        m.State("Swords", new BossGodActionSwordThrowingAttack(), GodHints.Announce(god, GodHints.SwordsEvent)).Then("Fight");
+
+        m.State("Damage", new BossGodActionDamage()).Then("Fight");
+        m.On(BossGod.DamageEventName, "Damage");
+    }
+
+    public static StateMachine BuildSubAttack(BossGod god, CoolTimeType type, BossGodFsmStateAction attack) =>
+        god.Object.Child($"{type}Attack").Add<StateMachine>(m =>
+        {
+            var coolTime = m.Var<float>("CoolTime");
+            attack.BossObject = god.Object;
+            m.Chain("Attack", then: "Attack", new BossGodGetCoolTime { BossObject = god.Object, Type = type, StoreCoolTime = coolTime },
+                new WaitTime { Seconds = coolTime }, attack);
+        });
+
+    sealed class IsTimeReached : TestAction
+    {
+        public Var<float> Time;
+
+        protected override bool Test() => Clock.Now >= Time.Value;
+    }
+}

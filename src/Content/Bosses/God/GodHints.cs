@@ -1,0 +1,68 @@
+using static Game.BossFlavorListener;
+
+namespace Content;
+
+/// <summary>The partner has fainted, so her hints reach the player through the bond, as a voice in his head.</summary>
+static class GodHints
+{
+    public const string SwordsEvent = "SWORDS", CaptureEvent = "CAPTURE";
+
+    const string TwinEvent = "TWIN_DROPPED";
+
+    public static void Add(BossBuilder builder, BossGod god)
+    {
+        var listener = new BossFlavorListener();
+        builder.AddHints(listener,
+        [
+            new(StartBattleEventName, "VO_GOD_Start_01") { IsUrgent = true },
+            .. Enum.GetValues<Spirit.SpiritType>().Select(element => new BossHint(ActiveCoreEventName, $"VO_GOD_{element}_01")
+            {
+                When = () => god._CoreList[god.CurrentPhaseIndex].WeakSpiritType == element,
+                Times = 2,
+            }),
+            new(BossHints.StuckEventName, "VO_GOD_Toys_01") { When = () => god.CurrentPhaseIndex < 2, Times = 3 },
+            new(TwinEvent, "VO_GOD_Twin_01") { Times = 2, IsUrgent = true },
+            new(SwordsEvent, "VO_GOD_Swords_01") { IsUrgent = true },
+            new(CaptureEvent, "VO_GOD_Glaze_01") { When = () => god.CaptureLevel < 4, Times = 2, IsUrgent = true },
+            new(CaptureEvent, "VO_GOD_NoTime_01") { IsUrgent = true },
+        ]);
+
+        var o = listener.Object;
+        o.Add(new VocalizationController { SoundAgent = o.Add<SoundAgent>() });
+        o.Add<FollowListener>();
+        o.Add(new TwinWatch(god));
+    }
+
+    public static Call Announce(BossGod god, string eventName) => new(() => god.FlavorListener!.SendEventToFSM(eventName));
+
+    /// <summary>Keeps the voice just above the player's head.</summary>
+    sealed class FollowListener : Component
+    {
+        protected override void Step()
+        {
+            if (Player.IsExists && Player.Instance.FaceTransform is { } face) Transform.Position = face.Position + Vector3.UnitY;
+        }
+    }
+
+    /// <summary>Reports when a mob has dropped its charger, which hangs directly below the mob's spawner.</summary>
+    sealed class TwinWatch(BossGod god) : Component
+    {
+        bool _wasLying;
+
+        protected override void Step()
+        {
+            var isLying = IsLying();
+            if (isLying && !_wasLying) god.FlavorListener!.SendEventToFSM(TwinEvent);
+            _wasLying = isLying;
+        }
+
+        bool IsLying()
+        {
+            var spawners = god.MobWaveManager.Transform.Children;
+            for (var i = 0; i < spawners.Count; i++)
+            for (var k = 0; k < spawners[i].Children.Count; k++)
+                if (spawners[i].Children[k].Object.Get<Charger>() is { Object.Active: true }) return true;
+            return false;
+        }
+    }
+}

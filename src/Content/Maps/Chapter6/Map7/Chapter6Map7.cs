@@ -1,0 +1,73 @@
+using static Content.KilnDome;
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>
+/// The God, in the hearth of the kiln. One charger of each element stands on the ring; the twin for a strong spirit comes from the mobs.
+/// </summary>
+public static class Chapter6Map7
+{
+    public static readonly MapRecipe Recipe = new("Ch6_Map7", arena: Kiln)
+    {
+        SunYawDegrees = 160,
+        SunElevationDegrees = 40,
+        IsIndoors = true,
+        Weather = weather => weather with { SunColor = Color.Hex("#FFE9D2") * 1.15f },
+    };
+
+    static readonly Vector3 FettersAt = new(2.5f, 0, 4.6f);
+
+    static readonly GlazeRope.Layout Rope =
+        new(Root: At(140, 3.6f, -0.6f), Seized: new(1.4f, 0, 4.6f), Held: new(4.2f, 2.5f, 10.6f), Released: new(3.6f, 0, 5.8f));
+
+    static BossEncounter Kiln(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        KilnDome.Build(kit);
+        area.EndAt(Center * 2);
+        area.Area._PartnerStartPoint!.LocalPosition = Rope.Seized;
+        area.Area._FettersStartPoint!.LocalPosition = FettersAt;
+        kit.Charger(At(-160, 9), SpiritType.Fire);
+        kit.Charger(At(180, 9), SpiritType.Earth);
+        kit.Charger(At(162, 9), SpiritType.Wind);
+        // In the wall's niches: one half hidden by the God, one over the player's shoulder.
+        kit.SecretTarget(At(-45, Radius - 0.8f, NicheHeight), id: 1, yaw: -45).Named("Secret1");
+        kit.SecretTarget(At(135, Radius - 0.8f, NicheHeight), id: 2, yaw: 135).Named("Secret2");
+        area.Marker("SecretView1", At(-120, 13));
+
+        var god = GodModel.Build(kit, Center, Rope, area.Area._FettersStartPoint);
+        var clay = new ClayFigure(kit.Put("ClayFigure", new(-0.25f, 0, 1.25f)));
+        god._MiniBossGod = clay.Object;
+        return new BossEncounter(god, Entrance: s => WriteEntrance(s, kit, god), Victory: clay.WriteScene);
+    }
+
+    /// <summary>The God rises from the fire, and his rope takes her.</summary>
+    static void WriteEntrance(StoryScript s, Kit kit, BossGod god)
+    {
+        var speaker = kit.Put("GodVoice", At(180, 12, 3));
+        var voice = speaker.Add(new VocalizationController { SoundAgent = speaker.Add<SoundAgent>() });
+        var cue = kit.Graph(m => m.State("Appear", new BossGodStartAppearEvent { BossGodObject = god.Object }), "AppearCue");
+        cue.SetActive(false);
+
+        s.Sequence.Signal(0.3f, () => cue.SetActive(true));
+        s.PlacePartner(Rope.Seized, FettersAt).LookAt(god._CoreList[^1].Object).Sound("SE_BOSS_06_MOTION_STAGE3_MOVEMENT").Wait(3)
+            .Say(voice, "VO_GOD_NoSeam_01");
+
+        var seize = s.Time + 0.8f;
+        s.Sequence.Signal(seize, () => god.Tentacle.GetAnimator().SetTrigger("Seize"))
+            .Track<CommonTracks.BossCommandTrack>().On(god).At(seize, 0.1f, new BossCommand { _Command = BossGod.ShowTentacleCommand });
+        s.Say(voice, "VO_GOD_LastShard_01").LookAt(null).Say("VO_GOD_LetGo_01");
+
+        var faint = seize + GlazeRope.LiftStartSeconds - 0.8f;
+        s.Sequence.Signal(faint, () => Partner.Instance.Animator.SetTrigger("Faint"))
+            .Signal(faint, () => Partner.Instance.SetFettersChainVisible(false))
+            .Track<CommonTracks.BossGodBindPartnerTrack>().At(faint + 0.7f, 0.5f, new BossGodBindPartner { _God = god });
+        s.Wait(MathF.Max(seize + GlazeRope.LiftEndSeconds - s.Time, 0)).Do(() =>
+        {
+            god.Animator.ResetTrigger("Appear");
+            god.Tentacle.GetAnimator().ResetTrigger("Seize");
+            if (!god.Animator.Current().IsNamed("idle")) god.Animator.Play("idle");
+        });
+    }
+}

@@ -1,0 +1,148 @@
+using static Content.Kit;
+
+namespace Content;
+
+/// <summary>The inside of the kiln: a brick dome with fire mouths and niches of ware, over a ring of floor around the hearth.</summary>
+static class KilnDome
+{
+    public const float Radius = 21.5f, NicheHeight = 6.6f;
+
+    public static readonly Vector3 Center = new(0, 0, 18);
+    public static readonly Color Brick = Color.Hex("#54435E");
+
+    const int Bays = 16;
+    const float HearthRadius = 4.6f, WallHeight = 9, DomeHeight = 15;
+
+    static readonly Color Ember = Color.Hex("#B8401F"), Flame = Color.Hex("#E8862E"), Tile = Color.Hex("#5E5578");
+
+    /// <summary>A position by its direction and distance from the centre.</summary>
+    public static Vector3 At(float yaw, float distance, float height = 0) => Center + Point(yaw, distance, height);
+
+    public static void Build(Kit kit)
+    {
+        kit.PutGround("KilnFloor", Center, 0, o =>
+        {
+            o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -1, 0).Prism(2 * Bays, Radius + 8, 1).Build("KilnFloor") });
+            kit.AddStaticMesh(o, AddFloor);
+        });
+        BuildHearth(kit);
+        kit.Put("KilnWall", Center, 0, o =>
+        {
+            for (var i = 0; i < Bays; i++)
+                o.Child("Bay", bay =>
+                {
+                    bay.Transform.LocalRotation = Maths.Euler(0, i * 360f / Bays, 0);
+                    AddSolidBox(bay, new Vector3(0, WallHeight / 2, Radius + 0.3f), new Vector3(9, WallHeight, 1));
+                });
+            // The sun stands in for the glow of the fires, so the dome must not shade the floor.
+            kit.AddDynamicMesh(o, m =>
+            {
+                AddBricks(m);
+                for (var i = 0; i < Bays; i++) AddBay(m, yaw: i * 360f / Bays);
+            }).CastsShadow = false;
+        });
+    }
+
+    static Vector3 Point(float yaw, float distance, float height = 0) =>
+        Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+
+    /// <summary>Rings of tiles whose joints glow, the more the nearer they are to the hearth.</summary>
+    static void AddFloor(MeshBuilder m)
+    {
+        const int Rings = 11;
+        const float Joint = 0.07f;
+        m.Paper(Palette.Ink).At(0, -0.3f, 0).Prism(2 * Bays, Radius + 1, 0.27f);
+        m.Paper(Ember, glow: 0.7f).Prism(2 * Bays, 10.6f, 0.285f).At(0, 0, 0);
+        for (var ring = 0; ring < Rings; ring++)
+        {
+            var inner = float.Lerp(HearthRadius, Radius + 0.5f, (float)ring / Rings);
+            var outer = float.Lerp(HearthRadius, Radius + 0.5f, (ring + 1f) / Rings) - Joint;
+            var count = 24 + 6 * ring;
+            for (var i = 0; i < count; i++)
+            {
+                var from = (i + ring * 0.37f) * 360 / count;
+                var to = from + 360f / count - Joint / outer * Maths.RadToDeg;
+                m.Lacquer(Tile * (ring % 4 == 3 ? 0.7f : 1) * m.RandomRange(0.9f, 1.08f))
+                    .Face(Point(from, inner), Point(from, outer), Point(to, outer), Point(to, inner));
+            }
+        }
+    }
+
+    static void BuildHearth(Kit kit) => kit.Put("Hearth", Center, 0, o =>
+    {
+        const float Height = 0.8f;
+        o.Add(new HullCollider { Mesh = new MeshBuilder().Prism(Bays, HearthRadius, Height).Build("Hearth") });
+        o.Add(new NavObstacle { Radius = HearthRadius });
+        o.Child("Glow", g => g.Transform.LocalPosition = Point(180, HearthRadius, 1.6f)).Add(new PointLight { Color = Flame, Range = 10 });
+        kit.AddStaticMesh(o, m =>
+        {
+            m.Paper(Ember, glow: 0.9f).Prism(Bays, HearthRadius - 0.4f, Height - 0.2f);
+            for (var i = 0; i < 24; i++)
+            {
+                var block = Point(i * 15, HearthRadius - 0.3f, Height / 2);
+                m.Paper(Brick * m.RandomRange(0.8f, 1.1f)).At(block.X, block.Y, block.Z, new Vector3(0, i * 15, 0))
+                    .Box(new(1.08f, Height, 0.7f), bevel: 0.08f);
+                var flame = Point(i * 15 + 7, m.RandomRange(2.4f, 3.6f), Height - 0.2f);
+                m.Paper(i % 2 == 0 ? Flame : Ember, glow: 0.8f).At(flame.X, flame.Y, flame.Z).Cone(4, 0.45f, m.RandomRange(0.7f, 1.5f));
+            }
+        });
+
+        var sparks = BossParticles.AddBurst(o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitY), Flame, 0, 0.5f, size: 0.3f);
+        sparks.PlaysOnEnable = sparks.Loops = true;
+        sparks.Shape = EmitterShape.Ring;
+        sparks.Extent = new Vector3(HearthRadius - 0.8f);
+        sparks.Capacity = 50;
+        sparks.Rate = 14;
+        sparks.Life = new(1.5f, 3.2f);
+        sparks.Force = Vector3.UnitY * 4;
+    });
+
+    /// <summary>Upright courses up to the wall's height, then a dome that stays open at the top as the chimney.</summary>
+    static void AddBricks(MeshBuilder m)
+    {
+        const int WallCourses = 8, DomeCourses = 17, PerCourse = 4 * Bays;
+        const float Step = 360f / PerCourse;
+        for (var course = 0; course < WallCourses + DomeCourses; course++)
+        {
+            var (low, high) = (Level(course), Level(course + 1));
+            var heat = MathF.Exp(-low.Y / 7);
+            for (var i = 0; i < PerCourse; i++)
+            {
+                var from = (i + course % 2 / 2f) * Step;
+                var color = Color.Lerp(Color.Hex("#2C2548"), Color.Hex("#6B3F44"), heat) * m.RandomRange(0.8f, 1.15f);
+                m.Paper(color, glow: 0.3f).Face(Point(from, low.X, low.Y), Point(from, high.X, high.Y),
+                    Point(from + Step, high.X, high.Y), Point(from + Step, low.X, low.Y));
+            }
+        }
+
+        static Vector2 Level(int course) => course <= WallCourses
+            ? new(Radius, WallHeight * course / WallCourses)
+            : OnDome((float)(course - WallCourses) / DomeCourses);
+    }
+
+    /// <summary>Radius and height, from the top of the wall (0) to the chimney's mouth (1).</summary>
+    static Vector2 OnDome(float rate) => new(Radius * MathF.Cos(rate * 1.4f), WallHeight + DomeHeight * MathF.Sin(rate * 1.4f));
+
+    /// <summary>A fire mouth, a niche with a bowl above it, and the rib that divides the bay from the next.</summary>
+    static void AddBay(MeshBuilder m, float yaw)
+    {
+        m.From(Point(yaw, Radius - 0.2f), new Vector3(0, yaw, 0));
+        Arch(Palette.Ink, 0, width: 3.6f, height: 4.4f, bottom: 0, z: 0);
+        Arch(Ember, 0.6f, width: 2.8f, height: 3.8f, bottom: 0, z: -0.04f);
+        Arch(Flame, 0.6f, width: 1.6f, height: 2.3f, bottom: 0, z: -0.08f);
+        for (var x = -1; x <= 1; x++) m.Paper(Palette.Ink).At(x * 0.7f, 1.7f, -0.15f).Box(new(0.14f, 3.4f, 0.1f));
+        Arch(Palette.Ink, 0, width: 2.4f, height: 2.9f, bottom: 5.4f, z: 0);
+        m.Paper(Brick).At(0, 5.3f, -0.3f).Box(new(3, 0.25f, 0.9f), bevel: 0.05f);
+        m.Lacquer(GodBody.Porcelain * 0.6f, glow: 0.15f).At(0, 5.42f, -0.3f).Lathe(8, new(0.2f, 0), new(0.5f, 0.25f), new(0.62f, 0.6f));
+
+        var ribYaw = yaw + 180f / Bays;
+        Vector3[] rib = [Point(ribYaw, Radius + 0.1f), .. Enumerable.Range(0, 9).Select(i => OnDome(i / 8f)).Select(p => Point(ribYaw, p.X, p.Y))];
+        m.From(default).Paper(Palette.Ink, glow: 0.3f).Tube(rib, 0.5f, sides: 4);
+        m.Lacquer(Palette.Gold * 0.7f, glow: 0.2f)
+            .Tube([Point(ribYaw, Radius - 0.4f, WallHeight), Point(ribYaw + 360f / Bays, Radius - 0.4f, WallHeight)], 0.14f, sides: 4);
+
+        void Arch(Color color, float glow, float width, float height, float bottom, float z) => m.Paper(color, glow).At(0, bottom, z).Face(
+            new(-width / 2, 0, 0), new(-width / 2, height * 0.55f, 0), new(-width * 0.33f, height * 0.82f, 0), new(0, height, 0),
+            new(width * 0.33f, height * 0.82f, 0), new(width / 2, height * 0.55f, 0), new(width / 2, 0, 0));
+    }
+}

@@ -1,0 +1,97 @@
+using static Game.PartnerCommandGeneric;
+
+namespace Game;
+
+/// <summary>The partner as the God's captive: pinned to a transform, and kept from acting by a command that never ends.</summary>
+sealed class BossGodCaptive
+{
+    static readonly NameHash FaintState = "faint";
+
+    PartnerCommandChain? _chain;
+
+    /// <summary>Null while she is not bound.</summary>
+    Transform? _hold;
+    Pose _startPose;
+    float _weight;
+
+    static Partner Partner => Partner.Instance;
+
+    public void Bind(Transform hold, Transform fettersPose, float weight)
+    {
+        _weight = weight;
+        if (_hold != null) return;
+        Partner.Fetters.Transform.Pose = fettersPose.Pose;
+        _startPose = Partner.Transform.Pose;
+        _hold = hold;
+        Place();
+    }
+
+    /// <summary>Call it every frame, after the animation that moves the hold.</summary>
+    public void Place()
+    {
+        if (_hold == null) return;
+        Partner.Transform.SetPose(
+            Maths.Lerp(_startPose.Position, _hold.Position, _weight), Maths.Slerp(_startPose.Rotation, _hold.Rotation, _weight));
+    }
+
+    /// <summary>Makes her faint and puts her out of everybody's reach. Entering the next map restores her.</summary>
+    public void Capture(Action<bool> onEnd)
+    {
+        var command = WaitForever(BossGod.CaptureActionPriority);
+        command.OnEnd = onEnd;
+        _chain = Partner.AI.PushChain("Captured", command);
+        // A skipped cut-scene leaves her on the way out of a faint that it began.
+        var animator = Partner.Animator;
+        if (!animator.Current().IsNamed(FaintState) || animator.InTransition()) animator.SetTrigger("Faint");
+
+        Partner.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
+        Partner.Rigidbody.IsKinematic = true;
+        Partner.PhysicsCollider.Enabled = false;
+        Partner.SetFettersChainVisible(false);
+        Partner.SetEnableHitCollider(false);
+        Partner.Fetters.DisablePointable(blackMode: false);
+        Partner.VocalizationController.SetActive(false, stopVoice: false);
+    }
+
+    /// <summary>Replaces the capture command with one whose end does her no harm.</summary>
+    public void Pause()
+    {
+        _chain?.RequestAbort = true;
+        _chain = Partner.AI.PushChain("PauseCapture", WaitForever(BossGod.CaptureActionPriority));
+    }
+
+    public void Kill()
+    {
+        _chain = null;
+        _hold = null;
+        Partner.InstantKill();
+    }
+
+    public void Release(Transform locator, string animationTrigger, int priority)
+    {
+        _chain?.RequestAbort = true;
+        _chain = null;
+        _hold = null;
+        var fetters = Partner.Fetters;
+        Partner.Teleport(locator.Position, locator.Rotation, fetters.Transform.Position, fetters.Transform.Rotation);
+        Partner.SetFettersChainVisible(true);
+        Partner.VocalizationController.SetActive(true, stopVoice: false);
+
+        var command = WaitForever(priority);
+        command.ActionType = ArrivedActionType.WaitUntil;
+        command.WaitUntil = static _ => false;
+        command.AnimationTrigger = animationTrigger;
+        command.OnStart = () => fetters.DisablePointable(blackMode: false);
+        Partner.AI.PushChain("AbortCapture", command);
+    }
+
+    static PartnerCommandGeneric WaitForever(int priority) => new()
+    {
+        Priority = priority,
+        CanCancel = true,
+        ActionType = ArrivedActionType.Wait,
+        WaitTime = -1,
+        LookType = ActionLookType.Object,
+        LookPriority = ActionLookPriority.Action,
+    };
+}

@@ -1,0 +1,97 @@
+namespace Game;
+
+/// <summary>Base of the God's actions that take time.</summary>
+public abstract class BossGodFsmStateAction : BossAction<BossGod>;
+
+/// <summary>Flinches, and opens the next phase once the motion is over and the wave has gone.</summary>
+public sealed class BossGodActionDamage : BossGodFsmStateAction
+{
+    const string Motion = "Damage";
+
+    protected override void Begin()
+    {
+        Boss.DisableSubAttackFSM();
+        if (Boss.CurrentPhaseIndex < Boss._CoreList.Length - 1) Animator.SetTrigger(BossGod.CoreDamageTrigger(Boss.CurrentPhaseIndex));
+        Animator.SetTrigger(Motion);
+        BossSound.Play("SE_BOSS_06_MOTION_FALTER", Boss.Transform);
+        Boss.PlayBossVoice(Boss.DamageVoiceID);
+        Play(Recover());
+    }
+
+    IEnumerator<Wait> Recover()
+    {
+        yield return WaitForState(Motion);
+        while (!Boss.MobWaveManager.IsWaveClosed) yield return Wait.Frame;
+        Boss.SetNextPhase();
+        Boss.EnableSubAttackFSM();
+    }
+}
+
+/// <summary>Raises the capture level and plays its cut-scene. At the last level it kills the partner and never finishes.</summary>
+public sealed class BossGodActionProceedCapture : BossGodFsmStateAction
+{
+    /// <summary>The bond effect's intensity at the second and at the last level.</summary>
+    public Var<float> EffectIntensityMin = 0.3f, EffectIntensityMax = 1;
+
+    /// <summary>In seconds.</summary>
+    public Var<float> EffectFadeInTime = 1, EffectDuration = 5, EffectFadeOutTime = 1;
+
+    bool _isTimelineStopped;
+
+    Director Timeline => Boss.ProceedCaptureTimeline;
+
+    protected override void Begin()
+    {
+        Boss.SetCaptureLevel(Boss.CaptureLevel + 1);
+        _isTimelineStopped = false;
+        Timeline.Stopped += OnTimelineStopped;
+        Timeline.Object.SetActive(true);
+        Timeline.Play();
+
+        var progress = (Boss.CaptureLevel - 2f) / (BossGod.CaptureLevelMax - 2);
+        Player.Instance.PlayerPartnerBond?.StartEventMode(float.Lerp(EffectIntensityMin.Value, EffectIntensityMax.Value, progress),
+            EffectDuration.Value, EffectFadeInTime.Value, EffectFadeOutTime.Value, onFinish: null, startIntensity: -1);
+    }
+
+    protected override void Update()
+    {
+        if (!_isTimelineStopped) return;
+        _isTimelineStopped = false;
+        if (Boss.IsCaptureFinished) Boss.FinishCapture();
+        else Finish();
+    }
+
+    protected override void End()
+    {
+        Timeline.Stopped -= OnTimelineStopped;
+        Timeline.Stop();
+        Timeline.Object.SetActive(false);
+    }
+
+    void OnTimelineStopped() => _isTimelineStopped = true;
+}
+
+/// <summary>Tests whether the time of the current capture level is up.</summary>
+public sealed class BossGodCanProceedCapture : BossQuery<BossGod>
+{
+    protected override bool Test() => Boss.ElapsedCaptureTime >= Boss.CaptureLimitTimeEachLevel;
+}
+
+/// <summary>Sets the partner down at a locator after the God's death.</summary>
+public sealed class BossGodAbortCapture : InstantAction
+{
+    public Var<SceneObject?> BossGodObject, PartnerLocator;
+    public Var<string> PartnerAnimTrigger = "";
+    public Var<int> PartnerRPAPriority = 0;
+
+    protected override void Run() =>
+        BossGodObject.Value!.Get<BossGod>()!.AbortCapture(PartnerLocator.Value!.Transform, PartnerAnimTrigger.Value, PartnerRPAPriority.Value);
+}
+
+/// <summary>Tells the God's state machine, from another one, to let the God appear.</summary>
+public sealed class BossGodStartAppearEvent : InstantAction
+{
+    public Var<SceneObject?> BossGodObject;
+
+    protected override void Run() => BossGodObject.Value!.Get<BossGod>()!.StartAppearEvent();
+}
