@@ -139,7 +139,7 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
                 .Where(agent => agent.Object.GetInParents<Charger>() == null && agent.Get<EnemyBullet>() == null)
                 .Select(agent => $"{agent}"),
             .. boss.IsInAction ? [$"the action \"{boss.CurrentActionName}\""] : Array.Empty<string>(),
-            .. areFettersFree ? [] : new[] { "locked fetters" },
+            .. areFettersFree || !ReturnsFetters ? [] : new[] { "locked fetters" },
         ];
         Assert.True(left.Length == 0, $"After {when}: {string.Join(", ", left)}");
 

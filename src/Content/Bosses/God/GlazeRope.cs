@@ -12,7 +12,7 @@ static class GlazeRope
     const int SegmentCount = 22;
     const float WaistHeight = 0.85f;
 
-    static readonly Color Glaze = Color.Hex("#CFE4F2");
+    static readonly Color Glaze = Color.Hex("#8FB2CC");
     static readonly NameHash[] Segments = [.. Enumerable.Range(0, SegmentCount).Select(i => NameHash.Of($"Segment{i}"))];
 
     /// <summary>The coat's outline from her feet to her hat, as radius and height. Each capture level adds one stretch of it.</summary>
@@ -27,7 +27,8 @@ static class GlazeRope
         var animator = o.Add<Animator>();
         var renderer = o.Add(new ModelRenderer { Materials = [BossBuilder.Skin] });
         for (var i = 0; i < SegmentCount; i++)
-            AddPart($"Segment{i}", null, m => m.At(0, 0, 0, new Vector3(90, 0, 0)).Lathe(7, new(RadiusAt(i), -0.1f), new(RadiusAt(i + 1), 1.1f)));
+            AddPart($"Segment{i}", null,
+                m => m.At(0, 0, 0, new Vector3(90, 0, 0)).Lathe(7, new(RadiusAt(i), -0.1f), new(RadiusAt(i + 1), 1.1f)));
 
         var hold = animator.Bone("Hold", null, default, Maths.Euler(0, 195, 0));
         AddPart("Coil", hold, m => m.Tube([.. Enumerable.Range(0, 25).Select(i =>
@@ -41,7 +42,7 @@ static class GlazeRope
         static float RadiusAt(int joint) => float.Lerp(0.42f, 0.08f, (float)joint / SegmentCount);
 
         void AddPart(string name, Transform? parent, Action<MeshBuilder> shape, float height = 0) => renderer.Parts.Add(new ModelPart(
-            new MeshBuilder().Paint(Glaze, glow: 0.25f).With(shape).Build(name), animator.Bone(name, parent, Vector3.UnitY * height)));
+            new MeshBuilder().Paint(Glaze, glow: 0.1f).With(shape).Build(name), animator.Bone(name, parent, Vector3.UnitY * height)));
     }
 
     static AnimatorController BuildController(Layout at)
@@ -55,7 +56,8 @@ static class GlazeRope
             Pose(p, at.Root, Vector3.Lerp(reaching, at.Held, Ramp(p, LiftStartSeconds, LiftEndSeconds)),
                 coil: Ramp(p, ArriveSeconds - 0.3f, ArriveSeconds));
         })).To("held");
-        layer.State("held", new AnimationClip(5, p => Pose(p, at.Root, at.Held + new Vector3(0.1f * p.Wave(), 0.1f * p.Wave(2), 0), coil: 1))
+        layer.State("held",
+            new AnimationClip(5, p => Pose(p, at.Root, at.Held + new Vector3(0.1f * p.Wave(), 0.1f * p.Wave(2), 0), coil: 1))
             .Looping());
         layer.State("release", new AnimationClip(4, p => Pose(p, at.Root, Vector3.Lerp(at.Held, at.Released, Ramp(p, 0, 4)), coil: 1)));
         layer.AnyState.To("seize").When("Seize").Over(0).To("held").When("ForceFaint1").Over(0.2f).To("release").When("Release").Over(0.3f);

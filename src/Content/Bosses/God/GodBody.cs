@@ -13,9 +13,10 @@ sealed class GodBody
 
     /// <summary>In the order in which they open.</summary>
     public static readonly Eye[] Eyes =
-        [new(Fire, 36, 3.9f, 0.7f), new(Wind, -36, 3.9f, 0.7f), new(Earth, 36, 6.9f, 0.7f), new(Fire, -36, 6.9f, 0.7f), new(Wind, 0, 5.4f, 0.9f)];
+        [new(Fire, 36, 3.9f, 0.78f), new(Wind, -36, 3.9f, 0.78f), new(Earth, 36, 6.9f, 0.78f), new(Fire, -36, 6.9f, 0.78f),
+            new(Wind, 0, 5.4f, 0.9f)];
 
-    public static readonly Color Porcelain = Color.Hex("#EEF1F2"), Cobalt = Color.Hex("#3B4FA8");
+    public static readonly Color Porcelain = Color.Hex("#B9C3CA"), Cobalt = Color.Hex("#3B4FA8");
 
     const int Facets = 20;
 
@@ -138,7 +139,8 @@ sealed class GodBody
     static void AddEyelid(MeshBuilder m)
     {
         m.Paint(Porcelain).Loft([Almond(1, 0), Almond(0.95f, 0.45f), Almond(0.7f, 0.8f), Almond(0.3f, 0.92f)]);
-        Vector3[] line = [new(-1.3f, 0, 0.5f), new(-0.8f, -0.25f, 0.82f), new(0, -0.42f, 0.9f), new(0.8f, -0.25f, 0.82f), new(1.3f, 0, 0.5f)];
+        Vector3[] line =
+            [new(-1.3f, 0, 0.5f), new(-0.8f, -0.25f, 0.82f), new(0, -0.42f, 0.9f), new(0.8f, -0.25f, 0.82f), new(1.3f, 0, 0.5f)];
         m.Paint(Palette.Ink).Tube(line, 0.08f, sides: 4);
         foreach (var point in line[1..^1]) m.Tube([point, point + new Vector3(point.X * 0.25f, -0.36f, 0)], 0.05f, sides: 4);
     }

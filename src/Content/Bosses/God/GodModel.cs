@@ -44,7 +44,7 @@ static class GodModel
         _FlashBallID = "GodBall",
         FlashBallAttackLockOnTime = 2,
         _FlashBallBlastDamage = 12,
-        _SwordDamage = 12,
+        _SwordDamage = 10,
         _SummonVoiceID = "SE_BOSS_06_CHANT_[01-03]",
         _DamageVoiceID = "SE_BOSS_06_GROAN_[01-02]",
     };
@@ -52,13 +52,16 @@ static class GodModel
     /// <summary>The mobs appear to both sides of the hearth's front, where the player sees them along with the God.</summary>
     static MobWaveManager BuildWaves(SceneObject o)
     {
-        (float Yaw, float Distance)[] spots = [(142, 11), (-142, 11), (128, 12.5f), (-128, 12.5f), (125, 9), (-125, 9), (135, 8), (-135, 8)];
-        var waves = MobSpawnerModel.AddWaves(o, radius: 0, [Piper, Clapper, Top, Kite], new(1, 2), new(2, 2), new(2, 2), new(2, 3), new(2, 3));
+        (float Yaw, float Distance)[] spots =
+            [(142, 11), (-142, 11), (128, 12.5f), (-128, 12.5f), (125, 9), (-125, 9), (135, 8), (-135, 8)];
+        var waves =
+            MobSpawnerModel.AddWaves(o, radius: 0, [Piper, Clapper, Top, Kite], new(2, 2), new(2, 2), new(3, 2), new(2, 3), new(3, 3));
         waves._WaveBaseTime = 32;
         waves._WaveTimeDownRate = 0.95f;
         waves._WaveMinTime = 28;
         foreach (var (locator, (yaw, distance)) in waves._GroundMobSpawnLocators.Concat(waves._FlyMobSpawnLocators).Zip(spots))
-            locator.Transform.LocalPose = new Pose(Maths.Euler(0, yaw, 0).Forward() * distance, Maths.Euler(0, 180 + MathF.Sign(yaw) * 25, 0));
+            locator.Transform.LocalPose =
+                new Pose(Maths.Euler(0, yaw, 0).Forward() * distance, Maths.Euler(0, 180 + MathF.Sign(yaw) * 25, 0));
         return waves;
     }
 
@@ -73,7 +76,8 @@ static class GodModel
         var brim = body.Lid.Object.Child("FlashBall", f => f.Transform.LocalPosition = new(0, 0, 3.2f));
         god._FlashBallLaunch = brim.Transform;
         god._FlashBallTargetBeamController = TargetBeamModel.Build(brim);
-        god.FlashBallEmitter = ground.Child("FlashBalls").Add(new EnemyBlastingBulletEmitter { _OriginalBlastPoint = BlastPointModel.Of() });
+        god.FlashBallEmitter = ground.Child("FlashBalls")
+            .Add(new EnemyBlastingBulletEmitter { _OriginalBlastPoint = BlastPointModel.Of() });
         god.Object.Add(new BulletOrder(god._FlashBallID, BulletModel.Normal(), count: 3));
         god._SubFlashBallAttackFSM = GodGraph.BuildSubAttack(god, CoolTimeType.FlashBall,
             new BossGodActionFlashBallAttack { ShootPositionOffsets = [default, new(0.9f, 0, 0.4f), new(-0.9f, 0, 0.4f)] });
@@ -82,7 +86,15 @@ static class GodModel
         god._SwordList = SwordModel.AddList(swords, new BossTigerSwordList(), count: 5);
         god._SwordFormationList = [Formation(count: 3), Formation(count: 5)];
 
-        BossTigerSwordFormation Formation(int count) => SwordModel.AddThrowingFormation(god.Object, count, height: 7, radius: 6.5f);
+        // The swords take their time before a thrust, since mobs and bullets claim the player's attention too.
+        BossTigerSwordFormation Formation(int count)
+        {
+            var formation = SwordModel.AddThrowingFormation(god.Object, count, height: 7, radius: 7.5f);
+            formation._SurroundRoundAngle = 360;
+            formation._PreChargeTime = 0.7f;
+            formation._ChargeTime = 0.35f;
+            return formation;
+        }
     }
 
     static Director BuildCaptureScene(BossGod god)
@@ -90,7 +102,8 @@ static class GodModel
         var sequence = new Sequence("Capture").WithDuration(GodAnimator.AbsorbSeconds)
             .Signal(0, () => BossSound.Play("SE_BOSS_06_GLAZE", god._PartnerCaptureTransform))
             .Signal(1, () => god.FlavorListener!.SendEventToFSM(GodHints.CaptureEvent));
-        foreach (var (animator, trigger) in new[] { (BossGod.GodAnimatorReference, "Absorb"), (BossGod.TentacleAnimatorReference, "Tighten") })
+        foreach (var (animator, trigger) in new[] { (BossGod.GodAnimatorReference, "Absorb"),
+            (BossGod.TentacleAnimatorReference, "Tighten") })
             sequence.Track<AnimatorSetTriggerTrack>()
                 .At(0, 0.1f, new AnimatorSetTrigger { _Resolver = { ReferenceName = animator }, _TriggerName = trigger });
         return god.Object.Child("Capture", c => c.SetActive(false)).Add(new Director { Sequence = sequence });

@@ -85,7 +85,8 @@ public sealed class BossGodAbortCapture : InstantAction
     public Var<int> PartnerRPAPriority = 0;
 
     protected override void Run() =>
-        BossGodObject.Value!.Get<BossGod>()!.AbortCapture(PartnerLocator.Value!.Transform, PartnerAnimTrigger.Value, PartnerRPAPriority.Value);
+        BossGodObject.Value!.Get<BossGod>()!.AbortCapture(PartnerLocator.Value!.Transform, PartnerAnimTrigger.Value,
+            PartnerRPAPriority.Value);
 }
 
 /// <summary>Tells the God's state machine, from another one, to let the God appear.</summary>

@@ -71,7 +71,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     public void Recentre()
     {
-        _yaw = 0;
+        _yaw = _pitch = 0;
         _lean = Vector2.Zero;
         foreach (var hand in _hands) hand.Reset();
     }

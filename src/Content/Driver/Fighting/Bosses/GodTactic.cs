@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Fights the waves until a charger drops, then takes a strong spirit and shoots the open eye.</summary>
 public sealed class GodTactic() : BossTactic(Chapter6Map7.Recipe)
 {
-    const float SwordMarginMetres = 1.3f;
+    const float SwordMarginMetres = 1.3f, PostMetres = 4;
 
     /// <summary>In front of the chargers, with the whole of the God in view.</summary>
     static readonly Vector3 Post = new(0, 0, 3);
@@ -18,6 +18,9 @@ public sealed class GodTactic() : BossTactic(Chapter6Map7.Recipe)
         _hasTwin = Human.Senses.Cue(() => Core.CanTakeDamage() && Human.Senses.Chargers.Count(IsUsable) > 1);
         _areSwordsStriking = Human.Senses.Cue(() => StrikingSword() != null);
         Human.Evasion.Hazards.Add(OffSword);
+        // Right beside a charger, it blocks both shots and warps.
+        foreach (var charger in Human.Senses.Chargers.Where(c => c.Object.Active))
+            Human.Evasion.Hazards.Add(() => Evasion.OutOf(charger.Transform.Position, radius: 1.4f));
     }
 
     protected override void Move()
@@ -33,11 +36,13 @@ public sealed class GodTactic() : BossTactic(Chapter6Map7.Recipe)
         else
         {
             Human.LookAt(() => God.Transform.Position + Vector3.UnitY * 3);
-            Human.WalkTo(Post, seconds: 0.5f);
+            if ((Post - Feet).Length() > PostMetres) Human.WalkTo(Post, seconds: 0.5f);
+            Human.Wait(0.1f);
         }
     }
 
-    bool IsUsable(Charger charger) => charger is { Object.Active: true, IsBeingRemoved: false } && charger.SpiritType == Core.WeakSpiritType;
+    bool IsUsable(Charger charger) =>
+        charger is { Object.Active: true, IsBeingRemoved: false } && charger.SpiritType == Core.WeakSpiritType;
 
     BossTigerSword? StrikingSword() =>
         God._SwordList._Swords.Find(sword => sword is { IsDismissed: false, CurrentMovePattern: BossTigerSword.MovePattern.Attack });

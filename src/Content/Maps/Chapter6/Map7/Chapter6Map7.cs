@@ -19,7 +19,7 @@ public static class Chapter6Map7
     static readonly Vector3 FettersAt = new(2.5f, 0, 4.6f);
 
     static readonly GlazeRope.Layout Rope =
-        new(Root: At(140, 3.6f, -0.6f), Seized: new(1.4f, 0, 4.6f), Held: new(4.2f, 2.5f, 10.6f), Released: new(3.6f, 0, 5.8f));
+        new(Root: At(140, 3.6f, -0.6f), Seized: new(1.4f, 0, 4.6f), Held: new(4.8f, 2.5f, 9.4f), Released: new(3.6f, 0, 5.8f));
 
     static BossEncounter Kiln(AreaBuilder area)
     {
@@ -34,7 +34,8 @@ public static class Chapter6Map7
         // In the wall's niches: one half hidden by the God, one over the player's shoulder.
         kit.SecretTarget(At(-45, Radius - 0.8f, NicheHeight), id: 1, yaw: -45).Named("Secret1");
         kit.SecretTarget(At(135, Radius - 0.8f, NicheHeight), id: 2, yaw: 135).Named("Secret2");
-        area.Marker("SecretView1", At(-120, 13));
+        area.Marker("SecretView1", At(-85, 14));
+        area.Marker("SecretView2", At(165, 14));
 
         var god = GodModel.Build(kit, Center, Rope, area.Area._FettersStartPoint);
         var clay = new ClayFigure(kit.Put("ClayFigure", new(-0.25f, 0, 1.25f)));

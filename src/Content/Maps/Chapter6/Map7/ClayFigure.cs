@@ -19,7 +19,8 @@ sealed class ClayFigure
         AddMesh(o, AddBricks);
         var top = o.Child("Top", t => t.Transform.LocalPosition = Vector3.UnitY * TableHeight);
         BossParticles.AddBurst(top, Palette.PaleGold, count: 40, speed: 2.5f, size: 0.08f).PlaysOnEnable = true;
-        top.Child("Light", l => l.Transform.LocalPosition = new(0.2f, 0.7f, -0.7f)).Add(new PointLight { Color = Palette.PaleGold, Range = 5 });
+        top.Child("Light", l => l.Transform.LocalPosition = new(0.2f, 0.7f, -0.7f))
+            .Add(new PointLight { Color = Palette.PaleGold, Range = 5 });
 
         var figure = top.Child("Sabi", f =>
         {
@@ -47,7 +48,8 @@ sealed class ClayFigure
         s.PlacePartner(new(0.45f, 0, 2.1f), fetters: new(1.4f, 0, 2.5f)).LookAt(_voice.Object).Wait(1)
             .Say(_voice, "VO_GOD_Slipped_01").Wait(0.6f).Say("VO_GOD_HoldThis_01", pose: "VoAction_Offer");
         s.Sequence.Track<CurveTrack>().At(s.Time, MendSeconds, new CurveClip(Curve.Ease(0, HalfGap, MendSeconds, 0), SetGap));
-        s.Wait(MendSeconds).Sound("SE_BOSS_LIGHT_RETURNS").Do(() => _seam.SetActive(true)).LookAt(null).Pose("VoAction_Happy", 2).Wait(2.2f);
+        s.Wait(MendSeconds).Sound("SE_BOSS_LIGHT_RETURNS").Do(() => _seam.SetActive(true)).LookAt(null).Pose("VoAction_Happy", 2)
+            .Wait(2.2f);
     }
 
     void SetGap(float gap)
@@ -69,7 +71,8 @@ sealed class ClayFigure
 
     /// <summary>The cup's wall in cross-section, from its foot over the lip to the middle of its inside, turned by a yaw.</summary>
     static Vector3[] Section(float yaw) => Array.ConvertAll<Vector3, Vector3>(
-        [new(0, 0, 0), new(0, 0, 0.04f), new(0, 0.04f, 0.08f), new(0, 0.1f, 0.1f), new(0, 0.1f, 0.09f), new(0, 0.045f, 0.07f), new(0, 0.02f, 0)],
+        [new(0, 0, 0), new(0, 0, 0.04f), new(0, 0.04f, 0.08f), new(0, 0.1f, 0.1f), new(0, 0.1f, 0.09f), new(0, 0.045f, 0.07f),
+            new(0, 0.02f, 0)],
         point => Maths.Euler(0, yaw, 0).Rotate(point));
 
     static void AddHalf(MeshBuilder m, int side) =>

@@ -73,7 +73,8 @@ static class KilnDome
         const float Height = 0.8f;
         o.Add(new HullCollider { Mesh = new MeshBuilder().Prism(Bays, HearthRadius, Height).Build("Hearth") });
         o.Add(new NavObstacle { Radius = HearthRadius });
-        o.Child("Glow", g => g.Transform.LocalPosition = Point(180, HearthRadius, 1.6f)).Add(new PointLight { Color = Flame, Range = 10 });
+        o.Child("Glow", g => g.Transform.LocalPosition = Point(180, HearthRadius, 1.6f))
+            .Add(new PointLight { Color = Flame, Range = 9, Intensity = 0.5f });
         kit.AddStaticMesh(o, m =>
         {
             m.Paper(Ember, glow: 0.9f).Prism(Bays, HearthRadius - 0.4f, Height - 0.2f);
@@ -83,7 +84,8 @@ static class KilnDome
                 m.Paper(Brick * m.RandomRange(0.8f, 1.1f)).At(block.X, block.Y, block.Z, new Vector3(0, i * 15, 0))
                     .Box(new(1.08f, Height, 0.7f), bevel: 0.08f);
                 var flame = Point(i * 15 + 7, m.RandomRange(2.4f, 3.6f), Height - 0.2f);
-                m.Paper(i % 2 == 0 ? Flame : Ember, glow: 0.8f).At(flame.X, flame.Y, flame.Z).Cone(4, 0.45f, m.RandomRange(0.7f, 1.5f));
+                m.Paper(Ember * (i % 2 == 0 ? 0.75f : 0.5f), glow: 0.5f).At(flame.X, flame.Y, flame.Z)
+                    .Cone(4, 0.45f, m.RandomRange(0.5f, 1.1f));
             }
         });
 
@@ -136,7 +138,8 @@ static class KilnDome
         m.Lacquer(GodBody.Porcelain * 0.6f, glow: 0.15f).At(0, 5.42f, -0.3f).Lathe(8, new(0.2f, 0), new(0.5f, 0.25f), new(0.62f, 0.6f));
 
         var ribYaw = yaw + 180f / Bays;
-        Vector3[] rib = [Point(ribYaw, Radius + 0.1f), .. Enumerable.Range(0, 9).Select(i => OnDome(i / 8f)).Select(p => Point(ribYaw, p.X, p.Y))];
+        Vector3[] rib =
+            [Point(ribYaw, Radius + 0.1f), .. Enumerable.Range(0, 9).Select(i => OnDome(i / 8f)).Select(p => Point(ribYaw, p.X, p.Y))];
         m.From(default).Paper(Palette.Ink, glow: 0.3f).Tube(rib, 0.5f, sides: 4);
         m.Lacquer(Palette.Gold * 0.7f, glow: 0.2f)
             .Tube([Point(ribYaw, Radius - 0.4f, WallHeight), Point(ribYaw + 360f / Bays, Radius - 0.4f, WallHeight)], 0.14f, sides: 4);
