@@ -114,7 +114,8 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
 
     public void StopNavigation(bool stopImmediately)
     {
-        if (CurrentNavigationState != NavigationState.Stop && Agent.Enabled)
+        // A character that is being destroyed may have outlived its map's navigation mesh.
+        if (CurrentNavigationState != NavigationState.Stop && Agent.IsActiveAndEnabled)
         {
             _ground.PlaceOnGround();
             IK?.GrounderFBBIK?.Weight = 0;
