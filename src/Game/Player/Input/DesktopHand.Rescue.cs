@@ -5,34 +5,34 @@ namespace Game;
 sealed partial class DesktopHand
 {
     /// <summary>Looking this far to the side of the fetters counts as pulling.</summary>
-    const float MinTugDegrees = 12;
+    const float MinLookAsideDegrees = 12;
 
     /// <summary>How far the hand then points away from what draws her in.</summary>
-    const float TugDegrees = 70;
-    const float TugRate = 10;
+    const float RescueDegrees = 70;
+    const float RescueTurnRate = 10;
 
     /// <summary>The yaw that is added to the hand's aim, in degrees.</summary>
-    float _tugYaw;
+    float _rescueYaw;
 
-    /// <summary>Swings the hand away from what draws the held fetters in, while the player looks aside or pulls back.</summary>
-    public void Tug(Vector3 head, float yaw, bool pullsBack)
+    /// <summary>Swings the hand away from what draws the held fetters in, while the player looks aside or tugs.</summary>
+    public void TurnFromAbsorption(Vector3 head, float yaw, bool isTugging)
     {
-        _tugYaw += (WantedTugYaw(head, yaw, pullsBack) - _tugYaw) * DesktopPlayer.SmoothingFactor(TugRate);
-        if (MathF.Abs(_tugYaw) > 0.01f) Pose = Pose with { Rotation = Maths.Euler(0, _tugYaw, 0) * Pose.Rotation };
+        _rescueYaw += (WantedRescueYaw(head, yaw, isTugging) - _rescueYaw) * DesktopPlayer.SmoothingFactor(RescueTurnRate);
+        if (MathF.Abs(_rescueYaw) > 0.01f) Pose = Pose with { Rotation = Maths.Euler(0, _rescueYaw, 0) * Pose.Rotation };
     }
 
-    float WantedTugYaw(Vector3 head, float yaw, bool pullsBack)
+    float WantedRescueYaw(Vector3 head, float yaw, bool isTugging)
     {
         if (Held is not { } held || !Partner.IsExists || held != Partner.Instance.Fetters.Grabbable) return 0;
         if (Partner.Instance.AI.CurrentCommand is not PartnerCommandAbsorption { Target: { } target }) return 0;
 
         var fetters = TrackingPositionOf(held.Transform);
         var aside = Maths.DeltaAngle(Maths.LookRotation(fetters - head).Yaw(), yaw);
-        var looksAside = MathF.Abs(aside) >= MinTugDegrees;
-        if (!looksAside && !pullsBack) return 0;
+        var looksAside = MathF.Abs(aside) >= MinLookAsideDegrees;
+        if (!looksAside && !isTugging) return 0;
 
         var fromThreat = Maths.DeltaAngle(Maths.LookRotation(TrackingPositionOf(target) - fetters).Yaw(), Pose.Rotation.Yaw());
         var side = looksAside ? MathF.Sign(aside) : _side;
-        return MathF.Abs(fromThreat) >= TugDegrees ? 0 : side * TugDegrees - fromThreat;
+        return MathF.Abs(fromThreat) >= RescueDegrees ? 0 : side * RescueDegrees - fromThreat;
     }
 }

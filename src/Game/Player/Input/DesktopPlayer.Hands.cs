@@ -56,7 +56,7 @@ public sealed partial class DesktopPlayer
             else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, distance);
             else if (NeedsExactAim(hand, target) && Vector3.Distance(eyes, point) > MinAimMetres) hand.AimAt(head, _pitch, _yaw, target);
             else hand.Aim(head, _pitch, _yaw, distance);
-            hand.Tug(head, _yaw, pullsBack: controls.Held(InputAction.Pull) || _wheelSeconds < 0 || MoveStick.Y < -0.5f);
+            hand.TurnFromAbsorption(head, _yaw, IsTugging);
         }
     }
 

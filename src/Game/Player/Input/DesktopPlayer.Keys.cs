@@ -76,14 +76,19 @@ public sealed partial class DesktopPlayer
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
     }
 
+    bool IsPulling => controls.Held(InputAction.Pull) || _wheelSeconds < 0;
+
+    /// <summary>The moves with which a player fights for what the tether holds: pulling, backing off, or yanking mouse or stick.</summary>
+    bool IsTugging => IsPulling || MoveStick.Y < -0.5f || _yankSeconds > 0;
+
     /// <summary>Pull and push. Against an object that is being torn loose, every kind of tug presses whichever of them resists.</summary>
     Button MagnetButtons(DesktopHand hand)
     {
         var buttons = None;
-        if (controls.Held(InputAction.Pull) || _wheelSeconds < 0) buttons |= One;
+        if (IsPulling) buttons |= One;
         if (controls.Held(InputAction.Push) || _wheelSeconds > 0) buttons |= Two;
         if (TugAssist.Of(hand.Held) is not { } assist) return buttons;
-        return buttons != None || _yankSeconds > 0 || MoveStick.Y < -0.5f ? assist.ButtonFor(hand.Held!.Device!) : None;
+        return buttons != None || IsTugging ? assist.ButtonFor(hand.Held!.Device!) : None;
     }
 
     /// <summary>In menus the gamepad's south and east buttons confirm and cancel.</summary>
