@@ -16,14 +16,13 @@ public sealed partial class PlayerPartnerBond
 
     public void EndEventMode(float fadeOutTime)
     {
-        if (_eventMode == null) return;
+        if (!IsEventMode) return;
         if (fadeOutTime > 0)
         {
             StartEventMode(0, fadeOutTime, 0, fadeOutTime, null, startIntensity: -1);
             return;
         }
-        _eventMode.Stop();
-        _eventMode = null;
+        _eventMode?.Stop();
         LeaveEventMode();
     }
 

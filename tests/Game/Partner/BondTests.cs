@@ -48,4 +48,16 @@ public sealed class BondTests : IDisposable
         _game.Step(2);
         Assert.False(IsSeen || IsHeard);
     }
+
+    [Fact]
+    public void Fading_out_a_warning_that_is_already_over_stays_silent()
+    {
+        var bond = _game.The<PlayerPartnerBond>();
+        PlacePartner(1);
+        bond.StartEventMode(intensity: 1, duration: 0.5f, fadeInTime: 0, fadeOutTime: 0, onFinish: null, startIntensity: 0);
+        Assert.True(IsHeard);
+        _game.Run(seconds: 1);
+        bond.EndEventMode(fadeOutTime: 1);
+        Assert.False(IsHeard);
+    }
 }
