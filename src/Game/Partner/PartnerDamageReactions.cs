@@ -169,8 +169,12 @@ sealed class PartnerDamageReactions(Partner partner)
             OnEnd = _ => _deathCommand = null,
         };
         // Chosen at the start: she may finish mounting or dismounting while this command waits.
-        command.OnStart = () =>
-            command.AnimatorParam = AnimatorParameter.Trigger(UsesFettersDeath ? "Common_FettersDeath" : "Common_Death");
+        command.OnStart = () => command.AnimatorParam = ChooseDeathTrigger();
         partner.AI.PushChain(DeathChainName, command);
     }
+
+    /// <summary>Returns null if she dies while being shaken off the fetters: that fall has a death animation of its own.</summary>
+    AnimatorParameter? ChooseDeathTrigger() => partner.Animator.GetBool(PartnerActionMount.ParamShakeDownDeath)
+        ? null
+        : AnimatorParameter.Trigger(UsesFettersDeath ? "Common_FettersDeath" : "Common_Death");
 }

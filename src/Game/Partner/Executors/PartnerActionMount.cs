@@ -8,7 +8,7 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
     /// <summary>For this many seconds nothing interrupts her fall.</summary>
     const float CannotAbortTimeInShakeDown = 4;
 
-    static readonly NameHash ParamShakeDownDeath = "FettersRestraintDeath";
+    internal static readonly NameHash ParamShakeDownDeath = "FettersRestraintDeath";
 
     readonly PartnerSubActionMount _mount = new();
     LookAtSystem.Handle? _lookAt;

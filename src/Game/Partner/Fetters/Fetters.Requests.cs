@@ -125,6 +125,8 @@ public sealed partial class Fetters
     public void OnMounted()
     {
         IsMountedPartner = true;
+        // Only a transport lets her get off. A shake-down clears the flag, so a remount has to set it again.
+        _forceTransportRequest |= !IsTransportRequested;
         _Grab.FitRotationYOffset = Transform.Euler.Y - Partner.Transform.Euler.Y;
         Partner.SetEnableObstacle(false);
         SoundManager.Instance.Play3D(OnFettersFromIdleSE, CenterTopLocator.Pose);
