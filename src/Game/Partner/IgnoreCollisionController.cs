@@ -13,6 +13,15 @@ public sealed class IgnoreCollisionController : Component
     public bool IsIgnorePartnerCollision { get; private set; }
     public bool IsIgnoreTargetsCollision { get; private set; }
 
+    /// <summary>Replaces the object's own colliders. The new ones ignore what the old ones did.</summary>
+    public void SetColliders(Collider[] colliders)
+    {
+        _Colliders = colliders;
+        if (IsIgnorePartnerCollision) SetIgnorePartnerCollision(true);
+        if (IsIgnorePlayerCollision) SetIgnorePlayerCollision(true);
+        if (IsIgnoreTargetsCollision) SetIgnoreTargetsCollision(true);
+    }
+
     public void SetIgnorePlayerCollision(bool ignore)
     {
         if (!Player.IsExists)

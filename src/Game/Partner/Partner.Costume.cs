@@ -81,7 +81,7 @@ public sealed partial class Partner
     public void UpdateIgnoreCollisionSettings()
     {
         _defaultIgnoredColliders ??= _IgnoreCollisionController._Colliders;
-        _IgnoreCollisionController._Colliders = [.. _defaultIgnoredColliders, .. CurrentModelBinding.DiveInObjectColliders];
+        _IgnoreCollisionController.SetColliders([.. _defaultIgnoredColliders, .. CurrentModelBinding.DiveInObjectColliders]);
         if (!Player.IsExists) return;
         // The player doesn't shove her about.
         foreach (var collider in (Collider?[])[Player.Instance.DiveInControl.Collider, Player.Instance.FootCollider])

@@ -129,11 +129,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         _Fetters.Reset();
         _riding.Reset();
         SetFettersChainVisible(true);
-        if (!keepMasks)
-        {
-            SetSoundMask(DefaultSoundMask);
-            SetFlavorMask(DefaultFlavorMask);
-        }
+        // A kept sound mask is applied again, because a new costume brings its own footsteps.
+        SetSoundMask(keepMasks ? CurrentSoundMask : DefaultSoundMask);
+        if (!keepMasks) SetFlavorMask(DefaultFlavorMask);
         _idle.Reset();
         _ThreatController.Reset();
         _ThreatController.Enabled = true;
