@@ -15,7 +15,10 @@ public sealed partial class Partner
     public HoldHandBone? HoldHandBone => CurrentModelBinding.HoldHandBone;
     public HoldHandBone? JoinLeftHandBone => CurrentModelBinding.JoinLeftHandBone;
     public HoldHandBone? JoinRightHandBone => CurrentModelBinding.JoinRightHandBone;
-    public bool IsHoldingHand => HoldingPlayerHand.Alive() != null || _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
+    public bool IsHoldingHand => HoldingPlayerHand.Alive() != null;
+
+    /// <summary>Whether the player holds one or both of her hands for the cure.</summary>
+    public bool IsJoiningHand => _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
 
     public void ShowHoldHandEffect()
     {
@@ -33,11 +36,10 @@ public sealed partial class Partner
     /// <summary>Returns her hand bone that is offered to, or held by, the given player hand; null if there is none.</summary>
     public Transform? GetOfferedHand(Const.LeftOrRight playerHand)
     {
-        var walk = playerHand == Const.LeftOrRight.Right
-            && (HoldingPlayerHand.Alive() != null || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
-        if (!walk && GetJoiningPlayerHand(playerHand).Alive() == null && !IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true))
-            return null;
-        return SkeletonRoot?.FindBone(HandOpposite(playerHand));
+        var isForHolding = playerHand == Const.LeftOrRight.Right
+            && (IsHoldingHand || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
+        var isForCure = GetJoiningPlayerHand(playerHand).Alive() != null || IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true);
+        return isForHolding || isForCure ? SkeletonRoot.FindBone(HandOpposite(playerHand)) : null;
     }
 
     /// <summary>The bone of her hand that meets the given player hand, both face to face and side by side.</summary>

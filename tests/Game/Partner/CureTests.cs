@@ -18,7 +18,7 @@ public sealed class CureTests
         yard.Bot.GetCured();
         Assert.Equal(4, yard.Game.Sounds.Count(id => id == "SE_PTN_CURE"));
         yard.Bot.Wait(Partner.IsIdle, 5);
-        Assert.False(Partner.IsHoldingHand);
+        Assert.False(Partner.IsJoiningHand);
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
         Assert.True(Player.Instance.LeftHandDevice.IsHoldingDevice && Player.Instance.RightHandDevice.IsHoldingDevice);
     }
@@ -90,12 +90,26 @@ public sealed class CureTests
         yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.PadWest).RunUntil(() => Cure.IsCuring, seconds: 2);
         yard.Wound(1);
         yard.Game.Run(seconds: 1.5f);
-        Assert.False(Partner.IsHoldingHand);
+        Assert.False(Partner.IsJoiningHand);
         Assert.Equal(JoinHandCure.State.Inactive, Cure.CurrentState);
 
         StandAt(3);
         yard.Bot.Wait(() => GoalYard.IsIn("WaitJoinHand"), 3);
         yard.Bot.Carry("Fetters", to: "Area1/Floor");
         yard.Bot.GetCured();
+    }
+
+    [Fact]
+    public void Her_arms_do_not_stay_outstretched_when_the_cure_is_switched_off_as_it_ends()
+    {
+        using var yard = new GoalYard();
+        StandAt(0.85f);
+        yard.Wound(55);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 2);
+        Assert.False(Partner.IsHoldingHand, "Joined hands don't strengthen the magnet");
+        yard.Game.RunUntil(() => Cure.CurrentState == JoinHandCure.State.Inactive);
+        Partner.SetEnableJoinCure(false);
+        yard.Game.Run(seconds: 1);
+        Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
     }
 }

@@ -77,4 +77,31 @@ public sealed class HoldHandGoalTests
         yard.Game.Press(KeyCode.F).Run(seconds: 3);
         Assert.Equal(0, yard.TimesBegun);
     }
+
+    [Theory]
+    [InlineData("held", "Yes")]
+    [InlineData("condition met", "Yes")]
+    [InlineData("hit", "No")]
+    public void A_scripted_offer_reports_its_outcome_and_ends_with_her_idle(string what, string outcome)
+    {
+        using var yard = new GoalYard();
+        var offer = new RequestPartnerHoldHandAction { ActionName = "Offer", SucceededEvent = "YES", FailedEvent = "NO" };
+        if (what != "held") offer.SuccessCondition = false;
+        var script = SceneObject.Create("Script").Add<StateMachine>(m =>
+        {
+            m.State("Offer", offer).On("YES", "Yes").On("NO", "No");
+            m.State("Yes");
+            m.State("No");
+        });
+        yard.Bot.TakeHand();
+        yard.Bot.Wait(3);
+        Assert.Equal(what == "held" ? "Yes" : "Offer", script.ActiveState);
+        Assert.True(Partner.IsHoldingHand);
+
+        if (what == "held") yard.Game.Press(KeyCode.F);
+        if (what == "condition met") offer.SuccessCondition = true;
+        if (what == "hit") yard.Wound(10);
+        yard.Bot.Wait(Partner.IsIdle, 6);
+        Assert.Equal((outcome, false), (script.ActiveState, Partner.IsHoldingHand));
+    }
 }

@@ -115,7 +115,7 @@ public sealed class JoinHandCure : Component
 
     protected override void OnDisable()
     {
-        if (CurrentState == State.Inactive || !Partner.IsExists) return;
+        if (!Partner.IsExists) return;
         LetGo();
         // Nothing fades the arms out while this component is off.
         _LeftHand.Reset();

@@ -132,7 +132,8 @@ public sealed class KeyHint : Component
 
     /// <summary>Her offers are never "learned": they name their key every time.</summary>
     static bool IsWaitingFor(int offerTag) =>
-        Partner.Instance.IsTaggedMotion(offerTag, acceptInTransition: false) && !Partner.Instance.IsHoldingHand
+        Partner.Instance.IsTaggedMotion(offerTag, acceptInTransition: false)
+        && Partner.Instance is { IsHoldingHand: false, IsJoiningHand: false }
         && Partner.Instance.AI.CurrentCommand is not PartnerCommandHoldHand { CanHoldHand: false };
 
     /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>

@@ -58,7 +58,7 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
 
     public override void LetGoOfHand()
     {
-        if (Partner.Instance.IsHoldingHand) PressHand();
+        if (Partner.Instance.IsHoldingHand || Partner.Instance.IsJoiningHand) PressHand();
     }
 
     void PressHand()

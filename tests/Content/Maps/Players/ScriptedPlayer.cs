@@ -324,7 +324,7 @@ public abstract class ScriptedPlayer(GameDriver game)
         var toPlayer = (Body.Position - partner.Transform.Position).Flat();
         if (toPlayer.Length() > 2.5f) GoTo(partner.Transform.Position + toPlayer.Normalized() * 2);
         // She may turn to the player on the way, which spoils a try.
-        for (var tries = 0; tries < 3 && !partner.IsHoldingHand && !Game.Health.IsHealthy; tries++)
+        for (var tries = 0; tries < 3 && !partner.IsJoiningHand && !Game.Health.IsHealthy; tries++)
         {
             ReachForPartner(Partner.WaitJoinHandTagHash);
             Wait(1.3f);

@@ -57,4 +57,17 @@ public sealed class ScriptedActionTests
         stage.Game.Step(2);
         Assert.Equal("Busy", stage.Partner.AI.CurrentChain?.Name);
     }
+
+    [Theory]
+    [InlineData(false, "Finished")]
+    [InlineData(true, "A")]
+    public void Event_mode_that_may_not_wait_fails_while_she_is_busy(bool isBusy, string outcome)
+    {
+        using var stage = new TalkStage();
+        if (isBusy) stage.Game.Expect("既に別のコマンド");
+        if (isBusy) stage.Occupy(seconds: 1);
+        stage.Game.Step(2);
+        Assert.Equal(outcome, stage.Outcome(stage.Run(new EventModeOn { WaitReady = false, StartFailedEvent = "A" })));
+        Assert.Equal(!isBusy, stage.Partner.IsActiveEventMode);
+    }
 }
