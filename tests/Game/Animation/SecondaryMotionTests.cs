@@ -16,8 +16,11 @@ public sealed class SecondaryMotionTests : IDisposable
         {
             var bone = o.Child("Bone");
             tip = bone.Child("Tip", t => t.Transform.LocalPosition = -Vector3.UnitY * 0.3f).Transform;
-            o.Add(new SpringManager { SpringBones = [bone.Add(new SpringBone { Child = tip, BoneAxis = -Vector3.UnitY,
-                Colliders = [ball] })] });
+            o.Add(new SpringManager
+            {
+                SpringBones = [bone.Add(new SpringBone { Child = tip, BoneAxis = -Vector3.UnitY,
+                Colliders = [ball] })]
+            });
         }).Transform;
         _game.Step();
         model.Position = new Vector3(0.1f, 0, 0);

@@ -139,8 +139,13 @@ public sealed class EffectComponentTests : EngineFixture
     {
         var line = At(0, 0, 0).Add<LineRenderer>();
         var end = At(1.1f, 0, 0).Transform;
-        line.Object.Add(new SineWaveLineRendererScript { _TargetLineRenderer = line, _LineStart = line.Transform, _LineEnd = end,
-            _WaveSpeed = 0 });
+        line.Object.Add(new SineWaveLineRendererScript
+        {
+            _TargetLineRenderer = line,
+            _LineStart = line.Transform,
+            _LineEnd = end,
+            _WaveSpeed = 0
+        });
         Steps(1);
         Assert.Equal(6, line.Count);
         AssertNear(new Vector3(0.25f, 1, 0), line.Points[1]);

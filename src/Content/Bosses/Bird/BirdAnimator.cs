@@ -12,8 +12,20 @@ static class BirdAnimator
     static readonly BirdPose Screech = Display with { Lean = -16, Neck = -14, Head = -38, Jaw = 38, Raise = 56, Shake = 1.5f };
     static readonly BirdPose Firing =
         Display with { Crouch = 0.5f, Lean = 10, Neck = -10, Head = 24, Jaw = 26, Raise = 30, Sweep = -16, Shake = 0.7f };
-    static readonly BirdPose Spent = new() { Crouch = 0.9f, Lean = 4, Neck = -16, Head = 52, Jaw = 16, Raise = -16, Sweep = 8, Twist = 55,
-        Fan = 0.7f, Flap = 5, Tail = -25 };
+    static readonly BirdPose Spent = new()
+    {
+        Crouch = 0.9f,
+        Lean = 4,
+        Neck = -16,
+        Head = 52,
+        Jaw = 16,
+        Raise = -16,
+        Sweep = 8,
+        Twist = 55,
+        Fan = 0.7f,
+        Flap = 5,
+        Tail = -25
+    };
 
     // In the air.
     static readonly BirdPose Hovering =

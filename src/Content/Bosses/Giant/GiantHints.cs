@@ -32,8 +32,12 @@ static class GiantHints
             new(LoadedEventName, "VO_GIANT_Drum_01") { IsUrgent = true },
             new(BossHints.StuckEventName, "VO_GIANT_Drum_01") { When = () => punch.IsLaunched, Times = 4 },
             new(BlockersHeldEventName, "VO_GIANT_Again_01") { IsUrgent = true },
-            new(ActiveCoreEventName, "VO_GIANT_Earth_01") { When = () => giant.HitPoint == giant.InitialHitPoint, Times = 3,
-                IsUrgent = true },
+            new(ActiveCoreEventName, "VO_GIANT_Earth_01")
+            {
+                When = () => giant.HitPoint == giant.InitialHitPoint,
+                Times = 3,
+                IsUrgent = true
+            },
             new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01") { Times = 2, IsUrgent = true },
             new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01") { Times = 2 });
     }

@@ -60,8 +60,8 @@ static class GodHints
         {
             var spawners = god.MobWaveManager.Transform.Children;
             for (var i = 0; i < spawners.Count; i++)
-            for (var k = 0; k < spawners[i].Children.Count; k++)
-                if (spawners[i].Children[k].Object.Get<Charger>() is { Object.Active: true }) return true;
+                for (var k = 0; k < spawners[i].Children.Count; k++)
+                    if (spawners[i].Children[k].Object.Get<Charger>() is { Object.Active: true }) return true;
             return false;
         }
     }

@@ -32,8 +32,12 @@ public static class MobTable
                     var dropper = plain with { DropCharger = true, DeadPopSpiritType = drop };
                     table.List.Add(dropper with { Id = Id(kind, weakness, drop, revives: true) });
                     // The last charger of a mob waits to be used, since a puzzle may depend on it.
-                    table.List.Add(dropper with { Id = Id(kind, weakness, drop), NoRespawnAfterDrop = true,
-                        NonTouchChargerRespawnTime = 0 });
+                    table.List.Add(dropper with
+                    {
+                        Id = Id(kind, weakness, drop),
+                        NoRespawnAfterDrop = true,
+                        NonTouchChargerRespawnTime = 0
+                    });
                 }
             }
         return table;

@@ -32,8 +32,11 @@ public sealed class PlayerOptionMove : PlayerOptionWindow
     public bool PlayerFixDirectionOnMove { get; private set; }
     public MoveSpeed PlayerMoveSpeed { get; private set; }
     public TurnMode PlayerTurnMode { get; private set; }
-    public int PlayerSmoothTurnSpeedLevel { get; private set =>
-        field = Math.Clamp(value, SmoothTurnSpeedMinLevel, SmoothTurnSpeedMaxLevel); }
+    public int PlayerSmoothTurnSpeedLevel
+    {
+        get; private set =>
+        field = Math.Clamp(value, SmoothTurnSpeedMinLevel, SmoothTurnSpeedMaxLevel);
+    }
     public PlayStyle PlayerPlayStyle { get; private set; }
     public int PlayerHeightIndex { get; private set => field = Math.Clamp(value, 0, PlayerHeightIndexMax); }
     public bool EnableMoveSicknessEffect { get; private set; }

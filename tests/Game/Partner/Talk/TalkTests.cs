@@ -177,10 +177,12 @@ public sealed class TalkTests
             switch (random.Next(7))
             {
                 case 0 or 1: scripts.Add(stage.Run(Say(i % 2 == 0 ? OneLine : TwoLines))); break;
-                case 2: scripts.Add(stage.Run(new RequestPartnerDialogAction { AimTarget = subject, Priority = priority,
-                    TimeoutSec = 1 })); break;
-                case 3: scripts.Add(stage.Run(new RequestPartnerAimAction { AimTarget = subject, Priority = priority,
-                    TimeoutSec = 1 })); break;
+                case 2:
+                    scripts.Add(stage.Run(new RequestPartnerDialogAction { AimTarget = subject, Priority = priority, TimeoutSec = 1 }));
+                    break;
+                case 3:
+                    scripts.Add(stage.Run(new RequestPartnerAimAction { AimTarget = subject, Priority = priority, TimeoutSec = 1 }));
+                    break;
                 case 4: stage.Occupy(seconds: 0.4f, priority, continueTalk: i % 2 == 0); break;
                 case 5: stage.Partner.DamagePartner(0, HealthSystem.DamageSource.Mob); break;
                 default: stage.Pause(frames: 3); break;

@@ -7,6 +7,8 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
 {
     const float ShelterMetres = 1.5f;
 
+    static readonly string[] ScreenSides = ["Right", "Left"];
+
     /// <summary>Between the screens, with the pad, its drum and both chargers in sight.</summary>
     static readonly Vector3 Post = new(0, 0, 3.5f);
 
@@ -94,7 +96,7 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
     Vector3? MissingShelter()
     {
         var partner = Partner.Instance.Transform.Position;
-        var rings = new[] { "Right", "Left" }.Where(side => Game.The<ShieldWall>($"{side}Screen").IsStanding)
+        var rings = ScreenSides.Where(side => Game.The<ShieldWall>($"{side}Screen").IsStanding)
             .Select(side => Game.Object($"{side}Shelter").Transform.Position).OrderBy(ring => Vector3.Distance(ring, partner)).ToList();
         return rings.Count == 0 || (rings[0] - partner).Flat().Length() < ShelterMetres ? null : rings[0];
     }

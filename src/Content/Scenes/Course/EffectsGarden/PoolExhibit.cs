@@ -20,8 +20,12 @@ static class PoolExhibit
             var water = o.AddShadowlessMesh(kit.SharedMesh("PoolWater", m => m.Paper(kit.Palette.Glaze * 0.6f).Prism(14, Radius, 0.04f)),
                 new Material("Water", Color.White) { Shader = "SkyMirror" });
             o.Add(new SetSkyboxCubemap { _TargetMeshRenderer = water });
-            o.Add(new SetPositionToShaderProperty { _ReferenceTransform = dancer, _TargetRenderer = water,
-                _ShaderPropertyName = "RippleCenter" });
+            o.Add(new SetPositionToShaderProperty
+            {
+                _ReferenceTransform = dancer,
+                _TargetRenderer = water,
+                _ShaderPropertyName = "RippleCenter"
+            });
             o.Add(new SetGlobalColor { _Keyword = "RippleColor", _Color = Palette.Paper.WithAlpha(0.6f), _ClearColorOnDisable = true });
             o.Add(new SetGlobalShaderProperty { _PropertyName = "RippleStrength", _FloatProperty = 1 });
         });

@@ -60,8 +60,13 @@ static class StormExhibit
         o.SetActive(false);
         var beam = o.Child("Beam");
         beam.Add(new DamageArea { Damage = 5, _IntervalTime = 1 });
-        beam.Add(new LineRenderer { Materials = [EffectMaterials.Ribbon], WorldSpace = false, Width = 0.5f,
-            Colors = new((0, Lightning.Violet)) })
+        beam.Add(new LineRenderer
+        {
+            Materials = [EffectMaterials.Ribbon],
+            WorldSpace = false,
+            Width = 0.5f,
+            Colors = new((0, Lightning.Violet))
+        })
             .Set([new Vector3(0, 0.3f, 0), new Vector3(0, 0.3f, 1)]);
         o.Add(new BoxColliderStretcher { _Colliders = [Kit.AddTriggerBox(beam, default, new(0.5f, 1, 1))], _EndLength = 4, _Time = 0.6f });
     });
