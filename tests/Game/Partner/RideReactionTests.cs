@@ -71,4 +71,49 @@ public sealed class RideReactionTests
         yard.Game.RunUntil(() => IsIn("death"), seconds: 1);
         for (var frame = 0; frame < 30; frame++, yard.Game.Step()) Assert.False(Partner.Animator.InTransition());
     }
+
+    [Fact]
+    public void Whatever_bosses_and_the_dark_ball_have_done_to_her_one_carry_sets_her_on_her_feet()
+    {
+        using var yard = new PartnerYard();
+        var random = new Random(3);
+        PartnerCommandMount? mount = null;
+        for (var round = 0; round < RunLength.Of(brief: 40, full: 400); round++)
+        {
+            for (var i = 0; i < 5; i++, yard.Game.Step(random.Next(1, 80))) Disturb();
+            yard.Release();
+            Partner.KidnappingSystem.CancelKidnapping(resetPartner: false);
+            yard.Game.Run(seconds: 5);
+            Player.Instance.WarpTo(Fetters.Transform.Position.Flat() - Vector3.UnitZ * 4, Quaternion.Identity);
+            yard.PickUp();
+            yard.Release();
+            yard.WaitUntilAtEase();
+            TeleportHome();
+            Player.Instance.WarpTo(Vector3.Zero, Quaternion.Identity);
+            yard.Game.Step(5);
+        }
+
+        static void TeleportHome() => Partner.Teleport(new Vector3(0, 0, 5), Maths.Euler(0, 180, 0));
+
+        void Disturb()
+        {
+            switch (random.Next(9))
+            {
+                case 0 or 1:
+                    var chain = Fetters.RequestMountCommand("Boss", acceptPhysics: random.Next(2) == 0, null, null);
+                    mount = chain?.Commands[^1] as PartnerCommandMount ?? mount;
+                    break;
+                case 2: mount?.RequestShakeDown(AnimatorParameter.Trigger("FettersRestraintDamage")); break;
+                case 3: mount?.RequestDismount(); break;
+                case 4: Partner.KidnappingSystem.RequestKidnapping(null, null, enableKidnappedFlavor: false); break;
+                case 5:
+                    yard.Game.RightHand.AimAt(Fetters.Object);
+                    yard.Game.Step(2).RightHand.Hold(Button.Trigger);
+                    break;
+                case 6: yard.Release(); break;
+                case 7: Fetters.EnablePhysicsEffect(Fetters.RetryDismount); break;
+                default: TeleportHome(); break;
+            }
+        }
+    }
 }

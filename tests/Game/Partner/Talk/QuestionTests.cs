@@ -23,6 +23,8 @@ public sealed class QuestionTests
     [Theory]
     [InlineData("nod", "A", "AnswerYes", FailureReason.None)]
     [InlineData("shake", "B", "AnswerNo", FailureReason.None)]
+    [InlineData("pad up", "A", "AnswerYes", FailureReason.None)]
+    [InlineData("pad left", "B", "AnswerNo", FailureReason.None)]
     [InlineData("wait", "C", "NoAnswer", FailureReason.Timeout)]
     [InlineData("leave", "C", "NoAnswer", FailureReason.LostPlayer)]
     [InlineData("withdraw", "C", "NoAnswer", FailureReason.Cancelled)]
@@ -40,6 +42,8 @@ public sealed class QuestionTests
 
         if (what == "nod") stage.Game.Head.Nod();
         if (what == "shake") stage.Game.Head.Shake();
+        if (what == "pad up") stage.Game.UseDesktopControls().Set(KeyCode.PadUp, true);
+        if (what == "pad left") stage.Game.UseDesktopControls().Set(KeyCode.PadLeft, true);
         if (what == "leave") Player.Instance.Transform.Position = new Vector3(0, 0, 8);
         if (what == "interrupt") stage.Occupy(seconds: 0.1f);
         withdraw.Value = what == "withdraw";
