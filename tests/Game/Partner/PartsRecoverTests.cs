@@ -38,7 +38,9 @@ public sealed class PartsRecoverTests
         game.RunUntil(() => paint.PaintOf(PartsKind.Arm) > 0.5f, seconds: 12);
         Assert.Equal([1, 0], new[] { paint.PaintOf(PartsKind.Foot), paint.PaintOf(PartsKind.Heart) });
 
-        game.RunUntil(() => game.Machine("MendingStation/Flag").ActiveState == "Up", seconds: 20);
-        Assert.Equal((PartsKindFlag)0, Deprived);
+        var chain = Partner.Instance.Fetters.ChainAnimator!;
+        game.RunUntil(() => chain.GetFloat("Faded") > 0.99f, seconds: 20);
+        game.RunUntil(() => game.Machine("MendingStation/Flag").ActiveState == "Up", seconds: 10);
+        Assert.Equal(((PartsKindFlag)0, 0), (Deprived, chain.GetFloat("Faded")));
     }
 }

@@ -15,7 +15,9 @@ static partial class Course
             script.Sequence.Track<TLChangeFacialExpressionTrack>()
                 .At(script.Time, 0.8f, new TLChangeFacialExpression { _Emotion = "Surprised", _Intensity = 0.8f, EaseOut = 0.2f })
                 .At(script.Time + 0.8f, 2, new TLChangeFacialExpression { _Emotion = "Shy", _Intensity = 1, EaseIn = 0.2f });
-            script.Say("VO_P0001_Mended_01", pose: "VoAction_Heart");
+            // Whole again, she is free of her chain for a moment.
+            script.Sequence.Track<FettersChainFadeOutTrack>().At(script.Time, 2, new FettersChainFadeOut());
+            script.Say("VO_P0001_Mended_01", pose: "VoAction_Heart").Wait(1).Do(() => Partner.Instance.Fetters.Reset());
         });
 
         var flag = kit.Flag(new(3.3f, 0, 7));
