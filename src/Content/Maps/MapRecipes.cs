@@ -17,6 +17,7 @@ public static class MapRecipes
         Chapter3Map4.Recipe,
         Chapter3Map5.Recipe,
         Chapter4Map5.Recipe,
+        Chapter5Map5.Recipe,
         Chapter6Map4.Recipe,
         Chapter6Map6.Recipe,
         Chapter6Map7.Recipe,

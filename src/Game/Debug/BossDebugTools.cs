@@ -19,3 +19,5 @@ public sealed class BossRivalDebugTool : BossDebugTool<BossRival>;
 public sealed class BossGiantDebugTool : BossDebugTool<BossGiant>;
 
 public sealed class BossGodDebugTool : BossDebugTool<BossGod>;
+
+public sealed class BossTigerDebugTool : BossDebugTool<BossTiger>;

@@ -7,7 +7,9 @@ namespace Content;
 
 public static class LightningRodPiece
 {
-    const float Height = 5.2f, OrbHeight = 1.9f;
+    public const float Height = 5.2f;
+
+    const float OrbHeight = 1.9f;
 
     static readonly AnimatorController Controller = MakeController();
 

@@ -74,7 +74,7 @@ public sealed class PartnerAnimator
     {
         _controller
             .Triggers("Common_FettersMountStart", "Common_FettersMountEnd", "Common_FettersDismountStart", "Common_FettersDismountEnd")
-            .Triggers("FettersDeprived", "FettersRestraint", "FettersRestraintDamage")
+            .Triggers("FettersDeprived", "FettersRestraint", "FettersSwordRestraint", "FettersRestraintDamage")
             .Bools("Common_IsFettersStagger", "FettersSuck_Bool", "FettersDeprive_Bool")
             .Floats(RidingClips.StaggerX, RidingClips.StaggerY, RidingClips.StaggerZ);
         _body.AnyState
@@ -88,13 +88,14 @@ public sealed class PartnerAnimator
         ToIdle(dismount, t => t.When("Common_FettersDismountEnd").After(0.75f).Over(0.2f));
         OneShot("fettersRestraintDamage", RidingClips.ShakenOff).With(() => new MoveByRootMotion());
 
-        foreach (var idle in _idles) idle.With(() => new ResetOnEnter("FettersRestraint", "FettersDeprived"));
+        foreach (var idle in _idles) idle.With(() => new ResetOnEnter("FettersRestraint", "FettersSwordRestraint", "FettersDeprived"));
 
         var seated = _body.Group("Seated");
         seated.AnyState
             .To("fettersDisMount").When("Common_FettersDismountStart").Over(0.08f)
             .To("fettersDeprived").When("FettersDeprived").Over(0.3f)
-            .To("fettersRestraint").When("FettersRestraint").Over(0.25f);
+            .To("fettersRestraint").When("FettersRestraint").Over(0.25f)
+            .To("fettersRestraint").When("FettersSwordRestraint").Over(0.25f);
         seated.State("fettersIdle", RidingClips.Ride).Tagged("FettersIdle")
             .To("fettersSuck").When("FettersSuck_Bool").Over(0.25f)
             .To("fettersDeprive").When("FettersDeprive_Bool").Over(0.25f)

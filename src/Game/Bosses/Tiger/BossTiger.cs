@@ -62,6 +62,9 @@ public sealed class BossTiger : BossBase, IBossType
     public BossTigerSwordList MainSwordList = null!, SubSwordList = null!;
     public int SwordDamage = 30;
 
+    /// <summary>Indexed by the damage taken.</summary>
+    public BossTigerActionSwordThrowingAttack.ThrowingPattern[] _ThrowSwordNumList = [];
+
     /// <summary>Indexed by <see cref="SwordFormationType"/>.</summary>
     public BossTigerSwordFormation[] _SwordFormationList = [];
     public BossTigerSwordFence SwordFence = null!;
@@ -93,6 +96,10 @@ public sealed class BossTiger : BossBase, IBossType
     /// <summary>The core that the next stun opens.</summary>
     public BossCoreObject CurrentCore => _CoreList[_currentCoreIndex];
 
+    public bool IsPlayerNearer => Vector3.DistanceSquared(BossTarget.Player.Position, Transform.Position)
+        < Vector3.DistanceSquared(BossTarget.Partner.Position, Transform.Position);
+
+    public BossTigerActionSwordThrowingAttack.ThrowingPattern[] ThrowSwordNumList => _ThrowSwordNumList;
     public Transform[] TackleReturnLocators => _TackleReturnLocators;
     public Transform[] SwordFenceLocators => _SwordFenceLocators;
     public BossTigerSwordFence.Pattern[] SwordFencePatterns => _SwordFencePatterns;
