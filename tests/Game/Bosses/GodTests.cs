@@ -126,6 +126,8 @@ public sealed class GodTests : IDisposable
         Assert.Empty(OpenCores);
         BreakOpenCore();
         Assert.Equal(5, _god.HitPoint);
+        _game.Run(seconds: 3.5f);
+        Assert.True(Player.Instance.PlayerPartnerBond!.IsEventMode);
 
         _game.Health.SetInvincibleMode(false);
         _game.RunUntil(() => !_game.Health.IsAlive(), seconds: 6);

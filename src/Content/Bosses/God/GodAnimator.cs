@@ -92,7 +92,7 @@ static class GodAnimator
 
         AnimationClip Eye(float lid, bool isCracked) => new(1, p =>
         {
-            p.Scale(eyelid, new Vector3(1, lid, 0.3f + 0.7f * lid));
+            p.Scale(eyelid, new Vector3(1, lid, 0.3f + 0.85f * lid));
             p.Scale(cracks, isCracked ? 1 : 0);
         });
     }

@@ -17,7 +17,7 @@ static class GodModel
         god._SkeletonRoot = builder.Animator.Object.Add<SkeletonRoot>();
         god._VoiceSoundAgent = body.Lid.Object.Add<SoundAgent>();
         god._CoreList = [.. GodBody.Eyes.Select((eye, i) =>
-            builder.AddCore(body.Sockets[i], new(0, 0, 0.2f), eye.Element, hitPoints: 1, eye.Radius, name: $"Core{i + 1}"))];
+            builder.AddCore(body.Sockets[i], new(0, 0, 0.14f), eye.Element, hitPoints: 1, eye.Radius, name: $"Core{i + 1}"))];
 
         god._CaptureStartFettersTransform = fetters;
         (god.Tentacle, god._PartnerCaptureTransform) = GlazeRope.Build(kit.Put("GlazeRope", default), rope);

@@ -30,6 +30,7 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
 
     readonly List<Routine> _routines = [];
     readonly List<(string Name, Action<string> Handler)> _listeners = [];
+    AnimationStatePassedChecker? _checker;
     Routine? _main;
     Action? _updateSteps;
     bool _isRunning;
@@ -37,8 +38,8 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     protected TBoss Boss { get; private set; } = null!;
     protected Animator Animator => Boss.Animator;
 
-    /// <summary>Watches layer 0 of the boss's animator; new on every entry.</summary>
-    protected AnimationStatePassedChecker AnimStatePassedChecker { get; private set; } = null!;
+    /// <summary>Watches layer 0 of the boss's animator. Created on first use in each entry, so that queries allocate nothing.</summary>
+    protected AnimationStatePassedChecker AnimStatePassedChecker => _checker ??= new AnimationStatePassedChecker(Animator, layer: 0);
 
     /// <summary>The boss's <see cref="BossBase.CurrentActionName"/> while the action runs; null leaves the boss unmarked.</summary>
     protected virtual string? ActionName => "";
@@ -52,7 +53,7 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
             return;
         }
         Boss = boss;
-        AnimStatePassedChecker = new AnimationStatePassedChecker(boss.Animator, layer: 0);
+        _checker = null;
         _isRunning = true;
         if (ActionName is { } name) boss.StartAction(name);
         Begin();

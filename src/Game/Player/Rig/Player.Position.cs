@@ -110,8 +110,9 @@ public sealed partial class Player
 
     void EndOffMeshWarning()
     {
+        // Others use the bond's event mode too, so end it only if it shows this warning.
+        if (!_wasOnNavMesh) _PlayerPartnerBond?.EndEventMode(-1);
         ResetOffMeshTimers();
-        _PlayerPartnerBond?.EndEventMode(-1);
     }
 
     void ResetOffMeshTimers()

@@ -1,4 +1,5 @@
 using static Content.Kit;
+using static Content.KilnShapes;
 
 namespace Content;
 
@@ -16,7 +17,7 @@ static class KilnDome
     static readonly Color Ember = Color.Hex("#B8401F"), Flame = Color.Hex("#E8862E"), Tile = Color.Hex("#5E5578");
 
     /// <summary>A position by its direction and distance from the centre.</summary>
-    public static Vector3 At(float yaw, float distance, float height = 0) => Center + Point(yaw, distance, height);
+    public static Vector3 At(float yaw, float distance, float height = 0) => Center + Polar(yaw, distance, height);
 
     public static void Build(Kit kit)
     {
@@ -34,17 +35,14 @@ static class KilnDome
                     bay.Transform.LocalRotation = Maths.Euler(0, i * 360f / Bays, 0);
                     AddSolidBox(bay, new Vector3(0, WallHeight / 2, Radius + 0.3f), new Vector3(9, WallHeight, 1));
                 });
-            // The sun stands in for the glow of the fires, so the dome must not shade the floor.
-            kit.AddDynamicMesh(o, m =>
-            {
-                AddBricks(m);
-                for (var i = 0; i < Bays; i++) AddBay(m, yaw: i * 360f / Bays);
-            }).CastsShadow = false;
+        });
+        // The sun stands in for the glow of the fires, so the dome must not shade the floor.
+        kit.AddShell(Center, yaw: 0, m =>
+        {
+            AddBricks(m);
+            for (var i = 0; i < Bays; i++) AddBay(m, yaw: i * 360f / Bays);
         });
     }
-
-    static Vector3 Point(float yaw, float distance, float height = 0) =>
-        Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
 
     /// <summary>Rings of tiles whose joints glow, the more the nearer they are to the hearth.</summary>
     static void AddFloor(MeshBuilder m)
@@ -63,7 +61,7 @@ static class KilnDome
                 var from = (i + ring * 0.37f) * 360 / count;
                 var to = from + 360f / count - Joint / outer * Maths.RadToDeg;
                 m.Lacquer(Tile * (ring % 4 == 3 ? 0.7f : 1) * m.RandomRange(0.9f, 1.08f))
-                    .Face(Point(from, inner), Point(from, outer), Point(to, outer), Point(to, inner));
+                    .Face(Polar(from, inner), Polar(from, outer), Polar(to, outer), Polar(to, inner));
             }
         }
     }
@@ -73,17 +71,17 @@ static class KilnDome
         const float Height = 0.8f;
         o.Add(new HullCollider { Mesh = new MeshBuilder().Prism(Bays, HearthRadius, Height).Build("Hearth") });
         o.Add(new NavObstacle { Radius = HearthRadius });
-        o.Child("Glow", g => g.Transform.LocalPosition = Point(180, HearthRadius, 1.6f))
+        o.Child("Glow", g => g.Transform.LocalPosition = Polar(180, HearthRadius, 1.6f))
             .Add(new PointLight { Color = Flame, Range = 9, Intensity = 0.5f });
         kit.AddStaticMesh(o, m =>
         {
             m.Paper(Ember, glow: 0.9f).Prism(Bays, HearthRadius - 0.4f, Height - 0.2f);
             for (var i = 0; i < 24; i++)
             {
-                var block = Point(i * 15, HearthRadius - 0.3f, Height / 2);
+                var block = Polar(i * 15, HearthRadius - 0.3f, Height / 2);
                 m.Paper(Brick * m.RandomRange(0.8f, 1.1f)).At(block.X, block.Y, block.Z, new Vector3(0, i * 15, 0))
                     .Box(new(1.08f, Height, 0.7f), bevel: 0.08f);
-                var flame = Point(i * 15 + 7, m.RandomRange(2.4f, 3.6f), Height - 0.2f);
+                var flame = Polar(i * 15 + 7, m.RandomRange(2.4f, 3.6f), Height - 0.2f);
                 m.Paper(Ember * (i % 2 == 0 ? 0.75f : 0.5f), glow: 0.5f).At(flame.X, flame.Y, flame.Z)
                     .Cone(4, 0.45f, m.RandomRange(0.5f, 1.1f));
             }
@@ -112,8 +110,8 @@ static class KilnDome
             {
                 var from = (i + course % 2 / 2f) * Step;
                 var color = Color.Lerp(Color.Hex("#2C2548"), Color.Hex("#6B3F44"), heat) * m.RandomRange(0.8f, 1.15f);
-                m.Paper(color, glow: 0.3f).Face(Point(from, low.X, low.Y), Point(from, high.X, high.Y),
-                    Point(from + Step, high.X, high.Y), Point(from + Step, low.X, low.Y));
+                m.Paper(color, glow: 0.3f).Face(Polar(from, low.X, low.Y), Polar(from, high.X, high.Y),
+                    Polar(from + Step, high.X, high.Y), Polar(from + Step, low.X, low.Y));
             }
         }
 
@@ -128,7 +126,7 @@ static class KilnDome
     /// <summary>A fire mouth, a niche with a bowl above it, and the rib that divides the bay from the next.</summary>
     static void AddBay(MeshBuilder m, float yaw)
     {
-        m.From(Point(yaw, Radius - 0.2f), new Vector3(0, yaw, 0));
+        m.From(Polar(yaw, Radius - 0.2f), new Vector3(0, yaw, 0));
         Arch(Palette.Ink, 0, width: 3.6f, height: 4.4f, bottom: 0, z: 0);
         Arch(Ember, 0.6f, width: 2.8f, height: 3.8f, bottom: 0, z: -0.04f);
         Arch(Flame, 0.6f, width: 1.6f, height: 2.3f, bottom: 0, z: -0.08f);
@@ -139,10 +137,10 @@ static class KilnDome
 
         var ribYaw = yaw + 180f / Bays;
         Vector3[] rib =
-            [Point(ribYaw, Radius + 0.1f), .. Enumerable.Range(0, 9).Select(i => OnDome(i / 8f)).Select(p => Point(ribYaw, p.X, p.Y))];
+            [Polar(ribYaw, Radius + 0.1f), .. Enumerable.Range(0, 9).Select(i => OnDome(i / 8f)).Select(p => Polar(ribYaw, p.X, p.Y))];
         m.From(default).Paper(Palette.Ink, glow: 0.3f).Tube(rib, 0.5f, sides: 4);
         m.Lacquer(Palette.Gold * 0.7f, glow: 0.2f)
-            .Tube([Point(ribYaw, Radius - 0.4f, WallHeight), Point(ribYaw + 360f / Bays, Radius - 0.4f, WallHeight)], 0.14f, sides: 4);
+            .Tube([Polar(ribYaw, Radius - 0.4f, WallHeight), Polar(ribYaw + 360f / Bays, Radius - 0.4f, WallHeight)], 0.14f, sides: 4);
 
         void Arch(Color color, float glow, float width, float height, float bottom, float z) => m.Paper(color, glow).At(0, bottom, z).Face(
             new(-width / 2, 0, 0), new(-width / 2, height * 0.55f, 0), new(-width * 0.33f, height * 0.82f, 0), new(0, height, 0),
