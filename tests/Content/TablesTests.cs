@@ -3,7 +3,7 @@ namespace Tests;
 public sealed class TablesTests : IDisposable
 {
     /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions = [typeof(BossDragonShootRock)];
+    static readonly Type[] ComingActions = [];
 
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 

@@ -67,18 +67,20 @@ public sealed record Palette
 
     public static readonly Palette OvergrownTemple = new()
     {
-        Stone = Color.Hex("#7C8B6A"),
+        Stone = Color.Hex("#B0AB8C"),
         Accent = Color.Hex("#F1EAD8"),
-        Ground = Color.Hex("#6F8250"),
-        Leaf = Color.Hex("#4F7F48"),
-        Glaze = Color.Hex("#3E5F4C"),
-        Clay = Color.Hex("#A8926A"),
-        Weather = SkyWeather("#2E4A3A", "#A9C79A") with
+        Ground = Color.Hex("#7C9A58"),
+        Leaf = Color.Hex("#3F7A4E"),
+        Glaze = Color.Hex("#5E9484"),
+        Clay = Color.Hex("#B39468"),
+        Style = new OvergrownStyle(),
+        Weather = SkyWeather("#2E5A52", "#CFDDA8") with
         {
+            Skyline = OvergrownStyle.Canopy,
             SunColor = Color.Hex("#FBEFC0"),
             SunElevation = 60,
             SunYaw = 60,
-            FogLength = 60,
+            FogLength = 120,
         },
         Grading = new() { _Saturation = 1.1f, _Contrast = new(1.05f) },
     };

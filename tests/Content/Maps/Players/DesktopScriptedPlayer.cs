@@ -61,6 +61,15 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
         if (Partner.Instance.IsHoldingHand || Partner.Instance.IsJoiningHand) PressHand();
     }
 
+    protected override void MoveHead(bool isNod)
+    {
+        var key = isNod ? KeyCode.Y : KeyCode.N;
+        _desk.Set(key, true);
+        Wait(0.1f);
+        _desk.Set(key, false);
+        Wait(1);
+    }
+
     void PressHand()
     {
         Wait(0.3f);

@@ -130,6 +130,28 @@ public abstract class ScriptedPlayer(GameDriver game)
         Game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 60);
     }
 
+    /// <summary>Waits for the partner's question and nods or shakes the head until she has taken the answer.</summary>
+    public void Answer(bool yes)
+    {
+        var partner = Partner.Instance;
+        bool IsAsking() => partner.AI.CurrentCommand is PartnerCommandDialog;
+
+        Wait(IsAsking, 15);
+        for (var tries = 0; IsAsking(); tries++)
+        {
+            if (tries == 8) throw Stuck("can't answer her");
+            Look(partner.NeckTransform!.Position - Player.FaceTransform!.Position);
+            Wait(1.5f);
+            MoveHead(isNod: yes);
+        }
+        Wait(0.5f);
+    }
+
+    protected virtual void MoveHead(bool isNod) => _ = isNod ? Game.Head.Nod() : Game.Head.Shake();
+
+    /// <summary>The active state of a gimmick, which stands for what a player sees of it.</summary>
+    public string? StateOf(string name) => Find(name).Get<StateMachine>()!.ActiveState;
+
     /// <summary>Presses a button of a menu or a board.</summary>
     public void Choose(string button)
     {

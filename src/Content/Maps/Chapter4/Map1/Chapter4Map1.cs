@@ -1,0 +1,13 @@
+namespace Content;
+
+/// <summary>
+/// With her heart back, the partner asks questions. The route forks between hedges, turns left and ends under great leaves.
+/// </summary>
+public static class Chapter4Map1
+{
+    public static readonly MapRecipe Recipe = new("Ch4_Map1", HedgeFork.Build, HiddenLamps.Build, Arbour.Build)
+    {
+        SunYawDegrees = 140,
+        SunElevationDegrees = 48,
+    };
+}

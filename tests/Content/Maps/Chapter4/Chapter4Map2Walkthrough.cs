@@ -1,0 +1,70 @@
+namespace Tests;
+
+public sealed class Chapter4Map2Walkthrough() : Walkthrough(Chapter4Map2.Recipe, PodFurrows, PodNest, WalledBed)
+{
+    static void PodFurrows(ScriptedPlayer player)
+    {
+        foreach (var side in (string[])["Left", "Right"])
+        {
+            player.GoTo($"{side}PodView");
+            for (var shots = 0; shots < 5 && player.StateOf($"{side}Bed") != "Grown"; shots++)
+            {
+                player.Shoot($"{side}Charger", $"{side}Pod");
+                player.Wait(seconds: 3);
+            }
+        }
+        player.Use("RightCharger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("PlayerStart", ahead: 6);
+        player.PullIn("Fetters");
+        player.GoTo("Exit", ahead: -6);
+        player.GoToNextArea();
+    }
+
+    static void PodNest(ScriptedPlayer player)
+    {
+        player.PutDown("PlayerStart", right: 2, ahead: 3.5f);
+        player.Fight();
+        LiftPod(player);
+        player.Shoot("FireCharger", "Gong/Disc");
+        player.GoTo("PlayerStart", right: -1.5f, ahead: 3);
+        player.PullIn("Fetters");
+        player.GoTo("Exit", ahead: -6);
+        player.GoToNextArea();
+    }
+
+    static void WalledBed(ScriptedPlayer player)
+    {
+        player.PutDown("PlayerStart", right: 2, ahead: 3.5f);
+        LiftPod(player);
+        player.Shoot("EarthCharger", "Pod");
+        player.Wait(() => player.StateOf("SeedBed") == "Grown", 5);
+        player.Shoot("EarthCharger", "SecretTarget");
+        player.PullIn("Fetters");
+        player.FinishAtGoal();
+    }
+
+    static void LiftPod(ScriptedPlayer player)
+    {
+        player.GoTo("PodView");
+        player.Use("WindCharger");
+        player.Wait(seconds: 0.4f);
+        player.Shoot("TwinCharger", "Pod");
+        player.Wait(seconds: 1);
+    }
+
+    [Fact]
+    public void A_pod_that_misses_its_bed_or_falls_off_returns_to_its_nest()
+    {
+        using var game = GameDriver.Enter("Ch4_Map2");
+        var pod = game.Object("Area3/Pod").Transform;
+        var home = pod.LocalPosition;
+        foreach (var right in (float[])[4, -30])
+        {
+            pod.LocalPosition = home + new Vector3(right, 1, 0);
+            game.Run(seconds: 5);
+            Assert.InRange(Vector3.Distance(home, pod.LocalPosition), 0, 0.5f);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tests;
+
+public sealed class Chapter4Map4Walkthrough() : Walkthrough(Chapter4Map4.Recipe, FirstNet, DriftingNet, PartnersNet)
+{
+    static void FirstNet(ScriptedPlayer player)
+    {
+        player.GoTo("Stand");
+        WaitForWall(player);
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("PlayerStart", ahead: 6);
+        player.PullIn("Fetters");
+        player.GoTo("Exit", ahead: -6);
+        player.GoToNextArea();
+    }
+
+    static void DriftingNet(ScriptedPlayer player)
+    {
+        player.PutDown("PlayerStart", right: 2, ahead: 3.5f);
+        player.Fight();
+        player.GoTo("PlayerStart", right: -2, ahead: 7);
+        player.Shoot("WindCharger", "Gong/Disc");
+        player.Wait(seconds: 3);
+        player.GoTo("Stand");
+        WaitForWall(player);
+        player.GoTo("PlayerStart", ahead: 7);
+        player.PullIn("Fetters");
+        player.GoTo("Exit", ahead: -6);
+        player.GoToNextArea();
+    }
+
+    static void PartnersNet(ScriptedPlayer player)
+    {
+        player.GoTo("Seal", ahead: -4);
+        player.PutDown("Seal");
+        WaitForWall(player);
+        player.GoTo("Charger", right: -3);
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("Seal", right: 4);
+        player.PullIn("Fetters");
+        player.FinishAtGoal();
+    }
+
+    static void WaitForWall(ScriptedPlayer player) => player.Wait(() => player.StateOf("Exit/CrackedWall") == "On", 20);
+}
