@@ -47,7 +47,7 @@ public static class VaultPiece
     public static void Chandelier(this Kit kit, Vector3 at, float cord)
     {
         const float Radius = 1;
-        kit.AddLight(kit.Put("Chandelier", at), height: -1.5f, range: 12);
+        kit.AddLight(kit.Put("Chandelier", at), height: -1.5f, range: 12).Intensity = 0.65f;
         kit.AddShell(at, 0, m =>
         {
             SpiritShapes.AddRing(m.Lacquer(Palette.Ink), Radius, 0.12f, 0.12f, 10);

@@ -43,6 +43,12 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
         _carryTarget = position;
     }
 
+    protected override void SetLeftHand(SceneObject target, bool isPulled)
+    {
+        Aim(target);
+        _desk.Set(KeyCode.MouseRight, isPulled);
+    }
+
     protected override void Hold(Button button) => _desk.Set(KeyOf(button), true);
     protected override void Release(Button button) => _desk.Set(KeyOf(button), false);
 

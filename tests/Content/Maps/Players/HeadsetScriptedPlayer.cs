@@ -54,6 +54,13 @@ sealed class HeadsetScriptedPlayer : ScriptedPlayer
         Aim(_aim);
     }
 
+    protected override void SetLeftHand(SceneObject target, bool isPulled)
+    {
+        Game.LeftHand.AimAt(target);
+        if (isPulled) Game.LeftHand.Hold(Button.Trigger);
+        else Game.LeftHand.Release(Button.Trigger);
+    }
+
     protected override void Hold(Button button) => Hand.Hold(button);
     protected override void Release(Button button) => Hand.Release(button);
 

@@ -167,6 +167,53 @@ public abstract class ScriptedPlayer(GameDriver game)
         PullTrigger();
     }
 
+    /// <summary>Like <see cref="Use"/>, but with the left hand, so that the right one keeps its spirit.</summary>
+    public void UseWithFreeHand(string name)
+    {
+        var target = Find(name);
+        foreach (var isPulled in (bool[])[false, true, false])
+        {
+            SetLeftHand(target, isPulled);
+            Wait(0.3f);
+        }
+    }
+
+    /// <summary>Points the left hand at an object, with its trigger pulled or not.</summary>
+    protected abstract void SetLeftHand(SceneObject target, bool isPulled);
+
+    /// <summary>Grabs an object and pushes it into a launch pad, which takes it out of the hand.</summary>
+    public void Load(string name, string launchPad)
+    {
+        var pad = Find(launchPad).Get<LaunchPad>()!;
+        PullIn(name);
+        AimHeld(pad.Cradle.Position);
+        Wait(1);
+        Hold(Button.Two);
+        Wait(() => pad.Load != null, 5);
+        Release(Button.Two);
+        Release(Button.Trigger);
+        Held = null;
+        Wait(0.3f);
+    }
+
+    /// <summary>Stands before a shield wall and dodges, within a human's limits, until the nearest mob has shot it down.</summary>
+    public void BaitShots(string shieldWall)
+    {
+        var wall = Find(shieldWall).Get<ShieldWall>()!;
+        var mob = Game.All<Mob>().Where(m => m.Object.Active).MinBy(m => Vector3.Distance(m.Transform.Position, wall.Transform.Position))!;
+        var human = new HumanPlayer(Game);
+        for (var end = Clock.Now + 2 * TimeoutSeconds; wall.IsStanding;)
+        {
+            if (Clock.Now > end || !human.IsAlive) throw Stuck($"can't get {shieldWall} shot down");
+            human.LookAt(() => mob.Transform.Position + Vector3.UnitY);
+            human.WalkTo(wall.Transform.PointToWorld(new(0, 0, -1.6f)));
+            human.WaitUntil(() => !wall.IsStanding, seconds: 3);
+        }
+        if (!human.Fight(() => !mob.IsAlive || !mob.Object.Active)) throw Stuck($"loses to {mob.Name}");
+        human.DiscardSpirit();
+        Look(Player.FaceTransform!.Forward.Flat());
+    }
+
     void PullTrigger()
     {
         Hold(Button.Trigger);

@@ -1,0 +1,51 @@
+namespace Content;
+
+/// <summary>
+/// The plan that the storeys of the well share. Each starts halfway across its gallery with the shaft to the left, and is laid out in
+/// degrees round the shaft and metres from its axis.
+/// </summary>
+static class Well
+{
+    public const float Inner = 8, Middle = 13, Outer = 18, Storey = 7;
+    const float GalleryStart = -22;
+
+    public static readonly Vector3 Center = new(-Middle, 0, 0);
+
+    public static Vector3 At(float degrees, float radius, float y = 0) => Center + WellShaftPiece.Polar(degrees, radius) with { Y = y };
+
+    /// <summary>Confines an area to its own storey, since the others lie right above and below it.</summary>
+    public static void SetStorey(AreaBuilder area)
+    {
+        area.SetEntry(Center + Vector3.UnitY * 1.5f, new Vector3(2 * Outer, 3, 2 * Outer));
+        area.Bounds = Bounds.Empty.With(Center + new Vector3(-Outer, -2, -Outer)).With(Center + new Vector3(Outer, 5, Outer));
+    }
+
+    /// <summary>The gallery, with the lift that leads down from its end.</summary>
+    public static void BuildGallery(AreaBuilder area, float liftDegrees)
+    {
+        var kit = area.Kit;
+        var end = liftDegrees + 14;
+        SetStorey(area);
+        kit.Gallery(Center, Inner, Outer + 0.3f, GalleryStart, end);
+        foreach (var degrees in (ReadOnlySpan<float>)[GalleryStart + 1, end - 1]) kit.Wall(At(degrees, Middle), Outer - Inner, 2.6f, -degrees);
+        kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees).Named("Lift");
+        kit.Chain(At(liftDegrees, Middle, 3.6f), At(liftDegrees, Outer, 6.2f), sag: 0.2f, size: 0.5f);
+        kit.Lantern(At(liftDegrees, Middle + 3));
+        area.EndAt(At(liftDegrees + 9, Middle, -Storey), yaw: -liftDegrees - 9);
+    }
+
+    /// <summary>A wall across the gallery with a door in it. Returns the door, and a kit that builds relative to it.</summary>
+    public static (SceneObject Door, Kit Kit) BuildDoor(AreaBuilder area, float degrees)
+    {
+        var kit = area.Kit.Within("Partition", At(degrees, Middle), -degrees);
+        kit.FlankingWalls(default, from: 1.8f, to: 5.3f, height: 3.2f);
+        return (area.KeepOpen(kit.Door(default, width: 3, height: 3.2f)), kit);
+    }
+
+    public static SceneObject Stone(AreaBuilder area, Vector3 at, StoneShape shape)
+    {
+        var stone = area.Kit.ShapedStone(at, shape);
+        stone.Add(new Respawner { Area = area });
+        return stone;
+    }
+}

@@ -1,0 +1,55 @@
+using static Content.ScreenWalk;
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>
+/// Twist: the last wall bars the deck, and only the Mask's bullets break it. The player stands before it as bait and steps aside.
+/// </summary>
+static class BarredSpan
+{
+    const float WallZ = 30;
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Aqueduct(default, Width, length: 40, Height);
+        kit.LampArch(z: 10);
+        kit.LampArch(WallZ);
+        kit.Charger(new(3, 0, 9), SpiritType.Earth);
+
+        // It revives until the wall is down, so defeating it too early costs only time.
+        var foe = new Foe(MobKind.Mask, SpiritType.Earth, kit.Bastion(side: -1, z: 20), Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
+        var spawner = kit.ForChild(area.Mobs).Spawner(foe);
+        area.Area._MobSpawners = [spawner];
+        var dismissal = kit.Graph(m =>
+        {
+            m.State("Needed").On(Kit.Activate, "Dismissed");
+            m.State("Dismissed", new CloseMobSpawner { MobSpawners = [spawner.Object] });
+        });
+
+        var hint = kit.Hint(new(0, 1, 20), size: new(20, 4, 20), "VO_P0001_HintBait", afterSeconds: 20);
+        var wall = kit.ShieldWall(new(0, 0, WallZ), strength: 36, width: Width + 0.4f, height: 3.5f, opens: [dismissal, hint]).Object;
+        wall.Named("Barrier").Add<GimmickActivator>();
+        wall.Get<StateMachine>()!.On(Kit.Activate, "Broken");
+        area.KeepOpen(wall);
+
+        BuildBasin(area);
+    }
+
+    /// <summary>The aqueduct ends at a round platform before the jar that it once filled.</summary>
+    static void BuildBasin(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Pier(new(0, -0.04f, 44), radius: 7, Height);
+        kit.Gate(new(0, 0, 48.6f), width: 4, height: 4.2f);
+        kit.AddShell(new(0, -Height, 66), 0, m => JarPiece.AddJar(m, kit.Palette, height: 32, glaze: kit.Palette.Glaze));
+        foreach (var side in Kit.Sides)
+        {
+            kit.Tree(new(side * 5.2f, 0, 46), height: 5);
+            kit.Lantern(new(side * 3, 0, 43));
+        }
+
+        area.EndAtGoal(new(0, -0.03f, 45.4f));
+    }
+}

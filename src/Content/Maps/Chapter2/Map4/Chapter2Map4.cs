@@ -1,0 +1,39 @@
+namespace Content;
+
+/// <summary>A long vault lined with jars. Launch pads fire balls at the cracked ones.</summary>
+public static class Chapter2Map4
+{
+    internal const float AlleyWidth = 12, HallWidth = 22;
+
+    /// <summary>An arch that a cracked jar fills.</summary>
+    const float OpeningWidth = 3.6f, OpeningHeight = 5;
+
+    public static readonly MapRecipe Recipe = new("Ch2_Map4", JarAlley.Build, JarHall.Build, FiringLine.Build)
+    {
+        SunYawDegrees = 205,
+        SunElevationDegrees = 52,
+        IsIndoors = true,
+        Weather = weather => weather with { SunColor = Color.Hex("#FFDDB0") * 0.85f },
+    };
+
+    /// <summary>A wall across the vault whose passage is stopped by a cracked jar, which is returned.</summary>
+    internal static SceneObject StoppedArch(this AreaBuilder area, float z, float width, params SceneObject[] opens)
+    {
+        area.Kit.VaultEnd(new(0, 0, z), width, OpeningWidth, OpeningHeight);
+        return area.KeepOpen(area.Kit.CrackedJar(new(0, 0, z), OpeningHeight - 0.1f, opens));
+    }
+
+    /// <summary>A ball that respawns when it is lost.</summary>
+    internal static SceneObject Ball(this AreaBuilder area, Vector3 at, string name)
+    {
+        var ball = area.Kit.Ball(at).Named(name);
+        ball.Add(new Respawner { Area = area });
+        return ball;
+    }
+
+    /// <summary>Jars against a side wall, each with its z and height; <paramref name="wallX"/> is negative for the left wall.</summary>
+    internal static void JarRow(this Kit kit, float wallX, params ReadOnlySpan<(float Z, float Height)> jars)
+    {
+        foreach (var (z, height) in jars) kit.Jar(new(wallX - MathF.Sign(wallX) * (height * JarPiece.Belly * 0.8f + 0.2f), 0, z), height);
+    }
+}

@@ -1,0 +1,52 @@
+using static Content.Chapter2Map4;
+
+namespace Content;
+
+/// <summary>
+/// Twist: the balls come from the partner's panel, where she stands right in front of the pad. She has to be moved before each shot,
+/// unless the player thinks of fetching both balls at once.
+/// </summary>
+static class FiringLine
+{
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Vault(new(0, 0, -2), AlleyWidth, length: 45);
+        kit.VaultEnd(new(0, 0, 43), AlleyWidth);
+        kit.JarRow(-AlleyWidth / 2, (0.5f, 3.6f), (20.5f, 5), (25.4f, 3), (35.5f, 4), (40.4f, 5));
+        kit.JarRow(AlleyWidth / 2, (0.5f, 2.4f), (20.5f, 3.4f), (25.4f, 4.6f), (35.5f, 4), (40.4f, 5));
+
+        RefuseToFireAtPartner(kit.LaunchPad(new(0, 0, 7)));
+        var dispenser = kit.Dispenser(new(-5.6f, 0, 10), yaw: -90, area.Ball(default, "FirstBall"), area.Ball(default, "SecondBall"));
+        // She gets off a metre from the seal, towards the console: on the line of fire.
+        kit.Panel(new(-1, 0, 14), yaw: 90, activeSeconds: 0.5f, dispenser);
+        kit.Put("FiringLine", new(0, 0.012f, 8.5f), 0, o => kit.AddStaticMesh(o, m =>
+        {
+            for (var z = 0.5f; z < 11; z += 1.2f)
+                m.Paper(Palette.Red, 0.3f).At(0, 0.02f, z).Face(new(-0.3f, 0, 0), new(0, 0, 0.6f), new(0.3f, 0, 0));
+        }));
+        area.Marker("Aside", new(3.6f, 0, 11));
+
+        var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 28), "VO_P0001_HintFiringLine", afterSeconds: 50);
+        kit.CrackedJar(new(0, 0, 22), height: 3.6f, hint).Named("FrontJar");
+        area.StoppedArch(z: 28, AlleyWidth).Named("ArchJar");
+
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.4f, 0, 39.6f));
+        area.EndAtGoal(new(0, 0, 38));
+    }
+
+    /// <summary>While she is in the line of fire, the drum only makes her cry out.</summary>
+    static void RefuseToFireAtPartner(LaunchPad pad) => pad.Button._OnActivate = () =>
+    {
+        const float HalfWidthMetres = 1.2f;
+        var partner = pad.Transform.PointToLocal(Partner.Instance.Transform.Position);
+        if (pad.Load == null || partner.Z < 0 || MathF.Abs(partner.X) > HalfWidthMetres)
+        {
+            pad.Fire();
+            return;
+        }
+
+        BossSound.Play("SE_MAP_PAD_EMPTY", pad.Transform);
+        PartnerLines.Remark("VO_P0001_DontFire");
+    };
+}
