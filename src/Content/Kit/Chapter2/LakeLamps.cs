@@ -36,7 +36,8 @@ public static class LakeLampsPiece
             m.Lacquer(Palette.Gold, 0.3f).Lathe(16, new(7.4f, Rim - 0.6f), new(7.7f, Rim));
             foreach (var side in Sides)
             {
-                m.Lacquer(Palette.Gold, 0.3f).At(side * WickX, Rim - 1.6f, 0, new Vector3(0, 0, side * -14)).Prism(8, 0.9f, 2.8f, top: 1.7f);
+                m.Lacquer(Palette.Gold, 0.3f).At(side * WickX, Rim - 1.6f, 0, new Vector3(0, 0, side * -14))
+                    .Prism(8, 0.9f, 2.8f, top: 1.7f);
                 m.Paper(Palette.Paper).Prism(6, 0.34f, 4.6f);
                 m.Paper(Color.Hex("#FF8A4A"), glow: 1).At(side * (WickX + 1.1f), Rim + 3, 0).Sphere(0.45f, 6);
             }

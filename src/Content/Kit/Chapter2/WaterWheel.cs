@@ -22,7 +22,8 @@ public static class WaterWheelPiece
                     {
                         m.Paper(Palette.Wood * 1.2f).At(side * HalfWidth, radius / 2, 0).Box(new Vector3(0.24f, radius, 0.34f));
                         foreach (var ring in (ReadOnlySpan<float>)[0.6f, 0.96f])
-                            m.At(side * HalfWidth, radius * ring, 0).Box(new Vector3(0.3f, 0.4f, MathF.Tau * radius * ring / Spokes * 1.03f));
+                            m.At(side * HalfWidth, radius * ring, 0)
+                                .Box(new Vector3(0.3f, 0.4f, MathF.Tau * radius * ring / Spokes * 1.03f));
                     }
 
                     JarPiece.AddJar(m.At(0, radius, -1, -FaceFront), kit.Palette, height: 2.2f);

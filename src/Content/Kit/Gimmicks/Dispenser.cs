@@ -5,7 +5,8 @@ namespace Content;
 public static class DispenserPiece
 {
     /// <summary>A spout on a tall jar. Each activation drops the next of its items in front of it.</summary>
-    public static SceneObject Dispenser(this Kit kit, Vector3 at, float yaw, params SceneObject[] items) => kit.Put("Dispenser", at, yaw, o =>
+    public static SceneObject Dispenser(this Kit kit, Vector3 at, float yaw, params SceneObject[] items) =>
+        kit.Put("Dispenser", at, yaw, o =>
     {
         const float Height = 4;
         kit.ForChild(o).Jar(default, Height);

@@ -90,7 +90,8 @@ public static class StoneSocketPiece
         o.Transform.LocalPosition = Vector3.UnitY * 1.4f;
         o.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, 50, 0) });
         kit.AddSharedMesh(o, $"{shape}Sign", m => m.Paper(ColorOf(shape), glow: 0.8f).Tube(
-            [.. Enumerable.Range(0, (int)shape).Select(i => Maths.Euler(0, 0, (i + 0.5f) * 360 / (int)shape).Rotate(Vector3.UnitY * -0.45f))],
+            [.. Enumerable.Range(0, (int)shape)
+                .Select(i => Maths.Euler(0, 0, (i + 0.5f) * 360 / (int)shape).Rotate(Vector3.UnitY * -0.45f))],
             radius: 0.06f, sides: 4, closed: true)).CastsShadow = false;
     }
 }

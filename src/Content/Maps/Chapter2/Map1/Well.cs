@@ -27,7 +27,8 @@ static class Well
         var end = liftDegrees + 14;
         SetStorey(area);
         kit.Gallery(Center, Inner, Outer + 0.3f, GalleryStart, end);
-        foreach (var degrees in (ReadOnlySpan<float>)[GalleryStart + 1, end - 1]) kit.Wall(At(degrees, Middle), Outer - Inner, 2.6f, -degrees);
+        foreach (var degrees in (ReadOnlySpan<float>)[GalleryStart + 1, end - 1])
+            kit.Wall(At(degrees, Middle), Outer - Inner, 2.6f, -degrees);
         kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees).Named("Lift");
         kit.Chain(At(liftDegrees, Middle, 3.6f), At(liftDegrees, Outer, 6.2f), sag: 0.2f, size: 0.5f);
         kit.Lantern(At(liftDegrees, Middle + 3));

@@ -27,7 +27,8 @@ static class WellFloor
         var shutter = kit.Shutter(default, width: 2.8f, height: 3);
         area.Area._ClearEvent += shutter.Get<GimmickActivator>()!.Activate;
         var socket = kit.StoneSocket(new(WindowX, 0, -2.6f), yaw: 0, StoneShape.Square, keepsStone: false, shutter).Named("OuterSocket");
-        Stone(area, InArea(-5, -4.6f), StoneShape.Square).Add(new StoneRecall { Area = area, Gate = shutter.Transform, Socket = socket.Transform });
+        Stone(area, InArea(-5, -4.6f), StoneShape.Square)
+            .Add(new StoneRecall { Area = area, Gate = shutter.Transform, Socket = socket.Transform });
 
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));

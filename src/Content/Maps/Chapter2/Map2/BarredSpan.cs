@@ -19,7 +19,8 @@ static class BarredSpan
         kit.Charger(new(3, 0, 9), SpiritType.Earth);
 
         // It revives until the wall is down, so defeating it too early costs only time.
-        var foe = new Foe(MobKind.Mask, SpiritType.Earth, kit.Bastion(side: -1, z: 20), Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
+        var foe =
+            new Foe(MobKind.Mask, SpiritType.Earth, kit.Bastion(side: -1, z: 20), Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
         var spawner = kit.ForChild(area.Mobs).Spawner(foe);
         area.Area._MobSpawners = [spawner];
         var dismissal = kit.Graph(m =>

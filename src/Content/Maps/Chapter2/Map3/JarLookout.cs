@@ -3,7 +3,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Twist: the last charger has no twin in sight. It stands inside a jar, and can be reached only from the top of a stair.</summary>
+/// <summary>
+/// Twist: the last charger has no twin in sight. It stands inside a jar, and can be reached only from the top of a stair.
+/// </summary>
 static class JarLookout
 {
     const float StairYaw = 35, StairHeight = 6, StairLength = 10.8f;

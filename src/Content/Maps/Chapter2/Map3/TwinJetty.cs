@@ -21,10 +21,12 @@ static class TwinJetty
 
         kit.Charger(new(-4.2f, 0, 6.2f), SpiritType.Fire, "LeftCharger");
         kit.Charger(new(-2.9f, 0, 7.9f), SpiritType.Fire, "RightCharger");
-        var isle = area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
+        var isle =
+            area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
         var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35);
         kit.Pier(new(10.5f, 0, 14), radius: 1.9f, height: 2);
-        kit.StrongGong(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40));
+        kit.StrongGong(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint,
+            kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40));
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
     }
 }

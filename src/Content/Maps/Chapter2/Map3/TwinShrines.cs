@@ -3,7 +3,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>The twins stand in two shrines, of which a lever opens one at a time. With a spirit in one hand, the other must pull it.</summary>
+/// <summary>
+/// The twins stand in two shrines, of which a lever opens one at a time. With a spirit in one hand, the other must pull it.
+/// </summary>
 static class TwinShrines
 {
     public static void Build(AreaBuilder area)

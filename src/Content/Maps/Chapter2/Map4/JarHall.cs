@@ -23,7 +23,8 @@ static class JarHall
         kit.Charger(new(4.6f, 0, 6), SpiritType.Earth, "EarthCharger");
         var left = BuildJar(kit, "Left", LeftJar, locks[0], new Foe(MobKind.Piper, SpiritType.Fire, LeftJar));
         var right = BuildJar(kit, "Right", RightJar, locks[1],
-            new Foe(MobKind.Piper, SpiritType.Earth, RightJar - Vector3.UnitX), new Foe(MobKind.Piper, SpiritType.Fire, RightJar + Vector3.UnitX));
+            new Foe(MobKind.Piper, SpiritType.Earth, RightJar - Vector3.UnitX),
+                new Foe(MobKind.Piper, SpiritType.Fire, RightJar + Vector3.UnitX));
 
         area.Ball(new(-3.2f, 0, 7.8f), "FirstBall");
         area.Ball(new(3.2f, 0, 7.8f), "SecondBall");
