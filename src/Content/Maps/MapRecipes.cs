@@ -26,7 +26,11 @@ public static class MapRecipes
         Chapter4Map4.Recipe,
         Chapter4Map5.Recipe,
         Chapter5Map5.Recipe,
+        Chapter6Map1.Recipe,
+        Chapter6Map2.Recipe,
+        Chapter6Map3.Recipe,
         Chapter6Map4.Recipe,
+        Chapter6Map5.Recipe,
         Chapter6Map6.Recipe,
         Chapter6Map7.Recipe,
     ];

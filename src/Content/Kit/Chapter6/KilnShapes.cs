@@ -53,7 +53,7 @@ static class KilnShapes
         m.Loft([.. Enumerable.Range(0, isClosed ? segments : segments + 1).Select(i =>
         {
             var rotation = Maths.Euler(0, float.Lerp(fromYaw, toYaw, (float)i / segments), 0);
-            return Array.ConvertAll(profile, p => rotation.Rotate(new Vector3(0, p.Y, p.X)));
+            return Enumerable.Reverse(profile).Select(p => rotation.Rotate(new Vector3(0, p.Y, p.X))).ToArray();
         })], isClosed);
     }
 

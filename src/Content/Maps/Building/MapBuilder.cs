@@ -9,6 +9,8 @@ public static class MapBuilder
     /// <summary>An area is mostly in view as a whole, so a few large static batches draw faster than many small ones.</summary>
     const float BatchCellMetres = 60;
 
+    const int FirstChapterWithBow = 6;
+
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
         var palette = Palette.Of(recipe.Chapter);
@@ -40,8 +42,15 @@ public static class MapBuilder
             })];
         });
         if (!recipe.IsBossMap) o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas));
+        if (recipe.Chapter >= FirstChapterWithBow) kit.Graph(ShowBowOnEntry, "Bow");
         o.Get<MapSettings>()!.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });
+
+    static void ShowBowOnEntry(StateMachine m)
+    {
+        m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", "Show");
+        m.State("Show", new ShowPartnerBowAndArrow { IsShow = true });
+    }
 
     static AreaBuilder[] BuildAreas(SceneObject map, MapRecipe recipe)
     {

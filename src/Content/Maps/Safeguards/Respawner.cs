@@ -13,6 +13,9 @@ sealed class Respawner : Component
 
     public AreaBuilder? Area;
 
+    /// <summary>The object returns from wherever it is dropped, for puzzles that are solved from a fixed spot.</summary>
+    public bool AlwaysReturns;
+
     readonly StuckTimer _stuck = new();
     Grabbable _grabbable = null!;
     Pose _home;
@@ -27,8 +30,9 @@ sealed class Respawner : Component
     protected override void Step()
     {
         var position = Transform.Position;
-        var isSafe = _grabbable.IsBeingGrabbed || Vector3.Distance(position, _home.Position) < HomeRadiusMetres;
-        var isInBounds = isSafe || (Area?.Contains(position) ?? position.Y > _home.Position.Y - MaxFallMetres);
+        var isSafe = _grabbable.IsBeingGrabbed || _grabbable.IsFitting
+            || Vector3.Distance(position, _home.Position) < HomeRadiusMetres;
+        var isInBounds = isSafe || !AlwaysReturns && (Area?.Contains(position) ?? position.Y > _home.Position.Y - MaxFallMetres);
         _lostSeconds = isInBounds ? 0 : _lostSeconds + Clock.Delta;
         var isStuck = _stuck.IsCheckDue && _stuck.Report(!isSafe && IsHiddenBehindGate(position));
         if (_lostSeconds >= RespawnDelaySeconds || isStuck) Respawn();

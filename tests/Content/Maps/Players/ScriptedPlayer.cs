@@ -6,7 +6,7 @@ namespace Tests;
 /// A bot that plays through the real input devices: it walks, points, shoots and carries. Objects are addressed by name, first among
 /// the children of the current <see cref="Area"/>, then anywhere. Offsets are in metres along the named object's own axes.
 /// </summary>
-public abstract class ScriptedPlayer(GameDriver game)
+public abstract partial class ScriptedPlayer(GameDriver game)
 {
     const float TimeoutSeconds = 40;
 

@@ -1,0 +1,36 @@
+using static Content.ArrowGallery;
+using static Game.Spirit.SpiritType;
+
+namespace Content;
+
+/// <summary>Development: Sabi's blades seal the stand, and two Masks watch over it from the far side of the fire.</summary>
+static class SealedStand
+{
+    const float End = 30;
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        BuildNave(kit, End);
+        BuildFloor(kit, -Porch, 14);
+        BuildFloor(kit, 14, 21, width: 4);
+        BuildFloor(kit, 21, End);
+        kit.Charger(new(-5, 0, 6), Fire, "FireCharger");
+        kit.Charger(new(5, 0, 6), Wind, "WindCharger");
+        kit.Charger(new(-3.4f, 0, 3.6f), Earth, "EarthCharger");
+        foreach (var side in Kit.Sides)
+        {
+            kit.WareShelf(new(side * 6.3f, 0, 12.6f), width: 3.4f, tiers: 3);
+            kit.Lantern(new(side * 2.7f, 0, 13.4f), height: 2);
+            kit.Lantern(new(side * 3.4f, 0, 28.6f), height: 2);
+            kit.Tree(new(side * 6.6f, 0, 28), height: 7);
+        }
+
+        var stand = kit.BowStand(new(0, 0, 10), BuildHighLock(kit, End, BuildExit(area, End))).Named("SecondStand");
+        var hint = kit.Hint(new(0, 1, 8), size: new(Width, 4, 14), "VO_P0001_HintBlades", afterSeconds: 40);
+        kit.BladeSeal(stand, [Earth, Wind, Fire, Wind], hint);
+        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, End - 0.8f), width: 4.8f)),
+            new Foe(MobKind.Mask, Fire, new(-3.6f, 0, 24)), new Foe(MobKind.Mask, Wind, new(3.6f, 0, 24)));
+        area.EndAt(new(0, 0, End + Porch));
+    }
+}

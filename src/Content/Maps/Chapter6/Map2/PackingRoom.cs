@@ -1,0 +1,33 @@
+using static Content.WaveRoom;
+
+namespace Content;
+
+/// <summary>A quiet aisle of shelves that leads to the goal.</summary>
+static class PackingRoom
+{
+    const float Width = 8, End = 14;
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        var middle = new Vector3(0, 0, (End - Porch) / 2);
+        area.SetEntry(middle + Vector3.UnitZ, new Vector3(Width, 8, End));
+        kit.Floor(middle, Width, End + Porch);
+        kit.KilnVault(middle with { Y = Height }, Width, End + Porch);
+        kit.Wall(new(0, 0, End), Width, Height);
+        foreach (var z in (ReadOnlySpan<float>)[-Porch, End]) kit.KilnGable(new(0, Height, z), Width);
+        foreach (var side in Kit.Sides)
+        {
+            kit.Wall(middle with { X = side * Width / 2 }, End + Porch, Height, yaw: 90);
+            foreach (var z in (ReadOnlySpan<float>)[2, 7]) kit.WareShelf(new(side * 3.3f, 0, z), width: 3.6f, tiers: 7, yaw: 90);
+            kit.Lantern(new(side * 2.8f, 0, 12.8f), height: 2);
+        }
+        kit.KilnArch(new(0, 0, 9.6f), Width - 1, pierHeight: 5);
+
+        // High up in the gap between two shelves.
+        kit.Charger(new(-2.6f, 0, 10.8f), Spirit.SpiritType.Wind, "AisleCharger");
+        kit.SecretTarget(new(3.6f, 4.4f, 4.5f), id: 2, yaw: 90).Named("AisleSecret");
+        area.Marker("AisleView", new(-1.8f, 0, 4.5f));
+        area.EndAtGoal(new(0, 0, 12));
+    }
+}

@@ -1,0 +1,76 @@
+using static Content.KilnShapes;
+using static Content.MobKind;
+using static Content.WaveRoom;
+using static Game.Spirit;
+
+namespace Content;
+
+/// <summary>
+/// Two gongs want strong spirits, but there is one charger of each element: a mob of each round's last wave drops the twin. A strong
+/// spirit enrages the wave, and the second gong stands outside the ring of shelves, so its spirit has to be carried there.
+/// </summary>
+static class WareRing
+{
+    public const float Distance = 15;
+    const float ShelfDistance = 10.4f;
+
+    static readonly Vector3 Center = new(0, 0, Distance - Porch);
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        var door = BuildHall(area, Center, Distance, sides: 12, exitSide: 3, hasEntrance: true);
+        var locks = kit.Within("Exit", Center + Polar(90, Distance), yaw: 90).Locks(default, width: 3.4f, door);
+        PlaceChargers(kit, Center, distance: 5, yaw: 30, degreesApart: 60);
+        BuildShelves(kit);
+
+        var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 4));
+        var flow = kit.Put("WaveFlow", default);
+        var shutter = kit.Shutter(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
+        kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], shutter, Relay(kit, flow, "EARTH")).Named("EarthGong");
+        kit.StrongGong(Center + Polar(-90, 13.6f), yaw: -90, SpiritType.Fire, locks[1], Relay(kit, flow, "FIRE")).Named("FireGong");
+        flow.Add<StateMachine>(m => BuildFlow(m, waves));
+        var hint = kit.Hint(Center, size: new(28, 4, 28), "VO_P0001_HintCandleSeal", afterSeconds: 35);
+        kit.Seal(Center, flow, hint).Named("RingSeal");
+        kit.Remark(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall");
+
+        // On the back of a shelf, seen only from outside the ring.
+        kit.SecretTarget(Center + Polar(135, ShelfDistance + 0.6f, 3.2f), id: 1, yaw: -45).Named("ShelfSecret");
+        area.Marker("ShelfView", Center + Polar(122, 13.6f));
+        area.Marker("EarthGongView", Center + Polar(0, 3));
+        area.Marker("FireGongView", Center + Polar(-90, 6));
+    }
+
+    static void BuildShelves(Kit kit)
+    {
+        for (var yaw = 0; yaw < 360; yaw += 90)
+        {
+            foreach (var offset in (ReadOnlySpan<int>)[24, 45, 66])
+                kit.WareShelf(Center + Polar(yaw + offset, ShelfDistance), width: 3.6f, tiers: offset == 45 ? 6 : 4, yaw + offset);
+            foreach (var side in Kit.Sides) kit.Lantern(Center + Polar(yaw + side * 14, 9.2f), height: 2);
+        }
+    }
+
+    /// <summary>Turns an activation into an event of its own, so that the flow can tell the gongs from each other and from the seal.</summary>
+    static SceneObject Relay(Kit kit, SceneObject flow, string sends) => kit.Graph(m =>
+    {
+        m.State("Wait").On(Kit.Activate, "Send");
+        m.State("Send", Kit.SendEventTo(sends, flow));
+    });
+
+    /// <summary>The waves of a round repeat until its gong has been struck.</summary>
+    static void BuildFlow(StateMachine m, MobWaveManager waves)
+    {
+        m.State("Wait").On(Kit.Activate, "EarthRound");
+        m.State("EarthRound", new Call(() => waves.OpenPhase(0, SpiritType.Earth))).Then("Break");
+        m.State("FireRound", new Call(waves.ClosePhase), new Call(() => waves.OpenPhase(1, SpiritType.Fire)),
+            new MakeRemark { TalkId = "VO_P0001_SecondGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
+        m.State("Break", new WaitTime { Seconds = BreakSeconds }).Then("Twin?");
+        m.State("Twin?", new Check(() => waves.CurrentWaveIndex == waves._PhaseParams[waves.CurrentPhase].WaveCount - 1) { NoEvent = "NO" })
+            .On("NO", "Wave").Then("Hint");
+        m.State("Hint", new MakeRemark { TalkId = "VO_P0001_TwinCharger", CooldownSeconds = 40 }).Then("Wave");
+        m.State("Wave", RunWave(waves, "OVER")).On("OVER", "Break");
+        m.State("Won", new Call(waves.ClosePhase));
+        m.On("EARTH", "FireRound").On("FIRE", "Won");
+    }
+}

@@ -1,0 +1,60 @@
+using static Content.KilnShapes;
+using static Game.Spirit.SpiritType;
+
+namespace Content;
+
+/// <summary>What the two fighting rooms of <see cref="Chapter6Map2"/> share.</summary>
+static class WaveRoom
+{
+    public const float Height = 10;
+
+    /// <summary>How far behind its area's start a room begins.</summary>
+    public const float Porch = 2;
+
+    /// <summary>The pause before each wave.</summary>
+    public const float BreakSeconds = 2.5f;
+
+    const float WaveSeconds = 22;
+
+    public static readonly Vector2 Opening = new(3.4f, 3.2f);
+
+    /// <summary>A round hall whose entrance, towards -Z, belongs to the room before. Returns its exit door.</summary>
+    public static SceneObject BuildHall(AreaBuilder area, Vector3 center, float distance, int sides, int exitSide, bool hasEntrance)
+    {
+        var kit = area.Kit;
+        kit.GlazeFloor(center, distance / MathF.Cos(MathF.PI / sides) + 0.2f);
+        var width = kit.Rotunda(center, distance, Height, sides, hasEntrance ? [exitSide, sides / 2] : [exitSide]);
+        kit.KilnCupola(center with { Y = Height }, distance + 0.5f, distance, sides);
+        var yaw = exitSide * 360f / sides;
+        kit.PortalWall(center + Polar(yaw, distance), width, Height, Opening, yaw);
+        area.EndAt(center + Polar(yaw, distance + Porch), yaw);
+        area.Bounds = new Bounds(center, new Vector3(2 * distance + 2));
+        return area.KeepOpen(kit.Door(center + Polar(yaw, distance), Opening.X - 0.4f, Opening.Y, yaw));
+    }
+
+    /// <summary>One charger of each element, fanned out from a yaw.</summary>
+    public static void PlaceChargers(Kit kit, Vector3 center, float distance, float yaw, float degreesApart)
+    {
+        kit.Charger(center + Polar(yaw - degreesApart, distance), Fire, "FireCharger");
+        kit.Charger(center + Polar(yaw, distance), Wind, "WindCharger");
+        kit.Charger(center + Polar(yaw + degreesApart, distance), Earth, "EarthCharger");
+    }
+
+    /// <summary>Waves of equal length, with the candle that times them.</summary>
+    public static MobWaveManager AddWaves(Kit kit, Vector3 center, float radius, MobKind[] kinds, params MobWaveManager.PhaseParam[] phases)
+    {
+        var waves = MobSpawnerModel.AddWaves(kit.Put("Waves", center), radius, kinds, phases);
+        waves._WaveBaseTime = WaveSeconds;
+        waves._WaveTimeDownRate = 1;
+        kit.WaveCandle(center with { Y = 3.4f }, height: radius * 0.45f, drop: Height + radius - 2, waves);
+        return waves;
+    }
+
+    /// <summary>The actions of a state that opens the next wave and sends an event when it is over.</summary>
+    public static FsmAction[] RunWave(MobWaveManager waves, string overEvent) =>
+    [
+        Kit.PlaySound(waves.Object, "SE_MAP_BELL_1"),
+        new Call(waves.OpenWave),
+        new Check(() => waves.IsWaveClosed) { YesEvent = overEvent, EveryFrame = true },
+    ];
+}

@@ -1,0 +1,142 @@
+using static Content.KilnShapes;
+using static Game.Spirit.SpiritType;
+
+namespace Content;
+
+/// <summary>
+/// Chimney: one heavy stone, three rings above it, and a stair that winds up the shaft. Alone, the player lifts the stone only as high
+/// as their own feet. Positions are polar, around the shaft's axis, in all three areas.
+/// </summary>
+public static class Chapter6Map3
+{
+    const float WallDistance = 11.4f, WallHeight = 20, StoneSize = 1.5f;
+    const float Inner = 6.6f, Outer = 11.7f, Walkway = 9.2f;
+    const float FirstY = 2.4f, SecondY = 5, TopY = 7.6f, PerchY = 9.4f;
+
+    public static readonly MapRecipe Recipe = new("Ch6_Map3", Foot, Perch, Mouth)
+    {
+        SunYawDegrees = 150,
+        SunElevationDegrees = 76,
+        IsIndoors = true,
+    };
+
+    /// <summary>Introduction: from the floor the stone hardly moves; from the first landing it reaches the first ring.</summary>
+    static void Foot(AreaBuilder area)
+    {
+        var shaft = area.Kit.Within("Shaft", new(0, 0, Walkway));
+        BuildShaft(shaft);
+        var stone = shaft.Block(default, StoneSize).Named("Damper");
+        stone.Add(new Respawner { AlwaysReturns = true });
+
+        shaft.RingLedge(Inner, Outer, from: (215, 0), to: (260, FirstY));
+        shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
+        var hint = shaft.Hint(Vector3.UnitY * 2, size: new(24, 6, 24), "VO_P0001_HintStoneFeet", afterSeconds: 35);
+        AddRing(shaft, "FirstRing", feet: FirstY, BuildDoor(area, shaft, yaw: 296, FirstY), hint);
+        shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
+        shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney");
+        EndAt(area, shaft, yaw: 308, FirstY);
+    }
+
+    /// <summary>Development: the second ring is too high for the stair, but a warp stone leads to a perch.</summary>
+    static void Perch(AreaBuilder area)
+    {
+        var shaft = ShaftOf(area);
+        shaft.RingLedge(Inner, Outer, from: (340, FirstY), to: (385, SecondY));
+        shaft.RingLedge(Inner, Outer, from: (25, SecondY), to: (125, SecondY));
+        shaft.Charger(Polar(330, 10.6f, FirstY), Wind, "WindCharger");
+        shaft.Charger(Polar(337, 10.6f, FirstY), Fire, "FireCharger");
+        var locks = shaft.Within("Gate", Polar(82, Walkway, SecondY), yaw: 172).Locks(default, width: 1.6f, BuildDoor(area, shaft, 82, SecondY));
+        Vector3 OnLedge(float yaw) => PoseIn(shaft, yaw, SecondY).Position;
+        area.Fight(locks[0], new Foe(MobKind.Kite, Wind, OnLedge(58), Yaw: 270), new Foe(MobKind.Kite, Fire, OnLedge(72), Yaw: 270));
+
+        shaft.RingLedge(Inner + 0.8f, Outer, from: (290, PerchY), to: (320, PerchY));
+        shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
+        shaft.WarpStone(Polar(313, 10.2f, PerchY), to: Polar(40, 8.6f, SecondY), arrivalYaw: 130).Named("StoneBack");
+        var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45);
+        AddRing(shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint);
+        shaft.Put("SecondLanding", Polar(36, Walkway, SecondY), yaw: 126);
+
+        // Under the top ledge, above the map's start.
+        shaft.SecretTarget(Polar(180, 10.4f, TopY - 1.3f), id: 1, yaw: 180).Named("LedgeSecret");
+        EndAt(area, shaft, yaw: 94, SecondY);
+    }
+
+    /// <summary>Twist: the last ring hangs above every ledge, and only hand in hand does the stone rise that far.</summary>
+    static void Mouth(AreaBuilder area)
+    {
+        var shaft = ShaftOf(area);
+        shaft.RingLedge(Inner, Outer, from: (125, SecondY), to: (165, TopY));
+        shaft.RingLedge(Inner, Outer, from: (165, TopY), to: (275, TopY));
+        shaft.Put("TopLanding", Polar(168, Walkway, TopY));
+        shaft.Put("TopEdge", Polar(186, 7.2f, TopY));
+        shaft.HandSeal(Polar(190, 9.4f, TopY));
+        var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30);
+        AddRing(shaft, "LastRing", feet: PerchY + 2.4f, BuildDoor(area, shaft, yaw: 218, TopY), hint);
+
+        // Far up the flue, behind whoever looks at the rings.
+        shaft.Charger(Polar(116, 10.6f, SecondY), Earth, "EarthCharger");
+        shaft.SecretTarget(Polar(150, 11, 15.6f), id: 2, yaw: 150).Named("FlueSecret");
+        shaft.Lantern(Polar(270, 10.6f, TopY), height: 2);
+        var goal = PoseIn(shaft, yaw: 260, TopY);
+        area.EndAtGoal(goal.Position, goal.Rotation.Yaw());
+    }
+
+    static void BuildShaft(Kit shaft)
+    {
+        shaft.GlazeFloor(default, Outer + 0.3f);
+        shaft.Rotunda(default, WallDistance, WallHeight, sides: 12);
+        shaft.AddShell(Vector3.UnitY * WallHeight, yaw: 15, m =>
+        {
+            const int Courses = 8;
+            for (var i = 0; i < Courses; i++)
+            {
+                Vector2 low = Course(i), high = Course(i + 1);
+                AddRevolved(m.Paper(Color.Lerp(Brick, Ember, 0.1f * i), 0.1f * i), [low, high, high + Vector2.One, low + Vector2.One], 12);
+                SpiritShapes.AddRing(m.Lacquer(Palette.Ink).At(0, high.Y, 0), high.X, 0.4f, 0.5f, 12);
+                m.At(0, 0, 0);
+            }
+
+            static Vector2 Course(int i) => new(3 + 8.8f * MathF.Pow(1 - (float)i / Courses, 2), 3 * i);
+        });
+        foreach (var (yaw, y) in (ReadOnlySpan<(float, float)>)[(150, 0), (208, 0), (60, 0), (270, FirstY), (32, SecondY), (174, TopY)])
+            shaft.Lantern(Polar(yaw, 10.8f, y), height: 2);
+        foreach (var yaw in (ReadOnlySpan<float>)[90, 120]) shaft.WareShelf(Polar(yaw, 10.6f), width: 4.4f, tiers: 3, yaw);
+    }
+
+    /// <summary>A kit around the shaft's axis, for a later area.</summary>
+    static Kit ShaftOf(AreaBuilder area)
+    {
+        var shaft = area.Kit.Within("Shaft", default);
+        shaft.Root.Transform.Pose = area.Map.Transform.Find("Area1")!.Find("Shaft")!.Pose;
+        area.SetEntry(new Vector3(0, 1, 3), new Vector3(7, 3, 6));
+        return shaft;
+    }
+
+    /// <summary>A ring that the stone reaches when it is lifted as high as <paramref name="feet"/>.</summary>
+    static void AddRing(Kit shaft, string name, float feet, params SceneObject[] opens)
+    {
+        var stone = shaft.Root.Transform.Parent!.Parent!.Object.GetInChildren<Grabbable>(inactive: true)!.Object;
+        shaft.HoistRing(Vector3.UnitY * (feet + StoneSize - 0.2f), WallDistance, stone, opens).Named(name);
+    }
+
+    /// <summary>A door across the ledge.</summary>
+    static SceneObject BuildDoor(AreaBuilder area, Kit shaft, float yaw, float y)
+    {
+        var gate = shaft.Within("Doorway", Polar(yaw, Walkway - 0.15f, y), yaw + 90);
+        gate.FlankingWalls(default, from: 1.4f, to: 2.6f, height: 2.8f);
+        return area.KeepOpen(gate.Door(default, width: 2.4f));
+    }
+
+    /// <summary>A spot on the walkway that faces up the stair, in the area's space.</summary>
+    static Pose PoseIn(Kit shaft, float yaw, float y)
+    {
+        var axis = shaft.Root.Transform.LocalPose;
+        return new Pose(axis.Position + axis.Rotation.Rotate(Polar(yaw, Walkway, y)), axis.Rotation * Maths.Euler(0, yaw + 90, 0));
+    }
+
+    static void EndAt(AreaBuilder area, Kit shaft, float yaw, float y)
+    {
+        var end = PoseIn(shaft, yaw, y);
+        area.EndAt(end.Position, end.Rotation.Yaw());
+    }
+}

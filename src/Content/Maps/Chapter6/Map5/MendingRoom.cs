@@ -1,0 +1,100 @@
+using static Content.KilnShapes;
+
+namespace Content;
+
+/// <summary>
+/// The model stands in a sunken round, between two daises with hand seals. Three shards are in sight of the first; shelves hide the
+/// other two from all but the second. With all five in place, a seal for the fetters appears at the crack.
+/// </summary>
+static class MendingRoom
+{
+    const float Distance = 14, FloorY = -1.6f, WallHeight = 10, DaisDepth = 8;
+
+    static readonly Vector3 Center = new(0, FloorY, Distance - 2);
+
+    public static void Build(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        var room = kit.Within("Room", Center);
+        var door = BuildRoom(area, room);
+        room.HandSeal(Polar(180, 8.6f, -FloorY)).Named("NearSeal");
+        room.HandSeal(Polar(0, 8.6f, -FloorY)).Named("FarSeal");
+        room.Put("NearView", Polar(180, 12.2f, -FloorY));
+        room.Put("FarView", Polar(0, 12.2f, -FloorY));
+        room.Put("NearEdge", new(0.6f, -FloorY, -6.5f));
+        room.Put("FarEdge", new(0.6f, -FloorY, 6.5f));
+        room.Put("CrackView", new(-3.8f, 0, -5));
+        var model = BowlModel.Build(room, default,
+            (new(-7, 0, -2.5f), 130), (new(7.4f, 0, -0.2f), 225), (new(-10.2f, 0, 4.6f), 70), (new(10.2f, 0, 4.6f), 290), (new(6.6f, 0, -4), 250));
+        foreach (var side in Kit.Sides) room.WareShelf(new(side * 9.4f, 0, 2.2f), width: 5.4f, yaw: side * 20);
+
+        var scene = StoryScene.OnCue(room.Put("Whole", new(-3.3f, 0, -5.2f), yaw: 50), s => Write(s, room, model, door));
+        var seal = room.Seal(BowlModel.CrackFoot, room.Graph(m =>
+        {
+            m.State("Wait").On(Kit.Activate, "Settle");
+            m.State("Settle", new WaitTime { Seconds = 1.5f }).Then("Play").On(Kit.Deactivate, "Wait");
+            m.State("Play", scene.Play("DONE")).On("DONE", "Done");
+            m.State("Done");
+        })).Named("CrackSeal");
+        seal.SetActive(false);
+
+        var size = new Vector3(2 * Distance, 8, 2 * Distance);
+        var firstHint = room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 35);
+        var lastHint = room.Hint(default, size, "VO_P0001_HintFarShards", afterSeconds: 40);
+        lastHint.SetActive(false);
+        var crack = room.Graph(m =>
+        {
+            m.State("Wait").On(Kit.Activate, "Tune");
+            m.State("Tune", new ActivateObject { Object = seal }, new WaitTime { Seconds = 3 }).Then("Say");
+            m.State("Say", new MakeRemark { TalkId = "VO_P0001_LastGap" }, new WaitTime { Seconds = 25 }).Then("Again?");
+            m.State("Again?", new Check(() => scene.Spot.IsStarted) { NoEvent = "NO" }).On("NO", "Say");
+        });
+        model.Fitted = count =>
+        {
+            firstHint.SetActive(false);
+            lastHint.SetActive(count is >= 3 and < BowlModel.ShardCount);
+            if (count == BowlModel.ShardCount) crack.Get<StateMachine>()!.Send(Kit.Activate);
+        };
+        kit.Remark(new(0, 1, 2), size: new(8, 4, 8), "VO_P0001_MendingRoom");
+
+        // At the foot of the first dais, on the side that faces away from the way in.
+        room.Charger(new(-8.4f, 0, -7.4f), Spirit.SpiritType.Fire);
+        room.SecretTarget(new(-3.1f, 0.6f, -11.6f), id: 1, yaw: 90).Named("DaisSecret");
+        room.Put("DaisView", new(-6.4f, 0, -10.4f));
+        area.EndAt(new(0, 0, Center.Z + Distance + 2));
+    }
+
+    static SceneObject BuildRoom(AreaBuilder area, Kit room)
+    {
+        room.GlazeFloor(default, Distance + 0.8f);
+        var width = room.Rotunda(default, Distance, WallHeight - FloorY, sides: 12, without: 0);
+        room.KilnCupola(Vector3.UnitY * (WallHeight - FloorY), Distance + 0.5f, height: 13);
+        foreach (var yaw in (ReadOnlySpan<float>)[0, 180])
+        {
+            var half = room.Within("Dais", default, yaw);
+            half.Ledge(new(0, 0, Distance - DaisDepth / 2), width: 6, DaisDepth, height: -FloorY);
+            foreach (var side in Kit.Sides)
+            {
+                half.Steps(new(side * 5.88f, 0, 8.6f), width: 2.4f, height: -FloorY, yaw: -side * 90);
+                half.Lantern(new(side * 2.6f, -FloorY, 12.8f), height: 2);
+                half.Tree(Polar(side * 42, 12.6f), height: 7);
+            }
+        }
+        var exit = Polar(0, Distance, -FloorY);
+        room.Wall(exit with { Y = 0 }, width, height: -FloorY - 0.02f);
+        room.PortalWall(exit, width, WallHeight, new Vector2(3.4f, 3.2f));
+        return area.KeepOpen(room.Door(exit, width: 3, height: 3.2f));
+    }
+
+    static void Write(StoryScript s, Kit room, BowlModel model, SceneObject door)
+    {
+        var spot = room.Root.Transform.Find("Whole")!;
+        var fetters = spot.PointToLocal(room.Root.Transform.PointToWorld(BowlModel.CrackFoot));
+        s.PlacePartner(fetters + new Vector3(1, 0, -0.7f), fetters)
+            .LookAt(room.Put("Crack", BowlModel.CrackFoot + Vector3.UnitY)).Wait(1)
+            .FadeOut(0.5f, toWhite: true).Do(model.MakeWhole).Sound("SE_MAP_SHARD_WHOLE").FadeIn(1.2f).Wait(1.2f)
+            .Say("VO_MODEL_Fit_01", "VoAction_Surprised").Wait(0.8f)
+            .Say("VO_MODEL_MyPlace_01", "VoAction_Sad").LookAt(null)
+            .Say("VO_MODEL_Come_01", "VoAction_Offer").Activate(door);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Tests;
+
+public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe, MendingRoom, KilnApproach)
+{
+    static void MendingRoom(ScriptedPlayer player)
+    {
+        player.GoTo("DaisView");
+        player.Shoot("Charger", "DaisSecret");
+        player.GoTo("PlayerStart", right: -1);
+        player.PullIn("Fetters");
+        Mend(player, "Near", shards: [1, 5, 2]);
+        player.PullIn("Fetters");
+        Mend(player, "Far", shards: [3, 4]);
+        player.PullIn("Fetters");
+        player.GoTo("CrackView");
+        player.PutDown("CrackSeal");
+        player.WaitForGimmick("Door");
+        player.Wait(seconds: 3);
+        player.PullIn("Fetters");
+        player.GoToNextArea();
+    }
+
+    static void Mend(ScriptedPlayer player, string dais, int[] shards)
+    {
+        player.GoTo($"{dais}View");
+        player.PutDown($"{dais}Seal");
+        player.GoTo($"{dais}Edge");
+        player.TakeHand();
+        foreach (var chapter in shards) player.Fit($"Shard{chapter}", $"Gap{chapter}");
+        player.LetGoOfHand();
+        player.GoTo($"{dais}View");
+    }
+
+    static void KilnApproach(ScriptedPlayer player)
+    {
+        player.GoTo("ArchView", right: -1.6f, ahead: -6);
+        player.PutDown("ArchView", right: 1, ahead: -2.5f);
+        player.GoTo("ArchView");
+        player.Shoot("TerraceCharger", "ArchSecret");
+        player.PullIn("Fetters");
+        player.FinishAtGoal();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Tests;
+
+// Steps for the puzzles of chapter 6.
+public abstract partial class ScriptedPlayer
+{
+    /// <summary>Waits until a gimmick's state machine has left its first state, as a door does when it starts to open.</summary>
+    public void WaitForGimmick(string name) => Wait(() => Find(name).Get<StateMachine>()!.ActiveState != "Off");
+
+    /// <summary>Lifts a heavy stone until a ring above it lights up, and lets it fall.</summary>
+    public void Hoist(string stone, string ring)
+    {
+        var target = Find(ring);
+        Grab(stone);
+        var position = target.Transform.Position + Vector3.UnitY * 0.5f;
+        AimHeld(position);
+        bool IsLit() => target.Get<StateMachine>()!.ActiveState == "Lit";
+        if (Player.IsHoldingHand()) HoverOver(Held!, position);
+        Wait(IsLit, 10);
+        Held = null;
+        Release(Button.Trigger);
+        Wait(1.5f);
+    }
+
+    /// <summary>Carries an object into a socket above the ground, which takes it.</summary>
+    public void Fit(string name, string socket)
+    {
+        Grab(name);
+        var held = Held!;
+        HoverOver(held, Find(socket).Transform.Position + Vector3.UnitY * 0.6f);
+        Held = null;
+        Release(Button.Trigger);
+        Wait(() => !held.Object.Active, 4);
+    }
+
+    /// <summary>Fights the area's waves within a human's limits, until they are over.</summary>
+    public void OutlastWaves()
+    {
+        var flow = Find("WaveFlow").Get<StateMachine>()!;
+        var human = new HumanPlayer(Game);
+        var center = Find("Waves").Transform.Position;
+        if (!human.Fight(() => flow.ActiveState == "Won", searchAt: () => center - Vector3.UnitZ * 2.5f)) throw Stuck("loses to the waves");
+        EndFight(human);
+    }
+
+    /// <summary>Fights the waves until a mob has dropped the twin charger, and strikes a gong with the strong spirit.</summary>
+    public void StrikeDuringWaves(string gong, Spirit.SpiritType element, string view)
+    {
+        var human = new HumanPlayer(Game);
+        var disc = Find($"{gong}/Disc");
+        var rays = disc.Transform.Find("Rays")!.Object;
+        var spot = PositionOf(view);
+        bool HasTwin() => Game.All<Charger>().Exists(c =>
+            c is { Object.Active: true, IsEnabled: true } && c.SpiritType == element && !c.Name.StartsWith($"{element}")
+                && Vector3.Distance(c.Transform.Position, spot) < 20);
+
+        for (var tries = 0; !rays.Active; tries++)
+        {
+            if (tries == 6 || !human.Fight(HasTwin, searchAt: () => spot)) throw Stuck($"loses to the waves at {gong}");
+            if (!human.Charge(element, isStrong: true)) continue;
+            human.LookAt(() => disc.Transform.Position);
+            human.WalkTo(spot, seconds: 4);
+            if (human.Shoot(Find(gong))) human.WaitUntil(() => rays.Active, seconds: 1.5f);
+        }
+        human.Rest();
+    }
+
+    void EndFight(HumanPlayer human)
+    {
+        human.DiscardSpirit();
+        Look(Player.FaceTransform!.Forward.Flat());
+        if (!Game.Health.IsHealthy) GetCured();
+    }
+}
