@@ -8,6 +8,7 @@ static class KilnShapes
     public static readonly Color Porcelain = Color.Hex("#ECE8F2");
     public static readonly Color Brick = Color.Hex("#5E4656");
     public static readonly Color Ember = Color.Hex("#FFB25C");
+    public static readonly Color Flame = Color.Hex("#E0701E");
 
     /// <summary>The rise of a pointed arch above its piers, for each metre of its width.</summary>
     public const float ArchRise = 0.7f;

@@ -38,7 +38,8 @@ public static class WaveCandlePiece
             var wax = o.Child("Wax", w => w.Transform.LocalPosition = Vector3.UnitY * radius * 2);
             kit.AddDynamicMesh(wax, m => m.Paper(Porcelain, 0.45f).Prism(10, radius, height));
             var flame = o.Child("Flame");
-            kit.AddDynamicMesh(flame, m => m.Paper(Ember, 1).Lathe(6, new(0.05f, 0), new(radius, radius * 1.2f), new(0, radius * 4)));
+            kit.AddDynamicMesh(flame,
+                m => m.Paper(KilnShapes.Flame, 0.9f).Lathe(6, new(0.05f, 0), new(radius, radius * 1.2f), new(0, radius * 4)));
             kit.AddLight(flame, height: 0.5f, range: 16);
             o.Add(new WaveCandle { Waves = waves, Wax = wax.Transform, Flame = flame.Transform, Height = height });
         });

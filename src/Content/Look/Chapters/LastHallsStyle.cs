@@ -71,15 +71,10 @@ public sealed class LastHallsStyle : ChapterStyle
     /// <summary>A glazed cypress in a white pot.</summary>
     public override void AddTree(MeshBuilder m, Palette palette, float height)
     {
-        const int Tiers = 4;
         AddBowl(m.Lacquer(Porcelain).At(0, 0, 0), height * 0.12f);
         m.Lacquer(Palette.Gold).Prism(6, height * 0.02f, height * 0.3f);
-        for (var i = 0; i < Tiers; i++)
-        {
-            var radius = height * (0.15f - 0.028f * i);
-            m.Lacquer(palette.Leaf * (0.85f + 0.1f * i)).At(0, height * (0.2f + 0.16f * i), 0)
-                .Lathe(6, new(radius * 0.3f, 0), new(radius, height * 0.06f), new(0, height * 0.32f));
-        }
+        m.Lacquer(palette.Leaf).At(0, 0, 0, size: height)
+            .Lathe(7, new(0.03f, 0.18f), new(0.1f, 0.3f), new(0.11f, 0.45f), new(0.07f, 0.72f), new(0, 1));
     }
 
     /// <summary>A flame in a bowl, on a slender obelisk.</summary>
@@ -87,7 +82,7 @@ public sealed class LastHallsStyle : ChapterStyle
     {
         m.Lacquer(Palette.Ink).At(0, 0, 0).Prism(4, 0.3f, 0.18f, 0.03f).Prism(4, 0.17f, height - 0.5f, top: 0.5f);
         AddBowl(m.Lacquer(Porcelain).At(0, height - 0.52f, 0), 0.28f);
-        m.Paper(Ember, 0.9f).At(0, height - 0.4f, 0).Lathe(5, new(0.08f, 0), new(0.16f, 0.16f), new(0, 0.55f));
+        m.Paper(Flame, 0.8f).At(0, height - 0.4f, 0).Lathe(5, new(0.08f, 0), new(0.16f, 0.16f), new(0, 0.55f));
     }
 
     /// <summary>Glossy diamonds on a dark ground.</summary>

@@ -38,8 +38,10 @@ public sealed class Chapter6Map1Walkthrough() : Walkthrough(Chapter6Map1.Recipe,
     {
         player.PutDown("PlayerStart", right: 1.5f, ahead: 4);
         player.Fight();
+        player.GoTo("LastCharger", ahead: -3);
+        player.Use("LastCharger");
         player.GoTo("RoseView");
-        player.Shoot("LastCharger", "RoseSecret");
+        player.Use("RoseSecret");
         player.GoTo("CratePlate", ahead: -3.5f);
         player.Carry("Crate", to: "CratePlate");
         player.GoTo("PlayerStart", right: -1.5f, ahead: 1);

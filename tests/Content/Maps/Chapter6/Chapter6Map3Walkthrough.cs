@@ -34,8 +34,9 @@ public sealed class Chapter6Map3Walkthrough() : Walkthrough(Chapter6Map3.Recipe,
         player.GoTo("PlayerStart", ahead: 0.5f);
         player.Shoot("EarthCharger", "FlueSecret");
         player.GoTo("TopEdge");
+        player.Wait(seconds: 3);
         player.TakeHand();
-        player.Hoist("Damper", "LastRing");
+        player.Hoist("SpareStone", "LastRing");
         player.LetGoOfHand();
         player.GoTo("TopLanding");
         player.PullIn("Fetters");

@@ -8,9 +8,9 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
         player.Shoot("Charger", "DaisSecret");
         player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
-        Mend(player, "Near", shards: [1, 5, 2]);
+        Mend(player, "Near", shards: [2, 3, 4]);
         player.PullIn("Fetters");
-        Mend(player, "Far", shards: [3, 4]);
+        Mend(player, "Far", shards: [1, 5]);
         player.PullIn("Fetters");
         player.GoTo("CrackView");
         player.PutDown("CrackSeal");
@@ -25,6 +25,7 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
         player.GoTo($"{dais}View");
         player.PutDown($"{dais}Seal");
         player.GoTo($"{dais}Edge");
+        player.Wait(seconds: 3);
         player.TakeHand();
         foreach (var chapter in shards) player.Fit($"Shard{chapter}", $"Gap{chapter}");
         player.LetGoOfHand();

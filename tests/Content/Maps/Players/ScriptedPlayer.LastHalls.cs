@@ -55,7 +55,8 @@ public abstract partial class ScriptedPlayer
 
         for (var tries = 0; !rays.Active; tries++)
         {
-            if (tries == 6 || !human.Fight(HasTwin, searchAt: () => spot)) throw Stuck($"loses to the waves at {gong}");
+            if (tries == 6 || !human.Fight(HasTwin, searchAt: () => spot))
+                throw Stuck($"loses at {gong} with {Game.Health.CurrentHitPoint} health");
             if (!human.Charge(element, isStrong: true)) continue;
             human.LookAt(() => disc.Transform.Position);
             human.WalkTo(spot, seconds: 4);

@@ -7,6 +7,8 @@ namespace Content;
 /// <summary>Introduction: setting her down lights the candle, and one wave lasts until it has burnt down.</summary>
 static class CandleRoom
 {
+    public const string ChargersName = "CandleChargers";
+
     /// <summary>Eight sides of this size are as wide as the twelve of the next hall, so the two share a wall.</summary>
     static readonly float Distance = WareRing.Distance * MathF.Tan(MathF.PI / 12) / MathF.Tan(MathF.PI / 8);
 
@@ -15,7 +17,7 @@ static class CandleRoom
         var kit = area.Kit;
         var center = new Vector3(0, 0, Distance - Porch);
         var door = BuildHall(area, center, Distance, sides: 8, exitSide: 0, hasEntrance: false);
-        PlaceChargers(kit, center, distance: 4.6f, yaw: 30, degreesApart: 60);
+        PlaceChargers(kit.Within(ChargersName, default), center, distance: 4.6f, yaw: 30, degreesApart: 60);
         foreach (var side in Kit.Sides)
         {
             kit.WareShelf(center + Polar(side * 45, Distance - 0.7f), width: 5.6f, yaw: side * 45);
@@ -30,7 +32,8 @@ static class CandleRoom
         kit.Seal(center, hint, kit.Graph(m =>
         {
             m.State("Wait").On(Kit.Activate, "Begin");
-            m.State("Begin", new Call(() => waves.OpenPhase(0, Spirit.SpiritType.Fire)), new WaitTime { Seconds = BreakSeconds }).Then("Warn");
+            m.State("Begin", new Call(() => waves.OpenPhase(0, Spirit.SpiritType.Fire)), new WaitTime { Seconds = BreakSeconds })
+                .Then("Warn");
             m.State("Warn", new MakeRemark { TalkId = "VO_P0001_Candle" }, new WaitTime { Seconds = BreakSeconds }).Then("Wave");
             m.State("Wave", RunWave(waves, "OVER")).On("OVER", "Won");
             m.State("Won", Kit.SendEventTo(Kit.Activate, door));

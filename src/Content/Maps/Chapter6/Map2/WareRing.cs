@@ -23,6 +23,9 @@ static class WareRing
         var locks = kit.Within("Exit", Center + Polar(90, Distance), yaw: 90).Locks(default, width: 3.4f, door);
         PlaceChargers(kit, Center, distance: 5, yaw: 30, degreesApart: 60);
         BuildShelves(kit);
+        // The chargers of the room before would serve as twins.
+        var earlierChargers = area.Map.Transform.Find("Area1")!.Find(CandleRoom.ChargersName)!.Object;
+        area.Area._StartEvent += () => earlierChargers.SetActive(false);
 
         var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 4));
         var flow = kit.Put("WaveFlow", default);
@@ -51,7 +54,9 @@ static class WareRing
         }
     }
 
-    /// <summary>Turns an activation into an event of its own, so that the flow can tell the gongs from each other and from the seal.</summary>
+    /// <summary>
+    /// Turns an activation into an event of its own, so that the flow can tell the gongs from each other and from the seal.
+    /// </summary>
     static SceneObject Relay(Kit kit, SceneObject flow, string sends) => kit.Graph(m =>
     {
         m.State("Wait").On(Kit.Activate, "Send");

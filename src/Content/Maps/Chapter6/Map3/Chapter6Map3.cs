@@ -16,7 +16,7 @@ public static class Chapter6Map3
     public static readonly MapRecipe Recipe = new("Ch6_Map3", Foot, Perch, Mouth)
     {
         SunYawDegrees = 150,
-        SunElevationDegrees = 76,
+        SunElevationDegrees = 84,
         IsIndoors = true,
     };
 
@@ -25,14 +25,14 @@ public static class Chapter6Map3
     {
         var shaft = area.Kit.Within("Shaft", new(0, 0, Walkway));
         BuildShaft(shaft);
-        var stone = shaft.Block(default, StoneSize).Named("Damper");
-        stone.Add(new Respawner { AlwaysReturns = true });
+        AddStone(shaft, "Damper", default);
 
         shaft.RingLedge(Inner, Outer, from: (215, 0), to: (260, FirstY));
         shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
         var hint = shaft.Hint(Vector3.UnitY * 2, size: new(24, 6, 24), "VO_P0001_HintStoneFeet", afterSeconds: 35);
         AddRing(shaft, "FirstRing", feet: FirstY, BuildDoor(area, shaft, yaw: 296, FirstY), hint);
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
+        shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
         shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney");
         EndAt(area, shaft, yaw: 308, FirstY);
     }
@@ -45,7 +45,8 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (25, SecondY), to: (125, SecondY));
         shaft.Charger(Polar(330, 10.6f, FirstY), Wind, "WindCharger");
         shaft.Charger(Polar(337, 10.6f, FirstY), Fire, "FireCharger");
-        var locks = shaft.Within("Gate", Polar(82, Walkway, SecondY), yaw: 172).Locks(default, width: 1.6f, BuildDoor(area, shaft, 82, SecondY));
+        var locks = shaft.Within("Gate", Polar(82, Walkway, SecondY), yaw: 172)
+            .Locks(default, width: 1.6f, BuildDoor(area, shaft, 82, SecondY));
         Vector3 OnLedge(float yaw) => PoseIn(shaft, yaw, SecondY).Position;
         area.Fight(locks[0], new Foe(MobKind.Kite, Wind, OnLedge(58), Yaw: 270), new Foe(MobKind.Kite, Fire, OnLedge(72), Yaw: 270));
 
@@ -61,7 +62,7 @@ public static class Chapter6Map3
         EndAt(area, shaft, yaw: 94, SecondY);
     }
 
-    /// <summary>Twist: the last ring hangs above every ledge, and only hand in hand does the stone rise that far.</summary>
+    /// <summary>Twist: the last ring hangs above every ledge, and only hand in hand does a stone rise that far.</summary>
     static void Mouth(AreaBuilder area)
     {
         var shaft = ShaftOf(area);
@@ -70,6 +71,10 @@ public static class Chapter6Map3
         shaft.Put("TopLanding", Polar(168, Walkway, TopY));
         shaft.Put("TopEdge", Polar(186, 7.2f, TopY));
         shaft.HandSeal(Polar(190, 9.4f, TopY));
+        // The first stone is hard to see from up here, so a spare one waits across the shaft.
+        shaft.RingLedge(Inner + 1, Outer, from: (335, TopY), to: (355, TopY));
+        AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
+        shaft.Lantern(Polar(352, 10.6f, TopY), height: 2);
         var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30);
         AddRing(shaft, "LastRing", feet: PerchY + 2.4f, BuildDoor(area, shaft, yaw: 218, TopY), hint);
 
@@ -112,11 +117,15 @@ public static class Chapter6Map3
         return shaft;
     }
 
-    /// <summary>A ring that the stone reaches when it is lifted as high as <paramref name="feet"/>.</summary>
+    static void AddStone(Kit shaft, string name, Vector3 at) =>
+        shaft.Block(at, StoneSize).Named(name).Add(new Respawner { AlwaysReturns = true });
+
+    /// <summary>A ring that a stone reaches when it is lifted as high as <paramref name="feet"/>.</summary>
     static void AddRing(Kit shaft, string name, float feet, params SceneObject[] opens)
     {
-        var stone = shaft.Root.Transform.Parent!.Parent!.Object.GetInChildren<Grabbable>(inactive: true)!.Object;
-        shaft.HoistRing(Vector3.UnitY * (feet + StoneSize - 0.2f), WallDistance, stone, opens).Named(name);
+        var map = shaft.Root.Transform.Parent!.Parent!.Object;
+        SceneObject[] stones = [.. map.GetAll<Grabbable>().Select(stone => stone.Object)];
+        shaft.HoistRing(Vector3.UnitY * (feet + StoneSize - 0.2f), WallDistance, stones, opens).Named(name);
     }
 
     /// <summary>A door across the ledge.</summary>

@@ -117,12 +117,12 @@ sealed class BowlModel : Component
 
     static void AddRemains(MeshBuilder m)
     {
-        m.Lacquer(Palette.Ink).Prism(18, 2.2f, 0.16f).Lacquer(Porcelain).Prism(18, 2, 0.3f);
+        m.Lacquer(Palette.Ink).Prism(18, 2.2f, 0.16f).Lacquer(Porcelain * 0.6f).Prism(18, 2, 0.3f);
         for (var i = 0; i <= ShardCount; i++)
         {
             var from = YawOf(i) + (i == 0 ? CrackDegrees : ShardDegrees) / 2;
             var to = YawOf(i + 1) - (i == ShardCount ? CrackDegrees : ShardDegrees) / 2;
-            AddWall(m.Lacquer(Porcelain), from, to);
+            AddWall(m.Lacquer(Porcelain * 0.72f), from, to);
             AddBand(m.Lacquer(Palette.Gold), from, to);
         }
     }
@@ -139,7 +139,7 @@ sealed class BowlModel : Component
 
     static void AddOutline(MeshBuilder m, int chapter)
     {
-        m.Paper(ColorOf(chapter), 0.9f);
+        m.Paper(ColorOf(chapter) * 0.8f, 0.5f);
         foreach (var side in Sides) m.Tube(Edge(side * ShardDegrees / 2), 0.15f, 4);
         AddDots(m, chapter);
     }
@@ -148,8 +148,9 @@ sealed class BowlModel : Component
     {
         for (var i = 0; i < count; i++)
         {
-            var dot = Polar((i - (count - 1) / 2f) * 7, WallRadius, 1.7f);
-            m.At(dot.X, dot.Y, dot.Z).Sphere(0.19f, 6);
+            var yaw = (i - (count - 1) / 2f) * 7.4f;
+            var dot = Polar(yaw, WallRadius, 1.7f);
+            m.At(dot.X, dot.Y, dot.Z, new Vector3(0, yaw, 45)).Box(new Vector3(0.2f, 0.2f, 0.44f), 0.04f);
         }
     }
 
