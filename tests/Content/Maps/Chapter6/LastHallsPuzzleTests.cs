@@ -1,0 +1,45 @@
+namespace Tests;
+
+/// <summary>The shortcuts that the puzzles of chapter 6 must refuse. Their solutions are in the walkthroughs.</summary>
+public class LastHallsPuzzleTests
+{
+    [Theory]
+    [InlineData("PlayerStart", "FirstRing")]
+    [InlineData("FirstLanding", "SecondRing")]
+    [InlineData("WarpPlace", "LastRing")]
+    public void Alone_the_player_cannot_lift_the_stone_into_a_ring_above_their_feet(string spot, string ring)
+    {
+        using var game = GameDriver.Enter("Ch6_Map3");
+        Player.Instance.WarpTo(game.Object(spot).Transform.Position, Quaternion.Identity);
+        var player = new DesktopScriptedPlayer(game);
+        var failure = Assert.Throws<InvalidOperationException>(() => player.Hoist("Damper", ring));
+        Assert.Contains("IsLit", failure.Message);
+    }
+
+    [Fact]
+    public void Blades_refuse_other_elements_and_keep_the_fetters_from_the_stand()
+    {
+        using var game = GameDriver.Enter("Ch6_Map1");
+        var stand = game.Object("SecondStand");
+        Player.Instance.WarpTo(stand.Transform.PointToWorld(new(0, 0, -6)), Quaternion.Identity);
+        Partner.Instance.Teleport(stand.Transform.PointToWorld(new(-0.8f, 0, 0)), Quaternion.Identity,
+            stand.Transform.Position, Quaternion.Identity);
+        game.Health.SetInvincibleMode(true);
+        var player = new DesktopScriptedPlayer(game) { Area = "Area2" };
+        player.Shoot("FireCharger", "Blade2");
+        player.Wait(seconds: 2);
+        Assert.Equal(("Stuck", "Empty"), (game.Machine("Blade2").ActiveState, stand.Get<StateMachine>()!.ActiveState));
+    }
+
+    [Fact]
+    public void A_dropped_shard_returns_to_its_plinth_and_no_other_gap_takes_it()
+    {
+        using var game = GameDriver.Enter("Ch6_Map5");
+        var shard = game.Object("Shard2").Transform;
+        var home = shard.Position;
+        shard.Position = game.Object("Gap3").Transform.Position;
+        game.Run(seconds: 4);
+        Assert.True(shard.Object.Active);
+        Assert.InRange(Vector3.Distance(home, shard.Position), 0, 0.3f);
+    }
+}
