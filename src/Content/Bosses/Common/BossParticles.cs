@@ -39,6 +39,13 @@ public static class BossParticles
         return charge;
     }
 
+    /// <summary>Makes an effect object deactivate itself some seconds after each activation.</summary>
+    public static SceneObject HideAfter(SceneObject o, float seconds) => o.Add<StateMachine>(m =>
+    {
+        m.State("Show", new WaitTime { Seconds = seconds }).Then("Hide");
+        m.State("Hide", new ActivateObject { Active = false });
+    }).Object;
+
     /// <summary>Dust that spreads over the ground in a ring.</summary>
     public static ParticleSystem AddDust(SceneObject o, Color color, float radius)
     {

@@ -20,8 +20,8 @@ static class TigerAnimator
     static readonly KeyPose Guarding = Crouched.With(Head, 22).With(Jaw, 0).With(Fan, 26, 55).With(Tilt, 6);
 
     // The front lies flat and the rear stays up, so that all four cores show from the front.
-    static readonly KeyPose Fallen = Stand.With(Chest, 0, -1.5f).With(Tilt, 21).With(Head, -6, 0, 12).With(Jaw, 14).With(Tail, -50, 0, 25)
-        .With(Fan, 4, -70).Front(2.6f, 0, 1.6f).Hind(0.7f, 0, -0.8f);
+    static readonly KeyPose Fallen = Stand.With(Chest, 0, -1.1f).With(Tilt, 21).With(Head, -6, 0, 12).With(Jaw, 14).With(Tail, -50, 0, 25)
+        .With(Fan, 4, -70).Front(3.4f, 0, -0.6f).Hind(0.7f, 0, -0.8f);
     static readonly KeyPose Shocked = Roaring.With(Chest, 0, 0.9f).With(Head, -25).With(Fan, 33, 0).With(Shake, 6).Front(1, 0.9f, 0.5f);
 
     static readonly KeyPose Stretched = Crouched.With(Chest, 0, -0.3f).With(Tilt, -4).With(Head, 8).With(Jaw, 36).With(Tail, -25)
@@ -53,9 +53,9 @@ static class TigerAnimator
             Interrupt(On("Death", "death", new KeyClip(Fallen).To(Shocked, 0.3f, Out).To(Shocked.With(Tilt, 5, 10, -8), 1.1f)
                 .To(Reared.With(Shake, 6).With(Head, -25), 1.2f).Hold(1.4f).To(collapsed, 0.8f, In).Hold(4).Once(), fade: 0.05f));
             Interrupt(On("Stun_Start", "Stun_Start", new KeyClip(Stand).To(Shocked, 0.15f, Out).Hold(0.9f).To(Fallen, 0.5f, In)
-                .To(Fallen.With(Chest, 0, -1.25f), 0.15f, Out).To(Fallen, 0.2f, In).Once(), then: "stunLoop", fade: 0.08f));
+                .To(Fallen.With(Chest, 0, -0.85f), 0.15f, Out).To(Fallen, 0.2f, In).Once(), then: "stunLoop", fade: 0.08f));
             layer.State("stunLoop",
-                new KeyClip(Fallen).To(Fallen.With(Chest, 0, -1.4f).With(Head, -9, 0, -8).With(Jaw, 24), 0.9f).Loop(0.9f));
+                new KeyClip(Fallen).To(Fallen.With(Chest, 0, -1).With(Head, -9, 0, -8).With(Jaw, 24), 0.9f).Loop(0.9f));
             On("Stun_Recover", "Stun_Recover",
                 new KeyClip(Fallen).To(Bowing, 0.7f).To(Stand.With(Shake, 7), 0.5f).To(Stand, 0.6f).Once(), then: "idle");
             On("Damage", "Damage", new KeyClip(Fallen).To(Reared.With(Shake, 5).With(Head, -22), 0.35f, Out).Hold(0.7f)

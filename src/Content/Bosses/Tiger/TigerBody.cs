@@ -19,7 +19,7 @@ sealed class TigerBody
     const float ShoulderRadius = 1.2f;
 
     static readonly Vector3 ChestSize = new(4.2f, 3.1f, 7), Forwards = new(90, 0, 0);
-    static readonly Color Fur = Palette.Paper, Stripe = Palette.Ink, Lacquer = Color.Hex("#4B3F9A");
+    static readonly Color Fur = Color.Hex("#CFC8C8"), Stripe = Palette.Ink, Lacquer = Color.Hex("#4B3F9A");
 
     readonly BossBuilder _builder;
 

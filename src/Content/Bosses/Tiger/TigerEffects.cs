@@ -102,12 +102,6 @@ static class TigerEffects
         });
     }
 
-    static SceneObject HideAfter(SceneObject o, float seconds) => o.Add<StateMachine>(m =>
-    {
-        m.State("Show", new WaitTime { Seconds = seconds }).Then("Hide");
-        m.State("Hide", new ActivateObject { Active = false });
-    }).Object;
-
     static SceneObject BuildDust(SceneObject o, float radius)
     {
         o.SetActive(false);

@@ -21,7 +21,7 @@ static class TigerModel
         tiger.BodyCenterLocator = body.Chest;
         tiger._DrumColliders = [body.Torso];
         tiger._CoreList = [.. body.Shoulders.Select((shoulder, i) =>
-            builder.AddCore(shoulder, new(0, 0, 0.35f), SpiritType.Fire, hitPoints: 1, radius: 0.95f, name: $"Core{i}"))];
+            builder.AddCore(shoulder, new(0, 0, 0.25f), SpiritType.Fire, hitPoints: 1, radius: 1.15f, name: $"Core{i}"))];
         tiger._VoiceSoundAgent = body.Head.Object.Add<SoundAgent>();
         tiger._DamageEventFSM = TigerEffects.BuildWounds(body.Chest.Object.Child("Wounds"), tiger._InitialHitPoint);
 

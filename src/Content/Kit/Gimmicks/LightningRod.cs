@@ -41,12 +41,7 @@ public static class LightningRodPiece
         });
         var cast = reflector._CastEffect = ThunderStrike.BuildBurst(o.Child("Cast"), radius: 1.2f);
         cast.Add<StateMachine>(m => m.State("Crack", PlaySound(cast, "SE_THUNDER_STRIKE")));
-        reflector._HitEffect = ThunderStrike.BuildBurst(o.Child("Hit"), radius: 4);
-        reflector._HitEffect.Add<StateMachine>(m =>
-        {
-            m.State("Show", new WaitTime { Seconds = HitSeconds }).Then("Hide");
-            m.State("Hide", new ActivateObject { Active = false });
-        });
+        reflector._HitEffect = BossParticles.HideAfter(ThunderStrike.BuildBurst(o.Child("Hit"), radius: 4), HitSeconds);
         return o.Add(reflector);
     }
 

@@ -1,0 +1,188 @@
+using static Game.Spirit;
+
+namespace Tests;
+
+/// <summary>Single attacks of the Tiger, each run in a state of its own while the rest of the fight is held.</summary>
+public sealed class TigerTests : IDisposable
+{
+    readonly GameDriver _game = GameDriver.Enter("Ch5_Map5").FailOnWarnings();
+    readonly BossTiger _tiger;
+    readonly List<int> _playerHits = [], _partnerHits = [];
+
+    public TigerTests()
+    {
+        _tiger = (BossTiger)BossTactic.For(Chapter5Map5.Recipe).Join(_game).Boss;
+        _game.Health.OnHitPlayer += (damage, _, _) => _playerHits.Add(damage);
+        _game.Health.OnHitPartner += (damage, _, _) => _partnerHits.Add(damage);
+        _tiger.BossFsm.State("Held");
+        _tiger.BossFsm.SetState("Held");
+    }
+
+    BossTigerSwordCage Cage => _tiger.SwordCage;
+    bool IsHeld => _tiger.BossFsm.ActiveState == "Held";
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void An_unused_stun_closes_its_core_and_the_next_opens_another_with_another_element()
+    {
+        _tiger.StunTime = 1;
+        foreach (var (index, element) in new[] { SpiritType.Fire, SpiritType.Earth }.Index())
+        {
+            var core = _tiger._CoreList[index];
+            Start(new BossTigerActionStun());
+            _game.RunUntil(() => core.IsActiveCore);
+            Assert.Equal((BossBase.BossState.Down, element), (_tiger.State, core.WeakSpiritType));
+            _game.Hit(core, element).Hit(core, SpiritType.Wind, isStrong: true).RunUntil(() => IsHeld);
+            Assert.False(core.IsActiveCore);
+            Assert.Equal((BossBase.BossState.Aggressive, 4), (_tiger.State, _tiger.HitPoint));
+        }
+    }
+
+    [Fact]
+    public void A_spirit_on_a_closed_core_makes_the_resting_tiger_guard()
+    {
+        _tiger.BossFsm.SetState("Storm 1");
+        _game.Hit(_tiger.CurrentCore, SpiritType.Fire, isStrong: true);
+        Assert.Equal("Storm 1 Guard", _tiger.BossFsm.ActiveState);
+        _game.RunUntil(() => _tiger.CurrentActionName == "TigerSword");
+        Assert.Equal(4, _tiger.HitPoint);
+    }
+
+    [Fact]
+    public void A_tackle_hits_the_nearer_of_the_two_once_and_ends_at_a_return_point()
+    {
+        Battlefield.PutPlayerAt(TigerStage.At(0, 5));
+        Perform(new BossTigerActionTackleAttack());
+        Assert.Equal([_tiger.TackleAttackDamage], _playerHits);
+        Assert.Empty(_partnerHits);
+        Assert.Contains(_tiger.TackleReturnLocators, point => Vector3.Distance(point.Position, _tiger.Transform.Position) < 0.01f);
+        Assert.True(_tiger.BodyCollider.IsActiveAndEnabled);
+    }
+
+    [Fact]
+    public void A_tackle_runs_on_inside_a_shield_and_stops_when_that_breaks()
+    {
+        var shield = Map.Current!.Object.Child("Shield", o => o.Layer = Const.LayerShieldGimmick);
+        shield.Add(new BoxCollider { Size = new Vector3(200, 4, 200) });
+        Battlefield.PutPlayerAt(TigerStage.At(0, 5));
+        Start(new BossTigerActionTackleAttack());
+        _game.RunUntil(() => _tiger.Transform.Position.Z < 0);
+        shield.SetActive(false);
+        _game.Run(seconds: 0.5f);
+        Assert.InRange(_tiger.Transform.Position.Z, -1.5f, 0);
+    }
+
+    [Fact]
+    public void Only_a_live_fence_hurts_and_can_be_returned()
+    {
+        var fence = _tiger.SwordFence;
+        Perform(new BossTigerActionSwordFenceAttack { Activate = false });
+        Battlefield.PutPlayerAt((_tiger.SwordFenceLocators[3].Position + _tiger.SwordFenceLocators[6].Position) / 2);
+        fence.Activate(0, activeTime: 0, forNotice: true);
+        Rod(0).Object.SetActive(true);
+        _game.Run(seconds: 1);
+        Assert.Equal(LightningReflector.State.Check, Rod(0).StateMachine.CurrentState);
+        Assert.Empty(_playerHits);
+
+        Perform(new BossTigerChangeSwordFencePattern());
+        _game.RunUntil(() => _tiger.BossFsm.ActiveState == "Stun").Run(seconds: 1);
+        Assert.NotEmpty(_playerHits);
+        Assert.False(fence.IsReady);
+        Assert.DoesNotContain(_tiger.MainSwordList.GetAllSwords(), sword => sword.IsShowing);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Only_the_rod_within_reach_returns_a_strike(int rod, bool isReturned)
+    {
+        var point = Map.Current!.Object.Child("Point", o => o.Transform.Position = TigerStage.Rods[0] + Vector3.UnitX * 5).Transform;
+        _tiger._ThunderPatterns = [new("One", IntervalTime: 1, [point])];
+        _tiger.ActivateThunder();
+        Rod(rod).Object.SetActive(true);
+        _game.RunUntil(() => !Rod(rod).Object.Active, seconds: 15);
+        Assert.Equal(isReturned, _tiger.BossFsm.ActiveState == "Stun");
+    }
+
+    [Fact]
+    public void The_cage_takes_strong_spirits_of_a_changing_element_and_then_stuns_the_tiger()
+    {
+        Perform(new BossTigerActionRestraintAttack());
+        _game.RunUntil(() => Cage.IsBreakable);
+        Assert.False(Partner.Instance.Fetters.Grabbable.IsEnabled);
+        HitCage(SpiritType.Fire, isStrong: false);
+        HitCage(SpiritType.Wind, isStrong: true);
+        Assert.Equal(2, Cage.HitPoint);
+        HitCage(SpiritType.Fire, isStrong: true);
+        HitCage(SpiritType.Wind, isStrong: true);
+        _game.RunUntil(() => _tiger.BossFsm.ActiveState == "Stun");
+        AssertPartnerIsFree();
+    }
+
+    [Fact]
+    public void An_unbroken_cage_shocks_the_partner_to_death()
+    {
+        _tiger.RestraintAttackRestraintTime = 1;
+        _tiger.BossFsm.SetState("Cage 3 Cage");
+        Battlefield.PutPlayerAt(TigerStage.At(90, 8));
+        _game.RunUntil(() => !_game.Health.IsAlive(), seconds: 30);
+        Assert.Equal([50, 50], _partnerHits);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_stun_at_any_stage_of_the_restraint_frees_the_partner(bool isCaged, bool isTight)
+    {
+        Start(new BossTigerActionRestraintAttack());
+        _game.RunUntil(() => _tiger.IsPlayingSwordFormation() || Cage.IsActive);
+        _game.RunUntil(() => Cage.IsActive == isCaged && Cage.IsBreakable == isTight).Step(frames: 3);
+        _tiger.SendStunEvent();
+        AssertPartnerIsFree();
+    }
+
+    [Fact]
+    public void The_cage_takes_the_fetters_from_a_player_who_carries_them()
+    {
+        var fetters = Partner.Instance.Fetters;
+        _game.RightHand.Hold(Button.Grip);
+        _game.Run(seconds: 1).RightHand.AimAt(fetters.Grabbable.Object);
+        _game.RunUntil(() => fetters.Grabbable.PointingCount > 0).RightHand.Hold(Button.Trigger);
+        _game.RunUntil(() => fetters.IsMountedPartner);
+        Perform(new BossTigerActionRestraintAttack());
+        _game.RunUntil(() => Cage.IsBreakable);
+        Assert.False(fetters.Grabbable.IsBeingGrabbed);
+        _game.RightHand.Release(Button.Trigger);
+        _tiger.SendStunEvent();
+        AssertPartnerIsFree();
+    }
+
+    void AssertPartnerIsFree()
+    {
+        var partner = Partner.Instance;
+        _game.RunUntil(() => !partner.Fetters.IsFettersCommandExecuting && !partner.Fetters.IsMountedPartner).Run(seconds: 1);
+        Assert.True(partner.Fetters.Grabbable.IsEnabled);
+        Assert.DoesNotContain(_tiger.MainSwordList.GetAllSwords(), sword => sword.IsShowing);
+    }
+
+    LightningReflector Rod(int index) =>
+        _game.All<LightningReflector>().MinBy(rod => (rod.Transform.Position - TigerStage.Rods[index]).Flat().Length())!;
+
+    void HitCage(SpiritType element, bool isStrong) =>
+        _game.Hit(Cage._FenceColliders.MinBy(bar => bar.Transform.Position.Z)!, element, isStrong);
+
+    void Start(FsmAction action)
+    {
+        var name = $"Test {_tiger.BossFsm.States.Count}";
+        _tiger.BossFsm.State(name, action).Then("Held");
+        _tiger.BossFsm.SetState(name);
+    }
+
+    void Perform(FsmAction action)
+    {
+        Start(action);
+        _game.RunUntil(() => IsHeld, seconds: 20);
+    }
+}
