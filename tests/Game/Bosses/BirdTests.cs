@@ -95,6 +95,25 @@ public sealed class BirdTests : IDisposable
     }
 
     [Fact]
+    public void A_beams_warning_builds_up_even_if_its_sound_is_refused()
+    {
+        SoundManager.Instance.SetEnableNonUISounds(false);
+        Start(new BossBirdActionTwinBeam());
+        _game.RunUntil(() => _bird._LeftBeamEmitter._BeamAnimator.GetFloat("WarningPhase") > 0.9f, seconds: 10);
+    }
+
+    [Fact]
+    public void A_missing_flash_ball_is_logged_and_its_attack_ends_without_a_shot()
+    {
+        _game.Expect("no bullet");
+        _bird._FlashBallBulletID = "Missing";
+        _bird.RunEnterMapProcess();
+        Start(new BossBirdActionSingleFlashBall());
+        Finish();
+        Assert.Empty(_bird._BlastingBulletEmitter.BlastPoints);
+    }
+
+    [Fact]
     public void The_chest_refuses_spirits_until_it_is_open_and_a_close_cancels_its_opening()
     {
         _human.WalkTo(BirdStage.Center);

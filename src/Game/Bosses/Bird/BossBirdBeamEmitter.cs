@@ -27,6 +27,7 @@ public sealed class BossBirdBeamEmitter : Component
     public PartnerThreatObject _BeamThreatObject = null!;
 
     SoundManager.Handle? _chargeSound;
+    bool _isFiring;
 
     /// <summary>Whether the current shot has hit the player or the partner.</summary>
     public bool IsHit { get; private set; }
@@ -50,7 +51,7 @@ public sealed class BossBirdBeamEmitter : Component
 
         _chargeSound = BossSound.Play("SE_BOSS_01_ONESHOT_CHARGE", _BeamRoot);
         // The shot may start before the charge is over, and then aims the line itself.
-        for (var time = 0f; time <= duration && _chargeSound != null; time += Clock.Delta)
+        for (var time = 0f; time <= duration && !_isFiring; time += Clock.Delta)
         {
             _BeamAnimator.SetFloat("WarningPhase", time / duration);
             _Beam.SetBeamTarget(path[0]);
@@ -103,6 +104,7 @@ public sealed class BossBirdBeamEmitter : Component
 
     void Ignite()
     {
+        _isFiring = true;
         _BeamAnimator.ResetTrigger("Cancel");
         _BeamAnimator.SetTrigger("Cast");
         _BeamBurnEffectAnimator.ResetTrigger("Finish");
@@ -117,6 +119,7 @@ public sealed class BossBirdBeamEmitter : Component
 
     void Extinguish()
     {
+        _isFiring = false;
         _BeamCollider.Object.SetActive(false);
         _BeamBurnEffectAnimator.SetTrigger("Finish");
         _BeamThreatObject.Enabled = false;

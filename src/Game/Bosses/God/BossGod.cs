@@ -91,9 +91,7 @@ public sealed class BossGod : BossBase, IBossType, ITransformProxy
     {
         base.RunEnterMapProcess();
         _bullet = this.FindBullet(_BulletID);
-        if (this.FindBullet(_FlashBallID) != null)
-            FlashBallEmitter.Initialize(_FlashBallID, _FlashBallLaunch, _FlashBallBlastDamage, _FlashBallBlastRange);
-        else Array.Clear(_FlashBallAttackCoolTimes);
+        FlashBallEmitter.Initialize(_FlashBallID, _FlashBallLaunch, _FlashBallBlastDamage, _FlashBallBlastRange);
 
         _loopSound = SoundManager.Instance.Play3D("SE_BOSS_06_MOTION_STAGE3_LOOP", Transform.Pose, isLoop: true);
         if (_loopSound is { } loop) Map.Current?.EventSpotManager?.ActiveEventSpot?.RegisterLoopSoundHandle(loop);

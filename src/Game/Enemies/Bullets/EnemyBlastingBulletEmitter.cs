@@ -15,7 +15,7 @@ public sealed class EnemyBlastingBulletEmitter : Component
     readonly List<EnemyBlastPoint> _blastPoints = [];
     EnemyBulletManager _bulletManager = null!;
     Transform _bulletLaunch = null!;
-    BulletParamSO.Data _bulletParam = null!;
+    BulletParamSO.Data? _bulletParam;
     int _damage;
     float _blastRange;
 
@@ -25,11 +25,13 @@ public sealed class EnemyBlastingBulletEmitter : Component
 
     public IReadOnlyList<EnemyBlastPoint> BlastPoints => _blastPoints;
 
-    /// <summary>Call once the map is entered. The range is the blast's radius in metres.</summary>
+    /// <summary>
+    /// Call once the map is entered. The range is the blast's radius in metres. An unknown bullet is logged, and its shots are skipped.
+    /// </summary>
     public void Initialize(string bulletID, Transform bulletLaunch, int damage, float blastRange)
     {
         _bulletManager = Map.Current!.EnemyBulletManager!;
-        _bulletParam = _bulletManager.ParamSO.Get(bulletID);
+        if (!_bulletManager.ParamSO.TryGet(bulletID, out _bulletParam)) Log.Error($"{Name}: the map has no bullet \"{bulletID}\".");
         _bulletLaunch = bulletLaunch;
         _damage = damage;
         _blastRange = blastRange;
@@ -43,7 +45,7 @@ public sealed class EnemyBlastingBulletEmitter : Component
         Vector3? offset = null)
     {
         var target = ReferenceResolver.GetLookTransform(isPlayerTarget ? ReferenceResolver.Type.Player : ReferenceResolver.Type.Partner);
-        if (target == null) return;
+        if (target == null || _bulletParam == null) return;
         var spot = target.Position + (offset ?? Vector3.Zero);
         if (PhysicsUtils.RaycastNonAlloc(spot + Vector3.UnitY, -Vector3.UnitY, out var ground, GroundSearchMetres, 1 << Const.LayerDefault))
             spot = ground.Point;
