@@ -79,12 +79,10 @@ static class MenuPictures
         ]);
     }
 
-    static AnimatedImageSO Flipbook(int frames, Func<int, Shape[]> shapesOf) =>
-        new()
-        {
-            _Images = [.. Enumerable.Range(0, frames)
-            .Select(frame => new AnimatedImageSO.Data(Paint(shapesOf(frame)), FrameSeconds))]
-        };
+    static AnimatedImageSO Flipbook(int frames, Func<int, Shape[]> shapesOf) => new()
+    {
+        _Images = [.. Enumerable.Range(0, frames).Select(frame => new AnimatedImageSO.Data(Paint(shapesOf(frame)), FrameSeconds))],
+    };
 
     static Texture Paint(Shape[] shapes) => new("MenuPicture", Image.Generate(Resolution, Resolution, uv =>
     {

@@ -122,13 +122,21 @@ public sealed class DragonTests : IDisposable
         Assert.True(_dragon.RestHorizontalSlashCoolTime > 0);
     }
 
-    [Fact]
-    public void The_hand_kills_a_partner_who_is_left_in_the_lane()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hand_kills_a_partner_who_is_left_in_the_lane_and_a_retry_brings_her_back(bool dragonDiesTooLate)
     {
         StartGrab();
+        _game.RunUntil(() => _dragon.Arm.IsPredationSuccess, seconds: 12);
+        if (dragonDiesTooLate) _dragon.Damage(_dragon.HitPoint);
         _game.RunUntil(() => !_game.Health.IsAlive(), seconds: 12);
         Assert.True(Partner.Instance.HideMeshes);
-        _game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 20);
+        _game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 20).Arrive();
+
+        GameManager.Instance.ChangeMap("Ch4_Map5", isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
+        BossTactic.For(Chapter4Map5.Recipe).Join(_game.Arrive());
+        Assert.Equal((true, true, false), (_game.Health.IsFullHealth, Fetters.Grabbable.IsEnabled, Partner.Instance.HideMeshes));
     }
 
     [Theory]

@@ -18,10 +18,13 @@ static class BirdHints
             new(ShootTargetBeamEventName, "VO_BIRD_TwinBeam_01") { During = "DoubleLaser", IsUrgent = true },
             new("HIT_SINGLE_LASER", "VO_BIRD_Beam_01"),
             new("HIT_DOUBLE_LASER", "VO_BIRD_TwinBeam_01"),
+            new("HIT_BULLET", "VO_BOSS_Bullet_01"),
+            new("HIT_FLASHBALL", "VO_BOSS_Blast_01"),
             new("GRAB_FETTERS", "VO_BIRD_Grab_01") { Times = 2, IsUrgent = true },
             new("INVOKE_WIDE_FLASH_BALL_ATTACK", "VO_BIRD_Rings_01") { IsUrgent = true },
             new("DODGE_ALL_BULLETS", "VO_BOSS_Dodged_01"),
             new("DODGE_ALL_FLASHBALLS", "VO_BOSS_Dodged_01"),
+            new("DODGE_SINGLE_LASER", "VO_BOSS_Dodged_01"),
             new("DODGE_DOUBLE_LASER", "VO_BOSS_Dodged_01"),
         ];
     }

@@ -17,8 +17,8 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     Fetters _fetters = null!;
     Routine? _fall;
 
-    /// <summary>Counts entries and exits, so that a ball that arrives after its attack has ended does nothing.</summary>
-    int _stay;
+    /// <summary>Incremented on every exit, so that a ball that arrives after its attack has ended does nothing.</summary>
+    int _generation;
 
     protected override string ActionName => "GrabFetters";
 
@@ -41,7 +41,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
 
     protected override void End()
     {
-        _stay++;
+        _generation++;
         if (_fetters.Alive() != null)
         {
             _fetters.EnablePointable(blackMode: true);
@@ -85,10 +85,10 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
         Bird.ShootTargetBeam(isPlayerTarget: false, Bird._BulletAttackLockOnTime, (int)BossBird.AttackKind.Grab);
         yield return Wait.Seconds(Bird._BulletAttackLockOnTime - WindUpSeconds);
         yield return Wait.Steps(WindUp("BlackBlast"));
-        var stay = _stay;
+        var generation = _generation;
         Bird.ShotBlackBall(() =>
         {
-            if (stay == _stay) BlackenFetters();
+            if (generation == _generation) BlackenFetters();
         });
         yield return WaitForState("blackBlast");
     }

@@ -17,8 +17,9 @@ public sealed class BossDragon : BossBase, IBossType
 
     /// <summary>An isle's volume, where the Dragon stands to fight on it, and the area beside its gimmick.</summary>
     public sealed record IsleParam(
-        TriggerEventDispatcher IsleTriggerEventDispatcher, Transform MeleeLocator,
-            TriggerEventDispatcher? NearGimmickTriggerEventDispatcher);
+        TriggerEventDispatcher IsleTriggerEventDispatcher,
+        Transform MeleeLocator,
+        TriggerEventDispatcher? NearGimmickTriggerEventDispatcher);
 
     /// <summary>Indices into the isle list. Isles 1 and 2 are neighbours, and so are 4 and 5.</summary>
     public const int Isle1Index = 0, Isle2Index = 1, Isle4Index = 3, Isle5Index = 4;

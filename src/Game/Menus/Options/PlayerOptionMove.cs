@@ -34,8 +34,8 @@ public sealed class PlayerOptionMove : PlayerOptionWindow
     public TurnMode PlayerTurnMode { get; private set; }
     public int PlayerSmoothTurnSpeedLevel
     {
-        get; private set =>
-        field = Math.Clamp(value, SmoothTurnSpeedMinLevel, SmoothTurnSpeedMaxLevel);
+        get;
+        private set => field = Math.Clamp(value, SmoothTurnSpeedMinLevel, SmoothTurnSpeedMaxLevel);
     }
     public PlayStyle PlayerPlayStyle { get; private set; }
     public int PlayerHeightIndex { get; private set => field = Math.Clamp(value, 0, PlayerHeightIndexMax); }
