@@ -146,9 +146,11 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     bool HasFreeLine(Vector3 position, in ViewTarget target)
     {
         const float BesideMetres = 0.25f;
+        // Over this last part the line is within the clearance of the view ray, so moving inwards would only hide the target.
+        const float ConvergedFraction = 0.17f;
         var from = Devices.ToWorld(position);
         var line = target.Point - from;
-        var length = line.Length() - (target.IsPointable ? 0 : BesideMetres);
+        var length = line.Length() - (target.IsPointable ? 0 : MathF.Max(BesideMetres, line.Length() * ConvergedFraction));
         if (length <= 0 || !Physics.Sphere(from, ClearanceMetres, line.Normalized(), out var hit, length, _blockingLayers)) return true;
         return hit.Collider == target.Collider || target.Collider?.Object.Layer == Const.LayerFetters
             || hit.Collider!.Object.GetInParents<Pointable>() is { } owner && owner == target.Collider?.Object.GetInParents<Pointable>()

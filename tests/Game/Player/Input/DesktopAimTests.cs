@@ -48,6 +48,29 @@ public sealed class DesktopAimTests
     }
 
     [Fact]
+    public void A_hand_with_a_spirit_does_not_cover_the_aim_while_it_sweeps_over_distant_scenery()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var controls = game.UseDesktopControls();
+        var feet = new Vector3(0.8f, 0, 52);
+        Player.Instance.WarpTo(feet, Quaternion.Identity);
+        var charger = game.All<Charger>().MinBy(c => Vector3.Distance(c.Transform.Position, feet))!;
+        LookAt(game, controls, charger.Object.GetInChildren<Collider>()!.Bounds.Center);
+        game.Press(KeyCode.MouseLeft, frames: 5);
+        LookAt(game, controls, new Vector3(-3, 1.5f, 80));
+        game.Run(seconds: 1);
+
+        // Across the lamp posts, gate and gong frame of the far isle.
+        for (var i = 0; i < 600; i++)
+        {
+            controls.MoveMouse(new Vector2(0.025f / DegreesPerCount, 0));
+            game.Step();
+            Assert.InRange(Eyes.PointToLocal(Devices.Space!.RightHand!.Position).X, 0.15f, 0.3f);
+        }
+        Assert.NotNull(Player.Instance.Hands[(int)Const.LeftOrRight.Right].HoldSpirit);
+    }
+
+    [Fact]
     public void A_carried_crate_hangs_below_the_middle_of_the_view_with_a_shadow_under_it()
     {
         using var game = GameDriver.Enter("Test_Gimmicks");
