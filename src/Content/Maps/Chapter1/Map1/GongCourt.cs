@@ -29,7 +29,7 @@ static class GongCourt
         kit.Terrace(new(0, 0, 6.5f), radius: 5);
         kit.Charger(new(-3.4f, 0, 7.6f), SpiritType.Fire);
         kit.Remark(new(0, 1, 8), size: new(16, 4, 8), "VO_P0001_GongCourt");
-        kit.Plaque(new(-1.4f, 0, 4.4f), "Level.Text.Spirit", yaw: -14);
+        kit.Plaque(new(2.6f, 0, 5.6f), "Level.Text.Spirit", yaw: 22);
         kit.Tree(new(-7.4f, -0.08f, 2), height: 4.6f);
         kit.Rock(new(7.8f, -0.08f, 4), size: 1.8f);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, 0, 1));

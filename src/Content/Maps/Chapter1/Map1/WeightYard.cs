@@ -22,6 +22,7 @@ static class WeightYard
         var locks = kit.Locks(new(0, YardY, 29), width: 3.4f, door);
         BuildFarPlate(area, locks[0]);
         kit.Seal(new(0, YardY, 25), locks[1]);
+        kit.Plaque(new(-2.7f, YardY, 25.2f), "Level.Text.Locks", yaw: -24);
 
         kit.SecretTarget(new(9.6f, YardY + 1.1f, 29.3f), id: 1, yaw: 180);
         kit.Bridge(new(0, YardY, 32.2f), new(0, 0, 44.5f), width: 2.6f, arch: 0.6f);
@@ -84,7 +85,7 @@ static class WeightYard
         var shutter = area.KeepOpen(kit.Shutter(new(0, YardY, 15), width: 2.8f, height: 1.1f));
         kit.Plate(new(-1.8f, YardY, 12), mass: 8, shutter).Named("FirstPlate");
         area.Crate(new(1.9f, YardY, 11.6f), size: 0.75f, yaw: 12);
-        kit.Plaque(new(3.9f, YardY, 10.6f), "Level.Text.Plate", yaw: 32);
+        kit.Plaque(new(3.1f, YardY, 13.8f), "Level.Text.Plate", yaw: 20);
     }
 
     /// <summary>Challenge: the crate lies on a high ledge, and its plate on a small isle beyond the edge.</summary>
