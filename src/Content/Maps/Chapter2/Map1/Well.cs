@@ -14,10 +14,11 @@ static class Well
     public static Vector3 At(float degrees, float radius, float y = 0) => Center + WellShaftPiece.Polar(degrees, radius) with { Y = y };
 
     /// <summary>Confines an area to its own storey, since the others lie right above and below it.</summary>
+    /// <remarks>The bounds are low, so that a stone left on a wall or a jar respawns.</remarks>
     public static void SetStorey(AreaBuilder area)
     {
         area.SetEntry(Center + Vector3.UnitY * 1.5f, new Vector3(2 * Outer, 3, 2 * Outer));
-        area.Bounds = Bounds.Empty.With(Center + new Vector3(-Outer, -2, -Outer)).With(Center + new Vector3(Outer, 5, Outer));
+        area.Bounds = Bounds.Empty.With(Center + new Vector3(-Outer, -2, -Outer)).With(Center + new Vector3(Outer, 2.5f, Outer));
     }
 
     /// <summary>The gallery, with the lift that leads down from its end.</summary>

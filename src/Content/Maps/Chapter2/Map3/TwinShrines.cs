@@ -15,7 +15,6 @@ static class TwinShrines
         kit.Aqueduct(new(0, 0.03f, 12), width: 3.2f, length: 16, height: 2);
         kit.Tree(new(6, 0, 3), height: 4);
         kit.Lantern(new(2.2f, 0, 11.2f));
-        kit.Lantern(new(-2.2f, 0, 11.2f));
 
         var left = BuildShrine(kit.Within("LeftShrine", new(-8, 0, 17), yaw: -36));
         var right = BuildShrine(kit.Within("RightShrine", new(8, 0, 17), yaw: 36));

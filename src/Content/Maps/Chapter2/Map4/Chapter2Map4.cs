@@ -23,9 +23,10 @@ public static class Chapter2Map4
         return area.KeepOpen(area.Kit.CrackedJar(new(0, 0, z), OpeningHeight - 0.1f, opens));
     }
 
-    /// <summary>A ball that respawns when it is lost.</summary>
+    /// <summary>A ball that respawns when it is lost, which includes lying out of sight on top of a jar.</summary>
     internal static SceneObject Ball(this AreaBuilder area, Vector3 at, string name)
     {
+        area.Bounds = Bounds.Empty.With(new Vector3(-HallWidth / 2, -1, -5)).With(new Vector3(HallWidth / 2, 2.4f, 45));
         var ball = area.Kit.Ball(at).Named(name);
         ball.Add(new Respawner { Area = area });
         return ball;
