@@ -66,7 +66,8 @@ public abstract class BossTactic(MapRecipe map)
     /// <summary>Shoots the secret targets, each from the marker "SecretView" with its ID, if there is one.</summary>
     public virtual void FindSecrets()
     {
-        const int Attempts = 6;
+        // A far target is smaller than the aim error.
+        const int Attempts = 20;
         foreach (var secret in Game.All<SecretPoint>())
             for (var i = 0; i < Attempts && !Map.Current!.ObtainedSecretPoints.Contains(secret.ID); i++)
             {
