@@ -2,9 +2,6 @@ namespace Tests;
 
 public sealed class TablesTests : IDisposable
 {
-    /// <summary>Actions whose map does not exist yet. Remove each when a state machine uses it.</summary>
-    static readonly Type[] ComingActions = [];
-
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 
     public TablesTests()
@@ -57,7 +54,7 @@ public sealed class TablesTests : IDisposable
         check.CheckAll();
         var known = new[] { typeof(StateMachine), typeof(Map) }.SelectMany(t => t.Assembly.GetTypes())
             .Where(t => t.IsSubclassOf(typeof(FsmAction)) && !t.IsAbstract);
-        Assert.Equal(ComingActions.Select(t => t.Name).Order(), known.Except(check.Actions).Select(t => t.Name).Order());
+        Assert.Empty(known.Except(check.Actions).Select(t => t.Name));
     }
 
     [Fact]

@@ -161,9 +161,3 @@ static class RivalGraph
         rival.DisableBodyColliders();
     }
 }
-
-/// <summary>Tests a condition that is given as code.</summary>
-sealed class Check(Func<bool> test) : TestAction
-{
-    protected override bool Test() => test();
-}
