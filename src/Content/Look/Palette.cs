@@ -87,20 +87,22 @@ public sealed record Palette
 
     public static readonly Palette StormHeights = new()
     {
-        Stone = Color.Hex("#4A4450"),
+        Stone = Color.Hex("#666A7C"),
         Accent = Color.Hex("#C9E4FF"),
-        Ground = Color.Hex("#6A5570"),
-        Leaf = Color.Hex("#A3527F"),
+        Ground = Color.Hex("#85805F"),
+        Leaf = Color.Hex("#B5527F"),
         Glaze = Color.Hex("#3A2C52"),
         Clay = Color.Hex("#8A6276"),
-        Weather = SkyWeather("#3A2140", "#B6527A") with
+        Style = new StormStyle(),
+        Weather = SkyWeather("#2C2745", "#B9738A") with
         {
-            SunColor = Color.Hex("#D9D2FF") * 1.7f,
+            Skyline = StormStyle.Crags,
+            SunColor = Color.Hex("#EDE8F5") * 1.5f,
             SunElevation = 35,
             SunYaw = -50,
-            FogLength = 90,
+            FogLength = 130,
         },
-        Grading = new() { _Saturation = 0.9f, _Contrast = new(1.06f) },
+        Grading = new() { _Saturation = 0.95f, _Contrast = new(1.06f) },
     };
 
     public static readonly Palette LastHalls = new()

@@ -257,7 +257,11 @@ public sealed class HumanPlayer
     (Mob, Sighting)? NearestMob()
     {
         var known = Senses.Mobs.FindAll(m => m.Sighting.IsKnown);
-        return known.Count == 0 ? null : known.MinBy(m => Vector3.Distance(m.Sighting.Position, Feet));
+        return known.Count == 0 ? null : known.MinBy(m => (!HasSpiritFor(m.Mob), Vector3.Distance(m.Sighting.Position, Feet)));
+
+        // Where chargers are dropped by mobs, the nearest mob may have to wait its turn.
+        bool HasSpiritFor(Mob mob) =>
+            Spirit?.Type == mob.MobParamData.WeakSpiritType || NearestCharger(mob.MobParamData.WeakSpiritType) != null;
     }
 
     void Attack(Mob mob, Sighting seen)

@@ -6,9 +6,9 @@ public static class LiftPiece
 {
     /// <summary>
     /// An elevator that starts by itself, in either direction, once the fetters lie in its socket and both the partner and the player
-    /// stand in its cage.
+    /// stand in its cage. With <paramref name="isPowered"/> it rises only while that is true.
     /// </summary>
-    public static SceneObject Lift(this Kit kit, Vector3 at, float rise, float ahead, float yaw = 0)
+    public static SceneObject Lift(this Kit kit, Vector3 at, float rise, float ahead, float yaw = 0, Func<bool>? isPowered = null)
     {
         // By then the screen has faded out and the riders can no longer leave.
         const float DepartureSeconds = 0.6f;
@@ -21,7 +21,7 @@ public static class LiftPiece
             var place = FettersSocket.Add(r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight));
             r.Add<StateMachine>(m =>
             {
-                m.State("Below", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Below", new WaitForRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
                 m.State("Rise", SendEventTo(Activate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Arrived");
                 m.State("Arrived", Leaving()).On("LEFT", "Above");
                 m.State("Above", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");

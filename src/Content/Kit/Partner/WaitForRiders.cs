@@ -9,6 +9,7 @@ sealed class WaitForRiders : FsmAction
     const float ContactTimeoutSeconds = 0.1f;
 
     public FettersPlace Place = null!;
+    public Func<bool>? IsPowered;
     [Names(Named.Event)] public string? SendEvent;
 
     float _playerSeenAt, _secondsAboard;
@@ -27,7 +28,7 @@ sealed class WaitForRiders : FsmAction
     public override void Step()
     {
         var areAllAboard = Place.HasPartnerDismounted && Clock.Now - _playerSeenAt < ContactTimeoutSeconds;
-        _secondsAboard = areAllAboard ? _secondsAboard + Clock.Delta : 0;
+        _secondsAboard = areAllAboard && IsPowered?.Invoke() != false ? _secondsAboard + Clock.Delta : 0;
         if (_secondsAboard >= RequiredSeconds) Finish(SendEvent);
     }
 }

@@ -379,8 +379,14 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     public void Fight(string name = "Mobs/Fight")
     {
         var fight = Find(name).Get<Fight>()!;
+        Fight(name, human => human.Fight(() => fight.IsWon));
+    }
+
+    /// <summary>The same with a tactic of the walkthrough's own, which returns whether it has won.</summary>
+    public void Fight(string name, Func<HumanPlayer, bool> tactic)
+    {
         var human = new HumanPlayer(Game);
-        if (!human.Fight(() => fight.IsWon)) throw Stuck($"loses {name} with {Game.Health.CurrentHitPoint} health");
+        if (!tactic(human)) throw Stuck($"loses {name} with {Game.Health.CurrentHitPoint} health");
         human.DiscardSpirit();
         Look(Player.FaceTransform!.Forward.Flat());
         if (!Game.Health.IsHealthy) GetCured();
@@ -480,7 +486,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
 
     Vector3 PositionOf(string name, float right = 0, float ahead = 0) => Find(name).Transform.PointToWorld(new(right, 0, ahead));
 
-    SceneObject Find(string name) => Game.TryObject($"{Area}/{name}") ?? Game.Object(name);
+    public SceneObject Find(string name) => Game.TryObject($"{Area}/{name}") ?? Game.Object(name);
 
     protected virtual void Step() => Game.Step();
 

@@ -1,0 +1,78 @@
+using static Content.Kit;
+using static Game.Spirit;
+
+namespace Content;
+
+static class CageLockPiece
+{
+    /// <summary>The time between the last two hits.</summary>
+    const float LastHitSeconds = 20;
+    const float Height = 3.4f, Radius = 0.9f;
+
+    static readonly SpiritType[] Order = [SpiritType.Fire, SpiritType.Earth, SpiritType.Wind, SpiritType.Fire];
+
+    /// <summary>
+    /// The lock above a cage of swords. Once activated it holds the fetters until strong spirits have hit it in the order that it shows.
+    /// </summary>
+    /// <param name="closed">An object that appears when the lock closes.</param>
+    /// <param name="halfBroken">An object that appears after the second hit.</param>
+    /// <param name="broken">A gimmick that is activated when the cage falls.</param>
+    public static SceneObject CageLock(
+        this Kit kit, Vector3 at, EventSwordCage cage, SceneObject closed, SceneObject halfBroken, SceneObject broken) =>
+        kit.Put("CageLock", at + Vector3.UnitY * Height, 0, o =>
+        {
+            GimmickParts.MakeSpiritTarget(o);
+            var target = o.Child("Target", t => t.Add(new SphereCollider { Radius = Radius }));
+            target.SetActive(false);
+            var barrier = o.Add<SpiritBarrierInvoker>();
+            var last = Order.Length - 1;
+            var hint = kit.Put("CageHint", at);
+            var stateMachine = o.Add<StateMachine>(m =>
+            {
+                m.State("Open").On(Activate, "Close");
+                m.State("Close", new ActivateObject { Object = target }, new ActivateObject { Object = closed },
+                    new ActivateObject { Object = hint },
+                    new Call(static () => Partner.Instance.Fetters.DisablePointable(blackMode: true))).Then("Show0");
+                foreach (var (i, element) in Order.Index())
+                {
+                    FsmAction[] extra = i == 2 ? [new ActivateObject { Object = halfBroken }]
+                        : i == last ? [new MakeRemark { TalkId = "VO_P0001_CageHurry" }] : [];
+                    m.State($"Show{i}", [new Call(() => cage._CageEffect.SetTrigger($"{element}")), PlaySound(o, "SE_MAP_GONG"), .. extra])
+                        .Then($"Wait{i}");
+                    FsmAction[] limit = i == last ? [new WaitTime { Seconds = LastHitSeconds, FinishEvent = "LATE" }] : [];
+                    var wait = m.State($"Wait{i}", [OnHit(element), .. limit]).On("HIT", i < last ? $"Show{i + 1}" : "Broken");
+                    if (i == last) wait.On("LATE", $"Show{i - 1}");
+                }
+                m.State("Broken", new Call(() => Release(cage)), PlaySound(o, "SE_THUNDER_STRIKE"), SendEventTo(Activate, broken),
+                    new ActivateObject { Object = target, Active = false }, new ActivateObject { Object = hint, Active = false },
+                    new MakeRemark { TalkId = "VO_P0001_CageBroken" });
+            });
+            hint.SetActive(false);
+            kit.ForChild(hint).Hint(default, size: new(40, 8, 40), "VO_P0001_HintCage", afterSeconds: 35);
+
+            // Refusals are shown outside the state machine, where they can't restart the time limit.
+            o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
+            {
+                var stage = Enumerable.Range(0, Order.Length).FirstOrDefault(i => stateMachine.ActiveState == $"Wait{i}", -1);
+                if (stage < 0 || hit.IsLevelUp && hit.SpiritType == Order[stage]) return;
+                hit.IsSuppressPostInvoke = true;
+                var toPlayer = (Player.Instance.FaceTransform!.Position - o.Transform.Position).Normalized();
+                barrier.Invoke(BarrierPool.Type.BossFireLv2 + (int)Order[stage], o.Transform.Position + toPlayer * Radius, toPlayer, null);
+            };
+        });
+
+    static TriggerSpiritEvent OnHit(SpiritType element) => new()
+    {
+        Lv2FireEvent = element == SpiritType.Fire ? "HIT" : null,
+        Lv2EarthEvent = element == SpiritType.Earth ? "HIT" : null,
+        Lv2WindEvent = element == SpiritType.Wind ? "HIT" : null,
+    };
+
+    static void Release(EventSwordCage cage)
+    {
+        cage._CageEffect.SetTrigger("Disable");
+        cage.Object.SetActive(false);
+        foreach (var sword in cage._Swords) sword.Hide(immediately: false);
+        Partner.Instance.Fetters.EnablePointable(blackMode: true);
+    }
+}

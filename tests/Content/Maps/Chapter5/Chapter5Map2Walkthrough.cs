@@ -1,0 +1,55 @@
+using static Game.Spirit;
+
+namespace Tests;
+
+public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe, Foot, Crest, Peak)
+{
+    static void Foot(ScriptedPlayer player)
+    {
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        WinRelay(player);
+    }
+
+    static void Crest(ScriptedPlayer player)
+    {
+        player.PutDown("PlayerStart", right: 2, ahead: 3.6f);
+        WinRelay(player);
+    }
+
+    static void Peak(ScriptedPlayer player)
+    {
+        player.PutDown("PlayerStart", right: 2.4f, ahead: 3);
+        player.Shoot("Charger", "SecretTarget");
+        var gong = player.Find("Gong");
+        var truce = player.Find("Truce").Get<StateMachine>()!;
+        player.Fight("the gong", human =>
+        {
+            for (var tries = 0; tries < 5 && truce.ActiveState != "Won"; tries++)
+            {
+                human.Fight(() => human.Senses.Chargers.Count(c => c is { Object.Active: true, SpiritType: SpiritType.Wind }) >= 2);
+                if (!human.Charge(SpiritType.Wind, isStrong: true)) continue;
+                human.WalkTo(gong.Transform.PointToWorld(new(0, 0, -8)));
+                human.Shoot(gong);
+                human.Wait(seconds: 1);
+            }
+            return truce.ActiveState == "Won";
+        });
+        FetchPartner(player);
+        player.FinishAtGoal();
+    }
+
+    static void WinRelay(ScriptedPlayer player)
+    {
+        player.Fight();
+        FetchPartner(player);
+        player.GoToNextArea();
+    }
+
+    static void FetchPartner(ScriptedPlayer player)
+    {
+        player.GoTo("PlayerStart", right: 1, ahead: 6.4f);
+        player.PullIn("Fetters");
+    }
+}
