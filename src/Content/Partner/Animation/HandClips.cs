@@ -11,7 +11,7 @@ static class HandClips
     public const string CureDirection = "Common_CureDirection";
 
     /// <summary>Switches the arm's aim IK on in a clip that raises the arm, and off in one that lowers it.</summary>
-    const string AimEvent = "AimIKEvent";
+    const string AimEvent = IKManager.AimIKEvent;
     const float TurnSeconds = 1.2f;
 
     static readonly KeyPose Offer = Stand.Spine(3, 10).Head(-3, -8, -6).Face(FacePose.Happy with { Open = 0 })

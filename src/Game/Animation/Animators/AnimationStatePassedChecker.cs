@@ -33,6 +33,13 @@ public sealed class AnimationStatePassedChecker(Animator? animator, int layer)
 
     public void SetAnimator(Animator? animator) => _animator = animator ?? _animator;
 
+    /// <summary>Releases the animator; the checker is unusable until it is given another.</summary>
+    public void Destroy()
+    {
+        _animator = null;
+        CurrentStateInfo = default;
+    }
+
     /// <summary>Returns true when the wait is over or none is active.</summary>
     public bool UpdateCheck()
     {

@@ -64,15 +64,10 @@ public sealed class AnimatorParameter
     /// <summary>Checks that the animator has a parameter of this name and type, and logs an error if not.</summary>
     public bool IsValid(Animator animator)
     {
-        foreach (var parameter in animator.Parameters)
-        {
-            if (parameter.Name != _Name) continue;
-            if (parameter.Kind == Type) return true;
-            Log.Error($"パラメータ {_Name} の型は ({parameter.Kind}) だが、設定は {Type} になっている");
-            return false;
-        }
-        Log.Error($"パラメータ {_Name} が見つからなかった");
-        return false;
+        var parameter = AnimatorUtils.FindParameter(animator, _Name);
+        if (parameter == null) Log.Error($"パラメータ {_Name} が見つからなかった");
+        else if (parameter.Kind != Type) Log.Error($"パラメータ {_Name} の型は ({parameter.Kind}) だが、設定は {Type} になっている");
+        return parameter?.Kind == Type;
     }
 
     void Write(Animator animator, float floatValue, int intValue, bool boolValue)

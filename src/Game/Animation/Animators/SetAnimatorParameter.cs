@@ -23,20 +23,20 @@ public sealed class SetAnimatorParameter : StateBehaviour
     public string[] _ConditionalStateNameList = [];
 
     AnimatorParameterInfo? _parameter;
-    bool _isWritten, _isPostponed;
+    bool _isWritten, _isDueSinceEntry;
 
     public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer)
     {
         _parameter ??= AnimatorUtils.FindParameter(animator, _ParameterName);
         _isWritten = false;
         var isBlended = _ConditionalStateNameList.Length == 0 || animator.TransitionSeconds(layer) >= RequiredEnterDurationMin;
-        _isPostponed = _ActionTiming == ActionTiming.OnStateEnter && isBlended && IsCurrentStateListed(animator, layer);
-        if (_isPostponed && !IsBlocked(animator)) Write(animator);
+        _isDueSinceEntry = _ActionTiming == ActionTiming.OnStateEnter && isBlended && IsCurrentStateListed(animator, layer);
+        if (_isDueSinceEntry && !IsBlocked(animator)) Write(animator);
     }
 
     public override void OnStep(Animator animator, AnimatorStateInfo state, int layer)
     {
-        var isDue = _ActionTiming == ActionTiming.OnGivenTime ? state.NormalizedTime >= _NormalizedTime : _isPostponed;
+        var isDue = _ActionTiming == ActionTiming.OnGivenTime ? state.NormalizedTime >= _NormalizedTime : _isDueSinceEntry;
         if (isDue && !_isWritten && !IsBlocked(animator)) Write(animator);
     }
 
@@ -59,8 +59,9 @@ public sealed class SetAnimatorParameter : StateBehaviour
 
     void Write(Animator animator)
     {
-        if (_parameter?.Kind == ParameterKind.Float) animator.SetFloat(_ParameterName, _FloatValue);
-        else if (_parameter?.Kind == ParameterKind.Int) animator.SetInt(_ParameterName, _IntValue);
+        if (_parameter == null) return;
+        if (_parameter.Kind == ParameterKind.Float) animator.SetFloat(_ParameterName, _FloatValue);
+        else if (_parameter.Kind == ParameterKind.Int) animator.SetInt(_ParameterName, _IntValue);
         else animator.SetBool(_ParameterName, _BoolValue);
         _isWritten = true;
     }

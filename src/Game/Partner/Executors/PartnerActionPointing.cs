@@ -8,7 +8,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
 {
     protected enum ActionState { Start, Wait, ReturnToIdle, Abort }
 
-    const string AimIKEvent = "AimIKEvent";
+    const string AimIKEvent = IKManager.AimIKEvent;
 
     /// <summary>Seconds that the arm takes to leave the target.</summary>
     public float AimIKOffTransitionTime = 1;
