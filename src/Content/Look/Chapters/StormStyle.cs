@@ -20,7 +20,7 @@ public sealed class StormStyle : ChapterStyle
             var foot = new Vector3(((i + 0.5f) / count - 0.5f) * width, -0.2f, Sides[i % 2] * 0.05f);
             AddColumn(m.Paper(palette.Stone * m.RandomRange(0.7f, 1.1f)), foot, 0.36f, height * m.RandomRange(1.06f, 1.25f), slant: 0.9f);
         }
-        m.Lacquer(Palette.Gold).At(0, height * 0.3f, 0).Box(new Vector3(width, 0.07f, 0.76f));
+        m.Lacquer(palette.Glaze).At(0, height * 0.3f, 0).Box(new Vector3(width, 0.07f, 0.76f));
     }
 
     /// <summary>Two columns of unequal height under a slanting blade.</summary>
