@@ -108,7 +108,7 @@ public sealed record Palette
     public static readonly Palette LastHalls = new()
     {
         Stone = Color.Hex("#474358"),
-        Accent = PaleGold,
+        Accent = Color.Hex("#C4A566"),
         Ground = Color.Hex("#5A5478"),
         Leaf = Color.Hex("#3F8F8C"),
         Glaze = Color.Hex("#35357A"),
