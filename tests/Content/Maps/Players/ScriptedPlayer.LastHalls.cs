@@ -36,10 +36,8 @@ public abstract partial class ScriptedPlayer
     public void OutlastWaves()
     {
         var flow = Find("WaveFlow").Get<StateMachine>()!;
-        var human = new HumanPlayer(Game);
-        var center = Find("Waves").Transform.Position;
-        if (!human.Fight(() => flow.ActiveState == "Won", searchAt: () => center - Vector3.UnitZ * 2.5f)) throw Stuck("loses to the waves");
-        EndFight(human);
+        var spot = PositionOf("Waves", ahead: -2.5f);
+        Fight("the waves", human => human.Fight(() => flow.ActiveState == "Won", searchAt: () => spot));
     }
 
     /// <summary>Fights the waves until a mob has dropped the twin charger, and strikes a gong with the strong spirit.</summary>
@@ -63,12 +61,5 @@ public abstract partial class ScriptedPlayer
             if (human.Shoot(Find(gong))) human.WaitUntil(() => rays.Active, seconds: 1.5f);
         }
         human.Rest();
-    }
-
-    void EndFight(HumanPlayer human)
-    {
-        human.DiscardSpirit();
-        Look(Player.FaceTransform!.Forward.Flat());
-        if (!Game.Health.IsHealthy) GetCured();
     }
 }
