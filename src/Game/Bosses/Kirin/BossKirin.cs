@@ -189,11 +189,7 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
         BossSound.Play("SE_BOSS_03_CHARGE", _BulletLaunch);
     }
 
-    public override void StopBulletCharge()
-    {
-        _ChargeEffectParticle.StopEmitting();
-        _ChargeEffectParticle.Clear();
-    }
+    public override void StopBulletCharge() => _ChargeEffectParticle.Clear();
 
     public override void BulletAttack(bool isPlayerTarget, int attackKind) => this.ShootHomingBullet(
         attackKind == (int)AttackKind.BulletOnMove ? _bulletOnMove : _normalBullet, _BulletLaunch, isPlayerTarget, attackKind);

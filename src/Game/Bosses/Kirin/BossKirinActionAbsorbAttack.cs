@@ -45,7 +45,7 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinFsmStateAction
     {
         base.End();
         _chain = null;
-        // The switch counts, so only give back what was taken.
+        // Disabling is reference-counted: enabling without having disabled would lift someone else's lock.
         if (_hasDisabledKidnapping && Partner.IsExists) Partner.KidnappingSystem.SetEnableKidnappingEvent(enable: true, resetTimer: false);
         _hasDisabledKidnapping = false;
     }
@@ -109,8 +109,8 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinFsmStateAction
         _loopSound = SoundManager.Instance.Play3D("SE_BOSS_03_ABSORB_PARTNER_LOOP", beam.Transform.Pose, isLoop: true);
 
         var speed = Kirin.AbsorbAttackAbsorbSpeed;
-        _chain = fetters.RequestAbsorptionCommand("Kirin-AbsorbAttack", () => EndAbsorbing(State.Success),
-            () => EndAbsorbing(State.Failure),
+        _chain = fetters.RequestAbsorptionCommand("Kirin-AbsorbAttack",
+            () => EndAbsorbing(State.Success), () => EndAbsorbing(State.Failure),
             Kirin.GravityBallEffect.Transform, AbsorbRadiusMetres, speed, grabbedSpeed: speed / 2);
         if (_chain?.FirstCommand is PartnerCommandAbsorption command && Kirin.AbsorbStartPartnerVoiceID is { } voice)
             command.StartVoiceID = voice;

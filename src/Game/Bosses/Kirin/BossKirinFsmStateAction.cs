@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Base of the Kirin's actions that take time.</summary>
 public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
 {
-    /// <summary>Set while the animation brings the Kirin back: the fraction of the remaining way that it covers in a frame.</summary>
+    /// <summary>Set while the animation brings the Kirin back: the fraction of the remaining distance covered per frame.</summary>
     float? _returnRate;
 
     protected BossKirin Kirin => Boss;

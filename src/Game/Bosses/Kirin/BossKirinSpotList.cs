@@ -2,7 +2,7 @@ using static Game.BossKirinSpot;
 
 namespace Game;
 
-/// <summary>All spots of an arena, and the Kirin's ways of choosing one.</summary>
+/// <summary>All spots of an arena, with the Kirin's rules for choosing one.</summary>
 public sealed class BossKirinSpotList : Component
 {
     public BossKirinSpot[] _Spots = [];
