@@ -235,4 +235,16 @@ public sealed class RivalTests : IDisposable
         Assert.DoesNotContain(_rival.SwordList.GetAllSwords(), sword => sword.IsShowing);
         Run(new BossRivalActionBreakBowStage());
     }
+
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(1.6f)]
+    public void A_rage_does_not_wait_for_a_sword_that_is_hidden_in_flight(float seconds)
+    {
+        Start(new BossRivalActionBreakBowStage());
+        _human.Wait(seconds);
+        _rival.SwordList.GetAllSwords()[0].Hide(immediately: false);
+        Assert.True(_human.WaitUntil(() => _rival.Thunders[0].IsRunning, seconds: 10));
+        Assert.Equal([3, 4, 4], _rival.BowStageList.Select(stage => stage.SwordCount));
+    }
 }

@@ -10,7 +10,7 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     delegate void SwordOrder(BossTigerSword sword, BossRivalBowStage stage, int locator);
 
     const int SwordsPerStage = 4;
-    const float MinAppearSeconds = 1, TopHeight = 19, FloatingHeight = 0.5f;
+    const float TopHeight = 19;
 
     // The swords appear in a V, from its tip outwards: one metre up, one aside and one step later for each pair.
     const float TipHeight = 13, AppearStepSeconds = 0.1f;
@@ -23,9 +23,7 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     /// <summary>The pause between two swords of one stage, and between two stages.</summary>
     public Var<float> MoveShortIntervalTime = 0.05f, MoveLongIntervalTime = 0.4f, FallShortIntervalTime = 0.1f, FallLongIntervalTime = 0.4f;
 
-    int _swordMovedCount;
-
-    IReadOnlyList<BossTigerSword> Swords => Boss.SwordList.GetAllSwords();
+    readonly SwordSquad _squad = new();
 
     protected override void Begin() => Play(Attack());
 
@@ -33,7 +31,7 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     {
         ResetTriggers("ThrowSword", "ThunderAttack");
         Boss.HideAllStageSwords();
-        foreach (var sword in Swords) sword.Hide(immediately: false);
+        _squad.Disband(fadesOut: true);
     }
 
     protected override void End()
@@ -45,10 +43,10 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     IEnumerator<Wait> Attack()
     {
         Animator.SetTrigger("ThrowSword");
-        RaiseSwords();
+        _squad.Enlist(Boss.SwordList.GetAllSwords());
+        _squad.Appear(Boss.Transform, [.. Enumerable.Range(0, _squad.Count).Select(SlotOf)], TopHeight, AppearTime.Value);
         Threaten();
-        yield return Wait.Seconds(MinAppearSeconds);
-        yield return UntilAllMoved();
+        for (var time = 0f; !_squad.HasAppeared(time); time += Clock.Delta) yield return Wait.Frame;
         yield return Wait.Steps(OrderAll(MoveOver, MoveShortIntervalTime.Value, MoveLongIntervalTime.Value));
         yield return Wait.Steps(OrderAll(Fall, FallShortIntervalTime.Value, FallLongIntervalTime.Value));
 
@@ -58,17 +56,11 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
         Boss.RivalFlavorListener?.OnBreakBowStage();
     }
 
-    void RaiseSwords()
+    SwordSlot SlotOf(int sword)
     {
-        _swordMovedCount = 0;
-        for (var i = 0; i < Swords.Count; i++)
-        {
-            var x = (Swords.Count - 1) / 2f - i;
-            var pair = (int)MathF.Abs(x);
-            Swords[i].RequestAppear(
-                Boss.Transform, new Vector3(x, TipHeight + pair, 0), TopHeight, pair * AppearStepSeconds, AppearTime.Value, FloatingHeight,
-                    Count);
-        }
+        var x = (_squad.Count - 1) / 2f - sword;
+        var pair = (int)MathF.Abs(x);
+        return new SwordSlot(new Vector3(x, TipHeight + pair, 0), pair * AppearStepSeconds);
     }
 
     void Threaten()
@@ -82,29 +74,26 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
     /// <summary>Gives the order to one sword after another, stage by stage, and waits until all have carried it out.</summary>
     IEnumerator<Wait> OrderAll(SwordOrder order, float shortPause, float longPause)
     {
-        _swordMovedCount = 0;
+        _squad.BeginManoeuvre();
         foreach (var stage in StageOrder)
             for (var i = 0; i < SwordsPerStage; i++)
             {
                 if (i > 0 || stage != StageOrder[0]) yield return WholeMilliseconds(i > 0 ? shortPause : longPause);
-                order(Swords[(int)stage * SwordsPerStage + i], Boss.BowStageList[(int)stage], i);
+                var sword = _squad.Swords[(int)stage * SwordsPerStage + i];
+                if (!sword.IsDismissed) order(sword, Boss.BowStageList[(int)stage], i);
             }
-        yield return UntilAllMoved();
+        yield return Wait.Until(() => _squad.HaveAllFinished);
 
         static Wait WholeMilliseconds(float seconds) => Wait.Seconds((int)(seconds * 1000) / 1000f);
     }
 
-    void MoveOver(BossTigerSword sword, BossRivalBowStage stage, int locator) => sword.RequestMoveOverTarget(
-        stage.GetSwordLocatorTransform(locator), MoveHeight.Value, TurnLocatorTime.Value, MoveOverLocatorTime.Value, TurnDownTime.Value,
-            Count);
+    void MoveOver(BossTigerSword sword, BossRivalBowStage stage, int locator) =>
+        sword.RequestMoveOverTarget(stage.GetSwordLocatorTransform(locator), MoveHeight.Value, TurnLocatorTime.Value,
+            MoveOverLocatorTime.Value, TurnDownTime.Value, _squad.ReportOf(sword));
 
-    void Fall(BossTigerSword sword, BossRivalBowStage stage, int locator) =>
-        sword.RequestFall(stage.GetSwordLocatorTransform(locator), FallTime.Value, () =>
-        {
-            stage.SetSwordToSwordLocator(locator, sword, breakable: false);
-            Count();
-        });
-
-    void Count() => _swordMovedCount++;
-    Wait UntilAllMoved() => Wait.Until(() => _swordMovedCount >= Swords.Count);
+    void Fall(BossTigerSword sword, BossRivalBowStage stage, int locator)
+    {
+        Action plant = () => stage.SetSwordToSwordLocator(locator, sword, breakable: false);
+        sword.RequestFall(stage.GetSwordLocatorTransform(locator), FallTime.Value, plant + _squad.ReportOf(sword));
+    }
 }

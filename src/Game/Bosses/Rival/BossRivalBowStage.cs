@@ -55,8 +55,7 @@ public sealed class BossRivalBowStage : Component
 
     public void StartThunder(BossTigerThunder thunder, int damage)
     {
-        // The stages share their thunders: the one that is waiting for this strike must not answer the next.
-        if (thunder.IsRunning) thunder.EndThunder();
+        // Stages share thunders. Subscribe after the start, which ends a running strike and so unsubscribes its stage.
         thunder.StartThunder(tiger: null, _ThunderPoint, Vector3.Zero, ThunderNoticeSeconds, ThunderBlankSeconds, damage, swordFence: null);
         thunder.EndThunderEvent += OnEndThunder;
         if (IsInvoked) thunder.ImpactThunderEvent += OnImpactThunder;
