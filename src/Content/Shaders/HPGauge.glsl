@@ -1,4 +1,4 @@
-// Health gauge: a ring of ten segments, lit in proportion to _HPRate.
+// Health gauge: an arc of ten segments, lit in proportion to _HPRate.
 uniform float _HPRate = 1;
 
 #ifdef PIXEL
@@ -8,7 +8,8 @@ void main()
     float radius = length(p), angle = fract(atan(-p.x, -p.y) / 6.2831853);
     float fill = (angle - 0.12) / 0.76;
     float band = smoothstep(0.02, 0, abs(radius - 0.76) - 0.17);
-    float back = smoothstep(0.02, 0, abs(radius - 0.76) - 0.21);
+    // The backing ends with the segments; a closed ring would look partly drained.
+    float back = smoothstep(0.02, 0, abs(radius - 0.76) - 0.21) * smoothstep(0.517, 0.51, abs(fill - 0.5));
 
     float segment = fract(fill * 10), cut = smoothstep(0.5, 0.46, abs(segment - 0.5) + 0.06 * (radius - 0.6));
     float inside = step(0, fill) * step(fill, 1) * band * cut;
