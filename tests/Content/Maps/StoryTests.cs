@@ -8,7 +8,7 @@ public sealed class StoryTests
 
     [Theory]
     [MemberData(nameof(Schemes))]
-    public void From_the_title_through_every_map_and_back(ControlScheme controls)
+    public void From_the_title_through_every_map_to_both_endings(ControlScheme controls)
     {
         var walkthroughs = Array.ConvertAll(MapRecipes.All, Walkthrough.Of);
         using var run = new Playthrough(controls);
@@ -21,9 +21,26 @@ public sealed class StoryTests
         foreach (var walkthrough in walkthroughs) run.Play(walkthrough);
 
         Assert.Single(run.Game.Sounds, s => s.StartsWith("VO_P0001_SecretPoint"));
-        run.Bot.Choose("Map/Board/Title");
-        run.WaitForMap(Const.MainMapID);
+        LeaveGameResult(run, "BGM_MOVIE_STAY", Const.CostumeType.BlackPriestess);
+        Assert.False(SaveDataManager.Instance.SystemData.IsUnlockedAllCostumes());
+
+        // With every secret point found, the last map now leads to the other ending.
+        string[] toLastMap =
+            ["Buttons/SaveData", "Slot1/Open", "ConfirmMapSelect/MapSelect", "Costume2", Const.LastMapID, "ConfirmStart/Start"];
+        foreach (var button in toLastMap) run.Bot.Choose(button);
+        run.Bot.Choose("DifficultyPrompt/Normal");
+        run.Play(walkthroughs[^1]);
+        LeaveGameResult(run, "BGM_MOVIE_LEAVE", Const.CostumeType.ModernGirl);
+
         run.Bot.Choose("TitlePage/Buttons/Quit");
         Assert.True(Loop.IsQuitting);
+    }
+
+    static void LeaveGameResult(Playthrough run, string endingMusic, Const.CostumeType reward)
+    {
+        Assert.Single(run.Game.Sounds, endingMusic);
+        Assert.True(SaveDataManager.Instance.SystemData.IsUnlockedCostume(reward));
+        run.Bot.Choose("Map/Board/Title");
+        run.WaitForMap(Const.MainMapID);
     }
 }
