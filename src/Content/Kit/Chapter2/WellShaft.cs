@@ -58,8 +58,11 @@ public static class WellShaftPiece
         const float Radius = 2.4f, Height = 2.6f, Bail = 3.6f;
         kit.Put("Bucket", at, 0, o =>
         {
-            o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -Height, 0).Prism(14, 1.9f, Height, top: Radius / 1.9f)
-                .Build("Bucket") });
+            o.Add(new HullCollider
+            {
+                Mesh = new MeshBuilder().At(0, -Height, 0).Prism(14, 1.9f, Height, top: Radius / 1.9f)
+                .Build("Bucket")
+            });
             o.Add<NavArea>();
             kit.AddStaticMesh(o, m =>
             {
