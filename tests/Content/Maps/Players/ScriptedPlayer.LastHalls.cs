@@ -53,9 +53,14 @@ public abstract partial class ScriptedPlayer
 
         for (var tries = 0; !rays.Active; tries++)
         {
-            if (tries == 6 || !human.Fight(HasTwin, searchAt: () => spot))
+            if (tries == 10 || !human.Fight(HasTwin, searchAt: () => spot))
                 throw Stuck($"loses at {gong} with {Game.Health.CurrentHitPoint} health");
-            if (!human.Charge(element, isStrong: true)) continue;
+            if (!human.Charge(element, isStrong: true, seconds: 5))
+            {
+                // The twin is out of reach for now, and the wave must not be left alone meanwhile.
+                human.Fight(() => !HasTwin(), seconds: 4, searchAt: () => spot);
+                continue;
+            }
             human.LookAt(() => disc.Transform.Position);
             human.WalkTo(spot, seconds: 4);
             if (human.Shoot(Find(gong))) human.WaitUntil(() => rays.Active, seconds: 1.5f);

@@ -27,7 +27,7 @@ static class WareRing
         var earlierChargers = area.Map.Transform.Find("Area1")!.Find(CandleRoom.ChargersName)!.Object;
         area.Area._StartEvent += () => earlierChargers.SetActive(false);
 
-        var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 4));
+        var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 3));
         var flow = kit.Put("WaveFlow", default);
         var shutter = kit.Shutter(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
         kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], shutter, Relay(kit, flow, "EARTH")).Named("EarthGong");

@@ -14,7 +14,7 @@ static class WaveRoom
     /// <summary>The pause before each wave.</summary>
     public const float BreakSeconds = 2.5f;
 
-    const float WaveSeconds = 22;
+    const float WaveSeconds = 25;
 
     public static readonly Vector2 Opening = new(3.4f, 3.2f);
 
