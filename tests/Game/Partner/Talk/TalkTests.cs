@@ -168,6 +168,8 @@ public sealed class TalkTests
     {
         using var stage = new TalkStage();
         stage.Game.Expect("が開始できませんでした");
+        // The long run outlasts the idle time after which she would be kidnapped.
+        stage.Partner.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
         var subject = SceneObject.Create("Subject");
         var random = new Random(5);
         List<StateMachine> scripts = [];
@@ -189,7 +191,7 @@ public sealed class TalkTests
             }
             stage.Game.Step(random.Next(60));
         }
-        stage.Game.RunUntil(() => scripts.TrueForAll(script => script.ActiveState != "Run"), seconds: 30);
+        stage.Game.RunUntil(() => scripts.TrueForAll(script => script.ActiveState != "Run"), seconds: RunLength.Of(brief: 30, full: 600));
         stage.WaitUntilIdle();
     }
 
