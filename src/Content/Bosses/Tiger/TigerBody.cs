@@ -164,7 +164,7 @@ sealed class TigerBody
         _builder.Bone($"Shin{index}", null, default, m =>
         {
             m.Paint(Fur).Prism(8, 0.6f, ShinLength);
-            foreach (var y in new[] { 0.55f, 1.2f, 1.85f }) m.Paint(Stripe).At(0, y, 0).Prism(8, 0.63f, 0.26f);
+            for (var i = 0; i < 3; i++) m.Paint(Stripe).At(0, 0.55f + i * 0.65f, 0).Prism(8, 0.63f, 0.26f);
         });
         return _builder.Bone($"Paw{index}", null, default, m =>
         {

@@ -23,7 +23,7 @@ public static class TigerStage
 
     public static void AddLocators(Kit kit, BossTiger tiger)
     {
-        tiger._TackleReturnLocators = [.. new[] { 0, 120, 240 }.Select(yaw => Point(At(yaw, ReturnDistance), yaw + 180))];
+        tiger._TackleReturnLocators = [.. Enumerable.Range(0, 3).Select(i => Point(At(i * 120, ReturnDistance), i * 120 + 180))];
         tiger._SwordFenceLocators = [.. Enumerable.Range(0, FenceCount).Select(i => Point(At((i + 0.5f) * 360 / FenceCount, FenceRadius)))];
         tiger._SwordFencePatterns = [Fence("Triangles", stride: 3), Fence("Ring", stride: 2), Fence("Star", stride: 4)];
         tiger.ThunderManagerPoint = Point(Center + Vector3.UnitY * SkyHeight);

@@ -9,6 +9,8 @@ static class TigerWeapons
     const int SwordCount = 9, FenceDamage = 8, CageTouchDamage = 5;
     const float FanHeight = 9;
 
+    static readonly int[] ThrowCounts = [3, 5, 7, 9];
+
     static readonly Template FenceSection = new("FenceSection", o =>
     {
         o.Layer = Const.LayerBossBullet;
@@ -26,7 +28,7 @@ static class TigerWeapons
         var formations = o.Child("Formations");
         tiger._SwordFormationList =
         [
-            .. new[] { 3, 5, 7, 9 }.Select(count => AddThrowing(formations, count)),
+            .. ThrowCounts.Select(count => AddThrowing(formations, count)),
             formations.Add<BossTigerFormationSwordFence>(),
             formations.Add<BossTigerFormationSwordCage>(),
         ];
@@ -35,7 +37,7 @@ static class TigerWeapons
         tiger.ThunderManager = BuildThunder(o.Child("ThunderManager"), tiger);
     }
 
-    static BossTigerSwordFormation AddThrowing(SceneObject o, int count)
+    static BossTigerFormationThrowingSwords AddThrowing(SceneObject o, int count)
     {
         var formation = SwordModel.AddThrowingFormation(o, count, FanHeight, radius: 6);
         // Low enough for the circling swords to be in the view of a player who looks straight ahead.
