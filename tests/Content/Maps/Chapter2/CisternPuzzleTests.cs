@@ -59,7 +59,7 @@ public class CisternPuzzleTests
         Assert.True(game.Health.IsFullHealth);
     }
 
-    static ScriptedPlayer StartIn(GameDriver game, string name)
+    static HeadsetScriptedPlayer StartIn(GameDriver game, string name)
     {
         var area = game.Object(name).Get<Area>()!;
         var (partner, fetters) = (area._PartnerStartPoint!, area._FettersStartPoint!);
