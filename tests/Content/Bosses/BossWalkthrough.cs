@@ -93,6 +93,8 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     [Fact]
     public void A_retry_after_a_defeat_at_any_moment_starts_clean() => AtEachMoment(offset: 2, (game, tactic, moment) =>
     {
+        // The Tiger's cage gives up with this warning when she dies while it is closing.
+        game.Expect("マウントコマンドが終了しています");
         Timers.After(tactic.Boss, moment, () =>
         {
             game.Health.SetInvincibleMode(tactic.IsWon);
