@@ -143,7 +143,8 @@ public sealed class CourseTests : IDisposable
         Use("BoothStation/Lever");
         Push(isUp: true);
 
-        for (var kept = 0; kept < 3; kept++)
+        // Three must be kept, but the fish rise at random spots, from some of which the throw misses.
+        for (var tries = 0; tries < 6 && !IsUp("PondStation"); tries++)
         {
             var fish = _game.RunUntil(() => _game.All<SpawnObject>().Exists(IsSwimming)).All<SpawnObject>().Find(IsSwimming)!;
             Carry(fish.Object, "PondStation", 2.4f, 0.9f, 3.4f);

@@ -28,7 +28,8 @@ public sealed class RandomPlayTests : IDisposable
             _game.Health.Cure(100);
             CloseMenu();
             _player.Act();
-            Assert.True(IsOnMap(Player.Instance.Transform) && IsOnMap(Partner.Instance.Transform),
+            var isRiding = Partner.Instance.Fetters.IsMountedPartner;
+            Assert.True(IsOnMap(Player.Instance.Transform) && (isRiding || IsOnMap(Partner.Instance.Transform)),
                 $"after {inputs}: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
         }
 

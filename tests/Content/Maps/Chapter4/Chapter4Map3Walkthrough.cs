@@ -33,9 +33,9 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
         using var game = GameDriver.Enter("Ch4_Map3");
         foreach (var fight in game.All<Fight>()) fight.Object.SetActive(false);
         Player.Instance.WarpTo(new(-2, 0, 4), Quaternion.Identity);
-        game.Run(seconds: 7.5f);
-        Assert.True(game.Health.IsFullHealth && game.Sounds.Contains("SE_MAP_RING_WARN"));
-        game.Run(seconds: 2);
+        game.RunUntil(() => game.Sounds.Contains("SE_MAP_RING_WARN"), seconds: 4).Run(seconds: 4.5f);
+        Assert.True(game.Health.IsFullHealth);
+        game.Run(seconds: 1.5f);
         Assert.False(game.Health.IsFullHealth);
     }
 

@@ -57,8 +57,9 @@ public sealed class BlackWheelTactic() : BirdTactic(Chapter6Map4.Recipe)
     {
         var plate = Game.Object("Plate");
         var isPlateFree = plate.Get<StateMachine>()!.ActiveState == "Up";
-        if (Boss.HitPoint == 1 && isPlateFree && Human.Spirit == null)
+        if (Boss.HitPoint == 1 && isPlateFree)
         {
+            Human.DiscardSpirit();
             if (!IsBlasting) Carry(Partner.Instance.Fetters!.Grabbable, plate.Transform.Position);
         }
         else if (Human.Charge(SpiritType.Wind, isStrong: true)) ShootWhenOpen(MarkOfCurrentGate());
