@@ -22,14 +22,15 @@ public sealed class RandomPlayTests : IDisposable
     {
         Player.Instance.SetMoveAndTurnMode(moveMode, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         SaveDataManager.Instance.SystemData.PlayerMoveMode = moveMode;
+        // The long run outlasts the idle time after which she would be kidnapped.
+        Partner.Instance.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
         for (var inputs = RunLength.Of(brief: 150, full: 4500); inputs > 0; inputs--)
         {
             // Thorns may hurt, but not end the play.
             _game.Health.Cure(100);
             CloseMenu();
             _player.Act();
-            var isRiding = Partner.Instance.Fetters.IsMountedPartner;
-            Assert.True(IsOnMap(Player.Instance.Transform) && (isRiding || IsOnMap(Partner.Instance.Transform)),
+            Assert.True(IsOnMap(Player.Instance.Transform) && IsOnMap(Partner.Instance.Transform),
                 $"after {inputs}: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
         }
 
