@@ -14,6 +14,7 @@ public sealed class BossTigerSwordCage : Component
 
     const string OwnerName = "BossTigerSwordCage", LogPrefix = $"<{OwnerName}> ";
     const float WaitMountLimitTime = 3, FettersFloatingHeight = 0.3f, FettersSpeed = 5;
+    const float BarHeightMetres = 5, BarToleranceMetres = 0.1f;
     const float DamageAreaScale = 1.4f, LoopFadeInSeconds = 0.5f;
     const float CollectLimitSeconds = 10, HideEffectDelaySeconds = 5;
     const int FinishDamage = 50;
@@ -147,7 +148,10 @@ public sealed class BossTigerSwordCage : Component
             bar.Transform.Position = (from + to) / 2;
             bar.Transform.LookAt(from);
             bar.Center = new Vector3(0, -1.5f, 0);
-            bar.Size = new Vector3(1, 5, Vector3.Distance(from, to));
+            // Every change of size rebuilds the physics shape, so small ones are ignored.
+            var length = Vector3.Distance(from, to);
+            if (MathF.Abs(length - bar.Size.Z) > BarToleranceMetres || bar.Size.Y != BarHeightMetres)
+                bar.Size = new Vector3(1, BarHeightMetres, length);
         }
         _ObstacleObject.Radius = _currentRadius;
         _DamageAreaTrigger.Radius = _currentRadius * DamageAreaScale;

@@ -46,6 +46,6 @@ public sealed class DamageArea : Component
         if (_DamageSEID != "") SoundManager.Instance.Play3D(_DamageSEID, victim.Pose);
     }
 
-    bool IsPlayer(Collider other) => _DamageTarget.HasFlag(Targets.Player) && GameUtils.IsPlayerHitGroupLayer(other.Object.Layer);
-    bool IsPartner(Collider other) => _DamageTarget.HasFlag(Targets.Partner) && GameUtils.IsPartnerHitGroupLayer(other.Object.Layer);
+    bool IsPlayer(Collider other) => (_DamageTarget & Targets.Player) != 0 && GameUtils.IsPlayerHitGroupLayer(other.Object.Layer);
+    bool IsPartner(Collider other) => (_DamageTarget & Targets.Partner) != 0 && GameUtils.IsPartnerHitGroupLayer(other.Object.Layer);
 }
