@@ -97,6 +97,16 @@ public abstract class BossBase : Component, IAnimatorProxy
         CurrentActionName = "";
     }
 
+    public void StartDownState()
+    {
+        if (State == BossState.Aggressive) ChangeState(BossState.Down);
+    }
+
+    public void EndDownState()
+    {
+        if (State == BossState.Down) ChangeState(BossState.Aggressive);
+    }
+
     public void ChangeState(BossState state)
     {
         if (state == State) return;

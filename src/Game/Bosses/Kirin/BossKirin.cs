@@ -248,16 +248,6 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
         BossSound.Play("SE_BOSS_03_CRANE_HIT", StunEffectLocator);
     }
 
-    public void StartDownState()
-    {
-        if (State == BossState.Aggressive) ChangeState(BossState.Down);
-    }
-
-    public void EndDownState()
-    {
-        if (State == BossState.Down) ChangeState(BossState.Aggressive);
-    }
-
     public void OnHitSpot() => Hints?.OnHitSpot();
     public void OnBreakSpot() => Hints?.OnBreakSpot();
 

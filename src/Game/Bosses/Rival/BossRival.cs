@@ -148,16 +148,6 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
         PlayFloatingSE(true);
     }
 
-    public void StartDownState()
-    {
-        if (State == BossState.Aggressive) ChangeState(BossState.Down);
-    }
-
-    public void EndDownState()
-    {
-        if (State == BossState.Down) ChangeState(BossState.Aggressive);
-    }
-
     public void ForcedKill() => Damage(_InitialHitPoint);
 
     /// <summary>Ends the fight without costing hit points, and without telling the state machine.</summary>

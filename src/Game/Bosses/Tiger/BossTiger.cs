@@ -136,16 +136,6 @@ public sealed class BossTiger : BossBase, IBossType
         ChangeCurrentCore();
     }
 
-    public void StartDownState()
-    {
-        if (State == BossState.Aggressive) ChangeState(BossState.Down);
-    }
-
-    public void EndDownState()
-    {
-        if (State == BossState.Down) ChangeState(BossState.Aggressive);
-    }
-
     public void SendStunEvent()
     {
         if (!IsDead) SendEventToBossFSM(StunEventName);
