@@ -101,6 +101,7 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
     public int CoreBlockerDurability { get; private set; }
     public List<Collider> BodyAndBlockerColliders { get; } = [];
     public BulletParamSO.Data? RagedBulletParamData { get; private set; }
+    public BossBulletBurst Burst { get; private set; } = null!;
 
     /// <summary>Seconds that the dropped punch has lain ungrabbed.</summary>
     public float PunchOperatableTime { get; private set; }
@@ -120,7 +121,6 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
     public bool CheckIdleMotion() => CurrentAnimatorState.IsNamed(IdleState);
     public bool CheckRocketIdleMotion() => CurrentAnimatorState.IsNamed(RocketWaitingState);
     public bool CanReturnPunch() => PunchOperatableTime >= _PunchOperatableTimeLimit || _Punch.ShouldReturn;
-    public void SetRaged(bool isRaged) => IsRaged = isRaged;
     public void PlayBossVoice(string? id) => BossSound.Play(id, _VoiceTransform);
 
     public override void RunEnterMapProcess()
@@ -296,6 +296,7 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
         }
         _BulletShootEffect.SetActive(false);
         RapidShootEffect.SetActive(false);
+        Burst = new BossBulletBurst(this, RapidShootEffect, ShowShootEffect);
         if (!_HandleTargetBeamOnLateUpdate) _LookAtIK.PostUpdate += UpdateOnPostLookAt;
         _LeftChain.ConnectAnchor(_LeftChainTailAnchor);
         _RightChain.ConnectAnchor(_RightChainTailAnchor);

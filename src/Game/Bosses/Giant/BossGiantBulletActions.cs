@@ -5,11 +5,7 @@ namespace Game;
 /// <summary>Base of the Giant's attacks on the player: lock on, charge, fire.</summary>
 public abstract class BossGiantBulletAction : BossGiantFsmStateAction
 {
-    protected override void Abort()
-    {
-        Giant.StopTargetBeam();
-        Giant.StopBulletCharge();
-    }
+    protected override void Abort() => Giant.Burst.Stop();
 
     protected void StartCharge(AttackKind kind)
     {
@@ -40,8 +36,7 @@ public sealed class BossGiantActionBulletAttack : BossGiantBulletAction
 public sealed class BossGiantActionMultiBulletAttack : BossGiantBulletAction
 {
     const float AngryStartMotionTime = 3;
-    const int MinShots = 2;
-    const float MinIntervalSeconds = 0.1f;
+    const int Kind = (int)AttackKind.MultiBullet;
 
     protected override string ActionName => Giant.IsRaged ? "SuperGeneralNormalBullet" : "GeneralNormalBullet";
 
@@ -51,19 +46,14 @@ public sealed class BossGiantActionMultiBulletAttack : BossGiantBulletAction
         Play(Giant.IsRaged ? RagedAttack() : Attack());
     }
 
-    protected override void End()
-    {
-        Giant.RapidShootEffect.SetActive(false);
-        Animator.SetBool("Angry", false);
-    }
+    protected override void End() => Animator.SetBool("Angry", false);
 
     IEnumerator<Wait> Attack()
     {
         var phase = Giant.GetCurrentPhaseParam();
         StartCharge(AttackKind.MultiBullet);
         yield return Wait.Seconds(Giant.BulletAttackLockOnTime);
-        yield return Wait.Steps(
-            Fire(Math.Max(phase.BulletShootCount, MinShots), MathF.Max(phase.BulletShootIntervalTime, MinIntervalSeconds)));
+        yield return Wait.Steps(Giant.Burst.FirePhase(isPlayerTarget: true, Kind, phase.BulletShootCount, phase.BulletShootIntervalTime));
     }
 
     IEnumerator<Wait> RagedAttack()
@@ -75,19 +65,7 @@ public sealed class BossGiantActionMultiBulletAttack : BossGiantBulletAction
             if (!Giant.IsDead) StartCharge(AttackKind.MultiBullet);
         });
         yield return Wait.Seconds(AngryStartMotionTime);
-        yield return Wait.Steps(Fire(Giant.RagedBulletShootCount, Giant.RagedBulletShootIntervalTime));
-    }
-
-    IEnumerator<Wait> Fire(int shots, float interval)
-    {
-        Giant.RapidShootEffect.SetActive(true);
-        Giant.OnInvokeComboAttack((int)AttackKind.MultiBullet);
-        Giant.BulletAttack(isPlayerTarget: true, (int)AttackKind.MultiBullet);
-        for (var i = 1; i < shots; i++)
-        {
-            yield return Wait.Seconds(interval);
-            Giant.ShowShootEffect();
-            Giant.BulletAttack(isPlayerTarget: true, (int)AttackKind.MultiBullet);
-        }
+        yield return Wait.Steps(
+            Giant.Burst.Fire(isPlayerTarget: true, Kind, Giant.RagedBulletShootCount, Giant.RagedBulletShootIntervalTime));
     }
 }

@@ -113,6 +113,7 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
     public bool IsStunning { get; set; }
     public bool IsWeakStunning { get; set; }
     public BossKirinSpotExplosionPool SpotExplosionPool { get; private set; } = null!;
+    public BossBulletBurst Burst { get; private set; } = null!;
 
     public SpotBulletAttackParam SpotAttackParam => _SpotAttackParam;
     public GroupId? AbsorbStartPartnerVoiceID => _AbsorbStartPartnerVoiceID;
@@ -301,6 +302,7 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
     protected override void Wake()
     {
         base.Wake();
+        Burst = new BossBulletBurst(this, RapidShootEffect, () => ShootEffect.Play());
         var visibleSpots = SpotList.GetVisibleSpots();
         SpotExplosionPool = new BossKirinSpotExplosionPool(_GimmickRoot, _SpotExplosionPrefab);
         SpotExplosionPool.Preload(visibleSpots.Count);

@@ -45,7 +45,7 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
 
     protected override void Abort()
     {
-        if (IsShooting) StopShooting();
+        if (IsShooting) Kirin.Burst.Stop();
         ResetTriggers(Jump);
     }
 
@@ -117,7 +117,7 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
     {
         var count = Kirin.ShootBulletOnMoveShootCount;
         if (_fired < count && rate >= MathF.Min(_fired / MathF.Max(count - 1, 1), LastShotRate))
-            FireBurstShot(IsPlayerTarget.Value, AttackKind.BulletOnMove, _fired++, count);
+            Kirin.Burst.FireShot(IsPlayerTarget.Value, (int)AttackKind.BulletOnMove, _fired++, count);
     }
 
     void Land(float time)

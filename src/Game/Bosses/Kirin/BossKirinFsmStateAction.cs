@@ -80,20 +80,4 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
         Kirin.ShootTargetBeam(isPlayerTarget, seconds, (int)kind);
         Kirin.BulletCharge();
     }
-
-    /// <summary>Fires one shot of a burst, with the effects for its place in it.</summary>
-    protected void FireBurstShot(bool isPlayerTarget, BossKirin.AttackKind kind, int fired, int count)
-    {
-        if (fired == 0) Kirin.OnInvokeComboAttack((int)kind);
-        else Kirin.ShootEffect.Play();
-        Kirin.RapidShootEffect.SetActive(fired + 1 < count);
-        Kirin.BulletAttack(isPlayerTarget, (int)kind);
-    }
-
-    protected void StopShooting()
-    {
-        Kirin.StopTargetBeam();
-        Kirin.StopBulletCharge();
-        Kirin.RapidShootEffect.SetActive(false);
-    }
 }
