@@ -34,6 +34,18 @@ public class StateGroup
         return state;
     }
 
+    /// <summary>
+    /// Adds a state and a new trigger that enters it from any state of this group. At its end it goes on to <paramref name="then"/>.
+    /// </summary>
+    public AnimatorState TriggeredState(string trigger, string name, Motion motion, string? then, float fade)
+    {
+        _layer.Controller.Triggers(trigger);
+        AnyState.To(name).When(trigger).Over(fade);
+        var state = State(name, motion);
+        if (then != null) state.To(then);
+        return state;
+    }
+
     public StateGroup Group(string name)
     {
         var group = new StateGroup(this, name);

@@ -31,6 +31,12 @@ public static class Maths
         return Slerp(Quaternion.Identity, FromTo(from, to), angle <= degrees ? 1 : degrees / angle).Rotate(from);
     }
 
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)
+    {
+        var angle = Angle(from, to);
+        return angle <= degrees ? to : Slerp(from, to, degrees / angle);
+    }
+
     /// <summary>Smoothstep of t, clamped to 0 to 1.</summary>
     public static float SmoothStep(float t)
     {

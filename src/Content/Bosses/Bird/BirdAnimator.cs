@@ -42,9 +42,7 @@ static class BirdAnimator
 
     static AnimatorController BuildBody()
     {
-        var controller = new AnimatorController("Bird").Triggers(
-            "JumpUp", "Flight", "FlightEnd", "Landing", "FlashBlast", "BlackBlast", "ApproachPartner", "GrabPartner", "DropPartner",
-            "BeamCharge", "BeamAttack", "BeamAttack_End", "Stun", "Stun_End", "CoreDamage", "Screech", "Death");
+        var controller = new AnimatorController("Bird");
         var layer = controller.Layer("Base Layer");
         layer.State("landingIdle", Loop(3, Perched));
         layer.State("hover", Loop(1.1f, Hovering).WithEvent("HoverSE", 0.4f));
@@ -101,12 +99,8 @@ static class BirdAnimator
         }
 
         // A state that its trigger enters from any other.
-        void On(string trigger, string name, AnimationClip clip, string? then = null, float fade = 0.2f)
-        {
-            var state = layer.State(name, clip);
-            layer.AnyState.To(name).When(trigger).Over(fade);
-            if (then != null) state.To(then);
-        }
+        void On(string trigger, string name, AnimationClip clip, string? then = null, float fade = 0.2f) =>
+            layer.TriggeredState(trigger, name, clip, then, fade);
     }
 
     static AnimationClip Loop(float seconds, BirdPose pose) => Clip(1, (0, pose), (seconds, pose)).Looping();

@@ -11,8 +11,7 @@ static class BirdGraph
     public static void Build(StateMachine m, BossBird bird)
     {
         m.State("Fight", new BossBirdActionDebugJumpUp()).Then("Version?");
-        m.State("Version?", new BossBirdCheckEnhancedVersion { CanEvent = "ENHANCED", CantEvent = "NORMAL" })
-            .On("ENHANCED", "Enhanced").On("NORMAL", "Normal");
+        m.Ask("Version?", new BossBirdCheckEnhancedVersion(), yes: "Enhanced", no: "Normal");
         m.State("Damage", new BossBirdActionDamage()).Then("Version?");
         m.On(BossBird.DamageEventName, "Damage");
 

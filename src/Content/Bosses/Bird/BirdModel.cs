@@ -36,7 +36,7 @@ static class BirdModel
         bird._BlastingBulletEmitter = ground.Add(new EnemyBlastingBulletEmitter { _OriginalBlastPoint = BlastPointModel.Of() });
         bird._BlackBall = BirdEffects.BuildBlackBall(ground.Child("BlackBall"));
         bird._Effects = BirdEffects.Build(bird, body, ground, kit.Palette);
-        OrderBullets(o, bird);
+        OrderBullets(builder, bird);
 
         builder.Finish(BirdAnimator.Body, scraps: Palette.Paper, heart: bird._Core.Transform);
         builder.AddDeath();
@@ -69,10 +69,10 @@ static class BirdModel
         _PartnerGrabDamageVoiceId = "VO_P0001_DamageBoss_[01-02]",
     };
 
-    static void OrderBullets(SceneObject o, BossBird bird)
+    static void OrderBullets(BossBuilder builder, BossBird bird)
     {
-        o.Add(new BulletOrder(bird._BulletAttackBulletID, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 5));
+        builder.OrderHomingBullets(bird._BulletAttackBulletID, count: 5);
         foreach (var id in new[] { bird._FlashBallBulletID, bird._SlowlyFlashBallBulletID, bird._FastFlashBallBulletID })
-            o.Add(new BulletOrder(id, BulletModel.Normal(), count: 10));
+            bird.Object.Add(new BulletOrder(id, BulletModel.Normal(), count: 10));
     }
 }

@@ -79,6 +79,10 @@ public sealed class BossBuilder
         return muzzle.Transform;
     }
 
+    /// <summary>Asks the map for a pool of homing bullets that a spirit can shoot down.</summary>
+    public void OrderHomingBullets(string id, int count) =>
+        Object.Add(new BulletOrder(id, BulletModel.Homing(setUp: bullet => bullet._CanDestroyBySpirit = true), count));
+
     /// <summary>Completes the model once it has all its shapes. The light ball appears at <paramref name="heart"/>.</summary>
     public void Finish(AnimatorController controller, Color scraps, Transform heart)
     {

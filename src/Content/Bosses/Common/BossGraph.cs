@@ -3,6 +3,26 @@ namespace Content;
 /// <summary>Shorthands for the state machines of bosses.</summary>
 public static class BossGraph
 {
+    /// <summary>The events with which queries answer.</summary>
+    public const string Yes = "YES", No = "NO";
+
+    /// <summary>Adds a state that branches on a query.</summary>
+    public static void Ask<TBoss>(this StateMachine m, string name, BossQuery<TBoss> query, string yes, string no)
+        where TBoss : BossBase, IBossType
+    {
+        query.YesEvent = Yes;
+        query.NoEvent = No;
+        m.State(name, query).On(Yes, yes).On(No, no);
+    }
+
+    public static void Ask<TBoss>(this StateMachine m, string name, BossCanQuery<TBoss> query, string yes, string no)
+        where TBoss : BossBase, IBossType
+    {
+        query.CanEvent = Yes;
+        query.CantEvent = No;
+        m.State(name, query).On(Yes, yes).On(No, no);
+    }
+
     /// <summary>
     /// Adds states that run the actions one after another and go on to <paramref name="then"/>. The first is called
     /// <paramref name="name"/>, the others "name 2", "name 3" and so on.

@@ -39,10 +39,10 @@ public static class BossParticles
         return charge;
     }
 
-    /// <summary>Makes an effect object deactivate itself some seconds after each activation.</summary>
-    public static SceneObject HideAfter(SceneObject o, float seconds) => o.Add<StateMachine>(m =>
+    /// <summary>Makes an effect object deactivate itself some seconds after each activation, which also runs the actions.</summary>
+    public static SceneObject HideAfter(SceneObject o, float seconds, params FsmAction[] actions) => o.Add<StateMachine>(m =>
     {
-        m.State("Show", new WaitTime { Seconds = seconds }).Then("Hide");
+        m.State("Show", [.. actions, new WaitTime { Seconds = seconds }]).Then("Hide");
         m.State("Hide", new ActivateObject { Active = false });
     }).Object;
 

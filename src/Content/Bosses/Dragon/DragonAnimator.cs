@@ -86,13 +86,8 @@ static class DragonAnimator
         }
 
         // A state that its trigger enters from any other.
-        void On(string trigger, string name, AnimationClip clip, string? then = "idle", float fade = 0.2f)
-        {
-            controller.Triggers(trigger);
-            var state = layer.State(name, clip);
-            layer.AnyState.To(name).When(trigger).Over(fade);
-            if (then != null) state.To(then);
-        }
+        void On(string trigger, string name, AnimationClip clip, string? then = "idle", float fade = 0.2f) =>
+            layer.TriggeredState(trigger, name, clip, then, fade);
     }
 
     /// <summary>The lock-on runs for 3 s from the grip, and must be over before the release.</summary>

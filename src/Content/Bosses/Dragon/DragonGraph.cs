@@ -1,3 +1,4 @@
+using static Content.BossGraph;
 using static Game.BossDragon;
 using static Game.BossDragonActionMove.Type;
 
@@ -9,7 +10,7 @@ namespace Content;
 /// </summary>
 sealed class DragonGraph(StateMachine m, BossDragon dragon)
 {
-    const string Yes = "YES", No = "NO", Hop = "HOP";
+    const string Hop = "HOP";
 
     readonly Variable<int> _phase = m.Var<int>("PhaseIndex"), _isle = m.Var<int>("IsleIndex");
     readonly Variable<SceneObject?> _locator = m.Var<SceneObject?>("Locator");
@@ -80,15 +81,14 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
             StoreIsleIndex = _isle,
         }).On(Yes, "FlatCut?").On(Hop, "Hop").On(No, "Retreat");
         m.State("Hop", JumpToIsle(MoveSide)).Then("Melee");
-        m.State("FlatCut?", new BossDragonCanHorizontalSlashAttack { CanEvent = Yes, CantEvent = No })
-            .On(Yes, "FlatCut").On(No, "DownwardCut");
+        m.Ask("FlatCut?", new BossDragonCanHorizontalSlashAttack(), yes: "FlatCut", no: "DownwardCut");
         m.State("FlatCut", FlatCut()).Then("Melee");
         m.State("DownwardCut", DownwardCut()).Then("Melee");
     }
 
     void AddGrab(string name, string then)
     {
-        m.State($"{name}?", new BossDragonCanPredationAttack { CanEvent = Yes, CantEvent = No }).On(Yes, name).On(No, then);
+        m.Ask($"{name}?", new BossDragonCanPredationAttack(), yes: name, no: then);
         m.State(name, new BossDragonActionPredationAttack()).Then(then);
     }
 

@@ -48,8 +48,7 @@ static class GiantAnimator
 
     static AnimatorController BuildBody()
     {
-        var controller = new AnimatorController("Giant").Bools("Angry", "Spitting")
-            .Triggers("Throw", "RocketReturn", "Stun", "DamageEnd", "Damage", "Flinch", "Death");
+        var controller = new AnimatorController("Giant").Bools("Angry", "Spitting").Triggers("RocketReturn", "Flinch");
         AddBaseLayer(controller.Layer("Base Layer"));
         controller.AdditiveLayer("Float").State("bob", new AnimationClip(7, Bob).Looping());
         AddMoods(controller.AdditiveLayer("Mood"));
@@ -82,13 +81,7 @@ static class GiantAnimator
             .To(Roaring.With("Trunk", -5, -16, -9), 1.1f).To(Roaring, 1.4f).To(Struck.With("Lift", 0.6f, 0.4f, 6), 0.45f)
             .To(Dazed.With("Lift", -2.6f, -1).With("Trunk", 9, 0, -14), 2.4f).Hold(3).Once());
 
-        // A state that its trigger enters from any other.
-        AnimatorState On(string trigger, string name, AnimationClip clip)
-        {
-            var state = layer.State(name, clip);
-            layer.AnyState.To(name).When(trigger).Over(0.12f);
-            return state;
-        }
+        AnimatorState On(string trigger, string name, AnimationClip clip) => layer.TriggeredState(trigger, name, clip, then: null, fade: 0.12f);
     }
 
     /// <summary>The lid lifts before a shot, and rattles like that of a boiling pot during a rage.</summary>

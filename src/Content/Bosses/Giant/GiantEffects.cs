@@ -65,11 +65,7 @@ static class GiantEffects
     {
         o.SetActive(false);
         AddBurst(o, Palette.PaleGold, count: 18, speed: 8, size: 0.5f).PlaysOnEnable = true;
-        return o.Add<StateMachine>(m =>
-        {
-            m.State("Show", new WaitTime { Seconds = 1.2f }).Then("Hide");
-            m.State("Hide", new ActivateObject { Active = false });
-        });
+        return HideAfter(o, seconds: 1.2f).Get<StateMachine>()!;
     }
 
     /// <summary>The water that the Giant throws up as it rises.</summary>

@@ -1,3 +1,4 @@
+using static Content.BossGraph;
 using static Game.BossGiantRocketPunch;
 
 namespace Content;
@@ -16,13 +17,13 @@ static class GiantGraph
     {
         var coolTime = m.Var<float>("CoolTime");
         m.Chain("Fight", then: "Burst?", new BossGiantGetCoolTime { StoreCoolTime = coolTime }, new WaitTime { Seconds = coolTime });
-        Branch(m, "Burst?", new BossGiantCanMultiBulletAttack(), yes: "Burst", no: "Shot");
+        m.Ask("Burst?", new BossGiantCanMultiBulletAttack(), yes: "Burst", no: "Shot");
         m.State("Shot", new BossGiantActionBulletAttack()).Then("Warn");
         m.Chain("Burst", then: "Warn", new BossGiantActionMultiBulletAttack(), new WaitTime { Seconds = coolTime });
         AddThrow(m, giant);
 
-        Branch(m, "Recall?", new BossGiantCanReturnPunch(), yes: "Recall", no: "Raged?");
-        Branch(m, "Raged?", new BossGiantIsRaged(), yes: "RagedBurst", no: "Harass");
+        m.Ask("Recall?", new BossGiantCanReturnPunch(), yes: "Recall", no: "Raged?");
+        m.Ask("Raged?", new BossGiantIsRaged(), yes: "RagedBurst", no: "Harass");
         m.State("Harass", new BossGiantActionBulletAttack()).Then("Recall?");
         m.Chain("RagedBurst", then: "Recall?", new BossGiantActionMultiBulletAttack(), new WaitTime { Seconds = RagePauseSeconds });
         m.State("Recall", new BossGiantActionReturnRocketPunch()).Then("Fight");
@@ -30,7 +31,7 @@ static class GiantGraph
         var isDamaged = m.Var<bool>("Damaged");
         m.On(BossGiant.StunEventName, "Stun");
         m.State("Stun", new BossGiantActionStun { StoreDamaged = isDamaged }).On(BossGiant.ReturnPunchEventName, "Damaged?");
-        m.State("Damaged?", new IsEqual<bool> { Value = isDamaged, To = true, YesEvent = "YES" }).On("YES", "Revenge").Then("Recall");
+        m.State("Damaged?", new IsEqual<bool> { Value = isDamaged, To = true, YesEvent = Yes }).On(Yes, "Revenge").Then("Recall");
         m.Chain("Revenge", then: "Recall", new BossGiantActionRage(), new BossGiantActionMultiBulletAttack());
     }
 
@@ -63,11 +64,5 @@ static class GiantGraph
                 new SendEvent { Event = GiantHints.PartnerHitEventName, Target = new EventTarget(giant.FlavorListener!.Object) },
                 new BossGiantRocketPunchPostAttackIdle { RocketPunchObject = punch, PunchReturnedEvent = "RETURNED" })
             .On("RETURNED", "Fight");
-    }
-
-    static void Branch(StateMachine m, string name, BossQuery<BossGiant> query, string yes, string no)
-    {
-        query.YesEvent = "YES";
-        m.State(name, query).On("YES", yes).Then(no);
     }
 }

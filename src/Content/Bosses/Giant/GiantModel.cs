@@ -27,7 +27,7 @@ static class GiantModel
         GiantEffects.Add(giant, body);
         AddTimelines(giant);
         foreach (var id in giant._PhaseParams.Select(phase => phase.BulletID).Append(giant._RagedBulletID).Distinct())
-            o.Add(new BulletOrder(id, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 8));
+            builder.OrderHomingBullets(id, count: 8);
 
         builder.Finish(GiantAnimator.Body, scraps: GiantBody.Glaze, heart: giant.Core.Transform);
         AddDeath(builder, giant);

@@ -14,7 +14,7 @@ static class GodAnimator
     static AnimatorController Build()
     {
         const string Invoke = BossGodMotionAction.InvokeEventName;
-        var controller = new AnimatorController("God").Triggers("Appear", "Call", "CallEnd", "SwordAttack", "Absorb", "Damage", "Death");
+        var controller = new AnimatorController("God").Triggers("CallEnd");
         var layer = controller.Layer("Base Layer");
         layer.State("dormant", new Moves(4) { Lift = Curve.Constant(-SunkMetres), Halo = Curve.Constant(-1) }.Clip().Looping());
         // A "CallEnd" that finds the arms already lowered must not stay pending.
@@ -72,12 +72,7 @@ static class GodAnimator
         return controller;
 
         // A state that the trigger of its name enters from any other.
-        void On(string name, float fade, string? then, AnimationClip clip)
-        {
-            var state = layer.State(name, clip);
-            layer.AnyState.To(name).When(name).Over(fade);
-            if (then != null) state.To(then);
-        }
+        void On(string name, float fade, string? then, AnimationClip clip) => layer.TriggeredState(name, name, clip, then, fade);
     }
 
     static Curve Keys(params (float Time, float Value)[] points) => Curve.Through(points);

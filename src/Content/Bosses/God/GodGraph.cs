@@ -1,3 +1,4 @@
+using static Content.BossGraph;
 using static Game.BossGodGetCoolTime;
 
 namespace Content;
@@ -8,8 +9,6 @@ namespace Content;
 /// </summary>
 static class GodGraph
 {
-    const string Yes = "YES", No = "NO";
-
     public static void Build(StateMachine m, BossGod god)
     {
         const float PollSeconds = 0.5f;
@@ -23,11 +22,11 @@ static class GodGraph
         m.State("Fight", new BossGodGetCoolTime { Type = CoolTimeType.SwordThrowing, StoreCoolTime = coolTime },
             new Call(() => swordsReadyAt.Value = Clock.Now + coolTime.Value)).Then("Wait");
         m.State("Wait", new WaitTime { Seconds = PollSeconds }).Then("Capture?");
-        m.State("Capture?", new BossGodCanProceedCapture { YesEvent = Yes, NoEvent = No }).On(Yes, "Capture").On(No, "Summon?");
+        m.Ask("Capture?", new BossGodCanProceedCapture(), yes: "Capture", no: "Summon?");
         m.State("Capture", new BossGodActionProceedCapture()).Then("Wait");
-        m.State("Summon?", new BossGodCanSummonMob { CanEvent = Yes, CantEvent = No }).On(Yes, "Summon").On(No, "Swords?");
+        m.Ask("Summon?", new BossGodCanSummonMob(), yes: "Summon", no: "Swords?");
         m.State("Summon", new BossGodActionSummonMob()).Then("Wait");
-        m.State("Swords?", new BossGodCanSwordThrowingAttack { CanEvent = Yes, CantEvent = No }).On(Yes, "SwordsReady?").On(No, "Wait");
+        m.Ask("Swords?", new BossGodCanSwordThrowingAttack(), yes: "SwordsReady?", no: "Wait");
         m.State("SwordsReady?", new IsTimeReached { Time = swordsReadyAt, YesEvent = Yes, NoEvent = No }).On(Yes, "Swords").On(No, "Wait");
         m.State("Swords", new BossGodActionSwordThrowingAttack(), GodHints.Announce(god, GodHints.SwordsEvent)).Then("Fight");
 

@@ -70,7 +70,7 @@ static class GodModel
         god._GimmickRoot = ground.Transform;
         god._BulletLaunch = builder.AddTargetBeam(body.Vase, new(0, 9.4f, 2));
         god._BulletChargeEffectParticle = BossParticles.AddCharge(god._BulletLaunch.Object.Child("Charge"), radius: 2.4f, seconds: 2);
-        god.Object.Add(new BulletOrder(god._BulletID, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 3));
+        builder.OrderHomingBullets(god._BulletID, count: 3);
         god._SubBulletAttackFSM = GodGraph.BuildSubAttack(god, CoolTimeType.Bullet, new BossGodActionBulletAttack());
 
         var brim = body.Lid.Object.Child("FlashBall", f => f.Transform.LocalPosition = new(0, 0, 3.2f));

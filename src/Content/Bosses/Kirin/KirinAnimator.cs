@@ -40,9 +40,7 @@ static class KirinAnimator
 
     static AnimatorController BuildBody()
     {
-        var controller = new AnimatorController("Kirin").Floats(Airborne, Aiming).Triggers(
-            "Appear", "ForceIdle", "Jump", "Summon_Start", "Summon_End", "Absorb_Start", "Absorb_Failure", "Absorb_Finish",
-            "Guard", "StunSmall", "Stun_Start", "Stun_Down", "Stun_Damage", "Stun_StandUp", "Death");
+        var controller = new AnimatorController("Kirin").Floats(Airborne, Aiming).Triggers("ForceIdle");
         var layer = controller.Layer("Base Layer");
         var breathing = new KeyClip(Standing).To(Standing.With(Crouch, 0.3f).With(Neck, 4).With(Wings, 54, 32, 8), 1).With(Aim).Loop(1);
         var treading = new KeyClip(Treading).Hold(1).With(Aim).Loop(1);
@@ -100,11 +98,10 @@ static class KirinAnimator
                 .To(fallen, 0.8f, In).Event("Thud").Hold(4), then: null, fade: 0.08f);
         }
 
-        // A state that its trigger enters from any other, by default of the same name.
+        // A state that is by default called after its trigger.
         void On(string trigger, KeyClip clip, string? name = null, string? then = "idle", float fade = 0.2f, float back = 0.15f)
         {
-            var state = layer.State(name ?? trigger, clip.Once());
-            layer.AnyState.To(name ?? trigger).When(trigger).Over(fade);
+            var state = layer.TriggeredState(trigger, name ?? trigger, clip.Once(), then: null, fade);
             if (then != null) state.To(then).Over(back);
         }
     }

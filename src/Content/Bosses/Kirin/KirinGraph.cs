@@ -1,3 +1,4 @@
+using static Content.BossGraph;
 using static Game.BossKirin;
 using static Game.BossKirinFindSpot;
 
@@ -14,14 +15,12 @@ static class KirinGraph
     /// <summary>A head start, so that the ball comes in the first round that allows it.</summary>
     const int InitialRounds = 2;
 
-    const string Yes = "YES", No = "NO";
-
     public static void Build(StateMachine m, BossKirin kirin, KirinStage stage)
     {
         var coolTime = m.Var<float>("CoolTime");
         m.State("Fight", new BossKirinGetCoolTime { StoreCoolTime = coolTime }, new WaitTime { Seconds = coolTime })
             .Then("InAir?").On(GuardEventName, "Guard");
-        Ask(m, "InAir?", new BossKirinIsStayingHiddenSpot(), yes: "Throw?", no: "Volley");
+        m.Ask("InAir?", new BossKirinIsStayingHiddenSpot(), yes: "Throw?", no: "Volley");
         AddEntrance(m);
         AddAirAttacks(m);
         AddVolley(m);
@@ -42,12 +41,12 @@ static class KirinGraph
     {
         var rounds = m.Var("Rounds", InitialRounds);
         var swings = m.Var<int>("Swings");
-        Ask(m, "Throw?", new BossKirinCanShootSpotAttack(), yes: "Throw", no: "Swing?");
+        m.Ask("Throw?", new BossKirinCanShootSpotAttack(), yes: "Throw", no: "Swing?");
         m.State("Throw", new BossKirinActionShootSpotAttack()).Then("Swing?");
         m.State("Swing?", Find(FindType.Visible, BossKirinSpot.State.Lost)).On(Yes, "Swing").On(No, "Absorb?");
         m.Chain("Swing", then: "Absorb?",
             new BossKirinGetSummonSpotNum { StoreSpotNum = swings }, new BossKirinActionSummonSpotAttack { SummonSpotMaxNum = swings });
-        Ask(m, "Absorb?", new BossKirinCanAbsorbAttack { AttackRoutineCount = rounds }, yes: "Absorb", no: "Volley");
+        m.Ask("Absorb?", new BossKirinCanAbsorbAttack { AttackRoutineCount = rounds }, yes: "Absorb", no: "Volley");
         m.Chain("Absorb", then: "Leave", new SetValue<int> { Variable = rounds, Value = 0 }, new BossKirinActionAbsorbAttack());
     }
 
@@ -60,7 +59,7 @@ static class KirinGraph
             .On("SINGLE", "Single").On("BURST", "Burst");
         m.State("Single", new BossKirinActionBulletAttack { IsPlayerTarget = atPlayer }).Then("Stay?");
         m.State("Burst", new BossKirinActionMultiBulletAttack { IsPlayerTarget = atPlayer }).Then("Stay?");
-        Ask(m, "Stay?", new BossKirinIsStayingHiddenSpot(), yes: "Leave", no: "Again?");
+        m.Ask("Stay?", new BossKirinIsStayingHiddenSpot(), yes: "Leave", no: "Again?");
         m.State("Again?", new Add<int> { Variable = volleys, Amount = 1 },
             new Compare<int> { Value = volleys, To = VolleysOnABlock, LessEvent = Yes }).On(Yes, "Fight").Then("Leave");
     }
@@ -71,7 +70,7 @@ static class KirinGraph
         var lastHidden = m.Var<SceneObject?>("LastHiddenSpot");
         var atPlayer = m.Var<bool>("AtPlayer");
         var shoots = m.Var<bool>("ShootsOnMove");
-        Ask(m, "Leave", new BossKirinIsStayingHiddenSpot(), yes: "ToBlock", no: "ToAir");
+        m.Ask("Leave", new BossKirinIsStayingHiddenSpot(), yes: "ToBlock", no: "ToAir");
         m.State("ToBlock", new Add<int> { Variable = m.Var<int>("Rounds"), Amount = 1 }, new Call(stage.KeepABellSpot),
                 new BossKirinGetShootBulletOnMove { StoreIsShootBulletOnMove = shoots },
                 Find(FindType.Visible, BossKirinSpot.State.Free, next))
@@ -93,13 +92,6 @@ static class KirinGraph
         m.State("WeakStun", new Call(() => kirin.FlavorListener!.SendEventToFSM(WeakStunEventName)), new BossKirinActionWeakStun())
             .Then("Leave").On(WeakStunEventName, null);
         m.On(StunEventName, "Stun").On(WeakStunEventName, "WeakStun");
-    }
-
-    static void Ask(StateMachine m, string name, BossQuery<BossKirin> query, string yes, string no)
-    {
-        query.YesEvent = Yes;
-        query.NoEvent = No;
-        m.State(name, query).On(Yes, yes).On(No, no);
     }
 
     static BossKirinFindSpot Find(FindType type, BossKirinSpot.State state, Var<SceneObject?> store = default) =>

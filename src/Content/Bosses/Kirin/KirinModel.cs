@@ -29,7 +29,7 @@ static class KirinModel
         kirin._BulletLaunch = builder.AddTargetBeam(body.Head, new(0, -0.5f, 2.3f));
         kirin.LeftCore = AddCore(builder, body, side: -1);
         kirin.RightCore = AddCore(builder, body, side: 1);
-        AddShots(kirin);
+        AddShots(builder, kirin);
         AddGravityBall(kirin);
         AddStunEffects(kirin, body, kit.Palette);
         o.Add(new KirinPosture(kirin));
@@ -89,7 +89,7 @@ static class KirinModel
         return core;
     }
 
-    static void AddShots(BossKirin kirin)
+    static void AddShots(BossBuilder builder, BossKirin kirin)
     {
         var muzzle = kirin._BulletLaunch.Object;
         kirin._ChargeEffectParticle = BossParticles.AddCharge(muzzle.Child("Charge"), radius: 2.2f, seconds: 2.6f);
@@ -97,8 +97,7 @@ static class KirinModel
         kirin.RapidShootEffect = Inactive(muzzle, "Burst");
         var sparks = BossParticles.AddCharge(kirin.RapidShootEffect, radius: 1.2f, seconds: 1);
         sparks.PlaysOnEnable = sparks.Loops = true;
-        foreach (var id in new[] { kirin._NormalBulletID, kirin._BulletOnMoveID })
-            kirin.Object.Add(new BulletOrder(id, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 6));
+        foreach (var id in new[] { kirin._NormalBulletID, kirin._BulletOnMoveID }) builder.OrderHomingBullets(id, count: 6);
     }
 
     static void AddGravityBall(BossKirin kirin)

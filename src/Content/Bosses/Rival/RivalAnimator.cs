@@ -48,13 +48,7 @@ static class RivalAnimator
         layer.State("ascend", Ascend);
         return controller.WithFaceAndBreath();
 
-        AnimatorState On(string trigger, string name, AnimationClip clip, string? then = "battleIdle", float fade = 0.2f)
-        {
-            controller.Triggers(trigger);
-            fight.AnyState.To(name).When(trigger).Over(fade);
-            var state = fight.State(name, clip);
-            if (then != null) state.To(then);
-            return state;
-        }
+        AnimatorState On(string trigger, string name, AnimationClip clip, string? then = "battleIdle", float fade = 0.2f) =>
+            fight.TriggeredState(trigger, name, clip, then, fade);
     }
 }

@@ -1,4 +1,5 @@
 using CommonTracks;
+using static Content.BossGraph;
 using static Game.BossGiantRocketPunch;
 
 namespace Content;
@@ -10,7 +11,6 @@ namespace Content;
 static class RivalGraph
 {
     const string ShieldBrokenEventName = "SHIELD_BROKEN";
-    const string Yes = "YES", No = "NO";
 
     public static void Build(BossBuilder builder, BossRival rival)
     {
@@ -45,7 +45,7 @@ static class RivalGraph
     static void AddChoice(StateMachine m)
     {
         m.State("Fight", new BossRivalCheckDebugSkip { SkipEvent = Yes, NoSkipEvent = No }).On(Yes, "Beaten").On(No, "Dead?");
-        m.State("Dead?", new BossRivalIsDead { YesEvent = Yes, NoEvent = No }).On(Yes, "Dead").On(No, "Ready?");
+        m.Ask("Dead?", new BossRivalIsDead(), yes: "Dead", no: "Ready?");
         m.State("Ready?", new BossRivalIsActiveAI { ActiveEvent = Yes, InactiveEvent = No }).On(Yes, "Phase?").On(No, "Wait");
         m.State("Wait", new WaitTime { Seconds = 0.25f }).Then("Fight");
         var getCoolTimes = new BossRivalGetCoolTime
@@ -78,7 +78,7 @@ static class RivalGraph
     static void AddSecondPhase(StateMachine m)
     {
         var stage = m.Var<BossRival.BowStageType>("BowStage");
-        m.State("Raged?", new BossRivalIsRaged { YesEvent = Yes, NoEvent = No }).On(Yes, "Wreck").On(No, "OnStand?");
+        m.Ask("Raged?", new BossRivalIsRaged(), yes: "Wreck", no: "OnStand?");
         Attack(m, "Wreck", new BossRivalActionBreakBowStage(), then: "Fight");
 
         m.State("OnStand?", IsOnStand()).On(Yes, "Full?").On(No, "LateShot");
@@ -119,26 +119,19 @@ static class RivalGraph
     }
 
     /// <summary>Adds the state "name?", which skips the attack unless the query allows it.</summary>
-    static void AttackIf(StateMachine m, string name, BossRivalAttackQuery query, FsmAction attack, string then)
+    static void AttackIf(StateMachine m, string name, BossCanQuery<BossRival> query, FsmAction attack, string then)
     {
-        query.CanEvent = Yes;
-        query.CantEvent = No;
-        m.State($"{name}?", query).On(Yes, name).On(No, then);
+        m.Ask($"{name}?", query, yes: name, no: then);
         Attack(m, name, attack, then);
     }
 
     static void Attack(StateMachine m, string name, FsmAction attack, string then) =>
         m.Chain(name, then, attack, new WaitTime { Seconds = m.Var<float>("CoolTime") });
 
-    /// <summary>An inactive state machine that plays the actions when it is activated, and deactivates itself after a while.</summary>
     static StateMachine BuildOneShot(SceneObject o, float seconds, params FsmAction[] actions)
     {
         o.SetActive(false);
-        return o.Add<StateMachine>(m =>
-        {
-            m.State("Play", [.. actions, new WaitTime { Seconds = seconds }]).Then("Over");
-            m.State("Over", new ActivateObject { Active = false });
-        });
+        return BossParticles.HideAfter(o, seconds, actions).Get<StateMachine>()!;
     }
 
     /// <summary>The sphere cracks all over and bursts, and he drops to his knees.</summary>

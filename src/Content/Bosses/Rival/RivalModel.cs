@@ -139,7 +139,7 @@ static class RivalModel
     static void AddWeapons(Kit kit, BossBuilder builder, BossRival rival)
     {
         var o = builder.Object;
-        o.Add(new BulletOrder(rival._BulletID, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 3));
+        builder.OrderHomingBullets(rival._BulletID, count: 3);
 
         rival.RocketPunchLaunch = o.Child("PunchJoint", joint =>
             joint.Transform.LocalPose =

@@ -28,8 +28,7 @@ sealed class BowRig : Component
         {
             var direction = Target.Alive()?.Position - Transform.Position ?? partner.Transform.Forward;
             var upright = Maths.LookRotation(direction) * Maths.Euler(0, 0, -CantDegrees);
-            var angle = Maths.Angle(_rotation, upright);
-            Transform.Rotation = angle > 0 ? Maths.Slerp(_rotation, upright, TurnDegreesPerSecond * Clock.Delta / angle) : upright;
+            Transform.Rotation = Maths.RotateTowards(_rotation, upright, TurnDegreesPerSecond * Clock.Delta);
         }
         _rotation = Transform.Rotation;
         _String.Set([BowModel.UpperTip, partner._PartnerArrowManager?.ArrowInHand is { } arrow ? Nock(arrow) : Twang(), BowModel.LowerTip]);

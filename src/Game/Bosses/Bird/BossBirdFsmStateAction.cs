@@ -99,9 +99,7 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
 }
 
 /// <summary>Sends one event for the enhanced Bird and another for the normal one.</summary>
-public sealed class BossBirdCheckEnhancedVersion : InstantBossAction<BossBird>
+public sealed class BossBirdCheckEnhancedVersion : BossCanQuery<BossBird>
 {
-    [Names(Named.Event)] public string? CanEvent, CantEvent;
-
-    protected override void Run() => Send(Boss._UseEnhancedVersion ? CanEvent : CantEvent);
+    protected override bool Test() => Boss._UseEnhancedVersion;
 }

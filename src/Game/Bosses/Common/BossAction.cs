@@ -158,6 +158,25 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         foreach (var trigger in triggers) Animator.ResetTrigger(trigger);
     }
 
+    /// <summary>The level rotation towards a position. For one straight above or below, it is the boss's present rotation.</summary>
+    protected Quaternion FacingTowards(Vector3 position) => (position - Boss.Transform.Position).Flat() is var offset && offset != default
+        ? MathUtils.LookRotationXZ(offset)
+        : Boss.Transform.Rotation;
+
+    /// <summary>One frame of a turn at a steady speed.</summary>
+    protected void TurnTowards(Quaternion goal, float degreesPerSecond) =>
+        Boss.Transform.Rotation = Maths.RotateTowards(Boss.Transform.Rotation, goal, degreesPerSecond * Clock.Delta);
+
+    /// <summary>Keeps turning towards a target for a fixed time, whether or not the boss faces it by then.</summary>
+    protected IEnumerator<Wait> Track(Transform target, float seconds, float degreesPerSecond)
+    {
+        for (var time = 0f; time < seconds; time += Clock.Delta)
+        {
+            TurnTowards(FacingTowards(target.Position), degreesPerSecond);
+            yield return Wait.Frame;
+        }
+    }
+
     /// <summary>Makes the boss look at a target, or with null at nothing.</summary>
     protected LookAtSystem.Handle? LookAt(string id, Transform? target, LookAtSystem.LayerName layer = LookAtSystem.LayerName.Base) =>
         Boss.LookAtSystem?.SetLookAt(id, target, layer);
@@ -183,6 +202,16 @@ public abstract class BossQuery<TBoss> : InstantBossAction<TBoss> where TBoss : 
     [Names(Named.Event)] public string? YesEvent, NoEvent;
 
     protected sealed override void Run() => Send(Test() ? YesEvent : NoEvent);
+
+    protected abstract bool Test();
+}
+
+/// <summary>Asks whether the boss can do something now, usually an attack.</summary>
+public abstract class BossCanQuery<TBoss> : InstantBossAction<TBoss> where TBoss : BossBase, IBossType
+{
+    [Names(Named.Event)] public string? CanEvent, CantEvent;
+
+    protected sealed override void Run() => Send(Test() ? CanEvent : CantEvent);
 
     protected abstract bool Test();
 }

@@ -82,7 +82,7 @@ public sealed class BossGetRemainHP : InstantAction
 
     public void SetRemainHitPoint(int remainHP) => StoreBossRemainHP.Value = remainHP;
 
-    protected override void Run() => SetRemainHitPoint(Boss.HitPoint);
+    protected override void Run() => SetRemainHitPoint(Boss.GetCurrentHP());
 }
 
 public sealed class BossGetActionName : InstantAction

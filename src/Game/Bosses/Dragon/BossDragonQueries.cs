@@ -23,25 +23,17 @@ public sealed class BossDragonCheckContinueMeleeMode : InstantBossAction<BossDra
     protected override void Run() => Send(Boss.CheckContinueMeleeMode() ? ModeContinueEvent : ModeEndEvent);
 }
 
-public sealed class BossDragonCanPredationAttack : InstantBossAction<BossDragon>
+public sealed class BossDragonCanPredationAttack : BossCanQuery<BossDragon>
 {
-    [Names(Named.Event)] public string? CanEvent, CantEvent;
-
-    protected override void Run() => Send(Boss.CanPredationAttack ? CanEvent : CantEvent);
+    protected override bool Test() => Boss.CanPredationAttack;
 }
 
 /// <summary>Allows the slash if player and partner are on one isle, on the same side of the check radius, and away from gimmicks.</summary>
-public sealed class BossDragonCanHorizontalSlashAttack : InstantBossAction<BossDragon>
+public sealed class BossDragonCanHorizontalSlashAttack : BossCanQuery<BossDragon>
 {
-    [Names(Named.Event)] public string? CanEvent, CantEvent;
-
-    protected override void Run()
-    {
-        var can = Boss.UseHorizontalSlash && Boss.RestHorizontalSlashCoolTime <= 0
-            && Boss.GetVerticalSlashPriorityTarget() == PriorityTarget.None && Boss.PlayerIsleIndex == Boss.PartnerIsleIndex
-            && IsInRange(Player.Instance.Transform) == IsInRange(Partner.Instance.Transform);
-        Send(can ? CanEvent : CantEvent);
-    }
+    protected override bool Test() => Boss.UseHorizontalSlash && Boss.RestHorizontalSlashCoolTime <= 0
+        && Boss.GetVerticalSlashPriorityTarget() == PriorityTarget.None && Boss.PlayerIsleIndex == Boss.PartnerIsleIndex
+        && IsInRange(Player.Instance.Transform) == IsInRange(Partner.Instance.Transform);
 
     bool IsInRange(Transform target) => MathUtils.SqrMagnitudeXZ(target.Position, Boss.Transform.Position)
         <= Boss.HorizontalSlashCheckRadius * Boss.HorizontalSlashCheckRadius;

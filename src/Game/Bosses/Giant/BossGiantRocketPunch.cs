@@ -104,7 +104,6 @@ public sealed class BossGiantRocketPunch : Component
     public Grabbable Grabbable => _Grabbable;
     public BoxCollider PunchCollider => _PunchCollider;
     public SceneObject? BossConnectRocketPunch => _BossConnectRocketPunch;
-    public int StopColliderNum => _StopColliders.Count;
 
     Transform Joint => _RocketPunchJointTransform;
 

@@ -118,19 +118,15 @@ public sealed class BossGodActionSwordThrowingAttack() : BossGodMotionAction("Sw
 }
 
 /// <summary>Tests whether the last wave is closed.</summary>
-public sealed class BossGodCanSummonMob : InstantBossAction<BossGod>
+public sealed class BossGodCanSummonMob : BossCanQuery<BossGod>
 {
-    [Names(Named.Event)] public string? CanEvent, CantEvent;
-
-    protected override void Run() => Send(Boss.MobWaveManager.IsWaveClosed ? CanEvent : CantEvent);
+    protected override bool Test() => Boss.MobWaveManager.IsWaveClosed;
 }
 
 /// <summary>Tests whether the current phase uses swords.</summary>
-public sealed class BossGodCanSwordThrowingAttack : InstantBossAction<BossGod>
+public sealed class BossGodCanSwordThrowingAttack : BossCanQuery<BossGod>
 {
-    [Names(Named.Event)] public string? CanEvent, CantEvent;
-
-    protected override void Run() => Send(Boss.GetSwordThrowingAttackCoolTime() > 0 ? CanEvent : CantEvent);
+    protected override bool Test() => Boss.GetSwordThrowingAttackCoolTime() > 0;
 }
 
 /// <summary>Stores an attack's cool time for the current phase.</summary>

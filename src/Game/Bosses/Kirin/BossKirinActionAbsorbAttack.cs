@@ -1,17 +1,15 @@
 namespace Game;
 
 /// <summary>Draws the partner into the gravity ball, which kills her unless the player pulls her free.</summary>
-public sealed class BossKirinActionAbsorbAttack : BossKirinFsmStateAction
+public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
 {
     enum State { PreWaitMove, MoveToLocator, PrepareAbsorb, Absorb, Success, Failure }
 
-    const string StartTrigger = "Absorb_Start", EndTrigger = "Absorb_Failure";
-    const float TurnDegreesPerSecond = 90, BallOpenSeconds = 1.5f, AbsorbRadiusMetres = 1.5f;
+    const float AbsorbRadiusMetres = 1.5f;
 
     readonly SimpleStateMachine<State> _steps = new();
     PartnerCommandChain? _chain;
     SoundManager.Handle? _loopSound;
-    Quaternion _facing;
     bool _hasDisabledKidnapping, _hasKilled;
 
     protected override string ActionName => "AbsorbFetters";
@@ -55,8 +53,8 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinFsmStateAction
         switch (state)
         {
             case State.PreWaitMove: WaitForKidnapping(); break;
-            case State.MoveToLocator: Rise(time); break;
-            case State.PrepareAbsorb: OpenBall(time); break;
+            case State.MoveToLocator when StepRise(time, FettersPosition): _steps.ChangeState(State.PrepareAbsorb); break;
+            case State.PrepareAbsorb when StepOpenBall(time): _steps.ChangeState(State.Absorb); break;
             case State.Absorb: Absorb(time); break;
             case State.Success: Swallow(time); break;
             case State.Failure: GiveUp(time); break;
@@ -69,24 +67,6 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinFsmStateAction
         Partner.KidnappingSystem.SetEnableKidnappingEvent(enable: false, resetTimer: false);
         _hasDisabledKidnapping = true;
         _steps.ChangeState(State.MoveToLocator);
-    }
-
-    void Rise(float time)
-    {
-        if (time == 0)
-        {
-            _facing = FacingTowards(FettersPosition);
-            Animate(StartTrigger);
-            BossSound.Play("SE_BOSS_03_ABSORB_JUMP", Kirin.Transform);
-        }
-        Turn(_facing, TurnDegreesPerSecond);
-        if (IsAnimationOver()) _steps.ChangeState(State.PrepareAbsorb);
-    }
-
-    void OpenBall(float time)
-    {
-        if (time == 0) RaiseGravityBall();
-        if (time >= BallOpenSeconds) _steps.ChangeState(State.Absorb);
     }
 
     void Absorb(float time)

@@ -3,18 +3,14 @@ using SpotState = Game.BossKirinSpot.State;
 namespace Game;
 
 /// <summary>Grabs the resting spots with the tractor beam, one after another, and throws each straight at the player.</summary>
-public sealed class BossKirinActionShootSpotAttack : BossKirinFsmStateAction
+public sealed class BossKirinActionShootSpotAttack : BossKirinRearingAttack
 {
     /// <summary>Grab and Throw repeat for every spot.</summary>
     enum State { MoveToLocator, PrepareShoot, Grab, Throw, Finish }
 
-    const string StartTrigger = "Absorb_Start", EndTrigger = "Absorb_Failure";
-    const float TurnDegreesPerSecond = 90, BallOpenSeconds = 1.5f;
-
     readonly SimpleStateMachine<State> _steps = new();
     List<BossKirinSpot> _spotsLeft = [];
     BossKirinSpot? _spot;
-    Quaternion _facing;
 
     protected override string ActionName => "SpotAttack";
 
@@ -40,8 +36,8 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinFsmStateAction
     {
         switch (state)
         {
-            case State.MoveToLocator: Rise(time); break;
-            case State.PrepareShoot: OpenBall(time); break;
+            case State.MoveToLocator when StepRise(time, Player.Instance.Transform.Position): _steps.ChangeState(State.PrepareShoot); break;
+            case State.PrepareShoot when StepOpenBall(time): StartThrowing(); break;
             case State.Grab: Grab(time); break;
             case State.Throw: Throw(time, _spot!); break;
             case State.Finish: Conclude(time); break;
@@ -49,22 +45,8 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinFsmStateAction
         if (state is State.Grab or State.Throw) FacePlayer();
     }
 
-    void Rise(float time)
+    void StartThrowing()
     {
-        if (time == 0)
-        {
-            _facing = FacingTowards(Player.Instance.Transform.Position);
-            Animate(StartTrigger);
-            BossSound.Play("SE_BOSS_03_ABSORB_JUMP", Kirin.Transform);
-        }
-        Turn(_facing, TurnDegreesPerSecond);
-        if (IsAnimationOver()) _steps.ChangeState(State.PrepareShoot);
-    }
-
-    void OpenBall(float time)
-    {
-        if (time == 0) RaiseGravityBall();
-        if (time < BallOpenSeconds) return;
         Kirin.ActivateGravityBall();
         _steps.ChangeState(State.Grab);
     }

@@ -87,7 +87,7 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
             _ballTimer = Timers.After(Kirin, GravityBallAppearTime.Value, RaiseGravityBall);
             Animate(StartTrigger);
         }
-        Turn(_facing, TurnDegreesPerSecond);
+        TurnTowards(_facing, TurnDegreesPerSecond);
         // The ball can only be activated once it is shown.
         if (IsAnimationOver() && _ballTimer is not { IsDone: false }) _steps.ChangeState(State.Summon);
     }

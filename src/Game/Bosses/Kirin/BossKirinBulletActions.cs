@@ -21,11 +21,7 @@ public abstract class BossKirinBulletAction : BossKirinFsmStateAction
         LookAt("Kirin:BulletAttack", target);
         LockOn(IsPlayerTarget.Value, Kirin.BulletAttackLockOnTime, Kind);
         Kirin.PlayBossVoice(Kirin.AttackVoiceId);
-        for (var time = 0f; time < Kirin.BulletAttackLockOnTime; time += Clock.Delta)
-        {
-            Turn(FacingTowards(target.Position), TurnAnglePerSec.Value);
-            yield return Wait.Frame;
-        }
+        yield return Wait.Steps(Track(target, Kirin.BulletAttackLockOnTime, TurnAnglePerSec.Value));
         yield return Wait.Steps(Shoot());
     }
 }

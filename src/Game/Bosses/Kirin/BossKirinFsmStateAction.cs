@@ -45,17 +45,6 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
         Finish();
     }
 
-    protected Quaternion FacingTowards(Vector3 position) => (position - Kirin.Transform.Position).Flat() is var offset && offset != default
-        ? MathUtils.LookRotationXZ(offset)
-        : Kirin.Transform.Rotation;
-
-    protected void Turn(Quaternion goal, float degreesPerSecond)
-    {
-        var rotation = Kirin.Transform.Rotation;
-        var degrees = Maths.Angle(rotation, goal);
-        if (degrees > 0) Kirin.Transform.Rotation = Maths.Slerp(rotation, goal, degreesPerSecond * Clock.Delta / degrees);
-    }
-
     protected void AimTractorBeam(BossKirinSpot? spot)
     {
         if (spot != null && Kirin.TractorBeamEndLocator.Object.Active) Kirin.TractorBeamEndLocator.Position = spot.CenterLocator.Position;

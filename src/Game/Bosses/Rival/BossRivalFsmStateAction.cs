@@ -21,23 +21,7 @@ public abstract class BossRivalFsmStateAction : BossAction<BossRival>
         _lookAt = LookAt(name, target, LookAtSystem.LayerName.Action);
     }
 
-    /// <summary>Takes a fixed time, whether or not he faces the target by then.</summary>
-    protected Wait TurnTo(Transform target)
-    {
-        return Wait.Steps(Turn());
-
-        IEnumerator<Wait> Turn()
-        {
-            var body = Boss.Transform;
-            for (var time = 0f; time < TurnSeconds; time += Clock.Delta)
-            {
-                var yaw = body.Rotation.Yaw();
-                var missing = Maths.DeltaAngle(yaw, MathUtils.LookRotationXZ(target.Position - body.Position).Yaw());
-                body.Rotation = Maths.Euler(0, Maths.MoveTowards(yaw, yaw + missing, TurnDegreesPerSecond * Clock.Delta), 0);
-                yield return Wait.Frame;
-            }
-        }
-    }
+    protected Wait TurnTo(Transform target) => Wait.Steps(Track(target, TurnSeconds, TurnDegreesPerSecond));
 
     /// <summary>The line is said even if the action has ended by then, unless he is dead.</summary>
     protected void SayAfter(float seconds, string? voiceId) => Timers.After(Boss, seconds, () =>

@@ -1,17 +1,7 @@
 namespace Game;
 
-/// <summary>Asks whether the Rival can use an attack now.</summary>
-public abstract class BossRivalAttackQuery : InstantBossAction<BossRival>
-{
-    [Names(Named.Event)] public string? CanEvent, CantEvent;
-
-    protected sealed override void Run() => Send(Test() ? CanEvent : CantEvent);
-
-    protected abstract bool Test();
-}
-
 /// <summary>He can if the player or the partner is in range. The nearer one is the target; a tie goes to the player.</summary>
-public sealed class BossRivalCanSwordAttack : BossRivalAttackQuery
+public sealed class BossRivalCanSwordAttack : BossCanQuery<BossRival>
 {
     public Var<bool> IsPlayerTargetResult;
 
@@ -25,26 +15,26 @@ public sealed class BossRivalCanSwordAttack : BossRivalAttackQuery
     }
 }
 
-public sealed class BossRivalCanThunderAttack : BossRivalAttackQuery
+public sealed class BossRivalCanThunderAttack : BossCanQuery<BossRival>
 {
     public Var<BossRival.BowStageType> TargetBowStageType = BossRival.BowStageType.CenterBowStage;
 
     protected override bool Test() => Boss.BowStageList[(int)TargetBowStageType.Value].IsFull;
 }
 
-public sealed class BossRivalCanWarpAttack : BossRivalAttackQuery
+public sealed class BossRivalCanWarpAttack : BossCanQuery<BossRival>
 {
     protected override bool Test() => Boss.CurrentWarpAttackCoolTime <= 0;
 }
 
 /// <summary>The punch must be at hand; a raised shield provokes it, and so do enough bullets.</summary>
-public sealed class BossRivalCanShootRocketPunch : BossRivalAttackQuery
+public sealed class BossRivalCanShootRocketPunch : BossCanQuery<BossRival>
 {
     protected override bool Test() => Boss.RocketPunch.State == BossGiantRocketPunch.PunchState.HandConnecting
         && (Boss.ActiveShieldCount > 0 || Boss.BulletShootCount >= Boss.RocketPunchShootConditionBulletCount);
 }
 
-public sealed class BossRivalCanRemoveRocketPunch : BossRivalAttackQuery
+public sealed class BossRivalCanRemoveRocketPunch : BossCanQuery<BossRival>
 {
     protected override bool Test() => Boss.RocketPunchManager.CanRemoveRocketPunch();
 }
