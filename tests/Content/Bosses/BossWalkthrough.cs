@@ -117,10 +117,38 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         foreach (var name in InterruptingEvents)
             AtEachMoment(offset: 3, (game, tactic, moment) =>
             {
-                Timers.After(tactic.Boss, moment, () => tactic.Boss.SendEventToBossFSM(name));
+                Timers.After(tactic.Boss, moment, () =>
+                {
+                    if (!tactic.IsWon) Interrupt(game, name);
+                });
                 Assert.True(tactic.Fight(), $"Stuck in \"{tactic.Boss.BossFsm.ActiveState}\" after \"{name}\" at {moment} s.");
                 AssertNothingIsLeft(game, $"\"{name}\" at {moment} s");
             });
+    }
+
+    [Fact]
+    public void Entrance_and_victory_can_be_skipped_at_any_moment()
+    {
+        float[] fractions = RunLength.IsLong ? [.. Enumerable.Range(1, 19).Select(i => i / 20f)] : [0.5f];
+        foreach (var fraction in fractions)
+        {
+            using var game = Enter(seed: 1);
+            Skip("Entrance");
+            var boss = BossTactic.For(Recipe).Join(game).Boss;
+            game.RunUntil(() => boss.TargetBeamController.IsActive || boss.CurrentActionName != "");
+            Kill(boss);
+            AssertNothingIsLeft(game, $"a skip at {fraction:P0} of the entrance");
+            Skip("Victory");
+            game.RunUntil(() => GameManager.Instance.IsLoading);
+
+            void Skip(string name)
+            {
+                var scene = game.Object(name).Get<EventSpot>()!;
+                var director = game.The<Director>(name);
+                game.RunUntil(() => director.IsPlaying && director.Time >= fraction * director.Sequence!.Duration, seconds: 60);
+                scene.SkipEvent();
+            }
+        }
     }
 
     /// <summary>Checks the arena some seconds after the boss's death. Override it to check more.</summary>
@@ -148,6 +176,11 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         static bool IsHurting(Collider collider) => collider.IsActiveAndEnabled && collider.Get<EnemyBullet>() == null
             && (collider.Object.Layer == Const.LayerBossBullet || collider.Object.Layer == Const.LayerEnemyAttack);
     }
+
+    /// <summary>
+    /// Sends one of the interrupting events. Override it for an event that the boss sends only together with a change of state.
+    /// </summary>
+    protected virtual void Interrupt(GameDriver game, string eventName) => game.The<BossBase>().SendEventToBossFSM(eventName);
 
     /// <summary>Ends the fight at once.</summary>
     protected virtual void Kill(BossBase boss) => boss.Damage(boss.HitPoint);

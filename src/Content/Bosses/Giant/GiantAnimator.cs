@@ -81,7 +81,8 @@ static class GiantAnimator
             .To(Roaring.With("Trunk", -5, -16, -9), 1.1f).To(Roaring, 1.4f).To(Struck.With("Lift", 0.6f, 0.4f, 6), 0.45f)
             .To(Dazed.With("Lift", -2.6f, -1).With("Trunk", 9, 0, -14), 2.4f).Hold(3).Once());
 
-        AnimatorState On(string trigger, string name, AnimationClip clip) => layer.TriggeredState(trigger, name, clip, then: null, fade: 0.12f);
+        AnimatorState On(string trigger, string name, AnimationClip clip) =>
+            layer.TriggeredState(trigger, name, clip, then: null, fade: 0.12f);
     }
 
     /// <summary>The lid lifts before a shot, and rattles like that of a boiling pot during a rage.</summary>

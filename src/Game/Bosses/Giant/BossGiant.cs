@@ -192,6 +192,13 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
         _wasPunchUsed = false;
     }
 
+    public void Stun()
+    {
+        CoreBlockerDurability = _InitCoreBlockerDurability;
+        ChangeState(BossState.Down);
+        SendEventToBossFSM(StunEventName);
+    }
+
     public void BreakCoreBlockerObjects()
     {
         _CoreBlockerBreakEffect.Transform.Pose = _CoreBlockerBreakEffectPlayLocator.Pose;
@@ -274,11 +281,7 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
         if (IsDead || Of(other) is not { State: PunchState.OnLaunchPad } punch) return;
         CoreBlockerDurability--;
         punch.DropPunch(isHitWall: false);
-        if (CoreBlockerDurability > 0) return;
-
-        CoreBlockerDurability = _InitCoreBlockerDurability;
-        ChangeState(BossState.Down);
-        SendEventToBossFSM(StunEventName);
+        if (CoreBlockerDurability <= 0) Stun();
     }
 
     protected override void Wake()
