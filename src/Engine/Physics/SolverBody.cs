@@ -114,10 +114,21 @@ sealed class SolverBody
         foreach (var attachment in _attachments)
         {
             if (attachment.Collider != collider || attachment.Shape.HasSameSize(shape) && attachment.IsAt(position, rotation)) continue;
-            if (attachment.Shape.HasSameSize(shape) && attachment.SolverShape is TransformedShape outer)
+            if (attachment.SolverShape is TransformedShape outer && (attachment.Shape.HasSameSize(shape) || TryResize(attachment, shape)))
                 MoveShape(attachment, outer, position, rotation);
             else _shapesDirty = true;
         }
+    }
+
+    /// <summary>Resizes a box in place, which allocates nothing. A dynamic body is rebuilt instead, because its inertia changes.</summary>
+    bool TryResize(Attachment attachment, in Shape shape)
+    {
+        if (Body is not { IsKinematic: true } || attachment.SolverShape is not TransformedShape { OriginalShape: BoxShape box }) return false;
+        box.Size = BoxSize(shape);
+        attachment.Shape = shape;
+        // Cached contact points would still lie on the old surface.
+        RigidBody.ClearContactCache();
+        return true;
     }
 
     void MoveShape(Attachment attachment, TransformedShape shape, Vector3 position, Quaternion rotation)
@@ -192,9 +203,11 @@ sealed class SolverBody
             for (var i = 0; i < triangles.Length; i++) triangles[i] = new JTriangle(corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]);
             return new ConvexHullShape(triangles);
         }
-        if (shape.Radius == 0) return new BoxShape(Vector3.Max(shape.HalfSize * 2, new Vector3(MinSizeMetres)));
+        if (shape.Radius == 0) return new BoxShape(BoxSize(shape));
         return shape.HalfSize.Y == 0 ? new SphereShape(shape.Radius) : new CapsuleShape(shape.Radius, shape.HalfSize.Y * 2);
     }
+
+    static Vector3 BoxSize(in Shape shape) => Vector3.Max(shape.HalfSize * 2, new Vector3(MinSizeMetres));
 
     Vector3 ComputeCenterOfMass()
     {

@@ -34,6 +34,18 @@ public sealed class BodyTests : EngineFixture
         AssertNear(new(0, -1.5f, 0), crate.Transform.Position, 0.02f);
     }
 
+    [Fact]
+    public void A_crate_follows_a_kinematic_box_that_shrinks()
+    {
+        var platform = Make<BoxCollider>(new(-3, 0, 0), more: o => o.Add(new Body { IsKinematic = true }));
+        var box = platform.Child("Post", o => o.Transform.Position = Vector3.Zero).Add(new BoxCollider { Size = new(2, 4, 2) });
+        var crate = Crate(new(0, 2.5f, 0));
+        Steps(10);
+        box.Size = new(2, 2, 2);
+        Steps(120);
+        AssertNear(new(0, 1.5f, 0), crate.Transform.Position, 0.02f);
+    }
+
     public static TheoryData<string, Action<SceneObject>, float> Shapes => new()
     {
         { "ball", o => o.Add(new SphereCollider { Radius = 0.5f, Center = new(0, 1, 0) }), -0.5f },
