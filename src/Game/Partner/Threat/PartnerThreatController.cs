@@ -80,7 +80,9 @@ public sealed class PartnerThreatController : Component
         if (threat == _lookedAt) return;
         _lookedAt = threat;
         if (threat == null) _Partner.LookAtSystem.ResetLayer(_look);
-        else _look = _Partner.LookAtSystem.SetLookAt("ThreatAction", threat.Transform, LookAtSystem.LayerName.Interest);
+        // The top threat can change every frame, as in a ring of swords, so the request is reused while it holds its layer.
+        else if (!_Partner.LookAtSystem.SetTarget(_look, threat.Transform))
+            _look = _Partner.LookAtSystem.SetLookAt("ThreatAction", threat.Transform, LookAtSystem.LayerName.Interest);
     }
 
     void CancelReaction() => _Partner.AI.CancelChainByChainName(Partner.ThreatCommandChainName);

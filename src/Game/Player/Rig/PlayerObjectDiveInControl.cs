@@ -69,7 +69,7 @@ public sealed partial class PlayerObjectDiveInControl : Component
         if (!Enabled || other.Object.Get<DiveInObject>() is not { Enabled: true } diveInObject) return;
         if (_current == null) Enter(other, diveInObject);
         else if (_current.Collider == other) Reenter(_current);
-        else if (_others.Find(o => o.Collider == other) is { } known) known.EntryPoint = _current.EntryPoint;
+        else if (FindOther(other) is { } known) known.EntryPoint = _current.EntryPoint;
         else
         {
             _others.Add(new CollisionInfo(other, diveInObject) { EntryPoint = _current.EntryPoint });
@@ -85,7 +85,7 @@ public sealed partial class PlayerObjectDiveInControl : Component
             TryLeave(_current);
             return;
         }
-        if (_others.Find(o => o.Collider == other) is not { } known) return;
+        if (FindOther(other) is not { } known) return;
         ShowRenderers(known);
         _others.Remove(known);
     }
@@ -97,6 +97,13 @@ public sealed partial class PlayerObjectDiveInControl : Component
 
         if (_current == null) _previousPos = Transform.Position;
         else if (!_current.IsDynamicObject) UpdateExitIndicator(_current);
+    }
+
+    CollisionInfo? FindOther(Collider collider)
+    {
+        foreach (var other in _others)
+            if (other.Collider == collider) return other;
+        return null;
     }
 
     void Enter(Collider other, DiveInObject diveInObject)
