@@ -69,7 +69,7 @@ public sealed partial class GameManager
 
         _MapResultRoom.EnterMapResult(mapData, slot);
         ScreenFade.Play(Color.Clear, ResultFadeSeconds, _fadeLock);
-        while (!_MapResultRoom.IsResultFinished) yield return Wait.Frame;
+        while (!_MapResultRoom.IsFinished()) yield return Wait.Frame;
 
         switch (_MapResultRoom.SelectedAction)
         {

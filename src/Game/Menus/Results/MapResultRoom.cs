@@ -40,6 +40,8 @@ public sealed class MapResultRoom : Component
         EnterPostAction();
     }
 
+    public bool IsFinished() => IsResultFinished;
+
     public void OnRetryPressed() => Select(Action.Retry);
     public void OnNextPressed() => Select(Action.Next);
     public void OnTitlePressed() => Select(Action.Title);
