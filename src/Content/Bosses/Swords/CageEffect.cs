@@ -6,7 +6,9 @@ namespace Content;
 public static class CageEffect
 {
     const int HoopCount = 3;
-    const float LockHeight = 3.4f;
+
+    /// <summary>Above the blades, which would hide it once the ring is tight.</summary>
+    const float LockHeight = 4.6f;
 
     static readonly string[] Elements = Enum.GetNames<SpiritType>();
     static readonly NameHash[] Hoops = [.. Enumerable.Range(0, HoopCount).Select(i => NameHash.Of($"Hoop{i}"))];

@@ -129,7 +129,8 @@ public static class SwordModel
         layer.State("finish", new AnimationClip(0.3f, p =>
         {
             p.Rotate("Blade", 0, 0, 360 * p.Phase);
-            p.Scale("Blade", new Vector3(1.3f, 1.3f, 1));
+            // Slimmer, so that the partner stays visible in the tight ring.
+            p.Scale("Blade", new Vector3(0.6f, 0.6f, 1));
         }).Looping());
         layer.State("SwordFadeOutAnimation", new AnimationClip(0.45f, p =>
         {
@@ -147,17 +148,18 @@ public static class SwordModel
         return controller;
     }
 
-    /// <summary>Colours the edge by the sword's element, or else by its emission mode.</summary>
+    /// <summary>Colours the edge by the sword's element, or else by its emission mode; a finishing cage is violet.</summary>
     [Runs(Late = LateOrder.ReadBones)]
     sealed class EdgeTint(Animator animator, Renderer edge) : Component
     {
-        static readonly NameHash Mode = "Mode", Element = "Element";
+        static readonly NameHash Mode = "Mode", Element = "Element", Finish = "finish";
         static readonly Color[] ModeColors = [Color.Hex("#C9E4FF"), Lightning.Violet, BulletModel.Hostile];
 
         protected override void LateStep()
         {
             var element = (int)animator.GetFloat(Element) - 1;
-            edge.Values.Set("_Color", element >= 0 ? SpiritElement.Of((SpiritType)element).Color : ModeColors[animator.GetInt(Mode)]);
+            var modeColor = animator.Current().IsNamed(Finish) ? Lightning.Violet : ModeColors[animator.GetInt(Mode)];
+            edge.Values.Set("_Color", element >= 0 ? SpiritElement.Of((SpiritType)element).Color : modeColor);
         }
     }
 }
