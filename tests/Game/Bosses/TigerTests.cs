@@ -61,6 +61,28 @@ public sealed class TigerTests : IDisposable
     }
 
     [Fact]
+    public void A_player_with_human_limits_can_carry_her_out_of_a_tackle()
+    {
+        _game.UseDesktopControls();
+        var human = new HumanPlayer(_game) { IsDodging = false };
+        var fetters = Partner.Instance.Fetters.Grabbable;
+        var post = fetters.Transform.Position.Flat() + new Vector3(3, 0, -3);
+        Battlefield.PutPlayerAt(post);
+        Start(new BossTigerActionTackleAttack());
+        human.Wait(1);
+
+        human.LookAt(() => fetters.Transform.Position);
+        Assert.True(human.WaitUntil(() => fetters.PointingCount > 0, seconds: 1));
+        human.SetTrigger(true);
+        human.WaitUntil(() => _tiger.TackleBodyEffect.GetFloat("Charge") > 0.65f, seconds: 3);
+        human.LookAt(() => _tiger.BodyCenterLocator.Position);
+        human.WalkTo(post + Vector3.UnitX * 4, seconds: 3);
+        Assert.True(human.WaitUntil(() => IsHeld, seconds: 10));
+        Assert.Empty(_partnerHits);
+        Assert.Empty(_playerHits);
+    }
+
+    [Fact]
     public void A_tackle_runs_on_inside_a_shield_and_stops_when_that_breaks()
     {
         var shield = Map.Current!.Object.Child("Shield", o => o.Layer = Const.LayerShieldGimmick);
@@ -159,11 +181,120 @@ public sealed class TigerTests : IDisposable
         AssertPartnerIsFree();
     }
 
+    [Theory]
+    [InlineData("cancelled", "マウントコマンドが終了しています")]
+    [InlineData("unlocked", "足枷が掴めるようになっています")]
+    [InlineData("stalled", "マウントに失敗している可能性があります")]
+    public void A_cage_gives_up_if_her_mount_is(string failure, string warning)
+    {
+        var partner = Partner.Instance;
+        _game.Expect(warning);
+        _tiger.BossFsm.SetState("Cage 3 Cage");
+        _game.RunUntil(() => Cage is { IsActive: true, StateMachine.CurrentState: BossTigerSwordCage.State.WaitMount });
+        var start = Clock.Now;
+        if (failure == "cancelled") partner.AI.ForceCancelAllChains(immediately: true);
+        if (failure == "unlocked") partner.Fetters.Grabbable.IsEnabled = true;
+        if (failure == "stalled") partner.Animator.Enabled = false;
+        _game.RunUntil(() => !Cage.IsActive);
+        Assert.Equal(failure == "stalled" ? 3 : 0, Clock.Now - start, tolerance: 0.1f);
+        Assert.Single(_game.Log, message => message.Text.Contains(warning));
+
+        partner.Animator.Enabled = true;
+        _game.RunUntil(() => _tiger.BossFsm.ActiveState == "Storm 1");
+        _tiger.BossFsm.SetState("Held");
+        AssertPartnerIsFree();
+    }
+
+    [Fact]
+    public void A_broken_cage_that_no_rod_collects_gives_up_after_ten_seconds()
+    {
+        _game.Expect("電流反射が行われませんでした");
+        Cage._LightningReflector._CollectTarget = 0;
+        Cage._CageHitPoint = 1;
+        Perform(new BossTigerActionRestraintAttack());
+        _game.RunUntil(() => Cage.IsBreakable);
+        HitCage(SpiritType.Fire, isStrong: true);
+        _game.Run(seconds: 9.5f);
+        Assert.True(Cage.IsActive);
+        _game.RunUntil(() => !Cage.IsActive, seconds: 1);
+        Assert.True(IsHeld);
+        AssertPartnerIsFree();
+    }
+
+    [Fact]
+    public void The_bars_close_the_ring_while_it_tightens_and_allocate_nothing()
+    {
+        const int Frames = 300;
+        _tiger.RestraintAttackRestraintTime = 16;
+        Perform(new BossTigerActionRestraintAttack());
+        _game.Run(seconds: 8);
+        var allocatingFrames = 0;
+        for (var i = 0; i < Frames; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _game.Step();
+            if (GC.GetAllocatedBytesForCurrentThread() > before) allocatingFrames++;
+        }
+        Assert.InRange(allocatingFrames, 0, Frames / 50);
+
+        foreach (var (index, bar) in Cage._FenceColliders.Index())
+            Assert.Equal(0, Vector3.Distance(bar.Transform.PointToWorld(Vector3.UnitZ * bar.Size.Z / 2),
+                _tiger.MainSwordList._Swords[index].Transform.Position), tolerance: 0.01f);
+    }
+
+    [Fact]
+    public void The_restraint_waits_until_a_kidnapping_is_over()
+    {
+        var kidnapping = Partner.Instance.KidnappingSystem;
+        Assert.True(kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false));
+        Start(new BossTigerActionRestraintAttack());
+        _game.Run(seconds: 2.5f);
+        Assert.False(_tiger.IsPlayingSwordFormation());
+        kidnapping.CancelKidnapping(resetPartner: true);
+        _game.RunUntil(() => Cage.IsBreakable);
+        Assert.False(kidnapping.EnableKidnappingTimer);
+        _tiger.SendStunEvent();
+        AssertPartnerIsFree();
+    }
+
+    [Theory]
+    [InlineData("Fence 3 Fence")]
+    [InlineData("Cage 3 Cage")]
+    public void A_stun_right_after_a_formation_has_ended_leaves_no_sword_standing(string state)
+    {
+        _tiger.BossFsm.SetState(state);
+        _game.RunUntil(_tiger.IsPlayingSwordFormation).RunUntil(() => !_tiger.IsPlayingSwordFormation());
+        _tiger.SendStunEvent();
+        AssertPartnerIsFree();
+    }
+
+    [Fact]
+    public void A_delayed_hint_is_not_repeated_while_it_is_pending()
+    {
+        var hints = (BossTigerFlavorListener)_tiger.FlavorListener!;
+        var times = new List<float>();
+        var start = Clock.Now;
+        hints._NoticeSwordCageDelayTime = 8;
+        hints._FSM = Map.Current!.Object.Child("Hints").Add<StateMachine>(m =>
+        {
+            m.State("Quiet");
+            m.State("Told", new Call(() => times.Add(MathF.Round(Clock.Now - start))));
+            m.On(BossTigerFlavorListener.StartSwordCageEventName, "Told");
+        });
+        for (var i = 0; i < 4; i++)
+        {
+            _tiger.OnStartAttack(BossTiger.AttackKind.RestraintAttack);
+            _game.Run(seconds: 5);
+        }
+        Assert.Equal([8, 18], times);
+    }
+
     void AssertPartnerIsFree()
     {
         var partner = Partner.Instance;
         _game.RunUntil(() => !partner.Fetters.IsFettersCommandExecuting && !partner.Fetters.IsMountedPartner).Run(seconds: 1);
         Assert.True(partner.Fetters.Grabbable.IsEnabled);
+        Assert.True(partner.KidnappingSystem.EnableKidnappingTimer);
         Assert.DoesNotContain(_tiger.MainSwordList.GetAllSwords(), sword => sword.IsShowing);
     }
 

@@ -85,9 +85,9 @@ public sealed class BossTigerThunderManager : Component
         var noticeTime = point != null ? _targetNoticeTime : _nonTargetNoticeTime;
         _lastThunder = _MainThunderPool[_thunderIndex++];
         _lastThunder.StartThunder(_Tiger, point, Vector3.Zero, noticeTime, _blankTime, _strikeDamage, _SwordFence);
-        for (var i = 0; point == null && i < _SubThunderPool.Length; i++)
-            _SubThunderPool[i].StartThunder(_Tiger, null, _Tiger.AroundPlayerThunderOffsets[i], noticeTime, _blankTime, _strikeDamage,
-                null);
+        if (point == null)
+            foreach (var (thunder, offset) in _SubThunderPool.Zip(_Tiger.AroundPlayerThunderOffsets))
+                thunder.StartThunder(_Tiger, point: null, offset, noticeTime, _blankTime, _strikeDamage, swordFence: null);
 
         _nextThunderTime = pattern.IntervalTime;
         if (_thunderIndex == pattern.ThunderPoints.Count) _pattern = null;

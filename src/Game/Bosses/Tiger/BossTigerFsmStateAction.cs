@@ -40,7 +40,19 @@ public abstract class BossTigerFsmStateAction : BossAction<BossTiger>
         if (StartTurn(turnPosition, noTurnAngle)) yield return Wait.Until(UpdateTurn);
     }
 
-    protected Wait WaitForFormation() => Wait.Until(() => !Tiger.IsPlayingSwordFormation());
+    /// <summary>
+    /// Resumes in the same frame in which the formation ends. A frame later, a stun could find swords that belong to neither the
+    /// formation nor the fence or cage, and leave them standing.
+    /// </summary>
+    protected Wait WaitForFormation()
+    {
+        return Wait.Steps(Poll());
+
+        IEnumerator<Wait> Poll()
+        {
+            while (Tiger.IsPlayingSwordFormation()) yield return Wait.FrameEnd;
+        }
+    }
 
     protected void AbortPlayingFormation()
     {

@@ -14,7 +14,7 @@ public sealed class BossTigerSwordCage : Component
 
     const string OwnerName = "BossTigerSwordCage", LogPrefix = $"<{OwnerName}> ";
     const float WaitMountLimitTime = 3, FettersFloatingHeight = 0.3f, FettersSpeed = 5;
-    const float BarHeightMetres = 5, BarToleranceMetres = 0.1f;
+    const float BarHeightMetres = 5;
     const float DamageAreaScale = 1.4f, LoopFadeInSeconds = 0.5f;
     const float CollectLimitSeconds = 10, HideEffectDelaySeconds = 5;
     const int FinishDamage = 50;
@@ -65,8 +65,7 @@ public sealed class BossTigerSwordCage : Component
 
     /// <summary>
     /// Takes over swords that already circle the fetters at their own pace, whatever the time per lap. It also takes over one disable of
-    /// the
-    /// partner's kidnapping, which <see cref="Deactivate"/> gives back.
+    /// the partner's kidnapping, which <see cref="Deactivate"/> gives back.
     /// </summary>
     public void Activate(float initialRadius, float finishRadius, float timePerLap, float tightenTime, List<BossTigerSword> swords)
     {
@@ -148,10 +147,7 @@ public sealed class BossTigerSwordCage : Component
             bar.Transform.Position = (from + to) / 2;
             bar.Transform.LookAt(from);
             bar.Center = new Vector3(0, -1.5f, 0);
-            // Every change of size rebuilds the physics shape, so small ones are ignored.
-            var length = Vector3.Distance(from, to);
-            if (MathF.Abs(length - bar.Size.Z) > BarToleranceMetres || bar.Size.Y != BarHeightMetres)
-                bar.Size = new Vector3(1, BarHeightMetres, length);
+            bar.Size = new Vector3(1, BarHeightMetres, Vector3.Distance(from, to));
         }
         _ObstacleObject.Radius = _currentRadius;
         _DamageAreaTrigger.Radius = _currentRadius * DamageAreaScale;
