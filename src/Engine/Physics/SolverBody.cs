@@ -123,7 +123,8 @@ sealed class SolverBody
     /// <summary>Resizes a box in place, which allocates nothing. A dynamic body is rebuilt instead, because its inertia changes.</summary>
     bool TryResize(Attachment attachment, in Shape shape)
     {
-        if (Body is not { IsKinematic: true } || attachment.SolverShape is not TransformedShape { OriginalShape: BoxShape box }) return false;
+        if (Body is not { IsKinematic: true } || attachment.SolverShape is not TransformedShape { OriginalShape: BoxShape box })
+            return false;
         box.Size = BoxSize(shape);
         attachment.Shape = shape;
         // Cached contact points would still lie on the old surface.

@@ -108,12 +108,8 @@ static class TigerAnimator
         // A state that its trigger enters from any other; earlier ones take priority.
         AnimatorState On(string trigger, string name, AnimationClip clip, string? then = null, float fade = 0.2f)
         {
-            controller.Triggers(trigger);
             if (trigger != "Death") triggers.Add(trigger);
-            layer.AnyState.To(name).When(trigger).Over(fade);
-            var state = layer.State(name, clip);
-            if (then != null) state.To(then);
-            return state;
+            return layer.TriggeredState(trigger, name, clip, then, fade);
         }
 
         // A trigger that was set in the same frame must not pull the Tiger out of this state again.

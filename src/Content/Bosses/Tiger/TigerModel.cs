@@ -27,7 +27,7 @@ static class TigerModel
 
         tiger._BulletLaunch = builder.AddTargetBeam(body.Head, new(0, -1, 2.6f));
         tiger._ChargeEffectParticle = BossParticles.AddCharge(tiger._BulletLaunch.Object.Child("Charge"), radius: 2.4f, seconds: 2.5f);
-        o.Add(new BulletOrder(tiger._BulletID, BulletModel.Homing(setUp: b => b._CanDestroyBySpirit = true), count: 2));
+        builder.OrderHomingBullets(tiger._BulletID, count: 2);
         o.Add(new SnarlWhileAiming(tiger));
         AddTackleVolumes(tiger, body);
         TigerEffects.AddTackle(tiger, body);

@@ -87,7 +87,7 @@ public sealed class BossTigerActionTackleAttack : BossTigerFsmStateAction
         Vector3? targetPosition = null;
         for (var time = 0f; time < totalTime; time += Clock.Delta)
         {
-            if (time < aimTime) AimAt(target.Position);
+            if (time < aimTime) TurnTowards(FacingTowards(target.Position), AimDegreesPerSecond);
             else targetPosition ??= target.Position;
             Tiger.TackleBodyEffect.SetFloat(Charge, time / totalTime);
             yield return Wait.Frame;
@@ -101,15 +101,6 @@ public sealed class BossTigerActionTackleAttack : BossTigerFsmStateAction
 
         yield return Wait.Steps(JumpBack(nextTarget));
         if (nextTarget == null) yield return Wait.Steps(Turn(PlayerPosition, Tiger.NoTurnAngle));
-    }
-
-    void AimAt(Vector3 position)
-    {
-        var direction = (position - Body.Position).Flat();
-        if (direction == Vector3.Zero) return;
-        var yaw = Body.Rotation.Yaw();
-        var turn = Maths.DeltaAngle(yaw, Maths.LookRotation(direction).Yaw());
-        Body.Rotation = Maths.Euler(0, Maths.MoveTowards(yaw, yaw + turn, AimDegreesPerSecond * Clock.Delta), 0);
     }
 
     IEnumerator<Wait> RunThrough(Vector3 target)

@@ -19,7 +19,7 @@ public abstract class BossTigerFsmStateAction : BossAction<BossTiger>
         if (noTurnAngle > 0 && Maths.Angle(direction, Body.Forward) <= noTurnAngle / 2) return false;
 
         _startTurnRot = Body.Rotation;
-        _endTurnRot = direction == Vector3.Zero ? Body.Rotation : Maths.LookRotation(direction);
+        _endTurnRot = FacingTowards(turnPosition);
         _turnTime = 0;
         var isLeft = Vector3.Cross(direction, Body.Forward).Y >= 0;
         Animator.SetTrigger(isLeft ? "TurnL" : "TurnR");
