@@ -18,14 +18,19 @@ public static class RemarkPieces
 
     /// <summary>
     /// The partner gives a hint each time the player has spent some more seconds in a box, centred on the position. Activating the hint
-    /// ends it: list it among the targets of the gimmick that solves the puzzle.
+    /// ends it: list it among the targets of the gimmick that solves the puzzle. With <paramref name="when"/>, only the time counts
+    /// during which that is true, so each stage of a puzzle can have a hint of its own.
     /// </summary>
-    public static SceneObject Hint(this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50) =>
+    public static SceneObject Hint(
+        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50, Func<bool>? when = null) =>
         kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds }).Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Wait");
-            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds }).Then("Say");
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, When = when }).Then("Say");
+            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "CallOut").Then("Wait");
+            // Beside a mob she is never free to gesture.
+            m.State("CallOut", new Call(() => m.Send(PartnerLines.Remark(talkId) ? "SAID" : "BUSY")))
+                .On("SAID", "Wait").On("BUSY", "Retry");
+            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, When = when }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");
         }));
@@ -37,6 +42,9 @@ sealed class WaitForPlayerInBox : FsmAction
     public Vector3 Size;
     public float Seconds;
 
+    /// <summary>The count starts again whenever this is false.</summary>
+    public Func<bool>? When;
+
     float _time;
 
     public override void Enter() => _time = 0;
@@ -45,7 +53,8 @@ sealed class WaitForPlayerInBox : FsmAction
     {
         if (!Player.IsExists || GameManager.Instance.IsLoading) return;
         var offset = Vector3.Abs(Owner.Transform.PointToLocal(Player.Instance.Transform.Position));
-        if (Vector3.LessThanAll(offset, Size / 2)) _time += Clock.Delta;
+        if (When?.Invoke() == false) _time = 0;
+        else if (Vector3.LessThanAll(offset, Size / 2)) _time += Clock.Delta;
         if (_time >= Seconds) Finish();
     }
 }
