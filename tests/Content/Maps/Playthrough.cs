@@ -13,7 +13,7 @@ sealed class Playthrough : IDisposable
     public Playthrough(ControlScheme controls)
     {
         _controls = controls;
-        // A remark that comes due while she is saying something else is dropped with this warning.
+        // Of two remarks that come due together, one gives way with this warning and is tried again.
         Game.Expect("が開始できませんでした");
         Bot = CreatePlayer();
     }
@@ -34,7 +34,8 @@ sealed class Playthrough : IDisposable
     public void WaitForMap(string id) => Game.RunUntil(() => Map.Current?.MapID == id, seconds: 30).Arrive();
 
     /// <summary>Waits for a map to load, plays it and its result room, and waits for the next map.</summary>
-    public void Play(Walkthrough walkthrough)
+    /// <param name="restarts">Whether the game is killed at the start of each later area, and continued from its save.</param>
+    public void Play(Walkthrough walkthrough, bool restarts = false)
     {
         var recipe = walkthrough.Recipe;
         Assert.Equal(recipe.Areas.Length, walkthrough.Areas.Length);
@@ -42,9 +43,8 @@ sealed class Playthrough : IDisposable
         _secretPointCount += Game.All<SecretPoint>().Count;
         for (var i = 0; i < recipe.Areas.Length; i++)
         {
-            var areaId = recipe.FirstAreaId + i;
-            if (areaId == walkthrough.RestartInArea) KillAndContinue(recipe.Id);
-            Bot.Area = $"Area{areaId}";
+            Bot.Area = $"Area{recipe.FirstAreaId + i}";
+            if (restarts && i > 0) KillAndContinue(recipe.Id);
             walkthrough.Areas[i](Bot);
         }
         if (recipe.Id == Const.LastMapID) WatchEnding();
@@ -78,11 +78,15 @@ sealed class Playthrough : IDisposable
 
     void KillAndContinue(string mapId)
     {
+        var area = Bot.Area;
+        var wasCarrying = Partner.Instance.Fetters.Grabbable.IsBeingGrabbed;
         Game.Kill();
         Bot = CreatePlayer();
         PressStart();
         Bot.Choose("DifficultyPrompt/Normal");
         WaitForMap(mapId);
+        Bot.Area = area;
+        if (wasCarrying) Bot.PullIn("Fetters");
     }
 
     /// <summary>A walkthrough finds every secret point and is fast enough for the top rank.</summary>

@@ -21,6 +21,8 @@ public sealed class StoryTests
         foreach (var walkthrough in walkthroughs) run.Play(walkthrough);
 
         Assert.Single(run.Game.Sounds, s => s.StartsWith("VO_P0001_SecretPoint"));
+        var earned = SaveDataManager.Instance.SystemData.TrophyProgressList.Where(p => p.IsCompleted).Select(p => p.Id);
+        Assert.Empty(TrophyManager.Instance.GetTrophyList().Select(t => t.Id).Except(earned));
         LeaveGameResult(run, "BGM_MOVIE_STAY", Const.CostumeType.BlackPriestess);
         Assert.False(SaveDataManager.Instance.SystemData.IsUnlockedAllCostumes());
 

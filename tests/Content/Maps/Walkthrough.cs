@@ -8,9 +8,6 @@ public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer
     public MapRecipe Recipe => recipe;
     public Action<ScriptedPlayer>[] Areas => areas;
 
-    /// <summary>The ID of an area at whose start the game is killed and continued from its save.</summary>
-    public virtual int? RestartInArea => null;
-
     public static Walkthrough Of(MapRecipe map) =>
         typeof(Walkthrough).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Walkthrough)) && !type.IsAbstract)
@@ -19,13 +16,13 @@ public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer
         ?? throw new KeyNotFoundException($"{map.Id} has no walkthrough.");
 
     [Theory]
-    [InlineData(ControlScheme.Headset)]
-    [InlineData(ControlScheme.Desktop)]
-    [InlineData(ControlScheme.DesktopWarp)]
-    public void Can_be_played_to_its_goal(ControlScheme controls)
+    [InlineData(ControlScheme.Headset, false)]
+    [InlineData(ControlScheme.Desktop, true)]
+    [InlineData(ControlScheme.DesktopWarp, false)]
+    public void Can_be_played_to_its_goal(ControlScheme controls, bool restartsInEveryArea)
     {
         using var run = new Playthrough(controls);
         run.Game.ContinueFirstSlot(recipe.Id);
-        run.Play(this);
+        run.Play(this, restartsInEveryArea);
     }
 }

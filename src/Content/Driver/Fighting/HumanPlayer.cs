@@ -30,6 +30,9 @@ public sealed class HumanPlayer
     const float ArrivalMetres = 0.3f, MaxWarpMetres = 5, DodgeWarpMetres = 4;
     const float SearchDegreesPerSecond = 140, SearchSeconds = 3;
 
+    /// <summary>The turns and changes of length with which a warp is aimed, in order, until it finds ground.</summary>
+    static readonly (float Yaw, float Scale)[] WarpCorrections = [(0, 1), (15, 1), (-15, 1), (0, 0.5f), (50, 0.7f), (-50, 0.7f), (120, 1)];
+
     readonly GameDriver _game;
     readonly FighterInput _input;
     readonly VisualRng _random;
@@ -312,16 +315,21 @@ public sealed class HumanPlayer
         _input.Move(new Vector2(local.X, local.Z));
     }
 
-    /// <summary>Looks at the ground and warps there, which takes about half a second.</summary>
+    /// <summary>Looks at the ground and warps there, which takes about half a second; longer if the marker shows a barred spot.</summary>
     void WarpAlong(Vector3 offset)
     {
         var before = _aimPoint;
-        var spot = Feet + offset.ClampMagnitude(0, MaxWarpMetres);
+        var warp = Player.Instance.LeftHandDevice._WarpAction!;
         _isWarping = true;
-        LookAt(() => spot);
-        WaitUntil(() => IsOnTarget, seconds: 1);
-        _input.Move(Vector2.UnitY);
-        Wait(0.2f);
+        foreach (var (yaw, scale) in WarpCorrections)
+        {
+            var spot = Feet + Maths.Euler(0, yaw, 0).Rotate(offset.ClampMagnitude(0, MaxWarpMetres)) * scale;
+            LookAt(() => spot);
+            WaitUntil(() => IsOnTarget, seconds: 1);
+            _input.Move(Vector2.UnitY);
+            Wait(0.2f);
+            if (warp.IsWarpable && Vector3.Distance(warp.PointPosition, Feet) > ArrivalMetres) break;
+        }
         _input.Move(Vector2.Zero);
         LookAt(null);
         Wait(0.3f);

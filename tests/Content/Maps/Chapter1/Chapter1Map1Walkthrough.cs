@@ -2,8 +2,6 @@ namespace Tests;
 
 public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe, WeightYard, GongCourt, BellStairs)
 {
-    public override int? RestartInArea => 3;
-
     static void WeightYard(ScriptedPlayer player)
     {
         player.Carry("Fetters", to: "FirstSeal");

@@ -2,8 +2,6 @@ namespace Tests;
 
 public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe, WellHead, BucketGallery, WellFloor)
 {
-    public override int? RestartInArea => 3;
-
     static void WellHead(ScriptedPlayer player)
     {
         player.GoTo("Middle");

@@ -2,8 +2,6 @@ namespace Tests;
 
 public sealed class Chapter2Map4Walkthrough() : Walkthrough(Chapter2Map4.Recipe, JarAlley, JarHall, FiringLine)
 {
-    public override int? RestartInArea => 3;
-
     static void JarAlley(ScriptedPlayer player)
     {
         Fire(player, "Ball");
@@ -32,7 +30,6 @@ public sealed class Chapter2Map4Walkthrough() : Walkthrough(Chapter2Map4.Recipe,
 
     static void FiringLine(ScriptedPlayer player)
     {
-        player.PullIn("Fetters");
         player.GoTo("Panel", right: 3.6f, ahead: 1);
         player.PutDown("Panel");
         player.Wait(seconds: 2);

@@ -2,8 +2,6 @@ namespace Tests;
 
 public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe, HeavyCourt, LastLight)
 {
-    public override int? RestartInArea => 4;
-
     static void HeavyCourt(ScriptedPlayer player)
     {
         player.Fight();

@@ -2,8 +2,6 @@ namespace Tests;
 
 public sealed class Chapter6Map1Walkthrough() : Walkthrough(Chapter6Map1.Recipe, FirstArrow, SealedStand, ShutteredApse)
 {
-    public override int? RestartInArea => 3;
-
     static void FirstArrow(ScriptedPlayer player)
     {
         player.Wait(() => Partner.Instance.IsShowBowAndArrows, seconds: 1);

@@ -4,8 +4,6 @@ namespace Tests;
 
 public sealed class Chapter6Map2Walkthrough() : Walkthrough(Chapter6Map2.Recipe, CandleRoom, WareRing, PackingRoom)
 {
-    public override int? RestartInArea => 2;
-
     static void CandleRoom(ScriptedPlayer player)
     {
         player.PullIn("Fetters");
@@ -19,7 +17,6 @@ public sealed class Chapter6Map2Walkthrough() : Walkthrough(Chapter6Map2.Recipe,
 
     static void WareRing(ScriptedPlayer player)
     {
-        player.PullIn("Fetters");
         player.GoTo("RingSeal", ahead: -3.8f);
         player.PutDown("RingSeal");
         player.StrikeDuringWaves("EarthGong", SpiritType.Earth, view: "EarthGongView");
