@@ -10,9 +10,6 @@ sealed class RandomPlayer(GameDriver game, int seed)
         KeyCode.F, KeyCode.G, KeyCode.Y, KeyCode.N,
     ];
 
-    /// <summary>Degrees that the view turns for each count of the mouse.</summary>
-    const float DegreesPerCount = 0.09f;
-
     readonly Controls _controls = game.UseDesktopControls();
     readonly Random _random = new(seed);
 
@@ -36,7 +33,7 @@ sealed class RandomPlayer(GameDriver game, int seed)
         {
             var head = Devices.Space!.Head!;
             Vector3 wanted = Maths.LookRotation(target - head.Position).ToEuler(), now = head.Euler;
-            _controls.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y), Maths.DeltaAngle(now.X, wanted.X)) / DegreesPerCount / left);
+            _controls.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y), Maths.DeltaAngle(now.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount / left);
             game.Step();
         }
     }

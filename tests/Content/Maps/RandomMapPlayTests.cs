@@ -14,21 +14,24 @@ public sealed class RandomMapPlayTests
     {
         using var game = GameDriver.Enter(mapId);
         var player = new RandomPlayer(game, seed: 5);
-        var map = Map.Current!;
-        foreach (var area in game.All<Area>().Where(a => a._PlayerStartPoint != null))
+        foreach (var areaId in game.All<Area>().Where(a => a._PlayerStartPoint != null).Select(a => a.ID))
         {
+            if (HasLeftMap()) game.Arrive().GoTo(mapId);
+            var area = game.All<Area>().Single(a => a.ID == areaId);
             var lowest = area.Transform.Position.Y - MaxDropMetres;
             if (!area.IsStarted) area.JumpTo();
             for (var inputs = 0; inputs < 200; inputs++)
             {
-                // She may be lost, which ends the map.
-                if (Map.Current != map || GameManager.Instance.IsLoading) return;
                 game.Health.Cure(100);
                 while (Player.Instance._PlayerOption.IsOpen()) game.Press(KeyCode.Escape);
                 player.Act();
+                if (HasLeftMap()) break;
                 Assert.True(Player.Instance.Transform.Position.Y > lowest && Partner.Instance.Transform.Position.Y > lowest,
                     $"in {area.Name} after {inputs} inputs: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
             }
         }
+
+        // She may be lost to the dark ball, which ends the map; the next area is then played in a new one.
+        bool HasLeftMap() => GameManager.Instance.IsLoading || Map.Current?.MapID != mapId;
     }
 }

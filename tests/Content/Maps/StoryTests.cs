@@ -21,8 +21,6 @@ public sealed class StoryTests
         foreach (var walkthrough in walkthroughs) run.Play(walkthrough);
 
         Assert.Single(run.Game.Sounds, s => s.StartsWith("VO_P0001_SecretPoint"));
-        var earned = SaveDataManager.Instance.SystemData.TrophyProgressList.Where(p => p.IsCompleted).Select(p => p.Id);
-        Assert.Empty(TrophyManager.Instance.GetTrophyList().Select(t => t.Id).Except(earned));
         LeaveGameResult(run, "BGM_MOVIE_STAY", Const.CostumeType.BlackPriestess);
         Assert.False(SaveDataManager.Instance.SystemData.IsUnlockedAllCostumes());
 
@@ -34,8 +32,24 @@ public sealed class StoryTests
         run.Play(walkthroughs[^1]);
         LeaveGameResult(run, "BGM_MOVIE_LEAVE", Const.CostumeType.ModernGirl);
 
+        EarnRemainingTrophies(run);
         run.Bot.Choose("TitlePage/Buttons/Quit");
         Assert.True(Loop.IsQuitting);
+    }
+
+    /// <summary>The story earns every trophy but the one for cures, which a good player hardly needs.</summary>
+    static void EarnRemainingTrophies(Playthrough run)
+    {
+        run.Game.GoTo("Ch2_Map3");
+        for (var cures = 0; cures < 3; cures++)
+        {
+            run.Game.Health.DamagePlayer(70, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+            run.Bot.GetCured();
+            run.Bot.Wait(seconds: 5);
+        }
+        var earned = SaveDataManager.Instance.SystemData.TrophyProgressList.Where(p => p.IsCompleted).Select(p => p.Id);
+        Assert.Empty(TrophyManager.Instance.GetTrophyList().Select(t => t.Id).Except(earned));
+        run.Game.GoTo(Const.MainMapID);
     }
 
     static void LeaveGameResult(Playthrough run, string endingMusic, Const.CostumeType reward)

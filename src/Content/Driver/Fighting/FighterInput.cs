@@ -19,12 +19,10 @@ abstract class FighterInput
 
     sealed class Desktop(Controls controls) : FighterInput
     {
-        const float DegreesPerMouseCount = 0.09f;
-
         /// <summary>sin 22.5°, which splits the circle evenly among the eight key combinations.</summary>
         const float KeyThreshold = 0.38f;
 
-        public override void Turn(Vector2 degrees, float focusMetres) => controls.MoveMouse(degrees / DegreesPerMouseCount);
+        public override void Turn(Vector2 degrees, float focusMetres) => controls.MoveMouse(degrees / DesktopPlayer.MouseDegreesPerCount);
         public override void SetTrigger(bool isPulled) => Set(InputAction.RightTrigger, isPulled);
         public override void SetPull(bool isPulling) => Set(InputAction.Pull, isPulling);
 

@@ -249,12 +249,14 @@ public sealed class HumanPlayer
         && (!PhysicsUtils.SphereCastNonAlloc(Hand._Tip.Position, 0.08f, (point - Hand._Tip.Position).Normalized(), out var hit,
             Vector3.Distance(point, Hand._Tip.Position), _shotBlockers) || hit.Collider!.Transform.IsSelfOrDescendantOf(target.Transform));
 
-    /// <summary>Prefers a charger that can be used from here.</summary>
+    /// <summary>Prefers a charger that can be used from here. One behind a closed gate doesn't count.</summary>
     Charger? NearestCharger(SpiritType element) => Senses.Chargers
         .Where(c => c is { Object.Active: true, IsEnabled: true } && c.SpiritType == element)
         .Select(c => (Charger: c, Centre: c.Lv1Collider!.Bounds.Center))
         .Where(c => Vector3.Distance(c.Centre, Feet) < 2 * MaxChargeMetres)
-        .OrderBy(c => Vector3.Distance(c.Centre, Feet) + (HasClearShot(c.Centre, c.Charger.Object, MaxChargeMetres) ? 0 : MaxChargeMetres))
+        .Select(c => (c.Charger, c.Centre, IsInSight: HasClearShot(c.Centre, c.Charger.Object, MaxChargeMetres)))
+        .Where(c => c.IsInSight || CanWalkTo(c.Charger.Transform.Position))
+        .OrderBy(c => (!c.IsInSight, Vector3.Distance(c.Centre, Feet)))
         .FirstOrDefault().Charger;
 
     (Mob, Sighting)? NearestMob()
@@ -297,13 +299,20 @@ public sealed class HumanPlayer
 
     void Sidestep() => WalkTo(Feet + Evasion.Walkable(Eyes.Right.Flat().Normalized()) * 1.5f, seconds: 1);
 
-    /// <summary>The point to head for on the way to a goal, or to the nearest ground if the goal is off the mesh.</summary>
-    Vector3 NextCorner(Vector3 goal)
+    bool CanWalkTo(Vector3 goal) => FindPath(goal) && _path.Status == NavPathStatus.Complete;
+
+    /// <summary>Finds a path to a goal, or to the nearest ground if the goal is off the mesh.</summary>
+    bool FindPath(Vector3 goal)
     {
         const float GroundSearchMetres = 6;
         var filter = Player.Instance.NavMeshQueryFilter;
-        if (NavMesh.Sample(goal, GroundSearchMetres, filter, out var ground)) goal = ground.Position;
-        if (!NavMesh.Path(Feet, goal, filter, _path)) return goal;
+        return NavMesh.Path(Feet, NavMesh.Sample(goal, GroundSearchMetres, filter, out var ground) ? ground.Position : goal, filter, _path);
+    }
+
+    /// <summary>The point to head for on the way to a goal.</summary>
+    Vector3 NextCorner(Vector3 goal)
+    {
+        if (!FindPath(goal)) return goal;
         foreach (var corner in _path.Corners[1..])
             if ((corner - Feet).Flat().Length() > (Warps ? 2 : 0.5f) * ArrivalMetres) return corner;
         return Feet;
@@ -328,7 +337,7 @@ public sealed class HumanPlayer
             WaitUntil(() => IsOnTarget, seconds: 1);
             _input.Move(Vector2.UnitY);
             Wait(0.2f);
-            if (warp.IsWarpable && Vector3.Distance(warp.PointPosition, Feet) > ArrivalMetres) break;
+            if (warp.IsWarpable && Vector3.Distance(warp.PointPosition, Feet) > MathF.Min(ArrivalMetres, offset.Length() / 2)) break;
         }
         _input.Move(Vector2.Zero);
         LookAt(null);

@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 {
-    const float MouseDegreesPerCount = 0.09f;
+    public const float MouseDegreesPerCount = 0.09f;
 
     /// <summary>Yaw and pitch speed at full deflection of the gamepad's stick.</summary>
     static readonly Vector2 StickDegreesPerSecond = new(200, 130);

@@ -16,11 +16,26 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
     static void Middle(ScriptedPlayer player)
     {
         player.PutDown("PlayerStart", right: 1.5f, ahead: 4);
+        player.Fight("a large bullet", BurstLargeBullet);
         player.Fight();
         player.GoTo("PlayerStart", ahead: 8);
         player.PullIn("Fetters");
         player.GoTo("Exit", ahead: -6);
         player.GoToNextArea();
+    }
+
+    /// <summary>Earns a trophy.</summary>
+    static bool BurstLargeBullet(HumanPlayer human)
+    {
+        LargeBullet? Falling() => human.Senses.Bullets.Select(b => b.Bullet).OfType<LargeBullet>().FirstOrDefault(b => b.IsFlying);
+
+        for (var tries = 0; tries < 6 && human.Charge(Spirit.SpiritType.Earth, isStrong: true); tries++)
+        {
+            human.WalkTo(human.Senses.Mobs[0].Mob.Transform.Position, until: () => Falling() != null);
+            if (Falling() is { } bullet && human.Shoot(bullet.Object) && human.WaitUntil(() => bullet.CurrentDurability == 0, seconds: 1))
+                return true;
+        }
+        return false;
     }
 
     static void Top(ScriptedPlayer player)

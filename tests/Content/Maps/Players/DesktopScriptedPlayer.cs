@@ -3,7 +3,6 @@ namespace Tests;
 /// <summary>Plays with mouse and keyboard, steering the mouse in a feedback loop until the aim is on target.</summary>
 class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
 {
-    const float DegreesPerMouseCount = 0.09f;
     const float MaxDegreesPerSecond = 400;
     const float CarryingMaxDegreesPerSecond = 120;
 
@@ -91,7 +90,7 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
         var maxDegrees = (Held == null ? MaxDegreesPerSecond : CarryingMaxDegreesPerSecond) * Clock.Step;
         var turn = AimError() * gain * Clock.Step;
         if (turn.Length() > maxDegrees) turn *= maxDegrees / turn.Length();
-        _desk.MoveMouse(turn / DegreesPerMouseCount);
+        _desk.MoveMouse(turn / DesktopPlayer.MouseDegreesPerCount);
         base.Step();
     }
 

@@ -72,7 +72,8 @@ public abstract partial class ScriptedPlayer(GameDriver game)
         while ((goal - Body.Position).Flat().Length() > ArrivalRadiusMetres)
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
-            if (Clock.Now >= end) throw Stuck($"finds no path to {Game.Object(Area).Transform.PointToLocal(goal)}");
+            if (Clock.Now >= end)
+                throw Stuck($"doesn't get to {InArea(goal)}: the path is {_path.Status}, through {string.Join(", ", _path.Corners.ToArray().Select(InArea))}");
             if (_path.Status != NavPathStatus.Complete)
             {
                 Walk(false);
@@ -490,7 +491,8 @@ public abstract partial class ScriptedPlayer(GameDriver game)
 
     protected virtual void Step() => Game.Step();
 
+    string InArea(Vector3 position) => $"{Game.TryObject(Area)?.Transform.PointToLocal(position):0.00}";
+
     InvalidOperationException Stuck(string why) =>
-        new($"In {Area}, at {Game.TryObject(Area)?.Transform.PointToLocal(Body.Position)}, the player {why}.\n"
-            + string.Join('\n', Game.Errors));
+        new($"In {Area}, at {InArea(Body.Position)}, the player {why}.\n{string.Join('\n', Game.Errors)}");
 }

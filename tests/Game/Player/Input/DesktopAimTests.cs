@@ -3,8 +3,6 @@ namespace Tests;
 /// <summary>Aiming and leaning with the mouse, at the spots of the real maps where they are hardest.</summary>
 public sealed class DesktopAimTests
 {
-    const float DegreesPerCount = 0.09f;
-
     static Transform Eyes => Devices.Space!.Head!;
 
     internal static void LookAt(GameDriver game, Controls controls, Vector3 point)
@@ -13,7 +11,7 @@ public sealed class DesktopAimTests
         {
             var wanted = Maths.LookRotation(point - Eyes.Position).ToEuler();
             controls.MoveMouse(new Vector2(Maths.DeltaAngle(Eyes.Euler.Y, wanted.Y),
-                Maths.DeltaAngle(Eyes.Euler.X, wanted.X)) / DegreesPerCount);
+                Maths.DeltaAngle(Eyes.Euler.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount);
             game.Step();
         }
     }
@@ -63,7 +61,7 @@ public sealed class DesktopAimTests
         // Across the lamp posts, gate and gong frame of the far isle.
         for (var i = 0; i < 600; i++)
         {
-            controls.MoveMouse(new Vector2(0.025f / DegreesPerCount, 0));
+            controls.MoveMouse(new Vector2(0.025f / DesktopPlayer.MouseDegreesPerCount, 0));
             game.Step();
             Assert.InRange(Eyes.PointToLocal(Devices.Space!.RightHand!.Position).X, 0.15f, 0.3f);
         }
