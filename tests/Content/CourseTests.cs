@@ -47,7 +47,8 @@ public sealed class CourseTests : IDisposable
         StandAt(station, stand.X, stand.Z, Maths.LookRotation(-aside).Yaw());
 
         _game.RightHand.AimAt(item);
-        _game.Run(seconds: 0.3f);
+        // A fish leaps out of the pointer now and then.
+        _game.Run(seconds: 0.3f).RunUntil(() => item.GetInChildren<Grabbable>() is { PointingCount: > 0 } or { IsEnabled: false });
         _game.RightHand.Hold(Button.Trigger);
         _game.Run(seconds: 0.3f);
         var aim = SceneObject.Create("Aim", o => o.Transform.Position = item.Transform.Position);
@@ -143,8 +144,7 @@ public sealed class CourseTests : IDisposable
         Use("BoothStation/Lever");
         Push(isUp: true);
 
-        // Three must be kept, but the fish rise at random spots, from some of which the throw misses.
-        for (var tries = 0; tries < 6 && !IsUp("PondStation"); tries++)
+        for (var kept = 0; kept < 3; kept++)
         {
             var fish = _game.RunUntil(() => _game.All<SpawnObject>().Exists(IsSwimming)).All<SpawnObject>().Find(IsSwimming)!;
             Carry(fish.Object, "PondStation", 2.4f, 0.9f, 3.4f);

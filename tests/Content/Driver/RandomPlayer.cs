@@ -33,7 +33,8 @@ sealed class RandomPlayer(GameDriver game, int seed)
         {
             var head = Devices.Space!.Head!;
             Vector3 wanted = Maths.LookRotation(target - head.Position).ToEuler(), now = head.Euler;
-            _controls.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y), Maths.DeltaAngle(now.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount / left);
+            _controls.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y),
+                Maths.DeltaAngle(now.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount / left);
             game.Step();
         }
     }

@@ -120,10 +120,8 @@ public sealed class HumanPlayer
                 Wait(HumanSenses.ReactionSeconds);
                 continue;
             }
-            bool IsInReach() => HasClearShot(charger.Lv1Collider!.Bounds.Center, charger.Object, MaxChargeMetres);
-
             LookAt(() => charger.Lv1Collider!.Bounds.Center);
-            if (!IsInReach()) WalkTo(charger.Transform.Position, IsInReach, seconds: 3);
+            if (!IsInReach(charger)) WalkTo(charger.Transform.Position, () => IsInReach(charger), seconds: 3);
             else if (WaitUntil(() => Hand._ControlAction!.CurrentPointable == charger, seconds: 2)) PullTrigger();
             else Sidestep();
         }
@@ -249,15 +247,14 @@ public sealed class HumanPlayer
         && (!PhysicsUtils.SphereCastNonAlloc(Hand._Tip.Position, 0.08f, (point - Hand._Tip.Position).Normalized(), out var hit,
             Vector3.Distance(point, Hand._Tip.Position), _shotBlockers) || hit.Collider!.Transform.IsSelfOrDescendantOf(target.Transform));
 
-    /// <summary>Prefers a charger that can be used from here. One behind a closed gate doesn't count.</summary>
+    /// <summary>Prefers a charger that can be used from here. One behind a closed gate comes last.</summary>
     Charger? NearestCharger(SpiritType element) => Senses.Chargers
         .Where(c => c is { Object.Active: true, IsEnabled: true } && c.SpiritType == element)
-        .Select(c => (Charger: c, Centre: c.Lv1Collider!.Bounds.Center))
-        .Where(c => Vector3.Distance(c.Centre, Feet) < 2 * MaxChargeMetres)
-        .Select(c => (c.Charger, c.Centre, IsInSight: HasClearShot(c.Centre, c.Charger.Object, MaxChargeMetres)))
-        .Where(c => c.IsInSight || CanWalkTo(c.Charger.Transform.Position))
-        .OrderBy(c => (!c.IsInSight, Vector3.Distance(c.Centre, Feet)))
-        .FirstOrDefault().Charger;
+        .Where(c => Vector3.Distance(c.Transform.Position, Feet) < 2 * MaxChargeMetres)
+        .MinBy(c => (!IsInReach(c), !IsAtHand(c), Vector3.Distance(c.Transform.Position, Feet)));
+
+    bool IsInReach(Charger charger) => HasClearShot(charger.Lv1Collider!.Bounds.Center, charger.Object, MaxChargeMetres);
+    bool IsAtHand(Charger charger) => IsInReach(charger) || FindPath(charger.Transform.Position) && _path.Status == NavPathStatus.Complete;
 
     (Mob, Sighting)? NearestMob()
     {
@@ -265,8 +262,8 @@ public sealed class HumanPlayer
         return known.Count == 0 ? null : known.MinBy(m => (!HasSpiritFor(m.Mob), Vector3.Distance(m.Sighting.Position, Feet)));
 
         // Where chargers are dropped by mobs, the nearest mob may have to wait its turn.
-        bool HasSpiritFor(Mob mob) =>
-            Spirit?.Type == mob.MobParamData.WeakSpiritType || NearestCharger(mob.MobParamData.WeakSpiritType) != null;
+        bool HasSpiritFor(Mob mob) => Spirit?.Type == mob.MobParamData.WeakSpiritType
+            || NearestCharger(mob.MobParamData.WeakSpiritType) is { } charger && IsAtHand(charger);
     }
 
     void Attack(Mob mob, Sighting seen)
@@ -298,8 +295,6 @@ public sealed class HumanPlayer
     }
 
     void Sidestep() => WalkTo(Feet + Evasion.Walkable(Eyes.Right.Flat().Normalized()) * 1.5f, seconds: 1);
-
-    bool CanWalkTo(Vector3 goal) => FindPath(goal) && _path.Status == NavPathStatus.Complete;
 
     /// <summary>Finds a path to a goal, or to the nearest ground if the goal is off the mesh.</summary>
     bool FindPath(Vector3 goal)

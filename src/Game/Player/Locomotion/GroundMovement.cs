@@ -12,7 +12,7 @@ public static class GroundMovement
     /// <summary>The skin width kept from walls.</summary>
     const float WallGapMetres = 0.005f;
 
-    /// <summary>How far ahead to probe for walkable floor when the move ends on the steep edge of a step.</summary>
+    /// <summary>How far ahead to probe for walkable floor when the move ends on the steep edge of a step, or over a crack.</summary>
     const float EdgeProbeMetres = 0.2f;
 
     /// <summary>Wall casts run this far above the step height, so that steps do not count as walls.</summary>
@@ -34,11 +34,15 @@ public static class GroundMovement
         var lift = CastOffset(walker);
         end = Slide(start + lift, end + lift, ownCollider) - lift;
         var move = (end - start).Flat();
-        if (move.Length() < MinMoveMetres || !FindFloor(end with { Y = start.Y }, out var floor)) return start;
+        if (move.Length() < MinMoveMetres) return start;
 
+        end.Y = start.Y;
+        var hasFloor = FindFloor(end, out var floor);
         var footing = floor;
-        if (IsSteep(floor) && (!FindFloor(start + move.Normalized() * EdgeProbeMetres, out footing) || IsSteep(footing))) return start;
-        return MathF.Abs(footing.Point.Y - start.Y) < walker.StepHeight ? floor.Point : start;
+        if ((!hasFloor || IsSteep(floor)) && (!FindFloor(start + move.Normalized() * EdgeProbeMetres, out footing) || IsSteep(footing)))
+            return start;
+        if (MathF.Abs(footing.Point.Y - start.Y) >= walker.StepHeight) return start;
+        return hasFloor ? floor.Point : end;
 
         bool FindFloor(Vector3 position, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
             position + lift, -Vector3.UnitY, out hit, 2 * lift.Y, GroundLayers.Value, QueryTriggers.Ignore, ownCollider);

@@ -72,8 +72,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
         while ((goal - Body.Position).Flat().Length() > ArrivalRadiusMetres)
         {
             NavMeshUtils.CalculatePath(Body.Position, goal, Player.NavMeshQueryFilter, _path);
-            if (Clock.Now >= end)
-                throw Stuck($"doesn't get to {InArea(goal)}: the path is {_path.Status}, through {string.Join(", ", _path.Corners.ToArray().Select(InArea))}");
+            if (Clock.Now >= end) throw Stuck($"doesn't get to {InArea(goal)} on a path that is {_path.Status}");
             if (_path.Status != NavPathStatus.Complete)
             {
                 Walk(false);

@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>Smooth locomotion on a 40 m floor with steps, walls and an edge. Forward is +z.</summary>
+/// <summary>Smooth locomotion on a 40 m floor with steps, a crack, walls and an edge. Forward is +z.</summary>
 public sealed class FreeMoveTests : IDisposable
 {
     readonly GameDriver _game = Gym.Play(scene =>
@@ -8,6 +8,8 @@ public sealed class FreeMoveTests : IDisposable
         scene.Create("Mesh", o => o.Add<NavSurface>());
         Gym.Box(scene, "LowStep", new(5, 0.15f, 3), new(3, 0.3f, 2));
         Gym.Box(scene, "HighStep", new(10, 0.25f, 3), new(3, 0.5f, 2));
+        Gym.Box(scene, "NearDeck", new(15, 0.5f, 0), new(3, 1, 3));
+        Gym.Box(scene, "FarDeck", new(15, 0.5f, 3.57f), new(3, 1, 4));
         Gym.Box(scene, "Wall", new(-5, 1, 3), new(0.2f, 2, 8), build: o => o.Transform.Rotation = Maths.Euler(0, 45, 0));
     });
 
@@ -59,6 +61,10 @@ public sealed class FreeMoveTests : IDisposable
         Assert.Equal(0, refused.Y, 3);
         Assert.True(refused.Z < 2);
     }
+
+    [Fact]
+    public void A_crack_that_the_navigation_mesh_bridges_is_stepped_over() =>
+        Assert.True(Walk(new(15, 1, 0), seconds: 0.9f).Z > 2.5f);
 
     [Fact]
     public void The_eyes_glide_over_steps()
