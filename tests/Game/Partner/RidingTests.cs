@@ -224,7 +224,10 @@ public sealed class RidingTests
         yard.Game.RunUntil(() => !Fetters.Grabbable.IsBeingGrabbed, seconds: 3);
         Assert.Equal(6.6f, Fetters.Transform.Position.Z, 0.4f);
 
+        // Swaying back from the veil's face doesn't count as leaving it.
         yard.Release();
+        Fetters.Transform.Position -= Vector3.UnitZ * 0.5f;
+        yard.Game.Run(seconds: 0.1f);
         yard.Grab();
         yard.Game.RunUntil(() => Fetters.Transform.Position.Z > 9, seconds: 3);
     }

@@ -56,6 +56,13 @@ public static class GimmickParts
         o.AddShadowlessMesh(kit.SharedMesh(name, m => shape(m.Paper(kit.Palette.Light))),
             new Material("Light", Color.White * 0.4f) { Emission = kit.Palette.Light });
 
+    /// <summary>Adds an inactive child with a glowing mesh. Activate it to show that the gimmick is working.</summary>
+    public static SceneObject AddGlow(this Kit kit, SceneObject o, string name, Action<MeshBuilder> shape) => o.Child("Glow", glow =>
+    {
+        glow.SetActive(false);
+        glow.AddShadowlessMesh(kit.SharedMesh(name, m => shape(m.Paper(kit.Palette.Light, glow: 0.7f))), Surfaces.Gimmicks[0]);
+    });
+
     /// <summary>Drives the renderers' emission by the animator's curve.</summary>
     public static void AnimateEmission(Animator animator, params Renderer[] renderers) =>
         animator.Object.Add(new AnimatedEmission { Animator = animator, Renderers = renderers });

@@ -88,12 +88,13 @@ public static class GongPiece
     static void AddGongDisc(MeshBuilder m, float radius, SpiritType? element, bool isTwin)
     {
         m.Lacquer(Color.Hex("#B98A3A")).At(0, 0, 0.04f, FaceFront).Prism(18, radius, 0.08f, 0.03f);
-        m.Lacquer(Color.Hex("#8A5F2A")).At(0, 0, -0.035f, FaceFront).Prism(18, radius * 0.72f, 0.02f);
+        // The symbol stands out best against ink.
+        m.Lacquer(element == null ? Color.Hex("#8A5F2A") : Palette.Ink).At(0, 0, -0.035f, FaceFront).Prism(18, radius * 0.78f, 0.02f);
         m.Lacquer(element is { } type ? SpiritElement.Of(type).Color : Palette.Gold, element == null ? 0 : 0.5f);
         if (isTwin) SpiritShapes.AddRing(m.At(0, 0, -0.05f, FaceFront), radius * 0.86f, 0.05f, 0.08f, 18);
         foreach (var side in isTwin ? Sides : [0])
         {
-            m.At(side * radius * 0.34f, 0, -0.05f, FaceFront, size: isTwin ? 0.9f : 1);
+            m.At(side * radius * 0.34f, 0, -0.05f, FaceFront, size: isTwin ? 0.9f : element == null ? 1 : 1.6f);
             if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
             else m.Prism(element == SpiritType.Fire ? 3 : element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
         }

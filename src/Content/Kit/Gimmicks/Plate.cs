@@ -17,6 +17,7 @@ public static class PlatePiece
             m.Paper(kit.Palette.Stone * 1.1f).At(0, 0.05f, 0).Box(new Vector3(1.26f, 0.1f, 1.26f), 0.03f);
             m.Lacquer(kit.Palette.Accent).At(0, 0.1f, 0).Prism(mass > 0 ? 4 : 12, 0.34f, 0.015f);
         }).CastsShadow = false);
+        var glow = kit.AddGlow(o, "PlateGlow", m => SpiritShapes.AddRing(m.At(0, 0.05f, 0, new Vector3(0, 45, 0)), 1, 0.14f, 0.04f, 4));
         // An object held by the magnet does not press the plate, but its exit still counts.
         AdvancedTriggerEvent OnContact(ContactKind kind, string name) => new()
         {
@@ -31,12 +32,13 @@ public static class PlatePiece
         {
             m.State("Up", OnContact(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
             m.State("Press", PlaySound(o, "SE_MAP_PLATE"), SendEventTo(Activate, opens),
-                MoveLocal(stone, new Vector3(0, -0.07f, 0), seconds: 0.15f)).Then("Held");
+                new ActivateObject { Object = glow }, MoveLocal(stone, new Vector3(0, -0.045f, 0), seconds: 0.15f)).Then("Held");
             m.State("Held", OnContact(ContactKind.Exit, "LEFT")).On("LEFT", "Lift");
             // Check briefly for another object that is still on the plate.
             m.State("Lift", OnContact(ContactKind.Enter, "PRESSED"), new WaitTime { Seconds = 0.2f, FinishEvent = "FREE" })
                 .On("PRESSED", "Held").On("FREE", "Release");
-            m.State("Release", SendEventTo(Deactivate, opens), MoveLocal(stone, Vector3.Zero, seconds: 0.3f)).Then("Up");
+            m.State("Release", SendEventTo(Deactivate, opens), new ActivateObject { Object = glow, Active = false },
+                MoveLocal(stone, Vector3.Zero, seconds: 0.3f)).Then("Up");
         });
     });
 }

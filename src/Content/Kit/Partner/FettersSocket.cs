@@ -1,20 +1,19 @@
-using static Content.Kit;
-
 namespace Content;
 
 /// <summary>The socket that seals, lifts and panels share.</summary>
 public static class FettersSocket
 {
-    /// <summary>Adds a trigger that draws released fetters to the object's origin, and the place that reports them.</summary>
-    public static FettersPlace Add(SceneObject o, float width = 2)
+    /// <summary>
+    /// Adds a trigger that draws released fetters to the object's origin from within the reach, and the place that reports them.
+    /// </summary>
+    public static FettersPlace Add(SceneObject o, float reach = 1.45f)
     {
-        const float Height = 1.6f;
         var socket = o.Child("Socket");
         return socket.Add(new FettersPlace
         {
             _FitGrabbable = socket.Add(new FitGrabbable
             {
-                _MyTriggerCollider = AddTriggerBox(socket, Vector3.UnitY * Height / 2, new Vector3(width, Height, width)),
+                _MyTriggerCollider = socket.Add(new SphereCollider { Center = Vector3.UnitY * 0.5f, Radius = reach, IsTrigger = true }),
                 _FitTargetName = "Fetters",
             }),
         });

@@ -16,9 +16,10 @@ public static class LiftPiece
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
             AddTriggerBox(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
-            kit.AddStaticMesh(r, m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
+            kit.AddSharedMesh(r, "LiftInlay", m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
-            var place = FettersSocket.Add(r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight));
+            var floor = r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight);
+            var place = FettersSocket.Add(floor, reach: 1.15f);
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");

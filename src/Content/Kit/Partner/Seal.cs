@@ -17,12 +17,14 @@ public static class SealPiece
             FettersSocket.AddInlay(m.From(new Vector3(0, -0.005f, 0)));
         });
         var marker = kit.AddSocketMarker(o, 0.03f);
+        var glow = kit.AddGlow(o, "SealGlow", m => SpiritShapes.AddRing(m.At(0, 0.025f, 0), 1.08f, 0.2f, 0.03f, 32));
         var stateMachine = o.Add<StateMachine>(m =>
         {
             m.State("Empty").On("LAID", "Laid");
-            m.State("Laid", new ActivateObject { Object = marker, Active = false },
+            m.State("Laid", new ActivateObject { Object = marker, Active = false }, new ActivateObject { Object = glow },
                 PlaySound(o, "SE_MAP_FETTERS_SET_ON_GOAL"), SendEventTo(Activate, opens)).On("LIFTED", "Lifted");
-            m.State("Lifted", new ActivateObject { Object = marker }, SendEventTo(Deactivate, opens)).Then("Empty");
+            m.State("Lifted", new ActivateObject { Object = marker }, new ActivateObject { Object = glow, Active = false },
+                SendEventTo(Deactivate, opens)).Then("Empty");
         });
         var place = FettersSocket.Add(o);
         o.Add(new FettersPlaceWatcher { Place = place, Changed = isLaid => stateMachine.Send(isLaid ? "LAID" : "LIFTED") });

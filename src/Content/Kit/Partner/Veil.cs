@@ -13,8 +13,9 @@ public static class VeilPiece
     {
         const float Depth = 0.5f;
         const float StreamerSpacing = 0.3f;
-        AddTriggerBox(o, Vector3.UnitY * height / 2, new Vector3(width, height, Depth));
+        var trigger = AddTriggerBox(o, Vector3.UnitY * height / 2, new Vector3(width, height, Depth));
         o.Add<FettersBlocker>();
+        o.Add(new VeilMargin { Trigger = trigger });
         foreach (var side in Sides)
             o.Child("Post", p => AddSolidBox(p, new Vector3(side * (width / 2 + 0.1f), height / 2, 0), new Vector3(0.2f, height, 0.2f)));
         kit.AddStaticMesh(o, m =>
@@ -34,4 +35,28 @@ public static class VeilPiece
                     .Cloth(i % 2 == 0 ? DarkBall.Violet : Palette.Paper, height * m.RandomRange(0.75f, 0.95f), 0.1f, 0.04f, segments: 6);
         });
     });
+}
+
+/// <summary>
+/// Deepens a veil's trigger while the fetters are inside. They stop at its very face, so otherwise the least sway after a new grab would
+/// take them out and in again, and cut the tether a second time.
+/// </summary>
+sealed class VeilMargin : Component
+{
+    const float MarginMetres = 2.4f;
+
+    public BoxCollider Trigger = null!;
+
+    float _depth;
+
+    protected override void Wake() => _depth = Trigger.Size.Z;
+
+    protected override void OnTriggerEnter(Collider other) => SetDepth(other, _depth + MarginMetres);
+
+    protected override void OnTriggerExit(Collider other) => SetDepth(other, _depth);
+
+    void SetDepth(Collider other, float depth)
+    {
+        if (other.Get<Fetters>() != null) Trigger.Size = Trigger.Size with { Z = depth };
+    }
 }

@@ -5,7 +5,11 @@ public static class RockPiece
     /// <summary>A boulder, half sunk into the ground. The size is its diameter.</summary>
     public static SceneObject Rock(this Kit kit, Vector3 at, float size = 1) => kit.Put("Rock", at, 0, o =>
     {
-        o.Add(new SphereCollider { Radius = size * 0.45f, Center = new Vector3(0, size * 0.1f, 0) });
+        // Upright sides and a steep tip, so that nobody can walk up onto it and be stranded there.
+        var radius = size * 0.45f;
+        var hull = new MeshBuilder().Lathe(8, new(radius, -0.1f), new(radius, size * 0.3f), new(0, size * 0.9f)).Build("Rock");
+        o.Add(new HullCollider { Mesh = hull });
+        o.Add(new NavObstacle { Radius = radius, Height = size });
         kit.AddStaticMesh(o, m =>
         {
             m.Paper(kit.Palette.Stone * 0.75f)

@@ -16,6 +16,10 @@ public class ChapterStyle
     public virtual void AddDoorway(MeshBuilder m, Palette palette, float width, float height) =>
         DoorPiece.AddDoorway(m, palette, width, height);
 
+    /// <summary>The slab of a shutter: opaque, 0.3 m thick, and the same from both sides.</summary>
+    public virtual void AddShutter(MeshBuilder m, Palette palette, float width, float height) =>
+        ShutterPiece.AddShutter(m, palette, width, height);
+
     public virtual void AddTree(MeshBuilder m, Palette palette, float height) => TreePiece.AddTree(m, palette, height);
     public virtual void AddLantern(MeshBuilder m, Palette palette, float height) => LanternPiece.AddLantern(m, palette, height);
 

@@ -1,0 +1,25 @@
+using static Content.GimmickParts;
+
+namespace Content;
+
+public static class GlowLinePiece
+{
+    /// <summary>
+    /// A groove in the ground that leads the eye from a gimmick to what it operates. It glows while it is active, and passes activation
+    /// and deactivation on to its target.
+    /// </summary>
+    public static SceneObject GlowLine(this Kit kit, SceneObject target, params Vector3[] points) => kit.Put("GlowLine", default, 0, o =>
+    {
+        kit.AddStaticMesh(o, m => AddStrip(m.Paper(Palette.Ink * 1.6f), points, width: 0.2f, height: 0.03f));
+        var glow = kit.AddGlow(o, $"GlowLine {string.Join(' ', points)}", m => AddStrip(m, points, width: 0.15f, height: 0.06f));
+        AddOnOffStateMachine(o,
+            on: [new ActivateObject { Object = glow }, Kit.SendEventTo(Kit.Activate, target)],
+            off: [new ActivateObject { Object = glow, Active = false }, Kit.SendEventTo(Kit.Deactivate, target)]);
+    });
+
+    static void AddStrip(MeshBuilder m, Vector3[] points, float width, float height)
+    {
+        for (var i = 1; i < points.Length; i++) m.Beam(points[i - 1], points[i], new Vector2(width, height));
+        foreach (var point in points) m.At(point.X, point.Y, point.Z).Prism(8, width, height * 0.6f);
+    }
+}
