@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The small label between the hands that shows which key to press.</summary>
 static class KeyHintPlate
 {
-    static readonly Vector2 Size = new(0.27f, 0.062f);
+    static readonly Vector2 Size = new(0.3f, 0.072f);
 
     public static void Build(SceneObject view) => view.Child("KeyHint").Add<KeyHint>(h =>
     {
@@ -14,6 +14,6 @@ static class KeyHintPlate
                 Surfaces.UnlitTransparent(Color.Hex("#1B1A24D8")), Pass.Menus);
         });
         h._Text = h._Plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.002f)
-            .Add(new TextMesh { AutoSizeMax = 0.15f, Layout = Size - new Vector2(0.02f, 0.008f), Pass = Pass.Menus });
+            .Add(new TextMesh { AutoSizeMax = 0.19f, Layout = Size - new Vector2(0.02f, 0.008f), Pass = Pass.Menus });
     });
 }

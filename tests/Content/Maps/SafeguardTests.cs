@@ -4,6 +4,21 @@ namespace Tests;
 public class SafeguardTests
 {
     [Fact]
+    public void She_calls_when_the_player_goes_on_without_her()
+    {
+        using var game = GameDriver.Enter("Ch2_Map4");
+        var next = Map.Current!._Areas[1].Transform;
+        bool HasCalled() => game.Sounds.Contains("VO_P0001_LeftBehind_01");
+
+        Partner.Instance.Teleport(next.PointToWorld(new(0, 0, -10)), Quaternion.Identity);
+        Player.Instance.WarpTo(next.PointToWorld(new(0, 0, -1)), Quaternion.Identity);
+        game.Run(seconds: 10);
+        Assert.False(HasCalled());
+        Player.Instance.WarpTo(next.PointToWorld(new(0, 0, 4)), Quaternion.Identity);
+        game.RunUntil(HasCalled);
+    }
+
+    [Fact]
     public void Warp_stones_are_enabled_only_when_the_player_can_walk_to_them()
     {
         using var game = GameDriver.Enter("Ch3_Map2");

@@ -36,7 +36,8 @@ public sealed class HoldHandGoalTests
         Assert.False(Partner.IsHoldingHand);
         Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
 
-        // From here her hand is out of reach.
+        // From here her hand is more than a step away.
+        Player.Instance.Transform.Position -= Vector3.UnitZ;
         yard.Game.Press(KeyCode.F).Run(seconds: 2);
         Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
 
@@ -76,6 +77,17 @@ public sealed class HoldHandGoalTests
         stage.ForbidHoldHand();
         yard.Game.Press(KeyCode.F).Run(seconds: 3);
         Assert.Equal(0, yard.TimesBegun);
+    }
+
+    [Fact]
+    public void The_key_steps_up_to_an_offered_hand_that_is_out_of_reach()
+    {
+        using var yard = new GoalYard();
+        Player.Instance.WarpTo(new Vector3(0, 0, 1.1f), Quaternion.Identity);
+        SceneObject.Create("Script").Add<StateMachine>(m =>
+            m.State("Offer", new RequestPartnerHoldHandAction { ActionName = "Offer", SuccessCondition = false }));
+        yard.Game.RunUntil(() => yard.Game.Texts.Any(text => text.StartsWith("Take her hand")));
+        yard.Game.Press(KeyCode.F).RunUntil(() => Partner.IsHoldingHand, seconds: 2);
     }
 
     [Theory]

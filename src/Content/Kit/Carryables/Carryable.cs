@@ -8,7 +8,7 @@ public static class Carryable
         o.Layer = Const.LayerPointable;
         var body = o.Add(new Body { Mass = mass });
         var renderer = kit.AddSharedMesh(o, name, shape);
-        renderer.Materials = Surfaces.Emissive(kit.Palette.Light * 0.5f)[..renderer.Materials.Length];
+        renderer.Materials = Surfaces.Emissive(kit.Palette.Light * 0.25f)[..renderer.Materials.Length];
         renderer.Values.Set("_EmissionScale", 0);
         o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [.. o.GetAll<Collider>()] });
         return o.Add<Grabbable>(g =>

@@ -41,7 +41,11 @@ public static class MapBuilder
                 _MapID = MapRecipes.NextMapId(recipe),
             })];
         });
-        if (!recipe.IsBossMap) o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas));
+        if (!recipe.IsBossMap)
+        {
+            o.Child("Flow").Add<StateMachine>(m => MapFlow.Build(m, recipe, areas));
+            o.Add(new LeftBehindCall { Areas = areas });
+        }
         if (recipe.Chapter >= FirstChapterWithBow) kit.Graph(ShowBowOnEntry, "Bow");
         o.Get<MapSettings>()!.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });

@@ -1,9 +1,12 @@
 namespace Content;
 
-/// <summary>Builds an event spot: a glowing ring that starts a cutscene when the player walks or warps into it.</summary>
+/// <summary>Builds an event spot: a glowing ring with footprints, which starts a cutscene when the player walks or warps into it.</summary>
 public static class EventSpotBuilder
 {
     const float RadiusMetres = 0.7f;
+
+    /// <summary>The blue of the player's tether: the partner's marks are gold.</summary>
+    static readonly Color PlayerBlue = Color.Hex("#4FA8FF");
 
     static readonly AnimatorController RingController = BuildRingController();
 
@@ -57,7 +60,7 @@ public static class EventSpotBuilder
 
     static MeshBuilder RingShape()
     {
-        var mesh = new MeshBuilder().Paint(Color.Hex("#F0C56A"), glow: 0.3f);
+        var mesh = new MeshBuilder().Paint(PlayerBlue, glow: 0.3f);
         for (var i = 0; i < 12; i++)
         {
             var rotation = new Vector3(0, i * 30, 0);
@@ -65,13 +68,18 @@ public static class EventSpotBuilder
             mesh.At(position.X, 0.02f, position.Z, rotation).Box(new Vector3(0.26f, 0.03f, 0.05f), 0.01f);
             if (i % 3 == 0) mesh.At(position.X * 1.14f, 0.02f, position.Z * 1.14f, rotation).Cone(4, 0.06f, 0.22f);
         }
+        foreach (var side in Kit.Sides) AddSole(mesh, new Vector3(side * 0.16f, 0.02f, 0), new Vector3(0, side * 8, 0));
         return mesh;
     }
+
+    static void AddSole(MeshBuilder mesh, Vector3 at, Vector3 rotation) => mesh
+        .At(at.X, at.Y, at.Z + 0.12f, rotation).Box(new Vector3(0.2f, 0.03f, 0.34f), 0.014f)
+        .At(at.X * 0.85f, at.Y, at.Z - 0.19f, rotation).Box(new Vector3(0.16f, 0.03f, 0.16f), 0.014f);
 
     /// <summary>Thin rays of light on the ring and a diamond above it, which show the spot from afar.</summary>
     static MeshBuilder BeaconShape()
     {
-        var mesh = new MeshBuilder().Paint(Color.Hex("#FFB02E"));
+        var mesh = new MeshBuilder().Paint(PlayerBlue);
         for (var i = 0; i < 6; i++)
         {
             var position = Maths.Euler(0, i * 60, 0).Forward() * RadiusMetres;
@@ -83,14 +91,10 @@ public static class EventSpotBuilder
     static AnimatorController BuildRingController()
     {
         var hidden = new AnimationClip(1, p => p.Scale("Light", 0));
-        var spinning = new AnimationClip(6, p =>
-        {
-            p.Rotate("Light", 0, 360 * p.Phase, 0);
-            p.Scale("Light", 1 + 0.03f * MathF.Sin(p.Phase * 6 * MathF.Tau));
-        });
+        var pulsing = new AnimationClip(1.5f, p => p.Scale("Light", 1 + 0.06f * p.Wave()));
         var controller = new AnimatorController("Ring").Floats("Alpha").Triggers("End");
         var layer = controller.Layer("Base Layer");
-        layer.State("Blend Tree", new MotionBlend("Alpha", (0, hidden.Looping()), (1, spinning.Looping())))
+        layer.State("Blend Tree", new MotionBlend("Alpha", (0, hidden.Looping()), (1, pulsing.Looping())))
             .To("AlphaEnd").When("End").Over(0.05f);
         layer.State("AlphaEnd", new AnimationClip(0.3f, p => p.Scale("Light", 1 - p.Phase))).To("IdleAlphaEnd").Over(0);
         layer.State("IdleAlphaEnd", hidden);

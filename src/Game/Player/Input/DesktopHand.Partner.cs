@@ -14,7 +14,7 @@ sealed partial class DesktopHand
     /// <summary>After letting go, the hand stays open until it is this far from the partner's.</summary>
     const float ReleaseDistanceMetres = 0.35f;
 
-    /// <summary>An offered hand farther from the player's eyes than this is ignored.</summary>
+    /// <summary>An offered hand farther from the player's eyes than this is ignored. One step brings a nearer one within reach.</summary>
     const float MaxOfferDistanceMetres = 2;
 
     /// <summary>A hand that hasn't got hold of the partner's after this time returns to its device.</summary>
@@ -35,6 +35,15 @@ sealed partial class DesktopHand
     /// The grip button's state: open while moving to or from the partner's hand, otherwise closed if it carries a device.
     /// </summary>
     public bool Grips(bool carriesDevice) => _partnerHand != null ? _hasClosed : carriesDevice && _releasedHand == null;
+
+    /// <summary>The horizontal step that would bring the partner's hand within reach; zero unless this hand is reaching for it.</summary>
+    public Vector3 StepToReach(Vector3 head)
+    {
+        const float MarginMetres = 0.15f;
+        if (_partnerHand == null || _hasHeld) return Vector3.Zero;
+        var offset = TrackingPositionOf(_partnerHand) - (head - Vector3.UnitY * EyesToNeckMetres);
+        return offset.Flat().Normalized() * MathF.Max(offset.Length() + MarginMetres - ArmLengthMetres, 0);
+    }
 
     /// <summary>Reaches for the partner's hand if she offers one to this hand.</summary>
     public void Give()

@@ -29,6 +29,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     const float StraightenRate = 1.5f;
     const float ReturnRate = 12;
 
+    /// <summary>The rate, per second, at which the player steps up to a hand that is out of reach.</summary>
+    const float StepInRate = 6;
+
     /// <summary>Leaning stops this far from a wall, since a desktop player cannot sense one.</summary>
     const float HeadRadiusMetres = 0.2f;
 
@@ -43,6 +46,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     bool _isInMenu, _isLevellingView;
 
     public Controls Controls => controls;
+
+    Vector3 HeadPosition => new(_lean.X, Devices.EyeHeight, _lean.Y);
 
     /// <summary>The mouse look (yaw, pitch in degrees) since the last step, which the renderer applies to reduce latency.</summary>
     public Vector2 PendingLookDegrees =>
@@ -62,7 +67,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         Lean();
         _gesture.Step();
 
-        var head = new Vector3(_lean.X, Devices.EyeHeight, _lean.Y);
+        var head = HeadPosition;
         if (_isInMenu) PointAtMenu(head);
         else PointAhead(head);
         var shown = Maths.Euler(_pitch + _gesture.CameraAngles.X, _yaw + _gesture.CameraAngles.Y, 0);
@@ -104,9 +109,11 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     {
         if (controls.Held(InputAction.Lean))
         {
-            var move = Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount);
-            _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
-            if (_lean.Length() > MaxLeanMetres) _lean *= MaxLeanMetres / _lean.Length();
+            LeanBy(Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount));
+        }
+        else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
+        {
+            foreach (var hand in _hands) LeanBy(hand.StepToReach(HeadPosition) * SmoothingFactor(StepInRate));
         }
         else if (MoveStick != Vector2.Zero && Player.IsExists && !Player.Instance.IsPositionValid(true))
         {
@@ -120,6 +127,12 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             _lean -= back;
             if (Player.IsExists) Player.Instance.MoveByCamera?.ShiftTrackingSpace(new Vector3(back.X, 0, back.Y));
         }
+    }
+
+    void LeanBy(Vector3 move)
+    {
+        _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
+        if (_lean.Length() > MaxLeanMetres) _lean *= MaxLeanMetres / _lean.Length();
     }
 
     /// <summary>

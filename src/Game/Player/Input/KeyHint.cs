@@ -20,7 +20,7 @@ public sealed class KeyHint : Component
     const float ReadingSeconds = 6;
 
     /// <summary>The maximum distance to the partner's offered hand.</summary>
-    const float HandReachMetres = 1.5f;
+    const float HandReachMetres = 1.4f;
 
     /// <summary>The magnet motion and the angle at which a player has understood tearing and swinging.</summary>
     const float FirmTug = 10, FullSwingDegrees = 30;
