@@ -7,22 +7,19 @@ public static class CageEffect
 {
     const int HoopCount = 3;
 
-    /// <summary>Above the blades, which would hide it once the ring is tight.</summary>
-    const float LockHeight = 4.6f;
-
     static readonly string[] Elements = Enum.GetNames<SpiritType>();
     static readonly NameHash[] Hoops = [.. Enumerable.Range(0, HoopCount).Select(i => NameHash.Of($"Hoop{i}"))];
     static readonly Mesh Hoop = SpiritShapes.AddRing(new MeshBuilder().Paint(Color.White, glow: 1), 1, 0.05f, 0.03f, 24).Build("Hoop");
 
     /// <summary>Builds the effect inactive. Its radius goes from tight to wide as the animator's "Size" goes from 0 to 1.</summary>
-    public static Animator Build(SceneObject o, float tightRadius, float wideRadius)
+    public static Animator Build(SceneObject o, float tightRadius, float wideRadius, float lockHeight)
     {
         o.SetActive(false);
         var animator = o.Add<Animator>();
         var hoops = o.Add(new ModelRenderer { Materials = [SpiritElement.Shine], CastsShadow = false });
         for (var i = 0; i < HoopCount; i++)
             hoops.Parts.Add(new ModelPart(Hoop, animator.Bone($"Hoop{i}", at: new(0, 0.3f + 1.05f * i, 0))));
-        var top = animator.Bone("Lock", at: new(0, LockHeight, 0));
+        var top = animator.Bone("Lock", at: new(0, lockHeight, 0));
         var forms = top.Object.Add(new ModelRenderer { Materials = [SpiritElement.Shine], CastsShadow = false });
         foreach (var type in Enum.GetValues<SpiritType>())
             forms.Parts.Add(new ModelPart(SpiritElement.Of(type).StrongForm, animator.Bone($"{type}", top)));

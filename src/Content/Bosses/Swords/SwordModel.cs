@@ -8,6 +8,9 @@ namespace Content;
 /// </summary>
 public static class SwordModel
 {
+    /// <summary>Where a story scene's cage shows its element, in metres above the ground.</summary>
+    public const float EventCageLockHeight = 3.4f;
+
     const float BladeLength = 3.2f, StingLength = 2.6f;
 
     static readonly Color Steel = Color.Hex("#D8DCEA");
@@ -43,7 +46,7 @@ public static class SwordModel
     {
         var swords = AddList(o.Child("Swords"), new BossTigerSwordList(), EventSwordCage.SwordNum);
         var cage = new EventSwordCage { _AppearLocator = locator, _Swords = [.. swords._Swords] };
-        cage._CageEffect = CageEffect.Build(o.Child("Effect"), cage._CageRadius, cage._CageRadius);
+        cage._CageEffect = CageEffect.Build(o.Child("Effect"), cage._CageRadius, cage._CageRadius, EventCageLockHeight);
         return o.Child("Cage", c => c.SetActive(false)).Add(cage);
     }
 

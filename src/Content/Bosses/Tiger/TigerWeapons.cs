@@ -50,7 +50,8 @@ static class TigerWeapons
 
     static BossTigerSwordCage BuildCage(SceneObject o, BossTiger tiger)
     {
-        var effect = CageEffect.Build(o.Child("Effect"), tiger.SwordCageFinishRadius, tiger.SwordCageInitialRadius);
+        // The element shows above the blades, which would hide it once the ring is tight.
+        var effect = CageEffect.Build(o.Child("Effect"), tiger.SwordCageFinishRadius, tiger.SwordCageInitialRadius, lockHeight: 4.6f);
         var reach = o.Child("Touch", t => t.Layer = Const.LayerBossBullet);
         reach.Add(new DamageArea
         {

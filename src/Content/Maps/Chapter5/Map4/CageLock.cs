@@ -7,7 +7,7 @@ static class CageLockPiece
 {
     /// <summary>The time between the last two hits.</summary>
     const float LastHitSeconds = 20;
-    const float Height = 3.4f, Radius = 0.9f;
+    const float Height = SwordModel.EventCageLockHeight, Radius = 0.9f;
 
     static readonly SpiritType[] Order = [SpiritType.Fire, SpiritType.Earth, SpiritType.Wind, SpiritType.Fire];
 
