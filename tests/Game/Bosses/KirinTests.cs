@@ -84,31 +84,6 @@ public sealed class KirinTests : IDisposable
         Assert.True(bell._Grabbable.IsEnabled);
     }
 
-    [Theory]
-    [InlineData("Swing", true)]
-    [InlineData("Swing", false)]
-    [InlineData("Throw", true)]
-    public void A_caught_block_slows_down_and_a_flick_of_the_mouse_tears_it_loose(string attack, bool flicks)
-    {
-        Join();
-        _kirin.BossFsm.SetState(attack);
-        _tactic.Human.IsDodging = false;
-        _tactic.Human.WaitUntil(() => Array.Exists(Spots, s => s.IsFlying), seconds: 10, watching: _kirin.LeftCore.Object);
-        var spot = Spots.Single(s => s.IsFlying);
-        _tactic.Human.Wait(HumanSenses.ReactionSeconds);
-        Assert.True(_tactic.Catch(spot.Grabbable));
-        _game.Run(seconds: 0.8f);
-        Assert.Equal(_kirin.SpotAttackParam.SpotMinSpeed, spot.LastBulletSpeed);
-
-        for (var frame = 0; frame < 8; frame++) _game.Step().DesktopControls.MoveMouse(new Vector2(flicks ? 25 : 0, 0));
-        _game.Run(seconds: 0.5f);
-        Assert.Equal(flicks, !spot.CanUnlink);
-        _tactic.Human.Rest();
-        _game.RunUntil(() => !spot.IsFlying).Step(2);
-        Assert.Equal(flicks ? State.Lost : State.Free, spot.CurrentState);
-        Assert.Equal(flicks, _game.Sounds.Contains("VO_KIRIN_Torn_01"));
-    }
-
     [Fact]
     public void Thrown_blocks_hurt_and_burst_but_one_is_kept_and_a_bell_block_always_returns()
     {

@@ -36,7 +36,7 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
     }
 
     /// <summary>Takes hold of an object with the magnet, after getting rid of any spirit.</summary>
-    public bool Catch(Grabbable grabbable)
+    bool Catch(Grabbable grabbable)
     {
         var collider = grabbable.Object.GetInChildren<Collider>()!;
         Human.LookAt(() => collider.Bounds.Center);
