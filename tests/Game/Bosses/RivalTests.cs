@@ -80,6 +80,18 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
+    public void His_cries_have_subtitles_but_never_displace_a_hint()
+    {
+        _game.RunUntil(() => Partner.Instance.VocalizationController.IsVoicePlaying).Run(seconds: 0.5f);
+        _rival.PlayVoice(_rival.DefaultRestoreBarrierVoiceId);
+        Assert.Contains(_game.Run(seconds: 1.5f).Texts, text => text.StartsWith("Set me behind the screen"));
+
+        _game.Run(seconds: 5);
+        _rival.PlayVoice(_rival.DefaultRestoreBarrierVoiceId);
+        Assert.Contains("There is no crack.", _game.Run(seconds: 0.5f).Texts);
+    }
+
+    [Fact]
     public void Left_alone_he_gets_up_after_the_stun_time()
     {
         Start(new BossRivalActionRocketPunchStun());
@@ -180,6 +192,7 @@ public sealed class RivalTests : IDisposable
         _rival.BossFsm.SetState("Fight");
         Assert.True(_human.WaitUntil(() => _partnerHits.Contains(_rival.ThunderDamage), seconds: 20));
         Assert.Equal(0, _rival._ArrowShield.TotalDamageAmount);
+        Assert.Contains("VO_RIVAL_SwordsFire_01", _game.Sounds);
         Assert.True(_human.WaitUntil(() => Center.Get<StateMachine>()!.ActiveState == "Shoot", seconds: 12));
     }
 

@@ -16,6 +16,7 @@ static class DragonHints
         new(StunEventName, "VO_DRAGON_Lane_01") { When = () => dragon.HitPoint == 2, IsUrgent = true },
         new(StunEventName, "VO_DRAGON_Hold_01") { When = () => dragon.HitPoint == 1, IsUrgent = true },
         new(ActiveCoreEventName, "VO_DRAGON_Crown_01") { IsUrgent = true },
+        new(ExceptLastCoreDamageEventName, "VO_DRAGON_OtherNet_01") { Times = 2 },
         new(HitVerticalSlashEventName, "VO_DRAGON_Line_01") { Times = 3 },
         new(DodgeVerticalSlashEventName, "VO_BOSS_Dodged_01"),
         new(HitHorizontalSlashEventName, "VO_DRAGON_Lane_01") { Times = 3 },

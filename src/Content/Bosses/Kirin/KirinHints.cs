@@ -12,10 +12,13 @@ static class KirinHints
         new("MOVE_TO_VISIBLE_SPOT", "VO_KIRIN_Bell_01") { When = () => HasBell(kirin), Times = 2, IsUrgent = true },
         new(ActiveCoreEventName, "VO_KIRIN_Down_01") { IsUrgent = true },
         new(AttackToInactiveCoreEventName, "VO_KIRIN_Start_01") { Times = 2, IsUrgent = true },
+        new(ExceptLastCoreDamageEventName, "VO_KIRIN_OtherCore_01") { When = () => HasLostACore(kirin), IsUrgent = true },
         new(BossKirin.WeakStunEventName, "VO_KIRIN_InAir_01") { Times = 2, IsUrgent = true },
         new("HIT_SPOT", "VO_KIRIN_Catch_01") { Times = 2, IsUrgent = true },
         new("BREAK_SPOT", "VO_KIRIN_Torn_01") { IsUrgent = true },
     ];
+
+    static bool HasLostACore(BossKirin kirin) => kirin.LeftCore.CurrentHp <= 0 || kirin.RightCore.CurrentHp <= 0;
 
     /// <summary>Of the visible spots, those without a bell are the deprecated ones.</summary>
     static bool HasBell(BossKirin kirin) => kirin.CurrentSpot is { IsHidden: false, IsDeprecated: false };

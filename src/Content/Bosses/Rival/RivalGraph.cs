@@ -28,7 +28,9 @@ static class RivalGraph
             new SetAnimatorTrigger { Object = rival.Animator.Object, Parameter = "ArrowStun" },
             Kit.PlaySound(rival.Object, "SE_BOSS_06_MOTION_FALTER"));
         var arrowStun = new Sequence("Arrow stun");
-        arrowStun.Command(rival, 0.1f, "SetLowHealthEffect").Command(rival, 0.5f, "PlayArrowStunVoice");
+        // Her warning waits until he has spoken.
+        arrowStun.Command(rival, 0.1f, "SetLowHealthEffect").Command(rival, 0.5f, "PlayArrowStunVoice")
+            .Signal(2.5f, () => rival.FlavorListener!.SendEventToFSM(RivalHints.Rage));
         rival.ArrowShieldDamageEventFSM.Object.Add(new Director { Sequence = arrowStun, PlayOnActivate = true });
 
         rival._HidePunchEventFSM = BuildOneShot(builder.Object.Child("HidePunch"), seconds: 1,
@@ -104,8 +106,7 @@ static class RivalGraph
         const string Stun = BossRival.StunEventName;
         m.State("Stun", IsFirstPhase(m)).On(Yes, "PunchStun").On(No, "ArrowStun");
         m.State("PunchStun", new BossRivalActionRocketPunchStun()).Then("Fight").On(Stun, null);
-        m.State("ArrowStun", new BossRivalActionArrowStun(), new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.Rage)))
-            .Then("Fight").On(Stun, null);
+        m.State("ArrowStun", new BossRivalActionArrowStun()).Then("Fight").On(Stun, null);
         m.State("DebugDamage", new BossRivalActionDebugDamage()).Then("Fight");
         m.State("Beaten", new BossRivalForcedDead()).Then("Dead");
         m.On(Stun, "Stun").On(ShieldBrokenEventName, "Beaten").On("DEBUG_DAMAGE", "DebugDamage");

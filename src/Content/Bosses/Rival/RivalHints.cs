@@ -9,10 +9,17 @@ static class RivalHints
     /// <summary>Events that the arena's state machines send to the hints.</summary>
     public const string FistDropped = "FIST_DROPPED", BowReady = "BOW_READY", Rage = "RAGE";
 
-    public static BossHint[] For(BossRival rival)
+    public static void Add(BossBuilder builder, BossRival rival)
+    {
+        builder.AddHints(new BossRivalFlavorListener(), [.. HowToWin(rival), .. Warnings(rival), .. AfterAHit(rival)]);
+        builder.Object.Add(new SubtitleGuard(rival));
+    }
+
+    static bool IsExposed(BossRival rival) => rival.GetPhase() == 1 && rival.ActiveShieldCount == 0;
+
+    static BossHint[] HowToWin(BossRival rival)
     {
         bool IsFistLoose() => rival.RocketPunch.State is PunchState.Dropping or PunchState.OnLaunchPad;
-        bool IsExposed() => rival.GetPhase() == 1 && rival.ActiveShieldCount == 0;
         bool NeedsStand() => rival.GetPhase() == 2 && rival.ActiveBossRivalBowStage == null && !rival.IsRaged;
         return
         [
@@ -20,20 +27,63 @@ static class RivalHints
             new(FistDropped, "VO_RIVAL_Fist_01") { Times = 2, IsUrgent = true },
             new(Phase1StunEventName, "VO_RIVAL_Down_01") { Times = 4, IsUrgent = true },
             new(BowReady, "VO_RIVAL_Stand_01") { IsUrgent = true },
+            new(StartPhase2AttackEventName, "VO_RIVAL_OnlyArrows_01") { When = NeedsStand },
             new(BreakBowStageEventName, "VO_RIVAL_NextStand_01") { IsUrgent = true },
             new(BossHints.StuckEventName, "VO_RIVAL_Fist_01") { When = IsFistLoose, Times = 4 },
-            new(BossHints.StuckEventName, "VO_RIVAL_Screen_01") { When = IsExposed, Times = 4 },
+            new(BossHints.StuckEventName, "VO_RIVAL_Screen_01") { When = () => IsExposed(rival), Times = 4 },
             new(BossHints.StuckEventName, "VO_RIVAL_Stand_01") { When = NeedsStand, Times = 4 },
-
-            new(ShootTargetBeamEventName, "VO_RIVAL_Cut_01") { During = "VerticalSlashShockwave" },
-            new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01") { Times = 2 },
-            new(StartWarpAttackEventName, "VO_RIVAL_Warp_01") { Times = 2, IsUrgent = true },
-            new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01") { IsUrgent = true },
-            new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01") { When = () => rival.ActiveBossRivalBowStage?.SwordCount == 2,
-                Times = 3 },
-            new(StartThunderEventName, "VO_RIVAL_Thunder_01") { Times = 5, IsUrgent = true },
-            new(Rage, "VO_RIVAL_Rage_01") { Times = 2 },
-            new(MissAttackEventName, "VO_BOSS_Dodged_01"),
         ];
+    }
+
+    static BossHint[] Warnings(BossRival rival) =>
+    [
+        new(ShootTargetBeamEventName, "VO_RIVAL_Screen_01") { During = "RocketPunch", When = () => IsExposed(rival) },
+        new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01") { Times = 3 },
+        new(StartSwordAttackEventName, "VO_RIVAL_Cut_01") { IsUrgent = true },
+        new(StartWarpAttackEventName, "VO_RIVAL_Warp_01") { Times = 2, IsUrgent = true },
+        new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01") { IsUrgent = true },
+        .. NameTheElement(rival, StartSwordThrowingEventName, fromSwordCount: 2),
+        .. NameTheElement(rival, SummonSwordEventName, fromSwordCount: 1),
+        new(StartThunderEventName, "VO_RIVAL_Thunder_01") { Times = 5, IsUrgent = true },
+        new(Rage, "VO_RIVAL_Rage_01") { Times = 2, IsUrgent = true },
+        new(MissAttackEventName, "VO_BOSS_Dodged_01"),
+    ];
+
+    /// <summary>Tells a player who leaves swords in her stand which element knocks them off.</summary>
+    static IEnumerable<BossHint> NameTheElement(BossRival rival, string eventName, int fromSwordCount) =>
+        Enum.GetValues<Spirit.SpiritType>().Select(element => new BossHint(eventName, $"VO_RIVAL_Swords{element}_01")
+        {
+            When = () => rival.ActiveBossRivalBowStage is { } stand && stand._SwordWeakSpiritType == element
+                && stand.SwordCount >= fromSwordCount,
+            Times = 2,
+            IsUrgent = true,
+        });
+
+    /// <summary>She offers her cure, or repeats the answer to the attack that has hit.</summary>
+    static BossHint[] AfterAHit(BossRival rival) =>
+    [
+        new(HitAttackEventName, "VO_RIVAL_Hurt_01")
+        {
+            When = () => !GameManager.Instance.GameHealth.IsHealthy && rival.ActiveBossRivalBowStage == null,
+            Times = 2,
+        },
+        new(HitAttackEventName, "VO_RIVAL_Cut_01") { During = "VerticalSlashShockwave" },
+        new(HitAttackEventName, "VO_RIVAL_Warp_01") { During = "SpaceAttack" },
+        new(HitAttackEventName, "VO_RIVAL_Screen_01") { When = () => rival.RocketPunch.State == PunchState.Flying && IsExposed(rival) },
+    ];
+
+    /// <summary>There is only one subtitle panel, so during the fight his cries leave it to her hints.</summary>
+    sealed class SubtitleGuard(BossRival rival) : Component
+    {
+        const float ReadingSeconds = 1;
+
+        float _freeAt;
+
+        protected override void Step()
+        {
+            if (Partner.Instance.VocalizationController.IsVoicePlaying) _freeAt = Clock.Now + ReadingSeconds;
+            rival._Model.VocalizationController!._ShowSubtitle =
+                Clock.Now >= _freeAt || rival.State is BossBase.BossState.Entry or BossBase.BossState.Dead;
+        }
     }
 }

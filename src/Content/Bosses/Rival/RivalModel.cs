@@ -48,7 +48,7 @@ static class RivalModel
         RivalEffects.Build(rival);
         AddWeapons(kit, builder, rival);
         RivalGraph.Build(builder, rival);
-        builder.AddHints(new BossRivalFlavorListener(), RivalHints.For(rival));
+        RivalHints.Add(builder, rival);
         return rival;
     }
 
