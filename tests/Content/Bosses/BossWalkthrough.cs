@@ -57,6 +57,30 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         game.RunUntil(() => !game.Health.IsAlive(), seconds: 600);
     }
 
+    /// <summary>The Bird is overhead while it carries the partner off, and the Tiger as it runs the player over.</summary>
+    [Fact]
+    public void The_boss_is_seldom_above_a_level_view()
+    {
+        using var game = Enter(seed: 1);
+        var tactic = BossTactic.For(Recipe).Join(game);
+        game.Health.SetInvincibleMode(true);
+        var secondsAbove = 0f;
+        Timers.Run(tactic.Boss, Measure());
+        tactic.Fight(until: () => !RunLength.IsLong && tactic.Seconds > 50);
+        Console.WriteLine($"{Recipe.Id}: above a level view for {secondsAbove:0} of {tactic.Seconds:0} s");
+        Assert.InRange(secondsAbove / tactic.Seconds, 0, 0.12f);
+
+        IEnumerator<Wait> Measure()
+        {
+            while (!tactic.IsWon)
+            {
+                var toBody = tactic.Boss._BodyColliders[0].Bounds.Center - HumanSenses.Eyes.Position;
+                if (Maths.Angle(toBody, Vector3.UnitY) < 90 - Camera.DefaultFieldOfView / 2) secondsAbove += Clock.Delta;
+                yield return Wait.Frame;
+            }
+        }
+    }
+
     [Fact]
     public void The_boss_can_die_at_any_moment_and_leaves_nothing_behind() => AtEachMoment(offset: 0, (game, tactic, moment) =>
     {

@@ -149,7 +149,7 @@ public sealed class BirdTests : IDisposable
         _human.Wait(2);
         Assert.False(Fetters.Grabbable.IsBeingGrabbed || Fetters.Grabbable.IsEnabled);
         _human.SetTrigger(false);
-        Assert.True(_human.WaitUntil(() => Partner.Instance.Transform.Position.Y > 8, seconds: 15));
+        Assert.True(_human.WaitUntil(() => Partner.Instance.Transform.Position.Y > BirdStage.FlyingHeight - 0.5f, seconds: 15));
         Finish();
 
         Assert.Equal([_bird._GrabAttackDamage], _partnerHits);
@@ -183,7 +183,7 @@ public sealed class BirdTests : IDisposable
     }
 
     [Fact]
-    public void A_flight_ends_above_the_gate_farthest_from_the_player_and_faces_them()
+    public void A_flight_ends_just_behind_the_gate_farthest_from_the_player_and_faces_them()
     {
         _human.WalkTo(BirdStage.At(60, 9));
         Start(new BossBirdActionFlying { MovementType = BossBirdActionFlying.MovementToriiType.ToriiFarthestFromThePlayer });
@@ -191,7 +191,24 @@ public sealed class BirdTests : IDisposable
 
         var gate = _bird._BossBirdStage._ToriiHead9OfClock;
         Assert.Same(gate, _bird.CurrentTorii);
-        Assert.InRange((gate.Position - _bird.Transform.Position).Flat().Length(), 0, 2.5f);
+        Assert.InRange((gate.Position - _bird.Transform.Position).Flat().Length(), 2, 4.6f);
         Assert.InRange(Maths.Angle(_bird.Transform.Forward, (BossTarget.Player.Position - _bird.Transform.Position).Flat()), 0, 3);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_partner_watches_a_flight_and_calls_out_its_end_to_a_player_who_did_not(bool watches)
+    {
+        _human.WalkTo(BirdStage.At(80, 3));
+        _human.LookAt(() => watches ? _bird._Core.Transform.Position : BirdStage.At(10, 30, height: 2));
+        _human.Wait(4);
+        Start(new BossBirdActionFlying { MovementType = BossBirdActionFlying.MovementToriiType.ToriiFarthestFromThePlayer });
+        Finish();
+        _human.Wait(2);
+
+        string[] calls = ["VO_BOSS_Left_01", "VO_BOSS_Right_01", "VO_BOSS_Behind_01", "VO_BOSS_Above_01"];
+        Assert.Equal(watches ? [] : calls[..1], _game.Sounds.Where(calls.Contains));
+        Assert.Same(_bird._ThreatObject, Partner.Instance.ThreatController.TopThreatObject);
     }
 }

@@ -41,7 +41,7 @@ static class BirdBeamModel
     /// <summary>The sweep starts at the arena's rim below the Bird.</summary>
     static BossBirdBeamPattern BuildPattern(SceneObject o, int side) => o.Add(new BossBirdBeamPattern
     {
-        _ControlPoints = Array.ConvertAll([new Vector3(side, 0, 6), new Vector3(side * 0.3f, 0, 8)],
+        _ControlPoints = Array.ConvertAll([new Vector3(side, 0, 8), new Vector3(side * 0.3f, 0, 10)],
             at => o.Child("Point", p => p.Transform.LocalPosition = at).Transform),
         _SplitInterval = 2,
     });

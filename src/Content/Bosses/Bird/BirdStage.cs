@@ -3,12 +3,16 @@ namespace Content;
 /// <summary>What both of the Bird's arenas share: the wheel, three gates around it, the flight paths and the entrance.</summary>
 public static class BirdStage
 {
-    public const float WheelRadius = 14, GateDistance = 19;
+    public const float WheelRadius = 14, GateDistance = 21;
 
-    /// <summary>Heights above the wheel. The gates stand on isles below it.</summary>
-    public const float PerchHeight = 6, FlyingHeight = 8.5f;
+    /// <summary>Heights above the wheel, low enough for a level view from its middle to show the Bird.</summary>
+    public const float PerchHeight = 3.4f, FlyingHeight = 5.5f;
 
+    /// <summary>The gates stand on isles below the wheel.</summary>
     const float GateHeight = 10;
+
+    /// <summary>A flight ends a little behind its gate.</summary>
+    const float HoverDistance = GateDistance + 2.5f;
 
     /// <summary>The wheel's centre; the player starts near its rim.</summary>
     public static readonly Vector3 Center = new(0, 0, 5);
@@ -19,6 +23,10 @@ public static class BirdStage
     /// <summary>A position by its direction and distance from the centre.</summary>
     public static Vector3 At(float yaw, float distance, float height = 0) =>
         Center + Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+
+    /// <summary>A position on the wheel's side of a gate's post. The side is -1 for the left one, as seen from the wheel.</summary>
+    public static Vector3 OnGatePost(float yaw, int side) =>
+        At(yaw, GateDistance - 0.8f, PerchHeight - 2.4f) + At(yaw + 90, side * 3.95f) - Center;
 
     public static BossBirdStage Build(AreaBuilder area)
     {
@@ -49,7 +57,7 @@ public static class BirdStage
         const float FlightSeconds = 5.5f;
         var perch = bird._BossBirdStage._ToriiHead12OfClock;
         Vector3[] points =
-            [At(-30, 60, 18), At(-22, 34, 10), At(25, 22, 11), At(24, 36, 14), At(0, 28, 10), At(0, GateDistance, PerchHeight)];
+            [At(-30, 60, 18), At(-22, 34, 8), At(25, 24, 7), At(24, 38, 11), At(0, 30, 7.5f), At(0, GateDistance, PerchHeight)];
         var path = CurveUtils.Resample(Array.ConvertAll(points, area.Object.Transform.PointToWorld), spacing: 2);
         path.Add(perch.Position);
         bird.Transform.Position = path[0];
@@ -75,18 +83,19 @@ public static class BirdStage
         }
     }
 
-    /// <summary>A low pass over the wheel, and a climbing turn into the goal.</summary>
+    /// <summary>
+    /// A swoop along the rim and a climbing turn into the goal, or a loop behind the gate if the Bird stays there. No path crosses the
+    /// wheel or passes behind the start, so that a player can follow every flight without looking up or turning round.
+    /// </summary>
     static BossBirdFlyingPattern BuildPattern(Kit kit, float from, float to)
     {
-        var turn = to < from ? -1 : 1;
+        var turn = to == from ? (to > 0 ? -1 : 1) : MathF.Sign(to - from);
+        Vector3[] outbound = to == from
+            ? [At(from + turn * 26, 21, FlyingHeight - 1), At(from + turn * 30, 32, FlyingHeight + 2)]
+            : [At(float.Lerp(from, to, 0.3f), 19.5f, FlyingHeight - 1.5f), At(float.Lerp(from, to, 0.6f), 22, FlyingHeight + 0.5f)];
+        var side = to == from ? turn : -turn;
         Vector3[] points =
-        [
-            At(from - turn * 30, 11, FlyingHeight - 1),
-            At((from + to) / 2 + 180, 5, FlyingHeight - 1.5f),
-            At(to + turn * 55, 19, FlyingHeight + 2),
-            At(to + turn * 18, 24, FlyingHeight + 1),
-            At(to, GateDistance, FlyingHeight),
-        ];
+            [.. outbound, At(to + side * 12, 33, FlyingHeight + 3), At(to, 30, FlyingHeight + 1.5f), At(to, HoverDistance, FlyingHeight)];
         var pattern = kit.Within("FlightPath", default);
         return pattern.Root.Add(new BossBirdFlyingPattern
         {

@@ -19,8 +19,9 @@ public sealed class BossBuilder
         o.Layer = Const.LayerBoss;
         boss._SpiritCollisionController = AddSpiritReceiver(o);
         boss._BarrierInvoker = o.Add<SpiritBarrierInvoker>();
+        // The reach spans any arena, so that her gaze always shows where the boss is.
         boss._ThreatObject = o.Child("Threat", t => t.Transform.LocalPosition = 2 * Vector3.UnitY)
-            .Add(new PartnerThreatObject { ThreatValue = 1, _ReactionDistance = 15, NotCancelTalkAction = true });
+            .Add(new PartnerThreatObject { ThreatValue = 1, _ReactionDistance = 45, NotCancelTalkAction = true });
         var model = o.Child("Model");
         boss._Animator = figure == null ? model.Add<Animator>() : Figure.Add(model, figure);
         boss.AnimationEventListener = model.Add<AnimationEventListener>();

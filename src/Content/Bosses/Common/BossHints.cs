@@ -38,6 +38,7 @@ public static class BossHints
         new(ShootBulletEventName, "VO_BOSS_Bullet_01") { During = "NormalBullet" },
         new(ComboAttackEventName, "VO_BOSS_Combo_01"),
         new(FireAttackEventName, "VO_BOSS_Blast_01") { IsUrgent = true },
+        .. BossSpotter.Hints,
     ];
 
     /// <summary>
@@ -50,6 +51,7 @@ public static class BossHints
         var o = builder.Object.Child("Hints");
         var byEvent = hints.Concat(Shared).ToLookup(hint => hint.Event);
         boss._FlavorListener = o.Add(listener);
+        o.Add(new BossSpotter(boss));
         listener._FSM = o.Add<StateMachine>(m =>
         {
             var actionName = m.Var("ActionName", "");

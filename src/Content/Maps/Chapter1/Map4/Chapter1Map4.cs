@@ -21,7 +21,7 @@ public static class Chapter1Map4
             kit.Banner(At(side * 122, 13.3f), height: 5, yaw: side * 122);
         }
         // One on a post of the 9 o'clock gate, one behind the player's start.
-        kit.SecretTarget(At(-102, 18.6f, 3), id: 1, yaw: -90).Named("Secret1");
+        kit.SecretTarget(OnGatePost(-90, side: -1), id: 1, yaw: -90).Named("Secret1");
         kit.Isle(At(172, 21, -1.6f), width: 5, depth: 5);
         kit.Tree(At(175, 21.6f, -1.5f), height: 5);
         kit.SecretTarget(At(171, 20.4f, 1.4f), id: 2, yaw: 172).Named("Secret2");

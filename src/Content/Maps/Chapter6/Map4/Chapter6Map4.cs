@@ -58,7 +58,7 @@ public static class Chapter6Map4
             foreach (var yaw in new[] { 16, 74, 106, 168 }) kit.Lantern(At(side * yaw, 13.2f), yaw: side * yaw);
         }
         foreach (var yaw in new[] { 25, 115, 160, 215, 300 }) kit.Seam(At(yaw + 20, 2.2f), At(yaw, WheelRadius), width: 0.12f);
-        kit.SecretTarget(At(102, 18.6f, 4.2f), id: 1, yaw: 90).Named("Secret1");
+        kit.SecretTarget(OnGatePost(90, side: 1), id: 1, yaw: 90).Named("Secret1");
         kit.Isle(At(-150, 22, -1), width: 5, depth: 5);
         kit.Column(At(-150, 22.6f, -0.92f), height: 4, radius: 0.5f, isBroken: true);
         kit.SecretTarget(At(-150, 21.9f, 1.8f), id: 2, yaw: -150).Named("Secret2");
