@@ -91,6 +91,7 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
 
     /// <summary>The punch has been on the launch pad since its throw. Its own flag is cleared when it is fired.</summary>
     bool _wasPunchUsed;
+    Routine? _blockerReturn;
 
     public static string NotFoundMessage => "玄武型ボスのコンポーネントが見つかりません";
 
@@ -194,6 +195,8 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
 
     public void Stun()
     {
+        // The return that an earlier core hit has scheduled would end this stun with the core left open.
+        _blockerReturn?.Stop();
         CoreBlockerDurability = _InitCoreBlockerDurability;
         ChangeState(BossState.Down);
         SendEventToBossFSM(StunEventName);
@@ -265,7 +268,7 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
             LookAtSystem?.SetLookAt("Giant:Dead", null, LookAtSystem.LayerName.Base);
             return;
         }
-        if (_CoreBlockers.Count > 0) Timers.After(this, _StartBlockerReturnTime, AfterCoreExposureTermination);
+        if (_CoreBlockers.Count > 0) _blockerReturn = Timers.After(this, _StartBlockerReturnTime, AfterCoreExposureTermination);
         PlayBossVoice(_DamageVoiceGroupId.Get());
     }
 
