@@ -34,7 +34,7 @@ public static class BossHints
         new(NotEnoughEarthSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
         new(NotEnoughWindSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
         new(CoreDamageEventName, "VO_BOSS_Damage_01") { Times = 2, IsUrgent = true },
-        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01"),
+        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01") { During = "NormalBullet" },
         new(ShootBulletEventName, "VO_BOSS_Bullet_01") { During = "NormalBullet" },
         new(ComboAttackEventName, "VO_BOSS_Combo_01"),
         new(FireAttackEventName, "VO_BOSS_Blast_01") { IsUrgent = true },

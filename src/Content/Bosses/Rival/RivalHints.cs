@@ -38,7 +38,7 @@ static class RivalHints
     static BossHint[] Warnings(BossRival rival) =>
     [
         new(ShootTargetBeamEventName, "VO_RIVAL_Screen_01") { During = "RocketPunch", When = () => IsExposed(rival) },
-        new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01") { Times = 3 },
+        new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01") { During = "NormalBullet" },
         new(StartSwordAttackEventName, "VO_RIVAL_Cut_01") { IsUrgent = true },
         new(StartWarpAttackEventName, "VO_RIVAL_Warp_01") { Times = 2, IsUrgent = true },
         new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01") { IsUrgent = true },

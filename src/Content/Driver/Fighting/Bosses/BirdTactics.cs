@@ -60,7 +60,7 @@ public sealed class BlackWheelTactic() : BirdTactic(Chapter6Map4.Recipe)
         if (Boss.HitPoint == 1 && isPlateFree)
         {
             Human.DiscardSpirit();
-            if (!IsBlasting) Carry(Partner.Instance.Fetters!.Grabbable, plate.Transform.Position);
+            if (!IsBlasting) Carry(Fetters, plate.Transform.Position);
         }
         else if (Human.Charge(SpiritType.Wind, isStrong: true)) ShootWhenOpen(MarkOfCurrentGate());
     }

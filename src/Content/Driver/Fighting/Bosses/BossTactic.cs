@@ -25,6 +25,7 @@ public abstract class BossTactic(MapRecipe map)
 
     protected GameDriver Game { get; private set; } = null!;
     protected static Vector3 Feet => Player.Instance.Transform.Position;
+    protected static Grabbable Fetters => Partner.Instance.Fetters.Grabbable;
 
     float _startTime;
 
@@ -83,26 +84,58 @@ public abstract class BossTactic(MapRecipe map)
     /// <summary>One move towards the win, such as fetching a spirit or waiting for an opening. Keep its waits to a few seconds.</summary>
     protected abstract void Move();
 
-    /// <summary>Grabs an object with the magnet and puts it down on a point. The hand must hold no spirit.</summary>
-    protected bool Carry(Grabbable grabbable, Vector3 to, float toleranceMetres = 0.45f)
+    /// <summary>Walks to a point by the end of any shield wall in the way, since paths lead straight through those.</summary>
+    protected bool WalkTo(Vector3 goal, Func<bool>? until = null, float seconds = 4)
     {
-        const float CarryMetres = 3;
-        Vector3 Position() => grabbable.Transform.Position;
-        Vector3 Error() => (to - Position()).Flat();
-
-        Human.LookAt(() => grabbable.Object.GetInChildren<Collider>()!.Bounds.Center);
-        Human.WalkTo(Position() + (Feet - Position()).Flat().Normalized() * CarryMetres);
-        if (!Human.WaitUntil(() => grabbable.PointingCount > 0, seconds: 2)) return false;
-        Human.SetTrigger(true);
-        Human.Wait(1.5f);
-        Human.LookAt(() => to + Vector3.UnitY);
-        for (var i = 0; i < 12 && grabbable.IsBeingGrabbed && Error().Length() > toleranceMetres; i++)
+        const float ClearanceMetres = 1;
+        if (PhysicsUtils.LinecastNonAlloc(Feet + Vector3.UnitY, goal + Vector3.UnitY, out var hit, Layers.Mask("ShieldGimmick"))
+            && hit.Collider is BoxCollider { Transform: var wall } box)
         {
-            Human.WalkTo(to + (Feet - to).Flat().Normalized() * (Position() - Feet).Flat().Length(), seconds: 4);
-            Human.Wait(0.7f);
+            var end = MathF.CopySign(box.Size.X / 2 + ClearanceMetres, wall.PointToLocal(goal).X);
+            Human.WalkTo(wall.PointToWorld(wall.PointToLocal(Feet) with { X = end }), until, seconds);
+        }
+        return Human.WalkTo(goal, until, seconds);
+    }
+
+    /// <summary>Grabs an object with the magnet, and lets go of it near a point or once something there has taken it.</summary>
+    /// <param name="from">The side to approach the object from; by default the player's.</param>
+    /// <param name="isHasty">Lets go while the object still swings, as for a target that draws it in.</param>
+    protected bool Carry(Grabbable load, Vector3 to, float toleranceMetres = 0.45f, Vector3? from = null, bool isHasty = false)
+    {
+        const float ReachMetres = 3.5f, SettledSpeed = 1;
+        const int MaxSteps = 8;
+        Vector3 Position() => load.Transform.Position;
+        float Error() => (to - Position()).Flat().Length();
+        bool IsPointed() => load.PointingCount > 0;
+        bool IsOver() => !load.IsBeingGrabbed || Error() < toleranceMetres && (isHasty || load._Rigidbody.Velocity.Length() < SettledSpeed);
+
+        Human.DiscardSpirit();
+        Human.LookAt(() => load.Object.GetInChildren<Collider>()!.Bounds.Center);
+        WalkTo(Position().Flat() + ((from ?? Feet) - Position()).Flat().Normalized() * ReachMetres);
+        if (!Human.WaitUntil(IsPointed, seconds: 1) && !WalkTo(Position(), IsPointed, seconds: 2)) return false;
+        Human.SetTrigger(true);
+        Human.Wait(1);
+        Human.LookAt(() => to with { Y = MathF.Max(to.Y, Feet.Y + 1) });
+        for (var i = 0; i < MaxSteps && !IsOver(); i++)
+        {
+            if (Human.WaitUntil(IsOver, seconds: isHasty && i == 0 ? 0 : 0.8f)) break;
+            WalkTo(to + (Feet - to).Flat().Normalized() * (Position() - Feet).Flat().Length(), IsOver);
         }
         Human.SetTrigger(false);
-        Human.Wait(1);
-        return Error().Length() < 2 * toleranceMetres;
+        Human.Wait(0.5f);
+        return Error() < 2 * toleranceMetres;
+    }
+
+    /// <summary>Fires a loaded launch pad, walking towards its drum if something is in the way. Returns whether it did.</summary>
+    protected bool StrikeDrum(LaunchPad pad)
+    {
+        var drum = pad.Button.Get<Collider>()!;
+        bool IsPointed() => pad.Button.PointingCount > 0;
+
+        Human.LookAt(() => drum.Bounds.Center);
+        if (!Human.WaitUntil(IsPointed, seconds: 1) && !WalkTo(drum.Transform.Position - Vector3.UnitZ * 3, IsPointed, seconds: 2))
+            return false;
+        Human.PullTrigger();
+        return true;
     }
 }

@@ -18,7 +18,6 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
 
     BossDragon Dragon => (BossDragon)Boss;
     int Phase => Math.Min(Boss.InitialHitPoint - Boss.HitPoint, Dragon.PhaseParamList.Count - 1);
-    static Grabbable Fetters => Partner.Instance.Fetters!.Grabbable;
 
     /// <summary>The hand that holds a spirit can't carry her.</summary>
     bool ExpectsGrab => Dragon.CanPredationAttack && !_hasGrabbed && !_isOpen();
@@ -47,15 +46,10 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
 
     bool IsAtPost => (DragonStage.Shelter(Phase) - Feet).Flat().Length() < 5;
 
-    void HidePartner()
-    {
-        Human.DiscardSpirit();
-        _isPartnerHidden = Carry(Fetters, Hideout) || Fetters.Transform.Position.Y < -LaneDepth / 2;
-    }
+    void HidePartner() => _isPartnerHidden = Carry(Fetters, Hideout) || Fetters.Transform.Position.Y < -LaneDepth / 2;
 
     void Rescue()
     {
-        Human.DiscardSpirit();
         Carry(Fetters, DragonStage.Isles[0] + new Vector3(3, 0, -1.5f));
         _hasGrabbed = true;
     }

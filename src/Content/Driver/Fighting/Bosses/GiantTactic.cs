@@ -17,7 +17,9 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
 
     BossGiant Giant => (BossGiant)Boss;
     BossGiantRocketPunch Punch => Giant.Punch;
-    static Grabbable Fetters => Partner.Instance.Fetters!.Grabbable;
+
+    /// <summary>The fetters, carried past it now, would knock the fist away.</summary>
+    bool IsFistFalling => Punch is { State: PunchState.Dropping, CurrentStateTime: < 1.5f };
 
     protected override void Begin()
     {
@@ -32,9 +34,9 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
     protected override void Move()
     {
         if (_isOpen()) ShootCore();
-        else if (_pad.Load != null) StrikeDrum();
+        else if (_pad.Load != null) FireFist();
         else if (_isFistLying()) LoadFist();
-        else if (MissingShelter() is { } shelter) Shelter(shelter);
+        else if (!IsFistFalling && MissingShelter() is { } shelter) Carry(Fetters, shelter, toleranceMetres: 0.8f);
         else Watch();
     }
 
@@ -44,25 +46,13 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
             Human.Wait(1.5f);
     }
 
-    void StrikeDrum()
-    {
-        Human.LookAt(() => _pad.Button.Get<Collider>()!.Bounds.Center);
-        if (!Human.WaitUntil(() => _pad.Button.PointingCount > 0, seconds: 1.5f))
-        {
-            Human.WalkTo(Post, seconds: 2);
-            return;
-        }
-        Human.PullTrigger();
-        Human.WaitUntil(_isOpen, seconds: 1.8f, watching: Giant.Core.Object);
-    }
-
     /// <summary>Grabs the fist from beside the pad, and swings it over.</summary>
     void LoadFist()
     {
         var fist = Punch.Grabbable;
         Human.DiscardSpirit();
         Human.LookAt(() => Punch.Transform.Position);
-        Human.WalkTo(ViewOfFist(), () => fist.PointingCount > 0, seconds: 4);
+        WalkTo(ViewOfFist(), () => fist.PointingCount > 0, seconds: 4);
         if (!Human.WaitUntil(() => fist.PointingCount > 0, seconds: 1)) return;
         Human.SetTrigger(true);
         Human.Wait(0.5f);
@@ -79,16 +69,15 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
 
     Vector3 ViewOfFist() => new(MathF.CopySign(2.6f, Punch.Transform.Position.X), 0, Punch.Transform.Position.X > 0 ? 6 : 7.5f);
 
-    void Shelter(Vector3 spot)
+    void FireFist()
     {
-        Human.DiscardSpirit();
-        Carry(Fetters, spot, toleranceMetres: 0.8f);
+        if (StrikeDrum(_pad)) Human.WaitUntil(_isOpen, seconds: 1.8f, watching: Giant.Core.Object);
     }
 
     void Watch()
     {
         Human.LookAt(() => Giant.Core.Transform.Position);
-        if ((Post - Feet).Flat().Length() > 1.5f) Human.WalkTo(Post, seconds: 1);
+        if ((Post - Feet).Flat().Length() > 1.5f) WalkTo(Post, seconds: 1);
         Human.Wait(0.3f);
     }
 

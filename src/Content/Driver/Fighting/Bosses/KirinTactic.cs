@@ -19,7 +19,6 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
 
     BossKirin Kirin => (BossKirin)Boss;
     BossKirinSpot? FlyingSpot => Array.Find(Kirin.SpotList._Spots, spot => spot.IsFlying);
-    static Grabbable Fetters => Partner.Instance.Fetters.Grabbable;
 
     Pendulum? BellAtKirin => Kirin is { IsStunning: false, CurrentSpot: { IsHidden: false } spot }
         ? _bells.Find(bell => Vector3.Distance(bell._Pivot.Position.Flat(), spot.StandLocator.Position.Flat()) < BellReachMetres)

@@ -20,7 +20,6 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
     public override bool IsInLastPhase => Rival.ActiveBossRivalBowStage != null;
 
     BossRival Rival => (BossRival)Boss;
-    static Fetters Fetters => Partner.Instance.Fetters;
 
     protected override void Begin()
     {
@@ -53,20 +52,13 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
             if (Human.Charge(SpiritType.Fire, isStrong: true, seconds: 4) && Rival.State == BossBase.BossState.Down
                 && Human.Shoot(Rival._WeaknessPointable.Object)) Human.Wait(1.5f);
         }
-        else if (pad.Load != null) StrikeDrum(pad);
-        else if (_isFistLoose()) Haul(Rival.RocketPunch.Grabbable, pad.Cradle.Position, tolerance: 0);
+        else if (pad.Load != null)
+        {
+            if (StrikeDrum(pad)) Human.WaitUntil(_isDown, seconds: 2);
+        }
+        else if (_isFistLoose()) Haul(Rival.RocketPunch.Grabbable, pad.Cradle.Position, toleranceMetres: 0);
         else if (Rival.ActiveShieldCount == 0) SetOnSeal(shelter);
         else WatchFrom(Post);
-    }
-
-    void StrikeDrum(LaunchPad pad)
-    {
-        var drum = pad.Button.Transform.Position;
-        Human.LookAt(() => drum + Vector3.UnitY);
-        bool IsPointed() => pad.Button.PointingCount > 0;
-        if (!Human.WaitUntil(IsPointed, seconds: 0.8f) && !Human.WalkTo(drum - Vector3.UnitZ * 3, IsPointed, seconds: 2)) return;
-        Human.PullTrigger();
-        Human.WaitUntil(_isDown, seconds: 2);
     }
 
     void GuardStand()
@@ -95,55 +87,23 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
         var nearest = Rival.BowStageList.MinBy(stage => Vector3.Distance(stage.Transform.Position, position))!.Transform.Position;
         if (Vector3.Distance(nearest, position) > SafeFromThunderMetres)
             Human.WaitUntil(() => !_isThunderComing(), seconds: 1, Rival.Object);
-        else Haul(Fetters.Grabbable, new Vector3(nearest.X < -1 ? -5.5f : 5.5f, 0, 2.5f), tolerance: 1);
+        else Haul(Fetters, new Vector3(nearest.X < -1 ? -5.5f : 5.5f, 0, 2.5f), toleranceMetres: 1);
     }
+
+    /// <summary>From the hall's open middle, where nothing is in the way.</summary>
+    void Haul(Grabbable load, Vector3 to, float toleranceMetres) => Carry(load, to, toleranceMetres, from: Post, isHasty: true);
 
     void WatchFrom(Vector3 point)
     {
         Human.LookAt(() => Rival.BodyCenterPos - Vector3.UnitY * 2);
-        if (!Human.WalkTo(point, seconds: 0.4f)) return;
+        if (!WalkTo(point, seconds: 0.4f)) return;
         Human.Wait(0.3f);
     }
 
     /// <summary>The seal draws the fetters in before it reports them.</summary>
     void SetOnSeal(Vector3 seal)
     {
-        Haul(Fetters.Grabbable, seal, tolerance: 0.6f);
+        Haul(Fetters, seal, toleranceMetres: 0.6f);
         Human.WaitUntil(() => Rival.ActiveShieldCount > 0 && Rival.GetPhase() == 1 || Rival.ActiveBossRivalBowStage != null, seconds: 2);
-    }
-
-    /// <summary>A hasty carry that lets go as soon as the load is near enough, for targets that draw it in.</summary>
-    void Haul(Grabbable load, Vector3 to, float tolerance)
-    {
-        const float ReachMetres = 4;
-        const int MaxSteps = 6;
-        Vector3 Position() => load.Transform.Position;
-        bool IsPointed() => load.PointingCount > 0;
-        bool IsOver() => !load.IsBeingGrabbed || (Position() - to).Flat().Length() < tolerance;
-
-        DropSpirit();
-        Human.LookAt(() => load.Object.GetInChildren<Collider>()!.Bounds.Center);
-        // From the side of the hall's open middle, where nothing is in the way.
-        Human.WalkTo(Position().Flat() + (Post - Position()).Flat().Normalized() * ReachMetres, seconds: 4);
-        if (!Human.WaitUntil(IsPointed, seconds: 1) && !Human.WalkTo(Position(), IsPointed, seconds: 2)) return;
-        Human.SetTrigger(true);
-        Human.Wait(1);
-        Human.LookAt(() => to with { Y = MathF.Max(to.Y, 1) });
-        for (var i = 0; i < MaxSteps && !IsOver(); i++)
-        {
-            Human.WalkTo(to.Flat() + (Feet - to).Flat().Normalized() * (Position() - Feet).Flat().Length(), IsOver, seconds: 4);
-            Human.WaitUntil(IsOver, seconds: 1);
-        }
-        Human.SetTrigger(false);
-        Human.Wait(0.5f);
-    }
-
-    /// <summary>The magnet needs an empty hand, so a spare spirit is spent on his sphere.</summary>
-    void DropSpirit()
-    {
-        if (Human.Spirit == null) return;
-        Human.LookAt(() => Rival.BodyCenterPos);
-        Human.Wait(0.4f);
-        Human.PullTrigger();
     }
 }
