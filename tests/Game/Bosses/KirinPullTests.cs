@@ -2,7 +2,9 @@ using static Game.BossKirinSpot;
 
 namespace Tests;
 
-/// <summary>The two pulls of the Kirin's fight, played as their key hints show them: with the mouse alone, or with the gamepad alone.</summary>
+/// <summary>
+/// The two pulls of the Kirin's fight, played as their key hints show them: with the mouse alone, or with the gamepad alone.
+/// </summary>
 public sealed class KirinPullTests : IDisposable
 {
     public enum Device { Mouse, Gamepad }

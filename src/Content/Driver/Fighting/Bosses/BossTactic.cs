@@ -107,7 +107,8 @@ public abstract class BossTactic(MapRecipe map)
         Vector3 Position() => load.Transform.Position;
         float Error() => (to - Position()).Flat().Length();
         bool IsPointed() => load.PointingCount > 0;
-        bool IsOver() => !load.IsBeingGrabbed || Error() < toleranceMetres && (isHasty || load._Rigidbody.Velocity.Length() < SettledSpeed);
+        bool IsSettled() => load._Rigidbody.Velocity.Length() < SettledSpeed;
+        bool IsOver() => !load.IsBeingGrabbed || Error() < toleranceMetres && (isHasty || IsSettled());
 
         Human.DiscardSpirit();
         Human.LookAt(() => load.Object.GetInChildren<Collider>()!.Bounds.Center);
@@ -115,11 +116,13 @@ public abstract class BossTactic(MapRecipe map)
         if (!Human.WaitUntil(IsPointed, seconds: 1) && !WalkTo(Position(), IsPointed, seconds: 2)) return false;
         Human.SetTrigger(true);
         Human.Wait(1);
+        var reach = (Position() - Feet).Flat().Length();
         Human.LookAt(() => to with { Y = MathF.Max(to.Y, Feet.Y + 1) });
         for (var i = 0; i < MaxSteps && !IsOver(); i++)
         {
-            if (Human.WaitUntil(IsOver, seconds: isHasty && i == 0 ? 0 : 0.8f)) break;
-            WalkTo(to + (Feet - to).Flat().Normalized() * (Position() - Feet).Flat().Length(), IsOver);
+            WalkTo(to + (Feet - to).Flat().Normalized() * reach, IsOver);
+            Human.WaitUntil(IsOver, seconds: 1);
+            if (IsSettled()) reach = (Position() - Feet).Flat().Length();
         }
         Human.SetTrigger(false);
         Human.Wait(0.5f);
