@@ -154,8 +154,13 @@ public sealed record Palette
     /// <summary>The palette of a chapter, 1 to 6.</summary>
     public static Palette Of(int chapter) => Chapters[chapter - 1];
 
-    /// <summary>A sky gradient between two hex colours, with fog and mist to match.</summary>
-    public static Weather SkyWeather(string sky, string horizon) => new()
+    public static Weather SkyWeather(string sky, string horizon) => new Weather().WithSky(sky, horizon);
+}
+
+static class WeatherColors
+{
+    /// <summary>Replaces the sky's gradient by one between two hex colours, with fog and mist to match.</summary>
+    public static Weather WithSky(this Weather weather, string sky, string horizon) => weather with
     {
         SkyTop = Color.Hex(sky),
         SkyHorizon = Color.Hex(horizon),

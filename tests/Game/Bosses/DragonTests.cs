@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Single actions of the Dragon, started while its own graph is held.</summary>
 public sealed class DragonTests : IDisposable
 {
-    static readonly Vector3 OnPad = new(2, 0, 0), InLane = new(0, -LilyIslePiece.LaneDepth, -5);
+    static readonly Vector3 OnPad = new(2, 0, 0), InLane = new(0, -SunkenLanePiece.LaneDepth, -5);
 
     readonly GameDriver _game = GameDriver.Enter("Ch4_Map5").FailOnWarnings();
     readonly BossDragon _dragon;
@@ -114,7 +114,7 @@ public sealed class DragonTests : IDisposable
     {
         ComeClose();
         PlacePartner(isPartnerInLane ? InLane : OnPad);
-        _human.WalkTo(isPlayerInLane ? new(-9, -LilyIslePiece.LaneDepth, 4) : new(0, 0, 9.5f));
+        _human.WalkTo(isPlayerInLane ? new(-9, -SunkenLanePiece.LaneDepth, 4) : new(0, 0, 9.5f));
         Start("FlatCut");
         Finish();
         _human.Wait(4);

@@ -111,7 +111,7 @@ static class DragonModel
         animator.Object.Add(new AnimatorReader(animator, DragonAnimator.AreaWarning, strength =>
         {
             area.SetActive(strength > 0.05f);
-            circle.SetRadius(LilyIslePiece.PadRadius * strength);
+            circle.SetRadius(SunkenLanePiece.PadRadius * strength);
         }));
     }
 }

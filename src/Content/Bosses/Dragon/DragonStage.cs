@@ -1,4 +1,4 @@
-using static Content.LilyIslePiece;
+using static Content.SunkenLanePiece;
 using static Game.BossDragon;
 
 namespace Content;
@@ -78,6 +78,7 @@ public static class DragonStage
     static IsleParam BuildIsle(Kit kit, Vector3 centre, Vector3 net, BossDragon dragon)
     {
         kit.LilyIsle(centre);
+        kit.NetStand(net - Vector3.UnitZ * 2.6f);
         kit.Net(net, yaw: 0, returnsTo: dragon.BodyCenterTransform).Transform.Find("Frame")!.Object.Add(new SinkingNet(dragon));
         return new IsleParam(AddVolume(kit, "IsleVolume", centre, new(2 * LaneRadius, 10, 2 * LaneRadius + 2)),
             kit.Put("MeleePlace", centre + new Vector3(0, DragonHeight, MeleeMetres), yaw: 180).Transform,

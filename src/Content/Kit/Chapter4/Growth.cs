@@ -5,10 +5,16 @@ static class Growth
 {
     public static readonly Color Bark = Color.Hex("#9A7B5A");
     public static readonly Color Blossom = Color.Hex("#EFA3B0");
-    public static readonly Color FreshLeaf = Color.Hex("#9CC46A");
+    public static readonly Color Glowworm = Color.Hex("#B4E070");
 
-    /// <summary>A horizontal offset in the direction of a yaw.</summary>
-    public static Vector3 Around(float yaw, float distance) => Maths.Euler(0, yaw, 0).Forward() * distance;
+    public static Color FreshLeaf(Palette palette) => palette.Ground * 1.27f;
+
+    /// <summary>The palette with which foliage comes out as blossom.</summary>
+    public static Palette InBloom(Palette palette) => palette with { Leaf = Blossom, Ground = Color.Hex("#C8B4B0") };
+
+    /// <summary>An offset in the direction of a yaw, and upwards.</summary>
+    public static Vector3 Around(float yaw, float distance, float height = 0) =>
+        Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
 
     /// <summary>A tapering tube along a cubic Bézier curve.</summary>
     public static void AddRoot(MeshBuilder m, Vector3 from, Vector3 bend1, Vector3 bend2, Vector3 to, float fromRadius, float toRadius)
@@ -37,24 +43,46 @@ static class Growth
             (1 - t) * (1 - t) * ((1 - t) * from + 3 * t * bend1) + t * t * (3 * (1 - t) * bend2 + t * to);
     }
 
-    /// <summary>Two intertwined roots that arch over the x axis.</summary>
+    /// <summary>Two intertwined roots that arch over the x axis, each from one foot to the other.</summary>
     public static void AddRootArch(MeshBuilder m, Palette palette, float width, float height, float thickness)
     {
         foreach (var side in Kit.Sides)
         {
-            var foot = new Vector3(side * width / 2, -0.3f, 0);
-            AddRoot(m.Paper(Bark), foot, new(side * width * 0.62f, height * 1.25f, side * thickness * 2),
-                new(-side * width * 0.5f, height * 1.45f, -side * thickness), new(-foot.X, height * 0.35f, side * thickness),
-                thickness, thickness * 0.3f);
-            AddFoliage(m, palette, new Vector3(side * width * 0.27f, height * 1.02f, 0), thickness * 1.9f);
+            AddRoot(m.Paper(Bark * (1 + side * 0.08f)), new(side * width / 2, -0.6f, 0), new(side * width * 0.62f, height * 1.3f, side * thickness * 2),
+                new(-side * width * 0.5f, height * 1.5f, -side * thickness), new(-side * width * 0.52f, -0.6f, side * thickness),
+                thickness, thickness * 0.4f);
+            AddCrown(m, palette, new Vector3(side * width * 0.27f, height * 0.98f, 0), thickness * 2.2f);
         }
     }
 
     /// <summary>A cushion of leaves.</summary>
     public static void AddFoliage(MeshBuilder m, Palette palette, Vector3 at, float radius) =>
-        m.Paper(Color.Lerp(palette.Leaf, FreshLeaf, m.RandomRange(0, 0.6f)), glow: 0.08f)
+        m.Paper(Color.Lerp(palette.Leaf, FreshLeaf(palette), m.RandomRange(0, 0.7f)), glow: 0.16f)
             .At(at.X, at.Y, at.Z, new Vector3(m.RandomRange(-9, 9), m.RandomRange(0, 360), 0), radius)
-            .Lathe(9, new(0.5f, -0.28f), new(0.92f, -0.15f), new(1, 0.1f), new(0.75f, 0.42f), new(0.3f, 0.6f));
+            .Lathe(8, new(0.55f, -0.3f), new(1, 0), new(0.82f, 0.38f), new(0.35f, 0.6f));
+
+    /// <summary>A cushion of leaves with smaller ones around it.</summary>
+    public static void AddCrown(MeshBuilder m, Palette palette, Vector3 at, float radius)
+    {
+        AddFoliage(m, palette, at, radius * 0.8f);
+        var turn = m.RandomRange(0, 360);
+        for (var i = 0; i < 4; i++)
+            AddFoliage(m, palette, at + Around(turn + i * 97, 0.72f, m.RandomRange(-0.3f, 0.1f)) * radius, radius * m.RandomRange(0.35f, 0.55f));
+    }
+
+    /// <summary>A creeper that hangs from a point and thins out towards its tip.</summary>
+    public static void AddCreeper(MeshBuilder m, Color color, Vector3 from, float length)
+    {
+        var count = Math.Clamp((int)length, 2, 6) * 2;
+        var outline = new Vector2[count + 1];
+        for (var i = 0; i <= count; i++) outline[i] = new(i % 2 == 0 ? 0.02f : 0.1f + 0.16f * i / count, length * i / count - length);
+        m.Paper(color * m.RandomRange(0.85f, 1.15f), glow: 0.2f).At(from.X, from.Y, from.Z, new Vector3(0, m.RandomRange(0, 90), 0))
+            .Lathe(3, outline);
+    }
+
+    /// <summary>A five-petalled flower that opens along the builder's y axis.</summary>
+    public static void AddFlower(MeshBuilder m, Color color, float radius) =>
+        m.Paper(color, glow: 0.3f).Lathe(5, new(0, -radius * 0.5f), new(radius, 0)).Paper(Palette.Gold, glow: 0.3f).Cone(3, radius * 0.3f, 0.03f);
 
     /// <summary>A closed lotus bud, standing on the builder's current position.</summary>
     public static void AddBud(MeshBuilder m, float radius) => m.Lathe(8, new(radius * 0.35f, 0), new(radius * 0.9f, radius * 0.4f),

@@ -27,23 +27,22 @@ public static class HedgePiece
             [.. Enumerable.Range(0, count + 1).Select(i => center + Around(float.Lerp(fromYaw, toYaw, (float)i / count), radius))]);
     }
 
-    /// <summary>A row of bulging shrubs along x.</summary>
+    /// <summary>A row of cloud-pruned shrubs along x.</summary>
     internal static void AddHedge(MeshBuilder m, Palette palette, float length, float height, float thickness)
     {
-        var count = Math.Max((int)MathF.Ceiling(length / thickness), 1);
-        for (var i = 0; i < count; i++)
-        {
-            var x = ((i + 0.5f) / count - 0.5f) * length;
-            var radius = thickness * m.RandomRange(0.68f, 0.8f);
-            var top = height * m.RandomRange(1.02f, 1.14f);
-            m.Paper(Color.Lerp(palette.Leaf, FreshLeaf, m.RandomRange(0, 0.35f))).At(x, 0, 0, new Vector3(0, m.RandomRange(0, 360), 0))
-                .Lathe(7, new(radius * 0.8f, 0), new(radius, top * 0.25f), new(radius * 0.88f, top * 0.5f), new(radius, top * 0.72f),
-                    new(radius * 0.75f, top * 0.92f), new(radius * 0.25f, top));
-            foreach (var side in Sides)
-                m.Paper(i % 3 == 0 ? palette.Accent : Blossom, glow: 0.15f)
-                    .At(x + m.RandomRange(-0.2f, 0.2f), top * m.RandomRange(0.25f, 0.8f), side * radius * 0.9f,
-                    new Vector3(side * 90, 0, 0))
-                    .Prism(5, 0.06f, 0.1f, top: 2.2f);
-        }
+        m.Paper(palette.Leaf * 0.7f).At(0, height * 0.45f, 0).Box(new Vector3(length, height * 0.9f, thickness * 0.7f));
+        var count = Math.Max((int)MathF.Round(length / thickness), 1);
+        var rows = Math.Max((int)MathF.Round(height / thickness), 1);
+        for (var row = 0; row < rows; row++)
+            for (var i = 0; i < count; i++)
+            {
+                var radius = thickness * m.RandomRange(0.68f, 0.84f);
+                var x = ((i + 0.35f + row % 2 * 0.3f) / count - 0.5f) * length;
+                var y = (row + m.RandomRange(0.35f, 0.55f)) * height / rows;
+                m.Paper(Color.Lerp(palette.Leaf, FreshLeaf(palette), row * 0.4f / rows + m.RandomRange(0, 0.2f)))
+                    .At(x, y, 0, new Vector3(m.RandomRange(0, 360), m.RandomRange(0, 360), 0)).Sphere(radius, 8);
+                AddFlower(m.At(x, y, Sides[(i + row) % 2] * radius, new Vector3(Sides[(i + row) % 2] * 80, 0, 0)),
+                    m.RandomRange(0, 1) < 0.3f ? palette.Accent : Blossom, 0.13f);
+            }
     }
 }

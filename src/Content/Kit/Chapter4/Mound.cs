@@ -30,19 +30,31 @@ public static class MoundPiece
     });
 
     /// <summary>A mossy pillar of bulging rock, as scenery. The position is its top.</summary>
-    public static void Crag(this Kit kit, Vector3 at, float radius) => kit.AddShell(at, 0, m =>
+    public static void Crag(this Kit kit, Vector3 at, float radius) => kit.AddShell(at, 0, m => AddCrag(m, kit.Palette, radius));
+
+    /// <summary>Worn layers of rock, with moss and creepers on their ledges.</summary>
+    internal static void AddCrag(MeshBuilder m, Palette palette, float radius)
     {
-        AddFoliage(m, kit.Palette, default, radius * 1.15f);
-        for (var i = 0; i < 6; i++)
-            m.Paper(Color.Lerp(kit.Palette.Stone, kit.Palette.Clay, m.RandomRange(0, 1)) * 0.85f)
-                .At(m.RandomRange(-0.8f, 0.8f), -(i + 0.6f) * radius * 1.15f, m.RandomRange(-0.8f, 0.8f))
-                .Sphere(radius * m.RandomRange(0.9f, 1.15f), 8, 0.08f);
-    });
+        const float DepthMetres = 30;
+        AddCrown(m, palette, default, radius * 0.9f);
+        for (var top = 0f; top > -DepthMetres;)
+        {
+            var height = radius * m.RandomRange(0.4f, 0.9f);
+            var r = radius * m.RandomRange(0.85f, 1.1f);
+            m.Paper(Color.Lerp(palette.Stone, palette.Clay, m.RandomRange(0, 0.7f)) * 0.9f, glow: 0.06f)
+                .At(m.RandomRange(-0.5f, 0.5f), top, m.RandomRange(-0.5f, 0.5f), new Vector3(m.RandomRange(-4, 4), m.RandomRange(0, 360), 0))
+                .Lathe(9, new(r * 0.86f, -height - 0.5f), new(r, -height * 0.65f), new(r, -height * 0.25f), new(r * 0.88f, 0));
+            var ledge = Around(m.RandomRange(0, 360), r * 0.9f, top - height * 0.1f);
+            AddFoliage(m, palette, ledge, radius * 0.35f);
+            AddCreeper(m, FreshLeaf(palette), ledge with { X = ledge.X * 1.25f, Z = ledge.Z * 1.25f }, m.RandomRange(2, 5));
+            top -= height;
+        }
+    }
 
     internal static void AddStupa(MeshBuilder m, Palette palette, float radius)
     {
         m.Paper(palette.Stone).At(0, 0, 0, size: radius).Lathe(12, new(1.05f, -0.1f), new(1.1f, 0.15f), new(0.85f, 0.3f));
-        m.Paper(palette.Accent).Lathe(12, new(0.75f, 0.3f), new(0.95f, 0.7f), new(0.85f, 1.15f), new(0.5f, 1.5f), new(0.2f, 1.6f));
+        m.Paper(palette.Accent, glow: 0.12f).Lathe(12, new(0.75f, 0.3f), new(0.95f, 0.7f), new(0.85f, 1.15f), new(0.5f, 1.5f), new(0.2f, 1.6f));
         m.Lacquer(Palette.Gold);
         for (var i = 0; i < 3; i++) AddBud(m.At(0, radius * (1.55f + i * 0.32f), 0), radius * (0.28f - i * 0.07f));
     }
@@ -52,6 +64,6 @@ public static class MoundPiece
         m.Paper(palette.Ground).At(0, top, 0).Lathe(24, new(radius + 0.1f, -0.45f), new(radius + 0.3f, -0.2f), new(radius, 0));
         m.Paper(palette.Stone).Lathe(24, new(radius - 0.2f, -height), new(radius + 0.35f, -height * 0.6f), new(radius - 0.1f, -0.4f));
         for (var i = 0; i < 7; i++)
-            AddFoliage(m, palette, Around(m.RandomRange(0, 360), radius + 0.7f) + Vector3.UnitY * (top - height + 0.2f), 1.1f);
+            AddFoliage(m, palette, Around(m.RandomRange(0, 360), radius + 0.7f, top - height + 0.2f), 1.1f);
     }
 }

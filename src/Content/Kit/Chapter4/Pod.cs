@@ -19,12 +19,7 @@ public static class PodPieces
         o.Add(new Body { Mass = PodMass, AngularDrag = 2.5f });
         o.Add(new SphereCollider { Radius = Radius });
         o.Add(new NavArea { Area = NavGeometry.Movable });
-        kit.AddSharedMesh(o, "Pod", m =>
-        {
-            m.Lacquer(Color.Hex("#C9703F")).Sphere(Radius * 0.97f, 12).Paper(kit.Palette.Accent, glow: 0.2f);
-            for (var yaw = 0; yaw < 180; yaw += 45) SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, yaw, 0)), Radius, 0.05f, 0.07f, 16);
-            AddBud(m.Lacquer(Palette.Jade, 0.3f).At(0, Radius - 0.08f, 0), 0.12f);
-        });
+        kit.AddSharedMesh(o, "Pod", m => AddPod(m, kit.Palette, Color.Hex("#C9562F"), default, Radius));
         var target = SpiritTarget.Build(o, radius: 1.1f);
         target._ForceScale = 1.3f;
         target._WindLv2Settings.LiftForce = 10 * PodMass;
@@ -61,9 +56,10 @@ public static class PodPieces
             {
                 m.Paper(Palette.Wood * 0.6f).Prism(16, radius, 0.02f);
                 SpiritShapes.AddRing(m.Paper(kit.Palette.Light, 0.6f).At(0, 0.02f, 0), radius * 0.85f, 0.06f, 0.03f, 24);
+                AddCanes(m, kit.Palette, radius);
             });
             var tree = o.Child("Tree", t => kit.AddSharedMesh(t, "Sapling",
-                m => kit.Palette.Style.AddTree(m, kit.Palette with { Leaf = Blossom }, height: 5)));
+                m => kit.Palette.Style.AddTree(m, InBloom(kit.Palette), height: 5)));
             tree.SetActive(false);
             var growth = Curve.Through((0, 0.1f), (0.7f, 1.1f), (1, 1));
             var growing = new Sequence("Growing");
@@ -82,6 +78,24 @@ public static class PodPieces
                 return local.Flat().Length() < radius && local.Y < Radius + 0.3f;
             }
         });
+
+    /// <summary>Crossed canes with a light under them, which show a bed from behind a kerb or a hedge.</summary>
+    static void AddCanes(MeshBuilder m, Palette palette, float radius)
+    {
+        var top = Vector3.UnitY * (2.2f + radius * 0.4f);
+        for (var yaw = 45; yaw < 360; yaw += 90)
+            AddRoot(m.Paper(palette.Accent), Around(yaw, radius + 0.2f), Around(yaw, radius + 0.4f, top.Y * 0.7f), Around(yaw, radius * 0.4f, top.Y * 0.9f),
+                top + Around(yaw, -0.2f, 0.2f), 0.05f, 0.03f);
+        AddBud(m.Paper(palette.Light, glow: 0.8f).At(0, top.Y, 0, new Vector3(180, 0, 0)), 0.22f);
+    }
+
+    internal static void AddPod(MeshBuilder m, Palette palette, Color color, Vector3 at, float radius)
+    {
+        m.Lacquer(color, glow: 0.12f).At(at.X, at.Y, at.Z).Sphere(radius * 0.97f, 12).Paper(palette.Accent, glow: 0.2f);
+        for (var yaw = 0; yaw < 180; yaw += 45)
+            SpiritShapes.AddRing(m.At(at.X, at.Y, at.Z, new Vector3(90, yaw, 0)), radius, radius * 0.07f, radius * 0.1f, 16);
+        AddBud(m.Lacquer(Palette.Jade, 0.3f).At(at.X, at.Y + radius * 0.9f, at.Z), radius * 0.17f);
+    }
 }
 
 /// <summary>Puts a pod back that has fallen off the map or come to rest outside its home.</summary>

@@ -4,44 +4,56 @@ namespace Content;
 
 public static class SunkenLanePiece
 {
-    public const float Depth = 1.2f;
-    const float HalfWidth = 1.7f, SlopeWidth = 2.4f;
+    /// <summary>The pad's flat top, the foot of its slope, and the outer edge of the lane around it.</summary>
+    public const float PadRadius = 6, SlopeRadius = 7.7f, LaneRadius = 10.5f;
+    public const float LaneMiddle = (SlopeRadius + LaneRadius) / 2;
+    public const float LaneDepth = 1;
+
     const int Segments = 24;
 
-    /// <summary>A round court with a paved lane sunk into it along a circle. The position is the centre of its high ground.</summary>
-    public static SceneObject SunkenLane(this Kit kit, Vector3 at, float laneRadius, float courtRadius) => kit.Put("SunkenLane", at, 0, o =>
+    /// <summary>A round pad with a paved lane all around it, deep enough to duck what sweeps the pad. The position is the pad's top.</summary>
+    public static SceneObject SunkenLane(this Kit kit, Vector3 at) => kit.Put("SunkenLane", at, 0, o =>
     {
-        var outer = laneRadius + HalfWidth;
-        var inner = laneRadius - HalfWidth;
-        AddGround(kit.Palette.Clay, m => m.At(0, -Depth - 1, 0).Prism(Segments, courtRadius, 1));
-        AddGround(kit.Palette.Ground, m => m.Lathe(Segments, new(inner, -Depth), new(inner - SlopeWidth, 0)));
-        // The outer bank is concave, so it takes a hull for each segment.
-        for (var i = 0; i < Segments; i++)
-        {
-            Vector3[][] sections = [BankSection((i + 1) * 360f / Segments), BankSection(i * 360f / Segments)];
-            AddGround(kit.Palette.Ground, m => m.Loft(sections));
-        }
+        const int Stones = 96;
+        var lane = kit.ForChild(o);
+        lane.AddGround(kit.Palette.Ground, m => m.Lathe(Segments, new(SlopeRadius, -LaneDepth), new(PadRadius, 0)));
+        lane.AddGround(kit.Palette.Stone * 0.7f, m => m.Lathe(Segments, new(LaneRadius - 0.5f, -LaneDepth - 0.6f), new(LaneRadius, -LaneDepth)));
         kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Palette.Clay).Lathe(Segments, new(2, -22), new(courtRadius * 0.7f, -7), new(courtRadius, -Depth - 1));
-            for (var i = 0; i < 96; i++)
+            // Pale, so that the lane stands out as the place to be.
+            for (var i = 0; i < Stones; i++)
             {
-                var stone = Around(i * 3.75f, laneRadius + Kit.Sides[i % 2] * 0.75f);
-                m.Paper(kit.Palette.Accent * m.RandomRange(0.8f, 1)).At(stone.X, -Depth, stone.Z, new Vector3(0, i * 31, 0))
-                    .Prism(7, 0.58f, 0.02f);
+                var stone = Around(i * 360f / Stones, LaneMiddle + Kit.Sides[i % 2] * 0.62f);
+                m.Paper(kit.Palette.Accent * m.RandomRange(0.75f, 0.92f)).At(stone.X, -LaneDepth, stone.Z, new Vector3(0, i * 31, 0))
+                    .Prism(7, 0.55f, 0.02f);
             }
         });
+    });
 
-        Vector3[] BankSection(float yaw) =>
-        [
-            Around(yaw, outer) - Vector3.UnitY * Depth, Around(yaw, outer + SlopeWidth), Around(yaw, courtRadius),
-            Around(yaw, courtRadius) - Vector3.UnitY * Depth,
-        ];
-
-        void AddGround(Color color, Action<MeshBuilder> shape) => kit.ForChild(o).PutGround("Ground", default, 0, g =>
+    /// <summary>The ground outside a sunken lane at the same position. It rises to the pad's height.</summary>
+    public static void LaneBank(this Kit kit, Vector3 at, float radius)
+    {
+        const float SlopeWidth = 2.4f;
+        var bank = kit.Within("LaneBank", at);
+        // The bank is concave, so it takes a hull for each segment.
+        for (var i = 0; i < Segments; i++)
         {
-            g.Add(new HullCollider { Mesh = new MeshBuilder().With(shape).Build("Ground") });
-            kit.AddStaticMesh(g, m => shape(m.Paper(color)));
-        });
+            Vector3[][] sections = [Section((i + 1.5f) * 360 / Segments), Section((i + 0.5f) * 360 / Segments)];
+            bank.AddGround(kit.Palette.Ground, m => m.Loft(sections));
+        }
+        kit.AddStaticMesh(bank.Root, m =>
+            m.Paper(kit.Palette.Clay).Lathe(Segments, new(2, -22), new(radius * 0.7f, -7), new(radius, -LaneDepth - 0.05f)));
+
+        Vector3[] Section(float yaw) =>
+        [
+            Around(yaw, LaneRadius, -LaneDepth), Around(yaw, LaneRadius + SlopeWidth), Around(yaw, radius),
+            Around(yaw, radius, -LaneDepth - 0.05f),
+        ];
+    }
+
+    static void AddGround(this Kit kit, Color color, Action<MeshBuilder> shape) => kit.PutGround("Ground", default, 0, o =>
+    {
+        o.Add(new HullCollider { Mesh = new MeshBuilder().With(shape).Build("Ground") });
+        kit.AddStaticMesh(o, m => shape(m.Paper(color)));
     });
 }

@@ -47,6 +47,9 @@ public static class NetPiece
         void Stretch(float bulge) => netting.LocalScale = new Vector3(1, 1, MathF.Max(bulge, 0.02f));
     }).Get<Trampoline>()!;
 
+    /// <summary>A round floor that shows where a net shields the player.</summary>
+    public static void NetStand(this Kit kit, Vector3 at) => kit.Terrace(at + Vector3.UnitY * 0.045f, radius: 1.2f).Named("Stand");
+
     static void BuildGraph(StateMachine m, Trampoline trampoline, SceneObject reach, Transform returnsTo)
     {
         var o = trampoline.Object;

@@ -9,17 +9,21 @@ public sealed record Answer(params SceneObject[] Opens)
     public string? VoiceId { get; init; }
 }
 
+/// <summary>What the player must do before she asks. She says the talk, and repeats it until that is done.</summary>
+public sealed record Errand(string TalkId, Func<bool> IsDone);
+
 public static class QuestionPiece
 {
     const string ChainName = "Question";
     const float SpotDistanceMetres = 1.1f;
-    const float AskAgainSeconds = 4;
+    const float AskAgainSeconds = 4, RemindSeconds = 30;
 
     /// <summary>
     /// A seal at which the partner points at a subject and asks a yes/no question, until she gets an answer. Setting her down on it
     /// again asks again; a changed answer deactivates the targets of the earlier one.
     /// </summary>
-    public static SceneObject Question(this Kit kit, Vector3 at, string voiceId, Vector3 subject, Answer yes, Answer no)
+    public static SceneObject Question(
+        this Kit kit, Vector3 at, string voiceId, Vector3 subject, Answer yes, Answer no, Errand? errand = null)
     {
         var target = kit.Put("QuestionSubject", subject);
         var spots = Array.ConvertAll(Sides, side => kit.Put("QuestionSpot", at + Vector3.UnitX * side * SpotDistanceMetres)
@@ -28,7 +32,8 @@ public static class QuestionPiece
         {
             var spot = m.Var<SceneObject?>("Spot");
             m.State("Empty").On(Activate, "Settle");
-            m.CheckPoint("Settle").Then("Choose spot");
+            m.CheckPoint("Settle").Then(errand == null ? "Choose spot" : "Errand");
+            if (errand != null) AddErrand(m, errand, then: "Choose spot");
             m.State("Choose spot",
                 new SelectDialogActionLocator { Locators = spots, StoreLocator = spot, PlayerOutOfRangeVoiceId = "VO_P0001_ComeCloser_01" })
                 .Then("Found?");
@@ -59,5 +64,13 @@ public static class QuestionPiece
 
         static FsmAction[] Apply(Answer answer, Answer other) =>
             [SendEventTo(Deactivate, [.. other.Opens.Except(answer.Opens)]), SendEventTo(Activate, answer.Opens)];
+    }
+
+    static void AddErrand(StateMachine m, Errand errand, string then)
+    {
+        m.State("Errand", new Check(errand.IsDone) { YesEvent = "READY" }).On("READY", then).Then("Send");
+        m.State("Send", PartnerLines.Say(errand.TalkId, failedEvent: "BUSY")).On("BUSY", "Pause").Then("Await");
+        m.State("Await", new Check(errand.IsDone) { YesEvent = "READY", EveryFrame = true },
+            new WaitTime { Seconds = RemindSeconds, FinishEvent = "REMIND" }).On("READY", then).On("REMIND", "Send");
     }
 }

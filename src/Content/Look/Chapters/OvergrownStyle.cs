@@ -38,13 +38,12 @@ public sealed class OvergrownStyle : ChapterStyle
         for (var i = 0; i < 5; i++)
         {
             var yaw = turn + i * 72;
-            var tip = Around(yaw + 170, height * 0.3f) + Vector3.UnitY * height * m.RandomRange(0.68f, 0.85f);
-            AddRoot(m.Paper(Bark * m.RandomRange(0.85f, 1.15f)), Around(yaw, height * 0.13f) - Vector3.UnitY * height * 0.03f,
-                Around(yaw + 40, height * 0.01f) + Vector3.UnitY * height * 0.15f,
-                Around(yaw + 120, height * 0.02f) + Vector3.UnitY * height * 0.62f, tip, height * 0.04f, height * 0.018f);
-            AddFoliage(m, palette, tip, height * 0.23f);
+            var tip = Around(yaw + 170, 0.3f, m.RandomRange(0.68f, 0.85f)) * height;
+            AddRoot(m.Paper(Bark * m.RandomRange(0.85f, 1.15f)), Around(yaw, 0.13f, -0.03f) * height,
+                Around(yaw + 40, 0.01f, 0.15f) * height, Around(yaw + 120, 0.02f, 0.62f) * height, tip, height * 0.04f, height * 0.018f);
+            AddCrown(m, palette, tip, height * 0.23f);
         }
-        AddFoliage(m, palette, Vector3.UnitY * height * 0.88f, height * 0.26f);
+        AddCrown(m, palette, Vector3.UnitY * height * 0.9f, height * 0.26f);
     }
 
     /// <summary>A glowing bud on a swaying stem.</summary>
@@ -62,13 +61,20 @@ public sealed class OvergrownStyle : ChapterStyle
     {
         int columns = Math.Max((int)MathF.Round(width / 1.1f), 1), rows = Math.Max((int)MathF.Round(depth / 1.1f), 1);
         var radius = MathF.Min(width / columns, depth / rows) / 2;
-        m.Paper(palette.Ground * 0.85f).At(0, -0.06f, 0).Box(new Vector3(width + 0.04f, 0.08f, depth + 0.04f));
+        // Moss covers the floor's slab and slopes down to the lawn.
+        m.Paper(palette.Ground * 0.92f).At(0, 0, 0).Loft([Outline(0.5f, -0.09f), Outline(0.02f, -0.02f)]);
         for (var row = 0; row < rows; row++)
             for (var column = 0; column < columns; column++)
                 m.Paper(Color.Lerp(palette.Stone, palette.Accent, m.RandomRange(0, 0.5f)))
                     .At(((column + 0.5f) / columns - 0.5f) * width + m.RandomRange(-0.08f, 0.08f), -0.04f,
                         ((row + 0.5f) / rows - 0.5f) * depth, new Vector3(0, m.RandomRange(0, 360), 0))
                     .Prism(7, radius * m.RandomRange(0.82f, 1.04f), 0.04f, top: 0.9f);
+
+        Vector3[] Outline(float margin, float y)
+        {
+            float x = width / 2 + margin, z = depth / 2 + margin;
+            return [new(x, y, -z), new(x, y, z), new(-x, y, z), new(-x, y, -z)];
+        }
     }
 
     /// <summary>A stupa or, for odd variants, the tree that has swallowed one.</summary>

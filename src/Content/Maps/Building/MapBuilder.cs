@@ -13,13 +13,13 @@ public static class MapBuilder
 
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
-        var palette = Palette.Of(recipe.Chapter);
+        var palette = recipe.Palette(Palette.Of(recipe.Chapter));
         var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunElevation = recipe.SunElevationDegrees };
         o.Add(new Surroundings { Weather = recipe.Weather(weather), Grading = palette.Grading });
         o.Add<NavSurface>();
         o.Add<FettersRespawner>();
         o.Add<WarpStoneLimiter>();
-        var areas = BuildAreas(o, recipe);
+        var areas = BuildAreas(o, recipe, palette);
         var end = areas[^1].End;
         var kit = new Kit(o, palette);
         kit.Dust();
@@ -56,7 +56,7 @@ public static class MapBuilder
         m.State("Show", new ShowPartnerBowAndArrow { IsShow = true });
     }
 
-    static AreaBuilder[] BuildAreas(SceneObject map, MapRecipe recipe)
+    static AreaBuilder[] BuildAreas(SceneObject map, MapRecipe recipe, Palette palette)
     {
         var areas = new AreaBuilder[recipe.Areas.Length];
         var origin = Pose.Identity;
@@ -68,7 +68,7 @@ public static class MapBuilder
                 a.Transform.Pose = origin;
                 a.Add(new StaticBatch { CellSize = BatchCellMetres });
             });
-            areas[i] = new AreaBuilder(new Kit(root, Palette.Of(recipe.Chapter), (uint)(recipe.Chapter * 100 + id)), id);
+            areas[i] = new AreaBuilder(new Kit(root, palette, (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](areas[i]);
             origin = areas[i].End.Pose;
         }

@@ -23,6 +23,9 @@ public sealed record MapRecipe(string Id, params Action<AreaBuilder>[] Areas)
     /// <summary>Changes the chapter's sky, light and fog for this map. A map that descends lowers the mist with it.</summary>
     public Func<Weather, Weather> Weather { get; init; } = weather => weather;
 
+    /// <summary>Changes the chapter's colours for this map.</summary>
+    public Func<Palette, Palette> Palette { get; init; } = palette => palette;
+
     /// <summary>An indoor map has no distant isles and no view of the kiln.</summary>
     public bool IsIndoors { get; init; }
 

@@ -22,28 +22,32 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
 
     static void HiddenLamps(ScriptedPlayer player)
     {
-        // A wrong answer can be taken back.
-        Answer(player, "RightQuestion", yes: true);
-        player.GoTo("Charger", ahead: -3);
-        player.Use("Charger");
-        player.GoTo("RightLampView", right: 2, ahead: 5.5f);
-        player.GoTo("RightLampView");
-        player.Use("SecretTarget");
-        player.GoTo("RightLampView", right: 2, ahead: 5.5f);
-        player.GoTo("Charger", right: -0.8f, ahead: -2);
-        player.GoTo("PlayerStart", ahead: 5);
-        player.PullIn("Fetters");
+        player.GoTo("LeftQuestion", ahead: -3.6f);
+        player.PutDown("LeftQuestion");
+        player.Wait(seconds: 8);
+        Assert.IsNotType<PartnerCommandDialog>(Partner.Instance.AI.CurrentCommand);
+        player.GoTo("LampView");
+        player.GoTo("Lookout", ahead: -8);
+        player.GoTo("Lookout", right: -0.6f);
+        player.GoTo("Lookout", ahead: -8);
         Answer(player, "LeftQuestion", yes: true);
-        player.PullIn("Fetters");
-        Answer(player, "RightQuestion", yes: false);
-        player.PullIn("Fetters");
-        player.GoTo("Exit", ahead: -6);
-        player.GoToNextArea();
+
+        // A wrong answer can be taken back.
+        foreach (var yes in (bool[])[true, false])
+        {
+            player.PullIn("Fetters");
+            Answer(player, "RightQuestion", yes);
+        }
+        player.LeaveByBridge(fetchFrom: 5);
     }
 
     static void Arbour(ScriptedPlayer player)
     {
         Answer(player, "QuestionSeal", yes: false);
+        player.GoTo("Charger", right: 2, ahead: -2);
+        player.FindSecret("Charger");
+        player.GoTo("Charger", right: 2, ahead: -2);
+        player.GoTo("QuestionSeal", ahead: -3.6f);
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

@@ -13,13 +13,8 @@ public sealed class Chapter4Map2Walkthrough() : Walkthrough(Chapter4Map2.Recipe,
                 player.Wait(seconds: 3);
             }
         }
-        player.Use("RightCharger");
-        player.GoTo("SecretView");
-        player.Use("SecretTarget");
-        player.GoTo("PlayerStart", ahead: 6);
-        player.PullIn("Fetters");
-        player.GoTo("Exit", ahead: -6);
-        player.GoToNextArea();
+        player.FindSecret("RightCharger");
+        player.LeaveByBridge();
     }
 
     static void PodNest(ScriptedPlayer player)
@@ -28,10 +23,8 @@ public sealed class Chapter4Map2Walkthrough() : Walkthrough(Chapter4Map2.Recipe,
         player.Fight();
         LiftPod(player);
         player.Shoot("FireCharger", "Gong/Disc");
-        player.GoTo("PlayerStart", right: -1.5f, ahead: 3);
-        player.PullIn("Fetters");
-        player.GoTo("Exit", ahead: -6);
-        player.GoToNextArea();
+        player.FindSecret("FireCharger");
+        player.LeaveByBridge(fetchFrom: 7);
     }
 
     static void WalledBed(ScriptedPlayer player)
@@ -40,7 +33,6 @@ public sealed class Chapter4Map2Walkthrough() : Walkthrough(Chapter4Map2.Recipe,
         LiftPod(player);
         player.Shoot("EarthCharger", "Pod");
         player.Wait(() => player.StateOf("SeedBed") == "Grown", 5);
-        player.Shoot("EarthCharger", "SecretTarget");
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

@@ -6,12 +6,8 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
     {
         player.Fight();
         player.GoTo("FireCharger", right: 1, ahead: 3);
-        player.Use("FireCharger");
-        player.GoTo("SecretView");
-        player.Use("SecretTarget");
-        player.GoTo("PlayerStart", ahead: 6);
-        player.PullIn("Fetters");
-        player.GoToNextArea();
+        player.FindSecret("FireCharger");
+        player.LeaveByBridge();
     }
 
     static void RootPit(ScriptedPlayer player)
@@ -21,17 +17,19 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
         player.Fight();
         player.Fight("Mobs/SecondWave/Fight");
         player.GoTo("SecretView");
-        player.Shoot("Charger45", "SecretTarget");
+        player.Shoot("Charger-45", "SecretTarget");
         player.GoTo("Lane", right: -2.5f);
         player.PullIn("Fetters");
         player.GoToNextArea();
     }
 
     [Fact]
-    public void Thorns_warn_and_then_sprout_under_her()
+    public void Thorns_wait_for_the_player_to_set_out_then_warn_and_sprout_under_her()
     {
         using var game = GameDriver.Enter("Ch4_Map3");
         foreach (var fight in game.All<Fight>()) fight.Object.SetActive(false);
+        game.Run(seconds: 10);
+        Assert.DoesNotContain("SE_MAP_RING_WARN", game.Sounds);
         Player.Instance.WarpTo(new(-2, 0, 4), Quaternion.Identity);
         game.RunUntil(() => game.Sounds.Contains("SE_MAP_RING_WARN"), seconds: 4).Run(seconds: 4.5f);
         Assert.True(game.Health.IsFullHealth);
@@ -39,9 +37,22 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
         Assert.False(game.Health.IsFullHealth);
     }
 
+    [Fact]
+    public void Thorns_and_bough_rest_in_a_game_that_resumes_past_them()
+    {
+        using var game = GameDriver.Enter("Ch4_Map3");
+        foreach (var area in Map.Current!._Areas[..2]) area.ClearArea();
+        game.Run(seconds: 3);
+        Player.Instance.WarpTo(new(-2, 0, 4), Quaternion.Identity);
+        game.Run(seconds: 10);
+        Assert.DoesNotContain("SE_MAP_RING_WARN", game.Sounds);
+        Assert.Equal("Dead", game.Machine("Area2/SproutingThorns").ActiveState);
+        Assert.Equal("Rest", game.Machine("Bough").ActiveState);
+    }
+
     [Theory]
     [InlineData(0, 4.5f, true)]
-    [InlineData(-SunkenLanePiece.Depth, 9, false)]
+    [InlineData(-SunkenLanePiece.LaneDepth, 9, false)]
     public void The_bough_strikes_on_high_ground_but_not_in_the_lane(float height, float distance, bool isHit)
     {
         using var game = GameDriver.Enter("Ch4_Map3");

@@ -6,13 +6,8 @@ public sealed class Chapter4Map4Walkthrough() : Walkthrough(Chapter4Map4.Recipe,
     {
         player.GoTo("Stand");
         WaitForWall(player);
-        player.Use("Charger");
-        player.GoTo("SecretView");
-        player.Use("SecretTarget");
-        player.GoTo("PlayerStart", ahead: 6);
-        player.PullIn("Fetters");
-        player.GoTo("Exit", ahead: -6);
-        player.GoToNextArea();
+        player.FindSecret("Charger");
+        player.LeaveByBridge();
     }
 
     static void DriftingNet(ScriptedPlayer player)
@@ -24,10 +19,7 @@ public sealed class Chapter4Map4Walkthrough() : Walkthrough(Chapter4Map4.Recipe,
         player.Wait(seconds: 3);
         player.GoTo("Stand");
         WaitForWall(player);
-        player.GoTo("PlayerStart", ahead: 7);
-        player.PullIn("Fetters");
-        player.GoTo("Exit", ahead: -6);
-        player.GoToNextArea();
+        player.LeaveByBridge(fetchFrom: 7);
     }
 
     static void PartnersNet(ScriptedPlayer player)
@@ -36,9 +28,7 @@ public sealed class Chapter4Map4Walkthrough() : Walkthrough(Chapter4Map4.Recipe,
         player.PutDown("Seal");
         WaitForWall(player);
         player.GoTo("Charger", right: -3);
-        player.Use("Charger");
-        player.GoTo("SecretView");
-        player.Use("SecretTarget");
+        player.FindSecret("Charger");
         player.GoTo("Seal", right: 4);
         player.PullIn("Fetters");
         player.FinishAtGoal();

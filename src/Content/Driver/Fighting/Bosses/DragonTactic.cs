@@ -1,4 +1,4 @@
-using static Content.LilyIslePiece;
+using static Content.SunkenLanePiece;
 
 namespace Content;
 
@@ -9,7 +9,6 @@ namespace Content;
 public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
 {
     const float LineMarginMetres = 1.8f;
-    const float LaneMiddle = (SlopeRadius + LaneRadius) / 2;
 
     static readonly Vector3 Hideout = DragonStage.Isles[0] + Maths.Euler(0, 140, 0).Forward() * LaneMiddle - Vector3.UnitY * LaneDepth;
 

@@ -1,9 +1,12 @@
+using static Content.UndergrowthPieces;
+using static Game.Spirit;
+
 namespace Content;
 
 /// <summary>Under a ring of great leaves she asks whether it was her fault. Either answer opens the goal.</summary>
 static class Arbour
 {
-    static readonly Vector3 Center = new(0, 0, 9);
+    static readonly Vector3 Center = new(0, 0, 9), Shard = new(0, -0.08f, 17.6f);
 
     public static void Build(AreaBuilder area)
     {
@@ -11,16 +14,27 @@ static class Arbour
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Mound(Center - Vector3.UnitY * 0.08f, radius: 12);
         kit.Terrace(Center, radius: 7);
-        for (var i = 0; i < 6; i++) kit.GreatLeaf(Center + Growth.Around(30 + i * 60, 8.6f), height: 7 + i % 3, yaw: 210 + i * 60);
+        var goal = area.EndAtGoal(new(0, 0, 13), isLocked: true);
+        var hint = kit.Hint(Center, size: new(24, 6, 24), "VO_P0001_HintAsking", afterSeconds: 35);
+        kit.Question(new(0, 0, 7), "VO_P0001_AskFault_01", subject: Shard with { Y = 3 },
+            yes: new(goal, hint) { VoiceId = "VO_P0001_FaultYes_01" }, no: new(goal, hint) { VoiceId = "VO_P0001_FaultNo_01" });
+
+        // Below the lawn's far edge, for those who look over it.
+        kit.Charger(new(-7.4f, 0, 14), SpiritType.Fire);
+        kit.SecretTarget(Center + Growth.Around(0, 14.4f, -2.6f), id: 2, yaw: 20);
+        area.Marker("SecretView", Center + Growth.Around(-8, 11.2f));
+
+        kit.ShardWall(Shard, width: 5.5f, height: 5.5f);
+        kit.RootArch(Shard, width: 7.4f, height: 6, creepers: Growth.Blossom);
+        for (var i = 0; i < 6; i++) kit.GreatLeaf(Center + Growth.Around(38 + i * 57, 9), height: 7 + i % 3, yaw: 218 + i * 57);
         foreach (var side in Kit.Sides)
         {
             kit.Lantern(new(side * 2.6f, 0, 9));
-            kit.WaterLily(new(side * 19, -2, 18), size: 4);
+            kit.Border(Center, radius: 8, fromYaw: side * 90 - 68, toYaw: side * 90 + 68, Flowers);
+            kit.Border(Center, radius: 10.8f, fromYaw: side * 92 - 72, toYaw: side * 92 + 72, Fern);
         }
-        kit.ShardWall(new(0, -0.08f, 19.4f), width: 7, height: 7);
+        kit.ForestGiant(new(-22, -24, 42), height: 44, isInBloom: true);
+        kit.HeadTower(new(20, 0, 44), radius: 5, yaw: 25);
         kit.Petals(Center, width: 14);
-        var goal = area.EndAtGoal(new(0, 0, 13), isLocked: true);
-        kit.Question(new(0, 0, 7), "VO_P0001_AskFault_01", subject: new(0, 3, 19.4f),
-            yes: new(goal) { VoiceId = "VO_P0001_FaultYes_01" }, no: new(goal) { VoiceId = "VO_P0001_FaultNo_01" });
     }
 }

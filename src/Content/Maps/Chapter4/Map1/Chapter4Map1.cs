@@ -9,5 +9,6 @@ public static class Chapter4Map1
     {
         SunYawDegrees = 140,
         SunElevationDegrees = 48,
+        Weather = weather => weather.WithSky("#6FA8A4", "#EEF0CF"),
     };
 }

@@ -1,51 +1,77 @@
-using static Game.Spirit;
+using static Content.UndergrowthPieces;
 
 namespace Content;
 
 /// <summary>
-/// Two lamps stand in hedge spirals, where she can't see them. She asks whether each burns, and only the truth lights a lock.
+/// Two lamps stand inside hedges: one is reached through a spiral, the other only seen from a ruined stair. She asks whether each
+/// burns once the player has seen it, and only the truth lights a lock.
 /// </summary>
 static class HiddenLamps
 {
+    const float SightMetres = 9, TalkingMetres = 6;
+
+    static readonly Vector3 Spiral = new(-6.4f, 0, 20), Ring = new(6.5f, 0, 19), Lookout = new(11.4f, 3, 18.9f);
+
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
         kit.Isle(new(0, -0.08f, 14), width: 34, depth: 35);
         kit.Terrace(new(0, 0, 6), radius: 6.5f);
         kit.Floor(new(-10.5f, 0, 9), width: 10, depth: 2.2f);
-        var exit = area.EndAtBridge(new(-15.2f, 0, 9), yaw: -90, rise: 1.5f);
-        var locks = exit.Locks(new(0, 0, -0.6f), width: 3.6f, area.BarBridge(exit));
+        var hint = kit.Hint(new(0, 1, 6), size: new(34, 6, 14), "VO_P0001_HintTwoSeals", afterSeconds: 45);
+        var locks = area.LockBridge(area.EndAtBridge(new(-15.2f, 0, 9), yaw: -90, rise: 1.5f), hint);
 
-        var burning = Spiral(kit, new(-6.4f, 0, 20), "Left");
-        kit.Graph(m =>
-        {
-            m.State("Dark", new WaitTime { Seconds = 0.1f }).Then("Lit");
-            m.State("Lit", Kit.SendEventTo(Kit.Activate, burning));
-        }, "Lamplighter");
-        Spiral(kit, new(7, 0, 19), "Right");
+        kit.HedgeArc(Spiral, radius: 3.2f, fromYaw: 40, toYaw: 320);
+        kit.HedgeArc(Spiral + new Vector3(0.6f, 0, 1.6f), radius: 4.2f, fromYaw: -105, toYaw: 5);
+        area.Marker("LampView", Spiral + Vector3.UnitZ * 2);
+        LampQuestion(kit, new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0]).Named("LeftQuestion");
 
-        var wrong = new Answer { VoiceId = "VO_P0001_LookAgain_01" };
-        kit.Question(new(-3, 0, 9), "VO_P0001_AskHiddenLamp_01", subject: new(-6.4f, 1.5f, 20),
-            yes: new(locks[0]) { VoiceId = "VO_P0001_TrustYou_01" }, no: wrong).Named("LeftQuestion");
-        kit.Question(new(3, 0, 9), "VO_P0001_AskHiddenLamp_01", subject: new(7, 1.5f, 19),
-            yes: wrong, no: new(locks[1]) { VoiceId = "VO_P0001_TrustYou_01" }).Named("RightQuestion");
+        kit.HedgeArc(Ring, radius: 2.6f, fromYaw: 0, toYaw: 360);
+        kit.Steps(Lookout with { Y = -0.08f, Z = 12 }, width: 2.2f, height: Lookout.Y + 0.08f);
+        kit.Ledge(Lookout with { Y = -0.08f }, width: 3, depth: 3, height: Lookout.Y + 0.08f);
+        area.Marker("Lookout", Lookout);
+        LampQuestion(kit, new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]).Named("RightQuestion");
 
-        kit.Charger(new(0.4f, 0, 27), SpiritType.Fire);
-        kit.SecretTarget(new(7, 2, 17.3f), id: 2, yaw: 180);
-        kit.Stupa(new(12, -0.08f, 8), radius: 2);
-        kit.RootArch(new(0, 0, 14), width: 28, height: 9);
-        kit.Meadow(height: -0.08f, (-8, 3), (8, 2), (0, 15), (0, 22), (-12, 13));
-        kit.ForestGiant(new(8, -22, 48), height: 50);
+        AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(-5, 5, 14), new Vector3(48, 20, 38));
     }
 
-    /// <summary>A hedge that opens away from the seals, with a lamp inside and a leaf above as its landmark.</summary>
-    static SceneObject Spiral(Kit kit, Vector3 center, string name)
+    /// <summary>A lamp, and the seal at which she asks about it. A seam runs from one to the other.</summary>
+    static SceneObject LampQuestion(Kit kit, Vector3 seal, Vector3 lampAt, bool isLit, string errandId, SceneObject opens)
     {
-        kit.HedgeArc(center, radius: 3.2f, fromYaw: 40, toYaw: 320);
-        kit.HedgeArc(center + new Vector3(0.6f, 0, 1.6f), radius: 4.2f, fromYaw: -105, toYaw: 5);
-        kit.GreatLeaf(center + new Vector3(0, 0, -4.2f), height: 6, yaw: 0);
-        kit.Put($"{name}LampView", center + Vector3.UnitZ * 3);
-        return kit.Lamp(center - new Vector3(1, 0.08f, 0.6f), height: 1.5f);
+        var lamp = kit.Lamp(lampAt with { Y = -0.08f });
+        lamp.Transform.LocalScale = new Vector3(1.6f);
+        kit.Seam(Vector3.Lerp(seal, lampAt, 0.12f), lampAt with { Y = -0.07f }, width: 0.12f);
+        var shade = lamp.Transform.Position + Vector3.UnitY * 1.6f;
+        var watcher = kit.Graph(m =>
+        {
+            m.State("Start", new WaitTime { Seconds = 0.1f }).Then("Unseen");
+            m.State("Unseen", Kit.SendEventTo(isLit ? Kit.Activate : Kit.Deactivate, lamp),
+                new Check(() => IsPlayerNear(shade, SightMetres) && LineOfSight.PlayerSees(shade)) { YesEvent = "SEEN", EveryFrame = true })
+                .On("SEEN", "Seen");
+            m.State("Seen");
+        }, "LampWatcher");
+
+        var right = new Answer(opens) { VoiceId = "VO_P0001_TrustYou_01" };
+        var wrong = new Answer { VoiceId = "VO_P0001_LookAgain_01" };
+        return kit.Question(seal, "VO_P0001_AskHiddenLamp_01", subject: lampAt with { Y = 1.5f }, isLit ? right : wrong, isLit ? wrong : right,
+            new Errand(errandId, () => watcher.IsIn("Seen") && IsPlayerNear(Partner.Instance.Transform.Position, TalkingMetres)));
+    }
+
+    static bool IsPlayerNear(Vector3 position, float metres) =>
+        Player.IsExists && Vector3.Distance(Player.Instance.Transform.Position, position) < metres;
+
+    static void AddScenery(Kit kit)
+    {
+        kit.Floor(new(0.3f, 0, 18.4f), width: 1.1f, depth: 12);
+        kit.RootArch(new(0, 0, 15), width: 29, height: 9, creepers: Growth.Blossom);
+        kit.GreatLeaf(Lookout + new Vector3(1.2f, 0, 1.2f), height: 4.5f, yaw: -130);
+        kit.Stupa(new(12.6f, -0.08f, 4.6f), radius: 1.6f);
+        kit.Border(Spiral, radius: 4.5f, fromYaw: 110, toYaw: 250, Flowers);
+        kit.Border(Ring, radius: 3.9f, fromYaw: 150, toYaw: 300, Flowers);
+        kit.Border(new(0, 0, 14), radius: 15.6f, fromYaw: -92, toYaw: 165, Fern, Flowers);
+        kit.Border(new(0, 0, 14), radius: 15.6f, fromYaw: 195, toYaw: 240, Fern, Flowers);
+        kit.HeadTower(new(24, 2, 46), radius: 6, yaw: 30);
+        kit.ForestGiant(new(-6, -22, 50), height: 48, isInBloom: true);
     }
 }

@@ -1,3 +1,4 @@
+using static Content.UndergrowthPieces;
 using static Game.Spirit;
 
 namespace Content;
@@ -15,23 +16,28 @@ static class PodFurrows
     {
         var kit = area.Kit;
         kit.Mound(Center - Vector3.UnitY * 0.08f, radius: 13);
-        kit.Floor(new(0, 0, 9), width: 2.2f, depth: 22);
-        var exit = area.EndAtBridge(Center + Growth.Around(30, 12.4f), yaw: 30, rise: 2.5f);
-        var locks = exit.Locks(new(0, 0, -0.6f), width: 3.6f, area.BarBridge(exit));
+        kit.Floor(new(0, 0, 3.4f), width: 2.2f, depth: 11);
+        kit.Terrace(Center + Vector3.UnitY * 0.02f, radius: 1.9f);
+        kit.Floor(Center + Growth.Around(30, 6.8f), width: 2.2f, depth: 11, yaw: 30);
+        var hint = kit.Hint(Center, size: new(26, 6, 26), "VO_P0001_HintBehindPod", afterSeconds: 55);
+        var locks = area.LockBridge(area.EndAtBridge(Center + Growth.Around(30, 12.4f), yaw: 30, rise: 2.5f), hint);
         Furrow(kit, new(-4, -0.08f, 8), direction: 1, "Left", locks[0]);
         Furrow(kit, new(5.5f, -0.08f, 12), direction: -1, "Right", locks[1]);
         kit.Charger(new(-6.6f, 0, 4.6f), SpiritType.Earth, "LeftCharger");
         kit.Charger(new(8.4f, 0, 15), SpiritType.Fire, "RightCharger");
         kit.Remark(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods");
 
+        var stump = new Vector3(-5.6f, -0.08f, 18.2f);
+        kit.HollowStump(stump, yaw: 150);
+        kit.SecretTarget(stump with { Y = 1.2f }, id: 1, yaw: 150);
+        area.Marker("SecretView", stump - Growth.Around(150, 2.8f));
+
         kit.StupaHill(new(33, 15, 12), radius: 6, tiers: 11);
-        kit.Stupa(new(-7, -0.08f, 17.4f), radius: 1.6f);
-        kit.SecretTarget(new(-8.2f, 1.5f, 19.2f), id: 1, yaw: -110);
-        area.Marker("SecretView", new(-3, 0, 21));
-        kit.GreatLeaf(new(-10.6f, 0, 10), height: 8, yaw: 90);
-        kit.GreatLeaf(new(8.6f, 0, 2.6f), height: 6, yaw: -50);
-        kit.Meadow(height: -0.08f, (-8, 9), (9, 8), (-3, 1), (3, 17), (-9, 13));
-        kit.ForestGiant(new(-26, -22, 40), height: 50);
+        kit.PodVine(new(-19, 0, 21), yaw: 80, reach: 24, height: 12.5f);
+        kit.Border(Center, radius: 11.8f, fromYaw: 50, toYaw: 372, Reeds);
+        kit.Patch(new(-9, 0, 11), radius: 2, Reeds);
+        kit.Patch(new(9.4f, 0, 7.5f), radius: 1.7f, Reeds, Reeds, Fern);
+        kit.Patch(new(-1.6f, 0, 18.6f), radius: 1.8f, Reeds, Reeds, Fern);
         area.Bounds = Bounds.FromCenterSize(new Vector3(0, 5, 15), new Vector3(32, 20, 40));
     }
 

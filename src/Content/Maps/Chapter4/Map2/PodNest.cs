@@ -1,9 +1,10 @@
+using static Content.UndergrowthPieces;
 using static Game.Spirit;
 
 namespace Content;
 
 /// <summary>
-/// A nested pod weighs a plate down and keeps a gong's shutter up. While strong Wind holds it aloft, the gong can be hit.
+/// A nested pod weighs a plate down and keeps a lattice up before a gong. While strong Wind holds it aloft, the gong can be hit.
 /// </summary>
 static class PodNest
 {
@@ -16,28 +17,36 @@ static class PodNest
         kit.Mound(Center - Vector3.UnitY * 0.08f, radius: 12.6f, tiers: 7);
         kit.Terrace(new(0, 0, 3.6f), radius: 5);
         var exit = area.EndAtBridge(Center + Growth.Around(80, 12), yaw: 80, rise: 2.5f);
-        var locks = exit.Locks(new(0, 0, -0.6f), width: 3.6f, area.BarBridge(exit));
+        var locks = area.LockBridge(exit);
 
-        var shutter = kit.Shutter(Niche - Vector3.UnitZ * 1.3f, width: 3, height: 2.8f);
+        var lattice = kit.RootLattice(Niche - Vector3.UnitZ * 1.3f, width: 3, height: 3);
         kit.HedgeArc(Niche - Vector3.UnitZ * 0.2f, radius: 2.1f, fromYaw: -122, toYaw: 122, height: 3);
         var hint = kit.Hint(Center, size: new(24, 6, 24), "VO_P0001_HintLiftPod", afterSeconds: 45);
-        kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0], hint);
-        kit.Plate(Nest, PodPieces.PodMass - 1, kit.Inverter(shutter));
+        area.WhenSolved(() => !locks[0].IsIn("Dark"), Kit.SendEventTo(Kit.Activate, hint));
+        kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0]);
+        kit.Plate(Nest, PodPieces.PodMass - 1, kit.Inverter(lattice));
         kit.NestedPod(Nest);
         kit.Seam(Nest + new Vector3(0, 0.01f, 1.4f), Niche + new Vector3(0, 0.01f, -1.7f), width: 0.12f);
         area.Marker("PodView", new(-2, 0, 6));
 
         kit.Charger(new(-6.6f, 0, 6), SpiritType.Wind, "WindCharger");
         kit.Charger(new(-6.8f, 0, 8), SpiritType.Wind, "TwinCharger");
-        kit.Charger(new(2.8f, 0, 7), SpiritType.Fire, "FireCharger");
+        kit.Charger(new(0.4f, 0, 9.6f), SpiritType.Fire, "FireCharger");
         area.Fight(locks[1],
             new Foe(MobKind.Clapper, SpiritType.Fire, new(3, 0, 18)),
             new Foe(MobKind.Clapper, SpiritType.Wind, new(6.5f, 0, 17)));
 
+        // Under the next bridge, where it shows only from the lawn's edge to the right.
+        exit.SecretTarget(new(0.5f, -1.2f, 5), id: 2, yaw: -80);
+        area.Marker("SecretView", Center + Growth.Around(112, 11.6f));
+
         kit.Tree(new(-9.6f, -0.08f, 14), height: 9);
         kit.RootArch(Niche, width: 8, height: 5.5f);
-        kit.GreatLeaf(new(8, 0, 3), height: 7, yaw: -40);
-        kit.Meadow(height: -0.08f, (-7, 2), (7, 8), (1, 14), (2, 20));
+        kit.HollowStump(new(2.4f, -0.08f, 20), yaw: -120);
+        kit.PodVine(new(20, 0, 27), yaw: -110, reach: 22, height: 12);
+        kit.Floor(new(7.2f, 0, 9.2f), width: 2.2f, depth: 9.6f, yaw: 58);
+        kit.Border(Center, radius: 11.4f, fromYaw: -160, toYaw: 58, Reeds);
+        kit.Border(Center, radius: 11.4f, fromYaw: 120, toYaw: 160, Reeds);
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 10), new Vector3(42, 20, 28));
     }
 }

@@ -1,3 +1,4 @@
+using static Content.UndergrowthPieces;
 using static Game.Spirit;
 
 namespace Content;
@@ -19,18 +20,18 @@ static class WalledBed
         var hint = kit.Hint(Center, size: new(26, 6, 26), "VO_P0001_HintPushPod", afterSeconds: 45);
         kit.HedgeArc(Bed, radius: 3.4f, fromYaw: 0, toYaw: 360, height: 1.2f);
         kit.SeedBed(Bed, radius: 2.8f, kit.NestedPod(Nest), goal, hint);
+        kit.Seam(Bed + new Vector3(3.6f, 0.01f, 0), new(3, -0.07f, 14.4f), width: 0.12f);
         area.Marker("PodView", new(-3.5f, 0, 3));
         kit.Charger(new(-7.8f, 0, 6.2f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(-6.4f, 0, 7.8f), SpiritType.Wind, "TwinCharger");
-        kit.Charger(new(-0.6f, 0, 7.4f), SpiritType.Earth, "EarthCharger");
+        kit.Charger(new(0.8f, 0, 8.6f), SpiritType.Earth, "EarthCharger");
 
-        // Under a leaf beside the entrance, for those who look back.
-        kit.GreatLeaf(new(7, 0, 2), height: 7, yaw: 0);
-        kit.SecretTarget(new(7, 5.8f, 4.6f), id: 2, yaw: 130);
-        kit.RootArch(new(0, 0, 17), width: 22, height: 9);
-        kit.Stupa(new(2, -0.08f, 21.4f), radius: 2);
-        kit.Meadow(height: -0.08f, (-10, 11), (8, 7), (1, 12), (-4, 22));
+        kit.PodVine(new(19, 0, 23), yaw: -95, reach: 25, height: 13);
+        kit.StupaHill(new(-4, 5, 44), radius: 5, tiers: 7);
+        kit.Tree(new(-10, -0.08f, 16), height: 8);
+        kit.Border(Center, radius: 12.4f, fromYaw: -162, toYaw: 162, Reeds);
+        kit.Patch(new(2, 0, 20), radius: 2.2f, Reeds, Reeds, Fern);
+        kit.Patch(new(8.4f, 0, 6.4f), radius: 2, Reeds, Reeds, Fern);
         kit.Petals(Center, width: 18);
-        kit.ForestGiant(new(-26, -26, 34), height: 52);
     }
 }

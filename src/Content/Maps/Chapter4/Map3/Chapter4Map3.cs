@@ -7,6 +7,7 @@ public static class Chapter4Map3
     {
         SunYawDegrees = 160,
         SunElevationDegrees = 40,
-        Weather = weather => weather with { MistHeight = -9 },
+        Palette = palette => palette with { Ground = Color.Hex("#55785A"), Leaf = Color.Hex("#27544A") },
+        Weather = weather => weather.WithSky("#0E2226", "#4E7D66") with { SunColor = Color.Hex("#D5EBD8") * 0.9f, MistHeight = -9 },
     };
 }

@@ -1,6 +1,8 @@
+using static Content.UndergrowthPieces;
+
 namespace Content;
 
-/// <summary>A lawn beyond the pit, where wounds can be cured before the goal.</summary>
+/// <summary>A ring of mushrooms beyond the pit, where wounds can be cured before the goal.</summary>
 static class QuietRoots
 {
     public static void Build(AreaBuilder area)
@@ -9,9 +11,9 @@ static class QuietRoots
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Mound(new(0, -0.08f, 6), radius: 9);
         kit.Terrace(new(0, 0, 7), radius: 4.6f);
-        kit.RootArch(new(0, 0, 10), width: 11, height: 6);
-        foreach (var side in Kit.Sides) kit.GreatLeaf(new(side * 7, 0, 4), height: 6, yaw: side * -60);
-        kit.Stupa(new(0, -0.08f, 13.4f), radius: 1.3f);
+        for (var i = -3; i <= 3; i++)
+            kit.GreatMushroom(new Vector3(0, 0, 6) + Growth.Around(i * 36, 7.2f), height: 6.4f - Math.Abs(i) * 0.6f - (i & 1) * 1.4f);
+        kit.Border(new(0, 0, 6), radius: 7, fromYaw: -155, toYaw: 155, Mushrooms, Fern);
         area.EndAtGoal(new(0, 0, 7));
     }
 }

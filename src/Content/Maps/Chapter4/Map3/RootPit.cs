@@ -1,3 +1,5 @@
+using static Content.SunkenLanePiece;
+using static Content.UndergrowthPieces;
 using static Game.Spirit;
 
 namespace Content;
@@ -8,7 +10,7 @@ namespace Content;
 /// </summary>
 static class RootPit
 {
-    const float LaneRadius = 9, CourtRadius = 17;
+    const float CourtRadius = 17;
 
     static readonly Vector3 Center = new(0, 0, 18.5f);
 
@@ -16,20 +18,22 @@ static class RootPit
     {
         var kit = area.Kit;
         kit.Isle(new(0, -0.08f, 0.6f), width: 9, depth: 7.4f);
-        kit.SunkenLane(Center, LaneRadius, CourtRadius);
+        kit.SunkenLane(Center);
+        kit.LaneBank(Center, CourtRadius);
         var exit = area.EndAtBridge(Center + Growth.Around(90, CourtRadius - 0.6f), yaw: 90);
-        var screen = area.KeepOpen(exit.FoldingScreen(new(0, 0, 2.4f)));
+        var screen = area.KeepOpen(exit.FoldingScreen(TempleAreaPieces.Barrier));
         var bough = kit.Bough(Center, length: 14);
-        var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.4f, size: new(30, 1.6f, 28));
-        var laneThorns = kit.SproutingThorns(Center - Vector3.UnitY * 1.2f, size: new(30, 1.6f, 28), isAwake: false);
+        var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, size: new(30, 1.6f, 28));
+        var laneThorns = kit.SproutingThorns(Center - Vector3.UnitY * 1.1f, size: new(30, 1.6f, 28), isAwake: false);
         kit.Remark(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough");
 
         var secondWave = kit.ForChild(area.Mobs).Within("SecondWave", default);
         secondWave.Root.SetActive(false);
-        var lastFight = secondWave.Fight([screen, kit.Inverter(bough, bankThorns, laneThorns)],
+        var lastFight = secondWave.Fight([screen],
             new Foe(MobKind.Top, SpiritType.Earth, InLane(-20)),
             new Foe(MobKind.Top, SpiritType.Wind, InLane(20)));
         area.Area._MobSpawners = lastFight.Spawners;
+        area.WhenSolved(() => lastFight.IsWon, Kit.SendEventTo(Kit.Deactivate, bough, bankThorns, laneThorns));
         area.Fight(kit.Graph(m =>
             {
                 m.State("Wait").On(Kit.Activate, "Call");
@@ -41,24 +45,26 @@ static class RootPit
 
         foreach (var (yaw, element) in new[] { (155, SpiritType.Wind), (205, SpiritType.Earth), (-45, SpiritType.Wind),
             (45, SpiritType.Earth) })
-            kit.Charger(InLane(yaw, outwards: 1.2f), element, $"Charger{yaw}");
+            kit.Charger(InLane(yaw, outwards: 1), element, $"Charger{yaw}");
         area.Marker("Lane", InLane(180));
-        kit.SecretTarget(Center + new Vector3(0, 4.6f, 2.6f), id: 2, yaw: 180);
-        area.Marker("SecretView", InLane(10));
+
+        // High up on the far side of the trunk.
+        kit.SecretTarget(Center + Growth.Around(-25, 3, 9), id: 2, yaw: 155);
+        area.Marker("SecretView", InLane(-25));
         AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 16), new Vector3(50, 20, 42));
     }
 
     static Vector3 InLane(float yaw, float outwards = 0) =>
-        Center + Growth.Around(yaw, LaneRadius + outwards) - Vector3.UnitY * SunkenLanePiece.Depth;
+        Center + Growth.Around(yaw, LaneMiddle + outwards, -LaneDepth);
 
     static void AddScenery(Kit kit)
     {
-        kit.Put("Trunk", Center, 0, o => o.Add(new CapsuleCollider { Radius = 2.2f, Height = 12, Center = Vector3.UnitY * 3 }));
-        kit.ForestGiant(Center, height: 24);
-        kit.HedgeArc(Center, CourtRadius - 0.8f, fromYaw: -163, toYaw: 76, height: 3.4f);
-        kit.HedgeArc(Center, CourtRadius - 0.8f, fromYaw: 104, toYaw: 163, height: 3.4f);
-        foreach (var yaw in (float[])[-135, -90, -45, 0, 45, 135]) kit.Crag(Center + Growth.Around(yaw, 22) + Vector3.UnitY * 8, radius: 5);
-        foreach (var yaw in (float[])[-120, 0, 120]) kit.Lantern(InLane(yaw, outwards: -1.4f));
+        kit.GreatTree(Center, radius: 20);
+        kit.HedgeArc(Center, CourtRadius - 0.8f, fromYaw: -163, toYaw: 76, height: 2.4f);
+        kit.HedgeArc(Center, CourtRadius - 0.8f, fromYaw: 104, toYaw: 163, height: 2.4f);
+        kit.Border(Center + Vector3.UnitY * 0.08f, radius: 14.6f, fromYaw: -165, toYaw: 78, Fern, Mushrooms, Fern);
+        kit.Border(Center + Vector3.UnitY * 0.08f, radius: 3.8f, fromYaw: 0, toYaw: 360, Mushrooms, Fern);
+        foreach (var yaw in (float[])[-120, 0, 120]) kit.Lantern(InLane(yaw, outwards: -1.2f));
     }
 }

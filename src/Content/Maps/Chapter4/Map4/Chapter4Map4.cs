@@ -9,6 +9,7 @@ public static class Chapter4Map4
     {
         SunYawDegrees = 190,
         SunElevationDegrees = 55,
-        Weather = weather => weather with { MistHeight = -8 },
+        Palette = palette => palette with { Stone = Color.Hex("#A3AEAA"), Clay = Color.Hex("#8D948C"), Ground = Color.Hex("#6A9A66") },
+        Weather = weather => weather.WithSky("#5C8A90", "#D9EAE0") with { FogDistance = 20, FogLength = 90, MistHeight = -6 },
     };
 }

@@ -1,3 +1,4 @@
+using static Content.UndergrowthPieces;
 using static Game.Spirit;
 
 namespace Content;
@@ -12,15 +13,18 @@ static class NetGorge
         kit.Isle(new(0, -0.08f, 8), width: 18, depth: 25);
         kit.Floor(new(0, 0, 8), width: 2.2f, depth: 22);
         var toad = Toad(kit, new(-6, 0, 28), RockAim.Player, range: 22);
-        var wall = Wall(area, area.EndAtBridge(new(0, 0, 19.4f), yaw: 15, rise: -2), toad);
+        var hint = kit.Hint(new(0, 1, 8), size: new(20, 6, 28), "VO_P0001_HintStandBehindNet", afterSeconds: 35);
+        var wall = Wall(area, area.EndAtBridge(new(0, 0, 19.4f), yaw: 15, rise: -2), toad, hint);
         kit.Net(new(-4, 0, 10), yaw: -6, wall);
-        Stand(area, new(-3.7f, 0, 7.2f));
+        kit.NetStand(new(-3.7f, 0, 7.2f));
         kit.Remark(new(0, 1, 2), size: new(16, 4, 8), "VO_P0001_Nets");
 
-        kit.Charger(new(5, 0, 5), SpiritType.Fire);
-        kit.Stupa(new(6, -0.08f, 12), radius: 1.4f);
-        kit.SecretTarget(new(6.6f, 1.4f, 14), id: 1, yaw: 130);
-        area.Marker("SecretView", new(2.6f, 0, 17.4f));
+        // Behind the waterfall, where it shows from beside the charger.
+        kit.Charger(new(6, 0, 6), SpiritType.Fire);
+        kit.Waterfall(new(13.6f, 9, 16), yaw: 90, width: 3.6f);
+        kit.SecretTarget(new(12.2f, 1.6f, 16.3f), id: 1, yaw: 25);
+        area.Marker("SecretView", new(7.4f, 0, 4));
+        Boulders(kit, new(5, 0, 15.5f));
         Cliffs(kit, length: 30);
     }
 
@@ -31,20 +35,32 @@ static class NetGorge
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Isle(new(0, -0.08f, 5), width: 20, depth: 16);
         kit.Isle(new(-5, -0.08f, 17), width: 11, depth: 18);
-        kit.Floor(new(-4, 0, 14), width: 2.2f, depth: 20);
+        kit.Floor(new(-2.5f, 0, 12.5f), width: 2.2f, depth: 24.6f, yaw: -11.3f);
         var toad = Toad(kit, new(6, 0, 31), RockAim.Player, range: 24, isAwake: false);
-        var wall = Wall(area, area.EndAtBridge(new(-5, 0, 25), yaw: -20, rise: -2), toad);
+        var callHint = kit.Hint(new(0, 1, 10), size: new(22, 6, 26), "VO_P0001_HintCallNet", afterSeconds: 50);
+        var standHint = kit.Hint(new(0, 1, 10), size: new(22, 6, 26), "VO_P0001_HintStandBehindNet", afterSeconds: 30);
+        var wall = Wall(area, area.EndAtBridge(new(-5, 0, 25), yaw: -20, rise: -2), toad, callHint, standHint);
         var isle = area.KeepOpen(kit.MovingIsle(new(9, 8, 23), to: new(5, -0.3f, 15.4f), width: 6, depth: 4, area.Map, seconds: 4));
         new Kit(isle, kit.Palette).Net(new(0, 0, -0.8f), yaw: 0, wall);
-        Stand(area, new(4.8f, 0, 11));
+        kit.NetStand(new(4.8f, 0, 11));
 
-        var hint = kit.Hint(new(0, 1, 10), size: new(22, 6, 26), "VO_P0001_HintCallNet", afterSeconds: 60);
-        kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind, isle, hint);
-        kit.Charger(new(-3.4f, 0, 4), SpiritType.Wind, "WindCharger");
+        kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind, isle, callHint);
+        kit.Seam(new(-7.4f, -0.06f, 13.2f), new(3.6f, -0.06f, 11), width: 0.14f);
+        kit.Charger(new(-6, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(5, 0, 4), SpiritType.Earth, "EarthCharger");
-        area.Fight(toad,
+        var fight = area.Fight(toad,
             new Foe(MobKind.Piper, SpiritType.Wind, new(-6.5f, 0, 20)),
             new Foe(MobKind.Piper, SpiritType.Earth, new(-3, 0, 21)));
+        standHint.SetActive(false);
+        kit.Graph(m =>
+        {
+            m.State("Wait", new Check(() => fight.IsWon && isle.IsIn("Near") && !toad.IsIn("Asleep")) { YesEvent = "READY", EveryFrame = true })
+                .On("READY", "Ready");
+            m.State("Ready", new ActivateObject { Object = standHint });
+        }, "HintStarter");
+        kit.Patch(new(-8.4f, 0, 20), radius: 1.5f, Fern);
+        kit.Patch(new(-1.2f, 0, 16.5f), radius: 1, Fern, Flowers);
+        kit.Waterfall(new(-14.6f, 9, 24), yaw: -70, width: 3.4f);
         Cliffs(kit, length: 30);
     }
 
@@ -59,18 +75,27 @@ static class NetGorge
         var exit = kit.Within("Exit", new(0, 0, 20));
         exit.Gate(default, width: 5.4f, height: 4.6f);
         exit.Bridge(default, new(0, 0, 14), width: 2.6f, arch: 0);
-        kit.Net(new(-4.5f, 0, 13), yaw: -9, Wall(area, exit, toad));
+        var hint = kit.Hint(new(0, 1, 9), size: new(22, 6, 26), "VO_P0001_HintBait", afterSeconds: 35);
+        kit.Net(new(-4.5f, 0, 13), yaw: -9, Wall(area, exit, toad, hint));
         kit.Seal(new(-4, 0, 10));
         kit.Remark(new(0, 1, 4), size: new(18, 4, 8), "VO_P0001_ToadStares");
-        kit.Charger(new(5.4f, 0, 12), SpiritType.Earth);
-        // On the toad's back.
-        kit.SecretTarget(new(-7, 2.6f, 30.9f), id: 2, yaw: -125);
-        area.Marker("SecretView", new(-1, 0, 37));
+        kit.Charger(new(4.4f, 0, 10), SpiritType.Earth);
+        Boulders(kit, new(5.6f, 0, 16));
+        var stump = new Vector3(-5, -0.08f, 44.6f);
+        kit.HollowStump(stump, yaw: 180);
+        kit.SecretTarget(stump with { Y = 1.2f }, id: 2, yaw: 180);
+        area.Marker("SecretView", new(-4.2f, 0, 47));
 
-        kit.Mound(new(0, -0.08f, 41), radius: 8);
-        kit.Terrace(new(0, 0, 42), radius: 4.4f);
-        kit.StupaHill(new(0, 6, 62), radius: 6, tiers: 7);
+        kit.Mound(new(0, -0.08f, 41.6f), radius: 8.6f);
+        kit.Terrace(new(0, 0, 42), radius: 4);
+        kit.Border(new(0, 0, 41.6f), radius: 7.4f, fromYaw: -20, toYaw: 160, Fern, Fern, Flowers);
+        kit.Border(new(0, 0, 41.6f), radius: 7.4f, fromYaw: 200, toYaw: 295, Fern, Fern, Flowers);
         area.EndAtGoal(new(0, 0, 42));
+
+        // The gorge ends at its greatest fall.
+        foreach (var x in (float[])[-15, -5, 5, 15]) kit.Crag(new(x, MathF.Abs(x) < 10 ? 14 : 18, 68 - MathF.Abs(x) * 0.7f), radius: 7);
+        kit.Waterfall(new(0, 15, 59), yaw: 0, width: 9);
+        kit.Waterfall(new(14.6f, 9, 16), yaw: 70, width: 2.6f);
         Cliffs(kit, length: 44);
     }
 
@@ -80,20 +105,29 @@ static class NetGorge
         return kit.RockThrower(at, yaw: 0, aim, range, isAwake);
     }
 
-    /// <summary>Bars the exit's bridge, and puts the toad to sleep when it falls. Returns the point to return rocks at.</summary>
-    static Transform Wall(AreaBuilder area, Kit exit, SceneObject toad) =>
-        area.KeepOpen(exit.CrackedWall(new(0, 0, 2.4f), yaw: 0, width: 6, height: 4, area.Kit.Inverter(toad))).Transform.Find("Heart")!;
+    /// <summary>Bars the exit's bridge. Its fall puts the toad to sleep and ends the hints. Returns the point to return rocks at.</summary>
+    static Transform Wall(AreaBuilder area, Kit exit, SceneObject toad, params SceneObject[] hints)
+    {
+        var wall = area.KeepOpen(exit.CrackedWall(TempleAreaPieces.Barrier, yaw: 0, width: 6, height: 4, hints));
+        area.WhenSolved(() => wall.IsIn("On"), Kit.SendEventTo(Kit.Deactivate, toad));
+        return wall.Transform.Find("Heart")!;
+    }
 
-    /// <summary>A round floor that shows where a net shields the player.</summary>
-    static void Stand(AreaBuilder area, Vector3 at) => area.Kit.Terrace(at + Vector3.UnitY * 0.01f, radius: 1.2f).Named("Stand");
+    static void Boulders(Kit kit, Vector3 at)
+    {
+        kit.Rock(at, size: 2.4f);
+        kit.Rock(at + new Vector3(-1.4f, 0, 1.2f), size: 1.3f);
+        kit.Patch(at, radius: 2.4f, Fern, Fern, Flowers);
+    }
 
     static void Cliffs(Kit kit, float length)
     {
         for (var z = 0; z <= length; z += 8)
         {
             foreach (var side in Kit.Sides) kit.Crag(new(side * (18 + z % 3), 10 + (z + side * 3) % 5 * 1.5f, z), radius: 5.4f);
-            if (z % 16 == 8) kit.RootArch(new(0, 4, z), width: 30, height: 10, yaw: z % 3 * 8 - 8);
+            if (z == 24) kit.RootArch(new(0, 6, z), width: 34, height: 9);
         }
-        kit.Meadow(height: -0.08f, (-6, 2), (6, 1.5f), (3, 9), (-7, 7));
+        foreach (var side in Kit.Sides)
+            kit.Border(new(side * -4, 0, 6), radius: 11.6f, fromYaw: side * 90 - 27, toYaw: side * 90 + 27, Fern, Fern, Flowers);
     }
 }

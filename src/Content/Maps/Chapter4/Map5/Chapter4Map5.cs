@@ -1,19 +1,22 @@
-using static Content.LilyIslePiece;
+using static Content.SunkenLanePiece;
 using static Game.PartnerModelBinding.RecoverParts;
 using static Game.Spirit.SpiritType;
 
 namespace Content;
 
 /// <summary>
-/// The Dragon, at two lily isles. A net returns its rock; it then comes close, and a strong spirit breaks a core of its crown.
+/// The Dragon, at two lily isles in a lake. A net returns its rock; it then comes close, and a strong spirit breaks a core of its crown.
 /// </summary>
 public static class Chapter4Map5
 {
+    const float WaterHeight = -3.4f;
+
     public static readonly MapRecipe Recipe = new("Ch4_Map5", arena: LilyIsles)
     {
         SunYawDegrees = 155,
         SunElevationDegrees = 42,
-        Weather = weather => weather with { FogLength = 130 },
+        Palette = palette => palette with { Ground = Color.Hex("#5F9458") },
+        Weather = weather => weather.WithSky("#35666A", "#EBDDB4") with { FogLength = 130, MistHeight = -8 },
     };
 
     static BossEncounter LilyIsles(AreaBuilder area)
@@ -27,22 +30,36 @@ public static class Chapter4Map5
             foreach (var side in Kit.Sides) kit.Charger(At(isle, yaw + side * 11, PadRadius - 0.6f), element);
         for (var isle = 0; isle < DragonStage.Isles.Length; isle++)
             foreach (var yaw in new[] { -130, -50, 50, 130, 180 }) kit.Lantern(At(isle, yaw, LaneRadius - 0.4f, -LaneDepth), yaw: yaw);
-        foreach (var (x, y, z, size) in new[]
-                 {
-                     (-19, -2, 12, 3.5f), (12, -3, 19, 3), (43, -2, 13, 4), (12, -1, -15, 3.5f), (-14, 0, -14, 3), (40, -1, -10, 3),
-                     (-30, 1, 36, 6), (14, 0, 52, 7), (52, 2, 40, 6),
-                 })
-            kit.WaterLily(new(x, y, z), size);
+        AddLake(kit);
 
-        // Both hover over flowers behind the isles, where nobody looks during the fight.
-        kit.SecretTarget(new(-14, 1.9f, -14), id: 1, yaw: -135).Named("Secret1");
-        kit.SecretTarget(new(12, 1.1f, -15), id: 2, yaw: 180).Named("Secret2");
+        // One hides behind the drowned stupa, and one hangs under a leaf over the second isle's lane.
+        kit.StupaHill(new(-11, -1.1f, -11), radius: 3, tiers: 1);
+        kit.SecretTarget(new(-14.4f, 0.6f, -12), id: 1, yaw: -160);
+        area.Marker("SecretView1", At(0, -90, LaneMiddle, -LaneDepth));
+        kit.GreatLeaf(new(24, WaterHeight, -13), height: 15, yaw: 0);
+        kit.SecretTarget(new(24, 10.6f, -6), id: 2, yaw: 180);
+        area.Marker("SecretView2", At(1, -150, 3));
 
         return new BossEncounter(dragon,
             Entrance: s => DragonStage.WriteEntrance(s, dragon),
             Victory: s => s.ReturnLight(dragon, PartsKindFlag.Eye).Say("VO_DRAGON_Eye_01", pose: "VoAction_Think"));
     }
 
-    static Vector3 At(int isle, float yaw, float distance, float height = 0) =>
-        DragonStage.Isles[isle] + Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+    static void AddLake(Kit kit)
+    {
+        kit.BlackWater(Vector3.UnitY * WaterHeight, color: "#2C5F5C");
+        var middle = (DragonStage.Isles[0] + DragonStage.Isles[1]) / 2;
+        for (var i = 0; i < 150; i++)
+            kit.LilyPad(middle + Growth.Around(i * 137.5f, 12 + i * 0.45f, WaterHeight + 0.05f + i % 7 * 0.02f), size: 1.2f + i * 7 % 5 * 0.55f);
+        foreach (var (x, y, z, size) in new[]
+                 {
+                     (-23, -2f, 15, 5), (12, -3, 22, 3), (46, -2, 15, 5), (11, -2.6f, -16, 4), (42, -2, -12, 4),
+                     (-36, 2, 42, 11), (-6, -2, 62, 9), (54, 3, 46, 12),
+                 })
+            kit.Lotus(new(x, y, z), size);
+        foreach (var (x, z, height, yaw) in new[] { (-27, 27, 21, 100), (-24, 2, 16, 70), (17, 52, 27, 200), (48, 29, 21, -100), (47, 0, 16, -70) })
+            kit.GreatLeaf(new(x, WaterHeight, z), height, yaw);
+    }
+
+    static Vector3 At(int isle, float yaw, float distance, float height = 0) => DragonStage.Isles[isle] + Growth.Around(yaw, distance, height);
 }

@@ -1,0 +1,40 @@
+using static Content.Kit;
+
+namespace Content;
+
+/// <summary>Arrangements that the areas of the overgrown temple share.</summary>
+static class TempleAreaPieces
+{
+    /// <summary>Where a bridge is barred, relative to its exit: over the void, so that nobody walks round.</summary>
+    public static readonly Vector3 Barrier = new(0, 0, 2.4f);
+
+    /// <summary>Ends an area with a gate and a bridge. Returns a kit at the gate.</summary>
+    public static Kit EndAtBridge(this AreaBuilder area, Vector3 at, float yaw, float rise = 0)
+    {
+        const float Length = 12;
+        var exit = area.Kit.Within("Exit", at, yaw);
+        exit.Gate(default, width: 3.6f, height: 3.8f);
+        exit.Bridge(default, new(0, 0, 4), width: 2.6f, arch: 0);
+        exit.Bridge(new(0, 0, 4), new(0, rise, Length), width: 2.6f, arch: 0);
+        area.EndAt(at + Growth.Around(yaw, Length + 2, rise), yaw);
+        return exit;
+    }
+
+    /// <summary>Bars an exit's bridge until both of the returned lamps are lit, which also activates the targets.</summary>
+    public static SceneObject[] LockBridge(this AreaBuilder area, Kit exit, params SceneObject[] opens)
+    {
+        var lattice = area.KeepOpen(exit.RootLattice(Barrier, width: 3, height: 2.4f));
+        area.WhenSolved(() => lattice.IsIn("On"), SendEventTo(Activate, opens));
+        return exit.Locks(new(0, 0, -0.6f), width: 3.6f, lattice);
+    }
+
+    /// <summary>Runs the actions once: when the condition holds, or as soon as a saved game resumes after this area.</summary>
+    public static void WhenSolved(this AreaBuilder area, Func<bool> isSolved, params FsmAction[] actions) => area.Kit.Graph(m =>
+    {
+        m.State("Unsolved", new Check(() => area.Area.IsCleared || isSolved()) { YesEvent = "SOLVED", EveryFrame = true })
+            .On("SOLVED", "Solved");
+        m.State("Solved", actions);
+    }, "WhenSolved");
+
+    public static bool IsIn(this SceneObject gimmick, string state) => gimmick.Get<StateMachine>()!.ActiveState == state;
+}
