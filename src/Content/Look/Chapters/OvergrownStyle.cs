@@ -31,6 +31,24 @@ public sealed class OvergrownStyle : ChapterStyle
             HedgePiece.AddHedge(m.From(new(side * (0.75f * width + 0.3f), 0, 0)), palette, width / 2, height, thickness: 0.8f);
     }
 
+    /// <summary>A lattice of woven roots, through which one sees what it bars.</summary>
+    public override void AddShutter(MeshBuilder m, Palette palette, float width, float height)
+    {
+        const int Count = 7;
+        for (var i = 0; i < Count; i++)
+        {
+            var foot = new Vector3((i / (Count - 1f) - 0.5f) * width, 0, 0);
+            var tip = foot with { Y = height - 0.1f - MathF.Abs(foot.X) * 0.15f };
+            foreach (var side in Sides)
+            {
+                var bend = new Vector3(side * width * 0.24f, 0, side * 0.1f);
+                AddRoot(m.Paper(Bark * (1 + side * 0.1f)), foot, Vector3.Lerp(foot, tip, 0.33f) + bend, Vector3.Lerp(foot, tip, 0.67f) - bend,
+                    tip, 0.07f, 0.035f);
+            }
+            AddBud(m.Paper(palette.Accent, glow: 0.2f).At(tip.X, tip.Y - 0.05f, 0), 0.11f);
+        }
+    }
+
     /// <summary>A strangler fig: roots twist up into a trunk and spread again under the crown.</summary>
     public override void AddTree(MeshBuilder m, Palette palette, float height)
     {

@@ -1,5 +1,3 @@
-using static Content.Kit;
-
 namespace Content;
 
 /// <summary>Arrangements that the areas of the overgrown temple share.</summary>
@@ -20,13 +18,13 @@ static class TempleAreaPieces
         return exit;
     }
 
-    /// <summary>Bars an exit's bridge until both of the returned lamps are lit, which also activates the targets.</summary>
-    public static SceneObject[] LockBridge(this AreaBuilder area, Kit exit, params SceneObject[] opens)
-    {
-        var lattice = area.KeepOpen(exit.RootLattice(Barrier, width: 3, height: 2.4f));
-        area.WhenSolved(() => lattice.IsIn("On"), SendEventTo(Activate, opens));
-        return exit.Locks(new(0, 0, -0.6f), width: 3.6f, lattice);
-    }
+    /// <summary>Bars an exit's bridge until both of the returned lamps are lit.</summary>
+    public static SceneObject[] LockBridge(this AreaBuilder area, Kit exit) =>
+        exit.Locks(new(0, 0, -0.6f), width: 3.6f, area.KeepOpen(exit.Shutter(Barrier, width: 3, height: 2.4f)));
+
+    /// <summary>A hint for anywhere in the area, given each time the condition has held for some seconds.</summary>
+    public static void Hint(this AreaBuilder area, string talkId, float afterSeconds, Func<bool> when) =>
+        area.Kit.Hint(default, size: new(100), talkId, afterSeconds, () => area.Area is { IsStarted: true, IsCleared: false } && when());
 
     /// <summary>Runs the actions once: when the condition holds, or as soon as a saved game resumes after this area.</summary>
     public static void WhenSolved(this AreaBuilder area, Func<bool> isSolved, params FsmAction[] actions) => area.Kit.Graph(m =>

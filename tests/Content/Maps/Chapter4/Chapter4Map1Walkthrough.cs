@@ -9,9 +9,11 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
         player.GoTo("Charger", right: 2, ahead: -2);
         player.Use("Charger");
         player.GoTo("Junction");
+        player.GoTo("Junction", right: 7, ahead: 3.6f);
         player.GoTo("SecretView");
         player.Use("SecretTarget");
-        player.GoTo("Junction");
+        player.GoTo("Junction", right: 7, ahead: 3.6f);
+        player.GoTo("Junction", ahead: 3);
         player.GoTo("LeftPath", ahead: 7);
         player.GoTo("LeftPath", ahead: -7);
         player.PullIn("Fetters");
@@ -26,10 +28,12 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
         player.PutDown("LeftQuestion");
         player.Wait(seconds: 8);
         Assert.IsNotType<PartnerCommandDialog>(Partner.Instance.AI.CurrentCommand);
+        player.GoTo("LampView", right: 4, ahead: 2.5f);
         player.GoTo("LampView");
-        player.GoTo("Lookout", ahead: -8);
+        player.GoTo("LampView", right: 4, ahead: 2.5f);
+        player.GoTo("Steps", ahead: -1.5f);
         player.GoTo("Lookout", right: -0.6f);
-        player.GoTo("Lookout", ahead: -8);
+        player.GoTo("Steps", ahead: -1.5f);
         Answer(player, "LeftQuestion", yes: true);
 
         // A wrong answer can be taken back.

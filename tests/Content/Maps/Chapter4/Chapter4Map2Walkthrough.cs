@@ -47,6 +47,22 @@ public sealed class Chapter4Map2Walkthrough() : Walkthrough(Chapter4Map2.Recipe,
     }
 
     [Fact]
+    public void The_player_cannot_walk_into_the_niche_while_its_lattice_is_down()
+    {
+        using var game = GameDriver.Enter("Ch4_Map2");
+        Map.Current!._Areas[1].JumpTo();
+        foreach (var fight in game.All<Fight>()) fight.Object.SetActive(false);
+        var lattice = game.Object("Area2/Shutter");
+        game.Run(seconds: 1).Machine("Area2/Shutter").Send(Kit.Activate);
+        game.RunUntil(() => game.Machine("Area2/Shutter").ActiveState == "On");
+        Player.Instance.WarpTo(lattice.Transform.PointToWorld(new(0.8f, 0, -2.5f)), lattice.Transform.Rotation);
+        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove;
+        game.UseDesktopControls();
+        game.Press(KeyCode.W, frames: 200);
+        Assert.InRange(lattice.Transform.PointToLocal(Player.Instance.Transform.Position).Z, -1.5f, -0.1f);
+    }
+
+    [Fact]
     public void A_pod_that_misses_its_bed_or_falls_off_returns_to_its_nest()
     {
         using var game = GameDriver.Enter("Ch4_Map2");

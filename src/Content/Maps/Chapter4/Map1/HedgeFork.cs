@@ -35,10 +35,9 @@ static class HedgeFork
         kit.Border(Head, HeadRadius + 0.4f, fromYaw: 135, toYaw: 225, Flowers, Fern, Flowers);
         kit.Patch(new(0, 0, 20), radius: 2.8f, Flowers, Flowers, Fern);
 
-        var hint = kit.Hint(new(0, 1, 4), size: new(26, 6, 15), "VO_P0001_HintAsking", afterSeconds: 25);
-        area.WhenSolved(() => doors[0].IsIn("On") || doors[1].IsIn("On"), Kit.SendEventTo(Kit.Activate, hint));
-        kit.Question(new(0, 0, 7), "VO_P0001_AskPath_01", subject: new(-DoorX, 1.5f, DoorZ),
+        var seal = kit.Question(new(0, 0, 7), "VO_P0001_AskPath_01", subject: new(-DoorX, 1.5f, DoorZ),
             yes: new(doors[0]), no: new(doors[1]));
+        area.Hint("VO_P0001_HintAsking", afterSeconds: 20, when: () => seal.IsIn("Empty") && doors[0].IsIn("Off") && doors[1].IsIn("Off"));
 
         // The charger is on the left path, and the target in the dead end outside the right one's hedge.
         kit.Charger(new(-8.4f, 0, 20), SpiritType.Wind);

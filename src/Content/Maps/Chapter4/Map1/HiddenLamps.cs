@@ -18,19 +18,19 @@ static class HiddenLamps
         kit.Isle(new(0, -0.08f, 14), width: 34, depth: 35);
         kit.Terrace(new(0, 0, 6), radius: 6.5f);
         kit.Floor(new(-10.5f, 0, 9), width: 10, depth: 2.2f);
-        var hint = kit.Hint(new(0, 1, 6), size: new(34, 6, 14), "VO_P0001_HintTwoSeals", afterSeconds: 45);
-        var locks = area.LockBridge(area.EndAtBridge(new(-15.2f, 0, 9), yaw: -90, rise: 1.5f), hint);
+        var locks = area.LockBridge(area.EndAtBridge(new(-15.2f, 0, 9), yaw: -90, rise: 1.5f));
 
         kit.HedgeArc(Spiral, radius: 3.2f, fromYaw: 40, toYaw: 320);
         kit.HedgeArc(Spiral + new Vector3(0.6f, 0, 1.6f), radius: 4.2f, fromYaw: -105, toYaw: 5);
         area.Marker("LampView", Spiral + Vector3.UnitZ * 2);
-        LampQuestion(kit, new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0]).Named("LeftQuestion");
+        var left = LampQuestion(kit, new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0]).Named("LeftQuestion");
 
         kit.HedgeArc(Ring, radius: 2.6f, fromYaw: 0, toYaw: 360);
         kit.Steps(Lookout with { Y = -0.08f, Z = 12 }, width: 2.2f, height: Lookout.Y + 0.08f);
         kit.Ledge(Lookout with { Y = -0.08f }, width: 3, depth: 3, height: Lookout.Y + 0.08f);
         area.Marker("Lookout", Lookout);
-        LampQuestion(kit, new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]).Named("RightQuestion");
+        var right = LampQuestion(kit, new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]).Named("RightQuestion");
+        area.Hint("VO_P0001_HintTwoSeals", afterSeconds: 35, when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0]) && !IsAsking(right, locks[1]));
 
         AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(-5, 5, 14), new Vector3(48, 20, 38));
@@ -57,6 +57,8 @@ static class HiddenLamps
         return kit.Question(seal, "VO_P0001_AskHiddenLamp_01", subject: lampAt with { Y = 1.5f }, isLit ? right : wrong, isLit ? wrong : right,
             new Errand(errandId, () => watcher.IsIn("Seen") && IsPlayerNear(Partner.Instance.Transform.Position, TalkingMetres)));
     }
+
+    static bool IsAsking(SceneObject seal, SceneObject itsLock) => seal.IsIn("Laid") && itsLock.IsIn("Dark");
 
     static bool IsPlayerNear(Vector3 position, float metres) =>
         Player.IsExists && Vector3.Distance(Player.Instance.Transform.Position, position) < metres;

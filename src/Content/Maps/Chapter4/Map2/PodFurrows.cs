@@ -19,13 +19,13 @@ static class PodFurrows
         kit.Floor(new(0, 0, 3.4f), width: 2.2f, depth: 11);
         kit.Terrace(Center + Vector3.UnitY * 0.02f, radius: 1.9f);
         kit.Floor(Center + Growth.Around(30, 6.8f), width: 2.2f, depth: 11, yaw: 30);
-        var hint = kit.Hint(Center, size: new(26, 6, 26), "VO_P0001_HintBehindPod", afterSeconds: 55);
-        var locks = area.LockBridge(area.EndAtBridge(Center + Growth.Around(30, 12.4f), yaw: 30, rise: 2.5f), hint);
+        var locks = area.LockBridge(area.EndAtBridge(Center + Growth.Around(30, 12.4f), yaw: 30, rise: 2.5f));
         Furrow(kit, new(-4, -0.08f, 8), direction: 1, "Left", locks[0]);
         Furrow(kit, new(5.5f, -0.08f, 12), direction: -1, "Right", locks[1]);
         kit.Charger(new(-6.6f, 0, 4.6f), SpiritType.Earth, "LeftCharger");
         kit.Charger(new(8.4f, 0, 15), SpiritType.Fire, "RightCharger");
         kit.Remark(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods");
+        area.Hint("VO_P0001_HintBehindPod", afterSeconds: 55, when: () => !locks[0].IsIn("Done"));
 
         var stump = new Vector3(-5.6f, -0.08f, 18.2f);
         kit.HollowStump(stump, yaw: 150);

@@ -16,28 +16,28 @@ static class PodNest
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Mound(Center - Vector3.UnitY * 0.08f, radius: 12.6f, tiers: 7);
         kit.Terrace(new(0, 0, 3.6f), radius: 5);
-        var exit = area.EndAtBridge(Center + Growth.Around(80, 12), yaw: 80, rise: 2.5f);
-        var locks = area.LockBridge(exit);
+        var locks = area.LockBridge(area.EndAtBridge(Center + Growth.Around(80, 12), yaw: 80, rise: 2.5f));
 
-        var lattice = kit.RootLattice(Niche - Vector3.UnitZ * 1.3f, width: 3, height: 3);
+        var lattice = kit.Shutter(Niche - Vector3.UnitZ * 1.3f, width: 3, height: 3);
         kit.HedgeArc(Niche - Vector3.UnitZ * 0.2f, radius: 2.1f, fromYaw: -122, toYaw: 122, height: 3);
-        var hint = kit.Hint(Center, size: new(24, 6, 24), "VO_P0001_HintLiftPod", afterSeconds: 45);
-        area.WhenSolved(() => !locks[0].IsIn("Dark"), Kit.SendEventTo(Kit.Activate, hint));
+        // Nobody may step into the niche, or the lattice would shut them in.
+        kit.Put("Thicket", Niche, 0, o => o.Add(new NavObstacle { Radius = 1.7f }));
+        kit.Patch(Niche with { Y = 0 }, radius: 1.2f, Fern);
         kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0]);
-        kit.Plate(Nest, PodPieces.PodMass - 1, kit.Inverter(lattice));
+        kit.Plate(Nest, PodPieces.PodMass - 1, kit.Inverter(kit.GlowLine(lattice, Nest + Vector3.UnitZ * 1.4f, Niche - Vector3.UnitZ * 1.8f)));
         kit.NestedPod(Nest);
-        kit.Seam(Nest + new Vector3(0, 0.01f, 1.4f), Niche + new Vector3(0, 0.01f, -1.7f), width: 0.12f);
         area.Marker("PodView", new(-2, 0, 6));
 
         kit.Charger(new(-6.6f, 0, 6), SpiritType.Wind, "WindCharger");
         kit.Charger(new(-6.8f, 0, 8), SpiritType.Wind, "TwinCharger");
         kit.Charger(new(0.4f, 0, 9.6f), SpiritType.Fire, "FireCharger");
-        area.Fight(locks[1],
+        var fight = area.Fight(locks[1],
             new Foe(MobKind.Clapper, SpiritType.Fire, new(3, 0, 18)),
             new Foe(MobKind.Clapper, SpiritType.Wind, new(6.5f, 0, 17)));
+        area.Hint("VO_P0001_HintLiftPod", afterSeconds: 30, when: () => fight.IsWon && locks[0].IsIn("Dark"));
 
         // Under the next bridge, where it shows only from the lawn's edge to the right.
-        exit.SecretTarget(new(0.5f, -1.2f, 5), id: 2, yaw: -80);
+        kit.SecretTarget(Center + Growth.Around(80, 17.6f, -0.8f), id: 2, yaw: 0);
         area.Marker("SecretView", Center + Growth.Around(112, 11.6f));
 
         kit.Tree(new(-9.6f, -0.08f, 14), height: 9);

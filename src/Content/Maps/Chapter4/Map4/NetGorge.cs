@@ -13,11 +13,11 @@ static class NetGorge
         kit.Isle(new(0, -0.08f, 8), width: 18, depth: 25);
         kit.Floor(new(0, 0, 8), width: 2.2f, depth: 22);
         var toad = Toad(kit, new(-6, 0, 28), RockAim.Player, range: 22);
-        var hint = kit.Hint(new(0, 1, 8), size: new(20, 6, 28), "VO_P0001_HintStandBehindNet", afterSeconds: 35);
-        var wall = Wall(area, area.EndAtBridge(new(0, 0, 19.4f), yaw: 15, rise: -2), toad, hint);
+        var wall = Wall(area, area.EndAtBridge(new(0, 0, 19.4f), yaw: 15, rise: -2), toad);
         kit.Net(new(-4, 0, 10), yaw: -6, wall);
         kit.NetStand(new(-3.7f, 0, 7.2f));
         kit.Remark(new(0, 1, 2), size: new(16, 4, 8), "VO_P0001_Nets");
+        area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"));
 
         // Behind the waterfall, where it shows from beside the charger.
         kit.Charger(new(6, 0, 6), SpiritType.Fire);
@@ -37,27 +37,20 @@ static class NetGorge
         kit.Isle(new(-5, -0.08f, 17), width: 11, depth: 18);
         kit.Floor(new(-2.5f, 0, 12.5f), width: 2.2f, depth: 24.6f, yaw: -11.3f);
         var toad = Toad(kit, new(6, 0, 31), RockAim.Player, range: 24, isAwake: false);
-        var callHint = kit.Hint(new(0, 1, 10), size: new(22, 6, 26), "VO_P0001_HintCallNet", afterSeconds: 50);
-        var standHint = kit.Hint(new(0, 1, 10), size: new(22, 6, 26), "VO_P0001_HintStandBehindNet", afterSeconds: 30);
-        var wall = Wall(area, area.EndAtBridge(new(-5, 0, 25), yaw: -20, rise: -2), toad, callHint, standHint);
+        var wall = Wall(area, area.EndAtBridge(new(-5, 0, 25), yaw: -20, rise: -2), toad);
         var isle = area.KeepOpen(kit.MovingIsle(new(9, 8, 23), to: new(5, -0.3f, 15.4f), width: 6, depth: 4, area.Map, seconds: 4));
         new Kit(isle, kit.Palette).Net(new(0, 0, -0.8f), yaw: 0, wall);
         kit.NetStand(new(4.8f, 0, 11));
 
-        kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind, isle, callHint);
-        kit.Seam(new(-7.4f, -0.06f, 13.2f), new(3.6f, -0.06f, 11), width: 0.14f);
+        kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind, kit.GlowLine(isle, new(-7.4f, -0.06f, 13.2f), new(-4, -0.06f, 11), new(3.5f, -0.06f, 11)));
         kit.Charger(new(-6, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(5, 0, 4), SpiritType.Earth, "EarthCharger");
         var fight = area.Fight(toad,
             new Foe(MobKind.Piper, SpiritType.Wind, new(-6.5f, 0, 20)),
             new Foe(MobKind.Piper, SpiritType.Earth, new(-3, 0, 21)));
-        standHint.SetActive(false);
-        kit.Graph(m =>
-        {
-            m.State("Wait", new Check(() => fight.IsWon && isle.IsIn("Near") && !toad.IsIn("Asleep")) { YesEvent = "READY", EveryFrame = true })
-                .On("READY", "Ready");
-            m.State("Ready", new ActivateObject { Object = standHint });
-        }, "HintStarter");
+        area.Hint("VO_P0001_HintCallNet", afterSeconds: 25, when: () => fight.IsWon && isle.IsIn("Far"));
+        area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 25, when: () => isle.IsIn("Near") && !toad.IsIn("Asleep"));
+
         kit.Patch(new(-8.4f, 0, 20), radius: 1.5f, Fern);
         kit.Patch(new(-1.2f, 0, 16.5f), radius: 1, Fern, Flowers);
         kit.Waterfall(new(-14.6f, 9, 24), yaw: -70, width: 3.4f);
@@ -75,10 +68,10 @@ static class NetGorge
         var exit = kit.Within("Exit", new(0, 0, 20));
         exit.Gate(default, width: 5.4f, height: 4.6f);
         exit.Bridge(default, new(0, 0, 14), width: 2.6f, arch: 0);
-        var hint = kit.Hint(new(0, 1, 9), size: new(22, 6, 26), "VO_P0001_HintBait", afterSeconds: 35);
-        kit.Net(new(-4.5f, 0, 13), yaw: -9, Wall(area, exit, toad, hint));
+        kit.Net(new(-4.5f, 0, 13), yaw: -9, Wall(area, exit, toad));
         kit.Seal(new(-4, 0, 10));
         kit.Remark(new(0, 1, 4), size: new(18, 4, 8), "VO_P0001_ToadStares");
+        area.Hint("VO_P0001_HintSetBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"));
         kit.Charger(new(4.4f, 0, 10), SpiritType.Earth);
         Boulders(kit, new(5.6f, 0, 16));
         var stump = new Vector3(-5, -0.08f, 44.6f);
@@ -105,10 +98,10 @@ static class NetGorge
         return kit.RockThrower(at, yaw: 0, aim, range, isAwake);
     }
 
-    /// <summary>Bars the exit's bridge. Its fall puts the toad to sleep and ends the hints. Returns the point to return rocks at.</summary>
-    static Transform Wall(AreaBuilder area, Kit exit, SceneObject toad, params SceneObject[] hints)
+    /// <summary>Bars the exit's bridge. Its fall puts the toad to sleep. Returns the point to return rocks at.</summary>
+    static Transform Wall(AreaBuilder area, Kit exit, SceneObject toad)
     {
-        var wall = area.KeepOpen(exit.CrackedWall(TempleAreaPieces.Barrier, yaw: 0, width: 6, height: 4, hints));
+        var wall = area.KeepOpen(exit.CrackedWall(TempleAreaPieces.Barrier, yaw: 0, width: 6, height: 4));
         area.WhenSolved(() => wall.IsIn("On"), Kit.SendEventTo(Kit.Deactivate, toad));
         return wall.Transform.Find("Heart")!;
     }
