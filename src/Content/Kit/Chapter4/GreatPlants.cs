@@ -20,7 +20,8 @@ public static class GreatPlantPieces
             m.From(top, new Vector3(14, 0, 0));
             for (var i = 0; i < Veins; i++)
             {
-                m.At(0, 0, 0, new Vector3(0, i * 360f / Veins, 0), radius).Paper(Color.Lerp(green, kit.Palette.Leaf, i % 2 * 0.15f + 0.2f), glow: 0.5f)
+                m.At(0, 0, 0, new Vector3(0, i * 360f / Veins, 0), radius)
+                    .Paper(Color.Lerp(green, kit.Palette.Leaf, i % 2 * 0.15f + 0.2f), glow: 0.5f)
                     .Loft([Section(0.01f, 0, 0), Section(0.55f, 0.55f, 0.15f), Section(0.9f, 1, 0.08f)]);
                 m.Paper(green * 1.15f, glow: 0.5f).Tube([default, new(0, 0.145f, 0.55f), new(0, 0.075f, 0.98f)], 0.014f, 3);
             }
@@ -40,7 +41,8 @@ public static class GreatPlantPieces
         {
             AddRootArch(m, kit.Palette, width, height, thickness: width * 0.04f);
             for (var x = -0.32f; x < 0.33f; x += 0.9f / width)
-                AddCreeper(m, creepers ?? FreshLeaf(kit.Palette), new(x * width, height * (0.99f - 1.3f * x * x), m.RandomRange(-0.2f, 0.2f)),
+                AddCreeper(m, creepers
+                    ?? FreshLeaf(kit.Palette), new(x * width, height * (0.99f - 1.3f * x * x), m.RandomRange(-0.2f, 0.2f)),
                     height * m.RandomRange(0.15f, 0.36f));
         });
 

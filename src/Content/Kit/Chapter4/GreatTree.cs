@@ -45,10 +45,12 @@ public static class GreatTreePieces
         kit.AddLight(o, height * 0.6f, range: 9).Color = Glowworm;
         kit.AddStaticMesh(o, m =>
         {
-            m.At(0, -0.2f, 0, new Vector3(m.RandomRange(4, 12), m.RandomRange(0, 360), 0), height).Paper(kit.Palette.Accent * 0.8f, glow: 0.05f)
+            m.At(0, -0.2f, 0, new Vector3(m.RandomRange(4, 12), m.RandomRange(0, 360), 0), height)
+                .Paper(kit.Palette.Accent * 0.8f, glow: 0.05f)
                 .Lathe(8, new(0.13f, 0), new(0.08f, 0.2f), new(0.06f, 0.6f), new(0.11f, 0.62f), new(0.05f, 0.68f), new(0.06f, 0.85f));
             m.Paper(Glowworm, glow: 0.4f).Lathe(14, new(0.05f, 0.74f), new(0.5f, 0.8f));
-            m.Paper(kit.Palette.Glaze, glow: 0.2f).Lathe(14, new(0.48f, 0.8f), new(0.54f, 0.8f), new(0.44f, 0.94f), new(0.2f, 1.04f), new(0, 1.06f));
+            m.Paper(kit.Palette.Glaze, glow: 0.2f)
+                .Lathe(14, new(0.48f, 0.8f), new(0.54f, 0.8f), new(0.44f, 0.94f), new(0.2f, 1.04f), new(0, 1.06f));
         });
     });
 

@@ -19,7 +19,7 @@ static class Growth
     /// <summary>A tapering tube along a cubic Bézier curve.</summary>
     public static void AddRoot(MeshBuilder m, Vector3 from, Vector3 bend1, Vector3 bend2, Vector3 to, float fromRadius, float toRadius)
     {
-        const int Segments = 9, Corners = 7;
+        const int Segments = 9, Corners = 6;
         var rings = new Vector3[Segments + 1][];
         var right = new Vector3(0.8f, 0.1f, 0.6f);
         for (var i = 0; i <= Segments; i++)
@@ -48,7 +48,8 @@ static class Growth
     {
         foreach (var side in Kit.Sides)
         {
-            AddRoot(m.Paper(Bark * (1 + side * 0.08f)), new(side * width / 2, -0.6f, 0), new(side * width * 0.62f, height * 1.3f, side * thickness * 2),
+            AddRoot(m.Paper(Bark * (1 + side * 0.08f)), new(side * width / 2, -0.6f, 0),
+                new(side * width * 0.62f, height * 1.3f, side * thickness * 2),
                 new(-side * width * 0.5f, height * 1.5f, -side * thickness), new(-side * width * 0.52f, -0.6f, side * thickness),
                 thickness, thickness * 0.4f);
             AddCrown(m, palette, new Vector3(side * width * 0.27f, height * 0.98f, 0), thickness * 2.2f);
@@ -67,7 +68,8 @@ static class Growth
         AddFoliage(m, palette, at, radius * 0.8f);
         var turn = m.RandomRange(0, 360);
         for (var i = 0; i < 4; i++)
-            AddFoliage(m, palette, at + Around(turn + i * 97, 0.72f, m.RandomRange(-0.3f, 0.1f)) * radius, radius * m.RandomRange(0.35f, 0.55f));
+            AddFoliage(m, palette, at + Around(turn + i * 97, 0.72f, m.RandomRange(-0.3f, 0.1f)) * radius,
+                radius * m.RandomRange(0.35f, 0.55f));
     }
 
     /// <summary>A creeper that hangs from a point and thins out towards its tip.</summary>
@@ -82,7 +84,8 @@ static class Growth
 
     /// <summary>A five-petalled flower that opens along the builder's y axis.</summary>
     public static void AddFlower(MeshBuilder m, Color color, float radius) =>
-        m.Paper(color, glow: 0.3f).Lathe(5, new(0, -radius * 0.5f), new(radius, 0)).Paper(Palette.Gold, glow: 0.3f).Cone(3, radius * 0.3f, 0.03f);
+        m.Paper(color, glow: 0.3f).Lathe(5, new(0, -radius * 0.5f), new(radius, 0)).Paper(Palette.Gold, glow: 0.3f)
+            .Cone(3, radius * 0.3f, 0.03f);
 
     /// <summary>A closed lotus bud, standing on the builder's current position.</summary>
     public static void AddBud(MeshBuilder m, float radius) => m.Lathe(8, new(radius * 0.35f, 0), new(radius * 0.9f, radius * 0.4f),

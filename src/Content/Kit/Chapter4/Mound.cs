@@ -42,7 +42,8 @@ public static class MoundPiece
             var height = radius * m.RandomRange(0.4f, 0.9f);
             var r = radius * m.RandomRange(0.85f, 1.1f);
             m.Paper(Color.Lerp(palette.Stone, palette.Clay, m.RandomRange(0, 0.7f)) * 0.9f, glow: 0.06f)
-                .At(m.RandomRange(-0.5f, 0.5f), top, m.RandomRange(-0.5f, 0.5f), new Vector3(m.RandomRange(-4, 4), m.RandomRange(0, 360), 0))
+                .At(m.RandomRange(-0.5f, 0.5f), top, m.RandomRange(-0.5f, 0.5f),
+                new Vector3(m.RandomRange(-4, 4), m.RandomRange(0, 360), 0))
                 .Lathe(9, new(r * 0.86f, -height - 0.5f), new(r, -height * 0.65f), new(r, -height * 0.25f), new(r * 0.88f, 0));
             var ledge = Around(m.RandomRange(0, 360), r * 0.9f, top - height * 0.1f);
             AddFoliage(m, palette, ledge, radius * 0.35f);
@@ -54,7 +55,8 @@ public static class MoundPiece
     internal static void AddStupa(MeshBuilder m, Palette palette, float radius)
     {
         m.Paper(palette.Stone).At(0, 0, 0, size: radius).Lathe(12, new(1.05f, -0.1f), new(1.1f, 0.15f), new(0.85f, 0.3f));
-        m.Paper(palette.Accent, glow: 0.12f).Lathe(12, new(0.75f, 0.3f), new(0.95f, 0.7f), new(0.85f, 1.15f), new(0.5f, 1.5f), new(0.2f, 1.6f));
+        m.Paper(palette.Accent, glow: 0.12f)
+            .Lathe(12, new(0.75f, 0.3f), new(0.95f, 0.7f), new(0.85f, 1.15f), new(0.5f, 1.5f), new(0.2f, 1.6f));
         m.Lacquer(Palette.Gold);
         for (var i = 0; i < 3; i++) AddBud(m.At(0, radius * (1.55f + i * 0.32f), 0), radius * (0.28f - i * 0.07f));
     }
@@ -63,7 +65,7 @@ public static class MoundPiece
     {
         m.Paper(palette.Ground).At(0, top, 0).Lathe(24, new(radius + 0.1f, -0.45f), new(radius + 0.3f, -0.2f), new(radius, 0));
         m.Paper(palette.Stone).Lathe(24, new(radius - 0.2f, -height), new(radius + 0.35f, -height * 0.6f), new(radius - 0.1f, -0.4f));
-        for (var i = 0; i < 7; i++)
+        for (var i = 0; i < 4; i++)
             AddFoliage(m, palette, Around(m.RandomRange(0, 360), radius + 0.7f, top - height + 0.2f), 1.1f);
     }
 }

@@ -84,7 +84,8 @@ public static class PodPieces
     {
         var top = Vector3.UnitY * (2.2f + radius * 0.4f);
         for (var yaw = 45; yaw < 360; yaw += 90)
-            AddRoot(m.Paper(palette.Accent), Around(yaw, radius + 0.2f), Around(yaw, radius + 0.4f, top.Y * 0.7f), Around(yaw, radius * 0.4f, top.Y * 0.9f),
+            AddRoot(m.Paper(palette.Accent), Around(yaw, radius + 0.2f), Around(yaw, radius + 0.4f, top.Y * 0.7f),
+                Around(yaw, radius * 0.4f, top.Y * 0.9f),
                 top + Around(yaw, -0.2f, 0.2f), 0.05f, 0.03f);
         AddBud(m.Paper(palette.Light, glow: 0.8f).At(0, top.Y, 0, new Vector3(180, 0, 0)), 0.22f);
     }

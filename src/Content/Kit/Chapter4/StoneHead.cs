@@ -24,10 +24,12 @@ public static class StoneHeadPiece
     public static void HeadTree(this Kit kit, Vector3 at, float radius) => kit.AddStaticMesh(kit.Put("HeadTree", at), m =>
     {
         for (var yaw = -120; yaw <= 120; yaw += 40)
-            AddRoot(m.Paper(Bark), Around(yaw, 0.2f, 2.6f) * radius, Around(yaw, 1.5f, 2.3f) * radius, Around(yaw * 0.8f, 0.85f, 0.7f) * radius,
+            AddRoot(m.Paper(Bark), Around(yaw, 0.2f, 2.6f) * radius, Around(yaw, 1.5f, 2.3f) * radius,
+                Around(yaw * 0.8f, 0.85f, 0.7f) * radius,
                 Around(yaw * 0.8f, 1.3f, -0.1f) * radius, radius * 0.13f, radius * 0.07f);
         foreach (var side in Sides)
-            kit.Palette.Style.AddTree(m.From(new Vector3(side * 0.3f, 1.9f, 0.3f) * radius, new Vector3(0, 0, side * -33)), InBloom(kit.Palette),
+            kit.Palette.Style.AddTree(m.From(new Vector3(side * 0.3f, 1.9f, 0.3f) * radius, new Vector3(0, 0, side * -33)),
+                InBloom(kit.Palette),
                 radius * 2.8f);
     });
 
@@ -44,7 +46,8 @@ public static class StoneHeadPiece
         {
             m.Paper(palette.Stone * 0.4f).Tube(Line(side * 11, side * 42, 1.14f, sag: 0.08f), 0.026f, 4);
             m.Paper(stone * 0.9f).Tube(Line(side * 5, side * 48, 1.3f, sag: -0.12f), 0.04f, 4)
-                .Tube([OnFace(side * 88, 1.4f), OnFace(side * 88, 1.3f, 0.16f), OnFace(side * 88, 0.9f, 0.08f), OnFace(side * 88, 0.4f, 0.1f)], 0.11f);
+                .Tube([OnFace(side * 88, 1.4f), OnFace(side * 88, 1.3f, 0.16f), OnFace(side * 88, 0.9f, 0.08f),
+                OnFace(side * 88, 0.4f, 0.1f)], 0.11f);
         }
         m.Lacquer(Palette.Gold);
         for (var yaw = -90; yaw <= 90; yaw += 18)

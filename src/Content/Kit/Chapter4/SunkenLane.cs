@@ -11,13 +11,16 @@ public static class SunkenLanePiece
 
     const int Segments = 24;
 
-    /// <summary>A round pad with a paved lane all around it, deep enough to duck what sweeps the pad. The position is the pad's top.</summary>
+    /// <summary>
+    /// A round pad with a paved lane all around it, deep enough to duck what sweeps the pad. The position is the pad's top.
+    /// </summary>
     public static SceneObject SunkenLane(this Kit kit, Vector3 at) => kit.Put("SunkenLane", at, 0, o =>
     {
         const int Stones = 96;
         var lane = kit.ForChild(o);
         lane.AddGround(kit.Palette.Ground, m => m.Lathe(Segments, new(SlopeRadius, -LaneDepth), new(PadRadius, 0)));
-        lane.AddGround(kit.Palette.Stone * 0.7f, m => m.Lathe(Segments, new(LaneRadius - 0.5f, -LaneDepth - 0.6f), new(LaneRadius, -LaneDepth)));
+        lane.AddGround(kit.Palette.Stone * 0.7f,
+            m => m.Lathe(Segments, new(LaneRadius - 0.5f, -LaneDepth - 0.6f), new(LaneRadius, -LaneDepth)));
         kit.AddStaticMesh(o, m =>
         {
             // Pale, so that the lane stands out as the place to be.

@@ -59,9 +59,9 @@ public static class UndergrowthPieces
     public static void Reeds(MeshBuilder m, Palette palette)
     {
         var color = Color.Lerp(FreshLeaf(palette), Palette.PaleGold, m.RandomRange(0.2f, 0.8f));
-        for (var i = 0; i < 12; i++)
+        for (var i = 0; i < 8; i++)
             m.At(m.RandomRange(-0.3f, 0.3f), 0, m.RandomRange(-0.3f, 0.3f), new Vector3(m.RandomRange(-88, -66), i * 97, 0))
-                .Cloth(color, m.RandomRange(0.6f, 1.2f), 0.1f, 0.01f);
+                .Cloth(color, m.RandomRange(0.6f, 1.2f), 0.14f, 0.01f);
     }
 
     public static void Mushrooms(MeshBuilder m, Palette palette)

@@ -42,7 +42,8 @@ public sealed class OvergrownStyle : ChapterStyle
             foreach (var side in Sides)
             {
                 var bend = new Vector3(side * width * 0.24f, 0, side * 0.1f);
-                AddRoot(m.Paper(Bark * (1 + side * 0.1f)), foot, Vector3.Lerp(foot, tip, 0.33f) + bend, Vector3.Lerp(foot, tip, 0.67f) - bend,
+                AddRoot(m.Paper(Bark * (1 + side * 0.1f)), foot, Vector3.Lerp(foot, tip, 0.33f) + bend,
+                    Vector3.Lerp(foot, tip, 0.67f) - bend,
                     tip, 0.07f, 0.035f);
             }
             AddBud(m.Paper(palette.Accent, glow: 0.2f).At(tip.X, tip.Y - 0.05f, 0), 0.11f);

@@ -23,14 +23,16 @@ static class HiddenLamps
         kit.HedgeArc(Spiral, radius: 3.2f, fromYaw: 40, toYaw: 320);
         kit.HedgeArc(Spiral + new Vector3(0.6f, 0, 1.6f), radius: 4.2f, fromYaw: -105, toYaw: 5);
         area.Marker("LampView", Spiral + Vector3.UnitZ * 2);
-        var left = LampQuestion(kit, new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0]).Named("LeftQuestion");
+        var left = LampQuestion(kit, new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0])
+            .Named("LeftQuestion");
 
         kit.HedgeArc(Ring, radius: 2.6f, fromYaw: 0, toYaw: 360);
         kit.Steps(Lookout with { Y = -0.08f, Z = 12 }, width: 2.2f, height: Lookout.Y + 0.08f);
         kit.Ledge(Lookout with { Y = -0.08f }, width: 3, depth: 3, height: Lookout.Y + 0.08f);
         area.Marker("Lookout", Lookout);
         var right = LampQuestion(kit, new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]).Named("RightQuestion");
-        area.Hint("VO_P0001_HintTwoSeals", afterSeconds: 35, when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0]) && !IsAsking(right, locks[1]));
+        area.Hint("VO_P0001_HintTwoSeals", afterSeconds: 35, when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0])
+            && !IsAsking(right, locks[1]));
 
         AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(-5, 5, 14), new Vector3(48, 20, 38));
@@ -54,7 +56,8 @@ static class HiddenLamps
 
         var right = new Answer(opens) { VoiceId = "VO_P0001_TrustYou_01" };
         var wrong = new Answer { VoiceId = "VO_P0001_LookAgain_01" };
-        return kit.Question(seal, "VO_P0001_AskHiddenLamp_01", subject: lampAt with { Y = 1.5f }, isLit ? right : wrong, isLit ? wrong : right,
+        return kit.Question(seal, "VO_P0001_AskHiddenLamp_01", subject: lampAt with { Y = 1.5f }, isLit ? right : wrong, isLit ? wrong
+            : right,
             new Errand(errandId, () => watcher.IsIn("Seen") && IsPlayerNear(Partner.Instance.Transform.Position, TalkingMetres)));
     }
 

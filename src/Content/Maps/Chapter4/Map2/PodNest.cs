@@ -24,7 +24,8 @@ static class PodNest
         kit.Put("Thicket", Niche, 0, o => o.Add(new NavObstacle { Radius = 1.7f }));
         kit.Patch(Niche with { Y = 0 }, radius: 1.2f, Fern);
         kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0]);
-        kit.Plate(Nest, PodPieces.PodMass - 1, kit.Inverter(kit.GlowLine(lattice, Nest + Vector3.UnitZ * 1.4f, Niche - Vector3.UnitZ * 1.8f)));
+        kit.Plate(Nest, PodPieces.PodMass - 1,
+            kit.Inverter(kit.GlowLine(lattice, Nest + Vector3.UnitZ * 1.4f, Niche - Vector3.UnitZ * 1.8f)));
         kit.NestedPod(Nest);
         area.Marker("PodView", new(-2, 0, 6));
 

@@ -50,16 +50,19 @@ public static class Chapter4Map5
         kit.BlackWater(Vector3.UnitY * WaterHeight, color: "#2C5F5C");
         var middle = (DragonStage.Isles[0] + DragonStage.Isles[1]) / 2;
         for (var i = 0; i < 150; i++)
-            kit.LilyPad(middle + Growth.Around(i * 137.5f, 12 + i * 0.45f, WaterHeight + 0.05f + i % 7 * 0.02f), size: 1.2f + i * 7 % 5 * 0.55f);
+            kit.LilyPad(middle + Growth.Around(i * 137.5f, 12 + i * 0.45f, WaterHeight + 0.05f + i % 7 * 0.02f),
+                size: 1.2f + i * 7 % 5 * 0.55f);
         foreach (var (x, y, z, size) in new[]
                  {
                      (-23, -2f, 15, 5), (12, -3, 22, 3), (46, -2, 15, 5), (11, -2.6f, -16, 4), (42, -2, -12, 4),
                      (-36, 2, 42, 11), (-6, -2, 62, 9), (54, 3, 46, 12),
                  })
             kit.Lotus(new(x, y, z), size);
-        foreach (var (x, z, height, yaw) in new[] { (-27, 27, 21, 100), (-24, 2, 16, 70), (17, 52, 27, 200), (48, 29, 21, -100), (47, 0, 16, -70) })
+        foreach (var (x, z, height, yaw) in new[] { (-27, 27, 21, 100), (-24, 2, 16, 70), (17, 52, 27, 200), (48, 29, 21, -100),
+            (47, 0, 16, -70) })
             kit.GreatLeaf(new(x, WaterHeight, z), height, yaw);
     }
 
-    static Vector3 At(int isle, float yaw, float distance, float height = 0) => DragonStage.Isles[isle] + Growth.Around(yaw, distance, height);
+    static Vector3 At(int isle, float yaw, float distance, float height = 0) =>
+        DragonStage.Isles[isle] + Growth.Around(yaw, distance, height);
 }
