@@ -9,7 +9,7 @@ namespace Content;
 public static class SwordModel
 {
     /// <summary>Where a story scene's cage shows its element, in metres above the ground.</summary>
-    public const float EventCageLockHeight = 3.4f;
+    public const float EventCageLockHeight = 4.4f;
 
     const float BladeLength = 3.2f, StingLength = 2.6f;
 

@@ -6,7 +6,7 @@ public static class LightningFencePiece
 {
     const float Height = 3;
 
-    /// <summary>Arcs between two pylons that bar the route for good.</summary>
+    /// <summary>A low wall with arcs above it, which bars the route for good.</summary>
     public static SceneObject LightningFence(this Kit kit, Vector3 from, Vector3 to) => Build(kit, from, to, isGate: false);
 
     /// <summary>A fence with golden pylons whose arcs go out while it is active. The route crosses it with "from" on the left.</summary>
@@ -17,14 +17,17 @@ public static class LightningFencePiece
         {
             var length = Vector3.Distance(from, to);
             var size = new Vector3(length, Height, 0.3f);
-            kit.AddStaticMesh(o, m => AddPylons(m, length, isGate));
+            kit.AddStaticMesh(o, m =>
+            {
+                if (!isGate) kit.Palette.Style.AddWall(m, kit.Palette, length, height: 0.8f);
+                AddPylons(m, length, isGate);
+            });
             var field = o.Child("Field", f =>
             {
                 if (isGate) GimmickParts.AddKinematicBox(f, Vector3.UnitY * Height / 2, size);
                 else AddSolidBox(f, Vector3.UnitY * Height / 2, size);
-                var arcs = f.Child("Arcs", a => a.Transform.LocalPosition = Vector3.UnitY * Height / 2);
-                var color = isGate ? Palette.PaleGold : Lightning.Violet;
-                arcs.AddShadowlessMesh(kit.SharedMesh($"Arcs {length} {isGate}", m => AddArcs(m, length, color)), SpiritElement.Shine);
+                var arcs = f.Child("Arcs", a => a.Transform.LocalPosition = Vector3.UnitY * (isGate ? Height / 2 : Height - 0.8f));
+                arcs.AddShadowlessMesh(kit.SharedMesh($"Arcs {length} {isGate}", m => AddArcs(m, length, isGate)), SpiritElement.Shine);
                 arcs.Add<ArcFlicker>();
             });
             if (!isGate) return;
@@ -45,14 +48,14 @@ public static class LightningFencePiece
         }
     }
 
-    static void AddArcs(MeshBuilder m, float length, Color color)
+    static void AddArcs(MeshBuilder m, float length, bool isGate)
     {
         var corners = new Vector3[(int)(length / 0.45f) + 2];
-        for (var y = -1.05f; y < 1.1f; y += 0.7f)
+        foreach (var y in isGate ? (float[])[-1.05f, -0.35f, 0.35f, 1.05f] : [-0.35f, 0.35f])
         {
             for (var i = 0; i < corners.Length; i++)
                 corners[i] = new Vector3(((float)i / (corners.Length - 1) - 0.5f) * length, y + m.RandomRange(-0.2f, 0.2f), 0);
-            m.Paint(color, glow: 1).Tube(corners, 0.03f, 3);
+            m.Paint(isGate ? Palette.PaleGold : Lightning.Violet, glow: 1).Tube(corners, isGate ? 0.045f : 0.02f, 3);
         }
     }
 

@@ -3,11 +3,13 @@ namespace Content;
 public static class WatchSeatPiece
 {
     /// <summary>
-    /// A seal that faces +Z. While the fetters lie in it, the partner looks at the statue instead of turning to the player.
+    /// A seal with a lamp. While the fetters lie in it, the partner faces along the yaw and looks at the statue, instead of
+    /// turning to the player.
     /// </summary>
-    public static SceneObject WatchSeat(this Kit kit, Vector3 at, SceneObject watcher, params SceneObject[] opens)
+    public static SceneObject WatchSeat(this Kit kit, Vector3 at, float yaw, SceneObject watcher)
     {
-        var seal = kit.Seal(at, opens);
+        var seat = kit.Within("WatchSeat", at, yaw);
+        var seal = seat.Seal(default, seat.Lamp(new(-2.4f, 0, -0.6f)));
         seal.Get<FettersPlaceWatcher>()!.Place._Constraint = FettersPlace.Constraint.DismountForward;
         var watch = seal.Child("Watch", o => o.SetActive(false));
         watch.Add(new KeepWatch(watcher.Get<Watcher>()!.Gaze.Transform));

@@ -91,8 +91,13 @@ public static class WatcherPiece
         {
             GimmickParts.AddKinematicBox(o, new Vector3(0, 1.1f, 0), new Vector3(0.8f, 2.2f, 0.8f));
             kit.AddSharedMesh(o, "Watcher", m => AddFigure(m, Palette.Paper * 0.9f, Palette.Red, Palette.Gold));
-            for (var i = 1; i < stations.Length; i++) AddGroove(kit, stations[i - 1].At, stations[i].At);
+            kit.AddStaticMesh(kit.Put("Track", default), m =>
+            {
+                foreach (var (from, to) in stations.Zip([.. stations[1..], .. loops ? stations[..1] : []]))
+                    m.Lacquer(Palette.Red).Beam(from.At, to.At, new(0.16f, 0.04f));
+            });
             var gaze = o.Child("Gaze", g => g.Transform.LocalPosition = Vector3.UnitY * Content.Watcher.EyeHeight);
+            gaze.SetActive(false);
             gaze.AddShadowlessMesh(
                 kit.SharedMesh("Gaze", m => m.Paint(Palette.Gold, glow: 1).At(0, 0, 0.5f).Box(new Vector3(0.025f, 0.025f, 1))),
                 SpiritElement.Shine);
@@ -112,9 +117,8 @@ public static class WatcherPiece
         {
             kit.AddStaticMesh(o, m => m.Paper(Palette.Ink).At(0, -0.08f, 0).Prism(6, 1.25f, 0.11f, 0.02f)
                 .Lacquer(Palette.Red).At(0, 0.02f, 0).Prism(6, 0.85f, 0.03f));
-            var glow = o.Child("Glow", g => kit.AddEmissiveMesh(g, "WatcherPlate", m => m.At(0, 0.02f, 0).Prism(6, 1.1f, 0.025f)));
+            var glow = kit.AddGlow(o, "WatcherPlate", m => m.At(0, 0.02f, 0).Prism(6, 1.1f, 0.025f));
             kit.AddLight(glow, height: 0.6f, range: 4);
-            glow.SetActive(false);
             GimmickParts.AddOnOffStateMachine(o,
                 on: [PlaySound(o, "SE_MAP_PLATE"), SendEventTo(Activate, opens), new ActivateObject { Object = glow }],
                 off: [SendEventTo(Deactivate, opens), new ActivateObject { Object = glow, Active = false }]);
@@ -130,9 +134,6 @@ public static class WatcherPiece
             kit.AddStaticMesh(f, m => AddFigure(m, kit.Palette.Stone * 1.15f, kit.Palette.Glaze, kit.Palette.Accent));
         });
     });
-
-    static void AddGroove(Kit kit, Vector3 from, Vector3 to) => kit.Put("Groove", from, 0, o =>
-        kit.AddStaticMesh(o, m => m.Lacquer(Palette.Red).Beam(default, to - from, new(0.16f, 0.04f))));
 
     static StateMachine AddSight(SceneObject statue, ReferenceResolver.Type observer, float range) =>
         statue.Child("Sight").Add<StateMachine>(m =>

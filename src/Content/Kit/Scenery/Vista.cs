@@ -3,7 +3,10 @@ namespace Content;
 public static class VistaPiece
 {
     /// <summary>The backdrop of a map: unreachable islands all around, some with a pagoda or a tree, linked by huge chains.</summary>
-    public static SceneObject Vista(this Kit kit, Vector3 center, float nearest = 45, int isles = 11) => kit.Put("Vista", center, 0, o =>
+    public static SceneObject Vista(this Kit kit, Vector3 center, float nearest = 45, int isles = 11, float yaw = 0) =>
+        kit.Put("Vista", center, yaw, o => AddIsles(kit, o, nearest, isles));
+
+    static void AddIsles(Kit kit, SceneObject o, float nearest, int isles)
     {
         o.Add(new StaticBatch { CellSize = 1000, IsBackdrop = true });
         var backdrop = new Kit(o, kit.Palette, kit.Seed) { IsMirrored = kit.IsMirrored };
@@ -24,5 +27,5 @@ public static class VistaPiece
             if (i % 2 == 1) backdrop.Chain(previous, at - new Vector3(0, 0.6f, 0), sag: distance * 0.12f, size: 2.4f);
             previous = at - new Vector3(0, 0.6f, 0);
         }
-    });
+    }
 }

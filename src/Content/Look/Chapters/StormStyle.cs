@@ -39,6 +39,17 @@ public sealed class StormStyle : ChapterStyle
         m.From(default).Lacquer(palette.Accent).Beam(new(-width, height + 0.2f, 0), new(width, height + 0.9f, 0), new(0.5f, 0.3f));
     }
 
+    /// <summary>Pale stakes, bound in red.</summary>
+    public override void AddShutter(MeshBuilder m, Palette palette, float width, float height)
+    {
+        var count = (int)(width / 0.3f);
+        for (var i = 0; i < count; i++)
+            AddColumn(m.Paper(Palette.Paper * m.RandomRange(0.6f, 0.8f)), Vector3.UnitX * ((i + 0.5f) / count - 0.5f) * width, 0.17f,
+                height - 0.1f, slant: 1.2f);
+        foreach (var up in (ReadOnlySpan<float>)[0.25f, 0.72f])
+            m.Lacquer(Palette.Red).At(0, height * up, 0).Box(new Vector3(width, 0.16f, 0.36f));
+    }
+
     /// <summary>A pine whose needles all stream to one side.</summary>
     public override void AddTree(MeshBuilder m, Palette palette, float height)
     {

@@ -25,7 +25,7 @@ public static class MapBuilder
         kit.Dust();
         if (!recipe.IsIndoors)
         {
-            kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13);
+            kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13, recipe.VistaYawDegrees);
             kit.KilnChimney(recipe.Chapter);
         }
         o.Add<Map>(m =>

@@ -26,6 +26,9 @@ public sealed record MapRecipe(string Id, params Action<AreaBuilder>[] Areas)
     /// <summary>Changes the chapter's colours for this map.</summary>
     public Func<Palette, Palette> Palette { get; init; } = palette => palette;
 
+    /// <summary>Turns the ring of distant isles, to clear the view behind a set piece.</summary>
+    public float VistaYawDegrees { get; init; }
+
     /// <summary>An indoor map has no distant isles and no view of the kiln.</summary>
     public bool IsIndoors { get; init; }
 

@@ -1,7 +1,35 @@
 namespace Tests;
 
-public sealed class Chapter5Map1Walkthrough() : Walkthrough(Chapter5Map1.Recipe, Mouth, Bend, Saddle)
+public sealed class Chapter5Map1Walkthrough() : Walkthrough(Chapter5Map1.Recipe, Mouth, Head, Saddle)
 {
+    /// <summary>Otherwise the player could do the watching alone.</summary>
+    [Theory]
+    [InlineData("Area2", "Watcher", "GreatHead/Gong")]
+    [InlineData("Area3", "WatcherPlate", "UpperPlate")]
+    public void No_place_has_a_view_of_both(string area, string first, string second)
+    {
+        using var game = GameDriver.Enter(Recipe.Id);
+        SceneObject[] targets = [game.Object($"{area}/{first}"), game.Object($"{area}/{second}")];
+        var views = new int[targets.Length];
+        for (var x = -14f; x <= 14; x += 0.5f)
+            for (var z = -6f; z <= 42; z += 0.5f)
+            {
+                var spot = game.Object(area).Transform.PointToWorld(new(x, 1, z));
+                if (!NavMesh.Sample(spot, 2, Player.Instance.NavMeshQueryFilter, out var ground)) continue;
+                var seen = Array.ConvertAll(targets, target => IsInView(target, ground.Position + Vector3.UnitY * 1.6f));
+                Assert.False(seen[0] && seen[1], $"Both are seen from {x}, {z}.");
+                for (var i = 0; i < seen.Length; i++) views[i] += seen[i] ? 1 : 0;
+            }
+        Assert.DoesNotContain(0, views);
+
+        static bool IsInView(SceneObject target, Vector3 eyes)
+        {
+            var point = target.Transform.Position + Vector3.UnitY * Watcher.EyeHeight;
+            return !PhysicsUtils.LinecastNonAlloc(eyes, point, out var hit, 1 << Const.LayerDefault)
+                || Vector3.Distance(hit.Point, point) < 0.7f;
+        }
+    }
+
     static void Mouth(ScriptedPlayer player)
     {
         var start = player.Find("Watcher").Transform.Position;
@@ -18,58 +46,44 @@ public sealed class Chapter5Map1Walkthrough() : Walkthrough(Chapter5Map1.Recipe,
         player.GoToNextArea();
     }
 
-    static void Bend(ScriptedPlayer player)
+    static void Head(ScriptedPlayer player)
     {
-        player.PutDown("Seal");
-        PassWall(player);
-        player.GoTo("Niche", ahead: -6);
-        ShootNiche(player, "Niche");
-        FetchPartner(player);
+        player.GoTo("PlayerStart", right: 9, ahead: 9);
+        player.GoTo("PlayerStart", right: 9, ahead: 24);
+        player.PutDown("WatchSeat/Seal");
+        player.GoTo("PlayerStart", ahead: 6);
+        Assert.Equal("On", player.StateOf("GreatHead"));
+        player.Shoot("Charger", "GreatHead/Gong/Disc");
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("PlayerStart", right: 1, ahead: 29);
+        player.PullIn("Fetters");
         player.GoToNextArea();
     }
 
     static void Saddle(ScriptedPlayer player)
     {
-        player.PutDown("Seal");
-        PassWall(player);
-        player.GoTo("PlayerStart", ahead: 24);
-        player.Shoot("Charger", "SecretTarget");
-        foreach (var niche in (string[])["LeftNiche", "RightNiche"])
+        player.PutDown("WatchSeat/Seal");
+        player.GoTo("Lever", right: -0.8f, ahead: -2);
+        for (var tries = 0; player.StateOf("WatcherPlate") != "On"; tries++)
         {
-            for (var tries = 0; tries < 2 && !IsOpen(player, niche); tries++)
-            {
-                player.Use("Lever");
-                player.Wait(seconds: 4);
-                Assert.False(IsOpen(player, niche), "The statue has weight although nobody sees it.");
-                player.Use("Lever");
-                player.Wait(seconds: 1.5f);
-            }
-            ShootNiche(player, niche);
+            Assert.True(tries < 2, "The statue doesn't walk its round.");
+            player.Use("Lever");
+            player.Wait(seconds: 3);
+            player.Use("Lever");
+            player.Wait(seconds: 1);
         }
-        FetchPartner(player);
-        player.FinishAtGoal();
-    }
 
-    static bool IsOpen(ScriptedPlayer player, string niche) => player.Find($"{niche}/Shutter").Get<StateMachine>()!.ActiveState == "On";
-
-    static void ShootNiche(ScriptedPlayer player, string niche)
-    {
-        player.Wait(() => IsOpen(player, niche), seconds: 5);
-        player.Shoot("Charger", $"{niche}/Gong/Disc");
-        player.Wait(seconds: 0.5f);
-    }
-
-    static void FetchPartner(ScriptedPlayer player)
-    {
-        player.GoTo("Passage", ahead: 3);
-        player.GoTo("Passage", ahead: -8);
+        // Up to the other statue, away from it, and back.
+        foreach (var right in (float[])[6, 11, 6])
+        {
+            player.GoTo("UpperPlate", right, ahead: -3);
+            player.Wait(seconds: 2);
+        }
+        Assert.Equal(("On", "On"), (player.StateOf("WatcherPlate"), player.StateOf("UpperPlate")));
+        player.GoTo("PlayerStart", right: 6, ahead: 8);
         player.PullIn("Fetters");
-        PassWall(player);
-    }
-
-    static void PassWall(ScriptedPlayer player)
-    {
-        player.GoTo("Passage", ahead: -8);
-        player.GoTo("Passage", ahead: 3);
+        player.FinishAtGoal();
     }
 }

@@ -6,22 +6,26 @@ public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe,
 {
     static void Foot(ScriptedPlayer player)
     {
-        player.Use("Charger");
-        player.GoTo("SecretView");
-        player.Use("SecretTarget");
-        WinRelay(player);
+        player.Fight();
+        FetchPartner(player);
+        player.GoToNextArea();
     }
 
     static void Crest(ScriptedPlayer player)
     {
         player.PutDown("PlayerStart", right: 2, ahead: 3.6f);
-        WinRelay(player);
+        player.Fight();
+        player.GoTo("PlayerStart", ahead: 3);
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        FetchPartner(player);
+        player.GoToNextArea();
     }
 
     static void Peak(ScriptedPlayer player)
     {
         player.PutDown("PlayerStart", right: 2.4f, ahead: 3);
-        player.Shoot("Charger", "SecretTarget");
         var gong = player.Find("Gong");
         var truce = player.Find("Truce").Get<StateMachine>()!;
         player.Fight("the gong", human =>
@@ -37,14 +41,14 @@ public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe,
             return truce.ActiveState == "Won";
         });
         FetchPartner(player);
+        player.GoTo("PeakCharger", right: 5);
+        player.PutDown("PeakCharger", right: 9, ahead: 4);
+        player.Use("PeakCharger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("PeakCharger", right: 7, ahead: 9);
+        player.PullIn("Fetters");
         player.FinishAtGoal();
-    }
-
-    static void WinRelay(ScriptedPlayer player)
-    {
-        player.Fight();
-        FetchPartner(player);
-        player.GoToNextArea();
     }
 
     static void FetchPartner(ScriptedPlayer player)

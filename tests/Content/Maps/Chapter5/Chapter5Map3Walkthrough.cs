@@ -7,9 +7,9 @@ public sealed class Chapter5Map3Walkthrough() : Walkthrough(Chapter5Map3.Recipe,
         player.Use("Rod");
         player.GoTo("PlayerStart", ahead: 14);
         player.Use("Charger");
-        player.GoTo("PlayerStart", ahead: 8);
+        player.GoTo("SecretView");
         player.Use("SecretTarget");
-        player.GoTo("PlayerStart", right: -1, ahead: -1);
+        player.GoTo("PlayerStart", right: -1, ahead: 7);
         player.PullIn("Fetters");
         player.GoTo("PlayerStart", ahead: 15);
         player.GoToNextArea();
@@ -46,6 +46,11 @@ public sealed class Chapter5Map3Walkthrough() : Walkthrough(Chapter5Map3.Recipe,
         var post = player.Find("LightningPost").Get<ElectricDischarger>()!;
         player.GoTo("Lift", ahead: -7);
         player.PutDown("Lift", right: 1, ahead: -4);
+        player.GoTo("Charger", ahead: -4);
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("Lift", right: -2, ahead: -7);
 
         // The mistake that most players make: the lift is dead until the post has recharged.
         player.Use("Rod");
@@ -58,7 +63,6 @@ public sealed class Chapter5Map3Walkthrough() : Walkthrough(Chapter5Map3.Recipe,
         player.Wait(seconds: 3);
 
         player.GoTo("HoldHandGoal", ahead: 13);
-        player.Shoot("Charger", "SecretTarget");
         player.Use("Rod");
         player.Wait(() => gate.ActiveState == "On", seconds: 5);
         player.PullIn("Fetters");

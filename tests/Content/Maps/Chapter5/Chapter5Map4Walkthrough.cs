@@ -37,15 +37,23 @@ public sealed class Chapter5Map4Walkthrough() : Walkthrough(Chapter5Map4.Recipe,
         // Too slow for the last hit, so the one before has to be repeated.
         player.GoTo("CageScene");
         ShootStrong(player, SpiritType.Wind, "CageLock");
-        player.Wait(() => cageLock.ActiveState == "Wait2", seconds: 21);
+        player.Wait(seconds: 10);
+        Assert.InRange(TicksShown(), 7, 10);
+        player.Wait(() => cageLock.ActiveState == "Wait2", seconds: 11);
+        Assert.Equal(0, TicksShown());
         ShootStrong(player, SpiritType.Wind, "CageLock");
         ShootStrong(player, SpiritType.Fire, "CageLock");
         Assert.Equal("Broken", cageLock.ActiveState);
 
         player.GoTo("CageScene", right: 4, ahead: 9);
-        player.Shoot("EarthCharger", "SecretTarget");
+        player.Use("EarthCharger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("CageScene", right: 4, ahead: 9);
         player.PullIn("Fetters");
         player.FinishAtGoal();
+
+        int TicksShown() => player.Find("Dial").GetAll<MeshRenderer>().Count(r => r.Object is { Name: "Tick", Active: true });
     }
 
     static void ShootStrong(ScriptedPlayer player, SpiritType element, string target) => player.Fight(target, human =>

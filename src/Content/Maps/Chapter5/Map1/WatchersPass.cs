@@ -5,85 +5,94 @@ namespace Content;
 /// <summary>The three areas of <see cref="Chapter5Map1"/>.</summary>
 static class WatchersPass
 {
-    const float WallZ = 16;
-
-    static readonly Vector3 Seat = new(0, 0, 6);
-
-    /// <summary>Look away, and the statue walks to its plate; look back, and it presses it.</summary>
+    /// <summary>A gorge. Look away, and the statue walks to its plate; look back, and it presses it.</summary>
     public static void BuildMouth(AreaBuilder area)
     {
         var kit = area.Kit;
-        var plateau = new Plateau(area, new(0, 0, 10), width: 19, depth: 28).WithCrags(16, -28, 30, -70, 72, -115, 120, -150, 152);
+        var plateau = new Plateau(area, new(0, 0, 10), width: 24, depth: 28, GroundCovers.Lichen).WithCrags(12, -150, 152);
         kit.Floor(new(0, 0, 9.4f), width: 4, depth: 23);
         foreach (var side in Kit.Sides)
+        {
+            kit.Cliff(height: 15 - side * 3, new(side * 11, 0, 2), new(side * 11.4f, 0, 17), new(side * 7, 0, 24));
             for (var i = 0; i < 3; i++) kit.Colossus(new(side * 6, 0, 6 + i * 6.4f), height: 5 + i * 1.6f, yaw: -side * 120);
-        var hint = kit.Hint(new(0, 1, 10), size: new(20, 6, 28), "VO_P0001_HintLookAway", afterSeconds: 25);
-        kit.Watcher(loops: false, new Watcher.Station(new(-3.4f, 0, 13)), kit.WatcherPlate(new(3, 0, 16), plateau.EndAtRidge(0), hint));
+        }
+        var exit = plateau.EndAtRidge(yaw: 0);
+        Vector3 plate = new(3, 0, 15.6f);
+        var line = kit.GlowLine(exit, plate, new(0, 0, 19), new(0, 0, 25));
+        kit.Watcher(loops: false, new Watcher.Station(new(-3, 0, 13)), kit.WatcherPlate(plate, line));
         kit.Remark(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Watchers");
+        area.Hint("VO_P0001_HintLookAway", afterSeconds: 25, () => exit.IsIn("Off"));
         kit.Charger(new(-3.2f, 0, 4), SpiritType.Wind);
-        // Behind the shoulder of the first statue on the right.
-        kit.SecretTarget(new(6.6f, 3.9f, 7.2f), id: 1, yaw: 160);
-        area.Marker("SecretView", new(1, 0, 11));
+        kit.Meadow(-Plateau.SinkMetres, (4, 3), (-4, 9), (4, 10), (-3.6f, 16));
+        // On the back of the second statue on the right.
+        kit.SecretTarget(new(7.25f, 2.9f, 13.1f), id: 1, yaw: -120);
+        area.Marker("SecretView", new(9, 0, 15.6f));
     }
 
-    /// <summary>The gong that the statue uncovers lies behind a wall, so she has to do the watching.</summary>
-    public static void BuildBend(AreaBuilder area)
+    /// <summary>The statue behind the great head opens its eye. Nobody can see both, so she has to do the watching.</summary>
+    public static void BuildHead(AreaBuilder area)
     {
         var kit = area.Kit;
-        var plateau = BuildCourt(area, depth: 33, passageSide: 1).WithCrags(14, -50, 20, 62, -105, 110, -145, 148);
-        var hint = kit.Hint(new(0, 1, 12), size: new(26, 6, 32), "VO_P0001_HintLetMeWatch", afterSeconds: 35);
-        var niche = BuildNiche(kit, "Niche", x: 0, plateau.EndAtRidge(-20, rise: 2.5f), hint);
-        var lamp = kit.Lamp(new(2.6f, 0, WallZ - 1.2f), height: 2);
-        BuildSeat(kit, kit.Watcher(loops: false, kit.WatcherPlate(new(0, 0, 11.5f), niche, lamp)));
-        kit.Charger(new(4, 0, 23), SpiritType.Fire);
+        var plateau = new Plateau(area, new(0, 0, 15), width: 28, depth: 38, GroundCovers.Lichen)
+            .WithCrags(13, -62, 14, 58, -115, 112, -150, 148);
+        kit.Floor(new(0, 0, 4.6f), width: 4, depth: 12);
+        kit.Floor(new(8.6f, 0, 18), width: 2.6f, depth: 18);
+        kit.Floor(new(5.2f, 0, 7.6f), width: 2.6f, depth: 7, yaw: 70);
+        var exit = plateau.EndAtRidge(yaw: -20, rise: 2.5f);
+        var head = kit.GreatHead(new(0, 0, 13), exit);
+        Vector3 plate = new(0, 0, 27);
+        var line = kit.GlowLine(head,
+            plate, new(4.4f, 0, 26), new(8.6f, 0, 22), new(8.6f, 0, 9), new(3, 0, 7), new(0, 0, 9), new(0, 0, 11));
+        var seat = kit.WatchSeat(new(6.4f, 0, 28), yaw: -100, kit.Watcher(loops: false, kit.WatcherPlate(plate, line)));
+        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => exit.IsIn("Off") && !seat.IsIn("Laid"));
+        area.Hint("VO_P0001_HintGreatEye", afterSeconds: 15, () => exit.IsIn("Off") && seat.IsIn("Laid"));
+        kit.Charger(new(-5.4f, 0, 7), SpiritType.Fire);
+        kit.Tree(new(-10, 0, 10), height: 5);
+        kit.Lantern(new(2.4f, 0, 30.4f), height: 1.8f);
+        kit.Meadow(-Plateau.SinkMetres, (-4, 3), (5, 3), (-9, 14), (11, 14), (3, 31));
+        // An ear stud, on the side that the path doesn't take.
+        kit.SecretTarget(new(-6.65f, 2.6f, 19.2f), id: 2, yaw: 90);
+        area.Marker("SecretView", new(-11, 0, 18));
     }
 
-    /// <summary>Two plates for two gongs. A lever raises a shutter before her eyes, which lets the statue change plates.</summary>
+    /// <summary>
+    /// Two plates must be down at once, with a cliff between them. Her gaze holds the lower statue wherever it stands, so a lever blinds
+    /// her until it has walked to its plate. The upper one is the player's.
+    /// </summary>
     public static void BuildSaddle(AreaBuilder area)
     {
         var kit = area.Kit;
-        BuildCourt(area, depth: 38, passageSide: -1).WithCrags(19, 22, -24, 60, -112, 115, -150, 150);
-        var goal = area.EndAtGoal(new(0, 0, 29), isLocked: true);
-        var locks = kit.Locks(new(0, 0, 31), width: 3.4f, goal);
-        kit.Gate(new(0, -0.08f, 31.6f), width: 3.4f, height: 3.8f);
-        BuildSeat(kit, kit.Watcher(loops: true,
-            kit.WatcherPlate(new(-2.6f, 0, 12), BuildNiche(kit, "LeftNiche", x: -2.6f, locks[0])),
-            kit.WatcherPlate(new(2.6f, 0, 12), BuildNiche(kit, "RightNiche", x: 2.6f, locks[1]))));
+        var up = Vector3.UnitY * 2.5f;
+        new Plateau(area, new(0, 0, 8), width: 23, depth: 24, GroundCovers.Lichen).WithCrags(11, -100, 105, -148, 150);
+        new Plateau(area, up + new Vector3(2, 0, 33), width: 24, depth: 18, GroundCovers.Lichen).WithCrags(20, -50, 55, -90, 0);
+        kit.Floor(new(0, 0, 1), width: 4, depth: 5);
+        kit.Cliff(height: 10, new(-11, 0, 12), new(-4.6f, 0, 16), new(4.8f, 0, 17.4f), new(5, 0, 13));
+        kit.Ridge(width: 3, new(8, 0, 8), new(8, 0, 15), up + new Vector3(8, 0, 24), up + new Vector3(8, 0, 29));
+        kit.Gate(new(8, 0, 13), width: 3.8f, height: 3.4f);
+        kit.Lantern(new(6, 0, 8.6f), height: 1.8f);
+        kit.Colossus(new(-7.4f, 0, 9), height: 7, yaw: 130);
+        foreach (var side in Kit.Sides) kit.Colossus(up + new Vector3(3 + side * 5.4f, 0, 39), height: 12, yaw: 180 + side * 20);
 
-        var blind = kit.Shutter(Seat + Vector3.UnitZ * 3.2f, width: 7, height: 2.6f, isTimed: true);
-        var hint = kit.Hint(new(0, 1, 22), size: new(26, 6, 12), "VO_P0001_HintBlind", afterSeconds: 30);
-        kit.Lever(new(5.6f, 0, 20), yaw: 130, kit.Inverter(blind), hint);
-        kit.Charger(new(-4.6f, 0, 24.6f), SpiritType.Earth);
-        // Above the wall, on the back of the statue's hat.
-        kit.SecretTarget(new(6.4f, 8.4f, WallZ - 0.6f), id: 2, yaw: 160);
-    }
+        var locks = kit.Locks(up + new Vector3(3, 0, 38), width: 3, area.EndAtGoal(up + new Vector3(3, 0, 35.4f), isLocked: true));
+        Vector3 lowerPlate = new(0, 0, 12.6f), upperPlate = up + new Vector3(-6, 0, 32.6f);
+        var lowerLine = kit.GlowLine(locks[1], lowerPlate, new(3.6f, 0, 11.4f), new(8, 0, 10.6f), new(8, 0, 15),
+            up + new Vector3(8, 0, 24), up + new Vector3(8, 0, 33), up + new Vector3(5.4f, 0, 37.3f));
+        var upperLine = kit.GlowLine(locks[0], upperPlate, up + new Vector3(0.6f, 0, 37.3f));
+        var lower = kit.WatcherPlate(lowerPlate, lowerLine);
+        var watcher = kit.Watcher(loops: true, new(new(-2.8f, 0, 10.4f)), lower, new(new(1.6f, 0, 9.8f))).Get<Watcher>()!;
+        var seat = kit.WatchSeat(new(0, 0, 5.4f), yaw: 0, watcher.Object);
+        // Glimpses from the area before would send it on its round too early.
+        watcher.Enabled = false;
+        area.Area._StartEvent += () => watcher.Enabled = true;
+        var upper = kit.WatcherPlate(upperPlate, upperLine);
+        upper.Plate!.Named("UpperPlate");
+        kit.Watcher(loops: false, new(up + new Vector3(-3.6f, 0, 28.6f)), upper);
 
-    static void BuildSeat(Kit kit, SceneObject watcher) => kit.WatchSeat(Seat, watcher, kit.Lamp(Seat + new Vector3(-2.4f, 0, -0.6f)));
-
-    /// <summary>A court, closed at the back by a wall that leaves a passage on one side.</summary>
-    static Plateau BuildCourt(AreaBuilder area, float depth, int passageSide)
-    {
-        var kit = area.Kit;
-        var plateau = new Plateau(area, new(0, 0, depth / 2 - 4), width: 25, depth);
-        kit.Floor(new(0, 0, 1.4f), width: 4, depth: 6);
-        kit.Floor(new(0, 0, 12), width: 9, depth: 4.4f);
-        kit.Floor(new(0, 0, 22), width: 9, depth: 5);
-        kit.Floor(new(passageSide * 8.6f, 0, WallZ), width: 2.4f, depth: 12);
-        kit.Wall(new(passageSide * -3, 0, WallZ), width: 19, height: 4);
-        kit.Gate(new(passageSide * 8.6f, 0, WallZ), width: 3.4f, height: 3.6f).Named("Passage");
-        kit.Colossus(new(passageSide * -6.4f, 0, WallZ - 2.4f), height: 10, yaw: 180 - passageSide * 25);
-        kit.Colossus(new(passageSide * 9, 0, 3.6f), height: 6, yaw: passageSide * -110);
-        kit.Tree(new(passageSide * -8, -0.08f, 5), height: 4.6f);
-        kit.Meadow(height: -0.08f, (-5, 3), (5, 7), (-7, 9), (7, 24), (-7, 23));
-        return plateau;
-    }
-
-    /// <summary>A gong in the back of the wall. Returns the shutter that covers it.</summary>
-    static SceneObject BuildNiche(Kit court, string name, float x, params SceneObject[] opens)
-    {
-        var kit = court.Within(name, new(x, 0, WallZ + 0.9f), yaw: 180);
-        foreach (var side in Kit.Sides) kit.Wall(Vector3.UnitX * side * 1.8f, width: 1.4f, height: 3, yaw: 90);
-        kit.Gong(default, yaw: 0, element: null, opens);
-        return kit.Shutter(Vector3.UnitZ * -0.6f, width: 3.3f, height: 2.9f);
+        var blind = kit.Shutter(new(0, 0, 8.4f), width: 7, height: 2.6f, isTimed: true);
+        kit.Lever(new(2.7f, 0, 6), yaw: 0, kit.GlowLine(kit.Inverter(blind), new(2.7f, 0, 6), new(2.7f, 0, 8.2f)));
+        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => !locks[1].IsIn("Done") && !seat.IsIn("Laid"));
+        area.Hint("VO_P0001_HintBlind", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Dark"));
+        area.Hint("VO_P0001_HintOtherStatue", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Lit"));
+        kit.Meadow(-Plateau.SinkMetres, (-5, 3), (6, 3), (-4.6f, 7));
     }
 }

@@ -5,88 +5,100 @@ namespace Content;
 /// <summary>The three areas of <see cref="Chapter5Map2"/>. Mobs that drop a charger revive, so a wasted spirit comes back.</summary>
 static class RelayRidge
 {
-    const float KnollSize = 12;
-
-    static readonly Vector3 Start = new(0, 0, 2);
-
-    /// <summary>The first Top drops what beats the second.</summary>
+    /// <summary>A zigzag. The first Top drops what beats the second.</summary>
     public static void BuildFoot(AreaBuilder area)
     {
-        Vector3 near = new(7, 0, 16), far = new(-5, 0, 26);
-        var end = BuildZigzag(area, near, far);
-        area.Kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_RelayRidge");
-        area.Fight(end.EndAtRidge(yaw: 30),
+        var kit = area.Kit;
+        Vector3 near = new(7, 0, 16), far = new(-5, 1, 27);
+        var bend = BuildKnoll(area, near).WithCrags(17, 60, 105, 20);
+        var end = BuildKnoll(area, far).WithCrags(13, -60, -110);
+        var start = BuildStart(area);
+        start.Join(bend);
+        bend.Join(end);
+        kit.Tree(end.Rim(-150, inset: 1), height: 5);
+        kit.Pennants(height: 6, start.Rim(-35), bend.Rim(140), bend.Rim(-5), end.Rim(-20));
+        kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_RelayRidge");
+        BuildRelay(area, end.EndAtRidge(yaw: 30),
             new Foe(MobKind.Top, Fire, near) { Drops = Earth, Revives = true },
-            new Foe(MobKind.Top, Earth, far + new Vector3(3, 0, -2.5f)));
-        // Under the first stretch of the crest.
-        area.Kit.SecretTarget(new(6.2f, -0.9f, 7.6f), id: 1, yaw: -110);
-        area.Marker("SecretView", new(4.4f, 0, 3));
+            new Foe(MobKind.Top, Earth, far + new Vector3(2, 0, -2)));
     }
 
-    /// <summary>A relay of three.</summary>
+    /// <summary>A ring of knolls round a spire, with a relay of three that leads from one side to the other.</summary>
     public static void BuildCrest(AreaBuilder area)
     {
-        Vector3 near = new(-9, 0, 17), far = new(4, 0, 26);
-        area.Fight(BuildZigzag(area, near, far).EndAtRidge(yaw: -30, rise: 2.5f),
-            new Foe(MobKind.Cart, Fire, near) { Drops = Wind, Revives = true },
-            new Foe(MobKind.Kite, Wind, (near + far) / 2) { Drops = Earth, Revives = true },
-            new Foe(MobKind.Top, Earth, far + Vector3.UnitZ * 2));
+        var kit = area.Kit;
+        Vector3 left = new(-11, 1, 15), right = new(11, 1, 15), far = new(0, 2, 28);
+        var start = BuildStart(area);
+        var end = BuildKnoll(area, far).WithCrags(12, 40, -85);
+        kit.Basalt(new(-0.6f, -6, 15), height: 27, radius: 2);
+        foreach (var center in (Vector3[])[left, right])
+        {
+            var side = MathF.Sign(center.X);
+            var knoll = BuildKnoll(area, center).WithCrags(11, side * 70, side * 115);
+            start.Join(knoll);
+            knoll.Join(end);
+            // From the spire, high above its waist.
+            foreach (var yaw in (float[])[20, 165]) kit.Pennants(height: 4.5f, knoll.Rim(side * yaw), new(2.6f, 6, 15));
+        }
+        BuildRelay(area, end.EndAtRidge(yaw: -30, rise: 2.5f),
+            new Foe(MobKind.Cart, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
+            new Foe(MobKind.Kite, Wind, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
+            new Foe(MobKind.Top, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
+        // At the foot of the spire, seen only by looking down from the far knoll's edge.
+        kit.SecretTarget(new(0, -2.6f, 17.2f), id: 1, yaw: 180);
+        area.Marker("SecretView", end.Rim(180, inset: 0.8f));
     }
 
     /// <summary>
-    /// The gong wants strong Wind, so the drops of both Carts must lie at the same time. They revive until it has sounded.
+    /// The gong wants strong Wind, so the drops of both Carts must lie at the same time. They revive until it has sounded and raised the
+    /// ridge to the arch.
     /// </summary>
     public static void BuildPeak(AreaBuilder area)
     {
         var kit = area.Kit;
-        var peak = new Vector3(3, 0, 22);
-        BuildStart(area);
-        new Plateau(area, peak, width: 22, depth: 21).WithCrags(24, 15, -25, 50, -70, 95);
-        kit.Ridge(Start + new Vector3(0.4f, 0, 3), peak - new Vector3(0.8f, 0, 6), width: 4);
-        kit.Terrace(peak, radius: 6);
-        kit.Mast(peak + new Vector3(-8, 0, -3), height: 16);
-        var goal = area.EndAtGoal(peak + new Vector3(4.4f, 0, 4.4f), yaw: 20, isLocked: true);
+        Vector3 peak = new(2, 0, 21), needle = new(2, 0, 44);
+        var plateau = new Plateau(area, peak, width: 22, depth: 19, GroundCovers.Snow).WithCrags(10, -62, 66, 105);
+        BuildStart(area).Join(plateau);
+        new Plateau(area, needle, width: 15, depth: 14, GroundCovers.Snow);
+        kit.NeedleEye(needle);
+        kit.Pennants(height: 6, plateau.Rim(-130), plateau.Rim(-35), needle + new Vector3(-5, 4, -1));
+        kit.Pennants(height: 6, plateau.Rim(135), plateau.Rim(35), needle + new Vector3(5, 4, -1));
+        kit.Charger(peak + new Vector3(-7, 0, -4), Fire, "PeakCharger");
+        var goal = area.EndAtGoal(needle, isLocked: true);
+        var ridge = area.KeepOpen(kit.RisingRidge(peak + Vector3.UnitZ * 12.8f, length: 9, area.Map));
 
         var mobs = kit.ForChild(area.Mobs);
         SceneObject[] spawners =
         [
-            mobs.Spawner(new Foe(MobKind.Kite, Fire, peak + Vector3.UnitZ * 3)).Object,
+            mobs.Spawner(new Foe(MobKind.Kite, Fire, peak + Vector3.UnitZ * 4)).Object,
             .. Kit.Sides.Select(side =>
-                mobs.Spawner(new Foe(MobKind.Cart, Fire, peak + new Vector3(side * 3, 0, -1)) { Drops = Wind, Revives = true }).Object),
+                mobs.Spawner(new Foe(MobKind.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true }).Object),
         ];
         var truce = kit.Graph(m =>
         {
             m.State("Fight").On(Kit.Activate, "Won");
             m.State("Won", new CloseMobSpawner { MobSpawners = spawners });
         }, "Truce");
-        var hint = kit.Hint(peak / 2, size: new(30, 8, 40), "VO_P0001_HintTwoDrops", afterSeconds: 40);
-        kit.StrongGong(peak + new Vector3(-2, 0, 6.4f), yaw: 0, Wind, goal, truce, hint);
-        // In the fork of the mast.
-        kit.SecretTarget(peak + new Vector3(-6.6f, 12, -3), id: 2, yaw: -20);
+        var gong = peak + new Vector3(-3.6f, 0, 6);
+        kit.StrongGong(gong, yaw: -10, Wind, goal, truce, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
+        area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 35, () => ridge.IsIn("Off"));
+        // On the back of the arch.
+        kit.SecretTarget(needle + new Vector3(-5.2f, 4.4f, 1.3f), id: 2, yaw: 160);
+        area.Marker("SecretView", needle + new Vector3(-2.4f, 0, 5.4f));
     }
 
-    static void BuildStart(AreaBuilder area)
+    static void BuildRelay(AreaBuilder area, SceneObject exit, params Foe[] foes)
     {
-        new Plateau(area, Start, KnollSize, KnollSize).WithCrags(9, -110, 125);
-        area.Kit.Terrace(Start, radius: 3);
+        area.Fight(exit, foes);
+        area.Hint("VO_P0001_HintRelay", afterSeconds: 45, () => exit.IsIn("Off"));
+    }
+
+    static Plateau BuildKnoll(AreaBuilder area, Vector3 center) =>
+        new(area, center, width: 12, depth: 12, GroundCovers.Snow, squareness: 2.2f);
+
+    static Plateau BuildStart(AreaBuilder area)
+    {
         area.Kit.Charger(new(-3.2f, 0, 4), Fire);
-    }
-
-    /// <summary>Three knolls, joined by ridges. Returns the last.</summary>
-    static Plateau BuildZigzag(AreaBuilder area, Vector3 near, Vector3 far)
-    {
-        var kit = area.Kit;
-        var side = MathF.Sign(near.X);
-        BuildStart(area);
-        new Plateau(area, near, KnollSize, KnollSize).WithCrags(17, side * 60, side * 105, side * 20);
-        var end = new Plateau(area, far, KnollSize, KnollSize).WithCrags(13, side * -60, side * -110);
-        kit.Tree(far + new Vector3(side * -3.6f, -0.08f, -3.4f), height: 5);
-        foreach (var (from, to) in new[] { (Start, near), (near, far) })
-        {
-            var inset = (to - from).Normalized() * 3;
-            kit.Ridge(from + inset, to - inset, width: 4);
-            kit.Terrace(to, radius: 3);
-        }
-        return end;
+        return BuildKnoll(area, Vector3.UnitZ * 2).WithCrags(9, -115, 125);
     }
 }

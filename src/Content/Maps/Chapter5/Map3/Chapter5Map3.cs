@@ -5,14 +5,8 @@ public static class Chapter5Map3
 {
     public static readonly MapRecipe Recipe = new("Ch5_Map3", MastField.BuildEntrance, MastField.BuildMaze, MastField.BuildTower)
     {
-        SunYawDegrees = -100,
+        SunYawDegrees = -130,
         SunElevationDegrees = 50,
-        Weather = weather => weather with
-        {
-            SkyTop = Color.Hex("#182238"),
-            SkyHorizon = Color.Hex("#5F8A99"),
-            Fog = Color.Hex("#557A8A").WithAlpha(0.88f),
-            Mist = Color.Hex("#5F8A99"),
-        },
+        Weather = weather => weather.WithSky("#0F1830", "#467488") with { SunColor = Color.Hex("#C8E0F5") * 1.25f },
     };
 }

@@ -12,26 +12,28 @@ static class Anchor
     public static void BuildApproach(AreaBuilder area)
     {
         var kit = area.Kit;
-        var plateau = new Plateau(area, new(0, 0, 11), width: 21, depth: 30).WithCrags(12, -45, 48, -90, 95, -140, 140);
+        var plateau = new Plateau(area, new(0, 0, 11), width: 21, depth: 30, GroundCovers.Rust).WithCrags(7, -140, 140);
         kit.Floor(new(0, 0, 10.4f), width: 5, depth: 25);
         kit.Remark(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Anchor");
         kit.Charger(new(-4.6f, 0, 6), Earth, "EarthCharger");
         kit.Charger(new(-4.8f, 0, 8.4f), Earth, "TwinCharger");
         kit.Charger(new(4.4f, 0, 6), Wind, "WindCharger");
-        foreach (var side in Kit.Sides) kit.Basalt(new(side * 5.4f, 0, 13 + side), height: 3.4f, radius: 1);
-        var locks = kit.Locks(plateau.Rim(0, inset: 2.2f), width: 3.4f, plateau.EndAtRidge(yaw: 0, rise: 2.5f));
+        for (var z = 10; z <= 22; z += 6) kit.Mooring(new(0, 0, z), radius: 7.4f);
+        var exit = plateau.EndAtRidge(yaw: 0, rise: 2.5f);
+        var locks = kit.Locks(plateau.Rim(0, inset: 2.2f), width: 3.8f, exit);
+        area.Hint("VO_P0001_HintTwins", afterSeconds: 25, () => locks[0].IsIn("Dark") && locks[1].IsIn("Lit"));
         kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]);
         area.Fight(locks[1], new Foe(MobKind.Cart, Earth, new(-0.6f, 0, 21)), new Foe(MobKind.Cart, Wind, new(3.6f, 0, 21)));
-        // Behind the low stack on the right.
-        kit.SecretTarget(new(5.6f, 0.9f, 15.6f), id: 1, yaw: 140);
-        area.Marker("SecretView", new(1, 0, 19));
+        // On the outside of the second mooring.
+        kit.SecretTarget(new(7.95f, 2.6f, 16), id: 1, yaw: -90);
+        area.Marker("SecretView", new(9.6f, 0, 13.4f));
     }
 
     /// <summary>The scene, the cage, and two waves of mobs: one with the cage, one after its second hit.</summary>
     public static void BuildRing(AreaBuilder area)
     {
         var kit = area.Kit;
-        new Plateau(area, Center, width: 33, depth: 36).WithCrags(13, -55, 55, -95, 95, -135, 135);
+        new Plateau(area, Center + Vector3.UnitZ * 3, width: 33, depth: 42, GroundCovers.Rust).WithCrags(11, -68, 68, -105, 105, -140, 140);
         kit.Floor(new(0, 0, 0.8f), width: 4, depth: 5);
         kit.Terrace(Center, radius: 11);
         kit.AnchorRing(Center + new Vector3(0, 0.4f, 17));
@@ -50,8 +52,9 @@ static class Anchor
         // At full size the blades would hide both her and the lock.
         foreach (var sword in swords._Swords) sword._Model.Transform.LocalScale = new Vector3(0.55f);
         BuildScene(kit, swords, kit.CageLock(Center, swords, closed: firstWave, halfBroken: secondWave, broken: locks[0]));
-        // On the great ring, high up on the inside.
-        kit.SecretTarget(Center + new Vector3(7.2f, 14, 16.4f), id: 2, yaw: 20);
+        // On the back of the great ring.
+        kit.SecretTarget(Center + new Vector3(-5, 1.7f, 18.25f), id: 2, yaw: 180);
+        area.Marker("SecretView", Center + new Vector3(-5, 0, 22));
     }
 
     static Vector3 OnCircle(float yaw, float radius) => Center + Maths.Euler(0, yaw, 0).Forward() * radius;
@@ -67,7 +70,7 @@ static class Anchor
 
     static void BuildScene(Kit kit, EventSwordCage swords, SceneObject cageLock)
     {
-        const float DistanceMetres = 6;
+        const float DistanceMetres = 7.5f;
         var sabi = kit.Put("Sabi", Center + new Vector3(4.4f, 1.4f, 1), yaw: 212, SabiApparition.Build);
         sabi.SetActive(false);
         var scene = StoryScene.OnRing(kit.Put("CageScene", Center - Vector3.UnitZ * DistanceMetres), s => s

@@ -6,8 +6,8 @@ namespace Content;
 static class CageLockPiece
 {
     /// <summary>The time between the last two hits.</summary>
-    const float LastHitSeconds = 20;
-    const float Height = SwordModel.EventCageLockHeight, Radius = 0.9f;
+    const int LastHitSeconds = 20;
+    const float Radius = 1.1f;
 
     static readonly SpiritType[] Order = [SpiritType.Fire, SpiritType.Earth, SpiritType.Wind, SpiritType.Fire];
 
@@ -19,36 +19,42 @@ static class CageLockPiece
     /// <param name="broken">A gimmick that is activated when the cage falls.</param>
     public static SceneObject CageLock(
         this Kit kit, Vector3 at, EventSwordCage cage, SceneObject closed, SceneObject halfBroken, SceneObject broken) =>
-        kit.Put("CageLock", at + Vector3.UnitY * Height, 0, o =>
+        kit.Put("CageLock", at + Vector3.UnitY * SwordModel.EventCageLockHeight, 0, o =>
         {
             GimmickParts.MakeSpiritTarget(o);
             var target = o.Child("Target", t => t.Add(new SphereCollider { Radius = Radius }));
             target.SetActive(false);
+            var dial = new LockDial(kit, target.Child("Dial"), Array.ConvertAll(Order, e => SpiritElement.Of(e).Color), LastHitSeconds);
             var barrier = o.Add<SpiritBarrierInvoker>();
             var last = Order.Length - 1;
-            var hint = kit.Put("CageHint", at);
             var stateMachine = o.Add<StateMachine>(m =>
             {
                 m.State("Open").On(Activate, "Close");
                 m.State("Close", new ActivateObject { Object = target }, new ActivateObject { Object = closed },
-                    new ActivateObject { Object = hint },
                     new Call(static () => Partner.Instance.Fetters.DisablePointable(blackMode: true))).Then("Show0");
                 foreach (var (i, element) in Order.Index())
                 {
-                    FsmAction[] extra = i == 2 ? [new ActivateObject { Object = halfBroken }]
-                        : i == last ? [new MakeRemark { TalkId = "VO_P0001_CageHurry" }] : [];
-                    m.State($"Show{i}", [new Call(() => cage._CageEffect.SetTrigger($"{element}")), PlaySound(o, "SE_MAP_GONG"), .. extra])
-                        .Then($"Wait{i}");
-                    FsmAction[] limit = i == last ? [new WaitTime { Seconds = LastHitSeconds, FinishEvent = "LATE" }] : [];
-                    var wait = m.State($"Wait{i}", [OnHit(element), .. limit]).On("HIT", i < last ? $"Show{i + 1}" : "Broken");
+                    m.State($"Show{i}", PlaySound(o, "SE_MAP_GONG"), new Call(() =>
+                    {
+                        cage._CageEffect.SetTrigger($"{element}");
+                        dial.ShowHitsTaken(i);
+                    })).Then($"Wait{i}");
+                    FsmAction[] extra = i switch
+                    {
+                        0 => [new MakeRemark { TalkId = "VO_P0001_HintCage" }],
+                        1 => [],
+                        2 => [new ActivateObject { Object = halfBroken }],
+                        _ => [new MakeRemark { TalkId = "VO_P0001_CageHurry" }, dial.CountDown("LATE")],
+                    };
+                    var wait = m.State($"Wait{i}", [OnHit(element), .. extra]).On("HIT", i < last ? $"Show{i + 1}" : "Broken");
                     if (i == last) wait.On("LATE", $"Show{i - 1}");
                 }
                 m.State("Broken", new Call(() => Release(cage)), PlaySound(o, "SE_THUNDER_STRIKE"), SendEventTo(Activate, broken),
-                    new ActivateObject { Object = target, Active = false }, new ActivateObject { Object = hint, Active = false },
-                    new MakeRemark { TalkId = "VO_P0001_CageBroken" });
+                    new ActivateObject { Object = target, Active = false }, new MakeRemark { TalkId = "VO_P0001_CageBroken" });
             });
-            hint.SetActive(false);
-            kit.ForChild(hint).Hint(default, size: new(40, 8, 40), "VO_P0001_HintCage", afterSeconds: 35);
+            kit.Hint(at, size: new(40, 8, 50), "VO_P0001_HintCage", afterSeconds: 40, when: () => target.Active);
+            kit.Hint(at, size: new(40, 8, 32), "VO_P0001_HintStepIn", afterSeconds: 25,
+                when: () => stateMachine.ActiveState == "Open" && !cage.Object.Active);
 
             // Refusals are shown outside the state machine, where they can't restart the time limit.
             o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>

@@ -6,12 +6,18 @@ namespace Content;
 /// <summary>The Tiger, on a flat summit with two lightning rods. Its own lightning brings it down.</summary>
 public static class Chapter5Map5
 {
-    public static readonly MapRecipe Recipe = new("Ch5_Map5", arena: Summit) { SunYawDegrees = 160, SunElevationDegrees = 40 };
+    public static readonly MapRecipe Recipe = new("Ch5_Map5", arena: Summit)
+    {
+        SunYawDegrees = 160,
+        SunElevationDegrees = 40,
+        VistaYawDegrees = 17,
+        Weather = weather => weather.WithSky("#23283F", "#A9AE96"),
+    };
 
     static BossEncounter Summit(AreaBuilder area)
     {
         var kit = area.Kit;
-        SummitTop.Build(kit);
+        SummitTop.Build(area);
         area.EndAt(Center * 2);
         var tiger = TigerModel.Build(kit);
         AddRods(kit, tiger);
@@ -22,11 +28,14 @@ public static class Chapter5Map5
             kit.Charger(At(side * 70, 13), SpiritType.Earth);
             kit.Charger(At(side * 88, 13), SpiritType.Wind);
             foreach (var yaw in new[] { 20, 104, 140, 168 }) kit.Lantern(At(side * yaw, 13.8f), yaw: side * yaw);
-            foreach (var yaw in new[] { 50, 160 }) kit.Banner(At(side * yaw, 17), height: 7, yaw: side * yaw);
         }
-        // One high on the columns to the right, one behind the player's start.
-        kit.SecretTarget(At(62, 22, 6), id: 1, yaw: 62).Named("Secret1");
-        kit.SecretTarget(At(184, 22, 2.4f), id: 2, yaw: 184).Named("Secret2");
+        // On two spires, each behind a stack that hides it from the middle of the court.
+        foreach (var (i, yaw) in new[] { 60, 180 }.Index())
+        {
+            kit.Basalt(At(yaw, 20), height: 6.4f, radius: 1.3f);
+            kit.SecretTarget(At(yaw, 24.6f, 2.6f), id: i + 1, yaw);
+            area.Marker($"SecretView{i + 1}", At(yaw - 40, 12.4f));
+        }
 
         return new BossEncounter(tiger,
             Entrance: s => WriteEntrance(s, tiger),
