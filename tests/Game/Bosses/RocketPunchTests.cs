@@ -27,6 +27,18 @@ public class RocketPunchTests
     }
 
     [Fact]
+    public void A_fist_that_misses_her_and_circles_is_called_back()
+    {
+        using var game = Open();
+        Shoot();
+        game.RunUntil(() => Vector3.Distance(_punch.Transform.Position, PartnerSpot) < 3);
+        var aside = PartnerSpot + new Vector3(3, 0, 2);
+        Partner.Instance.Teleport(aside, Quaternion.Identity, aside + Vector3.UnitX, Quaternion.Identity);
+        game.RunUntil(() => _punch.State == PunchState.HandConnecting, seconds: 30);
+        Assert.True(game.Health.IsFullHealth);
+    }
+
+    [Fact]
     public void Each_wall_halves_the_damage_and_the_last_drops_the_fist()
     {
         using var game = Open(walls: 3);

@@ -63,6 +63,7 @@ public static class RocketPunchModel
         var hand = AddHand(model, look);
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _IsEnabled = false, _EmissionEnabled = false });
         MagnetTuning.Tune(grabbable);
+        o.Add<StrayPunchRecall>();
         return o.Add(new BossGiantRocketPunch
         {
             _ShootParent = kit.Root.Transform,
@@ -187,4 +188,17 @@ public static class RocketPunchModel
     }
 
     static NameHash[] Names(string prefix) => [.. Enumerable.Range(0, FingerCount).Select(i => NameHash.Of($"{prefix}{i}"))];
+
+    /// <summary>A punch that misses can end up with the partner inside its turning circle, and would then orbit her for ever.</summary>
+    sealed class StrayPunchRecall : Component
+    {
+        const float MaxFlightSeconds = 8;
+
+        protected override void Step()
+        {
+            if (Get<BossGiantRocketPunch>() is
+                { Enabled: true, State: BossGiantRocketPunch.PunchState.Flying, CurrentStateTime: > MaxFlightSeconds } punch)
+                punch.ReturnRocketPunch(isHitPartner: false);
+        }
+    }
 }
