@@ -20,21 +20,13 @@ public sealed class BirdTests : IDisposable
         _game.RunUntil(() => _bird.CurrentActionName == "NormalBullet");
         _game.Health.OnHitPlayer += (damage, _, _) => _playerHits.Add(damage);
         _game.Health.OnHitPartner += (damage, _, _) => _partnerHits.Add(damage);
-        _bird.BossFsm.State("Held");
-        _bird.BossFsm.SetState("Held");
+        _bird.Hold();
     }
 
     static Fetters Fetters => Partner.Instance.Fetters!;
-    bool IsOver => _bird.BossFsm.ActiveState == "Held";
+    bool IsOver => _bird.IsHeld();
 
     public void Dispose() => _game.Dispose();
-
-    void Start(FsmAction action)
-    {
-        var name = $"Test {Clock.Frame}";
-        _bird.BossFsm.State(name, action).Then("Held");
-        _bird.BossFsm.SetState(name);
-    }
 
     void Finish() => Assert.True(_human.WaitUntil(() => IsOver, seconds: 30));
 
@@ -44,7 +36,7 @@ public sealed class BirdTests : IDisposable
     public void A_bullet_leaves_as_the_lock_on_ends_and_can_be_shot_down(bool shoots, int hits)
     {
         if (shoots) _human.Charge(SpiritType.Fire);
-        Start(new BossBirdActionBulletAttack());
+        _bird.Begin(new BossBirdActionBulletAttack());
         _human.WaitUntil(() => _bird.TargetBeamController.IsActive, seconds: 2, watching: _bird._Core.Object);
         _human.WaitUntil(() => !_bird.TargetBeamController.IsActive, seconds: 4);
         _human.Wait(0.1f);
@@ -60,7 +52,7 @@ public sealed class BirdTests : IDisposable
     public void A_ring_of_blasts_leaves_a_gap_ahead_of_the_player()
     {
         _human.WalkTo(BirdStage.Center);
-        Start(new BossBirdActionWideRangeBurstFlashBall());
+        _bird.Begin(new BossBirdActionWideRangeBurstFlashBall());
         _human.WaitUntil(() => Blasts().Length == 6, seconds: 10);
         var offsets = Array.ConvertAll(Blasts(), blast => (blast - BossTarget.Player.Position).Flat());
         var ring = Array.FindAll(offsets, offset => offset.Length() > 0.5f);
@@ -81,7 +73,7 @@ public sealed class BirdTests : IDisposable
     public void Twin_beams_hit_player_and_partner_unless_one_steps_aside_after_the_charge_begins(bool stepsAside, int hits)
     {
         _human.WalkTo(new Vector3(-3, 0, 4));
-        Start(new BossBirdActionTwinBeam());
+        _bird.Begin(new BossBirdActionTwinBeam());
         _human.WaitUntil(() => _bird._Core.IsActiveCore, seconds: 10);
         // The lock-on has a second to go; advanced twice a frame, it would be over.
         Assert.True(_bird._LeftBeamEmitter._TargetBeamController.IsActive);
@@ -98,7 +90,7 @@ public sealed class BirdTests : IDisposable
     public void A_beams_warning_builds_up_even_if_its_sound_is_refused()
     {
         SoundManager.Instance.SetEnableNonUISounds(false);
-        Start(new BossBirdActionTwinBeam());
+        _bird.Begin(new BossBirdActionTwinBeam());
         _game.RunUntil(() => _bird._LeftBeamEmitter._BeamAnimator.GetFloat("WarningPhase") > 0.9f, seconds: 10);
     }
 
@@ -108,7 +100,7 @@ public sealed class BirdTests : IDisposable
         _game.Expect("no bullet");
         _bird._FlashBallBulletID = "Missing";
         _bird.RunEnterMapProcess();
-        Start(new BossBirdActionSingleFlashBall());
+        _bird.Begin(new BossBirdActionSingleFlashBall());
         Finish();
         Assert.Empty(_bird._BlastingBulletEmitter.BlastPoints);
     }
@@ -126,7 +118,7 @@ public sealed class BirdTests : IDisposable
         _human.Wait(2);
         Assert.False(_bird._Core.IsActiveCore);
 
-        Start(new BossBirdActionWasteHeat());
+        _bird.Begin(new BossBirdActionWasteHeat());
         _human.WaitUntil(() => _bird._Core.IsActiveCore, seconds: 6);
         ShootCore();
         Assert.Equal((2, false), (_bird.HitPoint, _bird._Core.IsActiveCore));
@@ -143,7 +135,7 @@ public sealed class BirdTests : IDisposable
     {
         _human.WaitUntil(() => Fetters.Grabbable.PointingCount > 0, seconds: 3, watching: Fetters.Grabbable.Object);
         _human.SetTrigger(true);
-        Start(new BossBirdActionGrab());
+        _bird.Begin(new BossBirdActionGrab());
         _human.Wait(4);
         Assert.True(Fetters.Grabbable.IsBeingGrabbed);
         _human.Wait(2);
@@ -161,7 +153,7 @@ public sealed class BirdTests : IDisposable
     public void A_mouse_player_who_watches_the_claws_catches_the_falling_fetters()
     {
         var isFalling = _human.Senses.Cue(() => _game.Sounds.Contains("SE_BOSS_01_MOTION_PTN_FALL"));
-        Start(new BossBirdActionGrab());
+        _bird.Begin(new BossBirdActionGrab());
         // The view stays where the fetters hung, a little below the claws.
         _human.LookAt(() => _bird.Transform.Position - Vector3.UnitY);
         Assert.True(_human.WaitUntil(isFalling, seconds: 25));
@@ -175,7 +167,7 @@ public sealed class BirdTests : IDisposable
     [Fact]
     public void A_black_ball_that_arrives_after_the_birds_death_does_not_lock_the_fetters()
     {
-        Start(new BossBirdActionGrab());
+        _bird.Begin(new BossBirdActionGrab());
         _game.RunUntil(() => _game.Sounds.Contains("SE_BOSS_01_DEGRIP_SHOT_01"));
         _bird.Damage(3);
         _game.Run(seconds: 3);
@@ -186,7 +178,7 @@ public sealed class BirdTests : IDisposable
     public void A_flight_ends_just_behind_the_gate_farthest_from_the_player_and_faces_them()
     {
         _human.WalkTo(BirdStage.At(60, 9));
-        Start(new BossBirdActionFlying { MovementType = BossBirdActionFlying.MovementToriiType.ToriiFarthestFromThePlayer });
+        _bird.Begin(new BossBirdActionFlying { MovementType = BossBirdActionFlying.MovementToriiType.ToriiFarthestFromThePlayer });
         Finish();
 
         var gate = _bird._BossBirdStage._ToriiHead9OfClock;
@@ -203,7 +195,7 @@ public sealed class BirdTests : IDisposable
         _human.WalkTo(BirdStage.At(80, 3));
         _human.LookAt(() => watches ? _bird._Core.Transform.Position : BirdStage.At(10, 30, height: 2));
         _human.Wait(4);
-        Start(new BossBirdActionFlying { MovementType = BossBirdActionFlying.MovementToriiType.ToriiFarthestFromThePlayer });
+        _bird.Begin(new BossBirdActionFlying { MovementType = BossBirdActionFlying.MovementToriiType.ToriiFarthestFromThePlayer });
         Finish();
         _human.Wait(2);
 

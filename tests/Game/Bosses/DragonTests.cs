@@ -21,8 +21,7 @@ public sealed class DragonTests : IDisposable
         _human.IsDodging = false;
         _game.Health.OnHitPlayer += (_, _, _) => _victims.Add("Player");
         _game.Health.OnHitPartner += (_, _, _) => _victims.Add("Partner");
-        _dragon.BossFsm.State("Held");
-        _dragon.BossFsm.SetState("Held");
+        _dragon.Hold();
     }
 
     static Fetters Fetters => Partner.Instance.Fetters!;
@@ -30,24 +29,18 @@ public sealed class DragonTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    void Start(FsmAction action)
-    {
-        var state = _dragon.BossFsm.State($"Test {_dragon.BossFsm.States.Count}", action).Then("Held");
-        _dragon.BossFsm.SetState(state.Name);
-    }
-
     /// <summary>Runs one state of the graph, with the settings that it has there.</summary>
     void Start(string name)
     {
-        _dragon.BossFsm.States.First(state => state.Name == name).Then("Held");
+        _dragon.BossFsm.States.First(state => state.Name == name).Then(HeldBoss.State);
         _dragon.BossFsm.SetState(name);
     }
 
-    void Finish() => Assert.True(_human.WaitUntil(() => State == "Held", seconds: 15), State);
+    void Finish() => Assert.True(_human.WaitUntil(() => _dragon.IsHeld(), seconds: 15), State);
 
     void ComeClose()
     {
-        Start(new BossDragonActionMove { MoveTarget = _dragon.IsleParamList[0].MeleeLocator.Object, IsleIndex = 0 });
+        _dragon.Begin(new BossDragonActionMove { MoveTarget = _dragon.IsleParamList[0].MeleeLocator.Object, IsleIndex = 0 });
         Finish();
     }
 
@@ -65,7 +58,7 @@ public sealed class DragonTests : IDisposable
         Assert.False(_dragon.CanPredationAttack);
         PlacePartner(InLane);
         Assert.True(_dragon.CanPredationAttack);
-        Start(new BossDragonActionPredationAttack());
+        _dragon.Begin(new BossDragonActionPredationAttack());
     }
 
     [Theory]
@@ -86,7 +79,7 @@ public sealed class DragonTests : IDisposable
         Start("Throw");
         _human.Wait(3);
         var rock = Assert.Single(_game.All<BossDragonRock>(), r => r.IsAttaching);
-        _dragon.BossFsm.SetState("Held");
+        _dragon.Hold();
         Assert.Equal((BossDragonRock.State.Broken, false, false),
             (rock.CurrentState, rock.IsAttaching, _dragon.TargetBeamController.IsActive));
     }
@@ -99,7 +92,7 @@ public sealed class DragonTests : IDisposable
         ComeClose();
         PlacePartner(new(3, 0, 8));
         _human.WalkTo(DragonStage.Shelter(phase: 0));
-        Start(new BossDragonActionVerticalSlashAttack());
+        _dragon.Begin(new BossDragonActionVerticalSlashAttack());
         _human.Wait(1.7f + _dragon.VerticalSlashHomingTime + HumanSenses.ReactionSeconds);
         if (stepsAside) _human.WalkTo(DragonStage.Shelter(phase: 0) + Vector3.UnitX * 2);
         Finish();
@@ -147,14 +140,14 @@ public sealed class DragonTests : IDisposable
         _game.Health.SetInvincibleMode(!isInterrupted);
         StartGrab();
         _game.RunUntil(() => _dragon.Arm.HasFetters, seconds: 12).Run(seconds: 0.4f);
-        if (isInterrupted) _dragon.BossFsm.SetState("Held");
+        if (isInterrupted) _dragon.Hold();
         Finish();
         _human.Wait(3);
         Assert.True(_game.Health.IsAlive() && Fetters.Grabbable.IsEnabled && !Partner.Instance.HideMeshes);
         Assert.Equal(InLane.Y, Fetters.Transform.Position.Y, tolerance: 0.1f);
 
         // The next warning must run its full time.
-        Start(new BossDragonActionPredationAttack());
+        _dragon.Begin(new BossDragonActionPredationAttack());
         _human.Wait(5);
         Assert.False(_dragon.Arm.HasFetters);
     }
@@ -167,7 +160,7 @@ public sealed class DragonTests : IDisposable
         _dragon.BossFsm.SetState("Pause");
         Shoot(isStrong: false);
         Assert.Equal("Guard", State);
-        _dragon.BossFsm.SetState("Held");
+        _dragon.Hold();
 
         _dragon.ChangeBattleMode(true);
         _human.Wait(2);
@@ -178,7 +171,7 @@ public sealed class DragonTests : IDisposable
         }
         Assert.False(_dragon.CheckContinueMeleeMode());
         _dragon.OnHitReflectedRock(default);
-        Assert.Equal(("Held", 3), (State, _dragon.HitPoint));
+        Assert.Equal((HeldBoss.State, 3), (State, _dragon.HitPoint));
 
         Shoot(isStrong: true);
         _game.RunUntil(() => State == "Pause", seconds: 8);

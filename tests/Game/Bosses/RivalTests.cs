@@ -20,26 +20,18 @@ public sealed class RivalTests : IDisposable
         _human.IsDodging = false;
         _game.Health.OnHitPlayer += (damage, _, _) => _playerHits.Add(damage);
         _game.Health.OnHitPartner += (damage, _, _) => _partnerHits.Add(damage);
-        _rival.BossFsm.State("Held");
-        _rival.BossFsm.SetState("Held");
+        _rival.Hold();
     }
 
     BossRivalBowStage Center => _rival.BowStageList[(int)CenterBowStage];
 
     public void Dispose() => _game.Dispose();
 
-    void Start(FsmAction action)
-    {
-        var name = $"Test {Clock.Frame}";
-        _rival.BossFsm.State(name, action).Then("Held");
-        _rival.BossFsm.SetState(name);
-    }
-
-    void Finish() => Assert.True(_human.WaitUntil(() => _rival.BossFsm.ActiveState == "Held", seconds: 30));
+    void Finish() => Assert.True(_human.WaitUntil(() => _rival.IsHeld(), seconds: 30));
 
     void Run(FsmAction action)
     {
-        Start(action);
+        _rival.Begin(action);
         Finish();
     }
 
@@ -67,7 +59,7 @@ public sealed class RivalTests : IDisposable
         var body = _rival._WeaknessPointable.Object;
         _human.WalkTo(new(1, 0, 11));
         Shoot(body, SpiritType.Fire, isStrong: true);
-        Start(new BossRivalActionRocketPunchStun());
+        _rival.Begin(new BossRivalActionRocketPunchStun());
         _human.Wait(1.7f);
         Shoot(body, SpiritType.Fire);
         Assert.Equal(4, _rival.HitPoint);
@@ -94,7 +86,7 @@ public sealed class RivalTests : IDisposable
     [Fact]
     public void Left_alone_he_gets_up_after_the_stun_time()
     {
-        Start(new BossRivalActionRocketPunchStun());
+        _rival.Begin(new BossRivalActionRocketPunchStun());
         _human.Wait(1.5f + _rival.StunTime);
         Assert.True(_rival._WeaknessPointable.IsEnabled);
         Finish();
@@ -113,9 +105,9 @@ public sealed class RivalTests : IDisposable
         PutPartnerAt(_rival.Transform.Position + new Vector3(1, 0, -partnerMetres));
         var target = _rival.BossFsm.Var<bool>("Target");
         var query = new BossRivalCanSwordAttack { CanEvent = "CAN", CantEvent = "CANT", IsPlayerTargetResult = target };
-        _rival.BossFsm.State("Ask", query).On("CAN", "Held");
+        _rival.BossFsm.State("Ask", query).On("CAN", HeldBoss.State);
         _rival.BossFsm.SetState("Ask");
-        Assert.Equal(isPlayerTarget, _rival.BossFsm.ActiveState == "Held" ? target.Value : null);
+        Assert.Equal(isPlayerTarget, _rival.IsHeld() ? target.Value : null);
     }
 
     [Fact]
@@ -139,7 +131,7 @@ public sealed class RivalTests : IDisposable
         Run(new BossRivalActionWarpAttack());
         Assert.Equal([_rival.WarpAttackDamage], _playerHits);
 
-        Start(new BossRivalActionWarpAttack());
+        _rival.Begin(new BossRivalActionWarpAttack());
         Assert.True(_human.WaitUntil(() => _rival.WarpAttackEventDispatcher.Object.Active, seconds: 10));
         Assert.Equal(3.3f, Vector3.Distance(_rival.Transform.Position, Player.Instance.Transform.Position), 0.05f);
         _rival.SendStunEvent();
@@ -241,9 +233,9 @@ public sealed class RivalTests : IDisposable
     [InlineData(4.6f)]
     public void A_rage_that_is_cut_short_leaves_no_sword_and_can_be_repeated(float seconds)
     {
-        Start(new BossRivalActionBreakBowStage());
+        _rival.Begin(new BossRivalActionBreakBowStage());
         _human.Wait(seconds);
-        _rival.BossFsm.SetState("Held");
+        _rival.Hold();
         _human.Wait(1);
         Assert.DoesNotContain(_rival.SwordList.GetAllSwords(), sword => sword.IsShowing);
         Run(new BossRivalActionBreakBowStage());
@@ -254,7 +246,7 @@ public sealed class RivalTests : IDisposable
     [InlineData(1.6f)]
     public void A_rage_does_not_wait_for_a_sword_that_is_hidden_in_flight(float seconds)
     {
-        Start(new BossRivalActionBreakBowStage());
+        _rival.Begin(new BossRivalActionBreakBowStage());
         _human.Wait(seconds);
         _rival.SwordList.GetAllSwords()[0].Hide(immediately: false);
         Assert.True(_human.WaitUntil(() => _rival.Thunders[0].IsRunning, seconds: 10));

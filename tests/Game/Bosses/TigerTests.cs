@@ -14,12 +14,11 @@ public sealed class TigerTests : IDisposable
         _tiger = (BossTiger)BossTactic.For(Chapter5Map5.Recipe).Join(_game).Boss;
         _game.Health.OnHitPlayer += (damage, _, _) => _playerHits.Add(damage);
         _game.Health.OnHitPartner += (damage, _, _) => _partnerHits.Add(damage);
-        _tiger.BossFsm.State("Held");
-        _tiger.BossFsm.SetState("Held");
+        _tiger.Hold();
     }
 
     BossTigerSwordCage Cage => _tiger.SwordCage;
-    bool IsHeld => _tiger.BossFsm.ActiveState == "Held";
+    bool IsHeld => _tiger.IsHeld();
 
     public void Dispose() => _game.Dispose();
 
@@ -30,7 +29,7 @@ public sealed class TigerTests : IDisposable
         foreach (var (index, element) in new[] { SpiritType.Fire, SpiritType.Earth }.Index())
         {
             var core = _tiger._CoreList[index];
-            Start(new BossTigerActionStun());
+            _tiger.Begin(new BossTigerActionStun());
             _game.RunUntil(() => core.IsActiveCore);
             Assert.Equal((BossBase.BossState.Down, element), (_tiger.State, core.WeakSpiritType));
             _game.Hit(core, element).Hit(core, SpiritType.Wind, isStrong: true).RunUntil(() => IsHeld);
@@ -68,7 +67,7 @@ public sealed class TigerTests : IDisposable
         var fetters = Partner.Instance.Fetters.Grabbable;
         var post = fetters.Transform.Position.Flat() + new Vector3(3, 0, -3);
         Battlefield.PutPlayerAt(post);
-        Start(new BossTigerActionTackleAttack());
+        _tiger.Begin(new BossTigerActionTackleAttack());
         human.Wait(1);
 
         human.LookAt(() => fetters.Transform.Position);
@@ -88,7 +87,7 @@ public sealed class TigerTests : IDisposable
         var shield = Map.Current!.Object.Child("Shield", o => o.Layer = Const.LayerShieldGimmick);
         shield.Add(new BoxCollider { Size = new Vector3(200, 4, 200) });
         Battlefield.PutPlayerAt(TigerStage.At(0, 5));
-        Start(new BossTigerActionTackleAttack());
+        _tiger.Begin(new BossTigerActionTackleAttack());
         _game.RunUntil(() => _tiger.Transform.Position.Z < 0);
         shield.SetActive(false);
         _game.Run(seconds: 0.5f);
@@ -158,7 +157,7 @@ public sealed class TigerTests : IDisposable
     [InlineData(true, true)]
     public void A_stun_at_any_stage_of_the_restraint_frees_the_partner(bool isCaged, bool isTight)
     {
-        Start(new BossTigerActionRestraintAttack());
+        _tiger.Begin(new BossTigerActionRestraintAttack());
         _game.RunUntil(() => _tiger.IsPlayingSwordFormation() || Cage.IsActive);
         _game.RunUntil(() => Cage.IsActive == isCaged && Cage.IsBreakable == isTight).Step(frames: 3);
         _tiger.SendStunEvent();
@@ -201,7 +200,7 @@ public sealed class TigerTests : IDisposable
 
         partner.Animator.Enabled = true;
         _game.RunUntil(() => _tiger.BossFsm.ActiveState == "Storm 1");
-        _tiger.BossFsm.SetState("Held");
+        _tiger.Hold();
         AssertPartnerIsFree();
     }
 
@@ -247,7 +246,7 @@ public sealed class TigerTests : IDisposable
     {
         var kidnapping = Partner.Instance.KidnappingSystem;
         Assert.True(kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false));
-        Start(new BossTigerActionRestraintAttack());
+        _tiger.Begin(new BossTigerActionRestraintAttack());
         _game.Run(seconds: 2.5f);
         Assert.False(_tiger.IsPlayingSwordFormation());
         kidnapping.CancelKidnapping(resetPartner: true);
@@ -304,16 +303,9 @@ public sealed class TigerTests : IDisposable
     void HitCage(SpiritType element, bool isStrong) =>
         _game.Hit(Cage._FenceColliders.MinBy(bar => bar.Transform.Position.Z)!, element, isStrong);
 
-    void Start(FsmAction action)
-    {
-        var name = $"Test {_tiger.BossFsm.States.Count}";
-        _tiger.BossFsm.State(name, action).Then("Held");
-        _tiger.BossFsm.SetState(name);
-    }
-
     void Perform(FsmAction action)
     {
-        Start(action);
+        _tiger.Begin(action);
         _game.RunUntil(() => IsHeld, seconds: 20);
     }
 }
