@@ -115,6 +115,22 @@ public sealed class DragonTests : IDisposable
         Assert.True(_dragon.RestHorizontalSlashCoolTime > 0);
     }
 
+    [Fact]
+    public void The_last_combo_sends_the_hand_to_a_partner_on_the_pad_too_but_only_once()
+    {
+        _game.Health.SetInvincibleMode(true);
+        _dragon.PhaseFSM!.Send("PHASE_2");
+        _dragon.PhaseFSM.Send("PHASE_3");
+        ComeClose();
+        _dragon.BossFsm.SetState("WindCombo");
+        _game.RunUntil(() => _dragon.Arm.IsAlerting, seconds: 25);
+        Assert.InRange(Vector3.Distance(_dragon.Arm.Transform.Position, Fetters.Transform.Position.Flat()), 0, 0.3f);
+        PlacePartner(Fetters.Transform.Position + Vector3.UnitX * 4);
+
+        _game.RunUntil(() => _dragon.IsMeleeMode, seconds: 20);
+        Assert.False(_dragon.CanPredationAttack || Fetters.IsMountedPartner);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -54,15 +54,18 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
             new BossDragonFindMeleeLocator { StoreMeleeLocator = _locator, StoreIsleIndex = _isle }, JumpToIsle(MoveFront));
     }
 
-    /// <summary>In the last combo, the flat cut drives the partner into the lane, where the hand can get at her.</summary>
+    /// <summary>In the last combo the hand comes wherever the partner is; later only if she lies in a lane.</summary>
     void AddCombos()
     {
         m.BranchByHitPoints("Combo", dragon, "FireCombo", "EarthCombo", "WindCombo");
         m.Chain("FireCombo", then: "Open", DownwardCut(), DownwardCut());
         m.Chain("EarthCombo", then: "Open", FlatCut(), DownwardCut(), DownwardCut());
-        m.Chain("WindCombo", then: "WindGrab?", DownwardCut(), FlatCut());
+        m.Chain("WindCombo", then: "WindGrab?", DownwardCut(), FlatCut(),
+            TellPhases(DragonStage.ReachPadsEventName), new WaitTime { Seconds = 0.5f });
         AddGrab("WindGrab", then: "WindFinish");
-        m.State("WindFinish", DownwardCut()).Then("Open");
+        m.Chain("WindFinish", then: "Open", TellPhases(DragonStage.ReachLanesEventName), DownwardCut());
+
+        Call TellPhases(string eventName) => new(() => dragon.PhaseFSM!.Send(eventName));
     }
 
     void AddMelee()

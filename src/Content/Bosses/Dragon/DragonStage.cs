@@ -21,6 +21,9 @@ public static class DragonStage
 
     static readonly Vector3[] Nets = [new(-3.2f, 0, 7), new(26.6f, 0, 7)];
 
+    /// <summary>Events for the phases' state machine: the hand reaches the fetters anywhere, or in the lanes only.</summary>
+    public const string ReachPadsEventName = "REACH_PADS", ReachLanesEventName = "REACH_LANES";
+
     /// <summary>A place where a net shields the player in the given phase.</summary>
     public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Euler(0, Phases[phase].Yaw, 0).Forward() * 2.8f;
 
@@ -39,16 +42,26 @@ public static class DragonStage
         dragon.Transform.Pose = dragon._PhaseParamList[0].ShootingLocator.Pose;
         dragon.RockGroupController = BuildRocks(kit, dragon);
 
+        const float LaneVolumeHeight = 0.6f;
         // Only fetters that lie in a lane reach this far down.
-        var lanes = AddVolume(kit, "Lanes", (Isles[0] + Isles[1]) / 2 - Vector3.UnitY * LaneDepth, new(50, 0.6f, 26));
+        var lanes = AddVolume(kit, "Lanes", (Isles[0] + Isles[1]) / 2 - Vector3.UnitY * LaneDepth, new(50, LaneVolumeHeight, 26));
         lanes.Object.SetActive(false);
         dragon._Isle0TriggerDispatcher = lanes;
         dragon.PhaseFSM = kit.Graph(m =>
         {
             m.State("DownwardCuts").On("PHASE_2", "FlatCuts");
             m.State("FlatCuts", new Call(() => dragon.UseHorizontalSlash = true)).On("PHASE_3", "Hand");
-            m.State("Hand", new ActivateObject { Object = lanes.Object });
+            m.State("Hand", new ActivateObject { Object = lanes.Object }, SetTop(0)).On(ReachPadsEventName, "HandEverywhere");
+            m.State("HandEverywhere", SetTop(LaneDepth + 4)).On(ReachLanesEventName, "Hand");
         }, "Phases").Get<StateMachine>();
+
+        // The volume is resized rather than switched, so that it reports the fetters leaving.
+        Call SetTop(float aboveLanes) => new(() =>
+        {
+            var box = lanes.Get<BoxCollider>()!;
+            box.Size = box.Size with { Y = LaneVolumeHeight + aboveLanes };
+            box.Center = Vector3.UnitY * aboveLanes / 2;
+        });
     }
 
     /// <summary>The Dragon rises from the mist, turning, and roars.</summary>
