@@ -64,6 +64,7 @@ public static class RocketPunchModel
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _IsEnabled = false, _EmissionEnabled = false });
         MagnetTuning.Tune(grabbable);
         o.Add<StrayPunchRecall>();
+        o.Add(new LooseFistBeacon(grabbable, AddRisingSparks(o.Child("Beacon"))));
         return o.Add(new BossGiantRocketPunch
         {
             _ShootParent = kit.Root.Transform,
@@ -135,6 +136,17 @@ public static class RocketPunchModel
         o.Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });
     }
 
+    static ParticleSystem AddRisingSparks(SceneObject o)
+    {
+        var sparks = BossParticles.AddBurst(o, Palette.Gold, count: 0, speed: 0.8f, size: 0.3f);
+        sparks.PlaysOnEnable = sparks.Loops = true;
+        sparks.Capacity = 48;
+        sparks.Extent = new Vector3(0.5f);
+        sparks.Life = new(1.4f, 1.9f);
+        sparks.Force = Vector3.UnitY * 9;
+        return sparks;
+    }
+
     static void AddHitBurst(SceneObject o)
     {
         o.Transform.LocalPosition = -Vector3.UnitX;
@@ -188,6 +200,14 @@ public static class RocketPunchModel
     }
 
     static NameHash[] Names(string prefix) => [.. Enumerable.Range(0, FingerCount).Select(i => NameHash.Of($"{prefix}{i}"))];
+
+    /// <summary>A punch drops on the far side of its wall, so sparks rise above the wall until it is picked up.</summary>
+    sealed class LooseFistBeacon(Grabbable grabbable, ParticleSystem sparks) : Component
+    {
+        const float SparksPerSecond = 24;
+
+        protected override void Step() => sparks.Rate = grabbable is { IsEnabled: true, IsBeingGrabbed: false } ? SparksPerSecond : 0;
+    }
 
     /// <summary>A punch that misses can end up with the partner inside its turning circle, and would then orbit her for ever.</summary>
     sealed class StrayPunchRecall : Component
