@@ -81,6 +81,18 @@ public sealed class GiantTests : IDisposable
     }
 
     [Fact]
+    public void A_burst_has_at_least_two_shots_a_tenth_of_a_second_apart()
+    {
+        _giant.GetCurrentPhaseParam().BulletShootIntervalTime = 0;
+        _giant.Hold();
+        _giant.Begin(new BossGiantActionMultiBulletAttack());
+        _game.RunUntil(() => TimesHeard("SE_BOSS_02_SHOT") > 0).Run(seconds: 0.08f);
+        Assert.True(_giant.RapidShootEffect.Active && TimesHeard("SE_BOSS_02_SHOT") == 1);
+        _game.RunUntil(_giant.IsHeld, seconds: 0.1f).Step();
+        Assert.True(!_giant.RapidShootEffect.Active && TimesHeard("SE_BOSS_02_SHOT") == 2);
+    }
+
+    [Fact]
     public void A_death_before_the_stones_return_is_final()
     {
         FightUntilStunned();

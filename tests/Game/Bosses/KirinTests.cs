@@ -147,6 +147,23 @@ public sealed class KirinTests : IDisposable
     }
 
     [Fact]
+    public void The_gravity_ball_waits_until_a_kidnapping_is_over_and_holds_off_the_next()
+    {
+        Join();
+        var kidnapping = Partner.Instance.KidnappingSystem;
+        Assert.True(kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false));
+        _kirin.BossFsm.SetState("Absorb");
+        _game.Run(seconds: 2.5f);
+        Assert.DoesNotContain("SE_BOSS_03_ABSORB_JUMP", _game.Sounds);
+
+        kidnapping.CancelKidnapping(resetPartner: true);
+        _game.RunUntil(() => _kirin.AbsorbBeamRoot.Active);
+        Assert.False(kidnapping.EnableKidnappingTimer);
+        _kirin.SendWeakStunEvent();
+        Assert.True(_game.Run(seconds: 1).Health.IsAlive() && kidnapping.EnableKidnappingTimer);
+    }
+
+    [Fact]
     public void Spots_are_chosen_by_state_and_kind_and_deprecated_ones_last()
     {
         Join();

@@ -84,6 +84,27 @@ public sealed class RivalTests : IDisposable
     }
 
     [Fact]
+    public void Hits_are_reported_with_pauses_and_his_third_sword_once()
+    {
+        var heard = new List<string>();
+        var hints = _rival.RivalFlavorListener!;
+        hints._FSM = _rival.Object.Child("Recorder").Add<StateMachine>(m =>
+        {
+            m.State("Quiet");
+            foreach (var name in new[] { "HIT_ATTACK", "MISS_ATTACK", "SUMMON_SWORD" })
+                m.On(name, name).State(name, new Call(() => heard.Add(name)));
+        });
+        for (var i = 0; i < 7; i++)
+        {
+            _game.Run(seconds: i == 6 ? 30 : 3);
+            hints.OnHitAttack();
+            hints.OnStartSwordThrowing();
+            if (i == 3) hints.OnMissAttack();
+        }
+        Assert.Equal(["HIT_ATTACK", "SUMMON_SWORD", "MISS_ATTACK", "HIT_ATTACK"], heard);
+    }
+
+    [Fact]
     public void Left_alone_he_gets_up_after_the_stun_time()
     {
         _rival.Begin(new BossRivalActionRocketPunchStun());
