@@ -1,4 +1,5 @@
 using Content;
+using Game;
 
 namespace Bench;
 
@@ -18,6 +19,8 @@ static class BossBenchmarks
         var tactic = BossTactic.For(recipe).Join(game);
         game.Health.SetInvincibleMode(true);
         tactic.Fight(until: () => tactic.IsInLastPhase);
+        // Unopposed, the gravity ball would swallow the partner and leave nothing to measure.
+        if (tactic.Boss is BossKirin kirin) kirin.GetCurrentPhaseParam().AttackRoutineLimitCount = -1;
 
         var drawCalls = 0;
         var triangles = 0;
