@@ -11,7 +11,7 @@ public static class GreatTreePieces
     public static void GreatTree(this Kit kit, Vector3 at, float radius)
     {
         const int Boughs = 8;
-        kit.Put("Trunk", at, 0, o => o.Add(new CapsuleCollider { Radius = TrunkRadius, Height = 12, Center = Vector3.UnitY * 3 }));
+        kit.Put("Trunk", at, 0, o => o.Add(new CapsuleCollider { Radius = TrunkRadius + 0.6f, Height = 10, Center = Vector3.UnitY * 3 }));
         kit.AddShell(at, 0, m =>
         {
             m.Paper(Bark * 0.6f).Prism(9, TrunkRadius * 0.7f, 14);

@@ -40,7 +40,7 @@ public static class HedgePiece
                 var x = ((i + 0.35f + row % 2 * 0.3f) / count - 0.5f) * length;
                 var y = (row + m.RandomRange(0.35f, 0.55f)) * height / rows;
                 m.Paper(Color.Lerp(palette.Leaf, FreshLeaf(palette), row * 0.4f / rows + m.RandomRange(0, 0.2f)))
-                    .At(x, y, 0, new Vector3(m.RandomRange(0, 360), m.RandomRange(0, 360), 0)).Sphere(radius, 7);
+                    .At(x, y, 0, new Vector3(m.RandomRange(0, 360), m.RandomRange(0, 360), 0)).Sphere(radius, 8);
                 AddFlower(m.At(x, y, Sides[(i + row) % 2] * radius, new Vector3(Sides[(i + row) % 2] * 80, 0, 0)),
                     m.RandomRange(0, 1) < 0.3f ? palette.Accent : Blossom, 0.13f);
             }

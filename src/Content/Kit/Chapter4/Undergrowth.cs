@@ -34,15 +34,12 @@ public static class UndergrowthPieces
 
     public static void Fern(MeshBuilder m, Palette palette)
     {
-        var size = m.RandomRange(0.7f, 1.4f);
-        var color = Color.Lerp(palette.Leaf, FreshLeaf(palette), m.RandomRange(0.3f, 1));
+        Vector3 left = new(-0.15f, 0.5f, 0.38f), right = left with { X = -left.X }, tip = new(0, 0.5f, 0.95f);
+        var size = m.RandomRange(0.7f, 1.3f);
+        m.Paper(Color.Lerp(palette.Leaf, FreshLeaf(palette), m.RandomRange(0.1f, 0.7f)), glow: 0.12f);
         for (var i = 0; i < 6; i++)
-        {
-            var yaw = i * 60 + m.RandomRange(-20, 20);
-            var knee = Around(yaw, 0.5f, 0.866f) * 0.55f * size;
-            m.At(0, 0, 0, new Vector3(-60, yaw, 0), size).Cloth(color, 0.55f, 0.03f, 0.26f)
-                .At(knee.X, knee.Y, knee.Z, new Vector3(-8, yaw, 0), size).Cloth(color * 1.15f, 0.55f, 0.26f, 0.01f);
-        }
+            m.At(0, 0, 0, new Vector3(m.RandomRange(-22, 8), i * 60 + m.RandomRange(-20, 20), 0), size)
+                .Face(default, left, right).Face(right, left, default).Face(left, tip, right).Face(right, tip, left);
     }
 
     public static void Flowers(MeshBuilder m, Palette palette)

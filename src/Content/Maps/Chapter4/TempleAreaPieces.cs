@@ -22,6 +22,14 @@ static class TempleAreaPieces
     public static SceneObject[] LockBridge(this AreaBuilder area, Kit exit) =>
         exit.Locks(new(0, 0, -0.6f), width: 3.6f, area.KeepOpen(exit.Shutter(Barrier, width: 3, height: 2.4f)));
 
+    /// <summary>A secret target inside a hollow stump, seen by whoever looks in the direction of the yaw.</summary>
+    public static void SecretInStump(this AreaBuilder area, Vector3 at, float yaw, int id)
+    {
+        area.Kit.HollowStump(at, yaw);
+        area.Kit.SecretTarget(at with { Y = 1.2f }, id, yaw);
+        area.Marker("SecretView", at - Growth.Around(yaw, 2.7f));
+    }
+
     /// <summary>A hint for anywhere in the area, given each time the condition has held for some seconds.</summary>
     public static void Hint(this AreaBuilder area, string talkId, float afterSeconds, Func<bool> when) =>
         area.Kit.Hint(default, size: new(100), talkId, afterSeconds, () => area.Area is { IsStarted: true, IsCleared: false } && when());

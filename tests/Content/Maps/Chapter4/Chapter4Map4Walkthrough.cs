@@ -27,9 +27,9 @@ public sealed class Chapter4Map4Walkthrough() : Walkthrough(Chapter4Map4.Recipe,
         player.GoTo("Seal", ahead: -4);
         player.PutDown("Seal");
         WaitForWall(player);
-        player.GoTo("Charger", right: -3);
+        player.GoTo("Charger", right: 3);
         player.FindSecret("Charger");
-        player.GoTo("Seal", right: 4);
+        player.GoTo("Seal", right: -4);
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

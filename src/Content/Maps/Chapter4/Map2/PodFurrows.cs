@@ -27,10 +27,7 @@ static class PodFurrows
         kit.Remark(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods");
         area.Hint("VO_P0001_HintBehindPod", afterSeconds: 55, when: () => !locks[0].IsIn("Done"));
 
-        var stump = new Vector3(-5.6f, -0.08f, 18.2f);
-        kit.HollowStump(stump, yaw: 150);
-        kit.SecretTarget(stump with { Y = 1.2f }, id: 1, yaw: 150);
-        area.Marker("SecretView", stump - Growth.Around(150, 2.8f));
+        area.SecretInStump(new(-5.6f, -0.08f, 18.2f), yaw: 150, id: 1);
 
         kit.StupaHill(new(33, 15, 12), radius: 6, tiers: 11);
         kit.PodVine(new(-19, 0, 21), yaw: 80, reach: 24, height: 12.5f);

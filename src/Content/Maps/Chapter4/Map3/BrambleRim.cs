@@ -30,10 +30,7 @@ static class BrambleRim
         kit.Charger(new(-3.4f, 0, 6), SpiritType.Fire, "FireCharger");
         kit.Charger(new(4.4f, 0, 7), SpiritType.Earth, "EarthCharger");
 
-        var stump = new Vector3(-7.2f, -0.08f, 15.5f);
-        kit.HollowStump(stump, yaw: 105);
-        kit.SecretTarget(stump with { Y = 1.2f }, id: 1, yaw: 105);
-        area.Marker("SecretView", stump - Growth.Around(105, 2.8f));
+        area.SecretInStump(new(-7.2f, -0.08f, 15.5f), yaw: 105, id: 1);
         kit.HollowStump(new(7.6f, -0.08f, 15), yaw: 80);
 
         foreach (var z in (float[])[4, 12]) kit.RootArch(new(0, 0, z), width: 20, height: 6.5f + z * 0.2f, yaw: z - 8);

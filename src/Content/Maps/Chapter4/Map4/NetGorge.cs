@@ -65,20 +65,17 @@ static class NetGorge
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Isle(new(0, -0.08f, 9), width: 20, depth: 24);
         kit.Floor(new(0, 0, 9), width: 2.2f, depth: 21);
-        var toad = Toad(kit, new(-7, 0, 28), RockAim.Partner, range: 19.5f);
+        var toad = Toad(kit, new(7, 0, 28), RockAim.Partner, range: 19.5f);
         var exit = kit.Within("Exit", new(0, 0, 20));
         exit.Gate(default, width: 5.4f, height: 4.6f);
         exit.Bridge(default, new(0, 0, 14), width: 2.6f, arch: 0);
-        kit.Net(new(-4.5f, 0, 13), yaw: -9, Wall(area, exit, toad));
-        kit.Seal(new(-4, 0, 10));
+        kit.Net(new(4.5f, 0, 13), yaw: 9, Wall(area, exit, toad));
+        kit.Seal(new(4, 0, 10));
         kit.Remark(new(0, 1, 4), size: new(18, 4, 8), "VO_P0001_ToadStares");
         area.Hint("VO_P0001_HintSetBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"));
-        kit.Charger(new(4.4f, 0, 10), SpiritType.Earth);
-        Boulders(kit, new(5.6f, 0, 16));
-        var stump = new Vector3(-5, -0.08f, 44.6f);
-        kit.HollowStump(stump, yaw: 180);
-        kit.SecretTarget(stump with { Y = 1.2f }, id: 2, yaw: 180);
-        area.Marker("SecretView", new(-4.2f, 0, 47));
+        kit.Charger(new(-4.4f, 0, 10), SpiritType.Earth);
+        Boulders(kit, new(-5.6f, 0, 16));
+        area.SecretInStump(new(-5, -0.08f, 44.6f), yaw: 180, id: 2);
 
         kit.Mound(new(0, -0.08f, 41.6f), radius: 8.6f);
         kit.Terrace(new(0, 0, 42), radius: 4);
@@ -89,7 +86,7 @@ static class NetGorge
         // The gorge ends at its greatest fall.
         foreach (var x in (float[])[-15, -5, 5, 15]) kit.Crag(new(x, MathF.Abs(x) < 10 ? 14 : 18, 68 - MathF.Abs(x) * 0.7f), radius: 7);
         kit.Waterfall(new(0, 15, 59), yaw: 0, width: 9);
-        kit.Waterfall(new(14.6f, 9, 16), yaw: 70, width: 2.6f);
+        kit.Waterfall(new(-14.6f, 9, 16), yaw: -70, width: 2.6f);
         Cliffs(kit, length: 44);
     }
 

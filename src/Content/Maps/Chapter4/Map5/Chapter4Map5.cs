@@ -16,7 +16,7 @@ public static class Chapter4Map5
         SunYawDegrees = 155,
         SunElevationDegrees = 42,
         Palette = palette => palette with { Ground = Color.Hex("#5F9458") },
-        Weather = weather => weather.WithSky("#35666A", "#EBDDB4") with { FogLength = 130, MistHeight = -8 },
+        Weather = weather => weather.WithSky("#578C8C", "#F2E6C2") with { FogLength = 130, MistHeight = -8 },
     };
 
     static BossEncounter LilyIsles(AreaBuilder area)
