@@ -135,4 +135,35 @@ public sealed class LocomotionTests : IDisposable
         _game.Run(seconds: 2);
         Assert.Equal(new Vector3(0, 0, -5), _root.Position);
     }
+
+    [Theory]
+    [InlineData(NavigationState.TurnToTarget, 0, 135)]
+    [InlineData(NavigationState.TurnToLookAt, 0, 90)]
+    [InlineData(NavigationState.TurnToLookAt, 100, 90)]
+    public void A_walk_can_begin_with_a_turn_on_the_spot(NavigationState startState, float tolerance, float expectedYaw)
+    {
+        var goal = new Vector3(2, 0, -2);
+        _agent._FitAcceptableAngleOnStart = tolerance;
+        Start(goal, yaw: 0, r =>
+        {
+            r.StartState = startState;
+            r.LookAtPos = new Vector3(9, 0, 0);
+            r.IsHighPrecisionMode = true;
+        });
+        var started = Clock.Now;
+        _game.RunUntil(() => _agent.CurrentNavigationState == NavigationState.AgentMove);
+        Assert.Equal(0, Maths.DeltaAngle(_root.Rotation.Yaw(), expectedYaw), 0.1f);
+        Assert.Equal(0, _root.Position.Length(), 0.02f);
+        Assert.Equal(tolerance == 0, Clock.Now - started > 0.5f);
+
+        // She neither veers on nor swings back to where she faced before the turn.
+        for (var frame = 0; frame < 120; frame++)
+        {
+            _game.Step();
+            Assert.InRange(_root.Rotation.Yaw(), expectedYaw - 1, 136);
+        }
+        Finish();
+        Assert.Equal(0, Vector3.Distance(_root.Position, goal), 0.011f);
+        Assert.Equal(0, Maths.DeltaAngle(_root.Rotation.Yaw(), 0), 0.6f);
+    }
 }

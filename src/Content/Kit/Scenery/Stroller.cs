@@ -17,7 +17,8 @@ sealed class Stroller : Component
     readonly LocomotionAgent.NavigationRequest _walk = new()
     {
         GoalRadius = 0.2f,
-        MoveSetting = new MoveSettingSO { AgentSpeed = 1.1f },
+        StartState = LocomotionAgent.NavigationState.TurnToTarget,
+        MoveSetting = new MoveSettingSO { AgentSpeed = 1.1f, StrafeSpeed = 1.1f },
     };
 
     LookAtSystem.Handle? _look;

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// Finishes a <see cref="LocomotionAgent"/>'s walk: turns on the spot by animation, and fits a precise walk onto its goal.
+/// Turns a <see cref="LocomotionAgent"/> on the spot by animation, before or after its walk, and fits a precise walk onto its goal.
 /// </summary>
 sealed class GoalFitter(LocomotionAgent owner)
 {
@@ -20,7 +20,7 @@ sealed class GoalFitter(LocomotionAgent owner)
     /// <summary>Null until the position fit is armed.</summary>
     float? _fitTimeLeft;
     float _wholeTurn, _turnTime, _plannedTurnTime;
-    bool _isRotationAdjusted, _isPositionAdjusted;
+    bool _isRotationAdjusted, _isPositionAdjusted, _isStartTurn;
 
     public bool IsTurnEnd { get; private set; }
     public bool IsDone => _isRotationAdjusted && _isPositionAdjusted;
@@ -28,13 +28,13 @@ sealed class GoalFitter(LocomotionAgent owner)
     Transform Root => owner.Root;
     LocomotionMotor Motor => owner.Motor;
     LocomotionAgent.NavigationRequest Request => owner.Request;
-    bool FitsPosition => Request is { IsHighPrecisionMode: true, FixPosOnGoalTurnMax: > 0 };
+    bool FitsPosition => !_isStartTurn && Request is { IsHighPrecisionMode: true, FixPosOnGoalTurnMax: > 0 };
     float RemainingTurn => _goalYaw is { } yaw ? Maths.DeltaAngle(Root.Rotation.Yaw(), yaw) : 0;
 
     public void Reset()
     {
         _goalYaw = _fitTimeLeft = null;
-        _isRotationAdjusted = _isPositionAdjusted = IsTurnEnd = false;
+        _isRotationAdjusted = _isPositionAdjusted = _isStartTurn = IsTurnEnd = false;
     }
 
     public void SkipTurn()
@@ -52,10 +52,21 @@ sealed class GoalFitter(LocomotionAgent owner)
         SkipTurn();
     }
 
-    /// <summary>Returns true once the turn is complete.</summary>
+    /// <summary>Returns true once the turn before the walk is complete. It leaves nothing behind for the turn at the goal.</summary>
+    public bool StepStartTurn(Vector3 facing, bool isFirstFrame)
+    {
+        _isStartTurn = true;
+        if (isFirstFrame && !SetUpTurn(facing, owner._FitAcceptableAngleOnStart)) FinishTurn();
+        else UpdateTurn();
+        if (!_isRotationAdjusted) return false;
+        Reset();
+        return true;
+    }
+
+    /// <summary>Returns true once the turn at the goal is complete.</summary>
     public bool StepTurn(bool isFirstFrame)
     {
-        if (isFirstFrame && !SetUpTurn()) FinishTurn();
+        if (isFirstFrame && !SetUpTurn(Request.FacingFrom(Root.Position), owner._FitAcceptableAngleOnGoal)) FinishTurn();
         else if (!_isRotationAdjusted) UpdateTurn();
         if (!_isRotationAdjusted) CheckFit();
         return _isRotationAdjusted;
@@ -83,13 +94,13 @@ sealed class GoalFitter(LocomotionAgent owner)
     }
 
     /// <summary>Returns false if no animated turn is needed.</summary>
-    bool SetUpTurn()
+    bool SetUpTurn(Vector3 direction, float toleranceDegrees)
     {
-        var facing = Request.FacingFrom(Root.Position).Normalized();
+        var facing = direction.Flat().Normalized();
         if (facing == Vector3.Zero) return false;
 
         _goalYaw = Maths.LookRotation(facing).ToEuler().Y;
-        if (MathF.Abs(_goalYaw.Value - Root.Euler.Y) <= owner._FitAcceptableAngleOnGoal) return false;
+        if (MathF.Abs(_goalYaw.Value - Root.Euler.Y) <= toleranceDegrees) return false;
 
         _wholeTurn = MathF.Abs(RemainingTurn);
         _turnTime = 0;

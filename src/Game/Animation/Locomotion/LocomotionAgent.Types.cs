@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed partial class LocomotionAgent
 {
-    public enum NavigationState { Stop = 0, PathPending = 1, AgentMove = 2, GoalTurn = 5, GoalFit = 6 }
+    public enum NavigationState { Stop, PathPending, AgentMove, TurnToTarget, TurnToLookAt, GoalTurn, GoalFit }
 
     /// <summary>The three results (GoalStop, NoRouteStop, ShortLocomotion) last for one frame and are followed by Inactive.</summary>
     public enum AgentState { Move, GoalStop, NoRouteStop, Inactive, ShortLocomotion }
@@ -48,6 +48,12 @@ public sealed partial class LocomotionAgent
 
         /// <summary>The point the character keeps looking at; decides whether she strafes.</summary>
         public Vector3 LookAtPos;
+
+        /// <summary>
+        /// The state that follows path finding. With TurnToTarget or TurnToLookAt the character first turns on the spot, to the path's
+        /// first corner or to <see cref="LookAtPos"/>.
+        /// </summary>
+        public NavigationState StartState = NavigationState.AgentMove;
 
         /// <summary>Horizontal. With 0, getting as close as possible counts as arrival.</summary>
         public float GoalRadius;

@@ -14,7 +14,9 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
     /// <summary>Seconds allowed in one navigation state; 0 for no limit.</summary>
     public float _MoveTimeout = 60;
     public bool _ControlKinematic = true;
-    public float _FitAcceptableAngleOnGoal;
+
+    /// <summary>Turns on the spot of up to this many degrees are made at once, without animation.</summary>
+    public float _FitAcceptableAngleOnStart, _FitAcceptableAngleOnGoal;
     public RotationParams _RotationSetting = new(RotationMethod.ConstantTime, UnitTime: 1, UnitAngle: 0);
     public float _LookAtForwardAngle = 120;
     public float _PartnerProximityRadius = 2;
@@ -260,8 +262,14 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
             case NavigationState.PathPending when !Agent.PathPending:
                 _walkedTime = 0;
                 _steering.Begin();
-                ChangeState(NavigationState.AgentMove);
+                ChangeState(Request.StartState);
                 Request.OnNavigationStart?.Invoke();
+                break;
+            case NavigationState.TurnToTarget:
+                TurnBeforeWalking(Agent.SteeringTarget, isFirstFrame);
+                break;
+            case NavigationState.TurnToLookAt:
+                TurnBeforeWalking(Request.LookAtPos, isFirstFrame);
                 break;
             case NavigationState.AgentMove:
                 Move(isFirstFrame);
@@ -273,6 +281,13 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
                 _fitter.StepFit();
                 break;
         }
+    }
+
+    void TurnBeforeWalking(Vector3 point, bool isFirstFrame)
+    {
+        if (!_fitter.StepStartTurn(point - Root.Position, isFirstFrame)) return;
+        _steering.StartStrafing();
+        ChangeState(NavigationState.AgentMove);
     }
 
     void Move(bool isFirstFrame)

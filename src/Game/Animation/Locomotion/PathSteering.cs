@@ -43,6 +43,14 @@ sealed class PathSteering(LocomotionAgent owner)
         owner.Logger.Info?.Invoke($"Path {_path} UseStrafe = {_useStrafe}");
     }
 
+    /// <summary>Call after a turn on the spot: the walk keeps the new facing, and the rest of the turn must not bend it.</summary>
+    public void StartStrafing()
+    {
+        _useStrafe = true;
+        _nextDirection = Root.Forward;
+        Motor.SetDirection(0);
+    }
+
     public void Step()
     {
         if (_nextCorner != Agent.SteeringTarget) BeginSegment();
