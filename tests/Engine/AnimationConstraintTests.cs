@@ -39,9 +39,8 @@ public sealed class AnimationConstraintTests : EngineFixture
     public void A_lower_weight_blends_towards_the_initial_pose_and_a_lock_freezes_the_object()
     {
         Transform source = At(4, 80), sign = At(2);
-        var tie = sign.Object.Add<PositionConstraint>(c => c.AddSource(source));
-        var turn = sign.Object.Add<RotationConstraint>(c => c.AddSource(source));
-        tie.Weight = turn.Weight = 0.5f;
+        var tie = sign.Object.Add<ParentConstraint>(c => c.AddSource(source));
+        tie.Weight = 0.5f;
         for (var i = 0; i < 3; i++) Loop.Step();
         Assert.Equal((3, 40), (MathF.Round(sign.Position.X, 3), MathF.Round(sign.Euler.Y, 2)));
 

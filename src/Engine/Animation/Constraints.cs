@@ -60,11 +60,6 @@ public abstract class Constraint : Component
     protected abstract void Follow(Pose target);
 }
 
-public sealed class PositionConstraint : Constraint
-{
-    protected override void Follow(Pose target) => Transform.Position = target.Position;
-}
-
 public sealed class RotationConstraint : Constraint
 {
     protected override void Follow(Pose target) => Transform.Rotation = target.Rotation;

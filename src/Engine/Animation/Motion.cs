@@ -49,10 +49,7 @@ public sealed class AnimationClip : Motion
         return this;
     }
 
-    /// <summary>Adds rotation keyframes: time in seconds, local Euler angles in degrees.</summary>
-    public AnimationClip Rotate(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
-        AddKeyframes(keys, (p, v) => p.Rotate(bone, v.X, v.Y, v.Z));
-
+    /// <summary>Adds position keyframes, with their times in seconds.</summary>
     public AnimationClip Translate(NameHash bone, params (float Time, float X, float Y, float Z)[] keys) =>
         AddKeyframes(keys, (p, v) => p.Translate(bone, v.X, v.Y, v.Z));
 

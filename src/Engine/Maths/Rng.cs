@@ -30,8 +30,6 @@ public static class Rng
     /// <summary>Excludes the upper end; an empty range returns its lower end.</summary>
     public static int Range(int from, int to) => to <= from ? from : from + (int)(Next() % (uint)(to - from));
 
-    public static bool Chance(float probability) => Unit() < probability;
-
     /// <summary>A weighted random index; -1 if no weight is positive.</summary>
     public static int Weighted(ReadOnlySpan<float> weights)
     {
@@ -65,6 +63,4 @@ public static class Rng
         var p = InSphere().Normalized();
         return p == Vector3.Zero ? Vector3.UnitY : p;
     }
-
-    public static Quaternion Rotation() => Maths.AngleAxis(Range(0f, 360f), OnSphere());
 }

@@ -3,7 +3,6 @@ namespace Engine;
 /// <summary>Values for <see cref="RunsAttribute.Late"/>, in execution order. Each stage builds on the pose of the one before.</summary>
 public static class LateOrder
 {
-    public const int CameraRig = -100;
     public const int StateMachines = -50;
     public const int IKTargets = 40;
 

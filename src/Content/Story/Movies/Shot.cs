@@ -12,7 +12,6 @@ sealed class Shot(SceneObject root, float seconds)
     float _depth;
 
     public SceneObject Root => root;
-    public float Seconds => seconds;
 
     /// <summary>Adds an opaque cut-out with a drop shadow.</summary>
     public Cutout Cut(Action<PaperSheet> draw, Cutout? parent = null)

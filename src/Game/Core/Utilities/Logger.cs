@@ -12,5 +12,4 @@ public sealed class Logger(LogLevel level)
 
     public Action<string>? Info => Level <= LogLevel.Info ? Log.Info : null;
     public Action<string>? Warning => Level <= LogLevel.Warning ? Log.Warning : null;
-    public Action<string> Error => Log.Error;
 }
