@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Builds the debug canvas and the option menu's debug tab. Both remove themselves before a player can see them.</summary>
-static class DebugCanvas
+public static class DebugCanvas
 {
     const int LogRows = 8;
 
@@ -11,6 +11,8 @@ static class DebugCanvas
         o.Add(new DebugManager
         {
             _Canvas = canvas.Object.Transform,
+            _PartnerLog = o.Child("PartnerLog").Add<DebugLog>(),
+            _SoundLog = o.Child("SoundLog").Add<DebugLog>(),
             _Pages =
             [
                 Page(p => new DebugPageBuildInfo { _BuildInfo = Row(p, 0) }),
@@ -33,15 +35,17 @@ static class DebugCanvas
         static TextMesh Row(MenuPanel page, int row) => page.Text(null, 0, 1 - row * 0.2f, 0.1f, width: 4, Align.Start);
     }
 
-    public static MenuDebugPage BuildMenuPage(MenuPanel panel)
+    internal static MenuDebugPage BuildMenuPage(MenuPanel panel)
     {
         panel.Object.SetActive(false);
         var page = panel.Page("MapJump");
         page.Object.Add<MenuDebugPageMapJump>(jump =>
         {
             jump._DebugMapJumpButton = page.Button("Jump", null, 0, 0, 1.4f, jump.MapJump).Object;
-            foreach (var side in Kit.Sides) page.Arrow("Step", side, side * 0.9f, 0, () => jump.AddMapIDListIndex(side));
+            foreach (var side in Kit.Sides) page.Arrow($"Step{side}", side, side * 0.9f, 0, () => jump.AddMapIDListIndex(side));
         });
+        panel.Page("AreaJump").Object.Add<MenuDebugPageAreaJump>();
+        panel.Page("EventView").Object.Add<MenuDebugPageEventView>();
         return panel.Object.Add<MenuDebugPage>();
     }
 }

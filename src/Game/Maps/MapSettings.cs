@@ -16,6 +16,9 @@ public sealed class MapSettings : Component
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer;
 
+    /// <summary>Gone once the map has woken: the viewer removes itself.</summary>
+    public DebugEventViewerManager? _EventViewerManager;
+
     /// <summary>Deactivated when the map is exited.</summary>
     public SceneObject[] _LightObjects = [];
 }

@@ -42,6 +42,7 @@ static class BirdModel
         builder.AddDeath();
         builder.AddGraph(m => BirdGraph.Build(m, bird), dead: new BossBirdDeadAction());
         builder.AddHints(new BossBirdFlavorListener { _EnableInvokeLaserAttackEvent = true }, BirdHints.For(bird));
+        o.Add(new BossBirdDebugTool { Boss = bird });
         return bird;
     }
 

@@ -38,6 +38,7 @@ static class DragonModel
         builder.AddDeath().Signal(0, () => DragonStage.Calm(dragon));
         builder.AddGraph(m => new DragonGraph(m, dragon).Build());
         builder.AddHints(new BossDragonFlavorListener { _NoticeStunDelayTime = 1.5f }, DragonHints.For(dragon));
+        o.Add(new BossDragonDebugTool { Boss = dragon });
         return dragon;
     }
 

@@ -33,6 +33,7 @@ static class GiantModel
         AddDeath(builder, giant);
         GiantHints.Add(builder, giant);
         builder.AddGraph(m => GiantGraph.Build(m, giant));
+        o.Add(new BossGiantDebugTool { Boss = giant });
         return giant;
     }
 

@@ -41,6 +41,7 @@ static class KirinModel
         builder.AddDeath().Signal(0.1f, Bellow).Signal(2.8f, Bellow);
         builder.AddGraph(m => KirinGraph.Build(m, kirin, stage));
         builder.AddHints(new BossKirinFlavorListener { _NoticeHitCount = 1, _EnableMoveToVisibleSpotEvent = true }, KirinHints.For(kirin));
+        o.Add(new BossKirinDebugTool { Boss = kirin });
         return kirin;
 
         void Bellow() => kirin.PlayBossVoice(kirin.DamageVoiceId);

@@ -49,6 +49,7 @@ static class RivalModel
         AddWeapons(kit, builder, rival);
         RivalGraph.Build(builder, rival);
         RivalHints.Add(builder, rival);
+        o.Add(new BossRivalDebugTool { Boss = rival });
         return rival;
     }
 

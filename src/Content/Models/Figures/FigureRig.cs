@@ -81,20 +81,23 @@ public static class FigureRig
         };
     }
 
-    static bool IsOnFoot(AnimatorStateInfo state) => state.Tag == IdleTag || state.Tag == ShortStepTag || state.ShortName == WalkState;
-
-    static void AddLookAt(SceneObject o)
+    /// <summary>Adds the look-at solver alone; <see cref="Add"/> includes it.</summary>
+    public static AdvancedLookAtIK AddLookAt(SceneObject o)
     {
-        var solver = o.Add<AdvancedLookAtIK>().solver;
+        var ik = o.Add<AdvancedLookAtIK>();
+        var solver = ik.solver;
         solver.SetChain([Bone(Spine), Bone(Torso)], Bone(Head), [Bone(FigureSide.Left.Eye), Bone(FigureSide.Right.Eye)], o.Transform);
         solver.bodyWeightX = 0.3f;
         solver.bodyWeightY = 0.15f;
         solver.headWeightX = solver.headWeightY = 0.7f;
         solver.clampWeightBody = 0.55f;
         solver.clampWeightEyes = 0.7f;
+        return ik;
 
         Transform Bone(string name) => o.Transform.Find(name)!;
     }
+
+    static bool IsOnFoot(AnimatorStateInfo state) => state.Tag == IdleTag || state.Tag == ShortStepTag || state.ShortName == WalkState;
 
     static MoveSettingMatrixSO.DataTuple Pace(MoveTargetCondition pace, float speed) =>
         new((int)PartnerCondition.Normal, (int)pace, new MoveSettingSO { AgentSpeed = speed, StrafeSpeed = MathF.Min(speed, 0.6f) });

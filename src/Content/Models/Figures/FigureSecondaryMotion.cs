@@ -35,17 +35,18 @@ public static class FigureSecondaryMotion
         });
         o.Add(new ClothController { _Cloth = skirt, _Bones = [new(Bone(Hips))] });
 
-        foreach (var side in FigureSide.Both)
-            Bone(side.Shoulder).Object.Add(new SubBone
-            {
-                TargetBone = Bone(side.Arm),
-                RotateX = new(SubBone.RotationAxis.X, 0.5f),
-                RotateY = new(SubBone.RotationAxis.Y, 0.5f),
-                RotateZ = new(SubBone.RotationAxis.Z, 0.5f),
-            });
+        o.Add(new SubBoneManager { SubBones = [.. FigureSide.Both.Select(AddShoulder)] });
         o.Add(new EyeJitterController { _EyeTransforms = [.. FigureSide.Both.Select(side => Bone(side.Eye))] });
 
         Transform Bone(string name) => o.Transform.Find(name)!;
+
+        SubBone AddShoulder(FigureSide side) => Bone(side.Shoulder).Object.Add(new SubBone
+        {
+            TargetBone = Bone(side.Arm),
+            RotateX = new(SubBone.RotationAxis.X, 0.5f),
+            RotateY = new(SubBone.RotationAxis.Y, 0.5f),
+            RotateZ = new(SubBone.RotationAxis.Z, 0.5f),
+        });
 
         SpringBone AddSpring(string bone, string tip) => Bone(bone).Object.Add(new SpringBone
         {

@@ -42,3 +42,9 @@ public sealed class SubBone : Component
         return Maths.Nlerp(Quaternion.Identity, settings.Weight > 0 ? twist : twist.Inverse(), MathF.Abs(settings.Weight));
     }
 }
+
+/// <summary>Lists the sub bones of a model for authoring tools. Each bone updates itself.</summary>
+public sealed class SubBoneManager : Component
+{
+    public SubBone[] SubBones = [];
+}
