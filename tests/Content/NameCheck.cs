@@ -87,6 +87,8 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
         foreach (var action in machine.States.SelectMany(s => s.Actions))
         {
             Actions.Add(action.GetType() is { IsGenericType: true } type ? type.GetGenericTypeDefinition() : action.GetType());
+            var error = (action as RequestPartnerChainAction)?.ErrorCheck() ?? (action as RPACheckPoint)?.ErrorCheck();
+            if (!string.IsNullOrEmpty(error)) Mistakes.Add($"{location}, state {action.StateName}: {error}");
             Read(action, $"{location}, state {action.StateName}, {action.GetType().Name}", action);
         }
     }

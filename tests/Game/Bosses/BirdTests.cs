@@ -203,4 +203,22 @@ public sealed class BirdTests : IDisposable
         Assert.Equal(watches ? [] : calls[..1], _game.Sounds.Where(calls.Contains));
         Assert.Same(_bird._ThreatObject, Partner.Instance.ThreatController.TopThreatObject);
     }
+
+    [Fact]
+    public void Levelling_from_a_slight_climb_does_not_somersault()
+    {
+        _bird.Transform.Rotation = Maths.Euler(-10, 70, 0);
+        Start(new LevelOut());
+        for (var frame = 0; frame < 70; frame++)
+        {
+            _game.Step();
+            Assert.InRange(Maths.Angle(_bird.Transform.Up, Vector3.UnitY), 0, 10.1f);
+        }
+        Assert.Equal(0, Maths.Angle(_bird.Transform.Rotation, Maths.Euler(0, 70, 0)), 0.1f);
+    }
+
+    sealed class LevelOut : BossBirdFsmStateAction
+    {
+        protected override void Begin() => Play(StartResetPitch(duration: 1));
+    }
 }

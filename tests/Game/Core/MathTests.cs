@@ -116,4 +116,43 @@ public sealed class MathTests
         Assert.Equal(a, at);
         Assert.False(MathUtils.IntersectRaySphere(a, -Vector3.UnitX, b, 1, out _));
     }
+
+    [Fact]
+    public void Each_named_curve_is_the_curve_of_its_type()
+    {
+        Vector3 start = new(1, 2, 3), end = new(4, -5, 9);
+        foreach (var type in Enum.GetValues<Easing.Type>().Where(t => t != Easing.Type.Punch))
+        {
+            Assert.Equal(LerpByType(1, 4, 0.3f, type), Call(type, 1f, 4f));
+            Assert.Equal(LerpByType(start, end, 0.3f, type), Call(type, start, end));
+        }
+
+        static T Call<T>(Easing.Type type, T start, T end) =>
+            (T)typeof(Easing).GetMethod($"{type}", [typeof(T), typeof(T), typeof(float)])!.Invoke(null, [start, end, 0.3f])!;
+    }
+
+    /// <summary>The first segment runs from the origin to (4, 4).</summary>
+    [Theory]
+    [InlineData(0, 2, 2, 0, 1f)]
+    [InlineData(4, 4, 9, 0, 4f)]
+    [InlineData(6, 6, 2, 2, 3f)]
+    [InlineData(0, 2, 0.5f, 1.5f, null)]
+    [InlineData(1, 0, 5, 4, null)]
+    [InlineData(5, 5, 6, 6, null)]
+    public void Segments_meet_at_their_crossing_or_in_the_middle_of_their_overlap(float x1, float y1, float x2, float y2, float? expected)
+    {
+        var meets = MathUtils.LineIntersect(Vector2.Zero, new(4, 4), new(x1, y1), new(x2, y2), out var point);
+        Assert.Equal((expected != null, new Vector2(expected ?? 0)), (meets, point));
+    }
+
+    [Theory]
+    [InlineData(0, 4, true)]
+    [InlineData(2, 4, false)]
+    [InlineData(0, 0, false)]
+    [InlineData(1, 1, false)]
+    public void A_segment_meets_a_plane_only_between_its_ends_and_never_in_parallel(float fromY, float toY, bool expected)
+    {
+        var meets = MathUtils.IntersectSegmentPlane(new(0, fromY, 0), new(8, toY, 0), Vector3.UnitY, planeDot: 1, out var point);
+        Assert.Equal((expected, expected ? new Vector3(2, 1, 0) : Vector3.Zero), (meets, point));
+    }
 }

@@ -272,4 +272,15 @@ public sealed class SoundTests : IDisposable
         Assert.NotEqual(all.GetId("STEP_[1-2]"), all.GetId("STEP_[1-2]"));
         Assert.Equal("PLAIN", all.GetId("PLAIN"));
     }
+
+    [Fact]
+    public void Stopping_by_tag_spares_the_other_sounds()
+    {
+        _manager._PreloadResources[0].Get("JINGLE").Tags = [7];
+        var tagged = _manager.Play3D("JINGLE", Pose.Identity);
+        var other = _manager.Play3D("HIT", Pose.Identity);
+        _manager.StopByTag(7);
+        Loop.Step();
+        Assert.Equal((false, true), (_manager.IsPlaying(tagged), _manager.IsPlaying(other)));
+    }
 }

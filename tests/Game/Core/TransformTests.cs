@@ -64,4 +64,35 @@ public sealed class TransformTests : EngineFixture
     {
         protected override void Step() => Transform.AddPositionX(1);
     }
+
+    [Fact]
+    public void Every_axis_setter_changes_what_its_name_says()
+    {
+        var cart = SceneObject.Create("Cart", o => o.Transform.SetPose(new Vector3(7, 8, 9), Maths.Euler(0, 40, 0)));
+        var crate = cart.Child("Crate").Transform;
+        (string Name, Func<Vector3> Read)[] properties =
+        [
+            ("Position", () => crate.Position), ("LocalPosition", () => crate.LocalPosition), ("LocalScale", () => crate.LocalScale),
+            ("EulerAngles", () => crate.Euler), ("LocalEulerAngles", () => crate.LocalEuler),
+        ];
+        foreach (var (name, read) in properties)
+            foreach (var verb in new[] { "Set", "Add" })
+                for (var axis = 0; axis < 3; axis++)
+                {
+                    crate.LocalPosition = crate.LocalEuler = crate.LocalScale = new Vector3(1, 2, 3);
+                    var expected = read();
+                    expected[axis] = verb == "Set" ? 20 : expected[axis] + 20;
+                    typeof(TransformExtension).GetMethod($"{verb}{name}{"XYZ"[axis]}")!.Invoke(null, [crate, 20f]);
+                    AssertNear(expected, read());
+                }
+    }
+
+    [Fact]
+    public void An_object_answers_to_its_own_tag_and_to_its_extra_ones()
+    {
+        var crate = SceneObject.Create("Crate", o => o.Tag = "Crate");
+        Assert.False(crate.AdvancedCompareTag("Heavy"));
+        crate.Add(new AdvancedTag { _Tags = ["Wood", "Heavy"] });
+        Assert.True(crate.AdvancedCompareTag("Heavy") && crate.AdvancedCompareTag("Crate") && !crate.AdvancedCompareTag("Stone"));
+    }
 }

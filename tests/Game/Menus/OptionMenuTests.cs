@@ -173,4 +173,17 @@ public sealed class OptionMenuTests : IDisposable
         _game.Press(KeyCode.Escape);
         Assert.False(Menu.IsOpen());
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_map_opens_the_grab_tutorial_after_its_delay_and_only_for_hold_to_grip(bool holdToGrip)
+    {
+        Options.PlayerHoldToGrip = holdToGrip;
+        _game.The<Map>().OpenGrabTutorial(waitTime: 1);
+        _game.Run(seconds: 0.9f);
+        Assert.False(Menu.IsOpen());
+        _game.Run(seconds: 0.5f);
+        Assert.Equal(holdToGrip, Menu.IsOpen());
+    }
 }

@@ -143,6 +143,28 @@ public sealed class TitleMenuTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, true)]
+    [InlineData(1, false)]
+    public void An_entry_without_a_button_is_bright_only_for_a_perfect_record(int secretPoints, bool isBright)
+    {
+        var slot = new UserData();
+        slot.MapRecords["Ch1_Map1"] = new() { Rank = 3, SecretPoint = secretPoints };
+        var board = _game.The<MapSelect>();
+        board.Create(slot);
+        var bright = new Texture("Bright", Image.Generate(1, 1, _ => Color.White));
+        var plate = board.Object.Child("Entry").Add<MeshRenderer>();
+        plate.Object.Add(new MapSelectObjectClose
+        {
+            _MapId = "Ch1_Map1",
+            _MapSelect = board,
+            _MapSelectButtonClose = plate,
+            _TextureButtonBright = bright,
+        });
+        plate.Values.TryGet(ShaderValue.Id("_MainTex"), out Texture? texture);
+        Assert.Same(isBright ? bright : Texture.White, texture);
+    }
+
+    [Theory]
     [InlineData("SaveData")]
     [InlineData("Licenses")]
     [InlineData("Options")]

@@ -150,4 +150,20 @@ public sealed class PartnerTests
             }
         }
     }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_fixed_turn_is_one_quarter_turn_and_reports_only_to_its_last_caller(int direction)
+    {
+        using var yard = new PartnerYard();
+        Partner.SetTurnToPlayerEnabled(false);
+        var before = Partner.Transform.Forward;
+        var calls = new List<string>();
+        Partner.FixedTurn(direction, () => calls.Add("first"));
+        Partner.FixedTurn(direction, () => calls.Add("second"));
+        yard.Game.Run(seconds: 4);
+        Assert.Equal(["second"], calls);
+        Assert.Equal(90 * direction, MathUtils.SignedAngleY(before, Partner.Transform.Forward), 10f);
+    }
 }

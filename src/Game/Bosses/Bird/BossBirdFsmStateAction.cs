@@ -38,6 +38,9 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
     protected IEnumerator<Wait> StartTurnToPosition(Vector3 target, float duration) =>
         TurnTo(Maths.LookRotation(target - Body.Position), duration);
 
+    /// <summary>Levels the body along the shorter arc, keeping its yaw and roll.</summary>
+    protected IEnumerator<Wait> StartResetPitch(float duration) => TurnTo(Maths.Euler(Body.Euler with { X = 0 }), duration);
+
     protected IEnumerator<Wait> TurnTo(Quaternion goal, float duration)
     {
         var start = Body.Rotation;

@@ -89,6 +89,19 @@ public sealed class JoinHandCure : Component
         SetEnableCallFlavor(true);
     }
 
+    /// <summary>Joins each of her hands to a hand of the player that has come near, or lets go of one that has left.</summary>
+    public void UpdateHandStatus()
+    {
+        _LeftHand.UpdateStatus();
+        _RightHand.UpdateStatus();
+    }
+
+    public void ResetState()
+    {
+        CurrentState = State.Inactive;
+        _areBothJoined = _hasCureStarted = _hasCountedCure = _isTurned = false;
+    }
+
     protected override void Wake()
     {
         ResetOverrideVoiceSettings();
@@ -150,12 +163,6 @@ public sealed class JoinHandCure : Component
         _CallVoices.Step(Partner, isCalling: CurrentState is not (State.Inactive or State.Cured), PlayerDistance);
     }
 
-    void ResetState()
-    {
-        CurrentState = State.Inactive;
-        _areBothJoined = _hasCureStarted = _hasCountedCure = _isTurned = false;
-    }
-
     void TryCall()
     {
         if (!NeedsCure) return;
@@ -197,8 +204,7 @@ public sealed class JoinHandCure : Component
             _secondsToTurnCheck = _TurnCheckIntervalTime;
             return;
         }
-        _LeftHand.UpdateStatus();
-        _RightHand.UpdateStatus();
+        UpdateHandStatus();
         if (_LeftHand.IsJoined && _RightHand.IsJoined) StepCuring();
         else if (_areBothJoined) OnHandRemoved();
         if (!_LeftHand.IsJoined && !_RightHand.IsJoined) _hasCureStarted = false;
