@@ -208,7 +208,7 @@ public sealed class BirdTests : IDisposable
     public void Levelling_from_a_slight_climb_does_not_somersault()
     {
         _bird.Transform.Rotation = Maths.Euler(-10, 70, 0);
-        Start(new LevelOut());
+        _bird.Begin(new LevelOut());
         for (var frame = 0; frame < 70; frame++)
         {
             _game.Step();

@@ -55,4 +55,18 @@ public sealed class CollectionTests
             StringConversionUtils.StringToInt(text, 5),
             StringConversionUtils.StringToFloat(text, 5),
             StringConversionUtils.StringToBoolType(text)));
+
+    sealed record Step(int Height);
+
+    sealed class StepList : SOList<Step>;
+
+    [Fact]
+    public void A_list_table_appends_its_files_in_order()
+    {
+        var steps = new StepList();
+        steps.Read("first", """[{ "Height": 3 }, { "Height": 1 }]""");
+        steps.Read("second", """[{ "Height": 2 }]""");
+        Assert.Equal([3, 1, 2], steps.ToArray().Select(step => step.Height));
+        Assert.Throws<ArgumentOutOfRangeException>(() => steps.Get(steps.GetCount()));
+    }
 }

@@ -90,4 +90,15 @@ public sealed class PhysicsUtilsTests : EngineFixture
         AssertNear(Vector3.Zero, BodyOf(crate).CenterOfMass);
         Assert.False(BodyOf(crate).IsSleeping);
     }
+
+    [Fact]
+    public void A_new_hinge_is_limited_and_an_existing_one_keeps_its_limits()
+    {
+        var lid = SceneObject.Create("Lid", o => o.Add<Body>());
+        var hinge = JointUtils.CreateHingeJoint(lid, connectedBody: null);
+        Assert.Equal((true, -20f, 20f), (hinge.UseLimits, hinge.Min, hinge.Max));
+        hinge.Max = 90;
+        Assert.Same(hinge, JointUtils.CreateHingeJoint(lid, connectedBody: null));
+        Assert.Equal(90, hinge.Max);
+    }
 }

@@ -141,4 +141,15 @@ public sealed class TrophyTests : IDisposable
         game.Run(notice._ShowTime + 0.1f);
         Assert.False(notice._Plate.Active);
     }
+
+    [Theory]
+    [InlineData(false, "Both")]
+    [InlineData(true, "Both Shelf")]
+    public void A_condition_leads_to_its_trophies_and_on_request_to_those_that_count_them(bool isRecursive, string expected)
+    {
+        // The shelf also names itself, which must not loop.
+        _trophies._TrophySettingSO.Get("Shelf").ConditionIds = ["Both", "Shelf"];
+        var found = _trophies.GetTrophyListByConditionId(TrophyType.Condition, "B", isRecursive);
+        Assert.Equal(expected, string.Join(' ', found.Select(row => row.Id)));
+    }
 }

@@ -1,5 +1,6 @@
 using System.Threading;
 using CommonTracks;
+using Game.Effect;
 using static Game.ObjectCoverEffectController;
 
 namespace Tests;
@@ -64,5 +65,19 @@ public sealed class DissolveTests : EngineFixture
         Assert.False(box.Target.IsShown);
         RevertObjectCoverEffect([box.Vanishing]);
         Assert.Equal((true, false, false), (box.Target.IsShown, box.Cover.IsShown, box.Particles.Object.Active));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_the_removal_setup_replaces_an_emitter_shape_that_is_to_be_kept(bool isRemoval)
+    {
+        var box = SceneObject.Create("Box").Add(new MeshRenderer { Mesh = Cube() });
+        var setup = isRemoval ? new ObjectRemoveParticleSetup() : new ObjectCoverParticleSetup();
+        setup.IsOverrideShape = false;
+        setup._ParticleSystem = box.Object.Add<ParticleSystem>();
+        box.Object.Add(setup).SetupWithRenderer(box);
+        Assert.Equal(isRemoval ? box : null, setup._ParticleSystem.Surface);
+        Assert.Equal(4 * setup._ParticleDensity, setup._ParticleSystem.Rate, 0.1f);
     }
 }

@@ -166,4 +166,30 @@ public sealed class PartnerTests
         Assert.Equal(["second"], calls);
         Assert.Equal(90 * direction, MathUtils.SignedAngleY(before, Partner.Transform.Forward), 10f);
     }
+
+    [Fact]
+    public void Actions_and_clips_find_her_object_without_a_direct_reference()
+    {
+        using var yard = new PartnerYard();
+        var partner = new FindObject { _ReferenceResolverType = ReferenceResolver.Type.Partner };
+        var owner = new FindTransform { _ResolveType = FsmReferenceAction.Type.FsmOwnerOrTarget };
+        var stage = SceneObject.Create("Stage", o => o.Add<StateMachine>(m => m.State("Run", partner, owner)));
+        yard.Game.Step(2);
+        Assert.Equal((Partner.Object, stage.Transform), (partner.Found, owner.Found));
+        Assert.Same(Partner.Object, new PlayableSceneObjectResolver().GetReference(stage.Add<Director>()));
+    }
+
+    sealed class FindObject : FsmGameObjectAction
+    {
+        public SceneObject? Found;
+
+        public override void Enter() => Found = GetReference();
+    }
+
+    sealed class FindTransform : FsmTransformAction
+    {
+        public Transform? Found;
+
+        public override void Enter() => Found = GetReference();
+    }
 }
