@@ -114,7 +114,7 @@ public sealed record Palette
         Glaze = Color.Hex("#35357A"),
         Clay = Color.Hex("#6E5566"),
         Style = new LastHallsStyle(),
-        Weather = SkyWeather("#0D0D16", "#6B4BD8") with
+        Weather = SkyWeather("#1C1B2E", "#6B4BD8") with
         {
             Skyline = LastHallsStyle.Colonnade,
             SunColor = Color.Hex("#FFEEDD") * 1.3f,

@@ -44,25 +44,16 @@ static class GodHints
         }
     }
 
-    /// <summary>Reports when a mob has dropped its charger, which hangs directly below the mob's spawner.</summary>
+    /// <summary>Reports when a mob has dropped its charger.</summary>
     sealed class TwinWatch(BossGod god) : Component
     {
         bool _wasLying;
 
         protected override void Step()
         {
-            var isLying = IsLying();
+            var isLying = god.MobWaveManager.HasDroppedCharger();
             if (isLying && !_wasLying) god.FlavorListener!.SendEventToFSM(TwinEvent);
             _wasLying = isLying;
-        }
-
-        bool IsLying()
-        {
-            var spawners = god.MobWaveManager.Transform.Children;
-            for (var i = 0; i < spawners.Count; i++)
-                for (var k = 0; k < spawners[i].Children.Count; k++)
-                    if (spawners[i].Children[k].Object.Get<Charger>() is { Object.Active: true }) return true;
-            return false;
         }
     }
 }

@@ -36,6 +36,8 @@ static class GodModel
     static BossGod Tune() => new()
     {
         _InitialHitPoint = GodBody.Eyes.Length,
+        // A practised player needs under three minutes; a newcomer who misses a few twins needs twice that.
+        _CaptureTime = 420,
         _BulletAttackCoolTimes = [7, 10, 12, 11, 7],
         _FlashBallAttackCoolTimes = [0, 7, 0, 13, 10],
         _SwordThrowingAttackCoolTimes = [0, 0, 9, 18, 12],

@@ -9,6 +9,7 @@ static class KilnShapes
     public static readonly Color Brick = Color.Hex("#5E4656");
     public static readonly Color Ember = Color.Hex("#FFB25C");
     public static readonly Color Flame = Color.Hex("#E0701E");
+    public static readonly Color Coal = Color.Hex("#B8401F");
 
     /// <summary>The rise of a pointed arch above its piers, for each metre of its width.</summary>
     public const float ArchRise = 0.7f;
@@ -46,6 +47,34 @@ static class KilnShapes
     /// <summary>A hollow bowl that stands on the current position.</summary>
     public static void AddBowl(MeshBuilder m, float radius, int sides = 8) => m.Lathe(sides,
         new(radius * 0.4f, 0), new(radius * 0.82f, radius * 0.36f), new(radius, radius * 0.85f), new(radius * 0.5f, radius * 0.35f));
+
+    /// <summary>Flat bricks in running bond that stand on the current position and face -z, painted by their height from 0 to 1.</summary>
+    public static void AddBrickwork(MeshBuilder m, Vector2 size, Func<float, Color> color, Func<float, float> glow)
+    {
+        const float CourseMetres = 0.5f, BrickMetres = 1.1f, Joint = 0.025f;
+        var courses = Math.Max((int)MathF.Round(size.Y / CourseMetres), 1);
+        var length = size.X / Math.Max(MathF.Round(size.X / BrickMetres), 1);
+        for (var course = 0; course < courses; course++)
+        {
+            float rate = (course + 0.5f) / courses, low = size.Y * course / courses + Joint, high = size.Y * (course + 1) / courses - Joint;
+            for (var x = -size.X / 2 - course % 2 * length / 2; x < size.X / 2 - Joint; x += length)
+            {
+                float left = MathF.Max(x + Joint, -size.X / 2), right = MathF.Min(x + length - Joint, size.X / 2);
+                m.Paper(color(rate) * m.RandomRange(0.85f, 1.12f), glow(rate))
+                    .Face(new(left, low, 0), new(left, high, 0), new(right, high, 0), new(right, low, 0));
+            }
+        }
+    }
+
+    /// <summary>A paper fire: a red tongue with two smaller, paler ones leaning out of it.</summary>
+    public static void AddFlame(MeshBuilder m, Vector3 at, float height)
+    {
+        var yaw = m.RandomRange(0, 360);
+        foreach (var (color, size, lean) in (ReadOnlySpan<(Color, float, float)>)[(Coal, 1, 0), (Flame, 0.75f, 17), (Flame * 1.15f, 0.5f, -26)])
+            m.Paper(color, glow: 0.6f).At(at.X, at.Y, at.Z, new Vector3(lean, yaw, 0), size * height)
+                .Lathe(5, new(0.1f, 0), new(0.19f, 0.24f), new(0.09f, 0.6f), new(0, 1));
+        m.At(0, 0, 0);
+    }
 
     /// <summary>Revolves a closed profile of (radius, height) points, listed clockwise, through a range of yaws.</summary>
     public static void AddRevolved(MeshBuilder m, Vector2[] profile, int segments, float fromYaw = 0, float toYaw = 360)

@@ -29,8 +29,8 @@ public static class RingLedgePiece
                 kit.AddStaticMesh(o, m =>
                 {
                     AddWedge(m.Lacquer(kit.Palette.Ground * tone), inner + 0.3f, outer, 0, -0.1f);
-                    AddWedge(m.Lacquer(Porcelain * 0.85f), inner - 0.05f, inner + 0.3f, 0.02f, -0.2f);
-                    AddWedge(m.Paper(Brick * tone), inner + 0.05f, outer, -0.1f, -depth);
+                    AddWedge(m.Lacquer(Porcelain * 0.7f), inner - 0.05f, inner + 0.3f, 0.02f, -0.1f);
+                    AddWedge(m.Paper(kit.Palette.Clay * 0.85f * tone), inner + 0.05f, outer, -0.1f, -depth);
                 });
             });
         }

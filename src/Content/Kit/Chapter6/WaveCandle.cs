@@ -5,11 +5,12 @@ namespace Content;
 /// <summary>A tall candle that burns down during each wave and grows back in between, to show how long the wave will last.</summary>
 sealed class WaveCandle : Component
 {
+    public const float Height = 3.2f;
+
     const float StumpFraction = 0.08f, RegrowSeconds = 1.5f;
 
     public MobWaveManager Waves = null!;
     public Transform Wax = null!, Flame = null!;
-    public float Height;
 
     float _left = 1;
 
@@ -25,22 +26,22 @@ sealed class WaveCandle : Component
 
 public static class WaveCandlePiece
 {
-    /// <summary>A candle in a hanging bowl, whose bottom is at the position. Its chains reach up by <paramref name="drop"/>.</summary>
-    public static void WaveCandle(this Kit kit, Vector3 at, float height, float drop, MobWaveManager waves) =>
-        kit.Put("WaveCandle", at, 0, o =>
+    const float Radius = 0.24f, StandHeight = 0.8f;
+
+    /// <summary>A candle on a stand, which times the waves.</summary>
+    public static void WaveCandle(this Kit kit, Vector3 at, MobWaveManager waves) => kit.Put("WaveCandle", at, 0, o =>
+    {
+        Kit.AddSolidBox(o, Vector3.UnitY, new Vector3(2 * Radius, 2, 2 * Radius));
+        kit.AddStaticMesh(o, m =>
         {
-            var radius = height * 0.12f;
-            kit.AddStaticMesh(o, m =>
-            {
-                AddBowl(m.Lacquer(Palette.Gold, 0.2f), radius * 3, sides: 12);
-                for (var yaw = 60; yaw < 360; yaw += 120) m.Tube([Polar(yaw, radius * 2.9f, radius * 2.5f), Polar(yaw, 1, drop)], 0.04f, 4);
-            });
-            var wax = o.Child("Wax", w => w.Transform.LocalPosition = Vector3.UnitY * radius * 2);
-            kit.AddDynamicMesh(wax, m => m.Paper(Porcelain, 0.45f).Prism(10, radius, height));
-            var flame = o.Child("Flame");
-            kit.AddDynamicMesh(flame,
-                m => m.Paper(KilnShapes.Flame, 0.9f).Lathe(6, new(0.05f, 0), new(radius, radius * 1.2f), new(0, radius * 4)));
-            kit.AddLight(flame, height: 0.5f, range: 16);
-            o.Add(new WaveCandle { Waves = waves, Wax = wax.Transform, Flame = flame.Transform, Height = height });
+            m.Lacquer(Palette.Ink).Lathe(8, new(0.45f, 0), new(0.16f, 0.25f), new(0.12f, StandHeight - 0.2f));
+            AddBowl(m.Lacquer(Palette.Gold).At(0, StandHeight - 0.25f, 0), 2 * Radius);
         });
+        var wax = o.Child("Wax", w => w.Transform.LocalPosition = Vector3.UnitY * (StandHeight - 0.1f));
+        kit.AddSharedMesh(wax, "CandleWax", m => m.Paper(Palette.Red, 0.3f).Prism(8, Radius, Content.WaveCandle.Height));
+        var flame = o.Child("Flame");
+        kit.AddSharedMesh(flame, "CandleFlame", m => m.Paper(Flame, 0.9f).Lathe(6, new(0.05f, 0), new(Radius, 0.3f), new(0, 1)));
+        kit.AddLight(flame, height: 0.5f, range: 9);
+        o.Add(new WaveCandle { Waves = waves, Wax = wax.Transform, Flame = flame.Transform });
+    });
 }

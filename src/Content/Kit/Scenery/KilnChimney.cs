@@ -13,8 +13,10 @@ public static class KilnChimneyPiece
             m.Paper(Palette.Ink).Lathe(10, new(4, -40), new(46, -6), new(44, 16), new(26, 40), new(12, 52), new(8, Height));
             m.At(0, Height - 2, 0).Lathe(10, new(8, 0), new(12, 4), new(12, 9), new(7, 9));
             m.Paper(Color.Hex("#FF8A4A"), glow: 1).At(0, Height + 7, 0).Cone(7, 6.5f, 16);
-            for (var puff = 1; puff <= 4; puff++)
-                m.Paper(Palette.Paper).At(puff * puff * 4, Height + 14 + puff * 11, 0).Sphere(4 + puff * 2.5f, 7, 0.1f);
+            // The smoke is a trail of flat, overlapping clouds.
+            for (var puff = 1; puff <= 7; puff++)
+                m.Paper(Palette.Paper).At(puff * puff * 2, Height + 16 + puff * 6, 0, size: 4 + puff * 3)
+                    .Lathe(12, new(0.6f, -0.14f), new(1, 0), new(0.75f, 0.2f), new(0.3f, 0.3f));
         }).CastsShadow = false);
     }
 }

@@ -4,17 +4,19 @@ using static Content.Kit;
 namespace Content;
 
 /// <summary>Chapter 6: tall and symmetric. Dark brick, white pointed arches, and windows lit by the kiln's fire.</summary>
-public sealed class LastHallsStyle : ChapterStyle
+public class LastHallsStyle : ChapterStyle
 {
     /// <summary>An arcade of pointed arches, with a row of spires in front.</summary>
     public static readonly Skyline Colonnade = new(
         far: azimuth => 0.25f + 0.75f * MathF.Pow(1 - Skyline.Peak(azimuth, 14, 0), 0.6f) * (0.7f + 0.3f * Skyline.Peak(azimuth, 7, 1.57f)),
         near: azimuth => Skyline.Peak(azimuth, 42, 0) switch { < 0.3f and var gap => 1 - gap, _ => 0.25f });
 
+    protected virtual Color WallColor => Brick;
+
     public override void AddWall(MeshBuilder m, Palette palette, float width, float height)
     {
         const float BayMetres = 2.6f, StoreyMetres = 5;
-        m.Paper(Brick).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f));
+        m.Paper(WallColor).At(0, height / 2, 0).Box(new Vector3(width, height, 0.3f));
         m.Lacquer(Palette.Ink).At(0, 0.3f, 0).Box(new Vector3(width, 0.6f, 0.44f), 0.04f);
         var storeys = Math.Max((int)MathF.Round(height / StoreyMetres), 1);
         var bays = Math.Max((int)MathF.Round(width / BayMetres), 1);
@@ -28,15 +30,16 @@ public sealed class LastHallsStyle : ChapterStyle
                 foreach (var side in Sides)
                 {
                     m.From(new Vector3((i + 0.5f) * bay.X - width / 2, storey * bay.Y, 0), new Vector3(0, 90 + 90 * side, 0));
-                    AddBay(m, palette, bay, isWindow: storey % 2 == 1);
+                    AddBay(m, palette, bay, storey);
                 }
         }
         m.From(default);
     }
 
-    /// <summary>A lancet in a white frame: a window, or a dark niche with a bowl painted in it.</summary>
-    static void AddBay(MeshBuilder m, Palette palette, Vector2 size, bool isWindow)
+    /// <summary>Decorates one bay of a wall's face, which lies at z = -0.15. Here a lancet in a white frame: a window or a niche.</summary>
+    protected virtual void AddBay(MeshBuilder m, Palette palette, Vector2 size, int storey)
     {
+        var isWindow = storey % 2 == 1;
         var width = MathF.Min(size.X * (isWindow ? 0.3f : 0.55f), 1.5f);
         var height = size.Y - 1.4f;
         AddLancet(m.Paper(Porcelain * 0.7f).At(0, 0.8f, -0.165f), width + 0.22f, height + 0.26f);
@@ -60,7 +63,7 @@ public sealed class LastHallsStyle : ChapterStyle
         m.Lacquer(Palette.Ink).At(0, height + 0.1f, 0).Box(new Vector3(span, 0.2f, 0.56f), 0.03f);
         foreach (var side in Sides)
         {
-            m.From(default).Paper(Brick * 0.8f).At(side * (0.75f * width + 0.1f), height / 2, 0).Box(new Vector3(width / 2, height, 0.28f));
+            m.From(default).Paper(WallColor * 0.8f).At(side * (0.75f * width + 0.1f), height / 2, 0).Box(new Vector3(width / 2, height, 0.28f));
             m.From(new Vector3(0, height, 0), new Vector3(0, 90 + 90 * side, 0));
             AddLancet(m.Paper(palette.Glaze, 0.3f).At(0, 0, -0.262f), span, span * ArchRise);
             Emblem.AddEmblem(m, new Vector3(0, span * 0.28f, -0.32f), span * 0.4f);

@@ -4,7 +4,7 @@ namespace Content;
 
 /// <summary>
 /// The head is a mob's glowing weak spot, in the form of the element that hurts it: a flame, a cube, or a ball in rings. Its eyes have the
-/// form of the element that it drops.
+/// form of the element that it drops, and so has a spirit in a cup that it carries on a pole.
 /// </summary>
 static class MobHeads
 {
@@ -16,23 +16,34 @@ static class MobHeads
 
     public static readonly Mesh[] DropEyes =
     [
-        Eyes(SpiritElement.Of(SpiritType.Fire).Color, m => m.Prism(3, 0.085f, 0.02f)),
-        Eyes(SpiritElement.Of(SpiritType.Earth).Color, m => m.Box(new Vector3(0.11f, 0.04f, 0.11f))),
-        Eyes(SpiritElement.Of(SpiritType.Wind).Color, m => AddHoop(m, radius: 0.058f, thickness: 0.022f)),
+        DropEyesOf(SpiritType.Fire, Flame, m => m.Prism(3, 0.085f, 0.02f)),
+        DropEyesOf(SpiritType.Earth, Cube, m => m.Box(new Vector3(0.11f, 0.04f, 0.11f))),
+        DropEyesOf(SpiritType.Wind, Rings, m => AddHoop(m, radius: 0.058f, thickness: 0.022f)),
     ];
 
-    public static readonly Mesh PlainEyes = Eyes(Palette.Paper, m => m.Box(new Vector3(0.12f, 0.04f, 0.045f)), tilt: 18);
+    public static readonly Mesh PlainEyes = Eyes(Palette.Paper, m => m.Box(new Vector3(0.12f, 0.04f, 0.045f)), tilt: 18).Build("MobEyes");
 
     static Mesh Head(SpiritType element, Action<MeshBuilder> shape) => new MeshBuilder().Vary(0.06f)
         .Paint(SpiritElement.Of(element).Color, Glow).With(shape)
         .Paint(Palette.Ink).From(default).At(0, -0.02f, FaceZ - 0.1f).Box(new Vector3(0.44f, 0.22f, 0.2f), 0.05f)
         .Build($"MobHead{element}");
 
-    static Mesh Eyes(Color color, Action<MeshBuilder> shape, float tilt = 0) => new MeshBuilder().Paint(color, glow: 1).With(m =>
+    static Mesh DropEyesOf(SpiritType element, Action<MeshBuilder> form, Action<MeshBuilder> eye)
+    {
+        var color = SpiritElement.Of(element).Color;
+        var cup = new Vector3(0, 0.95f, -0.4f);
+        var spirit = new MeshBuilder().Paint(color, glow: 0.7f).With(form).Build("Spirit");
+        return Eyes(color, eye).From(default).Paint(Palette.Gold).Tube([new(0, -0.3f, -0.2f), cup with { Y = 0 }, cup], 0.03f, 4)
+            .Paint(Palette.Red).At(cup.X, cup.Y, cup.Z).Lathe(8, new(0.06f, 0), new(0.3f, 0.12f), new(0.38f, 0.24f)).At(0, 0, 0)
+            .Add(spirit, 0, Matrix4x4.CreateScale(0.75f) * Matrix4x4.CreateTranslation(cup + Vector3.UnitY * 0.55f))
+            .Build("MobDropEyes");
+    }
+
+    static MeshBuilder Eyes(Color color, Action<MeshBuilder> shape, float tilt = 0) => new MeshBuilder().Paint(color, glow: 1).With(m =>
     {
         foreach (var side in Kit.Sides) shape(m.From(new Vector3(side * 0.1f, -0.02f, FaceZ), new Vector3(0, 0, side * tilt))
             .At(0, 0, 0, new Vector3(90, 0, 0)));
-    }).Build("MobEyes");
+    });
 
     static void Flame(MeshBuilder m)
     {

@@ -38,8 +38,8 @@ public sealed class Chapter6Map1Walkthrough() : Walkthrough(Chapter6Map1.Recipe,
         player.Fight();
         player.GoTo("LastCharger", ahead: -3);
         player.Use("LastCharger");
-        player.GoTo("RoseView");
-        player.Use("RoseSecret");
+        player.GoTo("SaggarView");
+        player.Use("SaggarSecret");
         player.GoTo("CratePlate", ahead: -3.5f);
         player.Carry("Crate", to: "CratePlate");
         player.GoTo("PlayerStart", right: -1.5f, ahead: 1);

@@ -17,8 +17,9 @@ public sealed class Chapter6Map3Walkthrough() : Walkthrough(Chapter6Map3.Recipe,
         player.Fight();
         player.GoTo("PlayerStart", ahead: 1);
         player.Use("WindCharger");
+        player.GoTo("NookView");
+        player.Use("NookSecret");
         player.GoTo("SecondLanding");
-        player.Use("LedgeSecret");
         player.Warp("WarpStone");
         player.Hoist("Damper", "SecondRing");
         player.Warp("StoneBack");

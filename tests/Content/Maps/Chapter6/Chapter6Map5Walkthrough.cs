@@ -8,9 +8,9 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
         player.Shoot("Charger", "DaisSecret");
         player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
-        Mend(player, "Near", shards: [2, 3, 4]);
+        Mend(player, "Near", shards: [1, 5, 3]);
         player.PullIn("Fetters");
-        Mend(player, "Far", shards: [1, 5]);
+        Mend(player, "Far", shards: [2, 4]);
         player.PullIn("Fetters");
         player.GoTo("CrackView");
         player.PutDown("CrackSeal");

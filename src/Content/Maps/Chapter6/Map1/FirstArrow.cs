@@ -14,6 +14,8 @@ static class FirstArrow
         BuildNave(kit, End);
         kit.Wall(new(0, 0, -Porch), Width, Height);
         kit.KilnGable(new(0, Height, -Porch), Width);
+        kit.WayIn(new(0, 0, -Porch));
+        HangBow(kit, new(0, 8.2f, 15.5f));
         BuildFloor(kit, -Porch, 5);
         BuildFloor(kit, 5, 22, width: 6);
         BuildFloor(kit, 22, End);

@@ -20,7 +20,8 @@ static class SealedStand
         kit.Charger(new(-3.4f, 0, 3.6f), Earth, "EarthCharger");
         foreach (var side in Kit.Sides)
         {
-            kit.WareShelf(new(side * 6.3f, 0, 12.6f), width: 3.4f, tiers: 3);
+            RaiseGreatSword(kit, new(side * 6.8f, -2.4f, 17.5f + side * 0.5f), leanDegrees: side * 31);
+            kit.SaggarStack(new(side * 6.9f, 0, 12.4f), count: 2);
             kit.Lantern(new(side * 2.7f, 0, 13.4f), height: 2);
             kit.Lantern(new(side * 3.4f, 0, 28.6f), height: 2);
             kit.Tree(new(side * 6.6f, 0, 28), height: 7);
@@ -33,4 +34,13 @@ static class SealedStand
             new Foe(MobKind.Mask, Fire, new(-3.6f, 0, 24)), new Foe(MobKind.Mask, Wind, new(3.6f, 0, 24)));
         area.EndAt(new(0, 0, End + Porch));
     }
+
+    /// <summary>One of two huge swords that stand in the fire on their hilts, and cross above the causeway.</summary>
+    static void RaiseGreatSword(Kit kit, Vector3 at, float leanDegrees) => kit.AddShell(at, yaw: 0, m =>
+    {
+        const float Scale = 4.6f;
+        var sword = new MeshBuilder().With(s => SwordModel.AddShape(s)).Build("Sword");
+        m.Add(sword, 0, Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Maths.Euler(-90, 0, 0))
+            * Matrix4x4.CreateTranslation(0, 4.6f, 0) * Matrix4x4.CreateFromQuaternion(Maths.Euler(0, 0, leanDegrees)));
+    });
 }

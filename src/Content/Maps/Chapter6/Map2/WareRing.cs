@@ -22,17 +22,14 @@ static class WareRing
         var door = BuildHall(area, Center, Distance, sides: 12, exitSide: 3, hasEntrance: true);
         var locks = kit.Within("Exit", Center + Polar(90, Distance), yaw: 90).Locks(default, width: 3.4f, door);
         PlaceChargers(kit, Center, distance: 5, yaw: 30, degreesApart: 60);
-        BuildShelves(kit);
-        // The chargers of the room before would serve as twins.
-        var earlierChargers = area.Map.Transform.Find("Area1")!.Find(CandleRoom.ChargersName)!.Object;
-        area.Area._StartEvent += () => earlierChargers.SetActive(false);
-
         var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 3));
+        BuildShelves(kit, waves);
         var flow = kit.Put("WaveFlow", default);
-        var shutter = kit.Shutter(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
-        kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], shutter, Relay(kit, flow, "EARTH")).Named("EarthGong");
+        var grille = kit.Grille(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
+        kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], grille, Relay(kit, flow, "EARTH")).Named("EarthGong");
         kit.StrongGong(Center + Polar(-90, 13.6f), yaw: -90, SpiritType.Fire, locks[1], Relay(kit, flow, "FIRE")).Named("FireGong");
         flow.Add<StateMachine>(m => BuildFlow(m, waves));
+        kit.Graph(m => WatchTwin(m, waves));
         var hint = kit.Hint(Center, size: new(28, 4, 28), "VO_P0001_HintCandleSeal", afterSeconds: 35);
         kit.Seal(Center, flow, hint).Named("RingSeal");
         kit.Remark(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall");
@@ -44,13 +41,13 @@ static class WareRing
         area.Marker("FireGongView", Center + Polar(-90, 6));
     }
 
-    static void BuildShelves(Kit kit)
+    static void BuildShelves(Kit kit, MobWaveManager waves)
     {
         for (var yaw = 0; yaw < 360; yaw += 90)
         {
             foreach (var offset in (ReadOnlySpan<int>)[24, 45, 66])
                 kit.WareShelf(Center + Polar(yaw + offset, ShelfDistance), width: 3.6f, tiers: offset == 45 ? 6 : 4, yaw + offset);
-            foreach (var side in Kit.Sides) kit.Lantern(Center + Polar(yaw + side * 14, 9.2f), height: 2);
+            foreach (var side in Kit.Sides) kit.WaveCandle(Center + Polar(yaw + side * 14, 9.2f), waves);
         }
     }
 
@@ -63,19 +60,27 @@ static class WareRing
         m.State("Send", Kit.SendEventTo(sends, flow));
     });
 
+    static void WatchTwin(StateMachine m, MobWaveManager waves)
+    {
+        m.State("Carried", new Check(waves.HasDroppedCharger) { YesEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Dropped");
+        m.State("Dropped", new MakeRemark { TalkId = "VO_P0001_TwinDropped" },
+            new Check(waves.HasDroppedCharger) { NoEvent = "GONE", EveryFrame = true }).On("GONE", "Carried");
+    }
+
     /// <summary>The waves of a round repeat until its gong has been struck.</summary>
     static void BuildFlow(StateMachine m, MobWaveManager waves)
     {
         m.State("Wait").On(Kit.Activate, "EarthRound");
-        m.State("EarthRound", new Call(() => waves.OpenPhase(0, SpiritType.Earth))).Then("Break");
+        m.State("EarthRound", new Call(() => waves.OpenPhase(0, SpiritType.Earth)),
+            new MakeRemark { TalkId = "VO_P0001_FirstGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
         m.State("FireRound", new Call(waves.ClosePhase), new Call(() => waves.OpenPhase(1, SpiritType.Fire)),
             new MakeRemark { TalkId = "VO_P0001_SecondGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
         m.State("Break", new WaitTime { Seconds = BreakSeconds }).Then("Twin?");
         m.State("Twin?", new Check(() => waves.CurrentWaveIndex == waves._PhaseParams[waves.CurrentPhase].WaveCount - 1) { NoEvent = "NO" })
-            .On("NO", "Wave").Then("Hint");
-        m.State("Hint", new MakeRemark { TalkId = "VO_P0001_TwinCharger", CooldownSeconds = 40 }).Then("Wave");
+            .On("NO", "Wave").Then("TwinWave");
+        m.State("TwinWave", [.. RunWave(waves, "OVER"), new MakeRemark { TalkId = "VO_P0001_TwinCharger" }]).On("OVER", "Break");
         m.State("Wave", RunWave(waves, "OVER")).On("OVER", "Break");
-        m.State("Won", new Call(waves.ClosePhase));
+        m.State("Won", new Call(waves.ClosePhase), new MakeRemark { TalkId = "VO_P0001_WaveOver" });
         m.On("EARTH", "FireRound").On("FIRE", "Won");
     }
 }

@@ -14,7 +14,7 @@ static class WaveRoom
     /// <summary>The pause before each wave.</summary>
     public const float BreakSeconds = 2.5f;
 
-    const float WaveSeconds = 25;
+    const float WaveSeconds = 32;
 
     public static readonly Vector2 Opening = new(3.4f, 3.2f);
 
@@ -25,6 +25,7 @@ static class WaveRoom
         kit.GlazeFloor(center, distance / MathF.Cos(MathF.PI / sides) + 0.2f);
         var width = kit.Rotunda(center, distance, Height, sides, hasEntrance ? [exitSide, sides / 2] : [exitSide]);
         kit.KilnCupola(center with { Y = Height }, distance + 0.5f, distance, sides);
+        kit.Chandelier(center with { Y = 5.6f }, radius: distance * 0.42f, drop: Height + distance * 0.9f - 5.6f);
         var yaw = exitSide * 360f / sides;
         kit.PortalWall(center + Polar(yaw, distance), width, Height, Opening, yaw);
         area.EndAt(center + Polar(yaw, distance + Porch), yaw);
@@ -40,13 +41,12 @@ static class WaveRoom
         kit.Charger(center + Polar(yaw + degreesApart, distance), Earth, "EarthCharger");
     }
 
-    /// <summary>Waves of equal length, with the candle that times them.</summary>
+    /// <summary>Waves of equal length.</summary>
     public static MobWaveManager AddWaves(Kit kit, Vector3 center, float radius, MobKind[] kinds, params MobWaveManager.PhaseParam[] phases)
     {
         var waves = MobSpawnerModel.AddWaves(kit.Put("Waves", center), radius, kinds, phases);
         waves._WaveBaseTime = WaveSeconds;
         waves._WaveTimeDownRate = 1;
-        kit.WaveCandle(center with { Y = 3.4f }, height: radius * 0.45f, drop: Height + radius - 2, waves);
         return waves;
     }
 

@@ -13,11 +13,22 @@ public static class Chapter6Map3
     const float Inner = 6.6f, Outer = 11.7f, Walkway = 9.2f;
     const float FirstY = 2.4f, SecondY = 5, TopY = 7.6f, PerchY = 9.4f;
 
+    static readonly Palette Sooty = Palette.LastHalls with
+    {
+        Stone = Color.Hex("#463A40"),
+        Ground = Color.Hex("#64545A"),
+        Glaze = Color.Hex("#5C302C"),
+        Clay = Color.Hex("#74504A"),
+        Style = new ChimneyStyle(),
+        Weather = Palette.LastHalls.Weather with { SkyHorizon = Color.Hex("#A8604C"), Fog = Color.Hex("#A8604CC0") },
+    };
+
     public static readonly MapRecipe Recipe = new("Ch6_Map3", Foot, Perch, Mouth)
     {
         SunYawDegrees = 150,
         SunElevationDegrees = 84,
         IsIndoors = true,
+        Palette = _ => Sooty,
     };
 
     /// <summary>Introduction: from the floor the stone hardly moves; from the first landing it reaches the first ring.</summary>
@@ -29,8 +40,11 @@ public static class Chapter6Map3
 
         shaft.RingLedge(Inner, Outer, from: (215, 0), to: (260, FirstY));
         shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
-        var hint = shaft.Hint(Vector3.UnitY * 2, size: new(24, 6, 24), "VO_P0001_HintStoneFeet", afterSeconds: 35);
-        AddRing(shaft, "FirstRing", feet: FirstY, BuildDoor(area, shaft, yaw: 296, FirstY), hint);
+        shaft.Seam(Polar(195, 2), Polar(213, 8.6f), width: 0.14f);
+        shaft.Lantern(Polar(212, Inner - 0.4f), height: 2);
+        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25);
+        var ring = AddRing(shaft, "FirstRing", feet: FirstY, BuildDoor(area, shaft, yaw: 296, FirstY), climb, HintToLift(shaft, FirstY));
+        area.KeepSolved(ring);
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
         shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
         shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney");
@@ -52,13 +66,17 @@ public static class Chapter6Map3
 
         shaft.RingLedge(Inner + 0.8f, Outer, from: (290, PerchY), to: (320, PerchY));
         shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
+        AddWarpTrail(shaft, Polar(48, 10.4f, SecondY + 1.9f), Polar(302, 8.4f, PerchY + 0.3f));
         shaft.WarpStone(Polar(313, 10.2f, PerchY), to: Polar(40, 8.6f, SecondY), arrivalYaw: 130).Named("StoneBack");
         var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45);
-        AddRing(shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint);
+        area.KeepSolved(AddRing(shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint, HintToLift(shaft, PerchY)));
+        area.KeepSolved(locks[0]);
         shaft.Put("SecondLanding", Polar(36, Walkway, SecondY), yaw: 126);
 
-        // Under the top ledge, above the map's start.
-        shaft.SecretTarget(Polar(180, 10.4f, TopY - 1.3f), id: 1, yaw: 180).Named("LedgeSecret");
+        // In the nook under the second stair, behind a pile of saggars.
+        shaft.SaggarStack(Polar(3, 7.7f), count: 4);
+        shaft.SecretTarget(Polar(354, 10.2f, 1.3f), id: 1, yaw: 264).Named("NookSecret");
+        shaft.Put("NookView", Polar(14, 10));
         EndAt(area, shaft, yaw: 94, SecondY);
     }
 
@@ -71,16 +89,21 @@ public static class Chapter6Map3
         shaft.Put("TopLanding", Polar(168, Walkway, TopY));
         shaft.Put("TopEdge", Polar(186, 7.2f, TopY));
         shaft.HandSeal(Polar(190, 9.4f, TopY));
-        // The first stone is hard to see from up here, so a spare one waits across the shaft.
+        // The first stone is hard to see from up here, so a spare one appears across the shaft. From the perch it would mislead.
         shaft.RingLedge(Inner + 1, Outer, from: (335, TopY), to: (355, TopY));
-        AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
+        var spare = AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
         shaft.Lantern(Polar(352, 10.6f, TopY), height: 2);
-        var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30);
-        AddRing(shaft, "LastRing", feet: PerchY + 2.4f, BuildDoor(area, shaft, yaw: 218, TopY), hint);
+        var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30,
+            when: () => !Player.Instance.IsHoldingHand());
+        var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 20,
+            when: () => Player.Instance.IsHoldingHand());
+        AddRing(shaft, "LastRing", feet: PerchY + 2.4f, BuildDoor(area, shaft, yaw: 218, TopY), hint, handInHand, BuildBlaze(shaft));
+        spare.SetActive(false);
+        area.Area._StartEvent += () => spare.SetActive(true);
 
-        // Far up the flue, behind whoever looks at the rings.
+        // In the throat of the flue, seen only by looking straight up.
         shaft.Charger(Polar(116, 10.6f, SecondY), Earth, "EarthCharger");
-        shaft.SecretTarget(Polar(150, 11, 15.6f), id: 2, yaw: 150).Named("FlueSecret");
+        shaft.SecretTarget(Polar(150, 9.6f, WallHeight + 1), id: 2).Named("FlueSecret").Transform.LocalRotation = Maths.Euler(-90, 0, 0);
         shaft.Lantern(Polar(270, 10.6f, TopY), height: 2);
         var goal = PoseIn(shaft, yaw: 260, TopY);
         area.EndAtGoal(goal.Position, goal.Rotation.Yaw());
@@ -90,20 +113,21 @@ public static class Chapter6Map3
     {
         shaft.GlazeFloor(default, Outer + 0.3f);
         shaft.Rotunda(default, WallDistance, WallHeight, sides: 12);
+        shaft.WayIn(Polar(180, WallDistance));
         shaft.AddShell(Vector3.UnitY * WallHeight, yaw: 15, m =>
         {
             const int Courses = 8;
             for (var i = 0; i < Courses; i++)
             {
                 Vector2 low = Course(i), high = Course(i + 1);
-                AddRevolved(m.Paper(Color.Lerp(Brick, Ember, 0.1f * i), 0.1f * i), [low, high, high + Vector2.One, low + Vector2.One], 12);
+                AddRevolved(m.Paper(Color.Lerp(Brick * 0.8f, Flame, 0.12f * i), 0.15f + 0.1f * i), [low, high, high + Vector2.One, low + Vector2.One], 12);
                 SpiritShapes.AddRing(m.Lacquer(Palette.Ink).At(0, high.Y, 0), high.X, 0.4f, 0.5f, 12);
                 m.At(0, 0, 0);
             }
 
             static Vector2 Course(int i) => new(3 + 8.8f * MathF.Pow(1 - (float)i / Courses, 2), 3 * i);
         });
-        foreach (var (yaw, y) in (ReadOnlySpan<(float, float)>)[(150, 0), (208, 0), (60, 0), (270, FirstY), (32, SecondY), (174, TopY)])
+        foreach (var (yaw, y) in (ReadOnlySpan<(float, float)>)[(150, 0), (208, 0), (60, 0), (22, 0), (270, FirstY), (32, SecondY), (174, TopY)])
             shaft.Lantern(Polar(yaw, 10.8f, y), height: 2);
         foreach (var yaw in (ReadOnlySpan<float>)[90, 120]) shaft.WareShelf(Polar(yaw, 10.6f), width: 4.4f, tiers: 3, yaw);
     }
@@ -117,15 +141,47 @@ public static class Chapter6Map3
         return shaft;
     }
 
-    static void AddStone(Kit shaft, string name, Vector3 at) =>
-        shaft.Block(at, StoneSize).Named(name).Add(new Respawner { AlwaysReturns = true });
+    static SceneObject AddStone(Kit shaft, string name, Vector3 at) =>
+        shaft.Block(at, StoneSize).Named(name).Add(new Respawner { AlwaysReturns = true }).Object;
+
+    /// <summary>A hint for a player who stands at the right height for the next ring.</summary>
+    static SceneObject HintToLift(Kit shaft, float y) =>
+        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25);
+
+    /// <summary>An arc of golden beads that shows where a warp stone leads.</summary>
+    static void AddWarpTrail(Kit shaft, Vector3 from, Vector3 to) => shaft.AddShell(default, yaw: 0, m =>
+    {
+        const int Beads = 26;
+        const float ArcMetres = 3;
+        for (var i = 0; i <= Beads; i++)
+        {
+            var rate = (float)i / Beads;
+            var at = Vector3.Lerp(from, to, rate) + Vector3.UnitY * (ArcMetres * 4 * rate * (1 - rate));
+            m.Paper(Palette.PaleGold, 0.8f).At(at.X, at.Y, at.Z).Lathe(4, new(0, -0.12f), new(0.07f, 0), new(0, 0.12f));
+        }
+    });
+
+    /// <summary>When activated, the chimney draws: a storm of sparks goes up through the rings.</summary>
+    static SceneObject BuildBlaze(Kit shaft)
+    {
+        var blaze = shaft.Sparks(Vector3.UnitY * FirstY, EmitterShape.Ring, new Vector3(1.5f), rate: 130, size: 0.55f);
+        blaze.Force = Vector3.UnitY * 20;
+        blaze.Object.SetActive(false);
+        shaft.AddLight(blaze.Object, height: TopY, range: 24);
+        return shaft.Graph(m =>
+        {
+            m.State("Cold").On(Kit.Activate, "Lit");
+            m.State("Lit", new ActivateObject { Object = blaze.Object }, new WaitTime { Seconds = 1.5f }).Then("Cheer");
+            m.State("Cheer", new MakeRemark { TalkId = "VO_P0001_ChimneyLit" });
+        });
+    }
 
     /// <summary>A ring that a stone reaches when it is lifted as high as <paramref name="feet"/>.</summary>
-    static void AddRing(Kit shaft, string name, float feet, params SceneObject[] opens)
+    static SceneObject AddRing(Kit shaft, string name, float feet, params SceneObject[] opens)
     {
         var map = shaft.Root.Transform.Parent!.Parent!.Object;
         SceneObject[] stones = [.. map.GetAll<Grabbable>().Select(stone => stone.Object)];
-        shaft.HoistRing(Vector3.UnitY * (feet + StoneSize - 0.2f), WallDistance, stones, opens).Named(name);
+        return shaft.HoistRing(Vector3.UnitY * (feet + StoneSize - 0.2f), drop: 2 * WallHeight - feet, stones, opens).Named(name);
     }
 
     /// <summary>A door across the ledge.</summary>

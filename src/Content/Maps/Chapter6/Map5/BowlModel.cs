@@ -5,7 +5,7 @@ namespace Content;
 
 /// <summary>
 /// The master's model of the great bowl. It lacks five shards, one for each chapter behind, and has a crack at its front that no shard
-/// fits. Each shard and its gap bear the chapter's colours and its number in dots.
+/// fits. Each shard and its gap bear the chapter's colours and its number in dots, and a beacon of that colour stands over both.
 /// </summary>
 sealed class BowlModel : Component
 {
@@ -16,12 +16,15 @@ sealed class BowlModel : Component
     static readonly Vector2[] Profile =
         [new(1.9f, 0.3f), new(2.7f, 0.95f), new(3.15f, 2.5f), new(3.4f, 2.5f), new(2.95f, 0.85f), new(2.1f, 0.15f)];
 
-    /// <summary>Called with the number of shards in place, each time one is fitted.</summary>
-    public Action<int>? Fitted;
+    /// <summary>Called with the chapter of each shard that is put in place.</summary>
+    public Action<int>? Mended;
 
     readonly List<Action> _mends = [];
     SceneObject _gold = null!;
-    int _fittedCount;
+    readonly bool[] _isFitted = new bool[ShardCount];
+
+    public bool IsWhole => _gold.Active;
+    public bool HasAllShards => Array.IndexOf(_isFitted, false) < 0;
 
     /// <summary>Where the fetters belong, in the model's space.</summary>
     public static Vector3 CrackFoot => Polar(180, 3.4f);
@@ -44,6 +47,8 @@ sealed class BowlModel : Component
         return model;
     }
 
+    public bool Has(int chapter) => _isFitted[chapter - 1];
+
     /// <summary>Puts all shards in place and fills the crack with gold.</summary>
     public void MakeWhole()
     {
@@ -57,6 +62,7 @@ sealed class BowlModel : Component
     {
         var gap = bowl.Put($"Gap{chapter}", Polar(YawOf(chapter), WallRadius, CenterHeight), YawOf(chapter));
         var outline = gap.Child("Outline", o => bowl.AddDynamicMesh(o, m => AddOutline(Centered(m), chapter)).CastsShadow = false);
+        AddBeacon(bowl, outline, chapter, height: 2.4f);
         var mended = gap.Child("Mended", o =>
         {
             o.SetActive(false);
@@ -77,8 +83,6 @@ sealed class BowlModel : Component
             {
                 Mend();
                 SoundManager.Instance.Play3D($"SE_MAP_SHARD_{chapter}", gap.Transform.Pose);
-                _fittedCount++;
-                Fitted?.Invoke(_fittedCount);
             },
         });
 
@@ -87,6 +91,8 @@ sealed class BowlModel : Component
             shard.SetActive(false);
             outline.SetActive(false);
             mended.SetActive(true);
+            _isFitted[chapter - 1] = true;
+            Mended?.Invoke(chapter);
         }
     }
 
@@ -101,8 +107,14 @@ sealed class BowlModel : Component
             kit.MakeGrabbable(o, mass: 60, o.Name, m => AddShard(Centered(m), chapter)).IsLv2Grabbable = true;
             o.Get<Body>()!.Freeze = Freeze.RotationX | Freeze.RotationZ;
             o.Add(new Respawner { AlwaysReturns = true });
+            AddBeacon(kit, o, chapter, height: 3.6f);
         });
     }
+
+    /// <summary>A jewel on a thread of light, which shows over the bowl's rim and over the shelves.</summary>
+    static void AddBeacon(Kit kit, SceneObject o, int chapter, float height) => kit.AddDynamicMesh(o.Child("Beacon"), m => m
+        .Paper(ColorOf(chapter) * 0.85f, 0.7f).At(0, 0.6f, 0).Prism(4, 0.03f, height - 0.6f)
+        .At(0, height, 0).Lathe(4, new(0, -0.45f), new(0.3f, 0), new(0, 0.3f))).CastsShadow = false;
 
     /// <summary>Moves the origin to the bowl's axis, for a mesh whose object stands in the middle of a shard.</summary>
     static MeshBuilder Centered(MeshBuilder m) => m.From(new Vector3(0, -CenterHeight, -WallRadius));
@@ -156,7 +168,7 @@ sealed class BowlModel : Component
 
     static Vector3[] Edge(float yaw) => [Polar(yaw, 2, 0.22f), Polar(yaw, 2.82f, 0.9f), Polar(yaw, 3.28f, 2.52f)];
 
-    static Color ColorOf(int chapter) => Color.Hex(chapter switch
+    public static Color ColorOf(int chapter) => Color.Hex(chapter switch
     {
         1 => "#E3C58E",
         2 => "#5F9BD6",

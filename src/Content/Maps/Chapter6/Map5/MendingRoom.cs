@@ -4,11 +4,11 @@ namespace Content;
 
 /// <summary>
 /// The model stands in a sunken round, between two daises with hand seals. Three shards are in sight of the first; shelves hide the
-/// other two from all but the second. With all five in place, a seal for the fetters appears at the crack.
+/// other two, whose gaps face the second. With all five in place, a seal for the fetters appears at the crack.
 /// </summary>
 static class MendingRoom
 {
-    const float Distance = 14, FloorY = -1.6f, WallHeight = 10, DaisDepth = 8;
+    const float Distance = 14, FloorY = -2.4f, WallHeight = 13.4f, DaisDepth = 8;
 
     static readonly Vector3 Center = new(0, FloorY, Distance - 2);
 
@@ -25,8 +25,8 @@ static class MendingRoom
         room.Put("FarEdge", new(0.6f, -FloorY, 6.5f));
         room.Put("CrackView", new(-3.8f, 0, -5));
         var model = BowlModel.Build(room, default,
-            (new(-10.2f, 0, 4.6f), 70), (new(-7, 0, -2.5f), 130), (new(6.6f, 0, -4), 250), (new(7.4f, 0, -0.2f), 225),
-            (new(10.2f, 0, 4.6f), 290));
+            (new(-7, 0, -2.5f), 130), (new(-10.2f, 0, 4.6f), 70), (new(7.4f, 0, -0.2f), 225), (new(10.2f, 0, 4.6f), 290),
+            (new(6.6f, 0, -4), 250));
         foreach (var side in Kit.Sides) room.WareShelf(new(side * 9.4f, 0, 2.2f), width: 5.4f, yaw: side * 20);
 
         var scene = StoryScene.OnCue(room.Put("Whole", new(-3.3f, 0, -5.2f), yaw: 50), s => Write(s, room, model, door));
@@ -39,30 +39,46 @@ static class MendingRoom
         })).Named("CrackSeal");
         seal.SetActive(false);
 
-        var size = new Vector3(2 * Distance, 8, 2 * Distance);
-        var firstHint = room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 35);
-        var lastHint = room.Hint(default, size, "VO_P0001_HintFarShards", afterSeconds: 40);
-        lastHint.SetActive(false);
-        var crack = room.Graph(m =>
-        {
-            m.State("Wait").On(Kit.Activate, "Tune");
-            m.State("Tune", new ActivateObject { Object = seal }, new WaitTime { Seconds = 3 }).Then("Say");
-            m.State("Say", new MakeRemark { TalkId = "VO_P0001_LastGap" }, new WaitTime { Seconds = 25 }).Then("Again?");
-            m.State("Again?", new Check(() => scene.Spot.IsStarted) { NoEvent = "NO" }).On("NO", "Say");
-        });
-        model.Fitted = count =>
-        {
-            firstHint.SetActive(false);
-            lastHint.SetActive(count is >= 3 and < BowlModel.ShardCount);
-            if (count == BowlModel.ShardCount) crack.Get<StateMachine>()!.Send(Kit.Activate);
-        };
+        var windows = Enumerable.Range(1, BowlModel.ShardCount).Select(chapter => BuildWindows(room, chapter)).ToArray();
+        model.Mended = chapter => windows[chapter - 1].SetActive(true);
+        AddHints(room, model, seal, scene);
         kit.Remark(new(0, 1, 2), size: new(8, 4, 8), "VO_P0001_MendingRoom");
 
         // At the foot of the first dais, on the side that faces away from the way in.
-        room.Charger(new(-8.4f, 0, -7.4f), Spirit.SpiritType.Fire);
-        room.SecretTarget(new(-3.1f, 0.6f, -11.6f), id: 1, yaw: 90).Named("DaisSecret");
+        room.Charger(new(-9.6f, 0, -6), Spirit.SpiritType.Fire);
+        room.SecretTarget(new(-3.1f, 0.9f, -11.6f), id: 1, yaw: 90).Named("DaisSecret");
         room.Put("DaisView", new(-6.4f, 0, -10.4f));
         area.EndAt(new(0, 0, Center.Z + Distance + 2));
+    }
+
+    /// <summary>A chapter has a window over each dais, since the shards are fitted from both.</summary>
+    static SceneObject BuildWindows(Kit room, int chapter)
+    {
+        var yaw = (chapter - 3) * 30f;
+        // The middle one clears the door's arch.
+        var y = chapter == 3 ? 8.4f : 5.2f;
+        (Vector3, float) Pose(float side) => (Polar(side, Distance - 0.35f, y), side);
+        return ChapterWindow.Build(room, chapter, Pose(yaw), Pose(180 - yaw));
+    }
+
+    static void AddHints(Kit room, BowlModel model, SceneObject crackSeal, StoryScene scene)
+    {
+        var size = new Vector3(2 * Distance, 8, 2 * Distance);
+        bool AreNearOnesIn() => model.Has(1) && model.Has(3) && model.Has(5);
+        bool IsOnFarSide() => room.Root.Transform.PointToLocal(Partner.Instance.Transform.Position).Z > 0;
+        bool IsInReach() => !model.HasAllShards && (!AreNearOnesIn() || IsOnFarSide());
+        room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 40,
+            when: () => IsInReach() && !Player.Instance.IsHoldingHand());
+        room.Hint(default, size, "VO_P0001_HintBeacons", afterSeconds: 45, when: () => IsInReach() && Player.Instance.IsHoldingHand());
+        room.Hint(default, size, "VO_P0001_HintFarShards", afterSeconds: 15,
+            when: () => !model.HasAllShards && AreNearOnesIn() && !IsOnFarSide());
+        room.Graph(m =>
+        {
+            m.State("Wait", new Check(() => model.HasAllShards) { YesEvent = "FITTED", EveryFrame = true }).On("FITTED", "Tune");
+            m.State("Tune", new ActivateObject { Object = crackSeal }, new WaitTime { Seconds = 3 }).Then("Open?");
+            m.State("Open?", new Check(() => scene.Spot.IsStarted || model.IsWhole) { NoEvent = "OPEN" }).On("OPEN", "Say");
+            m.State("Say", new MakeRemark { TalkId = "VO_P0001_LastGap" }, new WaitTime { Seconds = 25 }).Then("Open?");
+        });
     }
 
     static SceneObject BuildRoom(AreaBuilder area, Kit room)
@@ -74,13 +90,16 @@ static class MendingRoom
         {
             var half = room.Within("Dais", default, yaw);
             half.Ledge(new(0, 0, Distance - DaisDepth / 2), width: 6, DaisDepth, height: -FloorY);
+            half.AddStaticMesh(half.Put("Paving", new(0, 0.016f - FloorY, Distance - DaisDepth / 2)),
+                m => room.Palette.Style.AddPaving(m, room.Palette, width: 5.4f, DaisDepth - 0.6f));
             foreach (var side in Kit.Sides)
             {
-                half.Steps(new(side * 5.88f, 0, 8.6f), width: 2.4f, height: -FloorY, yaw: -side * 90);
+                half.Steps(new(side * 7.32f, 0, 8.6f), width: 2.4f, height: -FloorY, yaw: -side * 90);
                 half.Lantern(new(side * 2.6f, -FloorY, 12.8f), height: 2);
-                half.Tree(Polar(side * 42, 12.6f), height: 7);
+                half.Tree(Polar(side * 45, 12.8f), height: 7);
             }
         }
+        room.WayIn(Polar(180, Distance, -FloorY));
         var exit = Polar(0, Distance, -FloorY);
         room.Wall(exit with { Y = 0 }, width, height: -FloorY - 0.02f);
         room.PortalWall(exit, width, WallHeight, new Vector2(3.4f, 3.2f));

@@ -9,8 +9,14 @@ namespace Content;
 /// </summary>
 public static class Chapter6Map6
 {
-    public static readonly MapRecipe Recipe =
-        new("Ch6_Map6", arena: KilnDoor) { SunYawDegrees = 160, SunElevationDegrees = 48, IsIndoors = true };
+    public static readonly MapRecipe Recipe = new("Ch6_Map6", arena: KilnDoor)
+    {
+        SunYawDegrees = 160,
+        SunElevationDegrees = 48,
+        IsIndoors = true,
+        // A calmer floor than the gallery's, so that the warnings of his attacks stand out.
+        Palette = palette => palette with { Ground = Color.Hex("#423E62") },
+    };
 
     /// <summary>Where the Rival floats.</summary>
     internal static readonly Vector3 Home = new(0, 0, 18);
@@ -37,9 +43,11 @@ public static class Chapter6Map6
         kit.Charger(new(12.6f, 0, 13), SpiritType.Wind);
         AddPhases(kit, rival, firstPhaseOnly: [BuildScreen(kit, rival), BuildPad(kit, rival)]);
 
-        // One high on the back wall, one among the bowls of a shelf.
-        kit.SecretTarget(new(-6.5f, 4.6f, KilnHall.BackZ + 0.6f), id: 1, yaw: 180).Named("Secret1");
-        kit.SecretTarget(new(KilnHall.HalfWidth - 0.5f, 3.7f, 2.5f), id: 2, yaw: 90).Named("Secret2");
+        // Each on the far side of a pile of saggars.
+        kit.SecretTarget(new(-11.4f, 1.7f, -2.05f), id: 1, yaw: 20).Named("Secret1");
+        kit.SecretTarget(new(11.4f, 2.2f, 21.05f), id: 2, yaw: 200).Named("Secret2");
+        area.Marker("SecretView1", new(-11.6f, 0, -4));
+        area.Marker("SecretView2", new(11.8f, 0, 22.8f));
 
         return new BossEncounter(rival,
             Entrance: s => RivalScenes.WriteEntrance(s, rival, door),

@@ -25,33 +25,30 @@ static class KilnHall
     public static KilnDoorLeaves Build(Kit kit)
     {
         const float Length = DoorZ - BackZ, Middle = (DoorZ + BackZ) / 2;
-        kit.PutGround("HallFloor", default, 0, o =>
-        {
-            AddSolidBox(o, new Vector3(0, -0.5f, Middle), new Vector3(2 * HalfWidth + 2, 1, Length + 2));
-            kit.AddStaticMesh(o, m => AddFloor(m, kit.Palette));
-        });
+        kit.Floor(new(0, 0, Middle + 3), 2 * HalfWidth + 2, Length + 8);
+        kit.AddStaticMesh(kit.Put("Inlay", default), AddInlay);
         foreach (var side in Sides)
             for (var z = BackZ + BayMetres / 2; z < DoorZ; z += BayMetres) BuildBay(kit, new(side * HalfWidth, 0, z), side * 90);
         for (var x = -2; x <= 2; x++) BuildBay(kit, new(x * BayMetres, 0, BackZ), yaw: 180);
-        kit.AddStaticMesh(kit.Put("Ribs", default), AddRibs);
+        kit.AddShell(default, yaw: 0, AddRibs);
         foreach (var side in Sides)
             foreach (var at in (Vector3[])[new(13.4f, 0, -3), new(13.4f, 0, 4), new(13.4f, 0, 20), new(7, 0, 22.4f)])
                 kit.Lantern(at with { X = side * at.X }, height: 1.8f);
+        foreach (var side in Sides)
+        {
+            kit.SaggarStack(new(side * 11, 0, 20), count: 5);
+            kit.SaggarStack(new(side * 11, 0, -1), count: 4);
+            kit.Sparks(new(side * 10.6f, 3.4f, DoorZ - 0.8f), EmitterShape.Box, new Vector3(3, 0, 0.2f), rate: 7, size: 0.25f);
+        }
         return BuildKiln(kit, kit.Put("Kiln", new(0, 0, DoorZ)));
     }
 
-    /// <summary>Glazed tiles in two tones, a runner to the door, and gold rings where the Rival floats.</summary>
-    static void AddFloor(MeshBuilder m, Palette palette)
+    /// <summary>A dark runner to the door, on which his attacks show clearly, and gold rings where he floats.</summary>
+    static void AddInlay(MeshBuilder m)
     {
-        const float Tile = 2, Joint = 0.035f;
-        m.Paper(Color.Hex("#17151F")).At(0, -0.52f, (DoorZ + BackZ) / 2 + 3).Box(new Vector3(2 * HalfWidth + 2, 1, DoorZ - BackZ + 8));
-        for (var x = -7; x <= 7; x++)
-            for (var z = 0; z < 15; z++)
-            {
-                var color = Math.Abs(x) <= 1 ? palette.Clay : (x + z) % 2 == 0 ? palette.Ground : palette.Glaze;
-                m.Paper(color * m.RandomRange(0.93f, 1.07f)).At(x * Tile, 0, BackZ + (z + 0.5f) * Tile, -FaceFront)
-                    .Plate(Tile - 2 * Joint, Tile - 2 * Joint);
-            }
+        const float RunnerWidth = 6.1f, Length = DoorZ - BackZ;
+        m.Paper(Palette.Ink * 1.15f).At(0, 0, BackZ + Length / 2).Box(new Vector3(RunnerWidth, 0.008f, Length));
+        foreach (var side in Sides) m.Lacquer(Palette.Gold).At(side * RunnerWidth / 2, 0, BackZ + Length / 2).Box(new Vector3(0.14f, 0.016f, Length));
         var home = Chapter6Map6.Home;
         m.Lacquer(Palette.Ink).At(home.X, 0, home.Z).Prism(24, 3.9f, 0.015f);
         foreach (var radius in (float[])[1.4f, 3.1f, 3.8f]) SpiritShapes.AddRing(m.Lacquer(Palette.Gold), radius, 0.05f, 0.1f, 36);
@@ -137,6 +134,8 @@ static class KilnHall
             .Box(new Vector3(DoorHalfWidth - 0.04f, DoorHeight, 0.3f));
         Vector2[] outline = [new(0, 0), new(0.6f, 0), new(0.55f, 0.25f), new(1.2f, 0.7f), new(1.5f, 1.5f), new(0, 1.5f)];
         m.Lacquer(Palette.Gold).At(0, 7.6f, 0.5f).Tube(Array.ConvertAll(outline, p => new Vector3(side * p.X, p.Y, 0)), 0.08f);
+        for (var y = 1f; y < 7; y += 1.3f)
+            for (var x = 0.8f; x < DoorHalfWidth; x += 1.2f) m.Lacquer(Palette.Gold * 0.6f).At(side * x, y, 0.55f, FaceFront).Cone(4, 0.14f, 0.12f);
     }
 
     /// <summary>Rows of paper flames, paler towards the front.</summary>

@@ -31,11 +31,11 @@ public static class Chapter6Map7
         kit.Charger(At(-160, 9), SpiritType.Fire);
         kit.Charger(At(180, 9), SpiritType.Earth);
         kit.Charger(At(162, 9), SpiritType.Wind);
-        // In the wall's niches: one half hidden by the God, one over the player's shoulder.
-        kit.SecretTarget(At(-45, Radius - 0.8f, NicheHeight), id: 1, yaw: -45).Named("Secret1");
-        kit.SecretTarget(At(135, Radius - 0.8f, NicheHeight), id: 2, yaw: 135).Named("Secret2");
-        area.Marker("SecretView1", At(-85, 14));
-        area.Marker("SecretView2", At(165, 14));
+        // One on the back of the hearth, one between a pile of saggars and the wall.
+        kit.SecretTarget(At(0, HearthRadius + 0.2f, 0.45f), id: 1, yaw: 180).Named("Secret1");
+        kit.SecretTarget(At(SaggarYaw - 2, SaggarDistance + 0.9f, 1.8f), id: 2, yaw: SaggarYaw + 145).Named("Secret2");
+        area.Marker("SecretView1", At(-15, 10));
+        area.Marker("SecretView2", At(SaggarYaw - 7, 20));
 
         var god = GodModel.Build(kit, Center, Rope, area.Area._FettersStartPoint);
         var clay = new ClayFigure(kit.Put("ClayFigure", new(-0.25f, 0, 1.25f)));

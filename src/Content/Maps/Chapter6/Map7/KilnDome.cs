@@ -6,15 +6,18 @@ namespace Content;
 /// <summary>The inside of the kiln: a brick dome with fire mouths and niches of ware, over a ring of floor around the hearth.</summary>
 static class KilnDome
 {
-    public const float Radius = 21.5f, NicheHeight = 6.6f;
+    public const float Radius = 21.5f, HearthRadius = 4.6f;
+
+    /// <summary>Where the piles of saggars nearest to the start stand, to either side.</summary>
+    public const float SaggarYaw = 124, SaggarDistance = 17.8f;
 
     public static readonly Vector3 Center = new(0, 0, 18);
     public static readonly Color Brick = Color.Hex("#54435E");
 
     const int Bays = 16;
-    const float HearthRadius = 4.6f, WallHeight = 9, DomeHeight = 15;
+    const float WallHeight = 9, DomeHeight = 15;
 
-    static readonly Color Ember = Color.Hex("#B8401F"), Flame = Color.Hex("#E8862E"), Tile = Color.Hex("#5E5578");
+    static readonly Color Tile = Color.Hex("#564A66");
 
     /// <summary>A position by its direction and distance from the centre.</summary>
     public static Vector3 At(float yaw, float distance, float height = 0) => Center + Polar(yaw, distance, height);
@@ -27,6 +30,10 @@ static class KilnDome
             kit.AddStaticMesh(o, AddFloor);
         });
         BuildHearth(kit);
+        kit.Sparks(Center + Vector3.UnitY, EmitterShape.Ring, new Vector3(HearthRadius - 0.8f), rate: 14, size: 0.3f);
+        foreach (var side in Sides)
+            foreach (var (yaw, count) in (ReadOnlySpan<(float, int)>)[(34, 7), (56, 4), (79, 6), (101, 3), (SaggarYaw, 5)])
+                kit.SaggarStack(At(side * yaw, SaggarDistance), count);
         kit.Put("KilnWall", Center, 0, o =>
         {
             for (var i = 0; i < Bays; i++)
@@ -50,7 +57,9 @@ static class KilnDome
         const int Rings = 11;
         const float Joint = 0.07f;
         m.Paper(Palette.Ink).At(0, -0.3f, 0).Prism(2 * Bays, Radius + 1, 0.27f);
-        m.Paper(Ember, glow: 0.7f).Prism(2 * Bays, 10.6f, 0.285f).At(0, 0, 0);
+        for (var band = 0; band < 4; band++)
+            m.Paper(Coal * (0.4f + 0.2f * band), glow: 0.7f).Prism(2 * Bays, Radius - 3.6f * band, 0.275f + 0.004f * band);
+        m.At(0, 0, 0);
         for (var ring = 0; ring < Rings; ring++)
         {
             var inner = float.Lerp(HearthRadius, Radius + 0.5f, (float)ring / Rings);
@@ -75,26 +84,15 @@ static class KilnDome
             .Add(new PointLight { Color = Flame, Range = 9, Intensity = 0.5f });
         kit.AddStaticMesh(o, m =>
         {
-            m.Paper(Ember, glow: 0.9f).Prism(Bays, HearthRadius - 0.4f, Height - 0.2f);
+            m.Paper(Coal, glow: 0.9f).Prism(Bays, HearthRadius - 0.4f, Height - 0.2f);
             for (var i = 0; i < 24; i++)
             {
                 var block = Polar(i * 15, HearthRadius - 0.3f, Height / 2);
                 m.Paper(Brick * m.RandomRange(0.8f, 1.1f)).At(block.X, block.Y, block.Z, new Vector3(0, i * 15, 0))
                     .Box(new(1.08f, Height, 0.7f), bevel: 0.08f);
-                var flame = Polar(i * 15 + 7, m.RandomRange(2.4f, 3.6f), Height - 0.2f);
-                m.Paper(Ember * (i % 2 == 0 ? 0.75f : 0.5f), glow: 0.5f).At(flame.X, flame.Y, flame.Z)
-                    .Cone(4, 0.45f, m.RandomRange(0.5f, 1.1f));
+                AddFlame(m, Polar(i * 15 + 7, m.RandomRange(2.8f, 3.6f), Height - 0.3f), height: m.RandomRange(0.9f, 1.7f));
             }
         });
-
-        var sparks = BossParticles.AddBurst(o.Child("Sparks", s => s.Transform.LocalPosition = Vector3.UnitY), Flame, 0, 0.5f, size: 0.3f);
-        sparks.PlaysOnEnable = sparks.Loops = true;
-        sparks.Shape = EmitterShape.Ring;
-        sparks.Extent = new Vector3(HearthRadius - 0.8f);
-        sparks.Capacity = 50;
-        sparks.Rate = 14;
-        sparks.Life = new(1.5f, 3.2f);
-        sparks.Force = Vector3.UnitY * 4;
     });
 
     /// <summary>Upright courses up to the wall's height, then a dome that stays open at the top as the chimney.</summary>
@@ -128,7 +126,7 @@ static class KilnDome
     {
         m.From(Polar(yaw, Radius - 0.2f), new Vector3(0, yaw, 0));
         Arch(Palette.Ink, 0, width: 3.6f, height: 4.4f, bottom: 0, z: 0);
-        Arch(Ember, 0.6f, width: 2.8f, height: 3.8f, bottom: 0, z: -0.04f);
+        Arch(Coal, 0.6f, width: 2.8f, height: 3.8f, bottom: 0, z: -0.04f);
         Arch(Flame, 0.6f, width: 1.6f, height: 2.3f, bottom: 0, z: -0.08f);
         for (var x = -1; x <= 1; x++) m.Paper(Palette.Ink).At(x * 0.7f, 1.7f, -0.15f).Box(new(0.14f, 3.4f, 0.1f));
         Arch(Palette.Ink, 0, width: 2.4f, height: 2.9f, bottom: 5.4f, z: 0);
