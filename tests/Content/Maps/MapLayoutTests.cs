@@ -17,7 +17,8 @@ public class MapLayoutTests
     {
         using var game = GameDriver.Enter(id);
         var areas = Map.Current!._Areas.Where(a => a.MapID == "").ToArray();
-        var openers = areas.SelectMany(a => a._ClearEvent?.GetInvocationList() ?? []).Select(d => (GimmickActivator)d.Target!).ToArray();
+        var openers = areas.SelectMany(a => a._ClearEvent?.GetInvocationList() ?? [])
+            .Select(d => d.Target).OfType<GimmickActivator>().ToArray();
         var ferries = openers.Where(o => o.Get<FloatingIsland>() != null).ToArray();
         Assert.DoesNotContain(areas.Skip(1).SelectMany(a => a.Object.GetAll<WarpStone>()), stone => stone.IsEnabled);
         foreach (var isle in ferries) isle.Activate();

@@ -6,10 +6,6 @@ namespace Content;
 /// <summary>Arrangements of walls that enclose a hall.</summary>
 public static class KilnWallPieces
 {
-    /// <summary>A wall between two points of equal height.</summary>
-    public static SceneObject WallBetween(this Kit kit, Vector3 from, Vector3 to, float height) =>
-        kit.Wall((from + to) / 2, Vector3.Distance(from, to), height, Maths.LookRotation(to - from).Yaw() - 90);
-
     /// <summary>The shut door by which the two came in, against the wall behind a map's start.</summary>
     public static void WayIn(this Kit kit, Vector3 wall) => kit.Door(wall + Vector3.UnitZ * 0.3f, width: 3, height: 3.2f).Named("WayIn");
 

@@ -91,6 +91,13 @@ public sealed class AreaBuilder
         return gimmick;
     }
 
+    /// <summary>Activates a gimmick beside the route, such as a gong, in a saved game that resumes after this area.</summary>
+    public SceneObject KeepSolved(SceneObject gimmick)
+    {
+        Area._ClearEvent += () => gimmick.Get<StateMachine>()!.Send(Kit.Activate);
+        return gimmick;
+    }
+
     /// <summary>Whether a world position is within the area's bounds.</summary>
     public bool Contains(Vector3 position)
     {

@@ -4,6 +4,7 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
 {
     static void MendingRoom(ScriptedPlayer player)
     {
+        player.GoTo("Charger", right: 1.2f, ahead: -1.8f);
         player.GoTo("DaisView");
         player.Shoot("Charger", "DaisSecret");
         player.GoTo("PlayerStart", right: -1);

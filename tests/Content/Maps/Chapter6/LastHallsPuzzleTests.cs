@@ -17,6 +17,37 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void No_spirit_can_be_taken_from_the_candle_room_to_serve_as_a_twin()
+    {
+        using var game = GameDriver.Enter("Ch6_Map2");
+        game.Health.SetInvincibleMode(true);
+        var player = new DesktopScriptedPlayer(game) { Area = "Area1" };
+        game.Machine("WaveFlow").Send(Kit.Activate);
+        player.Wait(seconds: 3);
+        player.GoTo("CandleSeal");
+        player.Use("EarthCharger");
+        Assert.Contains(Player.Instance.Hands, hand => hand.HoldSpirit != null);
+
+        game.RunUntil(() => game.Machine("Door").ActiveState != "Off", seconds: 60);
+        Assert.All(Player.Instance.Hands, hand => Assert.Null(hand.HoldSpirit));
+        Assert.DoesNotContain(game.Object("Area1").GetAll<Charger>(), charger => charger.Object.Active);
+    }
+
+    [Fact]
+    public void The_black_wheels_shutter_is_up_only_at_the_birds_last_hit_point()
+    {
+        using var game = GameDriver.Enter("Ch6_Map4");
+        game.Health.SetInvincibleMode(true);
+        var tactic = BossTactic.For(Chapter6Map4.Recipe).Join(game);
+        var shutter = game.Machine("Shutter");
+        game.Run(seconds: 1);
+        Assert.Equal("On", shutter.ActiveState);
+        tactic.Boss.Damage(tactic.Boss.HitPoint - 1);
+        game.Run(seconds: 1);
+        Assert.Equal("Off", shutter.ActiveState);
+    }
+
+    [Fact]
     public void Blades_refuse_other_elements_and_keep_the_fetters_from_the_stand()
     {
         using var game = GameDriver.Enter("Ch6_Map1");

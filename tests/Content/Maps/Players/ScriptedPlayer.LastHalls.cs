@@ -21,12 +21,18 @@ public abstract partial class ScriptedPlayer
         Wait(1.5f);
     }
 
-    /// <summary>Carries an object into a socket above the ground, which takes it.</summary>
+    /// <summary>Lifts an object over what stands in between, and lowers it into a socket, which takes it.</summary>
     public void Fit(string name, string socket)
     {
         Grab(name);
         var held = Held!;
-        HoverOver(held, Find(socket).Transform.Position + Vector3.UnitY * 0.6f);
+        var goal = Find(socket).Transform.Position;
+        foreach (var point in new[] { held.Transform.Position, goal })
+        {
+            AimHeld(point + Vector3.UnitY * 4.5f);
+            Wait(1);
+        }
+        HoverOver(held, goal + Vector3.UnitY * 0.6f);
         Held = null;
         Release(Button.Trigger);
         Wait(() => !held.Object.Active, 4);

@@ -38,9 +38,9 @@ static class SealedStand
     /// <summary>One of two huge swords that stand in the fire on their hilts, and cross above the causeway.</summary>
     static void RaiseGreatSword(Kit kit, Vector3 at, float leanDegrees) => kit.AddShell(at, yaw: 0, m =>
     {
-        const float Scale = 4.6f;
+        var scale = new Vector3(2.8f, 2.8f, 4.8f);
         var sword = new MeshBuilder().With(s => SwordModel.AddShape(s)).Build("Sword");
-        m.Add(sword, 0, Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Maths.Euler(-90, 0, 0))
-            * Matrix4x4.CreateTranslation(0, 4.6f, 0) * Matrix4x4.CreateFromQuaternion(Maths.Euler(0, 0, leanDegrees)));
+        m.Add(sword, 0, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Maths.Euler(-90, 0, 0))
+            * Matrix4x4.CreateTranslation(0, 3.8f, 0) * Matrix4x4.CreateFromQuaternion(Maths.Euler(0, 0, leanDegrees)));
     });
 }

@@ -14,22 +14,13 @@ static class ShutteredApse
         BuildNave(kit, End);
         BuildFloor(kit, -Porch, End);
         var hint = kit.Hint(new(0, 1, 12), size: new(Width, 4, End), "VO_P0001_HintTwoShutters", afterSeconds: 55);
-        var near = kit.Grille(new(0, 0, 14), width: 2.4f, height: 2.6f);
-        var far = kit.Grille(new(0, 0, 18), width: 3.2f, height: 3);
-        var solved = kit.Graph(m =>
-        {
-            // The grilles stay down, or the far one would rise in the player's way as soon as they leave its plate.
-            m.State("Wait").On(Kit.Activate, "Hold");
-            m.State("Hold", new Call(() => Array.ForEach([near, far], grille => grille.Get<StateMachine>()!.On(Kit.Deactivate, null))));
-        });
-        var target = kit.ArrowTarget(new(0, 0, 22.5f), yaw: 0, BuildExit(area, End), hint, solved);
+        var target = kit.ArrowTarget(new(0, 0, 22.5f), yaw: 0, BuildExit(area, End), hint);
         kit.BowStand(new(0, 0, 7), target).Named("ThirdStand");
 
-        // The plates lie at the ends of golden seams that lead from their grilles.
-        kit.Plate(new(-5, 0, 11), mass: 8, near).Named("CratePlate");
-        kit.Seam(new(-4.2f, 0, 11.4f), new(-1.3f, 0, 14), width: 0.14f);
-        kit.Plate(new(5, 0, 15), mass: 0, far).Named("StandingPlate");
-        kit.Seam(new(4.2f, 0, 15.4f), new(1.7f, 0, 18), width: 0.14f);
+        var near = kit.Grille(new(0, 0, 14), width: 2.4f, height: 2.6f);
+        var far = kit.Grille(new(0, 0, 18), width: 3.2f, height: 3);
+        kit.Plate(new(-5, 0, 11), mass: 8, kit.GlowLine(near, new(-4.4f, 0, 11.6f), new(-2, 0, 14), new(-1.3f, 0, 14))).Named("CratePlate");
+        kit.Plate(new(5, 0, 15), mass: 0, kit.GlowLine(far, new(4.4f, 0, 15.6f), new(2, 0, 18), new(1.7f, 0, 18))).Named("StandingPlate");
         kit.Ledge(new(-5.4f, 0, 17), width: 1.4f, depth: 1.4f, height: 2.2f);
         area.Crate(new(-5.4f, 2.2f, 17));
         kit.SaggarStack(new(5.4f, 0, 21), count: 5);

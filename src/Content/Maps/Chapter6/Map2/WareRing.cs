@@ -28,6 +28,13 @@ static class WareRing
         var grille = kit.Grille(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
         kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], grille, Relay(kit, flow, "EARTH")).Named("EarthGong");
         kit.StrongGong(Center + Polar(-90, 13.6f), yaw: -90, SpiritType.Fire, locks[1], Relay(kit, flow, "FIRE")).Named("FireGong");
+        // Plain niches set the gongs off against the busy walls.
+        foreach (var yaw in (ReadOnlySpan<float>)[0, -90])
+            kit.AddShell(Center + Polar(yaw, Distance - 0.3f), yaw, m =>
+            {
+                AddLancet(m.Lacquer(Palette.Gold, 0.2f), width: 5.4f, height: 8.9f);
+                AddLancet(m.Paper(Palette.Ink).At(0, 0, -0.03f), width: 5, height: 8.5f);
+            });
         flow.Add<StateMachine>(m => BuildFlow(m, waves));
         kit.Graph(m => WatchTwin(m, waves));
         var hint = kit.Hint(Center, size: new(28, 4, 28), "VO_P0001_HintCandleSeal", afterSeconds: 35);

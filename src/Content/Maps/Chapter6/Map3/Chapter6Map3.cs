@@ -41,7 +41,7 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (215, 0), to: (260, FirstY));
         shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
         shaft.Seam(Polar(195, 2), Polar(213, 8.6f), width: 0.14f);
-        shaft.Lantern(Polar(212, Inner - 0.4f), height: 2);
+        shaft.Lantern(Polar(221, Inner - 0.3f), height: 2);
         var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25);
         var ring = AddRing(shaft, "FirstRing", feet: FirstY, BuildDoor(area, shaft, yaw: 296, FirstY), climb, HintToLift(shaft, FirstY));
         area.KeepSolved(ring);
