@@ -4,9 +4,10 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
 {
     static void MendingRoom(ScriptedPlayer player)
     {
-        player.GoTo("Charger", right: 1.2f, ahead: -1.8f);
+        player.GoTo("Charger", right: 1.2f, ahead: -2.4f);
+        player.Use("Charger");
         player.GoTo("DaisView");
-        player.Shoot("Charger", "DaisSecret");
+        player.Use("DaisSecret");
         player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
         Mend(player, "Near", shards: [1, 5, 3]);

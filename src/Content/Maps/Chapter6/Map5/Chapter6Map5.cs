@@ -10,6 +10,6 @@ public static class Chapter6Map5
         SunYawDegrees = 190,
         SunElevationDegrees = 62,
         Palette = _ => Mended,
-        Weather = weather => weather with { MistHeight = -5 },
+        Weather = weather => weather with { MistHeight = -5, FogLength = 300 },
     };
 }

@@ -18,12 +18,13 @@ static class KilnApproach
             kit.Lantern(new(side * 2.6f, 0, 25.6f), height: 2);
             kit.Tree(new(side * 5.6f, -0.08f, 23), height: 6);
         }
+        kit.Sparks(new(0, -3, 12), EmitterShape.Box, new Vector3(24, 0, 24), rate: 25, size: 0.25f);
         kit.Remark(new(0, 1, 9), size: new(6, 4, 10), "VO_P0001_KilnAhead");
 
-        // On the back of the last arch.
+        // On the back of the last arch's keystone.
         kit.Charger(new(-3.4f, 0, 20), Spirit.SpiritType.Wind, "TerraceCharger");
-        kit.SecretTarget(new(0, 8.4f, 15.3f), id: 2, yaw: 180).Named("ArchSecret");
-        area.Marker("ArchView", new(1.6f, 0, 22));
+        kit.SecretTarget(new(0, 9.45f, 15.55f), id: 2, yaw: 180).Named("ArchSecret");
+        area.Marker("ArchView", new(1.6f, 0, 23));
         area.EndAtGoal(new(0, 0, 24.4f));
     }
 }

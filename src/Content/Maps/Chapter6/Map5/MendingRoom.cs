@@ -47,7 +47,7 @@ static class MendingRoom
         // At the foot of the first dais, on the side that faces away from the way in.
         room.Charger(new(-9.6f, 0, -6), Spirit.SpiritType.Fire);
         room.SecretTarget(new(-3.1f, 0.9f, -11.6f), id: 1, yaw: 90).Named("DaisSecret");
-        room.Put("DaisView", new(-6.4f, 0, -10.4f));
+        room.Put("DaisView", new(-5.4f, 0, -11.6f));
         area.EndAt(new(0, 0, Center.Z + Distance + 2));
     }
 
@@ -95,6 +95,7 @@ static class MendingRoom
             foreach (var side in Kit.Sides)
             {
                 half.Steps(new(side * 7.32f, 0, 8.6f), width: 2.4f, height: -FloorY, yaw: -side * 90);
+                foreach (var z in (ReadOnlySpan<float>)[7.1f, 10.1f]) half.Lantern(new(side * 6.8f, 0, z));
                 half.Lantern(new(side * 2.6f, -FloorY, 12.8f), height: 2);
                 half.Tree(Polar(side * 45, 12.8f), height: 7);
             }
