@@ -17,11 +17,14 @@ public static class BladeSealPiece
     public static void BladeSeal(this Kit kit, SceneObject seal, SpiritType[] elements, params SceneObject[] opens)
     {
         var socket = seal.GetInChildren<FettersPlace>(inactive: true)!.Object;
+        var marker = seal.Transform.Find("Sign")!.Object;
         socket.SetActive(false);
+        marker.SetActive(false);
         var counter = kit.Graph(m =>
         {
             for (var left = elements.Length; left > 0; left--) m.State($"Left{left}").On(Fallen, $"Left{left - 1}");
-            m.State("Left0", new ActivateObject { Object = socket }, PlaySound(seal, "SE_MAP_BOWL"), SendEventTo(Activate, opens));
+            m.State("Left0", new ActivateObject { Object = socket }, new ActivateObject { Object = marker },
+                PlaySound(seal, "SE_MAP_BOWL"), SendEventTo(Activate, opens));
         }, "BladeCounter");
         for (var i = 0; i < elements.Length; i++)
         {

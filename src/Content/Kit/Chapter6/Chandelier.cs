@@ -17,8 +17,8 @@ public static class ChandelierPiece
             for (var i = 0; i < count; i++)
             {
                 var lamp = Polar(i * 360f / count, hoop, tier * TierMetres + 0.05f);
-                AddBowl(m.Lacquer(Porcelain, 0.4f).At(lamp.X, lamp.Y, lamp.Z), 0.36f, sides: 6);
-                m.Paper(Flame, 0.9f).Lathe(4, new(0.06f, 0.2f), new(0.16f, 0.42f), new(0, 0.95f));
+                m.Lacquer(Porcelain, 0.4f).At(lamp.X, lamp.Y, lamp.Z).Lathe(6, new(0, 0), new(0.38f, 0.32f));
+                m.Paper(Flame, 0.9f).Lathe(4, new(0.17f, 0.32f), new(0, 0.95f));
             }
         }
         m.Lacquer(Palette.Gold, 0.3f).At(0, 0, 0);

@@ -7,7 +7,7 @@ sealed class WaveCandle : Component
 {
     public const float Height = 3.2f;
 
-    const float StumpFraction = 0.08f, RegrowSeconds = 1.5f;
+    const float StumpFraction = 0.08f, RegrowSeconds = 1.5f, IdleFlameScale = 0.4f;
 
     public MobWaveManager Waves = null!;
     public Transform Wax = null!, Flame = null!;
@@ -20,7 +20,7 @@ sealed class WaveCandle : Component
         var fraction = float.Lerp(StumpFraction, 1, _left);
         Wax.LocalScale = new Vector3(1, fraction, 1);
         Flame.LocalPosition = Wax.LocalPosition + Vector3.UnitY * Height * fraction;
-        Flame.Object.SetActive(!Waves.IsWaveClosed);
+        Flame.LocalScale = new Vector3(Waves.IsWaveClosed ? IdleFlameScale : 1);
     }
 }
 

@@ -63,7 +63,8 @@ public class LastHallsStyle : ChapterStyle
         m.Lacquer(Palette.Ink).At(0, height + 0.1f, 0).Box(new Vector3(span, 0.2f, 0.56f), 0.03f);
         foreach (var side in Sides)
         {
-            m.From(default).Paper(WallColor * 0.8f).At(side * (0.75f * width + 0.1f), height / 2, 0).Box(new Vector3(width / 2, height, 0.28f));
+            m.From(default).Paper(WallColor * 0.8f).At(side * (0.75f * width + 0.1f), height / 2, 0)
+                .Box(new Vector3(width / 2, height, 0.28f));
             m.From(new Vector3(0, height, 0), new Vector3(0, 90 + 90 * side, 0));
             AddLancet(m.Paper(palette.Glaze, 0.3f).At(0, 0, -0.262f), span, span * ArchRise);
             Emblem.AddEmblem(m, new Vector3(0, span * 0.28f, -0.32f), span * 0.4f);

@@ -49,7 +49,8 @@ static class ArrowGallery
             var half = Array.ConvertAll(limb, p => p with { X = side * p.X });
             m.Lacquer(Palette.Gold, 0.35f).Tube(half, 0.24f).Tube([half[2], half[2] + Vector3.UnitY * 10], 0.04f, 4);
             m.Paper(KilnShapes.Porcelain, 0.5f).Tube([half[^1], nock], 0.05f, 4);
-            m.Lacquer(Palette.Red, 0.3f).Beam(nock + new Vector3(side * 0.3f, 0, 0.2f), nock + new Vector3(side * 0.2f, 0, 1.8f), new(0.5f, 0.06f));
+            m.Lacquer(Palette.Red, 0.3f)
+                .Beam(nock + new Vector3(side * 0.3f, 0, 0.2f), nock + new Vector3(side * 0.2f, 0, 1.8f), new(0.5f, 0.06f));
         }
         m.Lacquer(Palette.Red, 0.3f).Tube([new(-0.7f, 0, 1.6f), new(0.7f, 0, 1.6f)], 0.32f);
         m.Lacquer(Palette.Gold, 0.35f).Tube([nock, new(0, 0, 4.6f)], 0.1f).At(0, 0, 4.6f, new Vector3(90, 0, 0)).Cone(4, 0.5f, 1.6f);

@@ -28,7 +28,7 @@ static class FirstArrow
         }
 
         var hint = kit.Hint(new(0, 1, 12), size: new(Width, 4, End), "VO_P0001_HintBowStand", afterSeconds: 35);
-        kit.BowStand(new(0, 0, 8.5f), BuildHighLock(kit, End, BuildExit(area, End), hint)).Named("FirstStand");
+        kit.BowStand(new(0, 0, 8.5f), BuildHighLock(kit, End, BuildExit(area, End), area.KeepSolved(hint))).Named("FirstStand");
         kit.Remark(new(0, 1, 3), size: new(Width, 4, 8), "VO_P0001_ArrowGallery");
 
         // Down in the trench, under the near edge: visible when looking back from the causeway.

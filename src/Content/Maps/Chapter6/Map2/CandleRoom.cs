@@ -5,7 +5,8 @@ using static Content.WaveRoom;
 namespace Content;
 
 /// <summary>
-/// Introduction: setting her down lights the candles, and a wave lasts at most until they have burnt down. The chargers stand only during
+/// Introduction: setting her down makes the candles flare, and a wave lasts at most until they have burnt down. The chargers stand only
+/// during
 /// the fight, since they would serve as twins in the next hall.
 /// </summary>
 static class CandleRoom
@@ -28,13 +29,17 @@ static class CandleRoom
         var waves = AddWaves(kit, center, radius: 7, [Clapper, Piper, Top], new MobWaveManager.PhaseParam(2, 3));
         foreach (var side in Kit.Sides)
         {
-            foreach (var yaw in (ReadOnlySpan<float>)[side * 45, side * 135]) kit.WareShelf(center + Polar(yaw, Distance - 0.7f), 5.6f, yaw: yaw);
-            foreach (var yaw in (ReadOnlySpan<float>)[side * 17, side * 74, side * 106]) kit.WaveCandle(center + Polar(yaw, Distance - 1), waves);
+            foreach (var yaw in (ReadOnlySpan<float>)[side * 45, side * 135])
+                kit.WareShelf(center + Polar(yaw, Distance - 0.7f), 5.6f, yaw: yaw);
+            foreach (var yaw in (ReadOnlySpan<float>)[side * 17, side * 74, side * 106])
+                kit.WaveCandle(center + Polar(yaw, Distance - 1), waves);
             kit.Tree(center + Polar(side * 90, Distance - 1.2f), height: 6);
         }
 
         var hint = kit.Hint(center, size: new(18, 4, 18), "VO_P0001_HintCandleSeal", afterSeconds: 30);
-        kit.Seal(center, hint, kit.Graph(m => BuildFlow(m, waves, chargers.Root, door), "WaveFlow")).Named("CandleSeal");
+        var flow = kit.Graph(m => BuildFlow(m, waves, chargers.Root, door), "WaveFlow");
+        EndWavesWithArea(area, flow);
+        kit.Seal(center, area.KeepSolved(hint), flow).Named("CandleSeal");
     }
 
     static void BuildFlow(StateMachine m, MobWaveManager waves, SceneObject chargers, SceneObject door)

@@ -17,7 +17,8 @@ sealed class WareHallStyle : LastHallsStyle
                 var x = side * size.X / 4;
                 AddLancet(m.Paper(palette.Glaze, 0.25f).At(x, y, -0.165f), width, RowMetres - 0.2f);
                 m.Paper(Porcelain, 0.25f).At(x, y, -0.18f, size: width).Face(
-                    new(-0.15f, 0, 0), new(-0.32f, 0.14f, 0), new(-0.38f, 0.36f, 0), new(0.38f, 0.36f, 0), new(0.32f, 0.14f, 0), new(0.15f, 0, 0));
+                    new(-0.15f, 0, 0), new(-0.32f, 0.14f, 0), new(-0.38f, 0.36f, 0), new(0.38f, 0.36f, 0), new(0.32f, 0.14f, 0),
+                        new(0.15f, 0, 0));
             }
     }
 }

@@ -38,7 +38,8 @@ static class WareRing
         flow.Add<StateMachine>(m => BuildFlow(m, waves));
         kit.Graph(m => WatchTwin(m, waves));
         var hint = kit.Hint(Center, size: new(28, 4, 28), "VO_P0001_HintCandleSeal", afterSeconds: 35);
-        kit.Seal(Center, flow, hint).Named("RingSeal");
+        EndWavesWithArea(area, flow);
+        kit.Seal(Center, flow, area.KeepSolved(hint)).Named("RingSeal");
         kit.Remark(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall");
 
         // On the back of a shelf, seen only from outside the ring.

@@ -50,6 +50,9 @@ static class WaveRoom
         return waves;
     }
 
+    /// <summary>In a saved game that resumes after the area, setting her down there must not start its waves again.</summary>
+    public static void EndWavesWithArea(AreaBuilder area, SceneObject flow) => area.Area._ClearEvent += () => flow.SetActive(false);
+
     /// <summary>The actions of a state that opens the next wave and sends an event when it is over.</summary>
     public static FsmAction[] RunWave(MobWaveManager waves, string overEvent) =>
     [

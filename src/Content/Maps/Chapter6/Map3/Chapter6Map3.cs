@@ -120,14 +120,16 @@ public static class Chapter6Map3
             for (var i = 0; i < Courses; i++)
             {
                 Vector2 low = Course(i), high = Course(i + 1);
-                AddRevolved(m.Paper(Color.Lerp(Brick * 0.8f, Flame, 0.12f * i), 0.15f + 0.1f * i), [low, high, high + Vector2.One, low + Vector2.One], 12);
+                AddRevolved(m.Paper(Color.Lerp(Brick * 0.8f, Flame, 0.12f * i), 0.15f + 0.1f * i),
+                    [low, high, high + Vector2.One, low + Vector2.One], 12);
                 SpiritShapes.AddRing(m.Lacquer(Palette.Ink).At(0, high.Y, 0), high.X, 0.4f, 0.5f, 12);
                 m.At(0, 0, 0);
             }
 
             static Vector2 Course(int i) => new(3 + 8.8f * MathF.Pow(1 - (float)i / Courses, 2), 3 * i);
         });
-        foreach (var (yaw, y) in (ReadOnlySpan<(float, float)>)[(150, 0), (208, 0), (60, 0), (22, 0), (270, FirstY), (32, SecondY), (174, TopY)])
+        foreach (var (yaw, y) in (ReadOnlySpan<(float, float)>)[(150, 0), (208, 0), (60, 0), (22, 0), (270, FirstY), (32, SecondY),
+            (174, TopY)])
             shaft.Lantern(Polar(yaw, 10.8f, y), height: 2);
         foreach (var yaw in (ReadOnlySpan<float>)[90, 120]) shaft.WareShelf(Polar(yaw, 10.6f), width: 4.4f, tiers: 3, yaw);
     }
@@ -149,7 +151,7 @@ public static class Chapter6Map3
         shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25);
 
     /// <summary>An arc of golden beads that shows where a warp stone leads.</summary>
-    static void AddWarpTrail(Kit shaft, Vector3 from, Vector3 to) => shaft.AddShell(default, yaw: 0, m =>
+    static void AddWarpTrail(Kit shaft, Vector3 from, Vector3 to) => shaft.AddDynamicMesh(shaft.Put("WarpTrail", default), m =>
     {
         const int Beads = 26;
         const float ArcMetres = 3;
@@ -157,9 +159,9 @@ public static class Chapter6Map3
         {
             var rate = (float)i / Beads;
             var at = Vector3.Lerp(from, to, rate) + Vector3.UnitY * (ArcMetres * 4 * rate * (1 - rate));
-            m.Paper(Palette.PaleGold, 0.8f).At(at.X, at.Y, at.Z).Lathe(4, new(0, -0.12f), new(0.07f, 0), new(0, 0.12f));
+            m.Paper(Palette.PaleGold, 0.8f).At(at.X, at.Y, at.Z).Lathe(4, new(0, -0.14f), new(0.09f, 0), new(0, 0.14f));
         }
-    });
+    }).CastsShadow = false;
 
     /// <summary>When activated, the chimney draws: a storm of sparks goes up through the rings.</summary>
     static SceneObject BuildBlaze(Kit shaft)

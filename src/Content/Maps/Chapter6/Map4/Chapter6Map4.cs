@@ -73,7 +73,8 @@ public static class Chapter6Map4
         kit.Graph(m =>
         {
             m.State("Begin", new WaitTime { Seconds = 0.1f }).Then("Open");
-            m.State("Open", Kit.SendEventTo(Kit.Activate, line), new Check(IsShut) { YesEvent = "SHUT", EveryFrame = true }).On("SHUT", "Shut");
+            m.State("Open", Kit.SendEventTo(Kit.Activate, line), new Check(IsShut) { YesEvent = "SHUT", EveryFrame = true })
+                .On("SHUT", "Shut");
             m.State("Shut", Kit.PlaySound(shutter, "SE_MAP_DOOR"), Kit.SendEventTo(Kit.Deactivate, line),
                 new Check(IsShut) { NoEvent = "OPEN", EveryFrame = true }).On("OPEN", "Open");
         });
@@ -93,7 +94,8 @@ public static class Chapter6Map4
                 for (var i = 1; i <= 5; i++)
                 {
                     var at = KilnShapes.ArchPoint(span / 2, span * KilnShapes.ArchRise, i / 6f);
-                    m.Lacquer(KilnShapes.Porcelain * 0.85f).At(at.X - i * 0.3f, PierHeight + at.Y, 0, new Vector3(i * 9, 0, i * m.RandomRange(8, 22)))
+                    m.Lacquer(KilnShapes.Porcelain * 0.85f)
+                        .At(at.X - i * 0.3f, PierHeight + at.Y, 0, new Vector3(i * 9, 0, i * m.RandomRange(8, 22)))
                         .Box(new Vector3(Thickness * 0.8f, 3.2f - 0.4f * i, Thickness), 0.2f);
                 }
         }

@@ -19,7 +19,8 @@ static class ChapterWindow
         return kit.Put("LitWindows", default, 0, o =>
         {
             o.SetActive(false);
-            kit.AddDynamicMesh(o, m => AtEachPose(m, z: -0.06f, () => AddGlass(m, chapter, brightness: 0.9f, glow: 0.6f))).CastsShadow = false;
+            kit.AddDynamicMesh(o, m => AtEachPose(m, z: -0.06f, () => AddGlass(m, chapter, brightness: 0.9f, glow: 0.6f))).CastsShadow =
+                false;
         });
 
         void AtEachPose(MeshBuilder m, float z, Action shape)

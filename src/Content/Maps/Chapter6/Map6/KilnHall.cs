@@ -48,7 +48,8 @@ static class KilnHall
     {
         const float RunnerWidth = 6.1f, Length = DoorZ - BackZ;
         m.Paper(Palette.Ink * 1.15f).At(0, 0, BackZ + Length / 2).Box(new Vector3(RunnerWidth, 0.008f, Length));
-        foreach (var side in Sides) m.Lacquer(Palette.Gold).At(side * RunnerWidth / 2, 0, BackZ + Length / 2).Box(new Vector3(0.14f, 0.016f, Length));
+        foreach (var side in Sides)
+            m.Lacquer(Palette.Gold).At(side * RunnerWidth / 2, 0, BackZ + Length / 2).Box(new Vector3(0.14f, 0.016f, Length));
         var home = Chapter6Map6.Home;
         m.Lacquer(Palette.Ink).At(home.X, 0, home.Z).Prism(24, 3.9f, 0.015f);
         foreach (var radius in (float[])[1.4f, 3.1f, 3.8f]) SpiritShapes.AddRing(m.Lacquer(Palette.Gold), radius, 0.05f, 0.1f, 36);
@@ -135,7 +136,8 @@ static class KilnHall
         Vector2[] outline = [new(0, 0), new(0.6f, 0), new(0.55f, 0.25f), new(1.2f, 0.7f), new(1.5f, 1.5f), new(0, 1.5f)];
         m.Lacquer(Palette.Gold).At(0, 7.6f, 0.5f).Tube(Array.ConvertAll(outline, p => new Vector3(side * p.X, p.Y, 0)), 0.08f);
         for (var y = 1f; y < 7; y += 1.3f)
-            for (var x = 0.8f; x < DoorHalfWidth; x += 1.2f) m.Lacquer(Palette.Gold * 0.6f).At(side * x, y, 0.55f, FaceFront).Cone(4, 0.14f, 0.12f);
+            for (var x = 0.8f; x < DoorHalfWidth; x += 1.2f)
+                m.Lacquer(Palette.Gold * 0.6f).At(side * x, y, 0.55f, FaceFront).Cone(4, 0.14f, 0.12f);
     }
 
     /// <summary>Rows of paper flames, paler towards the front.</summary>
