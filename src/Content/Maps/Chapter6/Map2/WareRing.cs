@@ -21,6 +21,7 @@ static class WareRing
         var kit = area.Kit;
         var door = BuildHall(area, Center, Distance, sides: 12, exitSide: 3, hasEntrance: true);
         var locks = kit.Within("Exit", Center + Polar(90, Distance), yaw: 90).Locks(default, width: 3.4f, door);
+        Array.ForEach(locks, lamp => area.KeepSolved(lamp));
         PlaceChargers(kit, Center, distance: 5, yaw: 30, degreesApart: 60);
         var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 3));
         BuildShelves(kit, waves);
