@@ -42,6 +42,8 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
         _carryTarget = position;
     }
 
+    protected override void TurnHand(Vector3 direction) => Look(direction);
+
     protected override void SetLeftHand(SceneObject target, bool isPulled)
     {
         Aim(target);

@@ -39,6 +39,9 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>Aims so that the carried object moves over a position.</summary>
     protected abstract void AimHeld(Vector3 position);
 
+    /// <summary>Points the carrying hand in a world direction, whether or not the object follows.</summary>
+    protected virtual void TurnHand(Vector3 direction) => AimHeld(Device.Transform.Position + direction);
+
     protected abstract void Hold(Button button);
     protected abstract void Release(Button button);
 
@@ -328,7 +331,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
         var toFetters = (Fetters.Transform.Position - Body.Position).Flat();
         var side =
             Maths.DeltaAngle(Maths.LookRotation(ball.Position - Fetters.Transform.Position).Yaw(), Maths.LookRotation(toFetters).Yaw());
-        AimHeld(Device.Transform.Position + Maths.Euler(0, side < 0 ? -75 : 75, 0).Rotate(toFetters));
+        TurnHand(Maths.Euler(0, side < 0 ? -75 : 75, 0).Rotate(toFetters));
         Wait(() => !IsDrawnAway(), 20);
         Held = null;
         Release(Button.Trigger);
