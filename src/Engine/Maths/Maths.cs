@@ -137,6 +137,10 @@ public static class Maths
         Quaternion.CreateFromYawPitchRoll(y * DegToRad, x * DegToRad, z * DegToRad);
     public static Quaternion Euler(Vector3 degrees) => Euler(degrees.X, degrees.Y, degrees.Z);
 
+    /// <summary>The point at a yaw in degrees and a horizontal distance from the origin.</summary>
+    public static Vector3 Polar(float yaw, float distance, float height = 0) =>
+        Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+
     /// <summary>The inverse of <see cref="Euler(Vector3)"/>; each angle is in [0, 360).</summary>
     public static Vector3 ToEuler(this Quaternion q)
     {

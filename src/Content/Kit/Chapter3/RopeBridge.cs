@@ -30,7 +30,7 @@ public static class RopeBridgePiece
     }
 
     /// <summary>
-    /// Ends an area with a gate on the rim of its isle and a rope bridge to the next area. Returns the shutter that bars the bridge.
+    /// Ends an area with a gate on the rim of its ground and a rope bridge to the next area. Returns the grille that bars the bridge.
     /// </summary>
     public static SceneObject EndAtRopeBridge(this AreaBuilder area, Vector3 gate, float yaw, float length = 9, float rise = 0)
     {
@@ -43,6 +43,6 @@ public static class RopeBridgePiece
         // A level landing, or a rising deck would run into the side of the next isle.
         exit.Bridge(far, far + Vector3.UnitZ * 3, Width, arch: 0);
         area.EndAt(gate + Maths.Euler(0, yaw, 0).Rotate(far + Vector3.UnitZ * 5), yaw);
-        return area.KeepOpen(exit.Shutter(Vector3.UnitZ * 3, width: 3, height: 2));
+        return area.KeepOpen(exit.Grille(Vector3.UnitZ * 3, width: 3));
     }
 }

@@ -16,8 +16,7 @@ public static class ChangingHoopPiece
                 SpiritShapes.AddRing(m, radius, 0.1f, 0.14f, 24);
                 m.Lacquer(kit.Palette.Accent).At(0, -at.Y, 0).Prism(8, 0.24f, 0.14f, 0.03f)
                     .At(0, 0.1f - at.Y, 0).Prism(8, 0.07f, at.Y - radius - 0.06f);
-                AddElementMarks(m, SpiritElement.Of(from).Color, radius, -1);
-                AddElementMarks(m, SpiritElement.Of(to).Color, radius, 1);
+                AddElementMarks(m, from, to, radius);
             });
             var light = o.Child("Light", l =>
             {
@@ -32,15 +31,20 @@ public static class ChangingHoopPiece
                 m.State("Glow", new ActivateObject { Object = light }, new WaitTime { Seconds = 0.4f }).Then("Pale");
                 m.State("Pale", new ActivateObject { Object = light, Active = false }).Then("Wait");
             });
-
-            static void AddElementMarks(MeshBuilder m, Color color, float radius, int side)
-            {
-                m.Paper(color, 0.5f);
-                for (var i = 0; i < 6; i++)
-                {
-                    var position = Maths.Euler(0, 0, i * 60 + 30).Rotate(Vector3.UnitY * radius);
-                    m.At(position.X, position.Y, side * 0.09f, new Vector3(90, 0, 0)).Prism(4, 0.055f, 0.03f);
-                }
-            }
         });
+
+    /// <summary>Studs in the colour that the hoop takes; a lining and a crest in the colour and form that it makes.</summary>
+    static void AddElementMarks(MeshBuilder m, SpiritType from, SpiritType to, float radius)
+    {
+        m.Paper(SpiritElement.Of(from).Color, 0.5f);
+        for (var roll = 30; roll < 360; roll += 60)
+        {
+            var stud = Maths.Euler(0, 0, roll).Rotate(Vector3.UnitY * (radius + 0.05f));
+            m.At(stud.X, stud.Y, 0.1f, FaceFront).Prism(4, 0.075f, 0.2f);
+        }
+        SpiritShapes.AddRing(m.Paper(SpiritElement.Of(to).Color, 0.6f).At(0, 0, 0, FaceFront), radius - 0.1f, 0.13f, 0.08f, 24);
+        m.At(0, radius + 0.32f, 0.04f, FaceFront);
+        if (to == SpiritType.Wind) SpiritShapes.AddRing(m, 0.21f, 0.08f, 0.08f, 14);
+        else m.Prism(to == SpiritType.Fire ? 3 : 4, 0.27f, 0.08f);
+    }
 }

@@ -74,7 +74,7 @@ public static class JibPiece
         return o.Add(new SphereCollider { Radius = BellRadius * 1.3f, IsTrigger = true });
     }
 
-    static void AddBell(MeshBuilder m, Palette palette, float length)
+    internal static void AddBell(MeshBuilder m, Palette palette, float length)
     {
         m.Lacquer(Bronze, 0.15f).Lathe(14,
             new(0, -0.6f), new(0.78f, -0.95f), new(0.98f, -0.95f), new(0.98f, -0.8f), new(0.8f, -0.45f), new(0.72f, 0.35f),
@@ -82,8 +82,11 @@ public static class JibPiece
         m.Lacquer(palette.Accent).At(0, -0.52f, 0).Prism(14, 0.86f, 0.16f, 0.02f).At(0, 0.25f, 0).Prism(14, 0.76f, 0.1f, 0.02f);
         m.Lacquer(Palette.PaleGold, 0.5f);
         for (var yaw = 0; yaw < 360; yaw += 90)
-            m.From(default, new Vector3(0, yaw, 0)).At(0, -0.08f, -0.73f, FaceFront).Prism(8, 0.19f, 0.09f, 0.03f);
-        m.From(default).Lacquer(Palette.Ink).At(0, 0.85f, 0).Prism(6, 0.16f, 0.35f, 0.04f).At(0, -1.05f, 0).Sphere(0.2f, 6);
+        {
+            var boss = Maths.Polar(yaw, 0.73f, -0.08f);
+            m.At(boss.X, boss.Y, boss.Z, new Vector3(90, yaw, 0)).Prism(8, 0.19f, 0.09f, 0.03f);
+        }
+        m.Lacquer(Palette.Ink).At(0, 0.85f, 0).Prism(6, 0.16f, 0.35f, 0.04f).At(0, -1.05f, 0).Sphere(0.2f, 6);
         foreach (var side in Sides) AddChain(m, new Vector3(0, 1.1f, 0), new Vector3(side * HalfSpan, length, 0));
     }
 
@@ -99,7 +102,7 @@ public static class JibPiece
         }
     }
 
-    static void AddCrossbar(MeshBuilder m, Palette palette)
+    internal static void AddCrossbar(MeshBuilder m, Palette palette)
     {
         m.Lacquer(Palette.Ink).Beam(new(-HalfSpan - 0.5f, 0.1f, 0), new(HalfSpan + 0.5f, 0.1f, 0), new(0.3f, 0.26f), 0.2f, 1.3f, 0.04f);
         m.Lacquer(palette.Accent).At(0, 0.1f, 0).Prism(6, 0.22f, 0.7f, 0.05f).Lacquer(Palette.Gold);
@@ -107,7 +110,7 @@ public static class JibPiece
     }
 
     /// <summary>A mast with a boom to the tip, a stay above it, and a counterweight behind.</summary>
-    static void AddCrane(MeshBuilder m, Palette palette, Vector3 tip)
+    internal static void AddCrane(MeshBuilder m, Palette palette, Vector3 tip)
     {
         var end = tip + Vector3.UnitY * 0.7f;
         var joint = Vector3.UnitY * (end.Y - 1.2f);

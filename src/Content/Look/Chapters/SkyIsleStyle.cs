@@ -5,10 +5,10 @@ namespace Content;
 /// <summary>The third chapter: everything is thin and hangs. Masts, ropes and sailcloth take the place of stone.</summary>
 public sealed class SkyIsleStyle : ChapterStyle
 {
-    /// <summary>A fleet of leaning sails.</summary>
+    /// <summary>A fleet of sails behind a bank of cloud.</summary>
     public static readonly Skyline Sails = new(
-        far: azimuth => Sail(azimuth * 9, width: 0.45f) * (0.55f + 0.45f * Skyline.Peak(azimuth, 2, 0.6f)),
-        near: azimuth => Sail(azimuth * 14 + 2, width: 0.3f) * (0.4f + 0.6f * Skyline.Peak(azimuth, 3, 2)));
+        far: azimuth => Sail(azimuth * 17, width: 0.26f) * (0.55f + 0.45f * Skyline.Peak(azimuth, 2, 0.6f)),
+        near: azimuth => 0.25f * Skyline.Peak(azimuth, 17, 2) + 0.3f * Skyline.Peak(azimuth, 4, 1));
 
     static readonly Vector3 Hanging = new(90, 0, 0);
 
@@ -25,6 +25,23 @@ public sealed class SkyIsleStyle : ChapterStyle
         m.Lacquer(palette.Accent);
         for (var i = 0; i <= bays; i++) m.At((i / (float)bays - 0.5f) * (width - 0.1f), 0, 0).Prism(5, 0.07f, height + 0.7f, top: 0.4f);
         foreach (var y in (ReadOnlySpan<float>)[0.55f, 1]) m.At(0, height * y, 0).Box(new Vector3(width, 0.06f, 0.14f));
+    }
+
+    /// <summary>A blind of battened sailcloth.</summary>
+    public override void AddShutter(MeshBuilder m, Palette palette, float width, float height)
+    {
+        const int Panels = 5;
+        for (var i = 0; i < Panels; i++)
+        {
+            m.Paper(i == 1 ? palette.Glaze : Palette.Paper, glow: 0.15f)
+                .At(0, (i + 0.5f) / Panels * height, 0).Box(new Vector3(width - 0.1f, height / Panels, 0.16f));
+            m.Lacquer(Palette.Ink).At(0, (i + 1f) / Panels * height - 0.04f, 0).Box(new Vector3(width, 0.07f, 0.24f));
+        }
+        foreach (var side in Sides)
+        {
+            m.Lacquer(palette.Accent).At(side * (width / 2 - 0.08f), 0, 0).Prism(6, 0.14f, height);
+            Emblem.AddEmblem(m, new Vector3(0, height * 0.7f, side * 0.1f), height * 0.3f);
+        }
     }
 
     public override void AddGate(MeshBuilder m, Palette palette, float width, float height)
@@ -73,6 +90,13 @@ public sealed class SkyIsleStyle : ChapterStyle
     public override void AddLandmark(MeshBuilder m, Palette palette, float width, int variant) =>
         SailPiece.AddSail(m, palette, width * (3 + variant * 0.5f));
 
-    /// <summary>A right triangle in each period: it rises slowly, drops at once, and leaves a gap.</summary>
-    static float Sail(float phase, float width) => Maths.Repeat(phase / MathF.Tau, 1) is var t && t < width ? t / width : 0.06f;
+    /// <summary>One boat in each period: a low hull and, on it, a sail that bellies up to its mast.</summary>
+    static float Sail(float phase, float width) => (Maths.Repeat(phase / MathF.Tau, 1) / width) switch
+    {
+        < 0.2f => 0.14f,
+        < 1 and var t => 0.14f + 0.74f * MathF.Sqrt((t - 0.2f) / 0.8f),
+        < 1.07f => 1,
+        < 1.5f => 0.14f,
+        _ => 0,
+    };
 }

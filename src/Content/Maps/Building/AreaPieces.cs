@@ -4,14 +4,14 @@ namespace Content;
 static class AreaPieces
 {
     /// <summary>A crate that respawns when it is lost, so its puzzle stays solvable.</summary>
-    public static SceneObject Crate(this AreaBuilder area, Vector3 at, float size = 0.8f, float yaw = 0) =>
-        area.WithRespawn(area.Kit.Crate(at, size, yaw: yaw));
+    public static SceneObject Crate(this AreaBuilder area, Vector3 at, float size = 0.8f, float yaw = 0, float mass = 10) =>
+        area.WithRespawn(area.Kit.Crate(at, size, mass, yaw));
 
     /// <summary>A heavy block that respawns when it is lost.</summary>
     public static SceneObject Block(this AreaBuilder area, Vector3 at, float size = 1.3f, float yaw = 0) =>
         area.WithRespawn(area.Kit.Block(at, size, yaw));
 
-    static SceneObject WithRespawn(this AreaBuilder area, SceneObject carryable)
+    public static SceneObject WithRespawn(this AreaBuilder area, SceneObject carryable)
     {
         carryable.Add(new Respawner { Area = area });
         return carryable;

@@ -4,40 +4,45 @@ public sealed class Chapter3Map1Walkthrough() : Walkthrough(Chapter3Map1.Recipe,
 {
     static void SabisWarning(ScriptedPlayer player)
     {
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
         player.GoTo("PlayerStart", right: -1, ahead: -1);
         player.PullIn("Fetters");
-        player.GoTo("Warning", right: 1, ahead: -4);
-        player.PutDown("Warning", right: 2);
-        player.Shoot("Charger", "SecretTarget");
+        player.GoTo("Warning", ahead: -2);
+        player.PutDown("Warning", right: 2, ahead: 2);
         player.GoTo("Warning");
         player.Rescue();
-        player.GoTo("Warning", right: -2, ahead: -2);
+        player.GoTo("Warning", right: -2, ahead: 1);
         player.PullIn("Fetters");
         player.GoToNextArea();
     }
 
     static void OneIsleOff(ScriptedPlayer player)
     {
-        player.PutDown("Terrace");
+        player.PutDown("Junk");
         player.Warp("WarpStone");
-        player.Use("Lever");
+        player.Use("Nest/Alcove/Lever");
         player.Rescue();
-        player.Warp("StoneBack");
+        player.Warp("Nest/StoneBack");
         player.PullIn("Fetters");
         player.GoToNextArea();
     }
 
     static void ShutteredLookout(ScriptedPlayer player)
     {
-        player.PutDown("Terrace", ahead: 1);
+        player.PutDown("Junk");
         player.Warp("WarpStone");
-        player.Shoot("Charger", "SecretTarget");
-        player.Shoot("Charger", "Gong/Disc");
+        player.Use("Lookout/Charger");
+        player.GoTo("Lookout", right: 2, ahead: 3);
+        player.Use("SecretTarget");
+        player.GoTo("Lookout", right: -0.6f, ahead: -2.4f);
+        player.Shoot("Lookout/Charger", "Lookout/Alcove/Gong/Disc");
         // As long as a surprised player needs to find the lever.
         player.Wait(seconds: 8);
         player.Use("RisingLever/Lever");
         player.Rescue();
-        player.Warp("StoneBack");
+        player.Warp("Lookout/StoneBack");
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

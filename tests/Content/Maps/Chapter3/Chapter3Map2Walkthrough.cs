@@ -4,25 +4,39 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
 {
     static void HoopGarden(ScriptedPlayer player)
     {
-        player.Fight();
         player.GoTo("WindGongView");
         player.Shoot("Charger", "WindGong/Disc");
-        player.Use("Charger");
-        player.GoTo("EarthGongView");
-        player.Use("EarthGong/Disc");
-        player.GoTo("RearGongView");
-        player.Shoot("Charger", "RearGong/Disc");
-        player.Shoot("Charger", "SecretTarget");
-        player.GoTo("PlayerStart", ahead: 2);
         player.PullIn("Fetters");
+        player.GoTo("EarthGongView");
+        player.PutDown("EarthGongView", right: 3);
+        player.Fight();
+        player.GoTo("EarthGongView");
+        player.Shoot("SecondCharger", "EarthGong/Disc");
+        player.GoTo("ThirdGongView", right: 5, ahead: 1);
+        player.PullIn("LooseHoop");
+        player.GoTo("ThirdGongView", ahead: -1);
+        player.PutDown("EmptyStand");
+        player.Shoot("ThirdCharger", "ThirdGong/Disc");
+        player.GoTo("EarthGongView", right: -2);
+        player.PullIn("Fetters");
+        player.GoTo("End", ahead: -13);
         player.GoToNextArea();
     }
 
     static void ScaleIsles(ScriptedPlayer player)
     {
-        player.GoTo("Terrace", ahead: -4);
-        player.PutDown("Terrace", right: -3, ahead: -3);
+        player.GoTo("MiddlePlate", ahead: -7);
+        player.PutDown("MiddlePlate", right: -2, ahead: -5);
         player.Carry("PillarCrate", to: "LeftPlate");
+        player.GoTo("CarouselView");
+        player.Use("Charger");
+        var (hoop, gong) = (player.Find("Carousel/ChangingHoop").Transform, player.Find("Gong").Transform);
+        player.Wait(() => Maths.Angle((hoop.Position - gong.Position).Flat(), -gong.Forward) < 10);
+        player.Use("Gong/Disc");
+        player.Wait(seconds: 1);
+        player.Use("Charger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
         player.GoTo("CageView");
         player.PullIn("CagedCrate");
         player.PutDown("MiddlePlate");
@@ -32,8 +46,6 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
         player.Warp("StoneBack");
         player.PullIn("Fetters");
         player.BoardLift();
-        player.GoTo("Event");
-        player.Wait(seconds: 6);
         player.EnterGoal();
     }
 }

@@ -4,9 +4,12 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
 {
     static void Lowest(ScriptedPlayer player)
     {
+        player.GoTo("PlayerStart", right: -1, ahead: 4);
+        player.Wait(seconds: 1);
         player.Fight();
+        player.Use("Charger");
         player.GoTo("SecretView");
-        player.Shoot("Charger", "SecretTarget");
+        player.Use("SecretTarget");
         player.GoTo("PlayerStart", ahead: 6);
         player.PullIn("Fetters");
         player.GoTo("Exit", ahead: -6);

@@ -4,9 +4,10 @@ public sealed class Chapter3Map4Walkthrough() : Walkthrough(Chapter3Map4.Recipe,
 {
     static void First(ScriptedPlayer player)
     {
+        player.Use("Charger");
         player.GoTo("SecretView");
-        player.Shoot("Charger", "SecretTarget");
-        player.GoTo("Terrace", ahead: 2);
+        player.Use("SecretTarget");
+        player.GoTo("Wharf", right: -4, ahead: 2);
         player.SwingBell("Crane");
         player.PullIn("Fetters");
         player.GoToNextArea();
@@ -14,23 +15,23 @@ public sealed class Chapter3Map4Walkthrough() : Walkthrough(Chapter3Map4.Recipe,
 
     static void Crosswise(ScriptedPlayer player)
     {
-        player.PutDown("Terrace", right: 2);
+        player.PutDown("Wharf");
         player.Fight();
-        player.GoTo("Terrace", right: -2);
+        player.GoTo("Wharf", right: 3, ahead: 3);
         player.SwingBell("NearCrane");
-        player.GoTo("SideIsle");
+        player.GoTo("SidePier");
         player.SwingBell("CrossCrane");
-        player.GoTo("Terrace", right: -1, ahead: 2);
+        player.GoTo("Wharf", right: 1, ahead: 3);
         player.PullIn("Fetters");
         player.GoToNextArea();
     }
 
     static void Hopping(ScriptedPlayer player)
     {
-        player.PutDown("Terrace", right: -1);
+        player.PutDown("Wharf");
         player.GoTo("SecretView");
         player.Shoot("Charger", "SecretTarget");
-        player.GoTo("Terrace", ahead: 3);
+        player.GoTo("Wharf", right: -4, ahead: 3);
         player.SwingBell("Crane");
         player.PullIn("Fetters");
         player.FinishAtGoal();

@@ -5,39 +5,46 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
     static void HeavyCourt(ScriptedPlayer player)
     {
         player.Fight();
-        player.GoTo("LowerSeal", ahead: -4);
-        player.Carry("Fetters", to: "LowerSeal");
+        player.GoTo("FirstSeal", ahead: -4);
+        player.Carry("Fetters", to: "FirstSeal");
         player.TakeHand();
-        player.Carry("NearBlock", to: "LowerPlate");
+        player.Carry("NearBlock", to: "LeftPlate");
         player.LetGoOfHand();
-        player.GoTo("LowerSeal", ahead: -3);
+        player.GoTo("FirstSeal", ahead: -3);
         player.PullIn("Fetters");
-        player.GoTo("UpperSeal", ahead: -3.6f);
-        player.PutDown("UpperSeal");
+        player.GoTo("SideSeal", right: 3.6f);
+        player.PutDown("SideSeal");
         player.TakeHand();
         player.PullIn("FarBlock");
         player.Wait(seconds: 1);
-        player.PutDown("UpperPlate");
+        player.PutDown("FirstSeal", right: 3);
+        player.Carry("FarBlock", to: "RightPlate");
         player.LetGoOfHand();
-        player.GoTo("UpperSeal", ahead: -3);
+        player.GoTo("SideSeal", right: 3);
         player.PullIn("Fetters");
         player.GoToNextArea();
     }
 
     static void LastLight(ScriptedPlayer player)
     {
-        player.GoTo("PlayerStart", ahead: 4);
-        player.PutDown("Terrace", right: -2, ahead: -2);
-        player.Warp("WarpStone");
-        player.Use("Lever");
-        player.Warp("StoneBack");
-        player.Shoot("Charger", "Gong/Disc");
-        player.GoTo("Event");
-        player.Wait(seconds: 6);
+        player.GoTo("QuaySeal", ahead: -4);
+        player.PutDown("QuaySeal");
+        player.TakeHand();
+        player.PullIn("Counterweight");
+        player.PutDown("QuaySeal", right: -3, ahead: 3);
+        player.LetGoOfHand();
+        player.GoTo("QuaySeal", ahead: -3);
+        player.PullIn("Fetters");
+        player.GoTo("AltarSeal", ahead: -3.6f);
+        player.PutDown("AltarSeal");
+        player.TakeHand();
+        player.PullIn("Counterweight");
+        player.PutDown("AltarPlate");
+        player.LetGoOfHand();
         player.Use("Charger");
         player.GoTo("SecretView");
         player.Use("SecretTarget");
-        player.GoTo("PlayerStart", ahead: 4);
+        player.GoTo("AltarSeal", right: -1, ahead: 3);
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

@@ -91,9 +91,10 @@ public sealed class DesktopAimTests
     [Fact]
     public void Walking_works_after_leaning_over_an_edge()
     {
-        using var game = GameDriver.Enter("Ch3_Map6");
+        using var game = GameDriver.Enter("Ch3_Map4");
         var controls = game.UseDesktopControls();
-        var start = new Vector3(-2.09f, 2.32f, 29.8f);
+        Assert.True(NavMesh.Sample(new Vector3(-5, 0, 11.5f), 1, Player.Instance.NavMeshQueryFilter, out var edge));
+        var start = edge.Position;
         Player.Instance.WarpTo(start, Maths.LookRotation(new Vector3(0.33f, 0, 0.7f)));
         controls.Set(KeyCode.Shift, true);
         for (var i = 0; i < 30; i++)

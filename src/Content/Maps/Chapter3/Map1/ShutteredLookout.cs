@@ -1,48 +1,56 @@
+using static Content.Kit;
 using static Game.Spirit;
 
 namespace Content;
 
 /// <summary>
-/// On the lookout a gong unlocks the goal, but also raises a shutter between player and partner and calls the ball. The player has to
-/// open the shutter again before the fetters can be caught.
+/// A gong on the lookout boat unlocks the goal, but also raises a shutter between player and partner and calls the ball. The player has
+/// to lower the shutter before the fetters can be caught.
 /// </summary>
 static class ShutteredLookout
 {
-    static readonly Vector3 Center = new(0, 0, 7), Lookout = new(-18, 1.5f, 8);
+    static readonly Vector3 Center = new(0, 0, 4.6f), Lookout = new(-10, 1, 22);
 
     public static void Build(AreaBuilder area)
     {
+        const float LookoutYaw = 152;
         var kit = area.Kit;
-        kit.Isle(Center - Vector3.UnitY * 0.08f, width: 20, depth: 24);
-        kit.Terrace(new(0, 0, 4), radius: 5.6f);
-        kit.Floor(new(0, 0, 12.4f), width: 4, depth: 6.4f);
-        kit.Gate(new(0, -0.08f, 16.4f), width: 3.6f, height: 3.8f);
-        kit.Sail(new(6, -0.08f, 13), height: 20, yaw: 15);
-        kit.Tree(new(7, -0.08f, 3), height: 5);
-        kit.WarpStone(new(-5, 0, 9.6f), to: Lookout, arrivalYaw: 90);
-        var goal = area.EndAtGoal(new(0, 0, 13.6f), isLocked: true);
+        kit.SkyJunk(Center, length: 38, beam: 14.4f, yaw: 90);
+        kit.Gate(new(2, 0, 11), width: 3.6f, height: 3.8f);
+        var goal = area.EndAtGoal(new(2, 0, 8.6f), isLocked: true);
+        kit.WarpStone(new(-3.4f, 0, 8.6f), to: Lookout + Maths.Polar(LookoutYaw, -2.8f), LookoutYaw - 20);
+        kit.FarJunk(new(24, 6, 42), length: 30, yaw: 110);
+        // Low on the flagship's side, near its bow.
+        kit.SecretTarget(new(9, -2, 11.5f), id: 2, yaw: 160);
 
-        kit.Isle(Lookout - Vector3.UnitY * 0.08f, width: 11, depth: 11);
-        var shutter = kit.Shutter(Lookout + new Vector3(3.2f, -0.08f, 0), width: 7.4f, height: 3.4f, yaw: 90);
+        // The lookout's +z points at the partner.
+        var boat = kit.Within("Lookout", Lookout, LookoutYaw);
+        boat.SkyJunk(default, length: 26, beam: 10.6f, yaw: 90);
+        boat.Charger(new(-3.6f, 0, -1.6f), SpiritType.Fire);
+        boat.WarpStone(new(3.4f, 0, -2), to: new(0, -Lookout.Y, 16.4f), arrivalYaw: 0).Named("StoneBack");
+        var line = kit.LanternLine(goal, Lookout + new Vector3(3.8f, 2.9f, -0.3f), new(0.2f, 5, 11));
+        var trap = BuildTrap(boat, kit.Ambush(Center, size: default, line));
+        var hint = kit.Hint(new(0, 1, 12), size: new(40, 6, 34), "VO_P0001_HintLookoutGong", afterSeconds: 35);
+        // The alcove's back is turned to the other decks.
+        boat.Alcove(new(-3.2f, 0, 2), yaw: -22, width: 3, depth: 2, height: 2.9f)
+            .Gong(Vector3.UnitZ * 0.4f, yaw: 0, SpiritType.Fire, trap, hint);
+        area.Bounds = Bounds.FromCenterSize(new Vector3(0, 5, 12), new Vector3(44, 20, 36));
+    }
+
+    static SceneObject BuildTrap(Kit boat, SceneObject ambush)
+    {
+        var shutter = boat.Shutter(new(0, 0, 4), width: 10, height: 2.8f);
         shutter.Transform.Find("Slab")!.Object.Tag = Const.TagPointerBlocker;
         // The lever comes up with the shutter, so it can't be spent beforehand.
-        var lever = kit.Put("RisingLever", Lookout + new Vector3(1.6f, -1.8f, 2.2f));
-        new Kit(lever, kit.Palette).Lever(default, yaw: 40, shutter);
-        kit.Charger(Lookout + new Vector3(-1.4f, 0, -2.4f), SpiritType.Fire);
-        kit.WarpStone(Lookout + new Vector3(1.4f, 0, -2.6f), to: new(-2.6f, 0, 7), arrivalYaw: 120).Named("StoneBack");
-        // High on the lookout's mast, behind the arriving player.
-        kit.Sail(Lookout + new Vector3(-4.4f, -0.08f, -0.4f), height: 11, yaw: 90);
-        kit.SecretTarget(Lookout + new Vector3(-3.6f, 6, -1), id: 2, yaw: -90);
-
-        var ambush = kit.Ambush(Center, size: default, goal);
-        var trap = kit.Graph(m =>
+        var lever = boat.Put("RisingLever", new(0.6f, -1.6f, 0.6f));
+        new Kit(lever, boat.Palette).Lever(default, yaw: 0, shutter);
+        return boat.Graph(m =>
         {
-            m.State("Open", Kit.SendEventTo(Kit.Activate, shutter)).On(Kit.Activate, "Sprung");
-            m.State("Sprung", Kit.SendEventTo(Kit.Deactivate, shutter), new WaitTime { Seconds = 4 },
-                Kit.MoveLocal(lever, lever.Transform.LocalPosition with { Y = Lookout.Y }, seconds: 0.6f)).Then("Ambush");
-            m.State("Ambush", Kit.SendEventTo(Kit.Activate, ambush));
+            m.State("Open", SendEventTo(Activate, shutter)).On(Activate, "Sprung");
+            m.State("Sprung", SendEventTo(Deactivate, shutter),
+                MoveLocal(lever, lever.Transform.LocalPosition with { Y = 0 }, seconds: 0.6f),
+                new Call(() => PartnerLines.Remark("VO_P0001_ShutterTrap")), new WaitTime { Seconds = 4 }).Then("Ambush");
+            m.State("Ambush", SendEventTo(Activate, ambush));
         }, "Trap");
-        kit.Gong(Lookout + new Vector3(-3, -0.08f, 2.4f), yaw: -50, element: null, trap);
-        kit.HangingTower(new(-14, 22, 34), width: 8, floors: 6);
     }
 }

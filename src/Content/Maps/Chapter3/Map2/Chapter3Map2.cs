@@ -1,12 +1,15 @@
 namespace Content;
 
-/// <summary>Element-changing hoops and a search for weights. Continues in <see cref="Chapter3Map6"/>.</summary>
+/// <summary>
+/// Hoops that change a spirit's element, on a ring of lawn and below a paper tower. Continues in <see cref="Chapter3Map6"/>.
+/// </summary>
 public static class Chapter3Map2
 {
     public static readonly MapRecipe Recipe = new("Ch3_Map2", HoopGarden.Build, ScaleIsles.Build)
     {
-        SunYawDegrees = 68,
-        SunElevationDegrees = 24,
+        SunYawDegrees = 105,
+        SunElevationDegrees = 30,
+        Palette = palette => palette with { Ground = Color.Hex("#9DBFA8") },
         IsFirstHalf = true,
     };
 }

@@ -2,57 +2,84 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>The only charger is Fire, and no gong takes Fire. Hoops change the element, so the puzzle is where to shoot from.</summary>
+/// <summary>
+/// A ring of lawn around a shrine with three gongs. The chargers give only Fire, which no gong takes, so the puzzle is from where to
+/// shoot through the hoops.
+/// </summary>
 static class HoopGarden
 {
+    const float Inner = 9, Outer = 16, HoopHeight = 1.7f, HoopRadius = 0.9f;
+
+    /// <summary>The directions in which the gongs face, from the centre. The player starts at 180.</summary>
+    const float FirstYaw = 192, SecondYaw = 300, ThirdYaw = 72;
+
+    static readonly Vector3 Center = new(0, 0, 13.4f);
+
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
         BuildGround(kit);
-        kit.Charger(new(0, 0, 6.4f), SpiritType.Fire);
-        kit.Remark(new(0, 1, 8), size: new(24, 4, 10), "VO_P0001_HoopGarden");
+        kit.Charger(At(160, 10), SpiritType.Fire);
+        kit.Charger(At(SecondYaw + 20, 10), SpiritType.Fire, "SecondCharger");
+        kit.Charger(At(ThirdYaw + 22, 10), SpiritType.Fire, "ThirdCharger");
+        kit.Remark(At(180, 13), size: new(24, 4, 10), "VO_P0001_HoopGarden");
 
-        var isle = area.Ferry(from: new(-22, 6, 36), to: new(0, 0, 27.4f), width: 7, depth: 5.8f,
-            near: new(0, 0.02f, 22.2f), far: new(0, 0.02f, 32.6f));
-        var locks = kit.Locks(new(0, 0, 22), width: 5, isle, count: 4);
+        var isle = area.Ferry(from: new(-22, 6, 42), to: new(0, 0, 34), width: 7, depth: 5.8f, near: new(0, 0.02f, 28.8f),
+            far: new(0, 0.02f, 39.2f));
+        var locks = kit.Locks(new(0, 0, 28.6f), width: 3, isle, count: 4);
+        area.Fight(locks[3], new Foe(MobKind.Kite, SpiritType.Fire, At(0, 12.5f)) { Patrol = [At(-14, 12.5f), At(14, 12.5f)] });
+        area.EndAt(new(0, 0, 39.6f));
 
-        // Introduction: a straight shot through one hoop.
-        kit.ChangingHoop(new(-5, 1.7f, 10), yaw: -28, SpiritType.Fire, SpiritType.Wind, radius: 0.9f);
-        kit.Gong(new(-8.4f, 0, 16.4f), yaw: -28, SpiritType.Wind, locks[0]).Named("WindGong");
-        area.Marker("WindGongView", new(-1.8f, 0, 4));
-        // Challenge: the hoop hangs high, and lines up with its gong only from the platform.
-        kit.Ledge(new(10, -0.08f, 4), width: 4, depth: 4, height: 1.28f);
-        kit.Steps(new(5.9f, -0.08f, 4), width: 2.4f, height: 1.28f, yaw: 90, tread: 0.36f);
-        kit.ChangingHoop(new(9.2f, 2.6f, 10.4f), yaw: -8, SpiritType.Fire, SpiritType.Earth, radius: 0.8f);
-        var hint = kit.Hint(new(0, 1, 7), size: new(30, 6, 30), "VO_P0001_HintHoops", afterSeconds: 70);
-        kit.Gong(new(8.4f, 0.5f, 16.6f), yaw: -8, SpiritType.Earth, locks[1], hint).Named("EarthGong");
-        kit.Ledge(new(8.4f, -0.08f, 16.6f), width: 3.4f, depth: 1.6f, height: 0.58f);
-        area.Marker("EarthGongView", new(10, 1.2f, 4));
-        // Twist: two hoops in a row, and the gong stands behind the area's start.
-        kit.ChangingHoop(new(4.4f, 1.7f, 1.4f), yaw: 158, SpiritType.Fire, SpiritType.Wind, radius: 0.9f);
-        kit.ChangingHoop(new(6.2f, 1.7f, -3), yaw: 158, SpiritType.Wind, SpiritType.Earth, radius: 0.9f);
-        kit.Gong(new(8.2f, 0, -7.4f), yaw: 158, SpiritType.Earth, locks[2]).Named("RearGong");
-        area.Marker("RearGongView", new(2.2f, 0, 6.8f));
+        // Introduction: one hoop, almost in line from the start.
+        kit.ChangingHoop(At(FirstYaw, 9.6f, HoopHeight), FirstYaw + 180, SpiritType.Fire, SpiritType.Wind, HoopRadius);
+        var first = AddGong(area, "WindGong", FirstYaw, SpiritType.Wind, locks[0]);
 
-        // Behind the tall lantern tree, high up.
-        kit.SecretTarget(new(-12.4f, 3.2f, 9.6f), id: 1, yaw: -70);
-        area.Fight(locks[3], new Foe(MobKind.Kite, SpiritType.Fire, new(0, 0, 20.5f)) { Patrol = [new(-4, 0, 20.5f), new(4, 0, 20.5f)] });
-        kit.Isle(new(0, -0.08f, 37), width: 15, depth: 11);
-        area.EndAt(new(0, 0, 33));
+        // Development: no hoop makes Earth of Fire, but two in a row do.
+        kit.ChangingHoop(At(SecondYaw, 10, HoopHeight), SecondYaw + 180, SpiritType.Fire, SpiritType.Wind, HoopRadius);
+        kit.Isle(At(SecondYaw, 6.6f), width: 1.6f, depth: 1.6f);
+        kit.ChangingHoop(At(SecondYaw, 6.6f, HoopHeight), SecondYaw + 180, SpiritType.Wind, SpiritType.Earth, HoopRadius);
+        var second = AddGong(area, "EarthGong", SecondYaw, SpiritType.Earth, locks[2]);
+
+        // Twist: this gong's stand is empty. Its hoop lies on a rock outside the ring and has to be fetched.
+        kit.AddStaticMesh(kit.Put("EmptyStand", At(ThirdYaw, 10.4f)), m =>
+            SpiritShapes.AddRing(m.Paper(kit.Palette.Glaze).Prism(12, 0.9f, 0.02f).Lacquer(Palette.Gold, 0.3f), 0.9f, 0.08f, 0.12f));
+        kit.Isle(At(36, 21, 0.6f), width: 4, depth: 4);
+        area.WithRespawn(kit.LooseHoop(At(36, 21, 0.6f), HoopHeight, SpiritType.Fire, SpiritType.Wind, HoopRadius));
+        var third = AddGong(area, "ThirdGong", ThirdYaw, SpiritType.Wind, locks[1]);
+
+        var everywhere = new Vector3(2 * Outer, 6, 2 * Outer);
+        kit.Hint(Center, everywhere, "VO_P0001_HintHoops", afterSeconds: 35, when: () => !first());
+        kit.Hint(Center, everywhere, "VO_P0001_HintTwoHoops", afterSeconds: 45, when: () => first() && !second());
+        kit.Hint(Center, everywhere, "VO_P0001_HintLooseHoop", afterSeconds: 45, when: () => first() && second() && !third());
+    }
+
+    static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);
+
+    /// <summary>A gong in one of the shrine's alcoves, and a line from there to its lock. Returns whether it has been struck.</summary>
+    static Func<bool> AddGong(AreaBuilder area, string name, float yaw, SpiritType element, SceneObject opens)
+    {
+        var kit = area.Kit;
+        var line =
+            kit.LanternLine(opens, At(yaw, 3, 3.2f), kit.Root.Transform.PointToLocal(opens.Transform.Position) + Vector3.UnitY * 2.4f);
+        kit.Alcove(At(yaw, 2.2f), yaw + 180, width: 3.1f, depth: 1.6f, height: 2.9f).Gong(default, yaw: 0, element, line).Named(name);
+        kit.Put($"{name}View", At(yaw, 13.4f), yaw + 180);
+        var stateMachine = line.Get<StateMachine>()!;
+        return () => stateMachine.ActiveState != "Off";
     }
 
     static void BuildGround(Kit kit)
     {
-        kit.Isle(new(0, -0.08f, 7.4f), width: 30, depth: 34);
-        kit.Terrace(new(0, 0, 7), radius: 5);
-        kit.Floor(new(0, 0, 17.4f), width: 4.4f, depth: 10);
-        kit.Garden(new(-7.6f, 0, 3.4f), width: 5, depth: 5.6f);
-        kit.Pavilion(new(-8.6f, 0, -4), width: 3.6f, depth: 3.6f);
-        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.3f - 1.4f, 0, -2.4f));
-        kit.Tree(new(-12, -0.08f, 9), height: 5.6f);
-        kit.Tree(new(12, -0.08f, 11.6f), height: 4.8f);
-        kit.Tree(new(3.4f, -0.08f, -6), height: 4.4f);
-        kit.Meadow(height: -0.08f, (-4.4f, -3), (5.6f, 9), (-10.4f, 13), (12, 3));
-        kit.Petals(new(0, 0, 8), width: 20);
+        kit.RingLawn(Center, Inner, Outer);
+        kit.Isle(Center, width: 7.4f, depth: 7.4f);
+        kit.AddStaticMesh(kit.Put("ShrineRoof", Center + Vector3.UnitY * 3.2f), m => m.Paper(Palette.Ink)
+            .Lathe(12, new(3.5f, 0), new(4.2f, 0.25f), new(2.4f, 0.5f), new(0.3f, 1.3f)));
+        kit.Armillary(Center + Vector3.UnitY * 8.6f, radius: 4);
+        foreach (var yaw in (ReadOnlySpan<float>)[135, 228, 268, 338, 30, 106])
+        {
+            kit.GreatHoop(At(yaw, (Inner + Outer) / 2, 2.2f), radius: 4.5f, yaw + 90);
+            kit.Tree(At(yaw + 11, Outer - 0.8f), height: 4.4f + yaw % 7 * 0.2f);
+            kit.Grass(At(yaw - 5, Outer - 1.4f), radius: 1.1f, tufts: 9);
+        }
+        kit.Petals(Center, width: 26);
     }
 }

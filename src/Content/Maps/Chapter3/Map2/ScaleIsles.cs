@@ -1,72 +1,124 @@
+using static Game.Spirit;
+
 namespace Content;
 
-/// <summary>Three plates need three crates: one on a pillar, one in a cage with a timed shutter, one hidden behind the tower.</summary>
+/// <summary>
+/// Three plates need three crates: one on a pillar, one in a cage whose gong stands in a carousel of hoops, one hidden behind the tower.
+/// </summary>
 static class ScaleIsles
 {
-    const float TowerHeight = 8;
+    const float TowerHeight = 8, TowerRadius = 7.15f;
 
-    static readonly Vector3 Needle = new(17.5f, 4.6f, 15);
+    /// <summary>The fetters are too light for the plates.</summary>
+    const float CrateMassKg = 15;
+
+    static readonly Vector3 Gate = new(0, 0, 23.6f), Tower = new(0, 0, 35), Needle = new(17.5f, 4.6f, 15), Carousel = new(-18.5f, 0, 13);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        BuildGround(area);
-        var shutter = area.KeepOpen(kit.Shutter(new(0, 0, 23.6f), width: 2.6f, height: 2));
-        var locks = kit.Locks(new(0, 0, 23.6f), width: 2.8f, shutter, count: 3);
-        kit.FlankingWalls(new(0, 0, 23.6f), from: 1.5f, to: 12, height: 2);
-        kit.Plate(new(-4.6f, 0, 12), mass: 8, locks[0]).Named("LeftPlate");
-        kit.Plate(new(0, 0, 14.4f), mass: 8, locks[1]).Named("MiddlePlate");
-        kit.Plate(new(4.6f, 0, 12), mass: 8, locks[2]).Named("RightPlate");
+        BuildGround(kit);
+        BuildTower(kit);
+        var locks = kit.Locks(Gate, width: 2.8f, area.KeepOpen(kit.Grille(Gate, width: 2.8f)), count: 3);
+        kit.FlankingWalls(Gate, from: 1.5f, to: 12.5f, height: 2);
+        AddPlate("LeftPlate", new(-4.6f, 0, 12), locks[2]);
+        AddPlate("MiddlePlate", new(0, 0, 14.4f), locks[0]);
+        AddPlate("RightPlate", new(4.6f, 0, 12), locks[1]);
 
-        // Introduction: high on a pillar, but in plain view.
-        kit.Ledge(new(-9.4f, -0.08f, 17), width: 1.6f, depth: 1.6f, height: 4.6f);
-        area.Crate(new(-9.4f, 4.56f, 17), size: 0.75f).Named("PillarCrate");
-        BuildCage(area);
-        BuildNeedle(area);
+        kit.Column(new(-7.4f, -0.08f, 19), height: 4.6f, radius: 0.6f);
+        Kit.AddSolidBox(kit.Put("Capital", new(-7.4f, 4.3f, 19)), default, new Vector3(1.7f, 0.3f, 1.7f));
+        area.Crate(new(-7.4f, 4.46f, 19), size: 0.75f, mass: CrateMassKg).Named("PillarCrate");
+        var cage = BuildCage(area).Get<StateMachine>()!;
+        var farCrate = BuildNeedle(area).Transform;
+        var hidingPlace = farCrate.Position;
 
-        var flag = kit.Flag(new(-5.4f, TowerHeight, 38.4f));
-        area.BellEvent(new(0, TowerHeight, 35), flag, area.LampPairs(x: 2.4f, y: TowerHeight, z: [37.4f, 39]));
-        area.EndAt(new(0, TowerHeight, 40));
-    }
+        var court = new Vector3(40, 14, 26);
+        kit.Hint(new(0, 0, 12), court, "VO_P0001_HintCarousel", afterSeconds: 45, when: () => cage.ActiveState == "Off");
+        kit.Hint(new(0, 0, 12), court, "VO_P0001_HintFarCrate", afterSeconds: 45,
+            when: () => cage.ActiveState != "Off" && Vector3.Distance(farCrate.Position, hidingPlace) < 2);
+        area.EndAt(new(0, TowerHeight, 39));
 
-    static void BuildGround(AreaBuilder area)
-    {
-        var kit = area.Kit;
-        kit.Isle(new(0, -0.08f, 15.4f), width: 27, depth: 26);
-        kit.Terrace(new(0, 0, 11), radius: 5.6f);
-        kit.Floor(new(0, 0, 20.4f), width: 4.6f, depth: 8);
-        area.Tower(new(0, 0, 27.85f), width: 15, depth: 13.5f, height: TowerHeight);
-        foreach (var side in Kit.Sides)
+        void AddPlate(string name, Vector3 at, SceneObject opens)
         {
-            kit.Railing(new(side * 7.2f, TowerHeight, 28.4f), new(side * 7.2f, TowerHeight, 41));
-            kit.Wall(new(side * 4.8f, TowerHeight, 40), width: 5.4f, height: 2.4f);
+            var lamp = kit.Root.Transform.PointToLocal(opens.Transform.Position);
+            kit.Plate(at, CrateMassKg - 1, kit.GlowLine(opens, at + Vector3.UnitZ * 0.8f, lamp with { Z = 17 }, lamp)).Named(name);
         }
-        kit.Tree(new(8.8f, -0.08f, 6.6f), height: 4.8f);
-        kit.Tree(new(-9.6f, -0.08f, 8), height: 4.2f);
+    }
+
+    static void BuildGround(Kit kit)
+    {
+        kit.Isle(new(0, -0.08f, 4), width: 15, depth: 11);
+        kit.Isle(new(0, -0.07f, 15.4f), width: 27, depth: 26);
+        kit.Floor(new(0, 0, 13), width: 12, depth: 9);
+        kit.Floor(new(0, 0, 22.4f), width: 7.4f, depth: 9.8f);
+        kit.GreatHoop(new(0, 2, 6), radius: 4.2f);
+        kit.Tree(new(9.4f, -0.08f, 7), height: 4.8f);
+        kit.Tree(new(-9.6f, -0.08f, 7), height: 4.2f);
         kit.Petals(new(0, 0, 14), width: 20);
-        kit.Meadow(height: -0.08f, (-7, 6), (7.6f, 19), (-6, 21), (10, 12));
+        kit.Meadow(height: -0.08f, (-7, 6), (11, 20), (-10, 21), (10, 12));
     }
 
-    /// <summary>Challenge: the crate can be pulled out only while the shutter is open.</summary>
-    static void BuildCage(AreaBuilder area)
+    /// <summary>A drum of paper on hoops, like a huge lantern. The exit stands on top, within a great hoop.</summary>
+    static void BuildTower(Kit kit)
+    {
+        const float Depth = 5;
+        kit.PutGround("Tower", Tower, 0, o =>
+        {
+            o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -Depth, 0).Prism(20, TowerRadius, TowerHeight + Depth)
+                .Build("Tower") });
+            kit.AddStaticMesh(o, m =>
+            {
+                m.Paper(Palette.Paper, 0.3f)
+                    .Lathe(20, new(1, -Depth - 3), new(5, -Depth), new(TowerRadius, -1), new(TowerRadius, TowerHeight - 0.1f));
+                m.Lacquer(kit.Palette.Accent);
+                for (var y = -1f; y < TowerHeight; y += 1.1f)
+                    SpiritShapes.AddRing(m.At(0, y, 0), TowerRadius, y > 7 ? 0.36f : 0.09f, 0.24f, 20);
+                for (var yaw = 27; yaw < 360; yaw += 54)
+                    SkyJunkPiece.AddMoonWindow(m.From(Maths.Polar(yaw + 180, TowerRadius, 5.05f), new Vector3(90, yaw + 180, 0)),
+                        kit.Palette, 1.1f);
+            });
+        });
+        kit.Terrace(Tower + Vector3.UnitY * (TowerHeight + 0.01f), TowerRadius - 0.1f);
+        kit.GreatHoop(new(0, TowerHeight + 5.6f, 41), radius: 6.5f);
+        kit.Lift(new(0, 0, 26.35f), TowerHeight, ahead: 6).Named("Lift");
+    }
+
+    /// <summary>Returns the cage's grille. Of the four hoops that circle its gong, two make the element that it takes.</summary>
+    static SceneObject BuildCage(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.ShutterRow(new(8.6f, 0, 17.6f), width: 2.3f, height: 1.9f, yaw: 0, "Calm");
-        foreach (var side in Kit.Sides) kit.Ledge(new(8.6f + side * 1.4f, -0.08f, 18.8f), width: 0.5f, depth: 2.6f, height: 2.1f);
-        kit.Ledge(new(8.6f, -0.08f, 20.2f), width: 3.3f, depth: 0.4f, height: 2.1f);
-        area.Crate(new(8.6f, 0, 18.9f), size: 0.75f).Named("CagedCrate");
+        var cage = kit.Alcove(new(8.6f, -0.07f, 18.6f), yaw: 0, width: 2.8f, depth: 2.4f, height: 2);
+        var grille = cage.Grille(Vector3.UnitZ * -1.2f, width: 2.6f);
+        Kit.AddSolidBox(cage.Put("Roof", Vector3.UnitY * 2.1f, 0, o => kit.AddStaticMesh(o, m => Roofing.AddRoof(m, 3.8f, 3.4f))),
+            default, new Vector3(3, 0.2f, 2.6f));
+        area.Crate(new(8.6f, 0, 18.4f), size: 0.75f, mass: CrateMassKg).Named("CagedCrate");
         area.Marker("CageView", new(8.4f, 0, 12.4f));
+        // On the back of the cage.
+        kit.SecretTarget(new(8.6f, 1.3f, 20.1f), id: 1, yaw: 180);
+        area.Marker("SecretView", new(7.4f, 0, 22.4f));
+
+        kit.Isle(Carousel, width: 7.4f, depth: 7.4f);
+        kit.Gong(Carousel, yaw: -90, SpiritType.Earth, kit.LanternLine(grille, Carousel + Vector3.UnitY * 2.7f, new(8.6f, 3.2f, 18.6f)));
+        var wheel = new Kit(kit.Put("Carousel", Carousel, 0, o => o.Add(new ConstantRotation { DegreesPerSecond = Vector3.UnitY * 18 })),
+            kit.Palette);
+        wheel.AddStaticMesh(wheel.Root, m => SpiritShapes.AddRing(m.Lacquer(kit.Palette.Accent), 2.6f, 0.16f, 0.7f));
+        for (var i = 0; i < 4; i++)
+            wheel.ChangingHoop(Maths.Polar(i * 90, 2.6f, 1.7f), i * 90, SpiritType.Fire, i % 2 == 0 ? SpiritType.Earth
+                : SpiritType.Wind, radius: 1);
+        kit.Charger(new(-9.6f, -0.07f, 15.6f), SpiritType.Fire);
+        area.Marker("CarouselView", new(-11, 0, 13));
+        return grille;
     }
 
-    /// <summary>Twist: the crate lies behind the tower, visible only from the needle.</summary>
-    static void BuildNeedle(AreaBuilder area)
+    /// <summary>Returns the crate behind the tower, which is in sight only from the needle.</summary>
+    static SceneObject BuildNeedle(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.WarpStone(new(6.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.6f), arrivalYaw: 10);
+        kit.WarpStone(new(6.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.6f), arrivalYaw: -20);
         kit.Isle(Needle - new Vector3(0, 0.08f, 0), width: 6.5f, depth: 6.5f);
         kit.WarpStone(Needle + new Vector3(1.6f, 0, -1), to: new(5, 0, 7), arrivalYaw: -20).Named("StoneBack");
-        kit.Isle(new(11.6f, 0.9f, 41), width: 5, depth: 5);
-        foreach (var side in Kit.Sides) kit.Lantern(new(11.6f + side * 1.5f, 0.98f, 41.6f));
-        area.Crate(new(11.6f, 1, 41), size: 0.75f).Named("FarCrate");
+        kit.Isle(new(9.4f, 0.9f, 42), width: 5, depth: 5);
+        kit.GreatHoop(new(9.2f, 2.6f, 43), radius: 2.2f);
+        return area.Crate(new(9.4f, 1, 42), size: 0.75f, mass: CrateMassKg).Named("FarCrate");
     }
 }

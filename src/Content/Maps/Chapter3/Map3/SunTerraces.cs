@@ -2,80 +2,91 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>The three areas of <see cref="Chapter3Map3"/>. They are the same bare disc, and what stands on it changes the fight.</summary>
+/// <summary>
+/// The three areas of <see cref="Chapter3Map3"/>. Each is a bare fan: the player starts at its rivet, the Mortars stand on its rim.
+/// </summary>
 static class SunTerraces
 {
-    const float Radius = 11;
+    const float Radius = 29, HalfAngle = 32;
 
-    static readonly Vector3 Center = new(0, 0, 10.5f);
+    static readonly Vector3 Rivet = new(0, 0, -5), Middle = new(0, 0, 10), Everywhere = new(32, 4, 30);
 
     /// <summary>One Mortar and one charger: a spirit shrinks its bullet.</summary>
     public static void BuildLowest(AreaBuilder area)
     {
-        var kit = BuildDisc(area, sailYaw: -50);
-        kit.Charger(new(-2.6f, 0, 4.6f), SpiritType.Fire);
-        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_FallingSuns");
-        var shutter = area.EndAtRopeBridge(OnRim(60), yaw: 60, length: 11, rise: 3);
-        area.Fight(shutter, new Foe(MobKind.Mortar, SpiritType.Fire, new(0, 0, 20.6f)));
-        // In the belly of the sail, seen from beyond it.
-        kit.SecretTarget(OnRim(-50) + new Vector3(0.6f, 8, 2.6f), id: 1, yaw: -110);
-        area.Marker("SecretView", new(2, 0, 19));
+        var kit = BuildFan(area, suns: 1);
+        kit.Charger(new(-2.6f, 0, 8), SpiritType.Fire);
+        var gate = area.EndAtRopeBridge(At(24, Radius - 0.8f), yaw: 42, length: 12, rise: 4);
+        var fight = area.Fight(gate, new Foe(MobKind.Mortar, SpiritType.Fire, At(0, 25)));
+        // It comes only when the player is within its range, so that it can't be shot in its sleep.
+        fight.Object.SetActive(false);
+        kit.Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
+        {
+            m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
+            m.State("Appear", new ActivateObject { Object = fight.Object }, new Call(() => PartnerLines.Remark("VO_P0001_FallingSuns")));
+        }));
+        // Under the rim, in sight from the far end of the bridge.
+        kit.SecretTarget(At(4, Radius + 0.3f) - Vector3.UnitY * 0.5f, id: 1, yaw: -130);
+        area.Marker("SecretView", At(24, Radius - 0.8f) + Maths.Polar(42, 9, 1.5f));
     }
 
     /// <summary>Twin chargers: a strong spirit bursts the bullet. Kites leave little time for it.</summary>
     public static void BuildMiddle(AreaBuilder area)
     {
-        var kit = BuildDisc(area, sailYaw: 40);
-        kit.Charger(new(-3.6f, 0, 4.6f), SpiritType.Earth, "EarthCharger");
-        kit.Charger(new(-1.8f, 0, 5.6f), SpiritType.Earth, "TwinCharger");
-        kit.Charger(new(4, 0, 5.4f), SpiritType.Wind, "WindCharger");
-        area.Fight(area.EndAtRopeBridge(OnRim(-80), yaw: -80, length: 11, rise: 3),
-            new Foe(MobKind.Mortar, SpiritType.Earth, new(1, 0, 20.6f)),
-            new Foe(MobKind.Kite, SpiritType.Wind, new(-6, 0, 18)),
-            new Foe(MobKind.Kite, SpiritType.Wind, new(7, 0, 17)));
+        var kit = BuildFan(area, suns: 2);
+        kit.Charger(new(-4, 0, 6), SpiritType.Earth, "EarthCharger");
+        kit.Charger(new(-2.2f, 0, 7.4f), SpiritType.Earth, "TwinCharger");
+        kit.Charger(new(4, 0, 6.6f), SpiritType.Wind, "WindCharger");
+        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns");
+        area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
+            new Foe(MobKind.Mortar, SpiritType.Earth, At(0, 26)),
+            new Foe(MobKind.Kite, SpiritType.Wind, At(-15, 24)),
+            new Foe(MobKind.Kite, SpiritType.Wind, At(17, 23)));
     }
 
-    /// <summary>Two Mortars in niches, whose shutters are down only while she lies on the seal in the open.</summary>
+    /// <summary>Two Mortars lob their bullets over shutters, which are down only while she lies on the seal in the open.</summary>
     public static void BuildTop(AreaBuilder area)
     {
-        var kit = BuildDisc(area, sailYaw: 110);
+        const float NicheYaw = 15, NicheDistance = 25;
+        var kit = BuildFan(area, suns: 3);
         kit.Charger(new(-3.4f, 0, 5), SpiritType.Fire, "FireCharger");
-        kit.Charger(new(-5.2f, 0, 6.2f), SpiritType.Fire, "TwinCharger");
+        kit.Charger(new(-5.2f, 0, 6.6f), SpiritType.Fire, "TwinCharger");
         kit.Charger(new(4.4f, 0, 6), SpiritType.Wind, "WindCharger");
-        var hint = kit.Hint(Center, size: new(24, 4, 24), "VO_P0001_HintSunSeal", afterSeconds: 30);
-        kit.Seal(Center - Vector3.UnitZ * 2, BuildNiche(kit, yaw: -38), BuildNiche(kit, yaw: 38), hint);
+        var seal = new Vector3(0, 0, 9);
+        var hint = kit.Hint(Middle, Everywhere, "VO_P0001_HintSunSeal", afterSeconds: 12);
+        kit.Seal(seal, [hint, .. Kit.Sides.Select(side =>
+        {
+            var niche = kit.Alcove(At(side * NicheYaw, NicheDistance), side * NicheYaw, width: 4, depth: 4, height: 2.5f);
+            var shutter = niche.Shutter(Vector3.UnitZ * -2, width: 3.7f, height: 2.5f, isTimed: true);
+            return kit.GlowLine(shutter, seal + Maths.Polar(side * 40, 1.2f), At(side * NicheYaw, 19),
+                At(side * NicheYaw, NicheDistance - 2.3f));
+        })]);
 
-        var goal = area.EndAtGoal(Center + Vector3.UnitZ * 8, isLocked: true);
-        area.Fight(goal, new Foe(MobKind.Mortar, SpiritType.Fire, InNiche(-38)), new Foe(MobKind.Mortar, SpiritType.Wind, InNiche(38)));
-        kit.Gate(OnRim(0), width: 3.6f, height: 4.4f);
-        kit.HangingTower(Center + new Vector3(0, 38, 14), width: 11, floors: 5);
+        area.Fight(area.EndAtGoal(At(0, 24), isLocked: true),
+            new Foe(MobKind.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)),
+                new Foe(MobKind.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
+        kit.Gate(At(0, 27.4f), width: 3.6f, height: 4.4f);
         // On the back of the left niche.
-        kit.SecretTarget(Center + Maths.Euler(0, -33, 0).Forward() * 11.9f + Vector3.UnitY * 1.6f, id: 2, yaw: -90);
-        area.Marker("SecretView", Center + new Vector3(-1.4f, 0, 11));
+        kit.SecretTarget(At(-NicheYaw, NicheDistance + 2.3f) + Vector3.UnitY * 1.6f, id: 2, yaw: 180 - NicheYaw);
+        area.Marker("SecretView", At(-9, Radius - 0.7f));
     }
 
-    static Kit BuildDisc(AreaBuilder area, float sailYaw)
+    static Vector3 At(float yaw, float distance) => Rivet + Maths.Polar(yaw, distance);
+
+    static Kit BuildFan(AreaBuilder area, int suns)
     {
         var kit = area.Kit;
-        kit.Isle(Center - Vector3.UnitY * 0.08f, width: 28, depth: 29);
-        kit.Terrace(Center, Radius);
-        kit.Sail(OnRim(sailYaw) - Vector3.UnitY * 0.08f, height: 17, yaw: sailYaw + 40);
-        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.6f, 0, 0.2f), height: 1.9f);
-        area.Bounds = Bounds.FromCenterSize(Center + Vector3.UnitY * 5, new Vector3(44, 20, 36));
+        kit.FanFloor(Rivet, Radius, HalfAngle);
+        for (var i = 0; i < suns; i++)
+        {
+            var yaw = (i - (suns - 1) / 2f) * 22 + (suns == 2 ? 14 : 0);
+            kit.StandingFan(At(yaw, Radius + 5 + i % 2 * 5) - Vector3.UnitY, radius: 13 + i % 2 * 6, yaw, sunAngle: suns == 1 ? 22
+                : yaw * 1.3f);
+        }
+        foreach (var side in Kit.Sides)
+            foreach (var distance in (ReadOnlySpan<float>)[9, 18, 27])
+                kit.Banner(At(side * HalfAngle, distance), height: 5.5f, yaw: side * 20);
+        area.Bounds = Bounds.FromCenterSize(Middle + Vector3.UnitY * 5, new Vector3(44, 20, 36));
         return kit;
-    }
-
-    static Vector3 OnRim(float yaw) => Center + Maths.Euler(0, yaw, 0).Forward() * (Radius + 0.8f);
-    static Vector3 InNiche(float yaw) => Center + Maths.Euler(0, yaw, 0).Forward() * 8.6f;
-
-    /// <summary>Builds three walls and returns the shutter that closes the fourth side.</summary>
-    static SceneObject BuildNiche(Kit terrace, float yaw)
-    {
-        const float Size = 4;
-        const float Height = 3.4f;
-        var kit = terrace.Within("Niche", InNiche(yaw), yaw);
-        kit.Wall(Vector3.UnitZ * Size / 2, Size, Height);
-        foreach (var side in Kit.Sides) kit.Wall(Vector3.UnitX * side * Size / 2, Size, Height, yaw: 90);
-        return kit.Shutter(-Vector3.UnitZ * Size / 2, Size - 0.3f, Height, isTimed: true);
     }
 }

@@ -2,7 +2,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>The three areas of <see cref="Chapter3Map4"/>.</summary>
+/// <summary>
+/// The three areas of <see cref="Chapter3Map4"/>. No crane stands straight ahead of a start, or its bell would hide its drum.
+/// </summary>
 static class BellCranes
 {
     /// <summary>From a bell at rest to the skin of its drum.</summary>
@@ -10,48 +12,60 @@ static class BellCranes
     const float BellHeight = 1.6f;
     const float PerchSeconds = 4;
 
-    static readonly Vector3 Center = new(0, 0, 4.5f);
+    static readonly Vector3 Center = new(0, 0, 4.5f), Quay = new(14, 4, 14), GreatBell = new(16, 0, 26);
 
-    /// <summary>Bell and drum lie straight ahead.</summary>
     public static void BuildFirst(AreaBuilder area)
     {
         var kit = BuildQuay(area);
-        var hint = kit.Hint(Center, size: new(18, 4, 18), "VO_P0001_HintSwingBell", afterSeconds: 25);
-        AddCrane(kit, "Crane", new(0, 0, 17), yaw: 0, area.EndAtRopeBridge(Center + Vector3.UnitX * 7, yaw: 90, length: 14), hint);
-        kit.Charger(new(-4.6f, 0, 3), SpiritType.Wind);
-        // On the crane's isle, behind its mast.
-        kit.SecretTarget(new(-8.4f, 2, 20.6f), id: 1, yaw: -10);
-        area.Marker("SecretView", new(-6, 0, 6));
+        var hint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 25);
+        var gate = Center + new Vector3(6.4f, 0.02f, 1.5f);
+        AddCrane(kit, "Crane", new(-5, 0, 17), yaw: 0, area.EndAtRopeBridge(gate, yaw: 90, length: 14),
+            lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
+        kit.Charger(new(-4.6f, 0, 2), SpiritType.Wind);
+
+        // A dead end below the great bell, from which one can look up into it.
+        var jetty = new Vector3(5, 0, 10.4f);
+        var toBell = GreatBell - jetty;
+        kit.Wharf(jetty + toBell / 2 - Vector3.UnitY * 0.02f, width: 2.6f, depth: toBell.Length() + 2, Maths.LookRotation(toBell).Yaw());
+        for (var i = 0; i < 9; i++)
+            kit.FarJib(GreatBell + Maths.Polar(i * 40 - 8, 68 + i % 3 * 9, -6), yaw: i * 40 + i % 2 * 170, scale: 2.2f + i % 3 * 0.4f);
+        kit.GreatBell(GreatBell, yaw: 32);
+        kit.SecretTarget(GreatBell + Maths.Polar(-145, 3.1f, 8.6f), id: 1, yaw: -145);
+        area.Marker("SecretView", GreatBell);
     }
 
-    /// <summary>Two bells. The second swings across the view, so it must be pulled from another isle. Kites guard the quay.</summary>
+    /// <summary>Two bells. The second hangs behind a screen and must be pulled from a side pier, which Kites guard.</summary>
     public static void BuildCrosswise(AreaBuilder area)
     {
         var kit = BuildQuay(area);
-        var gate = Center + Vector3.UnitX * 7;
-        var locks = kit.Within("Locks", gate, yaw: 90)
-            .Locks(new(0, 0, -0.4f), width: 3.4f, area.EndAtRopeBridge(gate, yaw: 90, length: 14), count: 3);
-        AddCrane(kit, "NearCrane", new(-12.5f, 0, 4.5f), yaw: -90, locks[0]);
-        AddCrane(kit, "CrossCrane", new(-4, 0, 25), yaw: -90, locks[1]);
+        var gate = Center + new Vector3(-6.4f, 0.02f, 0);
+        var locks = kit.Within("Locks", gate, yaw: -90)
+            .Locks(new(0, 0, -0.4f), width: 3.4f, area.EndAtRopeBridge(gate, yaw: -90, length: 14), count: 3);
+        AddCrane(kit, "NearCrane", new(12.5f, 0, 8), yaw: 90, locks[0], lineEnd: gate + new Vector3(0, 5, -1.7f));
+        var hint = kit.Hint(Center, Quay, "VO_P0001_HintScreenedBell", afterSeconds: 45);
+        AddCrane(kit, "CrossCrane", new(5, 0, 25), yaw: 90, locks[1], lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
+        kit.Wharf(new(4.6f, -0.6f, 22), width: 1, depth: 11, yaw: 90);
+        kit.Wall(new(4.6f, -0.6f, 22), width: 11, height: 3.6f);
 
-        var sideIsle = new Vector3(7, 0, 25);
-        kit.RopeBridge(new(2, 0, 11), sideIsle - new Vector3(0.6f, 0, 3));
-        kit.Isle(sideIsle - Vector3.UnitY * 0.08f, width: 10, depth: 10);
-        kit.Sail(sideIsle + new Vector3(3, -0.08f, 2), height: 12, yaw: 40);
-        area.Marker("SideIsle", sideIsle);
-        kit.Charger(new(-3.6f, 0, 0.6f), SpiritType.Fire, "FireCharger");
-        kit.Charger(new(-2.6f, 0, 8.6f), SpiritType.Earth, "EarthCharger");
-        area.Fight(locks[2], new Foe(MobKind.Kite, SpiritType.Fire, sideIsle), new Foe(MobKind.Kite, SpiritType.Earth, new(4.4f, 0, 17)));
+        var sidePier = new Vector3(-6.5f, 0, 25);
+        kit.Wharf(new(-5, -0.02f, 16.5f), width: 2.6f, depth: 11);
+        kit.Wharf(sidePier, width: 7, depth: 7);
+        kit.Lantern(sidePier + new Vector3(-2.8f, 0, 2.8f), height: 2.2f);
+        area.Marker("SidePier", sidePier);
+        kit.Charger(new(3.6f, 0, 5), SpiritType.Fire, "FireCharger");
+        kit.Charger(new(-2, 0, 9), SpiritType.Earth, "EarthCharger");
+        area.Fight(locks[2], new Foe(MobKind.Kite, SpiritType.Fire, sidePier), new Foe(MobKind.Kite, SpiritType.Earth, new(-5, 0, 18)));
     }
 
     /// <summary>The drum hops between three blocks, and only the middle one is in the bell's swing.</summary>
     public static void BuildHopping(AreaBuilder area)
     {
         var kit = BuildQuay(area);
-        var goal = area.EndAtGoal(new(5, 0, 5.6f), yaw: 90, isLocked: true);
-        kit.Gate(new(7.4f, -0.08f, 5.6f), width: 3.4f, height: 3.8f, yaw: 90);
+        var goal = area.EndAtGoal(new(4, 0, 8.4f), isLocked: true);
+        kit.Gate(new(4, 0, 10.8f), width: 3.4f, height: 3.8f);
         kit.Remark(new(0, 1, 4), size: new(14, 4, 8), "VO_P0001_HoppingDrum");
-        var drum = AddCrane(kit, "Crane", new(0, 0, 17), yaw: 0, goal);
+        var hint = kit.Hint(Center, Quay, "VO_P0001_HoppingDrum", afterSeconds: 45);
+        var drum = AddCrane(kit, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
         var middle = drum.Transform.LocalPosition;
         Vector3[] perches = [middle + new Vector3(5, 1, 1), middle, middle + new Vector3(-3.6f, 2.6f, 4), middle];
         foreach (var perch in (Vector3[])[perches[0], perches[2]])
@@ -70,30 +84,35 @@ static class BellCranes
         }, "Hopping");
         kit.Charger(new(-4.6f, 0, 3), SpiritType.Earth);
         // Under the bridge by which the player came.
-        kit.SecretTarget(new(-1.9f, -1, -8), id: 2, yaw: 160);
-        area.Marker("SecretView", new(-5, 0, 0));
+        kit.SecretTarget(new(-0.9f, -1, -8), id: 2, yaw: 140);
+        area.Marker("SecretView", new(-6, 0, -1.6f));
     }
 
     static Kit BuildQuay(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Isle(Center - Vector3.UnitY * 0.08f, width: 18, depth: 18);
-        kit.Terrace(Center, radius: 6.4f);
-        kit.Tree(new(4.6f, -0.08f, -1), height: 4.6f);
-        kit.HangingTower(new(-16, 26, 36), width: 7, floors: 5);
+        kit.Wharf(Center, Quay.X, Quay.Z);
+        kit.Railing(new(-3.4f, 0, 11.3f), new(1.6f, 0, 11.3f), height: 0.6f);
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 3, 0, -1.8f), height: 2.2f);
+        kit.Lantern(new(-6.4f, 0, 10.9f), height: 2.2f);
         area.Bounds = Bounds.FromCenterSize(new Vector3(2, 5, 13), new Vector3(44, 20, 38));
         return kit;
     }
 
-    /// <summary>A jib on an isle of its own, its bell at the position, and a drum on a block in its swing. Returns the drum.</summary>
-    static SceneObject AddCrane(Kit area, string name, Vector3 at, float yaw, params SceneObject[] opens)
+    /// <summary>
+    /// A jib whose bell hangs at the position, a drum on a block in its swing, and a line from the drum to what it opens. Returns the drum.
+    /// </summary>
+    static SceneObject AddCrane(Kit area, string name, Vector3 at, float yaw, SceneObject opens, Vector3 lineEnd,
+        params SceneObject[] hints)
     {
         var kit = area.Within(name, at, yaw);
         var foot = new Vector3(-6, 0, 1);
         var drum = new Vector3(0, 0, SwingMetres);
-        kit.Isle(foot, width: 4.6f, depth: 4.6f);
+        kit.Wharf(foot, width: 3, depth: 3);
         kit.Jib(foot, Vector3.UnitY * BellHeight);
         kit.Isle(drum + Vector3.UnitZ * 1.4f, width: 3.6f, depth: 3.6f);
-        return kit.GreatDrum(drum, yaw: 0, opens);
+        kit.Banner(drum + new Vector3(1.2f, 0, 2), height: 4.6f);
+        var line = area.LanternLine(opens, at + Maths.Euler(0, yaw, 0).Rotate(drum + new Vector3(1.2f, 4.6f, 2)), lineEnd);
+        return kit.GreatDrum(drum, yaw: 0, [line, .. hints]);
     }
 }

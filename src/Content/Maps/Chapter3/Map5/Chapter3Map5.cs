@@ -6,7 +6,12 @@ namespace Content;
 /// <summary>The Kirin, on floating blocks beyond a terrace. A swung bell brings it down; then strong Wind hurts it.</summary>
 public static class Chapter3Map5
 {
-    public static readonly MapRecipe Recipe = new("Ch3_Map5", arena: SkySteps) { SunYawDegrees = 125, SunElevationDegrees = 26 };
+    public static readonly MapRecipe Recipe = new("Ch3_Map5", arena: SkySteps)
+    {
+        SunYawDegrees = 140,
+        SunElevationDegrees = 30,
+        Weather = weather => weather.WithSky("#7F9BD0", "#FFDDC2"),
+    };
 
     static BossEncounter SkySteps(AreaBuilder area)
     {
@@ -28,16 +33,58 @@ public static class Chapter3Map5
             collider.Object.Tag = Const.TagBossKirinMagnetNoCollision;
         kit.Cranes(At(0, 30, 22), radius: 22);
 
-        // One under a roof far to the left, one in the tree behind the gate.
-        kit.Isle(At(-104, 21, -1.6f), width: 7, depth: 7);
-        kit.Pavilion(At(-104, 21, -1.5f), width: 3.4f, depth: 3.4f, height: 3.6f);
-        kit.SecretTarget(At(-104, 21, 1), id: 1, yaw: -104).Named("Secret1");
-        kit.Isle(At(160, 19, -1.6f), width: 5, depth: 5);
-        kit.Tree(At(163, 19.6f, -1.5f), height: 5.5f);
-        kit.SecretTarget(At(158, 18.2f, 2), id: 2, yaw: 160).Named("Secret2");
+        AddCloudInlay(kit);
+        AddSkyStair(kit);
+        HideSecret(area, id: 1, yaw: -112, viewYaw: -165);
+        HideSecret(area, id: 2, yaw: 150, viewYaw: 100);
 
         return new BossEncounter(kirin,
             Entrance: s => stage.WriteEntrance(s, kirin),
             Victory: s => s.ReturnLight(kirin, PartsKindFlag.Heart).Say("VO_KIRIN_Heart_01", pose: "VoAction_Heart"));
+    }
+
+    /// <summary>A shrine on an isle beside the terrace, open only towards one stretch of its rim.</summary>
+    static void HideSecret(AreaBuilder area, int id, float yaw, float viewYaw)
+    {
+        var at = At(yaw, 18, -0.5f);
+        var view = At(viewYaw, 10);
+        area.Kit.Isle(at, width: 6, depth: 6);
+        var shrine = area.Kit.Alcove(at, Maths.LookRotation((at - view).Flat()).Yaw(), width: 2, depth: 3.6f, height: 2.8f);
+        shrine.AddStaticMesh(shrine.Put("Roof", Vector3.UnitY * 2.9f), m => Roofing.AddRoof(m, 3.4f, 4.8f));
+        shrine.SecretTarget(new(0, 1.8f, 1.3f), id).Named($"Secret{id}");
+        area.Marker($"SecretView{id}", view);
+    }
+
+    /// <summary>Curling clouds in indigo, around the terrace's centre and along its rim.</summary>
+    static void AddCloudInlay(Kit kit) => kit.AddStaticMesh(kit.Put("Inlay", Center), m =>
+    {
+        m.Paper(kit.Palette.Ground);
+        foreach (var radius in (ReadOnlySpan<float>)[7.2f, TerraceRadius - 0.4f]) SpiritShapes.AddRing(m, radius, 0.02f, 0.35f, 48);
+        for (var yaw = 0; yaw < 360; yaw += 120) AddCurl(m.From(default, new Vector3(0, yaw, 0)), radius: 6.4f, turns: 0.8f);
+        for (var yaw = 0; yaw < 360; yaw += 24) AddCurl(m.From(Maths.Polar(yaw, 9.1f), new Vector3(0, yaw, 0)), radius: 1.7f, turns: 1.8f);
+
+        static void AddCurl(MeshBuilder m, float radius, float turns)
+        {
+            const int Steps = 24;
+            Vector3 On(int i, float edge) => Maths.Polar(360 * turns * i / Steps, radius * edge * (i + 2) / (Steps + 2), 0.008f);
+            for (var i = 0; i < Steps; i++) m.Face(On(i, 0.78f), On(i, 1), On(i + 1, 1), On(i + 1, 0.78f));
+        }
+    });
+
+    /// <summary>
+    /// The stair by which the Kirin comes down: slabs that wind up into the sky, far enough back not to be taken for its blocks.
+    /// </summary>
+    static void AddSkyStair(Kit kit)
+    {
+        for (var i = 0; i < 64; i++)
+        {
+            var yaw = 100 + i * 11;
+            kit.AddShell(At(4, 74) + Maths.Polar(yaw, 30 - i * 0.25f, i * 0.95f - 6), yaw, m =>
+            {
+                m.Paper(kit.Palette.Stone, 0.25f).Box(new Vector3(3.4f, 0.6f, 9), 0.1f);
+                m.Lacquer(kit.Palette.Glaze).At(0, -1.7f, 0).Lathe(4, new(0, 0), new(2, 1.4f));
+                if (i % 8 == 3) kit.Palette.Style.AddGate(m.From(default, new Vector3(0, 90, 0)), kit.Palette, width: 7, height: 5);
+            });
+        }
     }
 }

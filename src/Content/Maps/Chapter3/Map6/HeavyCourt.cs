@@ -2,56 +2,73 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Blocks too heavy for the magnet alone: the player can lift them only while holding the partner's hand.</summary>
+/// <summary>
+/// The gate is a balance that wants a block in each pan. Blocks move only while the player holds the partner's hand, and the second
+/// one is in sight only from a seal on a side isle.
+/// </summary>
 static class HeavyCourt
 {
-    const float HeavyMass = 40;
-    const float UpperY = 2.4f;
+    const float PanHeight = 1.3f, PanTravel = 0.6f;
+
+    static readonly Vector3 Portal = new(0, 0, 17), Gate = new(0, 0.02f, 22), SideIsle = new(-17, 0, 9), Store = new(-17, 0, 21);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
         BuildGround(kit);
-        var door = area.KeepOpen(kit.Door(new(0, UpperY, 27), width: 3.4f, height: 3.4f));
-        var locks = kit.Locks(new(0, UpperY, 27), width: 3.4f, door);
+        var locks = kit.Locks(Gate - Vector3.UnitZ * 0.4f, width: 3.4f, area.EndAtRopeBridge(Gate, yaw: 0, length: 10, rise: 2));
+        var balance = kit.Balance(Portal, height: 8.4f);
+        var lines = Array.ConvertAll(Kit.Sides, side => AddPan(kit, balance, side, locks[side < 0 ? 0 : 1]));
+        int Load(int pan) => lines[pan].ActiveState is "On" or "TurnOn" ? 1 : 0;
+        balance.TargetRise = () => (Load(0) - Load(1)) * PanTravel;
 
-        // Introduction: block and plate lie to the left and right of the seal.
-        kit.HandSeal(new(0, 0, 7)).Named("LowerSeal");
-        kit.Plaque(new(3, 0, 6.4f), "Level.Text.Hand", yaw: 24);
-        area.Block(new(-5.6f, 0, 10.4f), size: 1.2f, yaw: 14).Named("NearBlock");
-        kit.Plate(new(5.6f, 0, 11), mass: HeavyMass, locks[0]).Named("LowerPlate");
+        kit.HandSeal(new(0, 0, 8)).Named("FirstSeal");
+        area.Block(new(-3.8f, 0, 12.6f), size: 1.2f, yaw: 14).Named("NearBlock");
 
-        // Challenge: the second plate is on the upper level, so its block has to be fetched from there.
-        kit.HandSeal(new(0, UpperY, 21.6f)).Named("UpperSeal");
-        area.Block(new(-6.4f, 0, 1.6f), size: 1.2f, yaw: -20).Named("FarBlock");
-        kit.Plate(new(-5.4f, UpperY, 20.2f), mass: HeavyMass, locks[1]).Named("UpperPlate");
+        kit.Bridge(new(-10.6f, 0, 9), SideIsle + Vector3.UnitX * 3, width: 2.6f, arch: 0.2f);
+        kit.Isle(SideIsle - Vector3.UnitY * 0.08f, width: 9, depth: 10);
+        kit.Terrace(SideIsle, radius: 3.4f);
+        kit.HandSeal(SideIsle).Named("SideSeal");
+        kit.Isle(Store, width: 6, depth: 6.4f);
+        kit.Alcove(Store, yaw: 0, width: 3.2f, depth: 4, height: 2.4f);
+        area.Block(Store + Vector3.UnitZ * 0.6f, size: 1.2f).Named("FarBlock");
 
-        kit.Charger(new(-2.6f, -0.08f, 4.6f), SpiritType.Earth);
-        kit.Charger(new(6.6f, -0.08f, 3.4f), SpiritType.Wind);
-        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, UpperY, 26.2f), width: 4.8f)),
-            new Foe(MobKind.Clapper, SpiritType.Wind, new(6.5f, 0, 14)),
-            new Foe(MobKind.Clapper, SpiritType.Earth, new(-8, 0, 15)));
+        kit.Charger(new(-3.4f, -0.08f, 5), SpiritType.Earth);
+        kit.Charger(new(5, -0.08f, 6), SpiritType.Wind);
+        var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Gate + Vector3.UnitZ * 1.6f)),
+            new Foe(MobKind.Clapper, SpiritType.Wind, new(1, 0, 19.6f)), new Foe(MobKind.Clapper, SpiritType.Earth, new(-1.2f, 0, 20.4f)));
 
-        kit.Bridge(new(0, UpperY, 30), new(-7, UpperY + 1, 40.5f), width: 2.6f, arch: 0.6f);
-        area.EndAt(new(-7.4f, UpperY + 1, 41), yaw: -30);
+        var court = new Vector3(44, 4, 26);
+        kit.Hint(new(0, 0, 10), court, "VO_P0001_HintBalance", afterSeconds: 15, when: () => fight.IsWon && Load(0) + Load(1) == 0);
+        kit.Hint(new(0, 0, 10), court, "VO_P0001_HintSideSeal", afterSeconds: 35, when: () => Load(0) + Load(1) == 1);
+        area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 11), new Vector3(38, 16, 28));
+    }
+
+    /// <summary>A pan over a plinth, and the line from there to its lock. Returns the line's state machine.</summary>
+    static StateMachine AddPan(Kit kit, Balance balance, int side, SceneObject opens)
+    {
+        var foot = Portal + Vector3.UnitX * side * BalancePiece.ArmMetres;
+        var line = kit.GlowLine(opens, foot, foot + new Vector3(-side * 2, 0, 2.4f), Gate + new Vector3(side * 2.6f, -0.02f, -1.2f));
+        kit.BalancePan(balance, side, PanHeight, line).Named(side < 0 ? "LeftPlate" : "RightPlate");
+        kit.Put("Plinth", foot, 0, o =>
+        {
+            o.Add(new NavObstacle { Radius = 1.6f });
+            kit.AddStaticMesh(o, m => m.Paper(kit.Palette.Glaze).At(0, -0.08f, 0).Prism(16, 1.9f, 0.2f, 0.05f));
+        });
+        return line.Get<StateMachine>()!;
     }
 
     static void BuildGround(Kit kit)
     {
-        kit.Isle(new(0, -0.08f, 8.4f), width: 26, depth: 25);
-        kit.Floor(new(0, 0, 8), width: 5, depth: 15);
-        kit.Isle(new(0, UpperY - 0.08f, 24), width: 23, depth: 15);
-        kit.Steps(new(0, 0, 12.7f), width: 5, height: UpperY);
-        kit.Floor(new(0, UpperY, 23.6f), width: 5, depth: 9);
-        kit.FlankingWalls(new(0, UpperY, 27), from: 2.3f, to: 11.3f, height: 2.8f);
+        kit.Isle(new(0, -0.08f, 9.6f), width: 23, depth: 26.4f);
+        kit.Floor(new(0, 0, 10), width: 6, depth: 24);
         foreach (var side in Kit.Sides)
         {
-            kit.Column(new(side * 4, 0, 2), height: 4.8f, radius: 0.45f, isBroken: side < 0);
-            kit.Lantern(new(side * 3.4f, UpperY, 18.2f));
+            foreach (var z in (ReadOnlySpan<float>)[1, 14]) kit.Lantern(new(side * 3.5f, -0.08f, z), height: 2);
+            kit.Tree(new(side * 8.6f, -0.08f, 2.6f), height: 5);
+            kit.HangingTower(new(side * 19, 25, 36), width: 8, floors: 5);
+            kit.HangingTower(new(side * 27, 19, 4), width: 7);
         }
-        kit.Tree(new(9.6f, -0.08f, 4.6f), height: 5);
-        kit.Tree(new(-9.4f, -0.08f, 5), height: 4.4f);
-        kit.Petals(new(0, 0, 12), width: 20);
-        kit.Meadow(height: -0.08f, (-6.4f, 3), (7, 7.6f), (-9, 12));
+        kit.Meadow(height: -0.08f, (-6.4f, 3), (8, 9), (-8, 12), (6, 1));
     }
 }

@@ -1,44 +1,93 @@
+using static Content.Kit;
 using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Recap at sunset: a warp stone, a lever, a gong and a bell event together call the ferry to the goal.</summary>
+/// <summary>
+/// This balance is loaded already, and holds the way across aloft: its block has to come off. The same block then lights the last isle
+/// from an altar.
+/// </summary>
 static class LastLight
 {
-    static readonly Vector3 Needle = new(16, 4, 16);
+    /// <summary>Half the way that pan and stepping isle travel.</summary>
+    const float Travel = 2.2f;
+
+    static readonly Vector3 Crossing = new(0, 0, 22), Altar = new(-5.4f, 0, 39);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Isle(new(0, -0.08f, 8), width: 25, depth: 24);
-        kit.Terrace(new(0, 0, 8), radius: 6);
-        kit.Tree(new(-9, -0.08f, 4), height: 5.4f);
-        kit.Tree(new(9, -0.08f, 11), height: 4.4f);
-        foreach (var side in Kit.Sides) kit.Column(new(side * 4.6f, 0, 1.4f), height: 4.4f, radius: 0.42f);
-        kit.Petals(new(0, 0, 10), width: 20);
-        kit.Remark(new(0, 1, 6), size: new(20, 4, 8), "VO_P0001_LastLight");
+        kit.Isle(new(0, -0.08f, 6.6f), width: 20, depth: 19);
+        kit.Floor(new(0, 0, 6.6f), width: 6, depth: 17);
+        kit.HandSeal(new(-1, 0, 10)).Named("QuaySeal");
+        kit.Remark(new(0, 1, 4), size: new(20, 4, 8), "VO_P0001_LastLight");
+        foreach (var side in Sides)
+        {
+            kit.Lantern(new(side * 3.5f, -0.08f, 2), height: 2);
+            kit.HangingTower(new(side * 21, 27, 32), width: 8, floors: 6);
+            kit.HangingTower(new(side * 24, 22, 62), width: 9, floors: 5);
+        }
+        kit.Tree(new(7.4f, -0.08f, 6), height: 5.4f);
+        kit.Meadow(height: -0.08f, (-6.4f, 3), (6, 2), (-7, 9));
 
-        var isle = area.Ferry(from: new(-20, 8, 34), to: new(0, 0.3f, 25), width: 8, depth: 6.4f,
-            near: new(0, 0.02f, 18.6f), far: new(0, 1.02f, 31.6f));
-        var locks = kit.Locks(new(0, 0, 17), width: 5, isle);
+        var crossing = BuildCrossing(area).Get<StateMachine>()!;
+        var altar = BuildLastIsle(area).Get<StateMachine>()!;
+        kit.Hint(new(0, 0, 7), size: new(20, 4, 20), "VO_P0001_HintUnload", afterSeconds: 35, when: () => crossing.ActiveState == "Far");
+        kit.Hint(new(0, 0, 24), size: new(24, 4, 54), "VO_P0001_HintAltar", afterSeconds: 35,
+            when: () => crossing.ActiveState == "Near" && altar.ActiveState == "Dark");
+        area.Bounds = Bounds.FromCenterSize(new Vector3(-3, 7, 22), new Vector3(30, 18, 52));
+    }
 
-        kit.Charger(new(-4.4f, 0, 10), SpiritType.Wind);
-        // A shutter hides the gong until the lever on the needle is pulled.
-        var shutter = kit.Shutter(new(-8.6f, 0, 14.4f), width: 2.6f, height: 2.8f, yaw: -34);
-        kit.Gong(new(-9.4f, 0, 15.6f), yaw: -34, SpiritType.Wind, locks[0]);
-        kit.WarpStone(new(5.4f, 0, 5), to: Needle + new Vector3(-0.8f, 0, -0.8f), arrivalYaw: 20);
-        kit.Isle(Needle - new Vector3(0, 0.08f, 0), width: 6.5f, depth: 6.5f);
-        var hint = kit.Hint(new(0, 1, 8), size: new(25, 4, 24), "VO_P0001_HintNeedleLever");
-        kit.Lever(Needle + new Vector3(0.4f, 0, 1.9f), yaw: 10, shutter, hint);
-        // The parapet is low enough to look over, but hides the lever from below.
-        kit.Ledge(Needle + new Vector3(-2.3f, -0.08f, 0.4f), width: 0.5f, depth: 5, height: 1.4f);
-        kit.Ledge(Needle + new Vector3(0.4f, -0.08f, -2.3f), width: 5, depth: 0.5f, height: 1.4f);
-        kit.WarpStone(Needle + new Vector3(1.8f, 0, -1), to: new(4, 0, 7), arrivalYaw: -45).Named("StoneBack");
-        // Below the isle's rim, visible when looking back from the ferry.
-        kit.SecretTarget(new(5, -1.5f, 20.3f), id: 2, yaw: 180);
-        area.Marker("SecretView", new(1.5f, 0.3f, 24));
+    static SceneObject BuildCrossing(AreaBuilder area)
+    {
+        const float Height = 11.4f, PanLow = 0.8f;
+        var kit = area.Kit;
+        var isle = area.Ferry(from: Crossing + Vector3.UnitY * 2 * Travel, to: Crossing, width: 6, depth: 6,
+            near: new(0, 0.02f, 15.2f), far: new(0, 0.02f, 28.8f));
+        new Kit(isle, kit.Palette).AddStaticMesh(isle, m => BalancePiece.AddCords(m, new Vector3(2.2f, 0, 2.2f), Height - Travel));
 
-        area.GoalCourt(new(0, 1, 31.4f), pagodaWidth: 8, floors: 6);
-        area.BellEvent(new(0, 0, 13.4f), locks[1], area.LampPairs(x: 2.8f, y: 1, z: [32.6f, 35]));
+        var portal = Crossing - Vector3.UnitX * BalancePiece.ArmMetres;
+        kit.Isle(portal, width: 6.4f, depth: 4);
+        var balance = kit.Balance(portal, Height);
+        balance.TargetRise = () => isle.Transform.LocalPosition.Y - Travel;
+        balance.MetresPerSecond = float.MaxValue;
+        var release = kit.Graph(m =>
+        {
+            m.State("Settling").On(Activate, "Loaded");
+            m.State("Loaded").On(Deactivate, "Released");
+            m.State("Released", SendEventTo(Activate, isle));
+        }, "Release");
+        kit.BalancePan(balance, side: -1, PanLow + Travel, release);
+        area.Block(portal + new Vector3(-BalancePiece.ArmMetres, PanLow + 0.05f, 0), size: 1.2f).Named("Counterweight");
+        return isle;
+    }
+
+    /// <summary>Returns the graph that lights the lamps and unlocks the goal.</summary>
+    static SceneObject BuildLastIsle(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Isle(new(0, -0.08f, 38), width: 21, depth: 20);
+        kit.Floor(new(0, 0, 37.6f), width: 6, depth: 17);
+        kit.HandSeal(new(1, 0, 33)).Named("AltarSeal");
+        // From the crossing, the sun stands within it.
+        kit.GreatHoop(new(0, 9.4f, 49), radius: 9);
+        var goal = area.EndAtGoal(new(0, 0, 43), isLocked: true);
+        var lamps = area.LampPairs(x: 3.5f, y: -0.08f, z: [41, 44]);
+        var evening = kit.Graph(m =>
+        {
+            m.State("Dark").On(Activate, "Lit");
+            m.State("Lit", SendEventTo(Activate, [goal, .. lamps.SelectMany(pair => pair)]));
+        }, "Evening");
+
+        kit.Ledge(Altar - Vector3.UnitY * 0.08f, width: 2.6f, depth: 2.6f, height: 1.08f);
+        kit.GreatHoop(Altar + new Vector3(0, 2.3f, 1.4f), radius: 1.7f);
+        kit.Plate(Altar + Vector3.UnitY, mass: 40,
+            kit.GlowLine(evening, Altar + Vector3.UnitX * 1.3f, new(-2.4f, 0, 39), new(-1.4f, 0, 41.4f)))
+            .Named("AltarPlate");
+        kit.Charger(new(6, -0.08f, 37), SpiritType.Wind);
+        // On the back of the altar.
+        kit.SecretTarget(Altar + new Vector3(0, 0.55f, 1.4f), id: 2, yaw: 180);
+        area.Marker("SecretView", Altar + new Vector3(0, 0, 5));
+        return evening;
     }
 }

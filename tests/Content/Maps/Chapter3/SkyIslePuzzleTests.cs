@@ -1,0 +1,76 @@
+namespace Tests;
+
+/// <summary>The short cuts that the walkthroughs of the third chapter never try.</summary>
+public class SkyIslePuzzleTests
+{
+    const float PointerMetres = 40;
+
+    /// <summary>Looks from every second metre of the ground that can be walked to from the area's start.</summary>
+    [Theory]
+    [InlineData("Ch3_Map1", "Area2", "Nest/Alcove/Lever", 1)]
+    [InlineData("Ch3_Map1", "Area3", "Lookout/Alcove/Gong", 1.6f)]
+    [InlineData("Ch3_Map2", "Area2", "FarCrate", 0.5f)]
+    public void What_needs_a_warp_stone_is_out_of_sight_without_it(string map, string areaName, string name, float height)
+    {
+        using var game = GameDriver.Enter(map);
+        var area = game.Object(areaName).Transform;
+        var target = game.Object($"{areaName}/{name}").Transform;
+        var point = target.Position + Vector3.UnitY * height;
+        var filter = Player.Instance.NavMeshQueryFilter;
+        var path = new NavPath();
+        for (var x = -20; x <= 20; x += 2)
+            for (var z = -16; z <= 24; z += 2)
+            {
+                if (!NavMesh.Sample(area.PointToWorld(new(x, 0, z)), 1.4f, filter, out var ground)) continue;
+                if (!NavMeshUtils.IsReachable(area.Position, ground.Position, filter, path)) continue;
+                var eyes = ground.Position + Vector3.UnitY * 1.6f;
+                var isHidden = PhysicsUtils.LinecastNonAlloc(eyes, point, out var hit, 1 << Const.LayerDefault)
+                    && !hit.Collider!.Transform.IsSelfOrDescendantOf(target);
+                Assert.True(isHidden || Vector3.Distance(eyes, point) > PointerMetres, $"In sight from {x}, {z}");
+            }
+    }
+
+    [Fact]
+    public void The_fetters_are_too_light_for_a_crates_plate()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var player = StartIn(game, "Area2");
+        player.PullIn("Fetters");
+        player.GoTo("MiddlePlate", ahead: -4);
+        player.PutDown("MiddlePlate");
+
+        Assert.DoesNotContain("SE_MAP_PLATE", game.Sounds);
+    }
+
+    [Fact]
+    public void The_counterweight_comes_off_only_hand_in_hand()
+    {
+        using var game = GameDriver.Enter("Ch3_Map6");
+        var player = StartIn(game, "Area4");
+        player.GoTo("QuaySeal", right: -3);
+        Assert.Throws<InvalidOperationException>(() => player.PullIn("Counterweight"));
+
+        Assert.Equal("Far", player.StateOf("MovingIsle"));
+    }
+
+    [Fact]
+    public void The_last_Mortars_lob_their_bullets_over_their_shutters_and_are_safe_behind_them()
+    {
+        using var game = GameDriver.Enter("Ch3_Map3");
+        var player = StartIn(game, "Area3");
+        player.GoTo("Seal", right: -2);
+        for (var i = 0; i < 3; i++) player.Shoot("FireCharger", "Mobs/Fight/MortarSpawner");
+        player.Wait(() => !game.Health.IsFullHealth, seconds: 12);
+
+        Assert.Equal("Left2", player.StateOf("Mobs/Fight"));
+    }
+
+    static HeadsetScriptedPlayer StartIn(GameDriver game, string name)
+    {
+        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove;
+        game.Object(name).Get<Area>()!.JumpTo();
+        var player = new HeadsetScriptedPlayer(game) { Area = name };
+        player.Wait(seconds: 2);
+        return player;
+    }
+}
