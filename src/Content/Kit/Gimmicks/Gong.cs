@@ -45,9 +45,9 @@ public static class GongPiece
             var firstBarrier = needsStrong ? BarrierPool.Type.BossFireLv2 : BarrierPool.Type.MobFireLv1;
             o.Add<StateMachine>(m =>
             {
-                m.State("Still", onHit).On("STRUCK", "Sound").On("WRONG", "Ward");
-                m.State("Sound", PlaySound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" },
-                    new ActivateObject { Object = rays }, SendEventTo(Activate, opens)).Then("Still");
+                m.State("Still", onHit).On("STRUCK", "Sound").On("WRONG", "Ward").On(Activate, "Lit");
+                m.State("Sound", PlaySound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" }).Then("Lit");
+                m.State("Lit", new ActivateObject { Object = rays }, SendEventTo(Activate, opens)).Then("Still");
                 m.State("Ward", new Call(() => barrier.Invoke(firstBarrier + (int)(element ?? 0),
                     o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
             });

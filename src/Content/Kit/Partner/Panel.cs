@@ -41,7 +41,8 @@ public static class PanelPiece
     {
         var o = kit.Put("Console", new(0, 0, ConsoleMetres));
         o.Layer = Const.LayerPointable;
-        AddSolidBox(o, new Vector3(0, 0.85f, 0), new Vector3(0.9f, 1.7f, 0.4f));
+        // No wider than the gem's ring, or it takes clicks that are meant for what lies behind it.
+        AddSolidBox(o, new Vector3(0, 0.92f, 0), new Vector3(0.55f, 1.84f, 0.4f));
         o.Add(new NavObstacle { Radius = 0.25f });
         kit.AddStaticMesh(o, m =>
         {
