@@ -24,9 +24,17 @@ public static class AqueductPiece
         });
     }
 
-    /// <summary>An aqueduct that is only seen from afar. It starts at the position, which is the height of its deck.</summary>
-    public static void FarAqueduct(this Kit kit, Vector3 at, float yaw, float length, float height) =>
-        kit.AddShell(at, yaw, m => AddArcade(m, kit.Palette, width: 4, length, height));
+    /// <summary>
+    /// An aqueduct that is only seen from afar. It starts at the position, which is the height of its deck. Water pours from its right
+    /// side at the distances given in <paramref name="leaks"/>.
+    /// </summary>
+    public static void FarAqueduct(this Kit kit, Vector3 at, float yaw, float length, float height, params float[] leaks)
+    {
+        const float Width = 4;
+        kit.AddShell(at, yaw, m => AddArcade(m, kit.Palette, Width, length, height));
+        foreach (var z in leaks)
+            kit.Waterfall(at + Maths.Euler(0, yaw, 0).Rotate(new Vector3(Width / 2 + 0.6f, -0.4f, z)), yaw - 90, width: 2.2f, height - 0.4f);
+    }
 
     /// <summary>A round, paved platform on a pillar that reaches <paramref name="height"/> metres down.</summary>
     public static SceneObject Pier(this Kit kit, Vector3 at, float radius, float height)

@@ -3,6 +3,9 @@ namespace Content;
 /// <summary>Arches and shells that the cistern pieces share.</summary>
 static class Masonry
 {
+    /// <summary>A point in the XZ plane. The angle runs from +x towards +z.</summary>
+    public static Vector3 Polar(float degrees, float radius) => Maths.Euler(0, 90 - degrees, 0).Forward() * radius;
+
     /// <summary>A point on a half ellipse in the XY plane; <paramref name="t"/> runs from 0 on the right to 1 on the left.</summary>
     public static Vector3 OnArch(float halfSpan, float rise, float t) =>
         new(MathF.Cos(t * MathF.PI) * halfSpan, MathF.Sin(t * MathF.PI) * rise, 0);
@@ -11,14 +14,69 @@ static class Masonry
     public static void AddArch(MeshBuilder m, Vector3 center, float halfSpan, float rise, Vector2 section, int stones)
     {
         m.At(center.X, center.Y, center.Z);
-        for (var i = 0f; i < stones; i++)
+        for (var i = 0; i < stones; i++)
         {
-            Vector3 from = OnArch(halfSpan, rise, i / stones), to = OnArch(halfSpan, rise, (i + 1) / stones);
-            // Longer than the chord, which closes the joints on the outside; alternate depths keep the overlaps from flickering.
-            var overlap = (to - from).Normalized() * (section.Y * 1.4f / stones);
-            m.Beam(from - overlap, to + overlap, section + new Vector2(i % 2 * 0.05f, 0));
+            // Every other stone stands proud, which shows the joints.
+            var z = Vector3.UnitZ * (section.X / 2 + i % 2 * 0.025f);
+            Vector3[] Joint(float t)
+            {
+                var inner = OnArch(halfSpan - section.Y / 2, rise - section.Y / 2, t / stones);
+                var outer = OnArch(halfSpan + section.Y / 2, rise + section.Y / 2, t / stones);
+                return [inner - z, outer - z, outer + z, inner + z];
+            }
+            m.Loft([Joint(i), Joint(i + 1)]);
         }
     }
+
+    /// <summary>The opening of a round arch, as one face that stands on the position. <paramref name="facing"/> is a sign along z.</summary>
+    public static void AddArchPane(MeshBuilder m, Vector3 at, float halfWidth, float springing, int facing = -1) =>
+        m.At(at.X, at.Y, at.Z).FaceTowards(Vector3.UnitZ * facing,
+        [
+            new(halfWidth, 0, 0),
+            .. Enumerable.Range(0, 8).Select(i => OnArch(halfWidth, halfWidth, i / 7f) + Vector3.UnitY * springing),
+            new(-halfWidth, 0, 0),
+        ]);
+
+    /// <summary>
+    /// The inside of a round wall that closes into a dome with a wide eye. Its stones lighten upwards, and every seventh course is glazed.
+    /// </summary>
+    public static void AddRotunda(MeshBuilder m, Palette palette, float radius, int courses, float courseMetres)
+    {
+        const int DomeCourses = 7;
+        const float Stone = 360f / 48;
+        float RadiusAt(int course) => radius * (1 - 0.55f * MathF.Pow(MathF.Max(course - courses, 0) / DomeCourses, 2));
+        for (var course = 0; course < courses + DomeCourses; course++)
+            for (var a = course < courses ? course % 2 * Stone / 2 : 0; a < 360; a += Stone)
+            {
+                // Courses overlap, because the corners of one fall on the flat faces of the next.
+                Vector3 Corner(float angle, int row) =>
+                    Polar(angle, RadiusAt(row) + 0.1f) with { Y = (row + (row > course ? 0.08f : -0.08f)) * courseMetres };
+                var height = (float)course / courses;
+                var color = course % 7 == 5 ? palette.Glaze : Color.Lerp(palette.Ground, palette.Stone * 1.15f, height * 1.6f);
+                m.Paper(color * m.RandomRange(0.88f, 1.12f), glow: 0.16f * height * height).FaceTowards(-Polar(a, 1),
+                    Corner(a, course), Corner(a + Stone, course), Corner(a + Stone, course + 1), Corner(a, course + 1));
+            }
+        m.Paper(Color.Hex("#FCE9C9"), glow: 1).At(0, (courses + DomeCourses) * courseMetres, 0).Prism(24, radius * 0.5f, 0.2f).At(0, 0, 0);
+    }
+
+    /// <summary>A water lily of glazed tiles, inlaid in a floor.</summary>
+    public static void Rosette(this Kit kit, Vector3 at, float radius) => kit.AddStaticMesh(kit.Put("Rosette", at), m =>
+    {
+        const int Petals = 12;
+        const float Half = 180f / Petals;
+        m.Paper(kit.Palette.Stone * 0.55f).Prism(2 * Petals, radius * 1.04f, 0.008f).At(0, 0.018f, 0);
+        for (var a = 0f; a < 360; a += 2 * Half)
+        {
+            Tile(Color.Lerp(kit.Palette.Stone, Palette.Paper, 0.5f), a, 0.04f, 0.42f, 0.7f);
+            Tile(kit.Palette.Glaze * 1.2f, a + Half, 0.47f, 0.72f, 0.98f);
+            m.Paper(kit.Palette.Clay).FaceTowards(Vector3.UnitY, Polar(a, 0.76f * radius), Polar(a - 0.8f * Half, radius),
+                Polar(a + 0.8f * Half, radius));
+        }
+
+        void Tile(Color color, float degrees, float from, float widest, float to) => m.Paper(color).FaceTowards(Vector3.UnitY,
+            Polar(degrees, from * radius), Polar(degrees - 0.9f * Half, widest * radius), Polar(degrees, to * radius),
+            Polar(degrees + 0.9f * Half, widest * radius));
+    });
 
     /// <summary>A lit half-round window with spokes, standing on the position.</summary>
     public static void AddFanlight(MeshBuilder m, Palette palette, Vector3 at, float radius)

@@ -22,6 +22,9 @@ public static class VaultPiece
             kit.AddStaticMesh(o, m => AddRibs(m, kit.Palette, width, length, bays));
         });
         kit.AddShell(at, 0, m => AddWebbing(m, kit.Palette, width, length));
+        for (var i = 0; i < bays; i++)
+            kit.AddStaticMesh(kit.Put("Shelves", at + Vector3.UnitZ * ((i + 0.5f) * length / bays)),
+                m => AddShelves(m, kit.Palette, width, length / bays - 1));
         for (var i = 0; i < bays; i += 2) kit.Chandelier(at + new Vector3(0, 5.4f, (i + 0.5f) * length / bays), Top(width) - 5.4f);
     }
 
@@ -40,6 +43,7 @@ public static class VaultPiece
             var height = Top(width) - openingHeight;
             m.Paper(kit.Palette.Stone * 0.8f).At(0, openingHeight + height / 2, 0).Box(new Vector3(width, height, 0.26f));
             AddFanlight(m, kit.Palette, new Vector3(0, openingHeight + 0.25f, 0), MathF.Max(opening / 2 + 0.2f, 1.6f));
+            AddRoundels(m, kit.Palette, width);
         });
     }
 
@@ -59,6 +63,33 @@ public static class VaultPiece
                 m.Paper(kit.Palette.Light, 0.8f).At(rim.X, -0.34f, rim.Z).Sphere(0.34f, 6);
             }
         });
+    }
+
+    /// <summary>An arc of round windows that follows the vault.</summary>
+    static void AddRoundels(MeshBuilder m, Palette palette, float width)
+    {
+        var count = (int)(width / 4.4f) * 2 + 3;
+        var radius = width * 0.04f;
+        for (var i = 0; i < count; i++)
+        {
+            var at = OnArch(width * 0.39f, width * 0.32f, (i + 0.7f) / (count + 0.4f)) + Vector3.UnitY * Springing;
+            m.Paper(palette.Clay).At(at.X, at.Y, 0.2f, FaceFront).Prism(12, radius * 1.3f, 0.4f);
+            m.Paper(i % 2 == 0 ? palette.Leaf : palette.Light, glow: 0.6f).At(at.X, at.Y, 0.24f, FaceFront).Prism(8, radius, 0.48f);
+            m.Paper(Palette.Ink).At(at.X, at.Y, 0).Box(new Vector3(2 * radius, 0.1f, 0.54f)).Box(new Vector3(0.1f, 2 * radius, 0.54f));
+        }
+    }
+
+    /// <summary>Shelves of small pots on both walls of one bay.</summary>
+    static void AddShelves(MeshBuilder m, Palette palette, float width, float length)
+    {
+        foreach (var side in Sides)
+            foreach (var y in (ReadOnlySpan<float>)[2.1f, 3.3f])
+            {
+                var x = side * (width / 2 - 0.3f);
+                m.Paper(Palette.Wood).At(x, y - 0.05f, 0).Box(new Vector3(0.6f, 0.1f, length));
+                for (var z = 0.4f - length / 2; z < length / 2 - 0.3f; z += m.RandomRange(0.7f, 1.2f))
+                    JarPiece.AddPot(m.At(x, y, z), palette, m.RandomRange(0.5f, 0.9f));
+            }
     }
 
     static float Top(float width) => Springing + width * RisePerWidth;
@@ -87,10 +118,11 @@ public static class VaultPiece
         for (var course = 0; course < profile.Count - 1; course++)
         {
             Vector3 a = profile[course], b = profile[course + 1];
-            var color = course == 1 || course == profile.Count - 3 ? palette.Glaze : palette.Stone * 0.85f;
+            var isVault = course >= WallCourses && course < WallCourses + Segments;
+            var color = course == 1 || course == profile.Count - 3 ? palette.Glaze : palette.Stone * (isVault && course % 2 == 0 ? 1.2f : 0.85f);
             for (var z = 0f; z < length;)
             {
-                var end = MathF.Min(z + m.RandomRange(1.2f, 2.4f), length);
+                var end = MathF.Min(z + m.RandomRange(0.8f, 1.6f), length);
                 m.Paper(color * m.RandomRange(0.88f, 1.12f))
                     .FaceTowards(Vector3.UnitY * 3 - a, a with { Z = z }, a with { Z = end }, b with { Z = end }, b with { Z = z });
                 z = end;

@@ -8,8 +8,6 @@ public static class WellShaftPiece
 {
     const int Bays = 24;
 
-    public static Vector3 Polar(float degrees, float radius) => Maths.Euler(0, 90 - degrees, 0).Forward() * radius;
-
     /// <summary>A round wall with a ring of niches on each storey, open to the daylight. The position is the centre of its base.</summary>
     public static void WellShaft(this Kit kit, Vector3 at, float radius, float storey, int storeys)
     {
@@ -22,13 +20,14 @@ public static class WellShaftPiece
             });
         kit.AddShell(at, 0, m =>
         {
-            AddCourses(m, kit.Palette, radius, height);
-            m.Paper(Color.Hex("#FCE9C9"), glow: 1).At(0, height + 7, 0).Prism(Bays, radius * 0.5f, 0.2f);
+            AddRotunda(m, kit.Palette, radius, courses: (int)height, courseMetres: 1);
+            AddRoots(m, radius, height);
             for (var level = 0; level < storeys; level++)
                 for (var i = level % 2; i < Bays; i += 2)
                     AddNiche(m.From(Vector3.UnitY * (level * storey), new Vector3(0, i * 360f / Bays, 0)), kit.Palette, radius,
-                        isLit: (i / 2 + level) % 3 == 0);
+                        kind: (i / 2 + level) % 3);
         });
+        kit.LightShaft(at + Vector3.UnitY * 2, radius: 5.5f, height + 5, Color.Hex("#FFE9C0"));
     }
 
     /// <summary>A curved balcony on corbels. The position is the centre of its arc, at the height of its floor.</summary>
@@ -58,15 +57,12 @@ public static class WellShaftPiece
         const float Radius = 2.4f, Height = 2.6f, Bail = 3.6f;
         kit.Put("Bucket", at, 0, o =>
         {
-            o.Add(new HullCollider
-            {
-                Mesh = new MeshBuilder().At(0, -Height, 0).Prism(14, 1.9f, Height, top: Radius / 1.9f)
-                .Build("Bucket")
-            });
+            MeshBuilder Tub(MeshBuilder m) => m.At(0, -Height, 0).Prism(14, 1.9f, Height, top: Radius / 1.9f);
+            o.Add(new HullCollider { Mesh = Tub(new MeshBuilder()).Build("Bucket") });
             o.Add<NavArea>();
             kit.AddStaticMesh(o, m =>
             {
-                m.Paper(Palette.Wood * 1.2f).At(0, -Height, 0).Prism(14, 1.9f, Height, top: Radius / 1.9f).Lacquer(Palette.Gold);
+                Tub(m.Paper(Palette.Wood * 1.2f)).Lacquer(Palette.Gold);
                 foreach (var depth in (ReadOnlySpan<float>)[0.04f, 0.5f, 0.92f])
                     SpiritShapes.AddRing(m.At(0, -Height * depth, 0), float.Lerp(Radius, 1.9f, depth), 0.26f, 0.16f, 14);
                 AddArch(m.Lacquer(Palette.Ink), default, Radius, Bail, new(0.26f, 0.2f), stones: 10);
@@ -75,35 +71,43 @@ public static class WellShaftPiece
         kit.Chain(at + Vector3.UnitY * Bail, at + new Vector3(0, chain, 0.01f), sag: 0, size: 1.5f);
     }
 
-    /// <summary>Courses of stone that close into a dome at the top.</summary>
-    static void AddCourses(MeshBuilder m, Palette palette, float radius, float height)
+    /// <summary>Dry roots that have come in through the dome and creep down the wall.</summary>
+    static void AddRoots(MeshBuilder m, float radius, float height)
     {
-        const float Course = 1, Stone = 360f / 48;
-        const int DomeCourses = 7;
-        var courses = (int)(height / Course);
-        float RadiusAt(int course) => radius * (1 - 0.55f * MathF.Pow(MathF.Max(course - courses, 0) / DomeCourses, 2));
-        for (var course = 0; course < courses + DomeCourses; course++)
-            for (var a = course < courses ? course % 2 * Stone / 2 : 0; a < 360; a += Stone)
+        for (var degrees = 7.5f; degrees < 360; degrees += 30)
+            Grow(degrees, height, thickness: m.RandomRange(0.3f, 0.55f), drift: 0);
+
+        void Grow(float degrees, float y, float thickness, float drift)
+        {
+            Vector3 At() => Polar(degrees, radius - 0.1f) with { Y = y };
+            for (; thickness > 0.05f && y > 3; thickness -= 0.022f)
             {
-                // Courses overlap, because the corners of one fall on the flat faces of the next.
-                Vector3 Corner(float angle, int row) =>
-                    Polar(angle, RadiusAt(row) + 0.1f) with { Y = row * Course + (row > course ? 0.08f : -0.08f) };
-                var color = course % 7 == 5 ? palette.Glaze : palette.Stone * (0.75f + 0.3f * course / courses);
-                m.Paper(color * m.RandomRange(0.9f, 1.1f)).FaceTowards(-Polar(a, 1),
-                    Corner(a, course), Corner(a + Stone, course), Corner(a + Stone, course + 1), Corner(a, course + 1));
+                var from = At();
+                drift = 0.6f * drift + m.RandomRange(-0.8f, 0.8f);
+                degrees += drift;
+                y -= 0.9f;
+                m.Paper(Palette.Wood * 0.9f).Tube([from + Vector3.UnitY * 0.1f, At()], thickness, 4);
+                if (thickness > 0.2f && m.RandomRange(0, 1) < 0.2f) Grow(degrees, y, thickness * 0.5f, m.RandomRange(-5, 5));
             }
+        }
     }
 
-    static void AddNiche(MeshBuilder m, Palette palette, float radius, bool isLit)
+    /// <summary>Kind 0 is a lit window, 1 a shuttered one, and 2 a recess with pots.</summary>
+    static void AddNiche(MeshBuilder m, Palette palette, float radius, int kind)
     {
         const float HalfWidth = 1, Sill = 1.4f, Springing = 3.4f;
         var z = radius - 0.06f;
-        Vector3[] arch = [.. Enumerable.Range(0, 6).Select(i => OnArch(HalfWidth, HalfWidth, i / 5f) + new Vector3(0, Springing, z))];
-        m.Paper(isLit ? palette.Light : Palette.Ink, isLit ? 0.55f : 0)
-            .FaceTowards(-Vector3.UnitZ, [new(HalfWidth, Sill, z), .. arch, new(-HalfWidth, Sill, z)]);
-        AddArch(m.Paper(palette.Clay), new(0, Springing, z), HalfWidth + 0.1f, HalfWidth + 0.1f, new(0.4f, 0.36f), stones: 5);
-        m.At(0, Sill, z).Box(new Vector3(2 * HalfWidth + 0.6f, 0.26f, 0.5f));
-        m.Paper(Palette.Ink).At(0, 2.9f, z).Box(new Vector3(0.1f, 3, 0.1f)).At(0, Springing, z).Box(new Vector3(2, 0.1f, 0.1f));
+        var pane = kind switch { 0 => palette.Light, 1 => palette.Glaze, _ => palette.Stone * 0.4f };
+        AddArchPane(m.Paper(pane, kind == 0 ? 0.5f : 0), new(0, Sill, z), HalfWidth, Springing - Sill);
+        AddArch(m.Paper(palette.Clay), new(0, Springing, z), HalfWidth + 0.1f, HalfWidth + 0.1f, new(0.4f, 0.36f), stones: 7);
+        m.At(0, Sill, z).Box(new Vector3(2 * HalfWidth + 0.8f, 0.26f, 0.9f));
+        foreach (var side in Sides)
+        {
+            m.Paper(palette.Stone * 1.2f).At(side * (HalfWidth + 0.1f), (Sill + Springing) / 2, z).Box(new Vector3(0.3f, Springing - Sill, 0.3f));
+            if (kind == 2) JarPiece.AddPot(m.At(side * 0.45f, Sill + 0.1f, z - 0.1f), palette, 1.3f + side * 0.2f);
+            else m.Paper(Palette.Ink).At(0, 2.9f + side * 0.5f, z).Box(new Vector3(2 * HalfWidth, 0.1f, 0.1f));
+        }
+        if (kind != 2) m.At(0, 2.9f, z).Box(new Vector3(0.1f, 3, 0.1f));
     }
 
     /// <summary>A sector's slabs, its kerb with a post, and the corbel below.</summary>

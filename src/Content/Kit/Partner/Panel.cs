@@ -37,6 +37,17 @@ public static class PanelPiece
         return o;
     }
 
+    /// <summary>
+    /// The hints of a panel that must be worked more than once. While it is needed, the partner asks to be set down there, and once she
+    /// is, for a click on the console.
+    /// </summary>
+    public static void PanelHints(this Kit kit, Vector3 at, Vector3 size, SceneObject panel, string setMeDownTalkId, Func<bool> isNeeded)
+    {
+        var place = panel.GetInChildren<FettersPlaceWatcher>(inactive: true)!;
+        kit.Hint(at, size, setMeDownTalkId, afterSeconds: 20, when: () => !place.IsLaid && isNeeded());
+        kit.Hint(at, size, "VO_P0001_HintConsole", afterSeconds: 9, when: () => place.IsLaid && isNeeded());
+    }
+
     static PartnerGimmickRetryable BuildConsole(Kit kit, FettersPlace place)
     {
         var o = kit.Put("Console", new(0, 0, ConsoleMetres));

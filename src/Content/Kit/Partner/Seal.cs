@@ -40,7 +40,7 @@ sealed class FettersPlaceWatcher : Component
     public FettersPlace Place = null!;
     public Action<bool> Changed = null!;
 
-    bool _isLaid;
+    public bool IsLaid { get; private set; }
 
     protected override void Step()
     {
@@ -48,9 +48,9 @@ sealed class FettersPlaceWatcher : Component
         var fetters = Partner.Instance.Fetters;
         var isNear = Vector3.Distance(fetters.Transform.Position, Place.Transform.Position) < LeftMetres;
         var isCarried = fetters.Grabbable.IsBeingGrabbed && !fetters.IsMountDelaying;
-        var isLaid = Place.IsFettersExists || _isLaid && isNear && !isCarried;
-        if (isLaid == _isLaid) return;
-        _isLaid = isLaid;
+        var isLaid = Place.IsFettersExists || IsLaid && isNear && !isCarried;
+        if (isLaid == IsLaid) return;
+        IsLaid = isLaid;
         Changed(isLaid);
     }
 }

@@ -12,6 +12,8 @@ public sealed class CisternStyle : ChapterStyle
         near: azimuth => Spike(azimuth, 17, 2) * (0.3f + 0.7f * Skyline.Peak(azimuth, 3, 0)) * 0.8f + 0.2f * Spike(azimuth, 43, 1))
     { IsRoofed = true };
 
+    public Action<MeshBuilder, Palette, float, float> Paving { get; init; } = AddOctagons;
+
     /// <summary>Ashlar with a blind arcade and a round coping.</summary>
     public override void AddWall(MeshBuilder m, Palette palette, float width, float height)
     {
@@ -26,7 +28,13 @@ public sealed class CisternStyle : ChapterStyle
         for (var i = 0; i < bays; i++)
         {
             var x = ((i + 0.5f) / bays - 0.5f) * width;
-            AddArch(m.Paper(palette.Clay), new(x, springing, 0), radius, radius, new(0.42f, 0.22f), stones: 5);
+            AddArch(m.Paper(palette.Clay), new(x, springing, 0), radius, radius, new(0.42f, 0.22f), stones: 7);
+            foreach (var side in Sides)
+            {
+                AddArchPane(m.Paper(palette.Stone * 0.6f), new(x, 0, side * 0.15f), radius, springing, facing: side);
+                m.Lacquer(i % 2 == 0 ? palette.Glaze * 1.3f : palette.Accent * 0.8f).At(x, springing, side * 0.15f, new Vector3(0, 0, 45))
+                    .Box(new Vector3(0.3f, 0.3f, 0.06f));
+            }
             m.Paper(palette.Stone * 1.15f);
             foreach (var side in Sides) m.At(x + side * radius, springing / 2, 0).Box(new Vector3(0.22f, springing, 0.42f));
         }
@@ -88,8 +96,48 @@ public sealed class CisternStyle : ChapterStyle
         m.Lacquer(Palette.Ink).At(0, height - 0.05f, 0).Prism(8, 0.11f, 0.06f);
     }
 
+    public override void AddPaving(MeshBuilder m, Palette palette, float width, float depth) => Paving(m, palette, width, depth);
+
+    /// <summary>Slabs on both sides of a dry channel that is tiled with chevrons pointing along z.</summary>
+    public static void AddChannel(MeshBuilder m, Palette palette, float width, float depth)
+    {
+        const float HalfChannel = 0.7f, Kerb = 0.2f, Tile = 0.8f;
+        var bank = width / 2 - HalfChannel - Kerb;
+        foreach (var side in Sides)
+        {
+            Stonework.AddPaving(m.From(Vector3.UnitX * (side * (width - bank) / 2)), palette, bank, depth, size: 1.2f);
+            m.From(default).Paper(palette.Clay).At(side * (HalfChannel + Kerb / 2), -0.02f, 0).Box(new Vector3(Kerb, 0.04f, depth));
+            m.At(0, 0, -depth / 2);
+            for (var i = 0; (i + 1.5f) * Tile < depth; i++)
+            {
+                float x = side * HalfChannel, near = i * Tile, far = near + Tile - 0.04f;
+                m.Paper(i % 4 == 0 ? Color.Lerp(palette.Glaze, Palette.Paper, 0.5f) : palette.Glaze * 1.15f)
+                    .FaceTowards(Vector3.UnitY, new(x, 0, near), new(x, 0, far), new(0, 0, far + Tile / 2), new(0, 0, near + Tile / 2));
+            }
+        }
+    }
+
+    /// <summary>Bricks in basket weave.</summary>
+    public static void AddBricks(MeshBuilder m, Palette palette, float width, float depth)
+    {
+        int columns = (int)width, rows = (int)depth;
+        var size = new Vector2(width / columns, depth / rows);
+        for (var row = 0; row < rows; row++)
+            for (var column = 0; column < columns; column++)
+                foreach (var side in Sides)
+                {
+                    var isAcross = (row + column) % 2 == 0;
+                    var offset = size / 4 * (isAcross ? Vector2.UnitY : Vector2.UnitX);
+                    var (x, z) = (size.X / 2 - offset.X - 0.015f, size.Y / 2 - offset.Y - 0.015f);
+                    var isBorder = MathF.Abs(MathF.Abs(column + 0.5f - columns / 2f) - 2.5f) < 0.1f;
+                    m.Paper((isBorder ? palette.Glaze : palette.Stone) * m.RandomRange(0.88f, 1.12f))
+                        .At((column + 0.5f) * size.X - width / 2 + side * offset.X, 0, (row + 0.5f) * size.Y - depth / 2 + side * offset.Y)
+                        .Face(new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z));
+                }
+    }
+
     /// <summary>Eight-sided slates with a small glazed or brick tile where four meet.</summary>
-    public override void AddPaving(MeshBuilder m, Palette palette, float width, float depth)
+    static void AddOctagons(MeshBuilder m, Palette palette, float width, float depth)
     {
         int columns = Math.Max((int)MathF.Round(width / 1.4f), 1), rows = Math.Max((int)MathF.Round(depth / 1.4f), 1);
         float x = width / columns / 2 - 0.02f, z = depth / rows / 2 - 0.02f, cut = MathF.Min(x, z) * 0.32f;

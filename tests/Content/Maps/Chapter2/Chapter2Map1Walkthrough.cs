@@ -30,9 +30,10 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
         player.PutDown("SquareSocket/Seat");
         player.GoTo("Partition", ahead: -2.5f);
         player.GoTo("Partition", ahead: 2);
+        player.Use("Charger");
         player.GoTo("SecretView");
-        player.Shoot("Charger", "WallSecret");
-        player.GoTo("Panel", right: -3, ahead: 1.6f);
+        player.Use("FallenJar/SecretTarget");
+        player.GoTo("Panel", right: 3, ahead: 1.6f);
         player.PullIn("Fetters");
         player.BoardLift();
         player.GoToNextArea();
@@ -46,7 +47,9 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
         player.GoTo("OuterSocket", ahead: -3.8f);
         player.PutDown("OuterSocket/Seat");
         player.GoTo("Window", ahead: 4);
-        player.Shoot("InnerCharger", "BucketSecret");
+        player.Use("InnerCharger");
+        player.GoTo("SecretView");
+        player.Use("BucketSecret");
         player.GoTo("Window", ahead: 2.4f);
         player.PullIn("SquareStone");
         player.GoTo("Window", ahead: 6);

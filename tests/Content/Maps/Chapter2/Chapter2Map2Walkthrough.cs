@@ -6,21 +6,18 @@ public sealed class Chapter2Map2Walkthrough() : Walkthrough(Chapter2Map2.Recipe,
     {
         player.PullIn("Fetters");
         SetDownAndFight(player, "Seal", "Mobs/Fight");
+        FindSecret(player, "FallenJar/SecretTarget");
+        PickUp(player, "Seal");
         player.GoToNextArea();
     }
 
     static void WheelSpan(ScriptedPlayer player)
     {
         SetDownAndFight(player, "NearSeal", "Mobs/NearFight");
-        SetDownAndFight(player, "FarSeal", "Mobs/FarFight", takesPartner: false);
-        player.GoTo("SecretView");
-        player.Shoot("WindCharger", "ArcadeSecret");
-        player.GoTo("WindCharger", right: -2, ahead: -2);
-        player.Use("WindCharger");
-        player.GoTo("PlayerStart", ahead: 6);
-        player.Use("ArchSecret");
-        player.GoTo("FarSeal", ahead: -3.6f);
-        player.PullIn("Fetters");
+        PickUp(player, "NearSeal");
+        SetDownAndFight(player, "FarSeal", "Mobs/FarFight");
+        FindSecret(player, "ArcadeSecret");
+        PickUp(player, "FarSeal");
         player.GoToNextArea();
     }
 
@@ -33,14 +30,25 @@ public sealed class Chapter2Map2Walkthrough() : Walkthrough(Chapter2Map2.Recipe,
         player.FinishAtGoal();
     }
 
-    static void SetDownAndFight(ScriptedPlayer player, string seal, string fight, bool takesPartner = true)
+    static void SetDownAndFight(ScriptedPlayer player, string seal, string fight)
     {
         player.GoTo(seal, ahead: -3.8f);
         player.PutDown(seal);
         player.Fight(fight);
-        if (!takesPartner) return;
+    }
 
-        player.GoTo(seal, ahead: -3.6f);
+    static void PickUp(ScriptedPlayer player, string seal)
+    {
+        player.GoTo(seal, right: -2.2f, ahead: 3.4f);
+        player.GoTo(seal, right: -1, ahead: -3.4f);
         player.PullIn("Fetters");
+    }
+
+    static void FindSecret(ScriptedPlayer player, string secret)
+    {
+        player.GoTo("WindCharger", right: 1.6f, ahead: 1.6f);
+        player.Use("WindCharger");
+        player.GoTo("SecretView");
+        player.Use(secret);
     }
 }

@@ -13,14 +13,14 @@ public sealed class Chapter2Map3Walkthrough() : Walkthrough(Chapter2Map3.Recipe,
 
     static void TwinShrines(ScriptedPlayer player)
     {
-        player.PutDown("PlayerStart", right: 3, ahead: 3.6f);
+        player.PutDown("PlayerStart", right: -3, ahead: 3.6f);
         player.GoTo("PlayerStart", ahead: 6);
         player.Use("LeftShrine/Charger");
         player.UseWithFreeHand("Lever");
         player.Shoot("RightShrine/Charger", "Gong/Disc");
         player.Use("RightShrine/Charger");
         player.GoTo("SecretView");
-        player.Use("SecretTarget");
+        player.Use("FallenJar/SecretTarget");
         player.GoTo("PlayerStart", ahead: 6);
         player.PullIn("Fetters");
         player.GoToNextArea();

@@ -16,13 +16,15 @@ public sealed class Chapter2Map4Walkthrough() : Walkthrough(Chapter2Map4.Recipe,
     {
         player.PutDown("PlayerStart", right: -3, ahead: 2);
         Fire(player, "FirstBall");
-        player.Fight("LeftMobs/Fight");
+        player.Fight("Mobs/LeftMobs/Fight");
         player.GoTo("LaunchPad", ahead: -4);
         player.Use("Lever");
         Fire(player, "SecondBall");
-        player.Fight("RightMobs/Fight");
+        player.Fight("Mobs/RightMobs/Fight");
         player.GoTo("LaunchPad", right: 2, ahead: 4);
-        player.Shoot("EarthCharger", "SecretTarget");
+        player.Use("EarthCharger");
+        player.GoTo("SecretView");
+        player.Use("FallenJar/SecretTarget");
         player.GoTo("LaunchPad", ahead: -4);
         player.PullIn("Fetters");
         player.GoToNextArea();

@@ -9,30 +9,44 @@ static class BucketGallery
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        BuildGallery(area, liftDegrees: 130);
+        BuildGallery(area, liftDegrees: 130, arrivalTurn: 62);
 
-        var dispenser = kit.Dispenser(At(46, 17.4f), yaw: 44,
-            Stone(area, default, StoneShape.Round), Stone(area, default, StoneShape.Triangle), Stone(area, default, StoneShape.Square));
-        var panelHint = kit.Hint(At(30, Middle, 1), size: new(20, 4, 26), "VO_P0001_HintPanel", afterSeconds: 20);
-        kit.Panel(At(26, 12.4f), yaw: -26, activeSeconds: 0.5f, dispenser, panelHint);
-        kit.Seam(At(35, 12.8f), At(44, 14.2f));
+        var round = Stone(area, default, StoneShape.Round);
+        var triangle = Stone(area, default, StoneShape.Triangle);
+        var square = Stone(area, default, StoneShape.Square);
+        var dispenser = kit.Dispenser(At(46, 17.4f), yaw: 44, round, triangle, square);
+        var line = kit.GlowLine(dispenser, At(34, 10.8f), At(46, 12), At(46, 13.9f));
+        var panel = kit.Panel(At(24, 10.6f), yaw: -24, activeSeconds: 0.5f, line);
 
         var (door, doorKit) = BuildDoor(area, degrees: 100);
-        var locks = doorKit.Locks(default, width: 3, door, count: 3);
-        var hint = kit.Hint(At(60, Middle, 1), size: new(30, 4, 20), "VO_P0001_HintBucket", afterSeconds: 80);
-        kit.StoneSocket(At(70, 10), yaw: -70, StoneShape.Round, keepsStone: true, locks[0]);
-        kit.Ledge(At(76, 16.5f), width: 2.6f, depth: 2.6f, height: 0.9f, yaw: -76);
-        kit.StoneSocket(At(76, 16.4f, 0.9f), yaw: -76, StoneShape.Triangle, keepsStone: true, locks[1]);
-        kit.StoneSocket(Center, yaw: -140, StoneShape.Square, keepsStone: true, locks[2], hint);
-        area.Marker("SpoutView", At(56, 11.4f));
+
+        // Close to the wall, or the fetters catch behind the lamps.
+        var locks = doorKit.Locks(new(0, 0, 0.4f), width: 3, door, count: 3);
+        kit.StoneSocket(At(70, 10), yaw: -70, StoneShape.Round, keepsStone: true,
+            kit.GlowLine(locks[0], At(70, 10), At(85, 10.4f), At(98, 10.6f)));
+        kit.Ledge(At(87, 16.5f), width: 2.6f, depth: 2.6f, height: 0.9f, yaw: -87);
+        kit.StoneSocket(At(87, 16.4f, 0.9f), yaw: -87, StoneShape.Triangle, keepsStone: true,
+            kit.GlowLine(locks[1], At(91, 15.6f), At(98.6f, 15.4f)));
+        kit.StoneSocket(Center, yaw: -140, StoneShape.Square, keepsStone: true,
+            kit.GlowLine(locks[2], Center, At(86, 2.4f), At(86, Inner, 0.15f), At(98, 9.8f)));
+        area.Marker("SpoutView", At(60, 12));
         area.Marker("Edge", At(52, 9.4f));
 
+        static bool IsLoose(SceneObject stone) => stone.Active && stone.Get<Grabbable>()!.IsEnabled;
+        bool NeedsStone() => !square.Active && !IsLoose(round) && !IsLoose(triangle);
+        var (middle, size) = (Center + Vector3.UnitY, new Vector3(2 * Outer, 4, 2 * Outer));
+        kit.PanelHints(middle, size, panel, "VO_P0001_HintPanel", NeedsStone);
+        kit.Hint(middle, size, "VO_P0001_HintStone", afterSeconds: 35, when: () => !IsLoose(square) && (IsLoose(round) || IsLoose(triangle)));
+        kit.Hint(middle, size, "VO_P0001_HintBucket", afterSeconds: 30, when: () => IsLoose(square));
+
         kit.Charger(At(112, 16.2f), SpiritType.Wind);
-        area.Marker("SecretView", At(114, 10));
+        kit.FallenJar(At(117, 10.2f), yaw: -92, secretId: 1);
+        area.Marker("SecretView", At(104, 9.2f));
+
         kit.Tree(At(14, 17), height: 4);
-        kit.Jar(At(89, 16.8f), height: 2);
-        kit.Lantern(At(36, 8.9f));
-        kit.Lantern(At(60, 17));
-        kit.Lantern(At(88, 8.9f));
+        kit.Jar(At(72, 17), height: 1.8f);
+        kit.Lantern(At(46, 8.7f));
+        kit.Lantern(At(62, 17));
+        kit.Lantern(At(2, 17));
     }
 }

@@ -8,6 +8,7 @@ public static class Chapter2Map1
         SunYawDegrees = 150,
         SunElevationDegrees = 68,
         IsIndoors = true,
-        Weather = weather => weather with { MistHeight = -40 },
+        Palette = palette => palette with { Stone = Color.Hex("#8F8A88"), Ground = Color.Hex("#46606A") },
+        Weather = weather => weather with { SunColor = Color.Hex("#FFEBCB"), MistHeight = -40 },
     };
 }

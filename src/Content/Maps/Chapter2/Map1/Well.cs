@@ -11,7 +11,7 @@ static class Well
 
     public static readonly Vector3 Center = new(-Middle, 0, 0);
 
-    public static Vector3 At(float degrees, float radius, float y = 0) => Center + WellShaftPiece.Polar(degrees, radius) with { Y = y };
+    public static Vector3 At(float degrees, float radius, float y = 0) => Center + Masonry.Polar(degrees, radius) with { Y = y };
 
     /// <summary>Confines an area to its own storey, since the others lie right above and below it.</summary>
     /// <remarks>The bounds are low, so that a stone left on a wall or a jar respawns.</remarks>
@@ -21,8 +21,8 @@ static class Well
         area.Bounds = Bounds.Empty.With(Center + new Vector3(-Outer, -2, -Outer)).With(Center + new Vector3(Outer, 2.5f, Outer));
     }
 
-    /// <summary>The gallery, with the lift that leads down from its end.</summary>
-    public static void BuildGallery(AreaBuilder area, float liftDegrees)
+    /// <summary>The gallery, with the lift that leads down from its end. Its riders arrive turned towards the shaft by some degrees.</summary>
+    public static void BuildGallery(AreaBuilder area, float liftDegrees, float arrivalTurn)
     {
         var kit = area.Kit;
         var end = liftDegrees + 14;
@@ -30,7 +30,9 @@ static class Well
         kit.Gallery(Center, Inner, Outer + 0.3f, GalleryStart, end);
         foreach (var degrees in (ReadOnlySpan<float>)[GalleryStart + 1, end - 1])
             kit.Wall(At(degrees, Middle), Outer - Inner, 2.6f, -degrees);
-        kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees).Named("Lift");
+        var lift = kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees).Named("Lift");
+        lift.Get<Elevator>()!._UpLocator.Transform.LocalRotation = Maths.Euler(0, -arrivalTurn, 0);
+        kit.Hint(At(liftDegrees, Middle, 1), size: new(7, 4, 7), "VO_P0001_HintLift", afterSeconds: 12);
         kit.Chain(At(liftDegrees, Middle, 3.6f), At(liftDegrees, Outer, 6.2f), sag: 0.2f, size: 0.5f);
         kit.Lantern(At(liftDegrees, Middle + 3));
         area.EndAt(At(liftDegrees + 9, Middle, -Storey), yaw: -liftDegrees - 9);

@@ -20,25 +20,59 @@ static class WellFloor
 
         kit.Charger(new(3, 0, -8.2f), SpiritType.Fire);
         kit.Charger(new(-3, 0, -8.2f), SpiritType.Earth);
-        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, -0.5f), width: 3.4f)),
+        var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, -0.5f), width: 3.4f)),
             new Foe(MobKind.Clapper, SpiritType.Fire, InArea(13, -4), Yaw: 145),
             new Foe(MobKind.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35));
 
-        var shutter = kit.Shutter(default, width: 2.8f, height: 3);
+        var shutter = kit.Grille(default, width: 2.8f, height: 3);
         area.Area._ClearEvent += shutter.Get<GimmickActivator>()!.Activate;
-        var socket = kit.StoneSocket(new(WindowX, 0, -2.6f), yaw: 0, StoneShape.Square, keepsStone: false, shutter).Named("OuterSocket");
+        var outerLine = kit.GlowLine(shutter, new(WindowX, 0, -2.6f), new(WindowX, 0, -5), new(0, 0, -5), new(0, 0, -0.8f));
+        var socket = kit.StoneSocket(new(WindowX, 0, -2.6f), yaw: 0, StoneShape.Square, keepsStone: false, outerLine).Named("OuterSocket");
         Stone(area, InArea(-5, -4.6f), StoneShape.Square)
             .Add(new StoneRecall { Area = area, Gate = shutter.Transform, Socket = socket.Transform });
+
+        var grate = shutter.Get<StateMachine>()!;
+        kit.Hint(new(0, 1, -Outer / 2), size: new(2 * Outer, 4, Outer), "VO_P0001_HintStone", afterSeconds: 30,
+            when: () => fight.IsWon && grate.ActiveState == "Off");
 
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
         var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
-        kit.StoneSocket(new(-5, 0, 6.4f), yaw: 0, StoneShape.Square, keepsStone: true, door, shutter, hint).Named("InnerSocket");
+        var innerLine = kit.GlowLine(door, new(-5, 0, 6.4f), new(-4, 0, 8), new(0, 0, 8));
+        kit.StoneSocket(new(-5, 0, 6.4f), yaw: 0, StoneShape.Square, keepsStone: true, innerLine, shutter, hint).Named("InnerSocket");
         kit.Put("Window", new(WindowX, 0, 0));
 
         kit.Charger(new(12, 0, 5), SpiritType.Wind, "InnerCharger");
-        kit.SecretTarget(new(0, Storey - 1.7f, 2.3f), id: 2, yaw: 180).Named("BucketSecret");
+        BuildBucketDrain(kit);
+        area.Marker("SecretView", InArea(0, 2.4f));
         area.EndAtGoal(InArea(0, 14.6f), yaw: -90);
+    }
+
+    /// <summary>A secret target hangs face down in the drain of the bucket, to be seen only from right below.</summary>
+    static void BuildBucketDrain(Kit kit)
+    {
+        var drain = new Vector3(0, Storey - 3.1f, 1.1f);
+        kit.AddStaticMesh(kit.Put("Drain", drain), m =>
+            m.Lacquer(Palette.Gold).Lathe(10, new(0.48f, 0.5f), new(0.48f, 0), new(0.6f, 0), new(0.66f, 0.5f)));
+        kit.SecretTarget(drain + Vector3.UnitY * 0.38f, id: 2).Named("BucketSecret").Transform.LocalRotation = Maths.Euler(Kit.FaceFront);
+    }
+
+    /// <summary>Plates of dried mud that grow thicker towards the wall.</summary>
+    static void AddSilt(MeshBuilder m, Palette palette)
+    {
+        const float Spacing = 1.25f;
+        for (var row = -17; row <= 17; row++)
+            for (var column = -15; column <= 15; column++)
+            {
+                var at = new Vector3(column + row % 2 * 0.5f, 0, row * 0.87f) * Spacing;
+                var shore = 12.5f + 2.5f * MathF.Sin(at.X * 0.45f) * MathF.Cos(at.Z * 0.35f + 1) + m.RandomRange(-1, 1);
+                var isRoute = MathF.Abs(at.X) < 3.4f;
+                if (isRoute || at.Length() < shore || at.Length() > Outer) continue;
+
+                m.Paper(Color.Lerp(palette.Clay, Palette.PaleGold, 0.3f) * m.RandomRange(0.62f, 0.8f))
+                    .At(at.X, 0, at.Z, new Vector3(0, m.RandomRange(0, 60), 0))
+                    .Prism(5 + Math.Abs(row + column) % 2, m.RandomRange(0.55f, 0.68f), m.RandomRange(0.03f, 0.06f));
+            }
     }
 
     static void BuildWalls(Kit kit)
@@ -58,13 +92,16 @@ static class WellFloor
 
     static void BuildScenery(Kit kit)
     {
-        kit.Seam(new(WindowX - 1, 0, -4.6f), new(0, 0, -4.8f));
-        kit.Seam(new(0, 0, -4.8f), new(0, 0, -0.8f));
+        kit.AddStaticMesh(kit.Root, m => AddSilt(m, kit.Palette));
+        kit.Rosette(new(0, 0, 4.4f), radius: 2.6f);
+        kit.Boat(new(8, -0.15f, -13.4f), yaw: 58, roll: 16);
+        kit.Garland(new(-17, 5.2f, 6), new(16.4f, 6.4f, 7.4f));
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.4f, 0, -1.1f));
         kit.Jar(new(-9, 0, -13.4f), height: 3.6f);
         kit.Jar(new(-11.6f, 0, -11.4f), height: 2);
         kit.Jar(new(-13, 0, 4.6f), height: 4.6f);
         kit.Tree(new(-8, 0, -1.4f), height: 5);
-        kit.Tree(new(12, 0, -11.4f), height: 4.4f);
+        kit.Tree(new(14, 0, -9.4f), height: 4.4f);
         kit.Lantern(new(WindowX + 2.2f, 0, -2.6f));
         foreach (var side in Kit.Sides)
         {

@@ -10,13 +10,14 @@ static class WellHead
         var kit = area.Kit;
         kit.WellShaft(Center - Vector3.UnitY * 2 * Storey, Outer, Storey, storeys: 4);
         kit.WellBucket(Center - Vector3.UnitY * Storey, chain: 28);
-        BuildGallery(area, liftDegrees: 108);
+        BuildGallery(area, liftDegrees: 108, arrivalTurn: 20);
         kit.Remark(At(20, Middle, 1), size: new(14, 4, 8), "VO_P0001_DryWell");
 
         var (door, _) = BuildDoor(area, degrees: 76);
         Stone(area, At(34, 10.2f), StoneShape.Round);
-        kit.StoneSocket(At(64, 15.6f), yaw: -64, StoneShape.Round, keepsStone: true, door);
-        kit.Seam(At(67, 15.4f), At(75, Middle));
+        var hint = kit.Hint(Center + Vector3.UnitY, size: new(2 * Outer, 4, 2 * Outer), "VO_P0001_HintStone", afterSeconds: 30);
+        var line = kit.GlowLine(door, At(64, 15.6f), At(67, Middle), At(75, Middle));
+        kit.StoneSocket(At(64, 15.6f), yaw: -64, StoneShape.Round, keepsStone: true, line, hint);
         area.Marker("Middle", At(45, 13.5f));
 
         kit.Jar(At(12, 16.6f), height: 3.2f);
@@ -27,7 +28,6 @@ static class WellHead
         kit.Lantern(At(26, 8.9f));
         kit.Lantern(At(70, 10.4f));
 
-        // On the back of the end wall, which is seen only from the gallery below.
-        kit.SecretTarget(At(-23.5f, 9.6f, 1.6f), id: 1, yaw: 24).Named("WallSecret");
+        kit.Garland(At(60, Outer, 8), At(190, Outer, 6), At(95, Outer, 6.4f));
     }
 }

@@ -8,19 +8,18 @@ namespace Content;
 /// </summary>
 static class BarredSpan
 {
-    const float WallZ = 30;
+    const float WallZ = 25, BasinZ = 33;
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Aqueduct(default, Width, length: 40, Height);
-        kit.LampArch(z: 10);
-        kit.LampArch(WallZ);
-        kit.Charger(new(3, 0, 9), SpiritType.Earth);
+        kit.Aqueduct(default, Width, length: BasinZ - 4, Height);
+        kit.LampArches(nearZ: 7, farZ: WallZ);
+        kit.Charger(new(-3, 0, 9), SpiritType.Earth);
 
         // It revives until the wall is down, so defeating it too early costs only time.
-        var foe =
-            new Foe(MobKind.Mask, SpiritType.Earth, kit.Bastion(side: -1, z: 20), Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
+        var bastion = kit.Bastion(side: 1, z: 17.5f);
+        var foe = new Foe(MobKind.Mask, SpiritType.Earth, bastion, Yaw: -90) { Drops = SpiritType.Earth, Revives = true };
         var spawner = kit.ForChild(area.Mobs).Spawner(foe);
         area.Area._MobSpawners = [spawner];
         var dismissal = kit.Graph(m =>
@@ -29,7 +28,7 @@ static class BarredSpan
             m.State("Dismissed", new CloseMobSpawner { MobSpawners = [spawner.Object] });
         });
 
-        var hint = kit.Hint(new(0, 1, 20), size: new(20, 4, 20), "VO_P0001_HintBait", afterSeconds: 20);
+        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 16);
         var wall = kit.ShieldWall(new(0, 0, WallZ), strength: 36, width: Width + 0.4f, height: 3.5f, opens: [dismissal, hint]).Object;
         wall.Named("Barrier").Add<GimmickActivator>();
         wall.Get<StateMachine>()!.On(Kit.Activate, "Broken");
@@ -42,15 +41,16 @@ static class BarredSpan
     static void BuildBasin(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Pier(new(0, -0.04f, 44), radius: 7, Height);
-        kit.Gate(new(0, 0, 48.6f), width: 4, height: 4.2f);
-        kit.AddShell(new(0, -Height, 66), 0, m => JarPiece.AddJar(m, kit.Palette, height: 32, glaze: kit.Palette.Glaze));
+        kit.Pier(new(0, -0.04f, BasinZ), radius: 7, Height);
+        kit.Gate(new(0, 0, BasinZ + 4.6f), width: 4, height: 4.2f);
+        kit.AddShell(new(0, -Height, BasinZ + 22), 0, m => JarTownPiece.AddJarHouse(m, kit.Palette, height: 32));
         foreach (var side in Kit.Sides)
         {
-            kit.Tree(new(side * 5.2f, 0, 46), height: 5);
-            kit.Lantern(new(side * 3, 0, 43));
+            kit.Waterfall(new(side * 9.4f, 4, BasinZ + 13), yaw: side * -46, width: 2.2f, drop: Height + 4);
+            kit.Tree(new(side * 5.2f, 0, BasinZ + 2), height: 5);
+            kit.Lantern(new(side * 3, 0, BasinZ - 1));
         }
 
-        area.EndAtGoal(new(0, -0.03f, 45.4f));
+        area.EndAtGoal(new(0, -0.03f, BasinZ + 1.4f));
     }
 }

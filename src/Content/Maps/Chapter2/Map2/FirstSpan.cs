@@ -10,36 +10,33 @@ static class FirstSpan
     {
         var kit = area.Kit;
         BuildCave(kit);
-        kit.Aqueduct(new(0, 0, -4), Width, length: 40, Height);
+        kit.Aqueduct(new(0, 0, -4), Width, length: 33, Height);
         kit.Wall(new(0, 0, -3.8f), Width, height: 3);
-        kit.LampArch(z: 6);
-        kit.LampArch(z: 26);
-        kit.Jar(new(-2.8f, 0, 19), height: 2);
-        kit.Remark(new(0, 1, 5), size: new(Width, 4, 6), "VO_P0001_ScreenWalk");
+        kit.LampArches(nearZ: 6, farZ: 21);
+        kit.Remark(new(0, 1, 3), size: new(Width, 4, 10), "VO_P0001_ScreenWalk");
 
-        var mask = new Vector3(1.4f, 0, 28);
-        kit.Cover(seal: new(1.4f, 0, 13), mask, charger: new(-1.6f, 0, 13.6f), SpiritType.Fire, strength: 144);
-        kit.Charger(new(-3, 0, 8), SpiritType.Wind, "WindCharger");
-        var hint = kit.Hint(new(0, 1, 18), size: new(Width, 4, 30), "VO_P0001_HintCover", afterSeconds: 45);
-        var screen = area.BarredArch(z: 34);
-        area.Fight(kit.Graph(m =>
-        {
-            m.State("Fighting").On(Kit.Activate, "Won");
-            m.State("Won", Kit.SendEventTo(Kit.Activate, screen, hint));
-        }), new Foe(MobKind.Mask, SpiritType.Fire, mask), new Foe(MobKind.Piper, SpiritType.Wind, new(-2, 0, 31)));
+        var mask = new Foe(MobKind.Mask, SpiritType.Fire, new(1.6f, 0, 23));
+        var seal = kit.Cover(seal: new(1.6f, 0, 9.5f), charger: new(-2, 0, 10.5f), mask, strength: 144);
+        kit.Charger(new(-3.2f, 0, 6.5f), SpiritType.Wind, "WindCharger");
+        var fight = area.Fight(area.BarredArch(z: 27), mask, new Foe(MobKind.Piper, SpiritType.Wind, new(-2, 0, 23.5f)));
+        kit.SealHint(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
 
-        // Behind the arch's keystone.
-        kit.SecretTarget(new(0, 4.75f, 34.5f), id: 1, yaw: 180).Named("ArchSecret");
-        area.EndAt(new(0, 0, 36));
+        // Its mouth points away from the deck.
+        var bastion = kit.Bastion(side: -1, z: 15.5f);
+        kit.FallenJar(bastion + new Vector3(0.5f, -0.04f, 0.6f), yaw: 60, secretId: 1);
+        area.Marker("SecretView", bastion + new Vector3(-2, 0, -0.9f));
+        area.EndAt(new(0, 0, 29));
     }
 
     static void BuildCave(Kit kit)
     {
-        var middle = new Vector3(0, -Height, 62);
+        var middle = new Vector3(0, -Height, 50);
         kit.BlackWater(middle);
-        kit.Dripstones(middle, nearest: 42, clearance: Height + 15, stretch: 45);
+        kit.Dripstones(middle, nearest: 56, clearance: Height + 15, stretch: 45);
         kit.LakeLamps(middle, inner: 12, outer: 60, count: 70, isLit: true);
-        kit.FarAqueduct(new(-34, 3, -30), yaw: 6, length: 170, height: Height + 3);
-        kit.FarAqueduct(new(-70, -5.5f, 50), yaw: 80, length: 150, height: Height - 5);
+        kit.FarAqueduct(new(-30, 9, -20), yaw: 4, length: 150, height: Height + 9, leaks: [40, 70, 100, 120]);
+        kit.FarAqueduct(new(-70, -5.5f, 40), yaw: 80, length: 150, height: Height - 5);
+        kit.JarTown(new(36, -Height, 26), radius: 15, terraces: 3);
+        kit.JarTown(new(44, -Height, 78), radius: 22, terraces: 5);
     }
 }

@@ -7,31 +7,43 @@ static class ScreenWalk
 {
     public const float Width = 8, Height = 12;
     /// <summary>How far from the middle of the deck a bastion's centre lies.</summary>
-    public const float BastionX = 6.5f;
+    const float BastionX = 6.5f;
+
+    /// <summary>The size of the ribs over the deck.</summary>
+    const float HalfSpan = Width / 2 + 1.3f, Springing = 4.5f;
 
     /// <summary>
-    /// A seal behind a shield wall that faces a Mask, and a charger that works only while the partner is on the seal.
+    /// A seal behind a shield wall that faces a Mask, and a charger of its weak element that works only while the partner is on the seal.
     /// </summary>
-    public static SceneObject Cover(this Kit kit, Vector3 seal, Vector3 mask, Vector3 charger, SpiritType element, float strength)
+    public static SceneObject Cover(this Kit kit, Vector3 seal, Vector3 charger, Foe mask, float strength)
     {
-        var toMask = (mask - seal).Normalized();
-        var wall = kit.ShieldWall(seal + toMask * 2.2f, strength, Maths.LookRotation(toMask).Yaw(), width: 3.5f, rebuildSeconds: 25);
+        var toMask = (mask.At - seal).Normalized();
+        var wall = kit.ShieldWall(seal + toMask * 2.2f, strength, Maths.LookRotation(toMask).Yaw(), width: 2.8f, rebuildSeconds: 25);
+
         // On this layer it stops only bullets: mobs see through the lattice and keep firing, and spirits fly through it.
         wall.Object.Layer = Const.LayerShieldGimmick;
-
-        var source = kit.Charger(charger, element);
-        kit.Seam(seal + (charger - seal).Normalized() * 1.1f, charger);
-        return kit.Seal(seal, kit.Graph(m =>
+        var source = kit.Charger(charger, mask.Weakness);
+        var power = kit.Graph(m =>
         {
             m.State("Off", new Call(() => source.IsEnabled = false)).On(Kit.Activate, "On");
             m.State("On", new Call(() => source.IsEnabled = true)).On(Kit.Deactivate, "Off");
-        }));
+        });
+        return kit.Seal(seal, kit.GlowLine(power, seal + (charger - seal).Normalized() * 1.2f, charger));
+    }
+
+    /// <summary>A hint for as long as a Mask stands and the partner is not on the seal that wakes its charger.</summary>
+    public static void SealHint(this Kit kit, SceneObject seal, MobSpawner mask, string talkId, float afterSeconds)
+    {
+        var place = seal.Get<FettersPlaceWatcher>()!;
+        kit.Hint(seal.Transform.LocalPosition + Vector3.UnitY, size: new(20, 4, 44), talkId, afterSeconds,
+            when: () => mask.LivingMob != null && !place.IsLaid);
     }
 
     /// <summary>A round platform beside the deck; side is -1 for the left, 1 for the right. Returns its centre.</summary>
     public static Vector3 Bastion(this Kit kit, int side, float z)
     {
         kit.Pier(new(side * BastionX, -0.04f, z), radius: 3.4f, Height);
+        kit.Rosette(new(side * BastionX, -0.04f, z), radius: 1.6f);
         kit.Lantern(new(side * (BastionX + 2.2f), -0.04f, z + 1.6f), height: 2.2f);
         return new Vector3(side * BastionX, 0, z);
     }
@@ -45,10 +57,16 @@ static class ScreenWalk
         return area.KeepOpen(area.Kit.FoldingScreen(at, width: 3.2f));
     }
 
-    /// <summary>A tall rib over the deck with a chandelier.</summary>
-    public static void LampArch(this Kit kit, float z)
+    /// <summary>Two tall ribs over the deck, each with a chandelier, and garlands from one to the other.</summary>
+    public static void LampArches(this Kit kit, float nearZ, float farZ)
     {
-        const float HalfSpan = Width / 2 + 1.3f, Springing = 4.5f;
+        foreach (var z in (ReadOnlySpan<float>)[nearZ, farZ]) BuildLampArch(kit, z);
+        foreach (var side in Kit.Sides)
+            kit.Garland(new(side * (HalfSpan - 0.8f), Springing + 2.6f, nearZ), new(side * (HalfSpan - 0.8f), Springing + 2.6f, farZ));
+    }
+
+    static void BuildLampArch(Kit kit, float z)
+    {
         kit.AddShell(new(0, 0, z), 0, m =>
         {
             Masonry.AddArch(m.Paper(kit.Palette.Clay), Vector3.UnitY * Springing, HalfSpan, HalfSpan, new(0.7f, 0.6f), stones: 13);

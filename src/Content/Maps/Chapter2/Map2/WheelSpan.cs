@@ -3,7 +3,9 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Two Masks on bastions, each weak to the charger of another seal. The walls are thin, so the partner can't stay long.</summary>
+/// <summary>
+/// Two Masks on bastions, one after the other, each weak to the charger of another seal. The walls are thin, so the partner can't stay long.
+/// </summary>
 static class WheelSpan
 {
     const float Strength = 72;
@@ -11,26 +13,35 @@ static class WheelSpan
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Aqueduct(default, Width, length: 50, Height);
-        kit.WaterWheel(new(10, 1, 20), radius: 13);
-        kit.LampArch(z: 10);
-        kit.LampArch(z: 33);
+        kit.Aqueduct(default, Width, length: 39, Height);
+        kit.WaterWheel(new(10, 1, 18), radius: 13);
+        kit.LampArches(nearZ: 5, farZ: 26);
 
-        var near = kit.Bastion(side: -1, z: 25);
-        var far = kit.Bastion(side: 1, z: 41);
-        kit.Cover(seal: new(1.5f, 0, 12), near, charger: new(-2.8f, 0, 10), SpiritType.Fire, Strength).Named("NearSeal");
-        kit.Cover(seal: new(-1.5f, 0, 28), far, charger: new(2.8f, 0, 26), SpiritType.Earth, Strength).Named("FarSeal");
-        kit.Charger(new(3, 0, 21), SpiritType.Wind, "WindCharger");
+        var locks = kit.Locks(new(0, 0, 37.4f), width: 3.4f, area.BarredArch(z: 37));
+        foreach (var lamp in locks) area.KeepSolved(lamp);
+        var nearMask = new Foe(MobKind.Mask, SpiritType.Fire, kit.Bastion(side: -1, z: 19), Yaw: 145);
+        var farMask = new Foe(MobKind.Mask, SpiritType.Earth, kit.Bastion(side: -1, z: 32), Yaw: 145);
+        var farFight = area.Fight(locks[1], farMask,
+            new Foe(MobKind.Piper, SpiritType.Wind, new(-1, 0, 34)), new Foe(MobKind.Piper, SpiritType.Wind, new(2, 0, 35)));
+        farFight.Object.Named("FarFight").SetActive(false);
+        var nearFight = area.Fight(kit.Graph(m =>
+        {
+            m.State("Near").On(Kit.Activate, "Far");
+            m.State("Far", Kit.SendEventTo(Kit.Activate, locks[0]), new ActivateObject { Object = farFight.Object });
+        }), nearMask);
+        nearFight.Object.Named("NearFight");
 
-        var locks = kit.Locks(new(0, 0, 48), width: 3.4f, area.BarredArch(z: 48));
-        area.Fight(locks[0], new Foe(MobKind.Mask, SpiritType.Fire, near, Yaw: 150)).Object.Named("NearFight");
-        area.Fight(locks[1], new Foe(MobKind.Mask, SpiritType.Earth, far, Yaw: 210),
-            new Foe(MobKind.Piper, SpiritType.Wind, new(-2.4f, 0, 44)),
-            new Foe(MobKind.Piper, SpiritType.Wind, new(0.6f, 0, 46))).Object.Named("FarFight");
+        // Both walls turn to the left, so the second seal can be seen from the first.
+        var nearSeal = kit.Cover(seal: new(1.8f, 0, 8), charger: new(-2.8f, 0, 7), nearMask, Strength).Named("NearSeal");
+        var farSeal = kit.Cover(seal: new(2.2f, 0, 20), charger: new(-2, 0, 19.5f), farMask, Strength).Named("FarSeal");
+        kit.Seam(new(2.6f, 0, 9), new(2.6f, 0, 18.8f));
+        kit.SealHint(nearSeal, nearFight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
+        kit.SealHint(farSeal, farFight.Spawners[0], "VO_P0001_HintNextSeal", afterSeconds: 9);
+        kit.Charger(new(-3.1f, 0, 23), SpiritType.Wind, "WindCharger");
 
         // On the side of the aqueduct, seen from the near bastion.
-        kit.SecretTarget(new(-4.4f, -2.2f, 15), id: 2, yaw: 110).Named("ArcadeSecret");
-        area.Marker("SecretView", near + new Vector3(-1.4f, 0, -1.8f));
-        area.EndAt(new(0, 0, 50));
+        kit.SecretTarget(new(-4.4f, -2.2f, 9), id: 2, yaw: 110).Named("ArcadeSecret");
+        area.Marker("SecretView", nearMask.At + new Vector3(-1.4f, 0, -1.8f));
+        area.EndAt(new(0, 0, 39));
     }
 }

@@ -20,4 +20,18 @@ public static class Chapter2Map3
             MistHeight = -40,
         },
     };
+
+    /// <summary>A pier that the player walks on.</summary>
+    internal static void LilyPier(this Kit kit, Vector3 at, float radius)
+    {
+        kit.Pier(at, radius, height: 2);
+        kit.Rosette(at, radius: 3);
+    }
+
+    /// <summary>A gong for a strong spirit, on a pier of its own. It stays struck in a resumed game.</summary>
+    internal static SceneObject GongPier(this AreaBuilder area, Vector3 at, float yaw, Spirit.SpiritType element, params SceneObject[] opens)
+    {
+        area.Kit.Pier(at, radius: 1.9f, height: 2);
+        return area.KeepSolved(area.Kit.StrongGong(at, yaw, element, opens));
+    }
 }

@@ -14,19 +14,19 @@ static class JarLookout
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Pier(new(0, 0, 6), radius: 8, height: 2);
+        kit.LilyPier(new(0, 0, 6), radius: 8);
         kit.Tree(new(-6.2f, 0, 4), height: 5);
         kit.Lantern(new(2, 0, 12.8f));
         kit.Lantern(new(6.6f, 0, 7.4f));
         kit.Charger(new(-5.2f, 0, 7.4f), SpiritType.Earth, "OpenCharger");
+        kit.Boat(new(-12, Water - 0.2f, 27), yaw: -30);
         BuildLookout(area);
         BuildJar(kit.Within("HollowJar", new(6.2f, -2, 22.5f)));
 
         var isle = area.Ferry(from: new(0, -5, 18.5f), to: new(0, 0, 18.5f), width: 5.4f, depth: 5,
             near: new(0, 0.02f, 13.5f), far: new(0, 0.02f, 23.6f));
         var hint = kit.Hint(new(0, 1, 6), size: new(16, 4, 16), "VO_P0001_HintJarTwin", afterSeconds: 40);
-        kit.Pier(new(-6.4f, 0, 18), radius: 1.9f, height: 2);
-        kit.StrongGong(new(-6.4f, 0, 18), yaw: -55, SpiritType.Earth, isle, hint, kit.GreatLamp(new(0, Water, 56)),
+        area.GongPier(new(-6.4f, 0, 18), yaw: -55, SpiritType.Earth, isle, hint, kit.GreatLamp(new(0, Water, 56)),
             kit.LakeLamps(new(0, Water, 40), inner: 9, outer: 34, count: 60));
 
         kit.Pier(new(0, 0, 29), radius: 6, height: 2);
@@ -44,6 +44,7 @@ static class JarLookout
         kit.Steps(StairFoot, width: 2.4f, StairHeight, StairYaw);
         kit.Pier(top, radius: 2.4f, height: StairHeight + 1);
         kit.Lantern(top + new Vector3(1.5f, 0, 1));
+        kit.Within("Stair", StairFoot, StairYaw).GarlandOnPoles(new(3, 4.4f, -1), new(1.8f, StairHeight + 3.6f, StairLength - 0.6f));
         area.Marker("Lookout", top + new Vector3(-1.2f, 0, 0.6f));
 
         // On the far side of the lookout's pillar.

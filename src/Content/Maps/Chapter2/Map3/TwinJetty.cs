@@ -12,21 +12,32 @@ static class TwinJetty
         var lake = new Vector3(-24, Water, 36);
         kit.BlackWater(lake);
         kit.Dripstones(lake, nearest: 62, clearance: 20);
+        kit.GlowWorms(lake + Vector3.UnitY * 13, radius: 62);
+        kit.JarTown(new(26, Water, 62), radius: 15, terraces: 3);
+        kit.JarTown(new(-70, Water, 4), radius: 15, terraces: 3);
+        kit.Boat(new(7.4f, Water - 0.2f, 21), yaw: 50);
+        kit.Boat(new(-10, Water - 0.2f, 9), yaw: 200);
+        kit.GarlandOnPoles(new(-7.4f, 5, 3), new(-3, 6, 11.6f), new(3, 6, 11.6f), new(8, 5, 3));
         kit.LakeLamps(new(0, Water, 4), inner: 8, outer: 24, count: 22, isLit: true);
 
-        kit.Pier(new(0, 0, 4), radius: 6.5f, height: 2);
+        kit.LilyPier(new(0, 0, 4), radius: 6.5f);
         kit.Tree(new(-4.6f, 0, 1), height: 4.6f);
         kit.Lantern(new(5.6f, 0, 5.4f));
-        kit.Remark(new(0, 1, 5), size: new(13, 4, 8), "VO_P0001_TwinWicks");
+        kit.Remark(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks");
 
         kit.Charger(new(-4.2f, 0, 6.2f), SpiritType.Fire, "LeftCharger");
         kit.Charger(new(-2.9f, 0, 7.9f), SpiritType.Fire, "RightCharger");
         var isle =
             area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
         var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35);
-        kit.Pier(new(10.5f, 0, 14), radius: 1.9f, height: 2);
-        kit.StrongGong(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint,
-            kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40));
+        var lamps = kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40);
+        var gong = area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps);
+
+        // This is the game's first strong gong, so a refused spirit gets its explanation at once.
+        gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
+        {
+            if (!hit.IsLevelUp && hint.Get<StateMachine>()!.ActiveState != "Solved") PartnerLines.Remark("VO_P0001_HintTwins");
+        };
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
     }
 }

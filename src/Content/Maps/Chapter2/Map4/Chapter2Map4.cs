@@ -8,12 +8,21 @@ public static class Chapter2Map4
     /// <summary>An arch that a cracked jar fills.</summary>
     const float OpeningWidth = 3.6f, OpeningHeight = 5;
 
+    static readonly CisternStyle Style = new() { Paving = CisternStyle.AddBricks };
+
     public static readonly MapRecipe Recipe = new("Ch2_Map4", JarAlley.Build, JarHall.Build, FiringLine.Build)
     {
         SunYawDegrees = 205,
         SunElevationDegrees = 52,
         IsIndoors = true,
-        Weather = weather => weather with { SunColor = Color.Hex("#FFDDB0") * 0.85f },
+        Palette = palette => palette with { Stone = Color.Hex("#86706A"), Clay = Color.Hex("#B9814F"), Style = Style },
+        Weather = weather => weather with
+        {
+            SkyTop = Color.Hex("#33262E"),
+            SkyHorizon = Color.Hex("#6E5A58"),
+            Fog = Color.Hex("#4A3434D0"),
+            SunColor = Color.Hex("#FFDDB0") * 0.8f,
+        },
     };
 
     /// <summary>A wall across the vault whose passage is stopped by a cracked jar, which is returned.</summary>

@@ -16,10 +16,13 @@ static class FiringLine
         kit.JarRow(-AlleyWidth / 2, (0.5f, 3.6f), (20.5f, 5), (25.4f, 3), (35.5f, 4), (40.4f, 5));
         kit.JarRow(AlleyWidth / 2, (0.5f, 2.4f), (20.5f, 3.4f), (25.4f, 4.6f), (35.5f, 4), (40.4f, 5));
 
-        RefuseToFireAtPartner(kit.LaunchPad(new(0, 0, 7)));
-        var dispenser = kit.Dispenser(new(-5.6f, 0, 10), yaw: -90, area.Ball(default, "FirstBall"), area.Ball(default, "SecondBall"));
+        var pad = kit.LaunchPad(new(0, 0, 7));
+        RefuseToFireAtPartner(pad);
+        SceneObject[] balls = [area.Ball(default, "FirstBall"), area.Ball(default, "SecondBall")];
+        var dispenser = kit.Dispenser(new(-5.6f, 0, 10), yaw: -90, balls);
+
         // She gets off a metre from the seal, towards the console: on the line of fire.
-        kit.Panel(new(-1, 0, 14), yaw: 90, activeSeconds: 0.5f, dispenser);
+        var panel = kit.Panel(new(-1, 0, 14), yaw: 90, activeSeconds: 0.5f, dispenser);
         kit.Put("FiringLine", new(0, 0.012f, 8.5f), 0, o => kit.AddStaticMesh(o, m =>
         {
             for (var z = 0.5f; z < 11; z += 1.2f)
@@ -27,20 +30,30 @@ static class FiringLine
         }));
         area.Marker("Aside", new(3.6f, 0, 11));
 
-        var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 28), "VO_P0001_HintFiringLine", afterSeconds: 50);
-        kit.CrackedJar(new(0, 0, 22), height: 3.6f, hint).Named("FrontJar");
-        area.StoppedArch(z: 28, AlleyWidth).Named("ArchJar");
+        kit.CrackedJar(new(0, 0, 22), height: 3.6f).Named("FrontJar");
+        var lastJar = area.StoppedArch(z: 28, AlleyWidth).Named("ArchJar").Get<StateMachine>()!;
+
+        bool HasBall() => balls[0].Active || balls[1].Active;
+        var (middle, size) = (new Vector3(0, 1, 13), new Vector3(AlleyWidth, 4, 28));
+        kit.PanelHints(middle, size, panel, "VO_P0001_HintFiringLine", () => lastJar.ActiveState == "Off" && !HasBall());
+        kit.Hint(middle, size, "VO_P0001_HintMoveMe", afterSeconds: 25, when: () => HasBall() && IsInLineOfFire(pad));
+        kit.Hint(middle, size, "VO_P0001_HintPad", afterSeconds: 40, when: () => HasBall() && !IsInLineOfFire(pad));
 
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.4f, 0, 39.6f));
         area.EndAtGoal(new(0, 0, 38));
     }
 
-    /// <summary>While she is in the line of fire, the drum only makes her cry out.</summary>
-    static void RefuseToFireAtPartner(LaunchPad pad) => pad.Button._OnActivate = () =>
+    static bool IsInLineOfFire(LaunchPad pad)
     {
         const float HalfWidthMetres = 1.2f;
         var partner = pad.Transform.PointToLocal(Partner.Instance.Transform.Position);
-        if (pad.Load == null || partner.Z < 0 || MathF.Abs(partner.X) > HalfWidthMetres)
+        return partner.Z > 0 && MathF.Abs(partner.X) < HalfWidthMetres;
+    }
+
+    /// <summary>While she is in the line of fire, the drum only makes her cry out.</summary>
+    static void RefuseToFireAtPartner(LaunchPad pad) => pad.Button._OnActivate = () =>
+    {
+        if (pad.Load == null || !IsInLineOfFire(pad))
         {
             pad.Fire();
             return;

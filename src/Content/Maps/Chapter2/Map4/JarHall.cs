@@ -14,44 +14,58 @@ static class JarHall
         kit.Vault(new(0, 0, -2), HallWidth, length: 30);
         kit.VaultEnd(new(0, 0, 28), HallWidth, opening: 3.4f);
         kit.JarRow(-HallWidth / 2, (0.6f, 4), (5.5f, 6.4f), (10.5f, 5), (15.5f, 3), (25.6f, 4.6f));
-        kit.JarRow(HallWidth / 2, (0.6f, 5.4f), (5.5f, 3.4f), (10.5f, 6.6f), (15.5f, 4), (25.6f, 3.4f));
+        kit.JarRow(HallWidth / 2, (0.6f, 5.4f), (5.5f, 3.4f), (10.5f, 6.6f), (15.5f, 4));
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 3.6f, 0, 26.4f));
 
         var door = area.KeepOpen(kit.Door(new(0, 0, 28), width: 3, height: 3.4f));
-        var locks = kit.Locks(new(0, 0, 28), width: 3, door);
+        var locks = kit.Locks(new(0, 0, 28.4f), width: 3, door);
         kit.Charger(new(-4.6f, 0, 6), SpiritType.Fire);
         kit.Charger(new(4.6f, 0, 6), SpiritType.Earth, "EarthCharger");
-        var left = BuildJar(kit, "Left", LeftJar, locks[0], new Foe(MobKind.Piper, SpiritType.Fire, LeftJar));
-        var right = BuildJar(kit, "Right", RightJar, locks[1],
+        var left = BuildJar(area, "Left", LeftJar, locks[0], new Foe(MobKind.Piper, SpiritType.Fire, LeftJar));
+        var right = BuildJar(area, "Right", RightJar, locks[1],
             new Foe(MobKind.Piper, SpiritType.Earth, RightJar - Vector3.UnitX),
-                new Foe(MobKind.Piper, SpiritType.Fire, RightJar + Vector3.UnitX));
+            new Foe(MobKind.Piper, SpiritType.Fire, RightJar + Vector3.UnitX));
 
         area.Ball(new(-3.2f, 0, 7.8f), "FirstBall");
         area.Ball(new(3.2f, 0, 7.8f), "SecondBall");
         var pad = kit.LaunchPad(Pad);
-        kit.Lever(new(-1.7f, 0, 8.2f), yaw: 0, kit.Graph(m =>
+        kit.Rosette(Pad, radius: 2.6f);
+
+        // Turned so that it leans the way the pad points.
+        kit.Lever(new(-1.7f, 0, 8.2f), yaw: 180, kit.Graph(m =>
         {
             m.State("Left", new Call(() => pad.Target = left)).On(Kit.Activate, "Right");
             m.State("Right", new Call(() => pad.Target = right)).On(Kit.Deactivate, "Left");
         }));
 
-        // High on the entrance wall, above a jar.
-        kit.SecretTarget(new(7.4f, 7.2f, -1.6f), id: 2, yaw: 180);
+        var jars = Array.ConvertAll([left, right], aim => aim.Parent!.Object.Get<StateMachine>()!);
+        bool IsWhole(int jar) => jars[jar].ActiveState == "Off";
+        bool AimsAtWholeJar() => IsWhole(pad.Target == left ? 0 : 1);
+        var (middle, size) = (new Vector3(0, 1, 13), new Vector3(HallWidth, 4, 30));
+        kit.Hint(middle, size, "VO_P0001_HintPad", afterSeconds: 40, when: AimsAtWholeJar);
+        kit.Hint(middle, size, "VO_P0001_HintTurnPad", afterSeconds: 30, when: () => !AimsAtWholeJar() && (IsWhole(0) || IsWhole(1)));
+
+        // In the far corner, with its mouth towards the side wall.
+        kit.FallenJar(new(7, 0, 26.4f), yaw: -90, secretId: 2);
+        area.Marker("SecretView", new(9.8f, 0, 26.2f));
         area.EndAt(new(0, 0, 30));
     }
 
     /// <summary>A cracked jar that releases a fight. Returns the point for the pad to aim at.</summary>
-    static Transform BuildJar(Kit kit, string name, Vector3 at, SceneObject doorLock, params Foe[] foes)
+    static Transform BuildJar(AreaBuilder area, string name, Vector3 at, SceneObject doorLock, params Foe[] foes)
     {
-        var mobs = kit.Within($"{name}Mobs", default);
+        var kit = area.Kit;
+
+        // The area's mobs stay away in a game that resumes after it, although the jar is then broken.
+        var mobs = kit.ForChild(area.Mobs).Within($"{name}Mobs", default);
         mobs.Root.SetActive(false);
-        mobs.Fight([doorLock], foes);
-        kit.CrackedJar(at, height: 5.4f, kit.Graph(m =>
+        mobs.Fight([area.KeepSolved(doorLock)], foes);
+        var jar = area.KeepSolved(kit.CrackedJar(at, height: 5.4f, kit.Graph(m =>
         {
             m.State("Hidden").On(Kit.Activate, "Out");
             m.State("Out", new ActivateObject { Object = mobs.Root });
-        })).Named($"{name}Jar");
-        kit.Seam(Pad + (at - Pad).Normalized() * 1.4f, at);
-        return kit.Put($"{name}Aim", at + Vector3.UnitY * 1.6f).Transform;
+        })).Named($"{name}Jar"));
+        kit.Seam(Pad + (at - Pad).Normalized() * 2.7f, at);
+        return kit.ForChild(jar).Put("Aim", Vector3.UnitY * 1.6f).Transform;
     }
 }

@@ -12,7 +12,14 @@ public static class Chapter2Map5
         SunYawDegrees = 160,
         SunElevationDegrees = 42,
         IsIndoors = true,
-        Weather = weather => weather with { MistHeight = -40 },
+        Palette = palette => palette with { Stone = Color.Hex("#66807F"), Ground = Color.Hex("#2C4A4C") },
+        Weather = weather => weather with
+        {
+            SkyTop = Color.Hex("#16303A"),
+            SkyHorizon = Color.Hex("#3F7C80"),
+            Fog = Color.Hex("#2F6068C0"),
+            MistHeight = -40,
+        },
     };
 
     const float WaterLevel = -1.2f, HalfWidth = 11, Front = 12, Back = -4;
@@ -38,10 +45,10 @@ public static class Chapter2Map5
         AddScreen(area, giant, "Left", new(-6.2f, 0, 6), yaw: 38);
         foreach (var side in Kit.Sides) kit.Charger(new(side * 5.2f, 0, 11.2f), Spirit.SpiritType.Earth);
 
-        // One on a jar in the water to the left, one behind the player's start.
-        kit.Jar(new(-15, WaterLevel - 1.5f, 5), height: 4.5f);
-        kit.SecretTarget(new(-15, 2.3f, 5), id: 1, yaw: -80).Named("Secret1");
-        area.Marker("SecretView1", new(-8.5f, 0, 3.6f));
+        // One in a jar on a pier to the left, whose mouth points at the quay's back corner; one high up behind the player's start.
+        kit.Pier(new(-14, -0.3f, 2), radius: 1.7f, height: 2);
+        kit.FallenJar(new(-14, -0.3f, 2), yaw: -32, secretId: 1);
+        area.Marker("SecretView1", new(-10, 0, -2));
         kit.SecretTarget(new(0, 5, Back + 0.3f), id: 2, yaw: 180).Named("Secret2");
         area.Marker("SecretView2", new(-2, 0, 3));
 
@@ -55,6 +62,7 @@ public static class Chapter2Map5
         const float Middle = (Front + Back) / 2, Depth = Front - Back;
         kit.Floor(new(0, 0, Middle), 2 * HalfWidth, Depth);
         kit.Ledge(new(0, WaterLevel - 1, Middle), 2 * HalfWidth + 0.6f, Depth + 0.6f, height: 0.9f - WaterLevel);
+        kit.Rosette(new(0, 0, 8.6f), radius: 2.8f);
         kit.Gate(new(0, 0, Back + 0.3f), width: 4, height: 4.2f);
         Vector3[] corners = [new(-HalfWidth, 0, Back), new(-HalfWidth, 0, Front), new(HalfWidth, 0, Front), new(HalfWidth, 0, Back)];
         for (var i = 0; i < corners.Length; i++) kit.Railing(corners[i], corners[(i + 1) % corners.Length], height: 0.7f);
@@ -74,7 +82,12 @@ public static class Chapter2Map5
             if (!isStanding) giant.FlavorListener!.SendEventToFSM(GiantHints.ScreenBrokenEventName);
         };
         giant.Punch._StopColliders.Add(wall.Collider);
-        kit.Put($"{side}Shelter", at - Maths.Euler(0, yaw, 0).Forward() * 1.9f, 0,
+        var shelter = at - Maths.Euler(0, yaw, 0).Forward() * 1.9f;
+
+        // The rings lie outside the first view, so a seam leads to each.
+        var fork = new Vector3(0, 0, 4.6f);
+        kit.Seam(fork, shelter + (fork - shelter).Normalized() * 0.9f);
+        kit.Put($"{side}Shelter", shelter, 0,
             o => kit.AddStaticMesh(o, m => SpiritShapes.AddRing(m.Lacquer(Palette.Gold, glow: 0.5f), 0.9f, 0.1f, 0.02f, 24)));
     }
 }
