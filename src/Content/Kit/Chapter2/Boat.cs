@@ -5,11 +5,11 @@ namespace Content;
 public static class BoatPiece
 {
     /// <summary>A punt with a hooped awning and a lantern at its bow. A stranded one lies on its side by <paramref name="roll"/> degrees.</summary>
-    public static void Boat(this Kit kit, Vector3 at, float yaw, float roll = 0) => kit.Put("Boat", at, yaw, o =>
+    public static SceneObject Boat(this Kit kit, Vector3 at, float yaw, float roll = 0) => kit.Put("Boat", at, yaw, o =>
     {
         const float HalfLength = 3.2f, HalfBeam = 1;
         o.Add<NavArea>();
-        Kit.AddSolidBox(o, new Vector3(0, 1, 0), new Vector3(2 * HalfBeam, 2, 1.7f * HalfLength));
+        Kit.AddSolidBox(o, new Vector3(0, 0.4f, 0), new Vector3(2 * HalfBeam, 0.8f, 1.7f * HalfLength));
         kit.AddStaticMesh(o, m =>
         {
             m.From(default, new Vector3(0, 0, roll)).Paper(Palette.Wood).Loft([.. Enumerable.Range(-4, 9).Select(i => Frame(i / 4f))]);

@@ -3,6 +3,8 @@ namespace Content;
 /// <summary>Arches and shells that the cistern pieces share.</summary>
 static class Masonry
 {
+    public const int DomeCourses = 7;
+
     /// <summary>A point in the XZ plane. The angle runs from +x towards +z.</summary>
     public static Vector3 Polar(float degrees, float radius) => Maths.Euler(0, 90 - degrees, 0).Forward() * radius;
 
@@ -42,9 +44,8 @@ static class Masonry
     /// </summary>
     public static void AddRotunda(MeshBuilder m, Palette palette, float radius, int courses, float courseMetres)
     {
-        const int DomeCourses = 7;
         const float Stone = 360f / 48;
-        float RadiusAt(int course) => radius * (1 - 0.55f * MathF.Pow(MathF.Max(course - courses, 0) / DomeCourses, 2));
+        float RadiusAt(int course) => radius * DomeTaper(course - courses);
         for (var course = 0; course < courses + DomeCourses; course++)
             for (var a = course < courses ? course % 2 * Stone / 2 : 0; a < 360; a += Stone)
             {
@@ -59,24 +60,8 @@ static class Masonry
         m.Paper(Color.Hex("#FCE9C9"), glow: 1).At(0, (courses + DomeCourses) * courseMetres, 0).Prism(24, radius * 0.5f, 0.2f).At(0, 0, 0);
     }
 
-    /// <summary>A water lily of glazed tiles, inlaid in a floor.</summary>
-    public static void Rosette(this Kit kit, Vector3 at, float radius) => kit.AddStaticMesh(kit.Put("Rosette", at), m =>
-    {
-        const int Petals = 12;
-        const float Half = 180f / Petals;
-        m.Paper(kit.Palette.Stone * 0.55f).Prism(2 * Petals, radius * 1.04f, 0.008f).At(0, 0.018f, 0);
-        for (var a = 0f; a < 360; a += 2 * Half)
-        {
-            Tile(Color.Lerp(kit.Palette.Stone, Palette.Paper, 0.5f), a, 0.04f, 0.42f, 0.7f);
-            Tile(kit.Palette.Glaze * 1.2f, a + Half, 0.47f, 0.72f, 0.98f);
-            m.Paper(kit.Palette.Clay).FaceTowards(Vector3.UnitY, Polar(a, 0.76f * radius), Polar(a - 0.8f * Half, radius),
-                Polar(a + 0.8f * Half, radius));
-        }
-
-        void Tile(Color color, float degrees, float from, float widest, float to) => m.Paper(color).FaceTowards(Vector3.UnitY,
-            Polar(degrees, from * radius), Polar(degrees - 0.9f * Half, widest * radius), Polar(degrees, to * radius),
-            Polar(degrees + 0.9f * Half, widest * radius));
-    });
+    /// <summary>The radius of a rotunda's dome at a course above its wall, as a fraction of the wall's.</summary>
+    public static float DomeTaper(float course) => 1 - 0.55f * MathF.Pow(MathF.Max(course, 0) / DomeCourses, 2);
 
     /// <summary>A lit half-round window with spokes, standing on the position.</summary>
     public static void AddFanlight(MeshBuilder m, Palette palette, Vector3 at, float radius)

@@ -75,12 +75,12 @@ public static class WellShaftPiece
     static void AddRoots(MeshBuilder m, float radius, float height)
     {
         for (var degrees = 7.5f; degrees < 360; degrees += 30)
-            Grow(degrees, height, thickness: m.RandomRange(0.3f, 0.55f), drift: 0);
+            Grow(degrees, height + DomeCourses, thickness: m.RandomRange(0.4f, 0.62f), drift: 0);
 
         void Grow(float degrees, float y, float thickness, float drift)
         {
-            Vector3 At() => Polar(degrees, radius - 0.1f) with { Y = y };
-            for (; thickness > 0.05f && y > 3; thickness -= 0.022f)
+            Vector3 At() => Polar(degrees, radius * DomeTaper(y - height) - 0.1f) with { Y = y };
+            for (; thickness > 0.05f && y > 3; thickness -= 0.02f)
             {
                 var from = At();
                 drift = 0.6f * drift + m.RandomRange(-0.8f, 0.8f);

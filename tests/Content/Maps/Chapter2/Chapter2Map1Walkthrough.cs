@@ -53,7 +53,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
         player.GoTo("Window", ahead: 2.4f);
         player.PullIn("SquareStone");
         player.GoTo("Window", ahead: 6);
-        player.GoTo("InnerSocket", right: 3.8f, ahead: -1);
+        player.GoTo("InnerSocket", right: 3, ahead: 2.6f);
         player.PutDown("InnerSocket/Seat");
         player.GoTo("PlayerStart", right: -2.6f, ahead: 1);
         player.PullIn("Fetters");

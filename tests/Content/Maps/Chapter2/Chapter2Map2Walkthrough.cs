@@ -46,9 +46,7 @@ public sealed class Chapter2Map2Walkthrough() : Walkthrough(Chapter2Map2.Recipe,
 
     static void FindSecret(ScriptedPlayer player, string secret)
     {
-        player.GoTo("WindCharger", right: 1.6f, ahead: 1.6f);
-        player.Use("WindCharger");
         player.GoTo("SecretView");
-        player.Use(secret);
+        player.Shoot("WindCharger", secret);
     }
 }

@@ -20,7 +20,7 @@ public sealed class Chapter2Map3Walkthrough() : Walkthrough(Chapter2Map3.Recipe,
         player.Shoot("RightShrine/Charger", "Gong/Disc");
         player.Use("RightShrine/Charger");
         player.GoTo("SecretView");
-        player.Use("FallenJar/SecretTarget");
+        player.Use("Boat/SecretTarget");
         player.GoTo("PlayerStart", ahead: 6);
         player.PullIn("Fetters");
         player.GoToNextArea();

@@ -43,6 +43,54 @@ public class CisternPuzzleTests
 
         Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
         Assert.DoesNotContain("SE_MAP_GONG", game.Sounds);
+        Assert.Contains("VO_P0001_HintTwins_01", game.Sounds);
+    }
+
+    [Fact]
+    public void The_hints_at_the_bucket_follow_the_stage_of_the_puzzle()
+    {
+        using var game = GameDriver.Enter("Ch2_Map1");
+        var player = StartIn(game, "Area2");
+
+        ExpectHint("Panel");
+        player.PullIn("Fetters");
+        player.GoTo("Panel", ahead: -3.6f);
+        player.PutDown("Panel");
+        ExpectHint("Stone");
+        player.GoTo("SpoutView");
+        player.Carry("RoundStone", to: "RoundSocket/Seat");
+        ExpectHint("Console");
+        for (var i = 0; i < 2; i++)
+        {
+            player.Use("Panel/Console");
+            player.Wait(seconds: 3);
+        }
+        ExpectHint("Bucket");
+
+        void ExpectHint(string name)
+        {
+            var heard = game.Sounds.Count;
+            string? NextHint() => game.Sounds.Skip(heard).FirstOrDefault(id => id.StartsWith("VO_P0001_Hint"));
+            player.Wait(() => NextHint() != null);
+            Assert.Equal($"VO_P0001_Hint{name}_01", NextHint());
+        }
+    }
+
+    [Fact]
+    public void Gongs_stay_struck_and_lamps_lit_in_a_resumed_game()
+    {
+        using var game = GameDriver.Boot();
+        game.ContinueFirstSlot("Ch2_Map3");
+        game.RunUntil(() => Map.Current?.MapID == "Ch2_Map3", seconds: 30).Arrive();
+        StartIn(game, "Area2");
+        game.Run(seconds: 2);
+
+        game.Kill().ContinueFirstSlot("Ch2_Map3");
+        game.RunUntil(() => Map.Current?.MapID == "Ch2_Map3", seconds: 30).Arrive().Run(seconds: 1);
+
+        Assert.True(game.Object("Area1/Gong/Disc/Rays").Active);
+        Assert.True(game.Object("Area1/GongLamps/Flames").Active);
+        Assert.False(game.Object("Area2/Gong/Disc/Rays").Active);
     }
 
     [Fact]

@@ -33,11 +33,10 @@ static class BucketGallery
         area.Marker("Edge", At(52, 9.4f));
 
         static bool IsLoose(SceneObject stone) => stone.Active && stone.Get<Grabbable>()!.IsEnabled;
-        bool NeedsStone() => !square.Active && !IsLoose(round) && !IsLoose(triangle);
-        var (middle, size) = (Center + Vector3.UnitY, new Vector3(2 * Outer, 4, 2 * Outer));
-        kit.PanelHints(middle, size, panel, "VO_P0001_HintPanel", NeedsStone);
-        kit.Hint(middle, size, "VO_P0001_HintStone", afterSeconds: 35, when: () => !IsLoose(square) && (IsLoose(round) || IsLoose(triangle)));
-        kit.Hint(middle, size, "VO_P0001_HintBucket", afterSeconds: 30, when: () => IsLoose(square));
+        bool IsEasyStoneLoose() => IsLoose(round) || IsLoose(triangle);
+        kit.PanelHints(StoreyCenter, StoreySize, panel, "VO_P0001_HintPanel", isNeeded: () => !square.Active && !IsEasyStoneLoose());
+        kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintStone", afterSeconds: 35, when: () => !IsLoose(square) && IsEasyStoneLoose());
+        kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintBucket", afterSeconds: 30, when: () => IsLoose(square));
 
         kit.Charger(At(112, 16.2f), SpiritType.Wind);
         kit.FallenJar(At(117, 10.2f), yaw: -92, secretId: 1);

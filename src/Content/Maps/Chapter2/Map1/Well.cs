@@ -11,13 +11,16 @@ static class Well
 
     public static readonly Vector3 Center = new(-Middle, 0, 0);
 
+    /// <summary>The box that holds one storey, for entry triggers and hints.</summary>
+    public static readonly Vector3 StoreyCenter = Center + Vector3.UnitY, StoreySize = new(2 * Outer, 4, 2 * Outer);
+
     public static Vector3 At(float degrees, float radius, float y = 0) => Center + Masonry.Polar(degrees, radius) with { Y = y };
 
     /// <summary>Confines an area to its own storey, since the others lie right above and below it.</summary>
     /// <remarks>The bounds are low, so that a stone left on a wall or a jar respawns.</remarks>
     public static void SetStorey(AreaBuilder area)
     {
-        area.SetEntry(Center + Vector3.UnitY * 1.5f, new Vector3(2 * Outer, 3, 2 * Outer));
+        area.SetEntry(StoreyCenter, StoreySize);
         area.Bounds = Bounds.Empty.With(Center + new Vector3(-Outer, -2, -Outer)).With(Center + new Vector3(Outer, 2.5f, Outer));
     }
 

@@ -8,6 +8,9 @@ static class WellFloor
 {
     const float WallHeight = 3.4f, WindowX = 7.6f, WindowWidth = 3.2f, InnerWallZ = 8.5f;
 
+    /// <summary>Right behind the first wall, so that the stone cannot be lowered into it from outside by sight.</summary>
+    static readonly Vector3 InnerSocket = new(-5, 0, 1.6f);
+
     public static void Build(AreaBuilder area)
     {
         SetStorey(area);
@@ -38,8 +41,8 @@ static class WellFloor
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
         var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
-        var innerLine = kit.GlowLine(door, new(-5, 0, 6.4f), new(-4, 0, 8), new(0, 0, 8));
-        kit.StoneSocket(new(-5, 0, 6.4f), yaw: 0, StoneShape.Square, keepsStone: true, innerLine, shutter, hint).Named("InnerSocket");
+        var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
+        kit.StoneSocket(InnerSocket, yaw: 0, StoneShape.Square, keepsStone: true, innerLine, shutter, hint).Named("InnerSocket");
         kit.Put("Window", new(WindowX, 0, 0));
 
         kit.Charger(new(12, 0, 5), SpiritType.Wind, "InnerCharger");

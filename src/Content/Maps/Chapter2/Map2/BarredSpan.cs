@@ -8,18 +8,18 @@ namespace Content;
 /// </summary>
 static class BarredSpan
 {
-    const float WallZ = 25, BasinZ = 33;
+    const float WallZ = 27.5f, BasinZ = 35;
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
         kit.Aqueduct(default, Width, length: BasinZ - 4, Height);
         kit.LampArches(nearZ: 7, farZ: WallZ);
-        kit.Charger(new(-3, 0, 9), SpiritType.Earth);
+        kit.Charger(new(3, 0, 9), SpiritType.Earth);
 
         // It revives until the wall is down, so defeating it too early costs only time.
-        var bastion = kit.Bastion(side: 1, z: 17.5f);
-        var foe = new Foe(MobKind.Mask, SpiritType.Earth, bastion, Yaw: -90) { Drops = SpiritType.Earth, Revives = true };
+        var bastion = kit.Bastion(side: -1, z: 17.5f);
+        var foe = new Foe(MobKind.Mask, SpiritType.Earth, bastion, Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
         var spawner = kit.ForChild(area.Mobs).Spawner(foe);
         area.Area._MobSpawners = [spawner];
         var dismissal = kit.Graph(m =>

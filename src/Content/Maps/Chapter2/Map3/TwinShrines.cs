@@ -16,7 +16,6 @@ static class TwinShrines
         kit.LilyPier(new(0, 0, 5), radius: 7.5f);
         kit.Aqueduct(new(0, 0.03f, 12), width: 3.2f, length: 16, height: 2);
         kit.GarlandOnPoles(new(-8, 6.4f, 10.4f), new(8, 6.4f, 10.4f));
-        kit.Boat(new(-12, Water - 0.2f, 11), yaw: 20);
         kit.Tree(new(-6, 0, 3), height: 4);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, 0, 11.6f), height: 1);
 
@@ -24,23 +23,23 @@ static class TwinShrines
         var right = BuildShrine(kit, "RightShrine", side: 1);
 
         // Turned so that it leans towards the open shrine.
-        kit.Lever(Lever, yaw: 180, kit.Graph(m =>
+        var lever = kit.Lever(Lever, yaw: 180, kit.Graph(m =>
         {
             // The shutters' state machines start in this frame too.
             m.State("Start", new WaitTime { Seconds = 0.1f }).Then("Left");
             m.State("Left", Kit.SendEventTo(Kit.Activate, left), Kit.SendEventTo(Kit.Deactivate, right)).On(Kit.Activate, "Right");
             m.State("Right", Kit.SendEventTo(Kit.Activate, right), Kit.SendEventTo(Kit.Deactivate, left)).On(Kit.Deactivate, "Left");
         }));
+        kit.AddLight(lever, height: 2.2f).Intensity = 0.5f;
 
         var door = area.KeepOpen(kit.Door(new(0, 0.03f, 21), width: 2.8f, height: 3));
         var hint = kit.Hint(new(0, 1, 8), size: new(15, 4, 22), "VO_P0001_HintFreeHand", afterSeconds: 35);
         area.GongPier(new(-4.6f, 0, 22), yaw: -16, SpiritType.Wind, door, hint,
             kit.LakeLamps(new(0, Water, 20), inner: 12, outer: 32, count: 44));
 
-        // Off to the right, with its mouth towards the pier's edge.
-        kit.Pier(new(13.4f, -0.5f, 9), radius: 1.9f, height: 2);
-        kit.FallenJar(new(13.4f, -0.5f, 9), yaw: 38, secretId: 1);
-        area.Marker("SecretView", new(6.2f, 0, 1.4f));
+        // Under the awning of a boat, which is open only towards the pier's right edge.
+        kit.ForChild(kit.Boat(new(9.8f, Water - 0.1f, 6.6f), yaw: 26)).SecretTarget(new(0, 1.15f, 0.5f), id: 1);
+        area.Marker("SecretView", new(6.4f, 0, 2.1f));
         area.EndAt(new(0, 0, 28.5f), yaw: -45);
     }
 

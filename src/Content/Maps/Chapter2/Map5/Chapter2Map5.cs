@@ -47,7 +47,7 @@ public static class Chapter2Map5
 
         // One in a jar on a pier to the left, whose mouth points at the quay's back corner; one high up behind the player's start.
         kit.Pier(new(-14, -0.3f, 2), radius: 1.7f, height: 2);
-        kit.FallenJar(new(-14, -0.3f, 2), yaw: -32, secretId: 1);
+        kit.FallenJar(new(-14, -0.3f, 2), yaw: -22, secretId: 1);
         area.Marker("SecretView1", new(-10, 0, -2));
         kit.SecretTarget(new(0, 5, Back + 0.3f), id: 2, yaw: 180).Named("Secret2");
         area.Marker("SecretView2", new(-2, 0, 3));
