@@ -33,7 +33,7 @@ public static class AqueductPiece
         const float Width = 4;
         kit.AddShell(at, yaw, m => AddArcade(m, kit.Palette, Width, length, height));
         foreach (var z in leaks)
-            kit.Waterfall(at + Maths.Euler(0, yaw, 0).Rotate(new Vector3(Width / 2 + 0.6f, -0.4f, z)), yaw - 90, width: 2.2f, height - 0.4f);
+            kit.Spout(at + Maths.Euler(0, yaw, 0).Rotate(new Vector3(Width / 2 + 0.6f, -0.4f, z)), yaw - 90, width: 2.2f, height - 0.4f);
     }
 
     /// <summary>A round, paved platform on a pillar that reaches <paramref name="height"/> metres down.</summary>

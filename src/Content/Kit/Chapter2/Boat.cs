@@ -4,7 +4,9 @@ namespace Content;
 
 public static class BoatPiece
 {
-    /// <summary>A punt with a hooped awning and a lantern at its bow. A stranded one lies on its side by <paramref name="roll"/> degrees.</summary>
+    /// <summary>
+    /// A punt with a hooped awning and a lantern at its bow. A stranded one lies on its side by <paramref name="roll"/> degrees.
+    /// </summary>
     public static SceneObject Boat(this Kit kit, Vector3 at, float yaw, float roll = 0) => kit.Put("Boat", at, yaw, o =>
     {
         const float HalfLength = 3.2f, HalfBeam = 1;

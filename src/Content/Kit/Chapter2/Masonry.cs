@@ -30,7 +30,9 @@ static class Masonry
         }
     }
 
-    /// <summary>The opening of a round arch, as one face that stands on the position. <paramref name="facing"/> is a sign along z.</summary>
+    /// <summary>
+    /// The opening of a round arch, as one face that stands on the position. <paramref name="facing"/> is a sign along z.
+    /// </summary>
     public static void AddArchPane(MeshBuilder m, Vector3 at, float halfWidth, float springing, int facing = -1) =>
         m.At(at.X, at.Y, at.Z).FaceTowards(Vector3.UnitZ * facing,
         [

@@ -119,7 +119,8 @@ public static class VaultPiece
         {
             Vector3 a = profile[course], b = profile[course + 1];
             var isVault = course >= WallCourses && course < WallCourses + Segments;
-            var color = course == 1 || course == profile.Count - 3 ? palette.Glaze : palette.Stone * (isVault && course % 2 == 0 ? 1.2f : 0.85f);
+            var color = course == 1 || course == profile.Count - 3 ? palette.Glaze
+                : palette.Stone * (isVault && course % 2 == 0 ? 1.2f : 0.85f);
             for (var z = 0f; z < length;)
             {
                 var end = MathF.Min(z + m.RandomRange(0.8f, 1.6f), length);

@@ -103,7 +103,8 @@ public static class WellShaftPiece
         m.At(0, Sill, z).Box(new Vector3(2 * HalfWidth + 0.8f, 0.26f, 0.9f));
         foreach (var side in Sides)
         {
-            m.Paper(palette.Stone * 1.2f).At(side * (HalfWidth + 0.1f), (Sill + Springing) / 2, z).Box(new Vector3(0.3f, Springing - Sill, 0.3f));
+            m.Paper(palette.Stone * 1.2f).At(side * (HalfWidth + 0.1f), (Sill + Springing) / 2, z)
+                .Box(new Vector3(0.3f, Springing - Sill, 0.3f));
             if (kind == 2) JarPiece.AddPot(m.At(side * 0.45f, Sill + 0.1f, z - 0.1f), palette, 1.3f + side * 0.2f);
             else m.Paper(Palette.Ink).At(0, 2.9f + side * 0.5f, z).Box(new Vector3(2 * HalfWidth, 0.1f, 0.1f));
         }

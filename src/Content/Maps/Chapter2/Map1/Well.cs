@@ -24,7 +24,9 @@ static class Well
         area.Bounds = Bounds.Empty.With(Center + new Vector3(-Outer, -2, -Outer)).With(Center + new Vector3(Outer, 2.5f, Outer));
     }
 
-    /// <summary>The gallery, with the lift that leads down from its end. Its riders arrive turned towards the shaft by some degrees.</summary>
+    /// <summary>
+    /// The gallery, with the lift that leads down from its end. Its riders arrive turned towards the shaft by some degrees.
+    /// </summary>
     public static void BuildGallery(AreaBuilder area, float liftDegrees, float arrivalTurn)
     {
         var kit = area.Kit;

@@ -46,7 +46,7 @@ static class BarredSpan
         kit.AddShell(new(0, -Height, BasinZ + 22), 0, m => JarTownPiece.AddJarHouse(m, kit.Palette, height: 32));
         foreach (var side in Kit.Sides)
         {
-            kit.Waterfall(new(side * 9.4f, 4, BasinZ + 13), yaw: side * -46, width: 2.2f, drop: Height + 4);
+            kit.Spout(new(side * 9.4f, 4, BasinZ + 13), yaw: side * -46, width: 2.2f, drop: Height + 4);
             kit.Tree(new(side * 5.2f, 0, BasinZ + 2), height: 5);
             kit.Lantern(new(side * 3, 0, BasinZ - 1));
         }

@@ -29,7 +29,8 @@ public static class Chapter2Map3
     }
 
     /// <summary>A gong for a strong spirit, on a pier of its own. It stays struck in a resumed game.</summary>
-    internal static SceneObject GongPier(this AreaBuilder area, Vector3 at, float yaw, Spirit.SpiritType element, params SceneObject[] opens)
+    internal static SceneObject GongPier(this AreaBuilder area, Vector3 at, float yaw, Spirit.SpiritType element,
+        params SceneObject[] opens)
     {
         area.Kit.Pier(at, radius: 1.9f, height: 2);
         return area.KeepSolved(area.Kit.StrongGong(at, yaw, element, opens));

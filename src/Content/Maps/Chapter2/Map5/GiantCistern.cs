@@ -25,7 +25,7 @@ static class GiantCistern
             var wall = center + Maths.Euler(0, archYaw, 0).Forward() * (Radius + 2.2f);
             var isSpout = i % 2 == 0;
             kit.AddShell(wall, archYaw, m => AddOpening(m, kit.Palette, isSpout));
-            if (isSpout) kit.Waterfall(wall + Vector3.UnitY * SillHeight, archYaw, width: 2.6f, drop: SillHeight);
+            if (isSpout) kit.Spout(wall + Vector3.UnitY * SillHeight, archYaw, width: 2.6f, drop: SillHeight);
         }
     }
 
