@@ -3,13 +3,12 @@ namespace Content;
 public static class WatchSeatPiece
 {
     /// <summary>
-    /// A seal with a lamp. While the fetters lie in it, the partner faces along the yaw and looks at the statue, instead of
-    /// turning to the player.
+    /// A seal that faces along the yaw. While the fetters lie in it the partner looks at the statue, and doesn't turn to the player even
+    /// to talk.
     /// </summary>
     public static SceneObject WatchSeat(this Kit kit, Vector3 at, float yaw, SceneObject watcher)
     {
-        var seat = kit.Within("WatchSeat", at, yaw);
-        var seal = seat.Seal(default, seat.Lamp(new(-2.4f, 0, -0.6f)));
+        var seal = kit.Within("WatchSeat", at, yaw).Seal(default);
         seal.Get<FettersPlaceWatcher>()!.Place._Constraint = FettersPlace.Constraint.DismountForward;
         var watch = seal.Child("Watch", o => o.SetActive(false));
         watch.Add(new KeepWatch(watcher.Get<Watcher>()!.Gaze.Transform));
@@ -24,6 +23,7 @@ public static class WatchSeatPiece
         protected override void OnEnable()
         {
             Partner.Instance.SetTurnToPlayerEnabled(false);
+            Partner.Instance.BackgroundTalkController.SetEnableGimmickControlSettings(true);
             _lookAt = Partner.Instance.LookAtSystem.SetLookAt("KeepWatch", target, LookAtSystem.LayerName.MoreInterest);
         }
 
@@ -31,6 +31,7 @@ public static class WatchSeatPiece
         {
             if (!Partner.IsExists) return;
             Partner.Instance.SetTurnToPlayerEnabled(true);
+            Partner.Instance.BackgroundTalkController.SetEnableGimmickControlSettings(false);
             Partner.Instance.LookAtSystem.ResetLayer(_lookAt);
         }
     }

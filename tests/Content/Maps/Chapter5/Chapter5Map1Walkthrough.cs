@@ -51,6 +51,8 @@ public sealed class Chapter5Map1Walkthrough() : Walkthrough(Chapter5Map1.Recipe,
         player.GoTo("PlayerStart", right: 9, ahead: 9);
         player.GoTo("PlayerStart", right: 9, ahead: 24);
         player.PutDown("WatchSeat/Seal");
+        // Long enough for a hint, which must not turn her away from the statue.
+        player.Wait(seconds: 18);
         player.GoTo("PlayerStart", ahead: 6);
         Assert.Equal("On", player.StateOf("GreatHead"));
         player.Shoot("Charger", "GreatHead/Gong/Disc");
@@ -65,7 +67,7 @@ public sealed class Chapter5Map1Walkthrough() : Walkthrough(Chapter5Map1.Recipe,
     static void Saddle(ScriptedPlayer player)
     {
         player.PutDown("WatchSeat/Seal");
-        player.GoTo("Lever", right: -0.8f, ahead: -2);
+        player.GoTo("Lever", right: 0.8f, ahead: -2);
         for (var tries = 0; player.StateOf("WatcherPlate") != "On"; tries++)
         {
             Assert.True(tries < 2, "The statue doesn't walk its round.");

@@ -69,7 +69,7 @@ static class WatchersPass
         kit.Cliff(height: 10, new(-11, 0, 12), new(-4.6f, 0, 16), new(4.8f, 0, 17.4f), new(5, 0, 13));
         kit.Ridge(width: 3, new(8, 0, 8), new(8, 0, 15), up + new Vector3(8, 0, 24), up + new Vector3(8, 0, 29));
         kit.Gate(new(8, 0, 13), width: 3.8f, height: 3.4f);
-        kit.Lantern(new(6, 0, 8.6f), height: 1.8f);
+        kit.Lantern(new(10, 0, 9), height: 1.8f);
         kit.Colossus(new(-7.4f, 0, 9), height: 7, yaw: 130);
         foreach (var side in Kit.Sides) kit.Colossus(up + new Vector3(3 + side * 5.4f, 0, 39), height: 12, yaw: 180 + side * 20);
 
@@ -89,7 +89,7 @@ static class WatchersPass
         kit.Watcher(loops: false, new(up + new Vector3(-3.6f, 0, 28.6f)), upper);
 
         var blind = kit.Shutter(new(0, 0, 8.4f), width: 7, height: 2.6f, isTimed: true);
-        kit.Lever(new(2.7f, 0, 6), yaw: 0, kit.GlowLine(kit.Inverter(blind), new(2.7f, 0, 6), new(2.7f, 0, 8.2f)));
+        kit.Lever(new(-2.7f, 0, 6), yaw: 0, kit.GlowLine(kit.Inverter(blind), new(-2.7f, 0, 6), new(-2.7f, 0, 8.2f)));
         area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => !locks[1].IsIn("Done") && !seat.IsIn("Laid"));
         area.Hint("VO_P0001_HintBlind", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Dark"));
         area.Hint("VO_P0001_HintOtherStatue", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Lit"));
