@@ -26,10 +26,7 @@ public static class RemarkPieces
         kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
             m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, When = when }).Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "CallOut").Then("Wait");
-            // Beside a mob she is never free to gesture.
-            m.State("CallOut", new Call(() => m.Send(PartnerLines.Remark(talkId) ? "SAID" : "BUSY")))
-                .On("SAID", "Wait").On("BUSY", "Retry");
+            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Wait");
             m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, When = when }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");
