@@ -22,8 +22,9 @@ static class Anchor
         var exit = plateau.EndAtRidge(yaw: 0, rise: 2.5f);
         var locks = kit.Locks(plateau.Rim(0, inset: 2.2f), width: 3.8f, exit);
         area.Hint("VO_P0001_HintTwins", afterSeconds: 25, () => locks[0].IsIn("Dark") && locks[1].IsIn("Lit"));
-        kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]);
-        area.Fight(locks[1], new Foe(MobKind.Cart, Earth, new(-0.6f, 0, 21)), new Foe(MobKind.Cart, Wind, new(3.6f, 0, 21)));
+        area.KeepSolved(kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]));
+        area.Fight(area.KeepSolved(locks[1]),
+            new Foe(MobKind.Cart, Earth, new(-0.6f, 0, 21)), new Foe(MobKind.Cart, Wind, new(3.6f, 0, 21)));
         // On the outside of the second mooring.
         kit.SecretTarget(new(7.95f, 2.6f, 16), id: 1, yaw: -90);
         area.Marker("SecretView", new(9.6f, 0, 13.4f));
