@@ -6,7 +6,7 @@ static class Masonry
     public const int DomeCourses = 7;
 
     /// <summary>A point in the XZ plane. The angle runs from +x towards +z.</summary>
-    public static Vector3 Polar(float degrees, float radius) => Maths.Euler(0, 90 - degrees, 0).Forward() * radius;
+    public static Vector3 Polar(float degrees, float radius) => Maths.Polar(90 - degrees, radius);
 
     /// <summary>A point on a half ellipse in the XY plane; <paramref name="t"/> runs from 0 on the right to 1 on the left.</summary>
     public static Vector3 OnArch(float halfSpan, float rise, float t) =>

@@ -34,11 +34,11 @@ static class WheelSpan
 
         // Both walls turn to the left, so the second seal can be seen from the first.
         var nearSeal = kit.Cover(seal: new(1.8f, 0, 8), charger: new(-2.8f, 0, 7), nearMask, Strength).Named("NearSeal");
-        var farSeal = kit.Cover(seal: new(2.2f, 0, 20), charger: new(-2, 0, 19.5f), farMask, Strength).Named("FarSeal");
+        var farSeal = kit.Cover(seal: new(2.2f, 0, 20), charger: new(-2.9f, 0, 22), farMask, Strength).Named("FarSeal");
         kit.Seam(new(2.6f, 0, 9), new(2.6f, 0, 18.8f));
         kit.SealHint(nearSeal, nearFight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
         kit.SealHint(farSeal, farFight.Spawners[0], "VO_P0001_HintNextSeal", afterSeconds: 9);
-        kit.Charger(new(-3.1f, 0, 23), SpiritType.Wind, "WindCharger");
+        kit.Charger(new(-3.1f, 0, 16.4f), SpiritType.Wind, "WindCharger");
 
         // On the side of the aqueduct, seen from the near bastion.
         kit.SecretTarget(new(-4.4f, -2.2f, 9), id: 2, yaw: 110).Named("ArcadeSecret");
