@@ -74,7 +74,7 @@ public static class BasaltPiece
     {
         for (var i = 0; i < 7; i++)
         {
-            var offset = i == 0 ? default : Maths.Euler(0, 30 + i * 60, 0).Forward() * radius * 0.64f;
+            var offset = i == 0 ? default : Maths.Polar(30 + i * 60, radius * 0.64f);
             var length = height * (i == 0 ? 1 : m.RandomRange(0.3f, 0.85f));
             var root = radius * m.RandomRange(3, 6);
             m.Paper(i == 3 ? palette.Glaze : palette.Stone * m.RandomRange(0.65f, 1.05f));

@@ -73,7 +73,7 @@ sealed class Plateau
         var top = new Vector3(0, rise, 12);
         exit.Gate(default, width: 3.8f, height: 3.4f);
         exit.Ridge(ExitWidth, -Vector3.UnitZ, Vector3.UnitZ * 4.4f, top, top + Vector3.UnitZ * 3);
-        _area.EndAt(gate + Maths.Euler(0, yaw, 0).Rotate(top + Vector3.UnitZ * 5), yaw);
+        _area.EndAt(gate + Maths.Polar(yaw, top.Z + 5, rise), yaw);
         return _area.KeepOpen(exit.Shutter(Vector3.UnitZ * 3, width: 3, height: 2));
     }
 

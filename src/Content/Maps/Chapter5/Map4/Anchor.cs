@@ -39,14 +39,14 @@ static class Anchor
         kit.Terrace(Center, radius: 11);
         kit.AnchorRing(Center + new Vector3(0, 0.4f, 17));
         foreach (var (element, yaw) in new[] { (Fire, -105), (Earth, 80), (Wind, -58) })
-            foreach (var side in Kit.Sides) kit.Charger(OnCircle(yaw + side * 7, radius: 9), element, $"{element}Charger");
+            foreach (var side in Kit.Sides) kit.Charger(Center + Maths.Polar(yaw + side * 7, 9), element, $"{element}Charger");
 
         var goal = area.EndAtGoal(Center + Vector3.UnitZ * 12.6f, isLocked: true);
         var locks = kit.Locks(Center + Vector3.UnitZ * 14.6f, width: 4, goal, count: 3);
         var firstWave = BuildWave(kit, "FirstWave", locks[1],
-            new Foe(MobKind.Cart, Fire, OnCircle(35, radius: 8)), new Foe(MobKind.Kite, Wind, OnCircle(-30, radius: 8)));
+            new Foe(MobKind.Cart, Fire, Center + Maths.Polar(35, 8)), new Foe(MobKind.Kite, Wind, Center + Maths.Polar(-30, 8)));
         var secondWave = BuildWave(kit, "SecondWave", locks[2],
-            new Foe(MobKind.Kite, Fire, OnCircle(20, radius: 9)), new Foe(MobKind.Kite, Earth, OnCircle(-10, radius: 9)));
+            new Foe(MobKind.Kite, Fire, Center + Maths.Polar(20, 9)), new Foe(MobKind.Kite, Earth, Center + Maths.Polar(-10, 9)));
 
         var swords =
             SwordModel.BuildEventCage(kit.Put("SwordCage", default), kit.Put("Summons", Center + Vector3.UnitZ * 22, 180).Transform);
@@ -57,8 +57,6 @@ static class Anchor
         kit.SecretTarget(Center + new Vector3(-5, 1.7f, 18.25f), id: 2, yaw: 180);
         area.Marker("SecretView", Center + new Vector3(-5, 0, 22));
     }
-
-    static Vector3 OnCircle(float yaw, float radius) => Center + Maths.Euler(0, yaw, 0).Forward() * radius;
 
     /// <summary>Returns the inactive object that holds the fight.</summary>
     static SceneObject BuildWave(Kit kit, string name, SceneObject opens, params Foe[] foes)
