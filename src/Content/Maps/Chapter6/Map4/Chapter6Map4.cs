@@ -22,13 +22,7 @@ public static class Chapter6Map4
             Accent = KilnShapes.Porcelain * 0.7f,
         },
         // The kiln's glow on the horizon shows the black Bird in silhouette.
-        Weather = weather => weather with
-        {
-            SkyTop = Color.Hex("#1F1760"),
-            SkyHorizon = Color.Hex("#F4784E"),
-            Fog = Color.Hex("#8A4260C0"),
-            Mist = Color.Hex("#E06A4A"),
-        },
+        Weather = weather => weather.WithSky("#1F1760", "#F4784E") with { Fog = Color.Hex("#8A4260C0") },
     };
 
     static BossEncounter BlackWheel(AreaBuilder area)
