@@ -24,6 +24,7 @@ public static class HandSealPiece
                     ActionName = ChainName,
                     Priority = Partner.CommandPriority.TalkAction + 1,
                     ForwardLocator = facing,
+                    ContinueTalk = true,
                     // Never met, so the hand can be taken and let go any number of times.
                     SuccessCondition = false,
                     FailedEvent = "ENDED",

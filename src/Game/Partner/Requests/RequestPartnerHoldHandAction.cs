@@ -22,6 +22,9 @@ public sealed class RequestPartnerHoldHandAction : PartnerRequestAction<PartnerC
     public Var<bool> IsRemoveHandVoiceOverride;
     [Names(Named.Voice)] public Var<string> OverrideRemoveHoldHandVoiceId;
 
+    /// <summary>She may go on talking, without gestures, while she offers or holds her hand.</summary>
+    public bool ContinueTalk;
+
     bool _hasBegun, _hasReported;
 
     public override void Step()
@@ -46,6 +49,7 @@ public sealed class RequestPartnerHoldHandAction : PartnerRequestAction<PartnerC
             CanCancel = true,
             CancellableAtDamage = true,
             CanHoldHand = true,
+            ContinueTalk = ContinueTalk,
             HoldHandKeepTime = HoldHandKeepTime.Value,
             ActionForward = (ForwardLocator.Of(this)?.Transform ?? partner.Transform).Forward,
             HoldHandStartVoiceId = StartVoiceId,

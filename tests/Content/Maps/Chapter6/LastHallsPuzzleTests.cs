@@ -63,6 +63,21 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void She_gives_her_hint_hand_in_hand_and_keeps_hold()
+    {
+        using var game = GameDriver.Enter("Ch6_Map5");
+        var player = new DesktopScriptedPlayer(game) { Area = "Area1" };
+        player.PullIn("Fetters");
+        player.PutDown("NearSeal");
+        player.GoTo("NearEdge");
+        player.Wait(seconds: 3);
+        player.TakeHand();
+        game.RunUntil(() => game.Sounds.Contains("VO_P0001_HintBeacons_01"), seconds: 60);
+        game.Run(seconds: 5);
+        Assert.True(Player.Instance.IsHoldingHand());
+    }
+
+    [Fact]
     public void A_dropped_shard_returns_to_its_plinth_and_no_other_gap_takes_it()
     {
         using var game = GameDriver.Enter("Ch6_Map5");
