@@ -1,6 +1,6 @@
 using static Content.GimmickParts;
-using static Content.KilnShapes;
 using static Content.Kit;
+using static Engine.Maths;
 using static Game.Spirit;
 
 namespace Content;

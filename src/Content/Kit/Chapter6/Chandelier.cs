@@ -1,4 +1,5 @@
 using static Content.KilnShapes;
+using static Engine.Maths;
 
 namespace Content;
 

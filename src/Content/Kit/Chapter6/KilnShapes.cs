@@ -87,8 +87,4 @@ static class KilnShapes
             return Enumerable.Reverse(profile).Select(p => rotation.Rotate(new Vector3(0, p.Y, p.X))).ToArray();
         })], isClosed);
     }
-
-    /// <summary>The point at a yaw and a distance from the origin.</summary>
-    public static Vector3 Polar(float yaw, float distance, float height = 0) =>
-        Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
 }

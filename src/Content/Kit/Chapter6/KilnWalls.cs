@@ -1,5 +1,6 @@
 using static Content.KilnShapes;
 using static Content.Kit;
+using static Engine.Maths;
 
 namespace Content;
 

@@ -1,6 +1,6 @@
-using static Content.KilnShapes;
 using static Content.MobKind;
 using static Content.WaveRoom;
+using static Engine.Maths;
 
 namespace Content;
 

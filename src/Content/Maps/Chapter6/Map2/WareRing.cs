@@ -1,6 +1,7 @@
 using static Content.KilnShapes;
 using static Content.MobKind;
 using static Content.WaveRoom;
+using static Engine.Maths;
 using static Game.Spirit;
 
 namespace Content;

@@ -1,4 +1,4 @@
-using static Content.KilnShapes;
+using static Engine.Maths;
 using static Game.Spirit.SpiritType;
 
 namespace Content;

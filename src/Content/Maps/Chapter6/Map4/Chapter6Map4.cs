@@ -81,7 +81,7 @@ public static class Chapter6Map4
         var span = 2 * Distance * MathF.Tan(MathF.PI / 12);
         for (var yaw = 0; yaw < 360; yaw += 30)
         {
-            m.From(KilnShapes.Polar(yaw, Distance, 8 - PierHeight), new Vector3(0, yaw, 0));
+            m.From(Maths.Polar(yaw, Distance, 8 - PierHeight), new Vector3(0, yaw, 0));
             if (yaw % 90 == 0 || yaw is 30 or 240 or 300) KilnArchPiece.AddKilnArch(m, palette, span, PierHeight, Thickness);
             else
                 // What is left of the arch hangs in the air.

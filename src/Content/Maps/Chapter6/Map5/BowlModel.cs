@@ -1,5 +1,6 @@
 using static Content.KilnShapes;
 using static Content.Kit;
+using static Engine.Maths;
 
 namespace Content;
 
@@ -170,9 +171,9 @@ sealed class BowlModel : Component
 
     public static Color ColorOf(int chapter) => Color.Hex(chapter switch
     {
-        1 => "#E3C58E",
+        1 => "#E0B45A",
         2 => "#5F9BD6",
-        3 => "#F4A08C",
+        3 => "#F08A6C",
         4 => "#7DB36A",
         _ => "#B6527A",
     });

@@ -1,4 +1,4 @@
-using static Content.KilnShapes;
+using static Engine.Maths;
 
 namespace Content;
 
