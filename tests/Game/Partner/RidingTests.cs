@@ -32,15 +32,18 @@ public sealed class RidingTests
         Assert.True(Fetters.IsLanded() && Partner.IsObstacleEnabled());
     }
 
-    /// <summary>The map has a wide stair, two steep chutes, low walls and an open rim.</summary>
+    /// <summary>The map has a wide stair between walls, jars and an open rim; a steep ramp is added.</summary>
     [Fact]
     public void However_she_is_thrown_about_she_ends_up_standing_on_free_ground_or_seated()
     {
         using var yard = new PartnerYard("Ch1_Map2");
         var game = yard.Game;
+        Map.Current!._Areas[0].ClearArea();
+        new Kit(game.Object("Area1").Child("Extra"), Palette.Of(1)).Ramp(new(3.6f, 0, 6), width: 2.6f, length: 4, height: 2.5f, yaw: 180);
+        game.Run(seconds: 1);
         var random = new Random(1);
         Vector3[] spots =
-            [new(0, 2.2f, 17), new(1.9f, 1.2f, 15), new(-7.4f, 0.9f, 14.2f), new(-4.9f, 0, 12), new(13.5f, 0, 10), new(0, 0, -2.5f)];
+            [new(0, 2.2f, 17), new(2.3f, 1.2f, 15), new(3.6f, 0.9f, 4.8f), new(-5.4f, 0, 11.8f), new(-3, 0, -2.5f), new(0, 0, -2.5f)];
         var dismounts = 0;
         const int Rides = 50;
         for (var ride = 0; ride < Rides; ride++)

@@ -10,16 +10,19 @@ public static class GlowLinePiece
     /// </summary>
     public static SceneObject GlowLine(this Kit kit, SceneObject target, params Vector3[] points) => kit.Put("GlowLine", default, 0, o =>
     {
-        kit.AddStaticMesh(o, m => AddStrip(m.Paper(Palette.Ink * 1.6f), points, width: 0.2f, height: 0.03f));
-        var glow = kit.AddGlow(o, $"GlowLine {string.Join(' ', points)}", m => AddStrip(m, points, width: 0.15f, height: 0.06f));
+        kit.AddStaticMesh(o, m => AddStrip(m.Paper(Palette.Ink * 1.6f), points, width: 0.15f, top: 0.01f));
+        var glow = kit.AddGlow(o, $"GlowLine {string.Join(' ', points)}", m => AddStrip(m, points, width: 0.17f, top: 0.022f));
         AddOnOffStateMachine(o,
             on: [new ActivateObject { Object = glow }, Kit.SendEventTo(Kit.Activate, target)],
             off: [new ActivateObject { Object = glow, Active = false }, Kit.SendEventTo(Kit.Deactivate, target)]);
     });
 
-    static void AddStrip(MeshBuilder m, Vector3[] points, float width, float height)
+    /// <summary>Reaches well below the points, so that a line can run from a floor onto the lower isle around it.</summary>
+    static void AddStrip(MeshBuilder m, Vector3[] points, float width, float top)
     {
-        for (var i = 1; i < points.Length; i++) m.Beam(points[i - 1], points[i], new Vector2(width, height));
-        foreach (var point in points) m.At(point.X, point.Y, point.Z).Prism(8, width, height * 0.6f);
+        const float Depth = 0.2f;
+        m.From(Vector3.UnitY * (top - Depth / 2));
+        for (var i = 1; i < points.Length; i++) m.Beam(points[i - 1], points[i], new Vector2(width, Depth));
+        foreach (var point in points) m.At(point.X, point.Y - Depth / 2, point.Z).Prism(8, width, Depth + 0.003f);
     }
 }

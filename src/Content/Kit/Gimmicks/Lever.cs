@@ -46,7 +46,7 @@ public static class LeverPiece
         var arm = controller.Layer("Arm");
         arm.State("Off", Leaning(-32)).To("On").When("Active").Over(0.2f);
         arm.State("On", Leaning(32)).To("Off").Unless("Active").Over(0.2f);
-        AnimatedEmission.AddLayer(controller, "PointEmissionState", Shining(0.3f), Shining(0.6f), Shining(1));
+        AnimatedEmission.AddLayer(controller, "PointEmissionState", Shining(0.55f), Shining(0.8f), Shining(1.2f));
         return controller;
 
         static AnimationClip Leaning(float degrees) => new AnimationClip(1, p => p.Rotate("Arm", 0, 0, degrees)).Looping();

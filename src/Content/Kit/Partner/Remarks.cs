@@ -6,11 +6,11 @@ public static class RemarkPieces
 {
     const float RetrySeconds = 3;
 
-    /// <summary>The partner says a talk once, when the player has entered a box, centred on the position.</summary>
-    public static SceneObject Remark(this Kit kit, Vector3 at, Vector3 size, string talkId) => kit.Put("Remark", at, 0, o =>
-        o.Add<StateMachine>(m =>
+    /// <summary>The partner says a talk once, when the player is in a box, centred on the position, and any condition holds.</summary>
+    public static SceneObject Remark(this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null) =>
+        kit.Put("Remark", at, 0, o => o.Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 1 }).Then("Say");
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 1, When = when }).Then("Say");
             m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Said");
             m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
             m.State("Said");

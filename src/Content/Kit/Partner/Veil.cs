@@ -31,8 +31,14 @@ public static class VeilPiece
 
             var count = (int)(width / StreamerSpacing);
             for (var i = 0; i < count; i++)
-                m.At(((i + 0.5f) / count - 0.5f) * width, height, 0, new Vector3(90, 0, 0))
-                    .Cloth(i % 2 == 0 ? DarkBall.Violet : Palette.Paper, height * m.RandomRange(0.75f, 0.95f), 0.1f, 0.04f, segments: 6);
+            {
+                // Only the ends flutter: a strip of cloth as long as a tall veil would whip about.
+                var x = ((i + 0.5f) / count - 0.5f) * width;
+                var color = i % 2 == 0 ? DarkBall.Violet : Palette.Paper;
+                var joint = m.RandomRange(1.9f, 2.5f);
+                m.Paper(color, glow: 0.2f).At(x, (height + joint) / 2, 0).Box(new Vector3(0.1f, height - joint, 0.01f));
+                m.At(x, joint, 0, new Vector3(90, 0, 0)).Cloth(color, 1.6f, 0.1f, 0.04f, segments: 3);
+            }
         });
     });
 }

@@ -1,19 +1,19 @@
 namespace Tests;
 
-public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe, WeightYard, GongCourt, BellStairs)
+public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe, WeightYard, GongCourt, BellDeck)
 {
     static void WeightYard(ScriptedPlayer player)
     {
         player.Carry("Fetters", to: "FirstSeal");
         player.PullIn("Fetters");
         player.GoTo("StairsFoot");
-        player.PutDown("StairsFoot", ahead: 4);
+        player.PutDown("StairsFoot", right: 3.6f, ahead: 2);
         player.Carry("Crate", to: "FirstPlate");
         player.GoTo("HighCrateView");
         player.PullIn("HighCrate");
         player.GoTo("EdgeByFarPlate");
         player.PutDown("FarPlate");
-        player.GoTo("StairsFoot", ahead: 7.5f);
+        player.GoTo("StairsFoot", ahead: 3);
         player.PullIn("Fetters");
         player.GoTo("Seal", ahead: -4);
         player.PutDown("Seal");
@@ -25,32 +25,33 @@ public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe,
     static void GongCourt(ScriptedPlayer player)
     {
         player.GoTo("PlayerStart", ahead: 3);
-        player.PutDown("Terrace", right: 1.5f, ahead: 1.5f);
+        player.PutDown("Terrace", right: 3, ahead: 1);
         player.Shoot("Charger", "CallingGong/Disc");
-        player.Shoot("Charger", "Area1/SecretTarget");
-        player.GoTo("Terrace", ahead: -0.5f);
         player.PullIn("Fetters");
         player.GoTo("FarIsle");
         player.PutDown("FarIsle", ahead: 4);
+        player.Shoot("EarthCharger", "EarthGong/Disc");
+        player.GoTo("FarIsle", right: -1, ahead: -1);
         player.Shoot("EarthCharger", "HiddenGong/Disc");
-        player.ShootWhenOpen("EarthCharger", "ShutteredGong");
+        player.Wait(seconds: 1);
+        player.Use("EarthCharger");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("FarIsle");
         player.PullIn("Fetters");
         player.BoardLift();
         player.GoToNextArea();
     }
 
-    static void BellStairs(ScriptedPlayer player)
+    static void BellDeck(ScriptedPlayer player)
     {
-        player.Warp("WarpStone");
+        player.GoTo("UnderBell");
         player.Shoot("Charger", "SecretTarget");
+        player.Warp("WarpStone");
         player.Use("Lever");
-        player.Wait(seconds: 0.5f);
+        player.Wait(seconds: 5);
         player.Warp("StoneBack");
-        player.PullIn("Fetters");
-        player.GoTo("Event", ahead: -5);
-        player.PutDown("Event", right: 1.5f, ahead: -2);
-        player.GoTo("Event");
-        player.Wait(seconds: 8);
+        player.GoTo("UnderBell", right: -1);
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

@@ -4,59 +4,67 @@ public sealed class Chapter1Map2Walkthrough() : Walkthrough(Chapter1Map2.Recipe,
 {
     static void SlideYard(ScriptedPlayer player)
     {
-        player.GoTo("Terrace", ahead: 1);
         player.Use("Lever");
-        player.Shoot("Charger", "Gong/Disc");
-        player.Wait(seconds: 1.6f);
-        player.Use("Charger");
-        player.GoTo("StairsTop");
-        player.Use("SecretTarget");
-        player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
-        player.GoTo("Seal", ahead: -3.6f);
+        player.GoTo("Seal", right: 2, ahead: -4);
         player.PutDown("Seal");
-        player.Wait(seconds: 1.5f);
+        player.Shoot("Landing/Charger", "Landing/Gong/Disc");
+        player.Wait(seconds: 1);
+        player.Use("Landing/Charger");
+        player.GoTo("Landing/SecretView");
+        player.Use("SecretTarget");
+        player.GoTo("Seal", right: 3.6f);
+        player.Wait(() => player.StateOf("FlapHopper") == "Done");
         player.PullIn("Fetters");
-        player.GoTo("Door", ahead: 3);
         player.GoToNextArea();
     }
 
     static void ShutterGallery(ScriptedPlayer player)
     {
-        player.GoTo("PlayerStart", ahead: 4);
+        player.GoTo("Terrace");
         player.PutDown("Plate");
-        player.GoTo("Terrace", ahead: -1);
         player.ShootWhenOpen("FireCharger", "FireGong");
-        player.GoTo("EarthGongView");
+        player.GoTo("EarthCharger", right: -1.4f, ahead: 2.4f);
         player.ShootWhenOpen("EarthCharger", "EarthGong");
-        player.GoTo("Terrace", ahead: -1);
+        player.GoTo("Terrace");
         player.Shoot("WindCharger", "WindGong/Disc");
-        player.GoTo("Plate", right: -3.6f, ahead: -1);
+        player.Wait(seconds: 1);
         player.PullIn("Fetters");
-        player.BoardLift();
         player.GoToNextArea();
     }
 
     static void Needles(ScriptedPlayer player)
     {
-        player.Warp("WarpStone");
-        player.Shoot("Charger", "CallingGong/Disc");
-        player.Warp("SecondStone");
-        player.Shoot("HighCharger", "LowGong/Disc");
-        player.Wait(seconds: 1);
-        player.Use("HighCharger");
-        player.GoTo("SecretView");
-        player.Use("SecretTarget");
-        player.Warp("StoneBack");
-        player.GoTo("IsleCharger", right: -3, ahead: -4);
+        player.PutDown("PlayerStart", right: 2, ahead: 4);
         player.Fight();
-        player.GoTo("PlayerStart", right: -1);
+        player.GoTo("Jetty", ahead: 4);
+        player.Warp("WarpStone");
+        player.Shoot("LowCharger", "LowGong/Disc");
+        player.Warp("SecondStone");
+        player.Shoot("HighCharger", "HighGong/Disc");
+        player.Warp("StoneBack");
         player.PullIn("Fetters");
-        player.GoTo("Event", ahead: -4);
-        player.PutDown("Event", right: 1.6f, ahead: -2);
-        player.GoTo("Event");
-        player.Wait(seconds: 7);
+        player.GoTo("ChuteHead", ahead: -0.6f);
+        player.Drop("ChuteSeal");
+        player.GoTo("SecretView");
+        player.Shoot("GoalCharger", "SecretTarget");
+        player.GoTo("ChuteFoot");
         player.PullIn("Fetters");
         player.FinishAtGoal();
+    }
+
+    [Fact]
+    public void A_ball_that_falls_through_the_gap_opens_nothing_and_is_replaced()
+    {
+        using var game = GameDriver.Enter("Ch1_Map2");
+        var hopper = game.Machine("FlapHopper");
+        var gate = game.Machine("Landing/GreatStair/Shutter");
+        hopper.Send(Kit.Activate);
+        game.RunUntil(() => hopper.ActiveState == "Fall").RunUntil(() => hopper.ActiveState == "Ready");
+        Assert.Equal("Off", gate.ActiveState);
+
+        game.Machine("Landing/Flap").Send(Kit.Activate);
+        hopper.Send(Kit.Activate);
+        game.RunUntil(() => gate.ActiveState == "On", seconds: 12);
     }
 }

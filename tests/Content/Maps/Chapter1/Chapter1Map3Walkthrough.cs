@@ -8,7 +8,7 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         player.GoTo("FireCharger", right: 1.7f, ahead: -3);
         player.Use("FireCharger");
         player.GoTo("SecretView");
-        player.Use("SecretTarget");
+        player.Use("ShardWall/SecretTarget");
         player.GoTo("PlayerStart", ahead: 5);
         player.PullIn("Fetters");
         player.GoToNextArea();
@@ -35,7 +35,11 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         player.CarryThrough("Veil");
         player.GoTo("ShardScene", ahead: -4);
         player.PutDown("ShardScene", right: 2);
-        player.Shoot("Charger", "SecretTarget");
+        player.Use("Charger");
+        player.GoTo("ShardWall", right: -7.4f, ahead: -0.4f);
+        player.GoTo("SecretView");
+        player.Use("ShardWall/SecretTarget");
+        player.GoTo("ShardWall", right: -7.4f, ahead: -2.4f);
         player.GoTo("ShardScene");
         player.Wait(seconds: 14);
         if (!GameManager.Instance.GameHealth.IsHealthy) player.GetCured();

@@ -363,12 +363,21 @@ public abstract partial class ScriptedPlayer(GameDriver game)
 
     void PutDown(Vector3 position)
     {
+        var isCarryingPartner = Held == Fetters.Grabbable;
+        Drop(position);
+        if (isCarryingPartner) Wait(() => !Fetters.IsFettersCommandExecuting, 8);
+    }
+
+    /// <summary>Like <see cref="PutDown(string, float, float)"/>, but without waiting for the partner to get off.</summary>
+    public void Drop(string target) => Drop(PositionOf(target));
+
+    void Drop(Vector3 position)
+    {
         if (Held is not { } held) return;
         Bring(held, position);
         Held = null;
         Release(Button.Trigger);
         Wait(0.3f);
-        if (held == Fetters.Grabbable) Wait(() => !Fetters.IsFettersCommandExecuting, 8);
     }
 
     /// <summary>Takes the partner's offered hand. Until it is released, the left hand can carry heavy objects.</summary>

@@ -50,12 +50,13 @@ public sealed class DesktopAimTests
     {
         using var game = GameDriver.Enter("Ch1_Map1");
         var controls = game.UseDesktopControls();
-        var feet = new Vector3(0.8f, 0, 52);
+        var court = game.Object("Area2").Transform;
+        var feet = court.PointToWorld(new(0.8f, 0, 13));
         Player.Instance.WarpTo(feet, Quaternion.Identity);
         var charger = game.All<Charger>().MinBy(c => Vector3.Distance(c.Transform.Position, feet))!;
         LookAt(game, controls, charger.Object.GetInChildren<Collider>()!.Bounds.Center);
         game.Press(KeyCode.MouseLeft, frames: 5);
-        LookAt(game, controls, new Vector3(-3, 1.5f, 80));
+        LookAt(game, controls, court.PointToWorld(new(-3, 1.5f, 35)));
         game.Run(seconds: 1);
 
         // Across the lamp posts, gate and gong frame of the far isle.

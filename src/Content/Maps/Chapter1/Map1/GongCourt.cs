@@ -2,73 +2,105 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Teaches spirits: one gong calls a ferry, one needs the right element and timing, one is hidden behind the player.</summary>
+/// <summary>Teaches spirits: one gong calls a ferry, one needs the right element, and one is hidden behind the player.</summary>
 static class GongCourt
 {
-    const float TowerHeight = 8;
+    const float GateZ = 34, TowerZ = 41, TowerHeight = 8;
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
+        area.SetEntry(new(0, 3, 6), new(20, 8, 14));
         BuildNearIsle(kit);
         BuildCrossing(area);
         BuildFarIsle(area);
+        BuildTower(kit);
 
-        var shutter = area.KeepOpen(kit.Shutter(new(0, 0, 39.6f), width: 2.6f, height: 2));
-        kit.FlankingWalls(new(0, 0, 39.6f), from: 1.5f, to: 11.5f, height: 2);
-        var locks = kit.Locks(new(0, 0, 39.6f), width: 2.8f, shutter);
-        BuildShutteredGong(kit, locks[0]);
-        BuildHiddenGong(kit, locks[1]);
+        var door = area.KeepOpen(kit.Door(new(0, 0, GateZ), width: 3.4f, height: 3));
+        var locks = kit.Locks(new(0, 0, GateZ), width: 3.4f, door);
 
-        area.EndAt(new(0, TowerHeight, 50));
+        // Challenge: this gong refuses Fire.
+        var toEarthGong = kit.GlowLine(locks[0], new(-6.4f, 0, 31.4f), new(-2.6f, 0, 31.4f), new(-2.6f, 0, 32.9f));
+        kit.Gong(new(-6.6f, 0, 31.6f), yaw: -28, SpiritType.Earth, toEarthGong).Named("EarthGong");
+        kit.Charger(new(5.4f, 0, 30.6f), SpiritType.Earth, "EarthCharger");
+
+        // Twist: the second line leads back over the gap, to a gong that faces away from the first isle.
+        var toHiddenGong = kit.GlowLine(locks[1], new(5.8f, 0, 11.4f), new(5.8f, 0, 26.4f), new(2.6f, 0, 29), new(2.6f, 0, 32.9f));
+        kit.GongHouse(kit.Gong(new(5.8f, 0, 10.8f), yaw: 168, SpiritType.Earth, toHiddenGong).Named("HiddenGong"));
+
+        var (center, size) = (new Vector3(0, 1, 28), new Vector3(28, 4, 12));
+        kit.Hint(center, size, "VO_P0001_HintEarthGong", afterSeconds: 25, when: () => locks[0].IsIn("Dark"));
+        kit.Hint(center, size, "VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"));
+        kit.Remark(new(0, 1, 37), new(12, 4, 6), "VO_P0001_FirstLift");
+        kit.Hint(new(0, 1, 38), new(28, 4, 8), "VO_P0001_FirstLift", afterSeconds: 30);
+
+        // On the back of the wall, in the far corner of the tower's forecourt.
+        kit.SecretTarget(new(10.6f, 1.4f, GateZ + 0.3f), id: 1, yaw: 180);
+        area.Marker("SecretView", new(6, 0, 38));
+        area.EndAt(new(0, TowerHeight, TowerZ + BellDeck.FrontMetres));
     }
 
     static void BuildNearIsle(Kit kit)
     {
-        kit.Isle(new(0, -0.08f, 6.6f), width: 20, depth: 20);
-        kit.Terrace(new(0, 0, 6.5f), radius: 5);
-        kit.Charger(new(-3.4f, 0, 7.6f), SpiritType.Fire);
-        kit.Remark(new(0, 1, 8), size: new(16, 4, 8), "VO_P0001_GongCourt");
-        kit.Plaque(new(2.6f, 0, 5.6f), "Level.Text.Spirit", yaw: 22);
-        kit.Tree(new(-7.4f, -0.08f, 2), height: 4.6f);
-        kit.Rock(new(7.8f, -0.08f, 4), size: 1.8f);
-        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, 0, 1));
-        kit.Meadow(height: -0.08f, (-6, 10), (6.6f, 8), (4, 1), (-5, -0.6f));
+        kit.Isle(new(0, -0.08f, 5), width: 20, depth: 18);
+        kit.Terrace(new(0, 0, 5), radius: 5);
+        kit.Charger(new(-3.4f, 0, 8), SpiritType.Fire);
+        kit.Remark(new(0, 1, 5), size: new(16, 4, 12), "VO_P0001_GongCourt");
+        kit.Plaque(new(-5.4f, 0, 6.4f), "Level.Text.Spirit", yaw: -50);
+        kit.BlossomTree(new(-7.6f, -0.08f, 9.4f), height: 7);
+        kit.BlossomTree(new(-5.6f, -0.08f, -1.2f), height: 5.6f);
+        kit.Pavilion(new(-7.4f, -0.08f, 3), width: 2.6f, depth: 2.6f);
+        kit.Pots(new(-7.6f, -0.08f, 3), yaw: -90);
+        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, -0.08f, 12.4f));
+        kit.Bushes(height: -0.08f, (-4.6f, 11.6f), (8, 6.6f), (1, -2.6f), (5, 8.6f));
+        kit.Meadow(height: -0.08f, (6.6f, 4), (-2, -1.6f));
     }
 
     /// <summary>Introduction: a gong in plain view calls the ferry.</summary>
     static void BuildCrossing(AreaBuilder area)
     {
         var kit = area.Kit;
-        var isle = area.Ferry(from: new(17, 4, 27), to: new(0, 0, 21.3f), width: 8, depth: 6,
-            near: new(0, 0.02f, 16.1f), far: new(0, 0.02f, 26.5f));
-        new Kit(isle, kit.Palette).Tree(new(-2.6f, 0, 0.6f), height: 3);
-        kit.Gong(new(4.4f, 0, 27.8f), yaw: 10, element: null, isle).Named("CallingGong");
+        var ferry = area.Ferry(from: new(-17, 3, 22), to: new(0, 0, 18.5f), width: 7, depth: 5,
+            near: new(0, 0.02f, 13.4f), far: new(0, 0.02f, 23.8f));
+        kit.Gong(new(3.4f, 0, 24.6f), yaw: 8, element: null, ferry).Named("CallingGong");
+        kit.Hint(new(0, 1, 5), new(20, 4, 18), "VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"));
     }
 
     static void BuildFarIsle(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Isle(new(0, -0.08f, 35.4f), width: 25, depth: 20);
-        kit.Floor(new(0, 0, 33.6f), width: 5, depth: 11.8f);
-        area.Marker("FarIsle", new(0, 0, 29));
-        foreach (var side in Kit.Sides) kit.Tree(new(side * 9.4f, -0.08f, 29.6f + side), height: 4.4f);
-        area.Tower(new(0, 0, 43.7f), width: 15, depth: 11, height: TowerHeight);
+        kit.Isle(new(0, -0.08f, 34), width: 27, depth: 22);
+        kit.Floor(new(0, 0, 32.4f), width: 4.4f, depth: 17.2f);
+        area.Marker("FarIsle", new(0, 0, 26.4f));
+        kit.FlankingWalls(new(0, 0, GateZ), from: 2.05f, to: 13.6f, height: 2.4f);
+        kit.BlossomTree(new(10.6f, -0.08f, 30), height: 7);
+        kit.BlossomTree(new(-10.8f, -0.08f, 37), height: 7.4f);
+        kit.Tree(new(-10, -0.08f, 28), height: 4.6f);
+        kit.Pots(new(-5.6f, -0.08f, 39.6f));
+        kit.BowlShelf(new(5.4f, -0.08f, 40.2f), yaw: 0);
+        kit.Bushes(height: -0.08f, (8, 32.8f), (-10.4f, 32.6f), (-5.6f, 25.4f), (8.2f, 35.4f));
+        kit.Meadow(height: -0.08f, (-5, 28), (8, 27));
     }
 
-    /// <summary>Challenge: the gong needs an Earth spirit, shot while both shutters are open.</summary>
-    static void BuildShutteredGong(Kit kit, SceneObject doorLock)
+    /// <summary>A masonry base with a skirt roof and a storey of windows. The next area is its top.</summary>
+    static void BuildTower(Kit kit)
     {
-        kit.Charger(new(-4.6f, 0, 31.6f), SpiritType.Earth, "EarthCharger");
-        kit.Gong(new(9.2f, 0, 37), yaw: 40, SpiritType.Earth, doorLock).Named("ShutteredGong");
-        kit.ShutterRow(new(7.6f, 0, 35.1f), width: 1.6f, height: 2.6f, yaw: 40, "Calm", "Brisk");
-    }
-
-    /// <summary>Twist: the gong stands behind a wall on the first isle, so the player has to look back.</summary>
-    static void BuildHiddenGong(Kit kit, SceneObject doorLock)
-    {
-        kit.Wall(new(6.6f, 0, 11.8f), width: 3.4f, height: 3, yaw: -12);
-        var hint = kit.Hint(new(0, 1, 33), size: new(25, 4, 13), "VO_P0001_HintHiddenGong");
-        kit.Gong(new(6.8f, 0, 12.8f), yaw: 168, SpiritType.Earth, doorLock, hint).Named("HiddenGong");
+        const float Half = BellDeck.Width / 2, LiftMetres = 1.5f;
+        var center = new Vector3(0, -0.08f, TowerZ + Half);
+        kit.Isle(center - Vector3.UnitY * 0.04f, width: 29, depth: 27);
+        kit.AddStaticMesh(kit.Ledge(center, BellDeck.Width, BellDeck.Width, TowerHeight + 0.08f), m =>
+        {
+            for (var yaw = 0; yaw < 360; yaw += 90)
+            {
+                m.From(default, new Vector3(0, yaw, 0));
+                m.Paper(Palette.Ink * 1.4f).At(0, 4.9f, -Half - 0.6f, new Vector3(-25, 0, 0)).Box(new Vector3(2 * Half + 2.4f, 0.2f, 1.7f));
+                m.Paper(Palette.Paper).At(0, 6.5f, -Half).Box(new Vector3(2 * Half, 2.6f, 0.1f));
+                m.Lacquer(kit.Palette.Accent).At(0, 7.8f, -Half).Box(new Vector3(2 * Half + 0.5f, 0.4f, 0.5f), 0.05f);
+                for (var x = -Half; x < Half; x += 2.5f)
+                    m.Lacquer(kit.Palette.Accent).At(x, 5, -Half).Prism(4, 0.26f, 2.7f)
+                        .Paper(kit.Palette.Light, glow: 0.25f).At(x + 1.25f, 6.5f, -Half, Kit.FaceFront).Prism(10, 0.55f, 0.1f);
+            }
+        });
+        kit.Lift(new(0, 0, TowerZ - LiftMetres), TowerHeight, ahead: LiftMetres + 2.5f).Named("Lift");
     }
 }

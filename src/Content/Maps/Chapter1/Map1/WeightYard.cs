@@ -1,113 +1,127 @@
 namespace Content;
 
-/// <summary>Teaches carrying: first the partner, then a crate beside its plate, a crate for a plate out of walking reach.</summary>
+/// <summary>Teaches carrying: first the partner, then a crate beside its plate, then a crate for a plate out of walking reach.</summary>
 static class WeightYard
 {
-    /// <summary>Height of the yard, at the foot of the entrance stairs.</summary>
+    /// <summary>Height of the yard's floors, at the foot of the entrance stairs.</summary>
     const float YardY = -2.4f;
 
-    /// <summary>Far enough from the gate for the partner, her seal and the plaque to be in view together.</summary>
-    public static readonly Vector3 Start = new(0, 0, -4.6f);
+    const float LawnY = YardY - 0.08f;
+    const float GateZ = 3.6f, FenceZ = 17.4f, SidePathZ = 21.6f, DoorZ = 29;
+
+    /// <summary>Far enough back for the gate to frame the bell, and for the first seal to lie above the subtitles.</summary>
+    public static readonly Vector3 Start = new(0, 0, -7);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        BuildGround(area);
+        BuildEntrance(area);
         Meeting.Build(kit);
-        BuildFirstSeal(area);
-        BuildFirstGong(kit);
+        BuildYard(area);
         BuildFirstPlate(area);
 
-        var door = area.KeepOpen(kit.Door(new(0, YardY, 29), width: 3.4f, height: 3.4f));
-        var locks = kit.Locks(new(0, YardY, 29), width: 3.4f, door);
+        var door = area.KeepOpen(kit.Door(new(0, YardY, DoorZ), width: 3.4f, height: 3.4f));
+        var locks = kit.Locks(new(0, YardY, DoorZ), width: 3.4f, door);
         BuildFarPlate(area, locks[0]);
-        kit.Seal(new(0, YardY, 25), locks[1]);
-        kit.Plaque(new(-2.7f, YardY, 25.2f), "Level.Text.Locks", yaw: -24);
+        kit.Seal(new(0, YardY, 25), kit.GlowLine(locks[1], new(1.3f, YardY, 25), new(2.6f, YardY, 25), new(2.6f, YardY, 27.9f)));
 
-        kit.SecretTarget(new(9.6f, YardY + 1.1f, 29.3f), id: 1, yaw: 180);
-        kit.Bridge(new(0, YardY, 32.2f), new(0, 0, 44.5f), width: 2.6f, arch: 0.6f);
-        area.EndAt(new(0, 0, 45));
-    }
+        var (center, size) = (new Vector3(0, YardY, 23), new Vector3(30, 6, 12));
+        kit.Hint(center, size, "VO_P0001_HintFarPlate", afterSeconds: 30, when: () => locks[0].IsIn("Dark"));
+        kit.Hint(center, size, "VO_P0001_HintGateSeal", afterSeconds: 15, when: () => locks[0].IsIn("Lit"));
 
-    static void BuildGround(AreaBuilder area)
-    {
-        var kit = area.Kit;
-        kit.Isle(new(0, -0.08f, -1.4f), width: 15, depth: 13);
-        kit.Floor(new(0, 0, -0.4f), width: 5, depth: 10.4f);
-        kit.Gate(new(0, 0, 3.6f), width: 5, height: 4.6f);
-        kit.Steps(new(0, YardY, 8.8f), width: 4.6f, height: -YardY, yaw: 180);
-        area.Marker("StairsFoot", new(0, YardY, 9.4f));
-        kit.Tree(new(-5.4f, -0.08f, -2.4f), height: 5.2f);
-        kit.Lantern(new(-3.2f, 0, 2.8f));
-        kit.Lantern(new(3.2f, 0, 2.8f));
-        kit.Grass(new(-4.4f, -0.08f, 0.6f), radius: 1.2f, tufts: 9);
-        kit.Grass(new(5, -0.08f, -3), radius: 1.2f, tufts: 9);
-
-        kit.Isle(new(0, YardY - 0.08f, 20), width: 28, depth: 26);
-        kit.Floor(new(0, YardY, 20.4f), width: 5.4f, depth: 23);
-        kit.FlankingWalls(new(0, YardY, 29), from: 2.3f, to: 11.5f, height: 2.8f);
-        foreach (var side in Kit.Sides)
-        {
-            kit.Railing(new(side * 1.5f, YardY, 15), new(side * 13.9f, YardY, 15));
-            for (var i = 0; i < 4; i++)
-                kit.Column(new(side * 4.2f, YardY, 11 + i * 5.6f), height: 4.2f - i % 2, radius: 0.4f, isBroken: (i + side) % 3 != 0);
-        }
-        kit.Tree(new(10, YardY - 0.08f, 12), height: 5);
-        kit.Tree(new(-9.4f, YardY - 0.08f, 25.4f), height: 4.4f);
-        kit.Rock(new(-8.6f, YardY - 0.08f, 11.4f), size: 2.2f);
-        kit.Meadow(height: YardY - 0.08f, (-6, 13), (6.4f, 10), (-6.6f, 18), (7, 26), (5.6f, 17));
+        kit.Bridge(new(-0.6f, YardY, 32), new(-9.6f, 0, 42.6f), width: 2.6f, arch: 0.8f);
+        area.EndAt(new(-17, 0, 46), yaw: 26);
+        area.Bounds = Bounds.FromCenterSize(new Vector3(0, 5, 18), new Vector3(46, 20, 58));
     }
 
     /// <summary>The gate off the first isle opens only for the fetters, so nobody leaves without having carried her.</summary>
-    static void BuildFirstSeal(AreaBuilder area)
+    static void BuildEntrance(AreaBuilder area)
     {
-        const float GateZ = 3.6f;
         var kit = area.Kit;
         area.Area._PlayerStartPoint!.LocalPosition = Start;
-        area.Area._PartnerStartPoint!.LocalPosition = new(1.75f, 0, -0.3f);
-        area.Area._FettersStartPoint!.LocalPosition = new(0.75f, 0, -0.6f);
-        kit.Seal(new(0, 0, 1.4f), area.KeepOpen(kit.Shutter(new(0, 0, GateZ), width: 4.6f, height: 1.1f))).Named("FirstSeal");
-        kit.Plaque(new(-2.4f, 0, 0.2f), "Level.Text.Fetters", yaw: -28);
-        foreach (var side in Kit.Sides) kit.Railing(new(side * 2.6f, 0, GateZ), new(side * 5.6f, 0, GateZ - 0.5f));
+        area.Area._PartnerStartPoint!.LocalPosition = new(2.1f, 0, -2.4f);
+        area.Area._FettersStartPoint!.LocalPosition = new(1.2f, 0, -1.9f);
+        kit.Isle(new(0, -0.08f, -3.2f), width: 19, depth: 16);
+        kit.Floor(new(0, 0, -2), width: 5, depth: 13.6f);
+        kit.Gate(new(0, 0, GateZ), width: 6.6f, height: 7);
+        var grille = area.KeepOpen(kit.Grille(new(0, 0, GateZ), width: 6.2f, height: 1.7f));
+        kit.Seal(new(0, 0, 1.4f), grille).Named("FirstSeal");
+        kit.Plaque(new(-3, 0, -1), "Level.Text.Fetters", yaw: -26);
+        kit.Hint(new(0, 1, -3), new(19, 4, 16), "VO_P0001_HintFirstSeal", afterSeconds: 35, when: () => grille.IsIn("Off"));
+
+        foreach (var side in Kit.Sides)
+        {
+            kit.Railing(new(side * 3.4f, 0, GateZ), new(side * 5.6f, 0, GateZ));
+            kit.Lantern(new(side * 4.4f, -0.08f, 2.4f), height: 1.7f);
+        }
+        kit.BlossomTree(new(-7, -0.08f, 0.6f), height: 7.5f);
+        kit.BlossomTree(new(7.4f, -0.08f, -0.2f), height: 6.6f);
+        kit.BlossomTree(new(-5.4f, -0.08f, -8.4f), height: 5);
+        kit.Pots(new(5.4f, -0.08f, -7.4f), yaw: 110);
+        kit.Bushes(height: -0.08f, (-5.6f, -2), (5, 0.2f), (7.6f, -4), (-7.8f, -5), (3.4f, -9.6f));
+        kit.Meadow(height: -0.08f, (-4.2f, -3.6f), (4.2f, -2.6f));
+        kit.Petals(new(0, 0, -1), width: 14);
     }
 
-    /// <summary>Optional: a gong near the start for trying out spirits. It raises a flag.</summary>
-    static void BuildFirstGong(Kit kit)
+    static void BuildYard(AreaBuilder area)
     {
-        kit.Charger(new(-3.6f, YardY, 9.6f), Spirit.SpiritType.Fire, "FirstCharger");
-        kit.Gong(new(-6.6f, YardY, 13.6f), yaw: -26, element: null, kit.Flag(new(-8.4f, YardY, 14.2f))).Named("FirstGong");
+        var kit = area.Kit;
+        kit.Steps(new(0, YardY, 8.8f), width: 4.6f, height: -YardY, yaw: 180);
+        area.Marker("StairsFoot", new(0, YardY, 9.4f));
+        kit.Isle(new(0, LawnY, 20), width: 28, depth: 26);
+        kit.Floor(new(0, YardY, 20.4f), width: 5.4f, depth: 23);
+        kit.FlankingWalls(new(0, YardY, DoorZ), from: 2.05f, to: 12.2f, height: 2.8f);
+        foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, YardY, FenceZ), new(side * 13.8f, YardY, FenceZ));
+
+        kit.Workshop(new(10.2f, LawnY, 24), width: 7.6f, depth: 4.4f, yaw: 90);
+        kit.Bunting(new(-5.6f, LawnY, 18.4f), new(5.6f, LawnY, 18.4f), height: 6.6f);
+        kit.BowlShelf(new(7, LawnY, 15.6f), yaw: 15);
+        kit.BowlShelf(new(-7, LawnY, 15.8f), yaw: -10);
+        kit.BowlShelf(new(-7.4f, LawnY, 27.8f), yaw: 0);
+        kit.Pots(new(5.6f, LawnY, 27.4f));
+        kit.Pots(new(-6.4f, LawnY, 11), yaw: -70);
+        kit.BlossomTree(new(10.4f, LawnY, 13.4f), height: 6.4f);
+        kit.BlossomTree(new(-10.6f, LawnY, 26.4f), height: 7.4f);
+        kit.Tree(new(-10.6f, LawnY, 13.6f), height: 5.4f);
+        kit.Rock(new(6.6f, LawnY, 10.2f), size: 1.8f);
+        kit.Bushes(LawnY, (-4.6f, 27.8f), (4.2f, 9.4f), (-4.2f, 9.2f), (11.6f, 18.6f), (-9.6f, 18.6f));
+        kit.Meadow(LawnY, (-5, 13), (8, 12), (-6.6f, 25), (4.6f, 23));
     }
 
     /// <summary>Introduction: the crate stands right beside its plate.</summary>
     static void BuildFirstPlate(AreaBuilder area)
     {
         var kit = area.Kit;
-        var shutter = area.KeepOpen(kit.Shutter(new(0, YardY, 15), width: 2.8f, height: 1.1f));
-        kit.Plate(new(-1.8f, YardY, 12), mass: 8, shutter).Named("FirstPlate");
-        area.Crate(new(1.9f, YardY, 11.6f), size: 0.75f, yaw: 12);
-        kit.Plaque(new(3.1f, YardY, 13.8f), "Level.Text.Plate", yaw: 20);
+        var grille = area.KeepOpen(kit.Grille(new(0, YardY, FenceZ), width: 3.2f));
+        var line = kit.GlowLine(grille, new(-1.7f, YardY, 15), new(-1.7f, YardY, 16), new(0, YardY, 16), new(0, YardY, 17.1f));
+        kit.Plate(new(-1.7f, YardY, 14.2f), mass: 8, line).Named("FirstPlate");
+        area.Crate(new(1.8f, YardY, 14), size: 0.75f, yaw: 12);
+        kit.Plaque(new(3.5f, YardY, 15.8f), "Level.Text.Plate", yaw: 20);
+        kit.Hint(new(0, YardY, 13), new(28, 4, 9), "VO_P0001_HintFirstPlate", afterSeconds: 30, when: () => grille.IsIn("Off"));
     }
 
-    /// <summary>Challenge: the crate lies on a high ledge, and its plate on a small isle beyond the edge.</summary>
+    /// <summary>Challenge: the crate lies on a high plinth, and its plate on a small isle beyond the edge.</summary>
     static void BuildFarPlate(AreaBuilder area, SceneObject doorLock)
     {
         var kit = area.Kit;
-        kit.Ledge(new(9, YardY - 0.08f, 20.5f), width: 3.6f, depth: 3.6f, height: 2.6f);
-        area.Crate(new(8.7f, YardY + 2.52f, 20.3f), size: 0.75f, yaw: -20).Named("HighCrate");
-        kit.Isle(new(-17.9f, YardY - 1.6f, 20), width: 5.7f, depth: 7);
-        kit.Floor(new(-18.4f, YardY - 1.57f, 20), width: 4, depth: 4.4f);
-        kit.Plate(new(-18.4f, YardY - 1.54f, 20), mass: 8, doorLock).Named("FarPlate");
-        // Backstop for a crate that is pushed too far.
-        kit.Wall(new(-20.3f, YardY - 1.6f, 20), width: 4.4f, height: 2, yaw: 90);
+        kit.Ledge(new(5.6f, LawnY, 21), width: 1.5f, depth: 1.5f, height: 2.1f);
+        area.Crate(new(5.6f, LawnY + 2.1f, 21), size: 0.75f, yaw: -20).Named("HighCrate");
+
+        kit.Floor(new(-7.9f, YardY, SidePathZ), width: 10.4f, depth: 3);
+        kit.Isle(new(-18.4f, LawnY, SidePathZ), width: 5.4f, depth: 7);
+        var plate = new Vector3(-18.4f, YardY - 0.05f, SidePathZ);
+        var line = kit.GlowLine(doorLock, new(-17.6f, YardY, SidePathZ), new(-2.6f, YardY, SidePathZ), new(-2.6f, YardY, 27.9f));
+        kit.Plate(plate, mass: 8, line).Named("FarPlate");
+
+        // The niche catches a crate that is pushed too far, and drops it on the plate.
+        kit.Wall(plate - Vector3.UnitX * 1.1f, width: 2.8f, height: 3, yaw: 90);
         foreach (var side in Kit.Sides)
         {
-            kit.Lantern(new(-17, YardY - 1.6f, 20 + side * 2.6f));
-            kit.Lantern(new(-11.6f, YardY, 20 + side * 1.9f));
-            kit.Railing(new(-12.4f, YardY, 20 + side * 2.2f), new(-11, YardY, 20 + side * 6));
+            kit.Wall(plate + new Vector3(-0.4f, 0, side * 1.3f), width: 1.4f, height: 3);
+            kit.Lantern(new(-17.2f, LawnY, SidePathZ + side * 2.3f));
+            kit.Lantern(new(-12.6f, LawnY, SidePathZ + side * 2));
         }
-        kit.Floor(new(-7.6f, YardY, 20), width: 10, depth: 3);
-        area.Marker("HighCrateView", new(-5, YardY, 20));
-        area.Marker("EdgeByFarPlate", new(-12.2f, YardY, 20));
-        kit.Chain(new(-16, YardY - 1.9f, 20), new(-12.8f, YardY - 0.7f, 20), sag: 0.6f, size: 0.3f);
+        area.Marker("HighCrateView", new(-3.6f, YardY, SidePathZ));
+        area.Marker("EdgeByFarPlate", new(-12.2f, YardY, SidePathZ));
     }
 }

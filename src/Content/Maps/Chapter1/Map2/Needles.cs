@@ -1,72 +1,113 @@
+using static Content.Chapter1Map2;
 using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Warp stones lead from one rock needle to the next, and each needle has a view of a different gong.</summary>
+/// <summary>
+/// The hilltop. The first mob guards a warp stone; from two needles, one gong each can be seen, which raises a flap of the last chute.
+/// Then the partner rides that chute round the mill, and opens the stair to the goal from below.
+/// </summary>
 static class Needles
 {
-    /// <summary>Z of the tower's top edge.</summary>
-    const float EdgeZ = 4;
+    const float PlatformHeight = 2.4f, GoalY = -4, ExitZ = 11;
 
-    static readonly Vector3 LowNeedle = new(-17, 3, 9);
-    static readonly Vector3 HighNeedle = new(-15, 7, 27);
+    static readonly Vector3 Mill = new(4, 0, 32);
+    static readonly Vector3 LowNeedle = new(-22, 1.5f, 29);
+    static readonly Vector3 HighNeedle = new(19, 3, 35);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        foreach (var side in Kit.Sides)
-        {
-            kit.Railing(new(side * 1.4f, 0, EdgeZ), new(side * 7.6f, 0, EdgeZ));
-            kit.Railing(new(side * 7.6f, 0, -5.6f), new(side * 7.6f, 0, EdgeZ));
-            kit.Lantern(new(side * 2.2f, 0, EdgeZ - 0.7f));
-        }
-        BuildMiddleIsle(area);
-        BuildNeedles(area);
-        area.GoalCourt(new(0, 2, 41), pagodaWidth: 7, floors: 4);
+        BuildHilltop(area);
+        var fight = BuildFight(area);
+        var gate = BuildGoalIsle(area);
+        var chute = new Chute(kit,
+        [
+            new(0, PlatformHeight, 19.4f), new(-1.6f, 2.3f, 24.6f), new(-4.4f, 1.7f, 31), new(-2, 1, 39), new(6, 0.3f, 41.4f),
+            new(12.4f, -0.4f, 36), new(13, -1.2f, 29.4f), new(17, -2.4f, 25), new(26, GoalY + 0.2f, 23),
+        ], flapsAt: [1, 6]);
+        var ride = kit.ChuteRide(chute, gate);
+        BuildNeedles(kit, chute);
+
+        var (center, size) = (new Vector3(-5, 2, 20), new Vector3(50, 12, 56));
+        kit.Hint(center, size, "VO_P0001_HintNeedles", afterSeconds: 30, when: () => fight.IsWon && !chute.IsWhole);
+        kit.Hint(center, size, "VO_P0001_HintChuteRide", afterSeconds: 12,
+            when: () => chute.IsWhole && ride.IsIn("Empty") && gate.IsIn("Off"));
+        area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
     }
 
-    static void BuildMiddleIsle(AreaBuilder area)
+    static void BuildHilltop(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Isle(new(0, 0.72f, 24.5f), width: 22, depth: 17);
-        kit.Floor(new(0, 0.8f, 24.4f), width: 5, depth: 13);
-        kit.Tree(new(6.6f, 0.72f, 20), height: 4.8f);
-        kit.Tree(new(-6, 0.72f, 29), height: 4.2f);
-        // The first mob waits at the far end, so that the player sees it coming and has time to fetch a spirit.
-        kit.Charger(new(3.4f, 0.72f, 21.6f), SpiritType.Fire, "IsleCharger");
-        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0.8f, 32), width: 2.8f)),
-            new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0.8f, 29.6f)));
-        kit.Bridge(new(0, 0.8f, 32), new(0, 2, 42), width: 2.4f, arch: 0.6f);
-        foreach (var side in Kit.Sides) kit.Railing(new(side * 1.5f, 0.8f, 31.4f), new(side * 7, 0.8f, 31.4f));
+        kit.Isle(new(0, -0.08f, 10), width: 26, depth: 24);
+        kit.Terrace(new(0, 0, 7), radius: 5.4f);
+        kit.Ledge(new(0, -0.08f, 19.4f), width: 5, depth: 4.4f, height: PlatformHeight + 0.08f);
+        kit.Steps(new(0, -0.08f, 12.9f), width: 3.4f, height: PlatformHeight + 0.08f);
+        area.Marker("ChuteHead", new(0, PlatformHeight, 17.4f));
+        kit.Isle(Mill - Vector3.UnitY * 0.08f, width: 9, depth: 12);
+        kit.ClayMill(Mill - Vector3.UnitZ * 2);
+        kit.BlossomTree(new(-8.4f, -0.08f, 2.4f), height: 6.4f, Maple);
+        kit.BlossomTree(new(9, -0.08f, 2.6f), height: 7, Maple);
+        kit.Workshop(new(7.2f, -0.08f, 17), width: 5, depth: 3.4f, yaw: 35);
+        kit.Pots(new(-9, -0.08f, 17));
+        kit.BowlShelf(new(-9.6f, -0.08f, 7), yaw: -80);
+        kit.Bunting(new(-6.4f, -0.08f, 11.4f), new(6.4f, -0.08f, 11.4f), height: 6.4f);
+        kit.Meadow(height: -0.08f, (-7, 6), (7.6f, 7), (-6, 15), (5, 14));
     }
 
-    static void BuildNeedles(AreaBuilder area)
+    /// <summary>The mob waits at the far end, so that there is time to see it and fetch a spirit.</summary>
+    static Fight BuildFight(AreaBuilder area)
     {
         var kit = area.Kit;
-        var isle = area.Ferry(from: new(14, 7, 14), to: new(0, 0.2f, 10), width: 7, depth: 5,
-            near: new(0, 0.02f, 4), far: new(0, 0.82f, 16.4f));
-        var shutter = area.KeepOpen(kit.Shutter(new(0, 0.8f, 31.4f), width: 2.8f, height: 1.5f));
-        var locks = kit.Locks(new(0, 0.8f, 31.4f), width: 2.8f, shutter);
-        // The bell event raises two pairs of flags.
-        SceneObject[] Flags(float x, float z) => Array.ConvertAll(Kit.Sides, side => kit.Flag(new(side * x, 0.8f, z), height: 4.4f));
-        area.BellEvent(new(0, 0.8f, 24), locks[0], Flags(x: 4.6f, z: 29.5f), Flags(x: 6.6f, z: 29.1f));
+        var jetty = kit.Within("Jetty", new(-12, 0, 12), yaw: -70);
+        jetty.Bridge(default, new(0, 0, 5.4f), width: 2.6f, arch: 0);
+        jetty.Isle(new(0, -0.08f, 7.4f), width: 5.6f, depth: 5.6f);
+        jetty.Gate(new(0, 0, 0.2f), width: 3.4f, height: 3.6f);
+        kit.WarpStone(new(-19.4f, 0, 14.7f), to: LowNeedle + new Vector3(-1.8f, 0, 0), arrivalYaw: 92);
+        kit.Charger(new(-3.2f, 0, 6.4f), SpiritType.Fire, "HillCharger");
+        var fight = area.Fight(area.KeepOpen(jetty.FoldingScreen(new(0, 0, 2.4f), width: 2.8f)),
+            new Foe(MobKind.Clapper, SpiritType.Fire, new(-4.8f, 0, 19)));
+        kit.Remark(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob");
+        kit.Hint(new(0, 1, 10), new(26, 6, 24), "VO_P0001_FirstMob", afterSeconds: 25, when: () => !fight.IsWon);
+        return fight;
+    }
 
-        kit.WarpStone(new(-5, 0, 1), to: LowNeedle + new Vector3(0.8f, 0, -0.8f), arrivalYaw: 50);
-        kit.Isle(LowNeedle - new Vector3(0, 0.08f, 0), width: 7, depth: 7);
-        kit.Charger(LowNeedle + new Vector3(1.6f, 0, 1.6f), SpiritType.Fire);
-        kit.WarpStone(LowNeedle + new Vector3(-1.8f, 0, 1), to: HighNeedle + new Vector3(0.6f, 0, -0.6f), arrivalYaw: 130)
+    static void BuildNeedles(Kit kit, Chute chute)
+    {
+        kit.Isle(LowNeedle - Vector3.UnitY * 0.08f, width: 7.4f, depth: 7.4f);
+        kit.Charger(LowNeedle + new Vector3(2, 0, 2.2f), SpiritType.Fire, "LowCharger");
+        kit.WarpStone(LowNeedle + new Vector3(1.6f, 0, -2.4f), to: HighNeedle + new Vector3(1.6f, 0, 0), arrivalYaw: -92)
             .Named("SecondStone");
-        // The wall hides this gong from the tower.
-        kit.Wall(new(-4.4f, 0.8f, 19.4f), width: 3.4f, height: 2.8f, yaw: 80);
-        kit.Gong(new(-5.4f, 0.8f, 19.2f), yaw: 80, element: null, isle).Named("CallingGong");
+        kit.Isle(new(-9.6f, -0.08f, 28.4f), width: 5.6f, depth: 6);
+        kit.GongHouse(kit.Gong(new(-9.4f, 0, 28.4f), yaw: 112, element: null, chute.Flaps[0]).Named("LowGong"));
 
-        kit.Isle(HighNeedle - new Vector3(0, 0.08f, 0), width: 7, depth: 7);
-        kit.Charger(HighNeedle + new Vector3(-1.4f, 0, -1.6f), SpiritType.Fire, "HighCharger");
-        kit.WarpStone(HighNeedle + new Vector3(-1.6f, 0, 1.4f), to: new(-3, 0, 0), arrivalYaw: 20).Named("StoneBack");
-        kit.SecretTarget(LowNeedle + new Vector3(0.2f, -1.2f, 3.7f), id: 2, yaw: 180);
-        area.Marker("SecretView", HighNeedle + new Vector3(-0.4f, 0, -2.4f));
-        // Just below the tower's edge, visible only from the second needle.
-        kit.Ledge(new(4.4f, -5.6f, 6), width: 3.6f, depth: 2.6f, height: 0.4f);
-        kit.Gong(new(4.4f, -5.2f, 6), yaw: 150, element: null, locks[1]).Named("LowGong");
+        kit.Isle(HighNeedle - Vector3.UnitY * 0.08f, width: 7.4f, depth: 7.4f);
+        kit.Charger(HighNeedle + new Vector3(-1.8f, 0, 2.4f), SpiritType.Fire, "HighCharger");
+        kit.WarpStone(HighNeedle + new Vector3(-1.6f, 0, -2.4f), to: new(-2, 0, 9.6f), arrivalYaw: 10).Named("StoneBack");
+        kit.GongHouse(kit.Gong(Mill + new Vector3(0, 0, 3), yaw: -104, element: null, chute.Flaps[1]).Named("HighGong"));
+    }
+
+    /// <summary>Returns the gate of the stair that leads down to it.</summary>
+    static SceneObject BuildGoalIsle(AreaBuilder area)
+    {
+        var kit = area.Kit;
+        kit.Floor(new(13, 0, ExitZ), width: 4.4f, depth: 3);
+        kit.Gate(new(14.4f, 0, ExitZ), width: 3.4f, height: 3.6f, yaw: 90);
+        kit.Steps(new(22.3f, GoalY, ExitZ), width: 3, height: -GoalY, yaw: -90);
+        kit.Floor(new(24.6f, GoalY, ExitZ), width: 6, depth: 3);
+        kit.Isle(new(31, GoalY - 0.08f, 17), width: 21, depth: 24);
+        area.Marker("ChuteFoot", new(26, GoalY, 19));
+        kit.Gate(new(36.4f, GoalY - 0.08f, 17), width: 4, height: 4.2f, yaw: 90);
+        kit.BlossomTree(new(36, GoalY - 0.08f, 24), height: 9, Maple);
+        kit.BlossomTree(new(35, GoalY - 0.08f, 9), height: 7, Maple);
+        kit.Pots(new(30, GoalY - 0.08f, 26.4f));
+        kit.Meadow(GoalY - 0.08f, (28, 8), (31, 22), (38.6f, 20));
+
+        // On the hilltop's cliff, behind the stair.
+        kit.Charger(new(30, GoalY, 8), SpiritType.Wind, "GoalCharger");
+        kit.SecretTarget(new(12.2f, -1.4f, 5.4f), id: 2, yaw: -90);
+        area.Marker("SecretView", new(26, GoalY, 8));
+        area.EndAtGoal(new(33, GoalY, 17), yaw: 90);
+        return area.KeepOpen(kit.Grille(new(14.4f, 0, ExitZ), width: 3.1f, yaw: 90));
     }
 }

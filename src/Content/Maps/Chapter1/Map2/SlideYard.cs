@@ -1,85 +1,81 @@
+using static Content.Chapter1Map2;
+using static Content.HopperPiece;
 using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Two chutes flank a wide stair. Each holds a load behind a latch; released, it slides down onto a plate.</summary>
+/// <summary>The first two flights. A lever sends a ball to the first gate's cup; the chute to the second has a gap.</summary>
 static class SlideYard
 {
-    const float TopY = 4.8f;
-    const float ChuteHeight = 3.6f;
-    const float ChuteLength = 5.8f;
-    const float FootZ = 13;
+    const float FirstStairZ = 13, FirstRise = 3.6f;
 
-    /// <summary>The chutes lie this far to the left and right of the stair.</summary>
-    const float ChuteX = 7.4f;
+    /// <summary>Measured from the landing's origin.</summary>
+    const float SecondStairZ = 14, SecondRise = 5.4f;
+
+    static readonly Vector3 Landing = new(0, FirstRise, 22);
 
     public static void Build(AreaBuilder area)
     {
-        var kit = area.Kit;
-        BuildGround(kit);
-
-        var door = area.KeepOpen(kit.Door(new(0, TopY, 30), width: 3.4f, height: 3.4f));
-        var locks = kit.Locks(new(0, TopY, 30), width: 3.4f, door, count: 3);
-        // Introduction: a lever releases the crate.
-        kit.Lever(new(-3.6f, 0, 9.6f), yaw: -20, BuildChute(area, -ChuteX, locks[0], isHeavy: false));
-        // Challenge: this block is too heavy for the magnet, and only a spirit reaches the gong that releases it.
-        kit.Isle(new(12.6f, ChuteHeight - 0.08f, 21.6f), width: 4.6f, depth: 4);
-        kit.Gong(new(12.4f, ChuteHeight, 21.4f), yaw: -30, element: null, BuildChute(area, ChuteX, locks[1], isHeavy: true));
-        kit.Charger(new(3.4f, 0, 7), SpiritType.Wind);
-        kit.Remark(new(0, 1, 8), size: new(20, 4, 8), "VO_P0001_SlideYard");
-        // Twist: the third lock has no chute, and needs the fetters.
-        kit.Seal(new(0, TopY, 26.4f), locks[2]);
-
-        // Behind a column, visible when looking back from the top of the stairs.
-        kit.SecretTarget(new(-3.4f, 3.8f, 12.98f), id: 1, yaw: 180);
-        area.Marker("StairsTop", new(0, TopY, 22));
-        kit.Bridge(new(0, TopY, 33), new(6, TopY, 42.5f), width: 2.6f, arch: 0.5f);
-        area.EndAt(new(6.3f, TopY, 43), yaw: 32);
+        BuildYard(area);
+        BuildLanding(area, area.Kit.Within("Landing", Landing));
+        area.EndAt(Landing + new Vector3(0, SecondRise, SecondStairZ + SecondRise * GreatStairPiece.Run + 2.4f));
     }
 
-    static void BuildGround(Kit kit)
+    /// <summary>Introduction: the whole run of the ball is in view from the lever.</summary>
+    static void BuildYard(AreaBuilder area)
     {
-        kit.Isle(new(0, -0.08f, 10), width: 32, depth: 28);
-        kit.Terrace(new(0, 0, 5), radius: 5.4f);
-        kit.Floor(new(0, 0, 11.4f), width: 5, depth: 3.6f);
-        kit.Steps(new(0, 0, 13), width: 5, height: TopY, tread: 0.4f);
-        kit.Isle(new(0, TopY - 0.08f, 28), width: 19, depth: 13);
-        kit.Ledge(new(0, -0.08f, 24), width: 6, depth: 3.2f, height: TopY + 0.08f);
-        kit.Floor(new(0, TopY, 28), width: 5, depth: 10);
-        kit.FlankingWalls(new(0, TopY, 30), from: 2.2f, to: 9.4f, height: 2.8f);
-        foreach (var side in Kit.Sides)
-        {
-            kit.Railing(new(side * 2.8f, TopY, 22.6f), new(side * 8, TopY, 23.6f));
-            kit.Column(new(side * 3.4f, 0, 12.4f), height: 5.4f, radius: 0.45f, isBroken: side > 0);
-            kit.Lantern(new(side * 3, 0, 0.6f));
-            kit.Tree(new(side * 12.4f, -0.08f, 4 + side), height: 4.8f);
-        }
-        kit.Rock(new(-10.4f, -0.08f, 0.4f), size: 2);
-        kit.Meadow(height: -0.08f, (-6.6f, 1), (7, 0.6f), (-11.6f, 9), (11.8f, 10));
-    }
-
-    /// <summary>A ramp with side walls, a load behind a latch at the top and a plate at the foot. Returns the latch.</summary>
-    static SceneObject BuildChute(AreaBuilder area, float x, SceneObject doorLock, bool isHeavy)
-    {
-        const float LandingDepth = 3.4f;
         var kit = area.Kit;
-        kit.Ramp(new(x, -0.08f, FootZ), width: 2.6f, length: ChuteLength, height: ChuteHeight + 0.08f);
-        kit.Ledge(new(x, -0.08f, FootZ + ChuteLength + LandingDepth / 2), width: 4, depth: LandingDepth, height: ChuteHeight + 0.08f);
-        foreach (var side in Kit.Sides)
-            kit.Ledge(new(x + side * 1.6f, -0.08f, FootZ + ChuteLength / 2 - 1.2f), width: 0.6f, depth: ChuteLength + 2.5f, height: 1.2f);
-        kit.Plate(new(x, -0.05f, FootZ - 0.75f), mass: 8, doorLock);
-        // Backstop for the sliding load.
-        kit.Ledge(new(x, -0.08f, FootZ - 2.2f), width: 3.8f, depth: 0.5f, height: 0.9f);
+        kit.Isle(new(0, -0.08f, 7.5f), width: 31, depth: 23);
+        kit.Terrace(new(0, 0, 4), radius: 5);
+        kit.Floor(new(0, -0.02f, 11), width: 5, depth: 5.2f);
+        var gate = area.KeepOpen(kit.GreatStair(new(0, 0, FirstStairZ), FirstRise));
+        var chute = new Chute(kit,
+        [
+            new(-9, 7.6f, 15.6f), new(-3.4f, 7.2f, 15.4f), new(3, 6.6f, 17.4f), new(9.6f, 5.8f, 18), new(13, 4.8f, 14),
+            new(11.4f, 3.7f, 10.4f), new(5.6f, CupHeight, 11),
+        ]);
+        var hopper = kit.Hopper(chute, kit.GlowLine(gate, new(5.2f, 0, 11.4f), new(0, 0, 11.4f), new(0, 0, 12.8f)));
+        kit.Lever(new(-3, 0, 7.4f), yaw: -15, kit.GlowLine(hopper, new(-3.4f, 0, 7.6f), new(-9, 0, 11), new(-9, 0, 14.6f)));
+        kit.Remark(new(0, 1, 3), size: new(20, 4, 12), "VO_P0001_SlideYard");
+        kit.Hint(new(0, 1, 7), new(31, 4, 23), "VO_P0001_HintLever", afterSeconds: 30, when: () => hopper.IsIn("Ready"));
 
-        var size = isHeavy ? 1.1f : 0.9f;
-        var latch = kit.Shutter(OnSlope(x, 3.6f), width: 2.2f, height: 1.1f);
-        var load = OnSlope(x, 3.6f + 0.25f + size * 0.75f) + Vector3.UnitY * (size * 0.35f);
-        // If the block jams, a spirit can push it on.
-        if (isHeavy) SpiritTarget.Build(area.Block(load, size));
-        else area.Crate(load, size);
-        return latch;
+        kit.Workshop(new(-11.6f, -0.08f, 5.6f), width: 6, depth: 4, yaw: -80);
+        kit.BlossomTree(new(11.4f, -0.08f, 3.4f), height: 7, Maple);
+        kit.BlossomTree(new(-11, -0.08f, -0.2f), height: 5.4f, Maple);
+        kit.Pots(new(-6.2f, -0.08f, 13.4f));
+        kit.Jar(new(8.6f, -0.08f, 15), height: 3.4f);
+        kit.BowlShelf(new(7.6f, -0.08f, 6.4f), yaw: 50);
+        kit.Rock(new(-6, -0.08f, -1.6f), size: 1.8f);
+        kit.Meadow(height: -0.08f, (-6.6f, 2), (7, 1.6f), (-11, 11), (8.6f, 9));
     }
 
-    /// <summary>The point on a chute at a horizontal distance from its foot.</summary>
-    static Vector3 OnSlope(float x, float distance) => new(x, distance * ChuteHeight / ChuteLength, FootZ + distance);
+    /// <summary>Challenge: the gong releases a ball, but it falls through the gap unless her weight holds the flap up.</summary>
+    static void BuildLanding(AreaBuilder area, Kit kit)
+    {
+        kit.Isle(new(0, -0.08f, 8.6f), width: 29, depth: 20);
+        kit.Floor(new(0, -0.02f, 8), width: 5, depth: 13);
+        var gate = area.KeepOpen(kit.GreatStair(new(0, 0, SecondStairZ), SecondRise));
+        var chute = new Chute(kit,
+        [
+            new(9, 8.2f, 16.4f), new(3.6f, 7.8f, 16), new(-2, 7.2f, 16.4f), new(-5.8f, 6.6f, 16.4f), new(-11, 5.5f, 15.8f),
+            new(-13.2f, 4.5f, 12.4f), new(-10.6f, 3.5f, 10.4f), new(-5.4f, CupHeight, 12.2f),
+        ], flapsAt: 3);
+        var flap = chute.Flaps[0];
+        var hopper = kit.Hopper(chute, kit.GlowLine(gate, new(-5.2f, 0, 12.4f), new(0, 0, 12.4f), new(0, 0, 13.8f))).Named("FlapHopper");
+        kit.Gong(new(7.6f, 0, 13.6f), yaw: 25, element: null, hopper);
+        kit.Charger(new(6.6f, 0, 6.4f), SpiritType.Wind);
+        kit.Seal(new(-3.4f, 0, 8.4f), kit.GlowLine(flap, new(-4.7f, 0, 8.8f), new(-7.6f, 0, 9.8f), new(-7.6f, 0, 15.6f)));
+
+        var (center, size) = (new Vector3(0, 1, 8), new Vector3(29, 4, 20));
+        kit.Hint(center, size, "VO_P0001_HintFlap", afterSeconds: 25, when: () => gate.IsIn("Off") && flap.IsIn("Off"));
+        kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15, when: () => flap.IsIn("On") && hopper.IsIn("Ready"));
+
+        // Behind the great jar.
+        kit.Jar(new(10.4f, -0.08f, 4.4f), height: 3.6f);
+        kit.SecretTarget(new(11.9f, 1.7f, 4.4f), id: 1, yaw: -90);
+        kit.Put("SecretView", new(13.4f, 0, 7.4f));
+        kit.BlossomTree(new(-10.4f, -0.08f, 3), height: 6.6f, Maple);
+        kit.Pots(new(11.6f, -0.08f, 12), yaw: 60);
+        kit.Meadow(height: -0.08f, (-6.6f, 2), (6, 2), (-11, 7));
+    }
 }

@@ -5,8 +5,9 @@ public static class Chapter1Map3
 {
     public static readonly MapRecipe Recipe = new("Ch1_Map3", PaperLanes.Build, FiringGround.Build, ThornVeil.Build)
     {
-        SunYawDegrees = 62,
-        SunElevationDegrees = 40,
-        Weather = weather => weather with { MistHeight = -5 },
+        SunYawDegrees = -125,
+        SunElevationDegrees = 47,
+        Palette = palette => palette with { Ground = Color.Hex("#A2BB80"), Leaf = Color.Hex("#5C8A58") },
+        Weather = weather => weather.WithSky("#84C8DC", "#FAF6DE") with { MistHeight = -5 },
     };
 }

@@ -24,15 +24,17 @@ static class PaperLanes
         kit.Charger(new(-2.2f, 0, 7.4f), SpiritType.Fire, "FireCharger");
         kit.Charger(new(4.6f, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_PaperLanes");
-        area.Fight(area.KeepOpen(kit.FoldingScreen(Exit + new Vector3(2.2f, 0, 0), width: 3, yaw: 90)),
+        var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Exit + new Vector3(2.2f, 0, 0), width: 3, yaw: 90)),
             new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0, 19)),
             new Foe(MobKind.Clapper, SpiritType.Earth, new(-LaneWidth, 0, 22)),
             new Foe(MobKind.Clapper, SpiritType.Wind, new(LaneWidth, 0, 22)));
 
-        // Behind the tall sheets at the back of the yard.
-        kit.SecretTarget(new(-5, 3.4f, 32), id: 1, yaw: 40);
-        kit.Column(new(-5, -0.08f, 32), height: 2.9f, radius: 0.22f);
-        area.Marker("SecretView", new(-10.4f, 0, 28));
+        kit.Hint(new(0, 1, 14), new(31, 4, 42), "VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
+
+        // On the back of the shard.
+        var shard = kit.ForChild(kit.ShardWall(new(10.5f, -0.08f, 4), width: 5, height: 3.4f, yaw: 55));
+        shard.SecretTarget(new(0, 1.5f, 0.42f), id: 1, yaw: 180);
+        area.Marker("SecretView", new(13.2f, 0, 7.4f));
 
         AddScenery(kit);
         kit.Gate(Exit, width: 3.4f, height: 3.8f, yaw: 90);
@@ -44,12 +46,14 @@ static class PaperLanes
     static void AddScenery(Kit kit)
     {
         kit.Pavilion(new(-10.5f, -0.08f, 5), width: 4, depth: 3.4f, yaw: 30);
-        kit.ShardWall(new(10.5f, -0.08f, 4), width: 5, height: 3.4f, yaw: 55);
+        kit.Pots(new(-10.5f, -0.08f, 5), yaw: -60);
         kit.Tree(new(12.4f, -0.08f, 15), height: 5.4f);
         kit.Tree(new(-12.6f, -0.08f, 19), height: 4.6f);
         kit.Rock(new(7, -0.08f, -1), size: 1.3f);
         foreach (var side in Kit.Sides) kit.Lantern(Exit + new Vector3(-2, 0, side * 2.1f));
         kit.Meadow(height: -0.08f, (-7, 11), (7.4f, 10), (-6, 1), (11, 20), (-11, 25), (4, 29));
+        kit.Bushes(height: -0.08f, (-12.6f, 12), (11.6f, 21), (-8, 32), (5, 32.6f), (-5, -3));
+        kit.Bunting(new(-7.6f, -0.08f, 9.4f), new(7.6f, -0.08f, 9.4f), height: 7);
         kit.Cranes(new(0, 13, 18), radius: 18, count: 5);
     }
 }

@@ -6,7 +6,12 @@ namespace Content;
 /// <summary>The Bird, on a potter's wheel between three gates. Any Fire hurts it while its chest is open.</summary>
 public static class Chapter1Map4
 {
-    public static readonly MapRecipe Recipe = new("Ch1_Map4", arena: Wheel) { SunYawDegrees = 150, SunElevationDegrees = 38 };
+    public static readonly MapRecipe Recipe = new("Ch1_Map4", arena: Wheel)
+    {
+        SunYawDegrees = 150,
+        SunElevationDegrees = 42,
+        Weather = weather => weather.WithSky("#7DAEE0", "#FBD9A0"),
+    };
 
     static BossEncounter Wheel(AreaBuilder area)
     {
@@ -20,6 +25,14 @@ public static class Chapter1Map4
             foreach (var yaw in new[] { 16, 74, 106, 168 }) kit.Lantern(At(side * yaw, 13.2f), yaw: side * yaw);
             kit.Banner(At(side * 122, 13.3f), height: 5, yaw: side * 122);
         }
+        // The master's unfinished work, clear of the Bird's flight paths.
+        foreach (var (yaw, distance, height) in new[] { (50, 44, 20), (-52, 48, 24), (130, 40, 14), (-136, 42, 17) })
+            kit.AddShell(At(yaw, distance, -5), yaw, m =>
+            {
+                _ = new IsleShape(m, kit.Palette, height, height).Build();
+                JarPiece.AddJar(m.At(0, 0, 0), kit.Palette, height, mouth: 0.13f, kit.Palette.Glaze);
+            });
+
         // One on a post of the 9 o'clock gate, one behind the player's start.
         kit.SecretTarget(OnGatePost(-90, side: -1), id: 1, yaw: -90).Named("Secret1");
         kit.Isle(At(172, 21, -1.6f), width: 5, depth: 5);

@@ -1,0 +1,56 @@
+using static Content.Kit;
+
+namespace Content;
+
+public static class ChuteRidePiece
+{
+    /// <summary>
+    /// A seal at the head of a chute. Once the fetters lie in it and the chute is whole, the partner rides them down, and her arrival
+    /// activates the target.
+    /// </summary>
+    public static SceneObject ChuteRide(this Kit kit, Chute chute, SceneObject opens)
+    {
+        var ride = kit.Graph(m =>
+        {
+            m.State("Empty").On(Activate, "Wait");
+            m.State("Wait", new Check(() => chute.IsWhole) { YesEvent = "GO", EveryFrame = true })
+                .On("GO", "Mount").On(Deactivate, "Empty");
+            m.State("Mount", new Call(() => SetRiding(true)), new Check(KeepMounted) { YesEvent = "GO", EveryFrame = true })
+                .On("GO", "Ride");
+            m.State("Ride", new Call(() => PartnerLines.Remark("VO_P0001_ChuteRide")), PlaySound(m.Object, "SE_MAP_CHUTE"),
+                new SlideDown { Chute = chute, Move = Steer }).On("ARRIVED", "Arrive");
+            m.State("Arrive", new Call(() => SetRiding(false)), SendEventTo(Activate, opens)).Then("Empty");
+        }, "ChuteRide");
+        kit.Seal(chute.Head, ride).Named("ChuteSeal");
+        return ride;
+    }
+
+    static Fetters Fetters => Partner.Instance.Fetters;
+
+    static void SetRiding(bool isRiding)
+    {
+        Fetters.Grabbable.SetIgnoreFitting(isRiding);
+        if (isRiding)
+        {
+            Fetters.DisablePointable(blackMode: false);
+            return;
+        }
+        Fetters.Rigidbody.Velocity = Vector3.Zero;
+        Fetters.DisablePhysicsEffect();
+        Fetters.EnablePointable(blackMode: false);
+    }
+
+    static bool KeepMounted()
+    {
+        Fetters.EnablePhysicsEffect(Fetters.RetryDismount);
+        return Fetters.IsMountedPartner;
+    }
+
+    /// <summary>By velocity rather than by position, so that the chain and her hair follow.</summary>
+    static void Steer(Vector3 position)
+    {
+        const float Stiffness = 20;
+        KeepMounted();
+        Fetters.Rigidbody.Velocity = (position + Vector3.UnitY * 0.1f - Fetters.Transform.Position) * Stiffness;
+    }
+}
