@@ -15,7 +15,7 @@ static class WellHead
 
         var (door, _) = BuildDoor(area, degrees: 76);
         Stone(area, At(34, 10.2f), StoneShape.Round);
-        var hint = kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintStone", afterSeconds: 30);
+        var hint = kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintStone", afterSeconds: 24);
         var line = kit.GlowLine(door, At(64, 15.6f), At(67, Middle), At(75, Middle));
         kit.StoneSocket(At(64, 15.6f), yaw: -64, StoneShape.Round, keepsStone: true, line, hint);
         area.Marker("Middle", At(45, 13.5f));
