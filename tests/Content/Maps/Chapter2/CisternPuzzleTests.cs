@@ -7,7 +7,7 @@ public class CisternPuzzleTests
     public void The_last_pad_keeps_its_ball_while_the_partner_is_in_the_line_of_fire()
     {
         using var game = GameDriver.Enter("Ch2_Map4");
-        var player = StartIn(game, "Area3");
+        var player = game.StartIn("Area3");
         player.PullIn("Fetters");
         player.GoTo("Panel", right: 3.6f, ahead: 1);
         player.PutDown("Panel");
@@ -25,7 +25,7 @@ public class CisternPuzzleTests
     public void A_stone_lost_behind_the_shutter_returns_to_the_socket_that_opens_it()
     {
         using var game = GameDriver.Enter("Ch2_Map1");
-        StartIn(game, "Area3");
+        game.StartIn("Area3");
         game.Health.SetInvincibleMode(true);
         game.Object("Area3/SquareStone").Transform.Position = game.Object("Bottom").Transform.PointToWorld(new(-8, 0.5f, 2));
 
@@ -36,7 +36,7 @@ public class CisternPuzzleTests
     public void A_strong_gong_refuses_a_single_spirit()
     {
         using var game = GameDriver.Enter("Ch2_Map3");
-        var player = StartIn(game, "Area1");
+        var player = game.StartIn("Area1");
         player.GoTo("PlayerStart", right: -1, ahead: 4.6f);
         player.Shoot("LeftCharger", "Gong/Disc");
         player.Wait(seconds: 1.5f);
@@ -50,7 +50,7 @@ public class CisternPuzzleTests
     public void The_hints_at_the_bucket_follow_the_stage_of_the_puzzle()
     {
         using var game = GameDriver.Enter("Ch2_Map1");
-        var player = StartIn(game, "Area2");
+        var player = game.StartIn("Area2");
 
         ExpectHint("Panel");
         player.PullIn("Fetters");
@@ -82,7 +82,7 @@ public class CisternPuzzleTests
         using var game = GameDriver.Boot();
         game.ContinueFirstSlot("Ch2_Map3");
         game.RunUntil(() => Map.Current?.MapID == "Ch2_Map3", seconds: 30).Arrive();
-        StartIn(game, "Area2");
+        game.StartIn("Area2");
         game.Run(seconds: 2);
 
         game.Kill().ContinueFirstSlot("Ch2_Map3");
@@ -97,7 +97,7 @@ public class CisternPuzzleTests
     public void A_screen_keeps_the_Masks_bullets_off_the_partner_until_it_wears_down()
     {
         using var game = GameDriver.Enter("Ch2_Map2");
-        var player = StartIn(game, "Area1");
+        var player = game.StartIn("Area1");
         player.PullIn("Fetters");
         player.GoTo("Seal", ahead: -3.8f);
         player.PutDown("Seal");
@@ -105,17 +105,5 @@ public class CisternPuzzleTests
         player.Wait(() => !wall.IsStanding, seconds: 90);
 
         Assert.True(game.Health.IsFullHealth);
-    }
-
-    static HeadsetScriptedPlayer StartIn(GameDriver game, string name)
-    {
-        var area = game.Object(name).Get<Area>()!;
-        var (partner, fetters) = (area._PartnerStartPoint!, area._FettersStartPoint!);
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove;
-        Player.Instance.WarpTo(area.Transform.Position, area.Transform.Rotation);
-        Partner.Instance.Teleport(partner.Position, partner.Rotation, fetters.Position, fetters.Rotation);
-        var player = new HeadsetScriptedPlayer(game) { Area = name };
-        player.Wait(seconds: 1);
-        return player;
     }
 }

@@ -34,7 +34,7 @@ public class SkyIslePuzzleTests
     public void The_fetters_are_too_light_for_a_crates_plate()
     {
         using var game = GameDriver.Enter("Ch3_Map2");
-        var player = StartIn(game, "Area2");
+        var player = game.StartIn("Area2");
         player.PullIn("Fetters");
         player.GoTo("MiddlePlate", ahead: -4);
         player.PutDown("MiddlePlate");
@@ -46,7 +46,7 @@ public class SkyIslePuzzleTests
     public void The_counterweight_comes_off_only_hand_in_hand()
     {
         using var game = GameDriver.Enter("Ch3_Map6");
-        var player = StartIn(game, "Area4");
+        var player = game.StartIn("Area4");
         player.GoTo("QuaySeal", right: -3);
         Assert.Throws<InvalidOperationException>(() => player.PullIn("Counterweight"));
 
@@ -57,20 +57,11 @@ public class SkyIslePuzzleTests
     public void The_last_Mortars_lob_their_bullets_over_their_shutters_and_are_safe_behind_them()
     {
         using var game = GameDriver.Enter("Ch3_Map3");
-        var player = StartIn(game, "Area3");
+        var player = game.StartIn("Area3");
         player.GoTo("Seal", right: -2);
         for (var i = 0; i < 3; i++) player.Shoot("FireCharger", "Mobs/Fight/MortarSpawner");
         player.Wait(() => !game.Health.IsFullHealth, seconds: 12);
 
         Assert.Equal("Left2", player.StateOf("Mobs/Fight"));
-    }
-
-    static HeadsetScriptedPlayer StartIn(GameDriver game, string name)
-    {
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove;
-        game.Object(name).Get<Area>()!.JumpTo();
-        var player = new HeadsetScriptedPlayer(game) { Area = name };
-        player.Wait(seconds: 2);
-        return player;
     }
 }

@@ -18,7 +18,7 @@ static class BarredSpan
         kit.Charger(new(3, 0, 9), SpiritType.Earth);
 
         // It revives until the wall is down, so defeating it too early costs only time.
-        var bastion = kit.Bastion(side: -1, z: 17.5f);
+        var bastion = kit.Bastion(z: 17.5f);
         var foe = new Foe(MobKind.Mask, SpiritType.Earth, bastion, Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
         var spawner = kit.ForChild(area.Mobs).Spawner(foe);
         area.Area._MobSpawners = [spawner];

@@ -22,7 +22,7 @@ static class FirstSpan
         kit.SealHint(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
 
         // Its mouth points away from the deck.
-        var bastion = kit.Bastion(side: -1, z: 15.5f);
+        var bastion = kit.Bastion(z: 15.5f);
         kit.FallenJar(bastion + new Vector3(0.5f, -0.04f, 0.6f), yaw: 60, secretId: 1);
         area.Marker("SecretView", bastion + new Vector3(-2, 0, -0.9f));
         area.EndAt(new(0, 0, 29));

@@ -6,8 +6,6 @@ namespace Content;
 static class ScreenWalk
 {
     public const float Width = 8, Height = 12;
-    /// <summary>How far from the middle of the deck a bastion's centre lies.</summary>
-    const float BastionX = 6.5f;
 
     /// <summary>The size of the ribs over the deck.</summary>
     const float HalfSpan = Width / 2 + 1.3f, Springing = 4.5f;
@@ -39,13 +37,14 @@ static class ScreenWalk
             when: () => mask.LivingMob != null && !place.IsLaid);
     }
 
-    /// <summary>A round platform beside the deck; side is -1 for the left, 1 for the right. Returns its centre.</summary>
-    public static Vector3 Bastion(this Kit kit, int side, float z)
+    /// <summary>A round platform to the left of the deck. Returns its centre.</summary>
+    public static Vector3 Bastion(this Kit kit, float z)
     {
-        kit.Pier(new(side * BastionX, -0.04f, z), radius: 3.4f, Height);
-        kit.Rosette(new(side * BastionX, -0.04f, z), radius: 1.6f);
-        kit.Lantern(new(side * (BastionX + 2.2f), -0.04f, z + 1.6f), height: 2.2f);
-        return new Vector3(side * BastionX, 0, z);
+        var floor = new Vector3(-6.5f, -0.04f, z);
+        kit.Pier(floor, radius: 3.4f, Height);
+        kit.Rosette(floor, radius: 1.6f);
+        kit.Lantern(floor + new Vector3(-2.2f, 0, 1.6f), height: 2.2f);
+        return floor.Flat();
     }
 
     /// <summary>An arch across the deck, barred by a folding screen, which is returned.</summary>
