@@ -43,7 +43,10 @@ public static class Chapter6Map4
     {
         var core = new Vector2(GateDistance - BirdModel.PerchedCore.Z, PerchHeight + BirdModel.PerchedCore.Y);
         var height = float.Lerp(EyeHeight, core.Y, (HoopDistance - MarkDistance) / (core.X - MarkDistance));
-        kit.ChangingHoop(At(yaw, HoopDistance, height), yaw, from: SpiritType.Wind, to: SpiritType.Fire, HoopRadius);
+        var hoop = kit.ChangingHoop(At(yaw, HoopDistance, height), yaw, from: SpiritType.Wind, to: SpiritType.Fire, HoopRadius);
+        // A jade rim, since the hoop's fiery lining is lost against this sky.
+        kit.AddStaticMesh(hoop, m => SpiritShapes.AddRing(
+            m.Paper(SpiritElement.Of(SpiritType.Wind).Color, glow: 0.5f).At(0, 0, 0, Kit.FaceFront), HoopRadius + 0.11f, 0.14f, 0.08f, 24));
         kit.AddStaticMesh(kit.Put($"Mark{yaw}", At(yaw, MarkDistance, 0.02f), yaw), m =>
         {
             SpiritShapes.AddRing(m.Paper(SpiritElement.Of(SpiritType.Fire).Color, glow: 0.7f), 0.6f, 0.02f, 0.1f);
