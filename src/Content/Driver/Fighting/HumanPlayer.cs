@@ -260,15 +260,21 @@ public sealed class HumanPlayer
     {
         var known = Senses.Mobs.FindAll(m => m.Sighting.IsKnown);
         return known.Count == 0 ? null : known.MinBy(m => (!HasSpiritFor(m.Mob), Vector3.Distance(m.Sighting.Position, Feet)));
-
-        // Where chargers are dropped by mobs, the nearest mob may have to wait its turn.
-        bool HasSpiritFor(Mob mob) => Spirit?.Type == mob.MobParamData.WeakSpiritType
-            || NearestCharger(mob.MobParamData.WeakSpiritType) is { } charger && IsAtHand(charger);
     }
+
+    /// <summary>Where chargers are dropped by mobs, the nearest mob may have to wait its turn.</summary>
+    bool HasSpiritFor(Mob mob) => Spirit?.Type == mob.MobParamData.WeakSpiritType
+        || NearestCharger(mob.MobParamData.WeakSpiritType) is { } charger && IsAtHand(charger);
 
     void Attack(Mob mob, Sighting seen)
     {
-        if (!Charge(mob.MobParamData.WeakSpiritType, seconds: 6) || !seen.IsKnown) return;
+        if (!Charge(mob.MobParamData.WeakSpiritType, seconds: 6))
+        {
+            // The mob whose turn it is may be out of view.
+            LookRound(until: () => NearestMob() is var (next, _) && HasSpiritFor(next));
+            return;
+        }
+        if (!seen.IsKnown) return;
         bool IsInRange() => !seen.IsKnown || HasClearShot(Expected(seen)(), mob.Object, MaxShotMetres);
 
         LookAt(Expected(seen));
@@ -283,15 +289,20 @@ public sealed class HumanPlayer
     {
         bool IsOver() => isWon() || NearestMob() != null;
 
-        var yaw = Eyes.Rotation.Yaw() - Clock.Now * SearchDegreesPerSecond;
-        LookAt(() => Eyes.Position + Maths.Euler(0, yaw + Clock.Now * SearchDegreesPerSecond, 0).Forward());
-        if (WaitUntil(IsOver, SearchSeconds)) return;
+        if (LookRound(until: IsOver)) return;
 
         var nearest = Senses.Mobs.Select(m => m.Mob).Where(m => m is { IsAlive: true, Object.Active: true })
             .MinBy(m => Vector3.Distance(m.Transform.Position, Feet));
         if ((searchAt?.Invoke() ?? nearest?.Transform.Position) is not { } goal) return;
         LookAt(() => goal + Vector3.UnitY);
         WalkTo(goal, IsOver, seconds: 8);
+    }
+
+    bool LookRound(Func<bool> until)
+    {
+        var yaw = Eyes.Rotation.Yaw() - Clock.Now * SearchDegreesPerSecond;
+        LookAt(() => Eyes.Position + Maths.Euler(0, yaw + Clock.Now * SearchDegreesPerSecond, 0).Forward());
+        return WaitUntil(until, SearchSeconds);
     }
 
     void Sidestep() => WalkTo(Feet + Evasion.Walkable(Eyes.Right.Flat().Normalized()) * 1.5f, seconds: 1);

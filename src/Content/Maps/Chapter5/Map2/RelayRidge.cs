@@ -43,7 +43,8 @@ static class RelayRidge
         BuildRelay(area, end.EndAtRidge(yaw: -30, rise: 2.5f),
             new Foe(MobKind.Cart, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
             new Foe(MobKind.Kite, Wind, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
-            new Foe(MobKind.Top, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
+            // A slow one last, because a miss costs the whole relay.
+            new Foe(MobKind.Kite, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
         // At the foot of the spire, seen only by looking down from the far knoll's edge.
         kit.SecretTarget(new(0, -2.6f, 17.2f), id: 1, yaw: 180);
         area.Marker("SecretView", end.Rim(180, inset: 0.8f));
