@@ -43,14 +43,21 @@ public class SkyIslePuzzleTests
     }
 
     [Fact]
-    public void The_counterweight_comes_off_only_hand_in_hand()
+    public void The_counterweight_comes_off_only_hand_in_hand_and_returns_to_firm_ground_when_lost()
     {
         using var game = GameDriver.Enter("Ch3_Map6");
         var player = game.StartIn("Area4");
         player.GoTo("QuaySeal", right: -3);
-        Assert.Throws<InvalidOperationException>(() => player.PullIn("Counterweight"));
-
+        game.RightHand.AimAt("Counterweight").Hold(Button.Trigger).Hold(Button.One);
+        game.Run(seconds: 4);
+        Assert.True(game.The<Grabbable>("Counterweight").IsBeingGrabbed);
         Assert.Equal("Far", player.StateOf("MovingIsle"));
+
+        game.RightHand.Release(Button.One).Release(Button.Trigger);
+        game.Run(seconds: 1).Object("Counterweight").Transform.Position += Vector3.UnitZ * 6;
+        game.Run(seconds: 15);
+        Assert.Equal("Near", player.StateOf("MovingIsle"));
+        Assert.Single(game.Sounds, "SE_PLY_WARP_ARK");
     }
 
     [Fact]

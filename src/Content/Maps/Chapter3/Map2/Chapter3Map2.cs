@@ -7,9 +7,9 @@ public static class Chapter3Map2
 {
     public static readonly MapRecipe Recipe = new("Ch3_Map2", HoopGarden.Build, ScaleIsles.Build)
     {
-        SunYawDegrees = 105,
+        SunYawDegrees = 140,
         SunElevationDegrees = 30,
-        Palette = palette => palette with { Ground = Color.Hex("#9DBFA8") },
+        Palette = palette => palette with { Ground = Color.Hex("#86BFA6") },
         IsFirstHalf = true,
     };
 }

@@ -58,7 +58,10 @@ static class LastLight
             m.State("Released", SendEventTo(Activate, isle));
         }, "Release");
         kit.BalancePan(balance, side: -1, PanLow + Travel, release);
-        area.Block(portal + new Vector3(-BalancePiece.ArmMetres, PanLow + 0.05f, 0), size: 1.2f).Named("Counterweight");
+        // A lost block returns to where it started, and lands on this rock once the pan has risen.
+        var rock = portal - Vector3.UnitX * BalancePiece.ArmMetres;
+        kit.Isle(rock, width: 4.4f, depth: 4.4f);
+        area.Block(rock + Vector3.UnitY * (PanLow + 0.05f), size: 1.2f).Named("Counterweight");
         return isle;
     }
 
