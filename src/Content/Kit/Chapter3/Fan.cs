@@ -27,7 +27,7 @@ public static class FanPiece
         {
             m.From(Vector3.UnitZ * side * 0.1f, new Vector3(-90, side < 0 ? 0 : 180, 0));
             AddFan(m, kit.Palette, radius, halfAngle: 72, pleats: 24, ribShare: 0.3f, paper: kit.Palette.Glaze * 1.2f);
-            m.Paper(kit.Palette.Light, 0.5f).At(sun.X, 0.03f, sun.Z).Prism(24, radius * 0.19f, 0.03f).Paper(Palette.Paper, 0.2f);
+            m.Paper(Color.Hex("#F09A4A"), 0.45f).At(sun.X, 0.03f, sun.Z).Prism(24, radius * 0.19f, 0.03f).Paper(Palette.Paper, 0.2f);
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.1f, -0.11f), (0.08f, -0.17f), (0.14f, 0.04f)])
                 m.At(sun.X + x * radius, 0.1f, sun.Z + z * radius).Box(new Vector3(0.3f * radius, 0.06f, 0.035f * radius));
         }

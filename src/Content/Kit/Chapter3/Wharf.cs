@@ -18,6 +18,25 @@ public static class WharfPiece
         });
     });
 
+    /// <summary>A low stack of rolled sailcloth, with a coil of rope beside it.</summary>
+    public static void Cargo(this Kit kit, Vector3 at, float yaw) => kit.Put("Cargo", at, yaw, o =>
+    {
+        const float Radius = 0.27f, Length = 1.4f;
+        AddSolidBox(o, new Vector3(0, 0.5f, 0), new Vector3(8 * Radius, 1, Length));
+        kit.AddStaticMesh(o, m =>
+        {
+            for (var layer = 0; layer < 2; layer++)
+                for (var i = 0; i < 4 - layer; i++)
+                {
+                    m.From(new Vector3((2 * i + layer - 3) * Radius, Radius * (1 + 1.73f * layer), Length / 2), FaceFront);
+                    m.Paper((i + layer) % 3 == 1 ? kit.Palette.Leaf : Palette.Paper).Prism(8, Radius, Length, 0.05f);
+                    m.Lacquer(kit.Palette.Accent).At(0, -0.05f, 0).Prism(6, 0.07f, Length + 0.1f).At(0, 0.3f, 0).Prism(8, Radius + 0.02f, 0.1f);
+                }
+            m.From(new Vector3(-1.7f, 0, -0.2f)).Paper(Palette.PaleGold);
+            for (var turn = 0; turn < 3; turn++) SpiritShapes.AddRing(m.At(0, 0.04f + 0.09f * turn, 0), 0.4f - 0.04f * turn, 0.08f, 0.14f, 10);
+        });
+    });
+
     static void AddDeck(MeshBuilder m, Palette palette, float width, float depth)
     {
         m.Lacquer(palette.Accent).At(0, -0.25f, 0).Box(new Vector3(width + 0.1f, 0.44f, depth + 0.1f), 0.03f);

@@ -98,6 +98,13 @@ public sealed class AreaBuilder
         return gimmick;
     }
 
+    /// <summary>Switches off a scene or an ambush once this area is cleared, so that it can't happen again in a resumed game.</summary>
+    public SceneObject RemoveOnceCleared(SceneObject o)
+    {
+        Area._ClearEvent += () => o.SetActive(false);
+        return o;
+    }
+
     /// <summary>Whether a world position is within the area's bounds.</summary>
     public bool Contains(Vector3 position)
     {

@@ -8,7 +8,7 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
         player.GoTo("FirstSeal", ahead: -4);
         player.Carry("Fetters", to: "FirstSeal");
         player.TakeHand();
-        player.Carry("NearBlock", to: "LeftPlate");
+        player.Carry("NearBlock", to: "RightPlate");
         player.LetGoOfHand();
         player.GoTo("FirstSeal", ahead: -3);
         player.PullIn("Fetters");
@@ -17,8 +17,7 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
         player.TakeHand();
         player.PullIn("FarBlock");
         player.Wait(seconds: 1);
-        player.PutDown("FirstSeal", right: 3);
-        player.Carry("FarBlock", to: "RightPlate");
+        player.PutDown("LeftPlate");
         player.LetGoOfHand();
         player.GoTo("SideSeal", right: 3);
         player.PullIn("Fetters");

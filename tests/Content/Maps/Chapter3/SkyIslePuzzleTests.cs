@@ -48,7 +48,9 @@ public class SkyIslePuzzleTests
         using var game = GameDriver.Enter("Ch3_Map6");
         var player = game.StartIn("Area4");
         player.GoTo("QuaySeal", right: -3);
-        game.RightHand.AimAt("Counterweight").Hold(Button.Trigger).Hold(Button.One);
+        game.RightHand.AimAt("Counterweight");
+        game.Run(seconds: 0.5f).RightHand.Hold(Button.Trigger);
+        game.Run(seconds: 0.5f).RightHand.Hold(Button.One);
         game.Run(seconds: 4);
         Assert.True(game.The<Grabbable>("Counterweight").IsBeingGrabbed);
         Assert.Equal("Far", player.StateOf("MovingIsle"));

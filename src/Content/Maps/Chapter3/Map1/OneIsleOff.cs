@@ -22,11 +22,11 @@ static class OneIsleOff
         kit.FarJunk(Nest - Vector3.UnitY * MastMetres, length: 17, yaw: -75);
         var line = kit.LanternLine(locks[0], Nest + new Vector3(-2.9f, 2.1f, 0.2f), Gate + new Vector3(1.6f, 4.6f, 0.7f));
         var hint = kit.Hint(Center, size: new(30, 4, 14), "VO_P0001_HintNestLever", afterSeconds: 30);
+        var ambush = area.RemoveOnceCleared(kit.Ambush(Center, size: default, locks[1]));
         // The alcove hides the lever from the decks.
         nest.Alcove(new(2.1f, 0, 1.5f), yaw: 55, width: 1.5f, depth: 1.2f, height: 1.5f)
-            .Lever(default, yaw: 0, line, hint, kit.Ambush(Center, size: default, locks[1]));
-        nest.WarpStone(new(-2.2f, 0, 0.2f), to: new(1, -Nest.Y, 16.5f), arrivalYaw: 50)
-            .Named("StoneBack");
+            .Lever(default, yaw: 0, area.KeepSolved(line), area.KeepSolved(hint), ambush);
+        nest.WarpStone(new(-2.2f, 0, 0.2f), to: new(1, -Nest.Y, 16.5f), arrivalYaw: 50).Named("StoneBack");
         kit.FarJunk(new(-44, 10, -2), length: 22, yaw: 70);
         area.Bounds = Bounds.FromCenterSize(new Vector3(0, 5, 9), new Vector3(40, 20, 32));
     }

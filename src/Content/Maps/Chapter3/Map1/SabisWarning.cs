@@ -25,15 +25,16 @@ static class SabisWarning
         kit.Cranes(Meeting + Vector3.UnitY * 20);
 
         var gate = area.EndAtRopeBridge(Meeting + new Vector3(1.4f, 0.02f, 6), yaw: 22, rise: 1);
-        BuildScene(kit, kit.Ambush(Meeting, size: default, gate));
+        BuildScene(area, kit.Ambush(Meeting, size: default, gate));
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 18), new Vector3(40, 20, 46));
     }
 
-    static void BuildScene(Kit kit, SceneObject ambush)
+    static void BuildScene(AreaBuilder area, SceneObject ambush)
     {
+        var kit = area.Kit;
         var sabi = kit.Put("Sabi", Meeting + new Vector3(-1.8f, 1.4f, 4), yaw: 170, SabiApparition.Build);
         sabi.SetActive(false);
-        StoryScene.OnRing(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3)), s => s
+        StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
             .Do(() => sabi.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi).Wait(1).Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
             .Say(sabi.Get<VocalizationController>()!, "VO_WARNING_SitStill_01").Wait(0.4f)
             .FadeOut(0.4f, toWhite: true).Do(() => sabi.SetActive(false)).FadeIn(0.4f).Activate(ambush));

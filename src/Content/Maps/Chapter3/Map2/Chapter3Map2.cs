@@ -9,6 +9,7 @@ public static class Chapter3Map2
     {
         SunYawDegrees = 140,
         SunElevationDegrees = 30,
+        VistaYawDegrees = 16,
         Palette = palette => palette with { Ground = Color.Hex("#86BFA6") },
         IsFirstHalf = true,
     };

@@ -24,8 +24,8 @@ static class HoopGarden
         kit.Charger(At(ThirdYaw + 22, 10), SpiritType.Fire, "ThirdCharger");
         kit.Remark(At(180, 13), size: new(24, 4, 10), "VO_P0001_HoopGarden");
 
-        var isle = area.Ferry(from: new(-22, 6, 42), to: new(0, 0, 34), width: 7, depth: 5.8f, near: new(0, 0.02f, 28.8f),
-            far: new(0, 0.02f, 39.2f));
+        var isle = area.Ferry(from: new(-22, 6, 42), to: new(0, 0, 34), width: 7, depth: 5.8f,
+            near: new(0, 0.02f, 28.8f), far: new(0, 0.02f, 39.2f));
         var locks = kit.Locks(new(0, 0, 28.6f), width: 3, isle, count: 4);
         area.Fight(locks[3], new Foe(MobKind.Kite, SpiritType.Fire, At(0, 12.5f)) { Patrol = [At(-14, 12.5f), At(14, 12.5f)] });
         area.EndAt(new(0, 0, 39.6f));
@@ -59,9 +59,10 @@ static class HoopGarden
     static Func<bool> AddGong(AreaBuilder area, string name, float yaw, SpiritType element, SceneObject opens)
     {
         var kit = area.Kit;
-        var line =
-            kit.LanternLine(opens, At(yaw, 3, 3.2f), kit.Root.Transform.PointToLocal(opens.Transform.Position) + Vector3.UnitY * 2.4f);
-        kit.Alcove(At(yaw, 2.2f), yaw + 180, width: 3.1f, depth: 1.6f, height: 2.9f).Gong(default, yaw: 0, element, line).Named(name);
+        var lamp = kit.Root.Transform.PointToLocal(opens.Transform.Position) + Vector3.UnitY * 2.4f;
+        var line = kit.LanternLine(opens, At(yaw, 3, 3.2f), lamp);
+        var alcove = kit.Alcove(At(yaw, 2.2f), yaw + 180, width: 3.1f, depth: 1.6f, height: 2.9f);
+        area.KeepSolved(alcove.Gong(default, yaw: 0, element, line).Named(name));
         kit.Put($"{name}View", At(yaw, 13.4f), yaw + 180);
         var stateMachine = line.Get<StateMachine>()!;
         return () => stateMachine.ActiveState != "Off";

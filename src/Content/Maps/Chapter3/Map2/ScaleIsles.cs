@@ -9,8 +9,8 @@ static class ScaleIsles
 {
     const float TowerHeight = 8, TowerRadius = 7.15f;
 
-    /// <summary>The fetters are too light for the plates.</summary>
-    const float CrateMassKg = 15;
+    /// <summary>The plates need more than the fetters weigh.</summary>
+    const float CrateMassKg = 15, PlateMassKg = 14;
 
     static readonly Vector3 Gate = new(0, 0, 23.6f), Tower = new(0, 0, 35), Needle = new(17.5f, 4.6f, 15), Carousel = new(-18.5f, 0, 13);
 
@@ -25,9 +25,9 @@ static class ScaleIsles
         AddPlate("MiddlePlate", new(0, 0, 14.4f), locks[0]);
         AddPlate("RightPlate", new(4.6f, 0, 12), locks[1]);
 
-        kit.Column(new(-7.4f, -0.08f, 19), height: 4.6f, radius: 0.6f);
-        Kit.AddSolidBox(kit.Put("Capital", new(-7.4f, 4.3f, 19)), default, new Vector3(1.7f, 0.3f, 1.7f));
-        area.Crate(new(-7.4f, 4.46f, 19), size: 0.75f, mass: CrateMassKg).Named("PillarCrate");
+        kit.Ledge(new(-7.4f, -0.08f, 19), width: 1.4f, depth: 1.4f, height: 4.1f);
+        kit.GreatHoop(new(-7.4f, 5.1f, 19.6f), radius: 1.3f);
+        area.Crate(new(-7.4f, 4.05f, 19), size: 0.75f, mass: CrateMassKg).Named("PillarCrate");
         var cage = BuildCage(area).Get<StateMachine>()!;
         var farCrate = BuildNeedle(area).Transform;
         var hidingPlace = farCrate.Position;
@@ -41,7 +41,7 @@ static class ScaleIsles
         void AddPlate(string name, Vector3 at, SceneObject opens)
         {
             var lamp = kit.Root.Transform.PointToLocal(opens.Transform.Position);
-            kit.Plate(at, CrateMassKg - 1, kit.GlowLine(opens, at + Vector3.UnitZ * 0.8f, lamp with { Z = 17 }, lamp)).Named(name);
+            kit.Plate(at, PlateMassKg, kit.GlowLine(opens, at + Vector3.UnitZ * 0.8f, lamp with { Z = 17 }, lamp)).Named(name);
         }
     }
 
@@ -64,8 +64,8 @@ static class ScaleIsles
         const float Depth = 5;
         kit.PutGround("Tower", Tower, 0, o =>
         {
-            o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -Depth, 0).Prism(20, TowerRadius, TowerHeight + Depth)
-                .Build("Tower") });
+            var drum = new MeshBuilder().At(0, -Depth, 0).Prism(20, TowerRadius, TowerHeight + Depth).Build("Tower");
+            o.Add(new HullCollider { Mesh = drum });
             kit.AddStaticMesh(o, m =>
             {
                 m.Paper(Palette.Paper, 0.3f)
@@ -99,12 +99,12 @@ static class ScaleIsles
 
         kit.Isle(Carousel, width: 7.4f, depth: 7.4f);
         kit.Gong(Carousel, yaw: -90, SpiritType.Earth, kit.LanternLine(grille, Carousel + Vector3.UnitY * 2.7f, new(8.6f, 3.2f, 18.6f)));
-        var wheel = new Kit(kit.Put("Carousel", Carousel, 0, o => o.Add(new ConstantRotation { DegreesPerSecond = Vector3.UnitY * 18 })),
-            kit.Palette);
+        var wheel = new Kit(kit.Put("Carousel", Carousel), kit.Palette);
+        wheel.Root.Add(new ConstantRotation { DegreesPerSecond = Vector3.UnitY * 18 });
         wheel.AddStaticMesh(wheel.Root, m => SpiritShapes.AddRing(m.Lacquer(kit.Palette.Accent), 2.6f, 0.16f, 0.7f));
-        for (var i = 0; i < 4; i++)
-            wheel.ChangingHoop(Maths.Polar(i * 90, 2.6f, 1.7f), i * 90, SpiritType.Fire, i % 2 == 0 ? SpiritType.Earth
-                : SpiritType.Wind, radius: 1);
+        SpiritType[] makes = [SpiritType.Earth, SpiritType.Wind, SpiritType.Earth, SpiritType.Wind];
+        for (var i = 0; i < makes.Length; i++)
+            wheel.ChangingHoop(Maths.Polar(i * 90, 2.6f, 1.7f), yaw: i * 90, SpiritType.Fire, makes[i], radius: 1);
         kit.Charger(new(-9.6f, -0.07f, 15.6f), SpiritType.Fire);
         area.Marker("CarouselView", new(-11, 0, 13));
         return grille;

@@ -14,13 +14,13 @@ static class SunTerraces
     /// <summary>One Mortar and one charger: a spirit shrinks its bullet.</summary>
     public static void BuildLowest(AreaBuilder area)
     {
-        var kit = BuildFan(area, suns: 1);
+        var kit = BuildFan(area, backdropYaws: 0);
         kit.Charger(new(-2.6f, 0, 8), SpiritType.Fire);
         var gate = area.EndAtRopeBridge(At(24, Radius - 0.8f), yaw: 42, length: 12, rise: 4);
         var fight = area.Fight(gate, new Foe(MobKind.Mortar, SpiritType.Fire, At(0, 25)));
         // It comes only when the player is within its range, so that it can't be shot in its sleep.
         fight.Object.SetActive(false);
-        kit.Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
+        kit.ForChild(area.Mobs).Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
         {
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
             m.State("Appear", new ActivateObject { Object = fight.Object }, new Call(() => PartnerLines.Remark("VO_P0001_FallingSuns")));
@@ -33,7 +33,7 @@ static class SunTerraces
     /// <summary>Twin chargers: a strong spirit bursts the bullet. Kites leave little time for it.</summary>
     public static void BuildMiddle(AreaBuilder area)
     {
-        var kit = BuildFan(area, suns: 2);
+        var kit = BuildFan(area, 3, 25);
         kit.Charger(new(-4, 0, 6), SpiritType.Earth, "EarthCharger");
         kit.Charger(new(-2.2f, 0, 7.4f), SpiritType.Earth, "TwinCharger");
         kit.Charger(new(4, 0, 6.6f), SpiritType.Wind, "WindCharger");
@@ -48,7 +48,7 @@ static class SunTerraces
     public static void BuildTop(AreaBuilder area)
     {
         const float NicheYaw = 15, NicheDistance = 25;
-        var kit = BuildFan(area, suns: 3);
+        var kit = BuildFan(area, -22, 0, 22);
         kit.Charger(new(-3.4f, 0, 5), SpiritType.Fire, "FireCharger");
         kit.Charger(new(-5.2f, 0, 6.6f), SpiritType.Fire, "TwinCharger");
         kit.Charger(new(4.4f, 0, 6), SpiritType.Wind, "WindCharger");
@@ -64,7 +64,7 @@ static class SunTerraces
 
         area.Fight(area.EndAtGoal(At(0, 24), isLocked: true),
             new Foe(MobKind.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)),
-                new Foe(MobKind.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
+            new Foe(MobKind.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
         kit.Gate(At(0, 27.4f), width: 3.6f, height: 4.4f);
         // On the back of the left niche.
         kit.SecretTarget(At(-NicheYaw, NicheDistance + 2.3f) + Vector3.UnitY * 1.6f, id: 2, yaw: 180 - NicheYaw);
@@ -73,16 +73,13 @@ static class SunTerraces
 
     static Vector3 At(float yaw, float distance) => Rivet + Maths.Polar(yaw, distance);
 
-    static Kit BuildFan(AreaBuilder area, int suns)
+    /// <summary>The floor, and a standing fan beyond its rim in each of the given directions.</summary>
+    static Kit BuildFan(AreaBuilder area, params float[] backdropYaws)
     {
         var kit = area.Kit;
         kit.FanFloor(Rivet, Radius, HalfAngle);
-        for (var i = 0; i < suns; i++)
-        {
-            var yaw = (i - (suns - 1) / 2f) * 22 + (suns == 2 ? 14 : 0);
-            kit.StandingFan(At(yaw, Radius + 5 + i % 2 * 5) - Vector3.UnitY, radius: 13 + i % 2 * 6, yaw, sunAngle: suns == 1 ? 22
-                : yaw * 1.3f);
-        }
+        foreach (var (i, yaw) in backdropYaws.Index())
+            kit.StandingFan(At(yaw, Radius + 5 + i % 2 * 5) - Vector3.UnitY, radius: 13 + i % 2 * 6, yaw, sunAngle: yaw * 1.3f);
         foreach (var side in Kit.Sides)
             foreach (var distance in (ReadOnlySpan<float>)[9, 18, 27])
                 kit.Banner(At(side * HalfAngle, distance), height: 5.5f, yaw: side * 20);

@@ -16,10 +16,10 @@ static class BellCranes
 
     public static void BuildFirst(AreaBuilder area)
     {
-        var kit = BuildQuay(area);
+        var kit = BuildQuay(area, cargo: new(0.4f, 0, 10.4f));
         var hint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 25);
         var gate = Center + new Vector3(6.4f, 0.02f, 1.5f);
-        AddCrane(kit, "Crane", new(-5, 0, 17), yaw: 0, area.EndAtRopeBridge(gate, yaw: 90, length: 14),
+        AddCrane(area, "Crane", new(-5, 0, 17), yaw: 0, area.EndAtRopeBridge(gate, yaw: 90, length: 14),
             lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
         kit.Charger(new(-4.6f, 0, 2), SpiritType.Wind);
 
@@ -37,13 +37,14 @@ static class BellCranes
     /// <summary>Two bells. The second hangs behind a screen and must be pulled from a side pier, which Kites guard.</summary>
     public static void BuildCrosswise(AreaBuilder area)
     {
-        var kit = BuildQuay(area);
+        var kit = BuildQuay(area, cargo: new(2.6f, 0, 10.4f));
         var gate = Center + new Vector3(-6.4f, 0.02f, 0);
         var locks = kit.Within("Locks", gate, yaw: -90)
             .Locks(new(0, 0, -0.4f), width: 3.4f, area.EndAtRopeBridge(gate, yaw: -90, length: 14), count: 3);
-        AddCrane(kit, "NearCrane", new(12.5f, 0, 8), yaw: 90, locks[0], lineEnd: gate + new Vector3(0, 5, -1.7f));
+        var nearHint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 70);
+        AddCrane(area, "NearCrane", new(12.5f, 0, 8), yaw: 90, locks[0], lineEnd: gate + new Vector3(0, 5, -1.7f), nearHint);
         var hint = kit.Hint(Center, Quay, "VO_P0001_HintScreenedBell", afterSeconds: 45);
-        AddCrane(kit, "CrossCrane", new(5, 0, 25), yaw: 90, locks[1], lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
+        AddCrane(area, "CrossCrane", new(5, 0, 25), yaw: 90, locks[1], lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
         kit.Wharf(new(4.6f, -0.6f, 22), width: 1, depth: 11, yaw: 90);
         kit.Wall(new(4.6f, -0.6f, 22), width: 11, height: 3.6f);
 
@@ -60,12 +61,12 @@ static class BellCranes
     /// <summary>The drum hops between three blocks, and only the middle one is in the bell's swing.</summary>
     public static void BuildHopping(AreaBuilder area)
     {
-        var kit = BuildQuay(area);
+        var kit = BuildQuay(area, cargo: new(0.2f, 0, 10.4f));
         var goal = area.EndAtGoal(new(4, 0, 8.4f), isLocked: true);
         kit.Gate(new(4, 0, 10.8f), width: 3.4f, height: 3.8f);
         kit.Remark(new(0, 1, 4), size: new(14, 4, 8), "VO_P0001_HoppingDrum");
         var hint = kit.Hint(Center, Quay, "VO_P0001_HoppingDrum", afterSeconds: 45);
-        var drum = AddCrane(kit, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
+        var drum = AddCrane(area, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
         var middle = drum.Transform.LocalPosition;
         Vector3[] perches = [middle + new Vector3(5, 1, 1), middle, middle + new Vector3(-3.6f, 2.6f, 4), middle];
         foreach (var perch in (Vector3[])[perches[0], perches[2]])
@@ -88,13 +89,15 @@ static class BellCranes
         area.Marker("SecretView", new(-6, 0, -1.6f));
     }
 
-    static Kit BuildQuay(AreaBuilder area)
+    /// <summary>The cargo lies where it hides neither a bell nor the way on.</summary>
+    static Kit BuildQuay(AreaBuilder area, Vector3 cargo)
     {
         var kit = area.Kit;
         kit.Wharf(Center, Quay.X, Quay.Z);
-        kit.Railing(new(-3.4f, 0, 11.3f), new(1.6f, 0, 11.3f), height: 0.6f);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 3, 0, -1.8f), height: 2.2f);
         kit.Lantern(new(-6.4f, 0, 10.9f), height: 2.2f);
+        kit.Cargo(new(5.4f, 0, 0), yaw: 80);
+        kit.Cargo(cargo, yaw: 6);
         area.Bounds = Bounds.FromCenterSize(new Vector3(2, 5, 13), new Vector3(44, 20, 38));
         return kit;
     }
@@ -102,17 +105,17 @@ static class BellCranes
     /// <summary>
     /// A jib whose bell hangs at the position, a drum on a block in its swing, and a line from the drum to what it opens. Returns the drum.
     /// </summary>
-    static SceneObject AddCrane(Kit area, string name, Vector3 at, float yaw, SceneObject opens, Vector3 lineEnd,
-        params SceneObject[] hints)
+    static SceneObject AddCrane(AreaBuilder area, string name, Vector3 at, float yaw, SceneObject opens, Vector3 lineEnd,
+        SceneObject hint)
     {
-        var kit = area.Within(name, at, yaw);
+        var kit = area.Kit.Within(name, at, yaw);
         var foot = new Vector3(-6, 0, 1);
         var drum = new Vector3(0, 0, SwingMetres);
         kit.Wharf(foot, width: 3, depth: 3);
         kit.Jib(foot, Vector3.UnitY * BellHeight);
         kit.Isle(drum + Vector3.UnitZ * 1.4f, width: 3.6f, depth: 3.6f);
         kit.Banner(drum + new Vector3(1.2f, 0, 2), height: 4.6f);
-        var line = area.LanternLine(opens, at + Maths.Euler(0, yaw, 0).Rotate(drum + new Vector3(1.2f, 4.6f, 2)), lineEnd);
-        return kit.GreatDrum(drum, yaw: 0, [line, .. hints]);
+        var line = area.Kit.LanternLine(opens, at + Maths.Euler(0, yaw, 0).Rotate(drum + new Vector3(1.2f, 4.6f, 2)), lineEnd);
+        return kit.GreatDrum(drum, yaw: 0, area.KeepSolved(line), area.KeepSolved(hint));
     }
 }

@@ -10,6 +10,7 @@ public static class Chapter3Map5
     {
         SunYawDegrees = 140,
         SunElevationDegrees = 30,
+        VistaYawDegrees = 16,
         Weather = weather => weather.WithSky("#7F9BD0", "#FFDDC2"),
     };
 

@@ -10,6 +10,7 @@ public static class Chapter3Map6
     {
         SunYawDegrees = 0,
         SunElevationDegrees = 26,
+        VistaYawDegrees = 16,
         Weather = weather => weather.WithSky("#7C4C86", "#FFB27A"),
         FirstAreaId = 3,
     };

@@ -23,13 +23,14 @@ static class HeavyCourt
         balance.TargetRise = () => (Load(0) - Load(1)) * PanTravel;
 
         kit.HandSeal(new(0, 0, 8)).Named("FirstSeal");
-        area.Block(new(-3.8f, 0, 12.6f), size: 1.2f, yaw: 14).Named("NearBlock");
+        area.Block(new(3.8f, 0, 12.6f), size: 1.2f, yaw: 14).Named("NearBlock");
 
         kit.Bridge(new(-10.6f, 0, 9), SideIsle + Vector3.UnitX * 3, width: 2.6f, arch: 0.2f);
         kit.Isle(SideIsle - Vector3.UnitY * 0.08f, width: 9, depth: 10);
         kit.Terrace(SideIsle, radius: 3.4f);
         kit.HandSeal(SideIsle).Named("SideSeal");
-        kit.Isle(Store, width: 6, depth: 6.4f);
+        // No room around the walls, where a dropped block would be out of sight from both seals.
+        kit.Isle(Store, width: 4.4f, depth: 5.2f);
         kit.Alcove(Store, yaw: 0, width: 3.2f, depth: 4, height: 2.4f);
         area.Block(Store + Vector3.UnitZ * 0.6f, size: 1.2f).Named("FarBlock");
 
