@@ -24,7 +24,7 @@ public static class GreatHoopPiece
     }
 
     /// <summary>A hoop around the y axis.</summary>
-    internal static void AddHoop(MeshBuilder m, Palette palette, float radius)
+    static void AddHoop(MeshBuilder m, Palette palette, float radius)
     {
         var band = 0.22f + radius * 0.045f;
         SpiritShapes.AddRing(m.Paper(palette.Stone, 0.1f), radius, band, band, 40);

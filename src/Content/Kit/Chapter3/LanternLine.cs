@@ -5,31 +5,30 @@ namespace Content;
 
 public static class LanternLinePiece
 {
-    const float SpacingMetres = 1.5f;
+    const float SpacingMetres = 1.5f, SagPerMetre = 0.025f;
 
     /// <summary>
     /// A rope of paper lanterns that leads the eye through the air, from a gimmick to what it operates. They are lit while it is active,
     /// and it passes activation and deactivation on to its target.
     /// </summary>
-    public static SceneObject LanternLine(this Kit kit, SceneObject target, Vector3 from, Vector3 to) =>
-        kit.Put("LanternLine", from, 0, o =>
+    public static SceneObject LanternLine(this Kit kit, SceneObject target, Vector3 from, Vector3 to)
     {
         var offset = to - from;
         var count = (int)(offset.Length() / SpacingMetres);
-        var rope = new Vector3[count + 1];
-        for (var i = 0; i <= count; i++)
-            rope[i] = offset * i / count - Vector3.UnitY * (offset.Length() * 0.16f * i * (count - i) / count / count);
+        Vector3 Along(float t) => offset * t - Vector3.UnitY * (offset.Length() * SagPerMetre * 4 * t * (1 - t));
+        Vector3[] rope = [.. Enumerable.Range(0, count + 1).Select(i => Along((float)i / count))];
 
-        kit.AddStaticMesh(o, m => AddLanterns(m.Paper(Palette.Ink).Tube(rope, 0.03f, 4).Paper(kit.Palette.Glaze), size: 1));
-        var glow = kit.AddGlow(o, $"LanternLine {offset}", m => AddLanterns(m, size: 1.35f));
+        var o = kit.Put("LanternLine", from);
+        kit.AddStaticMesh(o, m => AddLanterns(m.Paper(Palette.Ink).Tube(rope, 0.03f, 4).Paper(kit.Palette.Glaze), rope, size: 1));
+        var glow = kit.AddGlow(o, $"LanternLine {offset}", m => AddLanterns(m, rope, size: 1.35f));
         AddOnOffStateMachine(o,
             on: [new ActivateObject { Object = glow }, SendEventTo(Activate, target)],
             off: [new ActivateObject { Object = glow, Active = false }, SendEventTo(Deactivate, target)]);
+        return o;
+    }
 
-        void AddLanterns(MeshBuilder m, float size)
-        {
-            foreach (var p in rope[1..^1])
-                m.At(p.X, p.Y - 0.22f, p.Z, size: size).Lathe(6, new(0, -0.24f), new(0.17f, -0.06f), new(0, 0.22f));
-        }
-    });
+    static void AddLanterns(MeshBuilder m, Vector3[] rope, float size)
+    {
+        foreach (var p in rope[1..^1]) m.At(p.X, p.Y - 0.22f, p.Z, size: size).Lathe(6, new(0, -0.24f), new(0.17f, -0.06f), new(0, 0.22f));
+    }
 }

@@ -15,7 +15,7 @@ public static class LooseHoopPiece
                 .Lacquer(Palette.Gold).At(0, 0.22f, 0).Prism(8, 0.56f, 0.16f, 0.03f));
             o.Get<Body>()!.Freeze = Freeze.Rotation;
 
-            // The hoop is no part of the body, or the pointer would take its trigger for the basket.
+            // The hoop follows the basket instead of being its child, so that it can turn while the body's rotation is frozen.
             var vane = kit.Put("HoopVane", at, 0, v => v.Add(new Vane { Foot = o.Transform }));
             new Kit(vane, kit.Palette).ChangingHoop(Vector3.UnitY * height, yaw: 0, from, to, radius);
         });

@@ -13,8 +13,8 @@ public static class RingLawnPiece
             kit.PutGround("Lawn", center, i * Step, o =>
             {
                 // One convex collider for each segment, overlapping its neighbours a little.
-                o.Add(new HullCollider { Mesh = new MeshBuilder().Loft([Sector(inner, outer, -0.5f, 0.52f), Sector(inner, outer, 0, 0.52f)])
-                    .Build("Lawn") });
+                var slab = new MeshBuilder().Loft([Sector(inner, outer, -0.5f, 0.52f), Sector(inner, outer, 0, 0.52f)]).Build("Lawn");
+                o.Add(new HullCollider { Mesh = slab });
                 kit.AddStaticMesh(o, m =>
                 {
                     m.Paper(kit.Palette.Ground * (i % 2 == 0 ? 1 : 0.94f)).FaceTowards(Vector3.UnitY, Sector(inner, outer, 0, 0.5f));

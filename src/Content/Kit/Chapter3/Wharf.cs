@@ -22,6 +22,7 @@ public static class WharfPiece
     public static void Cargo(this Kit kit, Vector3 at, float yaw) => kit.Put("Cargo", at, yaw, o =>
     {
         const float Radius = 0.27f, Length = 1.4f;
+        Color[] cloths = [kit.Palette.Clay, kit.Palette.Leaf * 0.85f, kit.Palette.Glaze * 1.3f];
         AddSolidBox(o, new Vector3(0, 0.5f, 0), new Vector3(8 * Radius, 1, Length));
         kit.AddStaticMesh(o, m =>
         {
@@ -29,11 +30,12 @@ public static class WharfPiece
                 for (var i = 0; i < 4 - layer; i++)
                 {
                     m.From(new Vector3((2 * i + layer - 3) * Radius, Radius * (1 + 1.73f * layer), Length / 2), FaceFront);
-                    m.Paper((i + layer) % 3 == 1 ? kit.Palette.Leaf : Palette.Paper).Prism(8, Radius, Length, 0.05f);
-                    m.Lacquer(kit.Palette.Accent).At(0, -0.05f, 0).Prism(6, 0.07f, Length + 0.1f).At(0, 0.3f, 0).Prism(8, Radius + 0.02f, 0.1f);
+                    m.Paper(cloths[(i + layer) % cloths.Length]).Prism(8, Radius, Length, 0.05f);
+                    m.Lacquer(kit.Palette.Accent).At(0, 0.3f, 0).Prism(8, Radius + 0.02f, 0.1f);
                 }
             m.From(new Vector3(-1.7f, 0, -0.2f)).Paper(Palette.PaleGold);
-            for (var turn = 0; turn < 3; turn++) SpiritShapes.AddRing(m.At(0, 0.04f + 0.09f * turn, 0), 0.4f - 0.04f * turn, 0.08f, 0.14f, 10);
+            for (var turn = 0; turn < 3; turn++)
+                SpiritShapes.AddRing(m.At(0, 0.04f + 0.09f * turn, 0), 0.4f - 0.04f * turn, 0.08f, 0.14f, 10);
         });
     });
 

@@ -28,8 +28,4 @@ static class AreaPieces
         deck.Bridge(edge, far - to, width: 2.4f, arch: 0.1f);
         return isle;
     }
-
-    /// <summary>One pair of lamps, at plus and minus <paramref name="x"/>, for each <paramref name="z"/>.</summary>
-    public static SceneObject[][] LampPairs(this AreaBuilder area, float x, float y, float[] z) =>
-        Array.ConvertAll(z, pairZ => Array.ConvertAll(Kit.Sides, side => area.Kit.Lamp(new(side * x, y, pairZ), height: 1.6f)));
 }

@@ -29,15 +29,14 @@ public static class Chapter3Map5
             kit.Chain(At(side * 72, 11.5f, -0.8f), At(side * 72, 14, -3.3f), sag: 0.4f, size: 0.5f);
         }
         scenery.Gate(At(180, 10.8f));
+        HideSecret(scenery, id: 1, yaw: -112, viewYaw: -165);
+        HideSecret(scenery, id: 2, yaw: 150, viewYaw: 100);
         // A swing that burst on a lantern would never bring its block home.
         foreach (var collider in scenery.Root.GetAll<Collider>(inactive: true))
             collider.Object.Tag = Const.TagBossKirinMagnetNoCollision;
         kit.Cranes(At(0, 30, 22), radius: 22);
-
         AddCloudInlay(kit);
         AddSkyStair(kit);
-        HideSecret(area, id: 1, yaw: -112, viewYaw: -165);
-        HideSecret(area, id: 2, yaw: 150, viewYaw: 100);
 
         return new BossEncounter(kirin,
             Entrance: s => stage.WriteEntrance(s, kirin),
@@ -45,15 +44,15 @@ public static class Chapter3Map5
     }
 
     /// <summary>A shrine on an isle beside the terrace, open only towards one stretch of its rim.</summary>
-    static void HideSecret(AreaBuilder area, int id, float yaw, float viewYaw)
+    static void HideSecret(Kit kit, int id, float yaw, float viewYaw)
     {
         var at = At(yaw, 18, -0.5f);
         var view = At(viewYaw, 10);
-        area.Kit.Isle(at, width: 6, depth: 6);
-        var shrine = area.Kit.Alcove(at, Maths.LookRotation((at - view).Flat()).Yaw(), width: 2, depth: 3.6f, height: 2.8f);
+        kit.Isle(at, width: 6, depth: 6);
+        var shrine = kit.Alcove(at, Maths.LookRotation((at - view).Flat()).Yaw(), width: 2, depth: 3.6f, height: 2.8f);
         shrine.AddStaticMesh(shrine.Put("Roof", Vector3.UnitY * 2.9f), m => Roofing.AddRoof(m, 3.4f, 4.8f));
         shrine.SecretTarget(new(0, 1.8f, 1.3f), id).Named($"Secret{id}");
-        area.Marker($"SecretView{id}", view);
+        kit.Put($"SecretView{id}", view);
     }
 
     /// <summary>Curling clouds in indigo, around the terrace's centre and along its rim.</summary>
