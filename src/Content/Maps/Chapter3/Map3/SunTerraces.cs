@@ -81,7 +81,7 @@ static class SunTerraces
         foreach (var (i, yaw) in backdropYaws.Index())
             kit.StandingFan(At(yaw, Radius + 5 + i % 2 * 5) - Vector3.UnitY, radius: 13 + i % 2 * 6, yaw, sunAngle: yaw * 1.3f);
         foreach (var side in Kit.Sides)
-            foreach (var distance in (ReadOnlySpan<float>)[9, 18, 27])
+            foreach (var distance in (ReadOnlySpan<float>)[14, 21, 28])
                 kit.Banner(At(side * HalfAngle, distance), height: 5.5f, yaw: side * 20);
         area.Bounds = Bounds.FromCenterSize(Middle + Vector3.UnitY * 5, new Vector3(44, 20, 36));
         return kit;

@@ -40,7 +40,8 @@ static class HeavyCourt
             new Foe(MobKind.Clapper, SpiritType.Wind, new(1, 0, 19.6f)), new Foe(MobKind.Clapper, SpiritType.Earth, new(-1.2f, 0, 20.4f)));
 
         var court = new Vector3(44, 4, 26);
-        kit.Hint(new(0, 0, 10), court, "VO_P0001_HintBalance", afterSeconds: 15, when: () => fight.IsWon && Load(0) + Load(1) == 0);
+        kit.Hint(new(0, 0, 10), court, "VO_P0001_HintBalance", afterSeconds: 15, when: () => fight.IsWon && Load(0) + Load(1) == 0
+            && !Partner.Instance.IsHoldingHand);
         kit.Hint(new(0, 0, 10), court, "VO_P0001_HintSideSeal", afterSeconds: 35, when: () => Load(0) + Load(1) == 1);
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 11), new Vector3(38, 16, 28));
     }

@@ -83,7 +83,7 @@ static class LastLight
         }, "Evening");
 
         kit.Ledge(Altar - Vector3.UnitY * 0.08f, width: 2.6f, depth: 2.6f, height: 1.08f);
-        kit.GreatHoop(Altar + new Vector3(0, 2.3f, 1.4f), radius: 1.7f);
+        kit.GreatHoop(Altar + new Vector3(0, 2.8f, 1.15f), radius: 1.7f);
         kit.Plate(Altar + Vector3.UnitY, mass: 40,
             kit.GlowLine(evening, Altar + Vector3.UnitX * 1.3f, new(-2.4f, 0, 39), new(-1.4f, 0, 41.4f)))
             .Named("AltarPlate");
