@@ -66,6 +66,9 @@ public sealed class Animator : Component
     public AnimatorStateInfo Next(int layer = 0) => Layer(layer)?.Next ?? default;
     public bool InTransition(int layer = 0) => Layer(layer)?.Transition != null;
 
+    /// <summary>The state being entered during a transition, and otherwise the current one.</summary>
+    public AnimatorStateInfo NextOrCurrent(int layer = 0) => InTransition(layer) ? Next(layer) : Current(layer);
+
     /// <summary>Total duration of the running transition, or 0.</summary>
     public float TransitionSeconds(int layer = 0) => Layer(layer)?.Transition?.Seconds ?? 0;
 
@@ -77,10 +80,7 @@ public sealed class Animator : Component
     }
 
     public float GetLayerWeight(int layer) => Layer(layer)?.Weight ?? 0;
-    public void SetLayerWeight(int layer, float weight)
-    {
-        if (Layer(layer) is { } player) player.Weight = weight;
-    }
+    public void SetLayerWeight(int layer, float weight) => Layer(layer)?.Weight = weight;
 
     /// <summary>Switches a layer to a state immediately, without a transition.</summary>
     public void Play(NameHash state, int layer = 0)

@@ -96,14 +96,13 @@ public sealed class AnimatorController(string name)
 public sealed class AnimatorLayer : StateGroup
 {
     readonly List<AnimatorState> _states = [];
-    readonly List<StateGroup> _groups = [];
 
     internal AnimatorLayer(AnimatorController controller, string name, float weight, string[] bones) : base(null, name)
     {
         Controller = controller;
         Weight = weight;
         Bones = bones;
-        _groups.Add(this);
+        AllGroups.Add(this);
     }
 
     public AnimatorController Controller { get; }
@@ -111,13 +110,9 @@ public sealed class AnimatorLayer : StateGroup
     public bool IsAdditive { get; internal set; }
     public IReadOnlyList<string> Bones { get; }
     public IReadOnlyList<AnimatorState> AllStates => _states;
-    internal List<StateGroup> AllGroups => _groups;
+    internal List<StateGroup> AllGroups { get; } = [];
 
-    internal int Add(AnimatorState state)
-    {
-        _states.Add(state);
-        return _states.Count - 1;
-    }
+    internal void Add(AnimatorState state) => _states.Add(state);
 
     /// <summary>
     /// Finds a state by name or path, preferring those around <paramref name="scope"/>. A group's name resolves to its first state.
@@ -127,7 +122,7 @@ public sealed class AnimatorLayer : StateGroup
         for (var group = scope; group != null; group = group.Parent)
             if (_states.Find(s => s.Group == group && s.ShortName == name) is { } own) return own;
         return _states.Find(s => s.FullPath == name || s.PathInLayer == name)
-            ?? _groups.Find(g => g != this && NameHash.Of(g.Name) == name)?.First
+            ?? AllGroups.Find(g => g != this && NameHash.Of(g.Name) == name)?.First
             ?? _states.Find(s => s.ShortName == name);
     }
 }

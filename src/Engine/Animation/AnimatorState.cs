@@ -3,21 +3,19 @@ namespace Engine;
 /// <summary>A sub-state machine. A state's full path lists its enclosing groups, starting with the layer.</summary>
 public class StateGroup
 {
-    readonly AnimatorLayer _layer;
-
     internal StateGroup(StateGroup? parent, string name)
     {
         Parent = parent;
         Name = name;
         Path = parent == null ? name : $"{parent.Path}.{name}";
-        _layer = parent?._layer ?? (AnimatorLayer)this;
+        Layer = parent?.Layer ?? (AnimatorLayer)this;
         AnyState = new AnimatorState(this, "", null, -1);
     }
 
     public string Name { get; }
     public string Path { get; }
     internal StateGroup? Parent { get; }
-    internal AnimatorLayer Layer => _layer;
+    internal AnimatorLayer Layer { get; }
     internal AnimatorState? First { get; private set; }
 
     /// <summary>
@@ -28,8 +26,8 @@ public class StateGroup
 
     public AnimatorState State(string name, Motion? motion = null)
     {
-        var state = new AnimatorState(this, name, motion, _layer.AllStates.Count);
-        _layer.Add(state);
+        var state = new AnimatorState(this, name, motion, Layer.AllStates.Count);
+        Layer.Add(state);
         for (var group = this; group != null; group = group.Parent) group.First ??= state;
         return state;
     }
@@ -39,7 +37,7 @@ public class StateGroup
     /// </summary>
     public AnimatorState TriggeredState(string trigger, string name, Motion motion, string? then, float fade)
     {
-        _layer.Controller.Triggers(trigger);
+        Layer.Controller.Triggers(trigger);
         AnyState.To(name).When(trigger).Over(fade);
         var state = State(name, motion);
         if (then != null) state.To(then);
@@ -49,7 +47,7 @@ public class StateGroup
     public StateGroup Group(string name)
     {
         var group = new StateGroup(this, name);
-        _layer.AllGroups.Add(group);
+        Layer.AllGroups.Add(group);
         return group;
     }
 }
@@ -57,9 +55,6 @@ public class StateGroup
 /// <summary>An animator state: its motion, behaviours and outgoing transitions.</summary>
 public sealed class AnimatorState
 {
-    readonly List<AnimatorTransition> _transitions = [];
-    readonly List<Func<StateBehaviour>> _behaviours = [];
-
     internal AnimatorState(StateGroup group, string name, Motion? motion, int index)
     {
         Group = group;
@@ -76,12 +71,12 @@ public sealed class AnimatorState
     public NameHash ShortName { get; }
     public NameHash FullPath { get; }
     public NameHash Tag { get; private set; }
-    internal List<AnimatorTransition> Transitions => _transitions;
+    internal List<AnimatorTransition> Transitions { get; } = [];
     internal NameHash PathInLayer { get; }
     internal StateGroup Group { get; }
     internal int Index { get; }
     internal Func<Animator, float>? SpeedMultiplier { get; private set; }
-    internal List<Func<StateBehaviour>> Behaviours => _behaviours;
+    internal List<Func<StateBehaviour>> Behaviours { get; } = [];
 
     public AnimatorState Tagged(string tag)
     {
@@ -99,7 +94,7 @@ public sealed class AnimatorState
     /// <summary>Adds a state behaviour. The factory runs once per animator.</summary>
     public AnimatorState With(Func<StateBehaviour> behaviour)
     {
-        _behaviours.Add(behaviour);
+        Behaviours.Add(behaviour);
         return this;
     }
 
@@ -107,7 +102,7 @@ public sealed class AnimatorState
     public AnimatorTransition To(string state)
     {
         var transition = new AnimatorTransition(this, state);
-        _transitions.Add(transition);
+        Transitions.Add(transition);
         return transition;
     }
 }
@@ -116,7 +111,6 @@ public sealed class AnimatorState
 public sealed class AnimatorTransition
 {
     readonly AnimatorState _from;
-    readonly List<Condition> _conditions = [];
     AnimatorState? _target;
     float? _exitTime;
 
@@ -132,11 +126,11 @@ public sealed class AnimatorTransition
 
     public string TargetName { get; }
     public float Seconds { get; private set; } = 0.15f;
-    internal List<Condition> Conditions => _conditions;
+    internal List<Condition> Conditions { get; } = [];
     internal AnimatorState? Target => _target ??= _from.Group.Layer.Find(TargetName, _from.Group);
 
     /// <summary>The normalised time that the source state must reach first; null if there is none.</summary>
-    internal float? ExitTime => _exitTime ?? (_conditions.Count == 0 ? 1 : null);
+    internal float? ExitTime => _exitTime ?? (Conditions.Count == 0 ? 1 : null);
 
     public AnimatorTransition When(string boolOrTrigger) => If(boolOrTrigger, Test.Set);
     public AnimatorTransition Unless(string boolOrTrigger) => If(boolOrTrigger, Test.Unset);
@@ -163,7 +157,7 @@ public sealed class AnimatorTransition
 
     AnimatorTransition If(string parameter, Test test, float value = 0)
     {
-        _conditions.Add(new Condition(parameter, test, value));
+        Conditions.Add(new Condition(parameter, test, value));
         return this;
     }
 }

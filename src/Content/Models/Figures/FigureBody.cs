@@ -71,10 +71,9 @@ static class FigureBody
     static void AddKnot(MeshBuilder m, Vector3 at)
     {
         m.At(at.X, at.Y, at.Z).Sphere(0.017f);
+        var loop = Array.ConvertAll(Ellipse(default, 0.014f, 0.021f, 8), p => new Vector3(p.X, p.Z + 0.026f, 0));
         for (var roll = 60; roll < 360; roll += 120)
-            m.At(at.X, at.Y, at.Z, new Vector3(0, 0, roll))
-                .Tube([.. Ellipse(default, 0.014f, 0.021f, 8).Select(p => new Vector3(p.X, p.Z + 0.026f, 0))], 0.0055f, sides: 4,
-                closed: true);
+            m.At(at.X, at.Y, at.Z, new Vector3(0, 0, roll)).Tube(loop, 0.0055f, sides: 4, closed: true);
     }
 
     static void AddSkirt(FigureMeshBuilder mesh, FigureOutfit outfit)
@@ -150,9 +149,13 @@ static class FigureBody
         Vector3[] Palm(float drop, float halfThickness, float halfWidth) =>
             Ellipse(wrist - Vector3.UnitY * drop, halfThickness, halfWidth, 8);
 
-        void AddFinger(Func<Vector3, SkinWeights> skin, Vector3 knuckle, Vector3 length) => mesh.Add(skin, surface, m =>
-            Shell(m.Paint(outfit.Skin), [.. new[] { (-0.15f, 1), (0.15f, 1), (0.5f, 0.95f), (0.88f, 0.8f), (1, 0f) }
-                .Select(r => Ellipse(knuckle + length * r.Item1, 0.009f * r.Item2, 0.009f * r.Item2, 4))]));
+        void AddFinger(Func<Vector3, SkinWeights> skin, Vector3 knuckle, Vector3 length)
+        {
+            mesh.Add(skin, surface,
+                m => Shell(m.Paint(outfit.Skin), Ring(-0.15f, 1), Ring(0.15f, 1), Ring(0.5f, 0.95f), Ring(0.88f, 0.8f), Ring(1, 0)));
+
+            Vector3[] Ring(float along, float size) => Ellipse(knuckle + length * along, 0.009f * size, 0.009f * size, 4);
+        }
     }
 
     static void AddLeg(FigureMeshBuilder mesh, FigureOutfit outfit, FigureSide side)
@@ -168,8 +171,7 @@ static class FigureBody
         mesh.Add(p => new SkinWeights(side.Foot, side.Toe, Maths.InverseLerp(0.08f, 0.12f, p.Z)), FigureSurface.Leg, m =>
         {
             Shell(m.Paint(outfit.Shoes), Shoe(0.085f, 0, 0.03f, 0.036f), Shoe(0.062f, 0.018f, 0.036f, 0.06f),
-                Shoe(0.042f, 0.046f, 0.042f, 0.094f),
-                Shoe(0.014f, 0.05f, 0.044f, 0.1f));
+                Shoe(0.042f, 0.046f, 0.042f, 0.094f), Shoe(0.014f, 0.05f, 0.044f, 0.1f));
             Shell(m.Paint(Palette.Ink), Shoe(0.014f, 0.05f, 0.044f, 0.1f), Shoe(0, 0.05f, 0.042f, 0.098f), Shoe(0, 0.05f, 0, 0));
         });
 

@@ -52,9 +52,8 @@ public static class FigureController
         face.State("idle").Tagged("Idle").With(() => new ResetOnEnter("Common_ForceFacialIdle"));
         foreach (var (emotion, pose) in FacePose.Emotions)
         {
-            controller.Triggers($"Face_{emotion}");
-            face.AnyState.To(emotion).When($"Face_{emotion}").Over(0.2f);
-            face.State(emotion, new AnimationClip(6, pose.WriteTo)).With(() => new ResetOnEnter("Common_ForceFacialIdle"))
+            face.TriggeredState($"Face_{emotion}", emotion, new AnimationClip(6, pose.WriteTo), then: null, fade: 0.2f)
+                .With(() => new ResetOnEnter("Common_ForceFacialIdle"))
                 .To("idle").When("Common_ForceFacialIdle").Over(0.3f)
                 .To("idle").Over(0.8f);
         }

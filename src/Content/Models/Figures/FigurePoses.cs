@@ -63,7 +63,7 @@ static class FigurePoses
         c[HeadAngles].Z += 1.5f * (p.Wave(1, 0.1f) - p.Wave(2));
     }).Loop(seconds);
 
-    /// <summary>Adds a shiver. The frequency is rounded so that a looping clip has no seam.</summary>
+    /// <summary>Adds a shiver. A whole number of cycles leaves no seam in a looping clip.</summary>
     public static KeyClip Trembling(this KeyClip clip, int cycles) => clip.With((p, c) =>
     {
         c[SpineAngles].Y += 0.9f * p.Wave(cycles);

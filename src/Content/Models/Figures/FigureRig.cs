@@ -35,7 +35,7 @@ public static class FigureRig
             LeftLeg = new IKLimb(Bone(FigureSide.Left.Foot), bendDirection: Vector3.UnitZ),
             RightLeg = new IKLimb(Bone(FigureSide.Right.Foot), bendDirection: Vector3.UnitZ),
         });
-        var floors = Layers.Mask("Default", "PartnerBlock");
+        var floors = LocomotionAgent.FloorMask;
         o.Add(new Grounder { LayerMask = floors });
         o.Add(new FootPlanter
         {
@@ -43,7 +43,7 @@ public static class FigureRig
             RightToe = Bone(FigureSide.Right.Toe),
             LayerMask = floors,
             ContactHeight = AnkleHeight + ToeOffset.Y + 0.012f,
-            IsWanted = () => IsOnFoot(animator.InTransition() ? animator.Next() : animator.Current()),
+            IsWanted = () => IsOnFoot(animator.NextOrCurrent()),
         });
         AddLookAt(o);
 

@@ -296,8 +296,11 @@ public sealed class PartnerAnimator
     /// <summary>Lets a state turn her by root motion, with the standing foot pinned.</summary>
     static AnimatorState Turning(AnimatorState state) => state
         .With(() => new MoveByRootMotion { _Constraint = MoveByRootMotion.Constraint.RotationOnly })
-        .With(() =>
-        new FootLockIKWeight { _OperationLeftFootPositionWeight = MotionCurve, _OperationRightFootPositionWeight = MotionCurve });
+        .With(() => new FootLockIKWeight
+        {
+            _OperationLeftFootPositionWeight = MotionCurve,
+            _OperationRightFootPositionWeight = MotionCurve,
+        });
 
     /// <summary>Limits her looking at targets to what the clip's poses allow.</summary>
     static LookAtIKWeight LookAsPosed() => new()

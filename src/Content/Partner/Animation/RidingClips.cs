@@ -46,15 +46,8 @@ static class RidingClips
     }).Loop(3.6f);
 
     /// <summary>Holds on to her hat and is thrown against the direction in which the fetters move.</summary>
-    public static readonly AnimationClip Stagger = new KeyClip(Seated).To(Braced, 0.22f, Out).Hold(0.35f).To(Seated, 0.43f)
-        .With(static (p, c) =>
-    {
-        var push = Vector3.Clamp(new Vector3(p[StaggerX], p[StaggerY], p[StaggerZ]), -Vector3.One, Vector3.One);
-        var swing = MathF.Sin(p.Phase * MathF.Tau) * (1 - p.Phase);
-        var lean = new Vector3(25 * push.Y - 60 * push.Z, 0, 45 * push.X) * swing;
-        c[SpineAngles] += lean;
-        c[HeadAngles] += lean * 0.3f;
-    }).Once();
+    public static readonly AnimationClip Stagger =
+        new KeyClip(Seated).To(Braced, 0.22f, Out).Hold(0.35f).To(Seated, 0.43f).With(LeanAgainstPush).Once();
 
     /// <summary>Airborne for the half second in which the game moves her root off the fetters.</summary>
     public static readonly AnimationClip Dismount = new KeyClip(Seated)
@@ -77,6 +70,15 @@ static class RidingClips
         .To(Hurt, 0.7f).Hold(0.2f).Once();
 
     public static readonly AnimationClip DieShakenOff = new KeyClip(FigureClips.Lying).Hold(1.2f).Event("PlayerDeath").Hold(0.3f).Once();
+
+    static void LeanAgainstPush(PoseWriter p, Span<Vector3> c)
+    {
+        var push = Vector3.Clamp(new Vector3(p[StaggerX], p[StaggerY], p[StaggerZ]), -Vector3.One, Vector3.One);
+        var swing = MathF.Sin(p.Phase * MathF.Tau) * (1 - p.Phase);
+        var lean = new Vector3(25 * push.Y - 60 * push.Z, 0, 45 * push.X) * swing;
+        c[SpineAngles] += lean;
+        c[HeadAngles] += lean * 0.3f;
+    }
 
     static KeyClip Thrown() => new KeyClip(Huddled)
         .To(Leap.Hips(0, 0, 0).Pelvis(10, 0, -30).Face(FacePose.Pain).Look(0, 0, 0), 0.22f, Out)

@@ -13,8 +13,8 @@ sealed class ShortStep : StateBehaviour
 
     public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer)
     {
-        var goal = new Vector3(animator.GetFloat("Common_ShortLocoTargetPos.x"), 0, animator.GetFloat("Common_ShortLocoTargetPos.z"));
-        var offset = animator.Transform.DirectionToLocal(goal - animator.Transform.Position.Flat());
+        var toGoal = ShortLocomotionAgent.GetGoal(animator).Position - animator.Transform.Position;
+        var offset = animator.Transform.DirectionToLocal(toGoal.Flat());
         animator.SetFloat(OffsetX, offset.X);
         animator.SetFloat(OffsetZ, offset.Z);
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Game;
 
 /// <summary>A value to write to an animator parameter, and the value that resets it afterwards.</summary>
@@ -46,7 +48,8 @@ public sealed class AnimatorParameter
     public static AnimatorParameter CreateParameter(int nameHash, string name, int value, int clearValue) =>
         new() { _nameHashCache = nameHash, _Name = name, Type = ParameterKind.Int, IntValue = value, IntClearValue = clearValue };
 
-    public static bool IsNullOrEmpty(AnimatorParameter? obj) => obj == null || (obj._Name == "" && obj._nameHashCache == 0);
+    public static bool IsNullOrEmpty([NotNullWhen(false)] AnimatorParameter? obj) =>
+        obj == null || (obj._Name == "" && obj._nameHashCache == 0);
 
     public void ApplyTo(Animator animator)
     {
@@ -75,21 +78,5 @@ public sealed class AnimatorParameter
         if (Type == ParameterKind.Float) animator.SetFloat(NameHash, floatValue);
         else if (Type == ParameterKind.Int) animator.SetInt(NameHash, intValue);
         else animator.SetBool(NameHash, boolValue);
-    }
-}
-
-/// <summary>Caches the parameter list of this object's animator.</summary>
-public sealed class AnimatorParameters : Component
-{
-    Animator? _animator;
-
-    public IReadOnlyList<AnimatorParameterInfo> Parameters { get; private set; } = [];
-
-    /// <summary>Force the update after swapping the controller of the same animator.</summary>
-    public void SetAnimator(Animator animator, bool forceUpdate)
-    {
-        if (animator == _animator && !forceUpdate) return;
-        _animator = animator;
-        Parameters = animator.Parameters;
     }
 }

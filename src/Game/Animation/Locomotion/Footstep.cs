@@ -1,13 +1,5 @@
 namespace Game;
 
-/// <summary>Tells footsteps what a floor is made of.</summary>
-public sealed class FloorProperty : Component
-{
-    public GameConst.FloorMaterial _FloorMaterial = GameConst.DefaultFloorMaterial;
-
-    public GameConst.FloorMaterial FloorMaterial => _FloorMaterial;
-}
-
 /// <summary>Plays a sound for the floor under the feet at every peak of the animator's footstep curve, and at footstep events.</summary>
 [Runs(Late = LateOrder.ReadBones)]
 public sealed class Footstep : Component

@@ -8,10 +8,10 @@ sealed class GroundOffset(LocomotionAgent owner)
 
     Vector3 _measuredAt;
     float _offset, _floorHeight;
-
-    public static int FloorMask => Layers.Mask("Default", "PartnerBlock");
+    int? _floorMask;
 
     NavAgent Agent => owner.Agent;
+    int FloorMask => _floorMask ??= LocomotionAgent.FloorMask;
 
     public void Begin()
     {
@@ -42,7 +42,10 @@ sealed class GroundOffset(LocomotionAgent owner)
         else if (MathF.Max(MathF.Abs(sample.Position.X - position.X), MathF.Abs(sample.Position.Z - position.Z)) > MaxSampleErrorMetres)
             owner.Logger.Warning?.Invoke($"{position.Flat()} is off the navigation mesh, which is nearest at {sample.Position.Flat()}");
         else if (Physics.Ray(sample.Position + Vector3.UnitY, -Vector3.UnitY, out var hit, 2, FloorMask, QueryTriggers.Ignore))
-            (_offset, _floorHeight) = (hit.Point.Y - sample.Position.Y, hit.Point.Y);
+        {
+            _floorHeight = hit.Point.Y;
+            _offset = _floorHeight - sample.Position.Y;
+        }
         else
         {
             owner.Logger.Warning?.Invoke($"No floor at {sample.Position}");

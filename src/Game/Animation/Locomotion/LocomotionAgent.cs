@@ -53,6 +53,9 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
         _ground = new GroundOffset(this);
     }
 
+    /// <summary>The layers that a character walks on.</summary>
+    public static int FloorMask => Layers.Mask("Default", "PartnerBlock");
+
     public Logger Logger { get; set; } = Logger.Default;
     public int AreaMask { get; set; } = NavMesh.Walkable;
     public NavAgent Agent => field ??= Object.GetInParents<NavAgent>()!;
@@ -74,6 +77,7 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
     internal Transform Root => Agent.Transform;
     internal float DistanceToGoal => (Request.GoalPosition - Root.Position).Flat().Length();
 
+    ShortLocomotionAgent? ShortAgent => field ??= Get<ShortLocomotionAgent>();
     bool IsTimedOut => _MoveTimeout > 0 && NavigationStateTime > _MoveTimeout;
 
     public bool IsCurrentRequest(NavigationRequest? request) => request == _request;
@@ -195,12 +199,16 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
         if (Motor.IsIdle) _footPose?.Reset();
     }
 
+    /// <summary>Passes the last step to the short-step agent, once the goal is in its range and the feet are in a fitting pose.</summary>
     bool TryHandOff()
     {
-        if (!_allowShortLocomotion || CurrentNavigationState == NavigationState.PathPending) return false;
-        if (Get<ShortLocomotionAgent>() is not { } shortAgent) return false;
-
-        if (DistanceToGoal <= shortAgent.MinDistance) return _allowShortLocomotion = false;
+        if (!_allowShortLocomotion || CurrentNavigationState == NavigationState.PathPending || ShortAgent is not { } shortAgent)
+            return false;
+        if (DistanceToGoal <= shortAgent.MinDistance)
+        {
+            _allowShortLocomotion = false;
+            return false;
+        }
         if (DistanceToGoal > shortAgent.MaxDistance || !_steering.IsOnLastSegment || _footPose?.IsGoodToTransit == false) return false;
 
         var request = Request;

@@ -28,7 +28,7 @@ sealed class LocomotionMotor(LocomotionAgent owner)
     public bool ApplyRootMotionRotation { get; set; }
 
     public bool IsInLocomotion => Animator.Current().ShortName == LocomotionState;
-    public bool IsEnteringOrInLocomotion => Animator.InTransition() ? Animator.Next().ShortName == LocomotionState : IsInLocomotion;
+    public bool IsEnteringOrInLocomotion => Animator.NextOrCurrent().ShortName == LocomotionState;
 
     public float SlowDownRate => 1 - owner.MoveSetting.GoalSlowDownRate;
 

@@ -53,7 +53,7 @@ public sealed class ShortLocomotionAgent : Component
     }
 
     /// <summary>Reads the goal that <see cref="SetParameters"/> has passed to the animator.</summary>
-    internal static Pose GetGoal(Animator animator) => new(
+    public static Pose GetGoal(Animator animator) => new(
         GetVector(animator, "Common_ShortLocoTargetPos"), Maths.Euler(GetVector(animator, "Common_ShortLocoTargetRot")));
 
     protected override void Step()

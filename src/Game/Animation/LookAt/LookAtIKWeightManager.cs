@@ -41,23 +41,27 @@ public sealed class LookAtIKWeightManager : Component
     {
         if (info.PartsFlag == OverwriteInfo.OverwritePartsFlag.None) Log.Error("上書きする部位を選択してください。");
         else if (_solver == null) Log.Warning("BlendInfosの初期化がされていません。上書きをスキップします。");
-        else
-            for (var i = 0; i < _blends.Length; i++)
-            {
-                if (((int)info.PartsFlag & 1 << i) == 0) continue;
-                StartBlend(i, info.Operation, info.BlendTime, stateHash, layerIndex, startCurrent);
-                _blends[i].Value = info.OverwriteValue;
-            }
+        if (_solver == null) return;
+
+        for (var i = 0; i < _blends.Length; i++)
+        {
+            if (((int)info.PartsFlag & 1 << i) == 0) continue;
+            StartBlend(i, info.Operation, info.BlendTime, stateHash, layerIndex, startCurrent);
+            _blends[i].Value = info.OverwriteValue;
+        }
     }
 
     /// <summary>Blends back the weights that this state set and no later state has taken over.</summary>
     public void AllRevertDefaultWeightValues(float blendTime, int stateHash, int layerIndex)
     {
-        if (_solver == null) Log.Warning("BlendInfosの初期化がされていません。Revertをスキップします。");
-        else
-            for (var i = 0; i < _blends.Length; i++)
-                if (_blends[i].StateHash == stateHash)
-                    StartBlend(i, OverwriteInfo.OverwriteOperation.None, blendTime, stateHash, layerIndex, startCurrent: true);
+        if (_solver == null)
+        {
+            Log.Warning("BlendInfosの初期化がされていません。Revertをスキップします。");
+            return;
+        }
+        for (var i = 0; i < _blends.Length; i++)
+            if (_blends[i].StateHash == stateHash)
+                StartBlend(i, OverwriteInfo.OverwriteOperation.None, blendTime, stateHash, layerIndex, startCurrent: true);
     }
 
     public void ResetWeights() => _solver?.ResetWeights();

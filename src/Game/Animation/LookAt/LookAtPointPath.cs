@@ -1,5 +1,3 @@
-using PartsFloat = Game.SmoothLookAt.PartsFloat;
-
 namespace Game;
 
 /// <summary>
@@ -33,11 +31,11 @@ public sealed class LookAtPointPath(string name)
         ElapsedTime = TotalTime = 0;
         if (angularMaxSpeed <= 0 || angularAccel <= 0 || yMaxSpeed <= 0) return;
 
-        var angle = MathF.Abs(AngleInSense(sourcePos - _center, targetPos - _center));
+        var angle = MathF.Abs(AngleInTurnDirection(sourcePos - _center, targetPos - _center));
         PlanSpeed(angle, angularMaxSpeed, angularAccel, minTime: MathF.Abs(targetPos.Y - sourcePos.Y) / yMaxSpeed);
 
-        var sense = isClockwise switch { true => "時計回り", false => "反時計回り", null => "" };
-        DebugLogger?.Info?.Invoke($"{Clock.Frame} {name}注視： {sourcePos} → {targetPos} 経過点： なし {sense} Time {TotalTime}");
+        var direction = isClockwise switch { true => "時計回り", false => "反時計回り", null => "" };
+        DebugLogger?.Info?.Invoke($"{Clock.Frame} {name}注視： {sourcePos} → {targetPos} 経過点： なし {direction} Time {TotalTime}");
     }
 
     /// <summary>Advances the look point by one frame. After the arc it approaches the target exponentially.</summary>
@@ -50,8 +48,8 @@ public sealed class LookAtPointPath(string name)
             return;
         }
         Vector3 from = (lookPoint - _center).Flat(), to = (targetPos - _center).Flat();
-        var remaining = AngleInSense(from, to);
-        // Once the shorter way agrees with the commanded sense, drop it: a target that drifts back must not cause a full circle.
+        var remaining = AngleInTurnDirection(from, to);
+        // Once the commanded direction is the shorter one, drop it: a target that drifts back must not cause a full circle.
         if (MathF.Abs(remaining) < 90) _isClockwise = null;
 
         var direction = Maths.Euler(0, Maths.MoveTowards(0, remaining, AngularSpeed * Clock.Delta), 0).Rotate(from.Normalized());
@@ -60,7 +58,7 @@ public sealed class LookAtPointPath(string name)
         lookPoint = (_center + direction * radius) with { Y = height };
     }
 
-    float AngleInSense(Vector3 from, Vector3 to)
+    float AngleInTurnDirection(Vector3 from, Vector3 to)
     {
         const float RoundingDegrees = 1;
         var angle = MathUtils.SignedAngleY(from, to);
@@ -82,49 +80,5 @@ public sealed class LookAtPointPath(string name)
         // The change of height takes longer, so stretch the turn to match.
         TotalTime = minTime;
         _accelTime = minTime / 2 - MathF.Sqrt(MathF.Max(minTime * minTime / 4 - angle / acceleration, 0));
-    }
-}
-
-/// <summary>The arcs of body, head and eyes. In a wide turn the body and the head go round the same side as the eyes.</summary>
-public sealed class PartsPath
-{
-    public PartsFloat LookDirectionAngleMinThreshold = new(30, 30, 30), LookDirectionAngleMaxThreshold = new(120, 120, 120);
-
-    readonly LookAtPointPath[] _paths = [new("Body"), new("Head"), new("Eyes")];
-
-    /// <summary>If set, every plan is logged.</summary>
-    public Logger? DebugLogger { get; set; }
-
-    public LookAtPointPath this[LookPart part] => _paths[(int)part];
-
-    public void CreatePath(Transform owner, SmoothLookAt.PartsVector3 lookPoint, Vector3 targetPos, PartsFloat angularMaxSpeed,
-        PartsFloat angularAccel, PartsFloat yMaxSpeed)
-    {
-        PartsFloat angles = default;
-        foreach (var part in SmoothLookAt.Parts)
-        {
-            Vector3 from = lookPoint[part] - owner.Position, to = targetPos - owner.Position;
-            angles[part] = MathF.CopySign(Maths.Angle(from, to), MathUtils.SignedAngleY(from, to));
-        }
-        var (body, head, eyes) = angles;
-        DebugLogger?.Info?.Invoke($"HeadToTarget = {head} / EyesToTarget = {eyes} / HeadToEyes = {head - eyes}");
-        DebugLogger?.Info?.Invoke($"BodyToTarget = {body} / EyesToTarget = {eyes} / BodyToEyes = {body - eyes}");
-
-        foreach (var part in SmoothLookAt.Parts)
-        {
-            var isClockwise = (FollowsEyes(part, angles) ? eyes : angles[part]) >= 0;
-            this[part].DebugLogger = DebugLogger;
-            this[part].CreatePath(
-                owner, lookPoint[part], targetPos, angularMaxSpeed[part], angularAccel[part], yMaxSpeed[part], isClockwise);
-        }
-    }
-
-    bool FollowsEyes(LookPart part, PartsFloat angles)
-    {
-        PartsFloat min = LookDirectionAngleMinThreshold, max = LookDirectionAngleMaxThreshold;
-        if (MathF.Abs(angles.Eyes) <= min.Eyes) return false;
-
-        var size = MathF.Abs(angles[part]);
-        return size > max[part] || (size > min[part] && MathF.Abs(angles[part] - angles.Eyes) <= max.Eyes);
     }
 }
