@@ -65,9 +65,8 @@ static class FettersLook
             .Select(a => new Vector2(a.Sin * Radius, CentreHeight - a.Cos * Radius));
         var m = new MeshBuilder().Vary(0.15f).Paint(Iron).Lathe(Sides, [.. outline]).Vary(0)
             .Paint(Palette.Red).At(0, CentreHeight - 0.035f, 0).Prism(Sides, Radius + 0.008f, 0.07f, 0.008f);
-        return m.Add(AroundBall("Rivets", Sides, r => r.Paint(Steel).At(0, CentreHeight, Radius + 0.002f).Sphere(0.014f, 4)), 0,
-            Matrix4x4.Identity)
-            .Build("Fetters");
+        var rivets = AroundBall("Rivets", Sides, r => r.Paint(Steel).At(0, CentreHeight, Radius + 0.002f).Sphere(0.014f, 4));
+        return m.Add(rivets, part: 0, Matrix4x4.Identity).Build("Fetters");
     }
 
     static Mesh AroundBall(string name, int count, Action<MeshBuilder> shape)
@@ -75,31 +74,5 @@ static class FettersLook
         var m = new MeshBuilder();
         for (var i = 0; i < count; i++) shape(m.From(Vector3.Zero, Vector3.UnitY * (360f * i / count)));
         return m.Build(name);
-    }
-}
-
-/// <summary>Lights the fetters' keyholes by their emission mode, and blackens them while they can't be grabbed.</summary>
-sealed class FettersGlow : Component
-{
-    /// <summary>Exponential fade, per second.</summary>
-    const float FadeRate = 10;
-
-    /// <summary>By <see cref="Fetters.EmissionMode"/>.</summary>
-    static readonly Color[] ModeColors = [Color.Hex("#17141C"), Color.Hex("#FFF6D0"), Color.Hex("#FF5A36")];
-    static readonly Color Blackened = Color.Hex("#38283F");
-
-    public required Animator _Animator;
-    public required Renderer[] _Metal;
-    public required Renderer _Keyholes;
-
-    Color _tint = Color.White, _light = ModeColors[0];
-
-    protected override void LateStep()
-    {
-        var isBlack = _Animator.GetBool("Effect_BlackMode");
-        _tint = Color.Lerp(_tint, isBlack ? Blackened : Color.White, FadeRate * Clock.Delta);
-        _light = Color.Lerp(_light, isBlack ? BulletModel.Hostile : ModeColors[_Animator.GetInt("Mode")], FadeRate * Clock.Delta);
-        foreach (var renderer in _Metal) renderer.Values.Set("_Color", _tint);
-        _Keyholes.Values.Set("_Color", _light);
     }
 }

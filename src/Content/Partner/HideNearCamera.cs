@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Hides a character while the camera is inside its head.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 sealed class HideNearCamera : Component
 {
     // Horizontal distance between the heads, with hysteresis. The hat's brim reaches this far.

@@ -13,7 +13,7 @@ public static class PartReturn
     /// </summary>
     public static StoryScript ReturnPart(this StoryScript script, PartsKind part)
     {
-        var parts = (PartsKindFlag)(1 << (int)part);
+        var parts = FlagOf(part);
         script.Pose($"Recover_{part}", NoticeSeconds).Wait(NoticeSeconds).Sound("SE_PTN_PART_RETURNS");
         script.Sequence.Track<PartnerPartsRecoverPlayableTrack>()
             .At(script.Time, PartnerPaint.PaintSeconds, new PartnerPartsRecoverPlayable { _Parts = parts });

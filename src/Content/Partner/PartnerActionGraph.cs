@@ -3,20 +3,29 @@ namespace Content;
 /// <summary>The partner's action state machine: an idle state, and one state with an executor for each kind of command.</summary>
 static class PartnerActionGraph
 {
-    public static StateMachine Build(SceneObject o) => o.Add<StateMachine>(m =>
+    /// <param name="heldHand">The hand that she offers to the player.</param>
+    public static StateMachine Build(SceneObject o, HandFollower heldHand) => o.Add<StateMachine>(m =>
     {
+        (string Event, PartnerActionBase Executor)[] executors =
+        [
+            (PartnerCommandGeneric.GenericActionEventName, new PartnerActionGeneric()),
+            (PartnerCommandTransport.EventName, new PartnerActionTransport()),
+            (PartnerCommandMount.EventName, new PartnerActionMount()),
+            (PartnerCommandAbsorption.EventName, new PartnerActionAbsorption()),
+            (PartnerCommandTalk.EventName, new PartnerActionTalk()),
+            (PartnerCommandDialog.EventName, new PartnerActionDialog()),
+            (PartnerCommandAim.EventName, new PartnerActionAim()),
+            (PartnerCommandEvent.EventName, new PartnerActionEvent()),
+            (PartnerCommandHoldHand.EventName, new PartnerActionHoldHand { Hand = heldHand }),
+            (PartnerCommandCureTurn.EventName, new PartnerActionCureTurn()),
+            (PartnerCommandThreat.EventName, new PartnerActionThreat()),
+        ];
         m.Title = "Actions";
         m.State(PartnerAI.IdleStateName);
-        m.AddExecutor(PartnerCommandGeneric.GenericActionEventName, new PartnerActionGeneric());
-        m.AddExecutor(PartnerCommandTransport.EventName, new PartnerActionTransport());
-        m.AddExecutor(PartnerCommandMount.EventName, new PartnerActionMount());
-        m.AddExecutor(PartnerCommandAbsorption.EventName, new PartnerActionAbsorption());
+        foreach (var (commandEvent, executor) in executors)
+        {
+            m.State(commandEvent, executor).Then(PartnerAI.IdleStateName);
+            m.On(commandEvent, commandEvent);
+        }
     });
-
-    /// <summary>Binds an executor to the event of its commands.</summary>
-    public static void AddExecutor(this StateMachine actions, string commandEvent, PartnerActionBase executor)
-    {
-        actions.State(commandEvent, executor).Then(PartnerAI.IdleStateName);
-        actions.On(commandEvent, commandEvent);
-    }
 }

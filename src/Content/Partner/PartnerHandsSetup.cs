@@ -10,7 +10,8 @@ static class PartnerHandsSetup
     static readonly Material Ghost = Surfaces.UnlitTransparent(Color.White.WithAlpha(0.45f));
     static readonly AnimatorController CuringController = MakeCuringController();
 
-    public static void Add(Partner partner, StateMachine actions)
+    /// <summary>Returns the hand that she offers for holding.</summary>
+    public static HandFollower Add(Partner partner)
     {
         var root = partner.Object.Child("Hands");
         partner._HoldHandEffect = BuildFlash(root);
@@ -20,8 +21,6 @@ static class PartnerHandsSetup
         held.AllowSwingAngle = 60;
         held.AllowTwistAngle = 85 + PalmUpTwist;
         held.CancelLimitTime = 0.25f;
-        actions.AddExecutor(PartnerCommandHoldHand.EventName, new PartnerActionHoldHand { Hand = held });
-        actions.AddExecutor(PartnerCommandCureTurn.EventName, new PartnerActionCureTurn());
 
         partner._JoinHandCure = partner.Object.Add(new JoinHandCure
         {
@@ -37,15 +36,16 @@ static class PartnerHandsSetup
             },
             _CallVoices =
             {
-                _LightWound = new(Voice("CureCallNear"), Voice("CureCallFar")),
-                _HeavyWound = new(Voice("CureCallNearHeavy"), Voice("CureCallFarHeavy")),
+                _LightWound = new(PartnerVoices.Line("CureCallNear"), PartnerVoices.Line("CureCallFar")),
+                _HeavyWound = new(PartnerVoices.Line("CureCallNearHeavy"), PartnerVoices.Line("CureCallFarHeavy")),
             },
             _CureSEID = "SE_PTN_CURE",
             _CuringEffect = BuildCuringEffect(root),
-            _CureGuideVoice = VoicePlayListSO.CreatePlayListSO(Voice("CureGuide"), startTime: 2.5f),
-            _CuringVoice = VoicePlayListSO.CreatePlayListSO(Voice("Curing"), startTime: 0.5f),
-            _CuredVoice = VoicePlayListSO.CreatePlayListSO(Voice("Cured"), startTime: 0.3f),
+            _CureGuideVoice = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line("CureGuide"), startTime: 2.5f),
+            _CuringVoice = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line("Curing"), startTime: 0.5f),
+            _CuredVoice = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line("Cured"), startTime: 0.3f),
         });
+        return held;
     }
 
     /// <summary>Adds the wrist sensors to one costume's model.</summary>
@@ -54,8 +54,6 @@ static class PartnerHandsSetup
         model.HoldHandBone = model.JoinLeftHandBone = model.Transform.Find(FigureSide.Left.Hand)!.Object.Add<HoldHandBone>();
         model.JoinRightHandBone = model.Transform.Find(FigureSide.Right.Hand)!.Object.Add<HoldHandBone>();
     }
-
-    static string Voice(string name) => $"VO_P0001_{name}_[01-02]";
 
     static JoinedHand BuildJoinedHand(Partner partner, SceneObject root, Const.LeftOrRight hand)
     {

@@ -22,8 +22,7 @@ static class PartnerModel
         o.Add<NavAgent>();
         var capsule = AddCapsule(o);
         var voice = o.Add<VocalizationController>();
-        var actions = PartnerActionGraph.Build(o);
-        o.Add(new PartnerAI { _ActionFSM = actions });
+        var ai = o.Add<PartnerAI>();
         o.Add<LookAtSystem>();
         o.Add<PartnerTalkController>();
 
@@ -48,9 +47,10 @@ static class PartnerModel
             .Get<KidnappingSystem>()!;
         PartnerVoices.Add(partner);
         FettersLook.AddChain(partner);
-        PartnerTalkSetup.Add(partner, actions);
-        PartnerHandsSetup.Add(partner, actions);
-        PartnerReactionsSetup.Add(partner, actions);
+        partner._PartnerArrowManager = BowModel.AddArrows(o);
+        var heldHand = PartnerHandsSetup.Add(partner);
+        PartnerReactionsSetup.Add(partner);
+        ai._ActionFSM = PartnerActionGraph.Build(o, heldHand);
     }
 
     /// <summary>Builds her model in one costume.</summary>
@@ -69,7 +69,7 @@ static class PartnerModel
         // The player's head ignores her body and notices this trigger, which is there on a ride too.
         var diveIn = hits.Child("DiveIn", d => d.Layer = Const.LayerPlayerMoveable);
 
-        o.Add(new PartnerModelBinding
+        var binding = o.Add(new PartnerModelBinding
         {
             Type = costume,
             HeadTransform = Bone(FigureBones.Head),
@@ -89,9 +89,9 @@ static class PartnerModel
             HitColliders = [AddCapsule(hits, isTrigger: true)],
         });
 
-        PartnerHandsSetup.AddWrists(o.Get<PartnerModelBinding>()!);
-        BowModel.AddTo(o.Get<PartnerModelBinding>()!);
-        PartnerLook.Add(o.Get<PartnerModelBinding>()!);
+        PartnerHandsSetup.AddWrists(binding);
+        BowModel.AddTo(binding);
+        PartnerLook.Add(binding);
 
         Transform Bone(string name) => o.Transform.Find(name)!;
     }

@@ -13,7 +13,11 @@ static class PartnerVoices
     /// <summary>She is heavily wounded below the first number of hit points, and lightly below the second.</summary>
     const int HeavyWoundBelow = 25, LightWoundBelow = 50;
 
-    public static GroupId Line(string name) => $"VO_P0001_{name}_[01-02]";
+    /// <summary>The ID range of both variations of one of her lines.</summary>
+    public static string Line(string name) => $"VO_P0001_{name}_[01-02]";
+
+    /// <summary>Has her say either variation of a line at once.</summary>
+    public static void Cry(string name) => Partner.Instance.VocalizationController.PlayVoice(new GroupId(Line(name)).Get());
 
     public static void Add(Partner partner)
     {

@@ -31,9 +31,7 @@ public sealed class IgnoreCollisionController : Component
         }
         _IgnorePlayerCollision = IsIgnorePlayerCollision = ignore;
         var player = Player.Instance;
-        ReadOnlySpan<Collider?> colliders = [player.CameraRig.CameraCollider, player.FootCollider, player.DiveInControl.Collider];
-        foreach (var collider in colliders)
-            if (collider != null) SetIgnore([collider], ignore);
+        SetIgnore([player.CameraRig.CameraCollider, player.FootCollider, player.DiveInControl.Collider], ignore);
     }
 
     public void SetIgnorePartnerCollision(bool ignore)
@@ -46,11 +44,9 @@ public sealed class IgnoreCollisionController : Component
         _IgnorePartnerCollision = IsIgnorePartnerCollision = ignore;
         var partner = Partner.Instance;
         SetIgnore(partner._IgnoreCollisionController, ignore);
-        if (partner.Fetters is { } fetters)
-        {
-            SetIgnore(fetters._IgnoreCollisionController, ignore);
-            for (var i = 0; i < fetters.Chains.Count; i++) SetIgnore(fetters.Chains[i].Get<IgnoreCollisionController>(), ignore);
-        }
+        var fetters = partner.Fetters;
+        SetIgnore(fetters._IgnoreCollisionController, ignore);
+        for (var i = 0; i < fetters.Chains.Count; i++) SetIgnore(fetters.Chains[i].Get<IgnoreCollisionController>(), ignore);
         // Wakes a body that is resting on the partner, so that it falls.
         if (ignore) _Rigidbody?.AddForce(Physics.Gravity * Clock.Step, ForceMode.VelocityChange);
     }
@@ -80,9 +76,12 @@ public sealed class IgnoreCollisionController : Component
         if (other != null && other != this) SetIgnore(other._Colliders, ignore);
     }
 
-    void SetIgnore(Collider[] others, bool ignore)
+    void SetIgnore(ReadOnlySpan<Collider?> others, bool ignore)
     {
         foreach (var other in others)
+        {
+            if (other == null) continue;
             foreach (var own in _Colliders) Physics.IgnorePair(own, other, ignore);
+        }
     }
 }

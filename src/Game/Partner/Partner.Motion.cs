@@ -29,7 +29,7 @@ public sealed partial class Partner
     public bool IsInStateAnimTransition { get; private set; }
 
     /// <summary>Whether she has no command to run and stands idle.</summary>
-    public bool IsIdle() => AI.IsIdle && IsIdleMotion(acceptInTransition: true, onlyIdleState: false);
+    public bool IsIdle() => AI.IsIdle && IsIdleMotion(acceptInTransition: true);
 
     /// <summary>Whether the base state has the tag. During a transition out of it, it counts only if accepted.</summary>
     public bool IsTaggedMotion(int tagHash, bool acceptInTransition) => CurrentBaseStateAnim.Tag == tagHash && Counts(acceptInTransition);
@@ -38,7 +38,7 @@ public sealed partial class Partner
         CurrentBaseStateAnim.ShortName == shortNameHash && Counts(acceptInTransition);
 
     /// <summary>Tests for the tag "Idle", or for one of the three plain idle states.</summary>
-    public bool IsIdleMotion(bool acceptInTransition, bool onlyIdleState) => onlyIdleState
+    public bool IsIdleMotion(bool acceptInTransition, bool onlyIdleState = false) => onlyIdleState
         ? StateIdleHashes.Contains(CurrentBaseStateAnim.ShortName) && Counts(acceptInTransition)
         : IsTaggedMotion(TagIdleHash, acceptInTransition);
 
@@ -55,8 +55,7 @@ public sealed partial class Partner
     public void ForceIdle(bool stopWithLocomotion)
     {
         // Read live: the recorded state is stale right after a change of costume or controller.
-        var state = Animator.InTransition() ? Animator.Next() : Animator.Current();
-        Animator.SetBool(ParamForceIdle, !StateIdleHashes.Contains(state.ShortName));
+        Animator.SetBool(ParamForceIdle, !StateIdleHashes.Contains(Animator.NextOrCurrent().ShortName));
         if (!stopWithLocomotion) return;
         if (LocoAgent.Agent.Enabled) LocoAgent.StopNavigation(stopImmediately: true);
         ShortLocoAgent.StopMove(stopImmediately: true);
@@ -76,6 +75,9 @@ public sealed partial class Partner
     }
 
     public void AbortStaggerMotion() => Animator.SetBool(ParamFettersStaggerHash, false);
+
+    /// <summary>Cuts the animation of an action short, so that she returns to idle. The text names the caller.</summary>
+    public void CancelActionMotion(string log) => SetAnimatorTriggerWithLog(ParamActionCancelHash, log);
 
     /// <summary>Sets a trigger. The text only documents the call.</summary>
     public void SetAnimatorTriggerWithLog(NameHash trigger, string log) => Animator.SetTrigger(trigger);

@@ -1,6 +1,6 @@
 namespace Game;
 
-// Settings and switches of what she does unasked; see PartnerIdleBehaviour and PartnerRideReactions.
+// Settings and switches of what she does unasked; see PartnerIdleBehaviour, PartnerClothesSound and PartnerRideReactions.
 public sealed partial class Partner
 {
     [Flags]
@@ -41,12 +41,16 @@ public sealed partial class Partner
     public float _FettersStaggerSpeedThreshold = 3.5f, _StaggerSpeedMax = 10, _StaggerScreamThreshold = 0.8f;
 
     readonly PartnerIdleBehaviour _idle;
+    readonly PartnerClothesSound _clothesSound;
     readonly PartnerRideReactions _riding;
 
     public SoundFunctions CurrentSoundMask { get; private set; }
     public FlavorMask CurrentFlavorMask { get; private set; } = DefaultFlavorMask;
     public bool CanLookAtPlayer { get; private set; }
     public bool CanTurnToPlayer => _idle.CanTurn;
+
+    /// <summary>Whether she is well enough, and the player near enough, for her to pay attention to them.</summary>
+    public bool IsWatchingPlayer => CanLookAtPlayer && GameHealth.IsHealthy && IsPlayerWithin(_LookAtPlayerRange);
 
     /// <summary>Seconds she has been idle; -1 while she is busy.</summary>
     public float IdleTimer => _idle.IdleSeconds;
@@ -56,6 +60,9 @@ public sealed partial class Partner
     /// <summary>Reference-counted: every disable needs a matching enable. She starts with one disable outstanding.</summary>
     public void SetTurnToPlayerEnabled(bool enabled) => _idle.SetTurnEnabled(enabled);
     public void ForceResetTurnToPlayer(bool enabled) => _idle.ResetTurnEnabled(enabled);
+
+    public bool IsPlayerWithin(float metres) =>
+        Player.IsExists && Vector3.Distance(Player.Instance.Transform.Position, Transform.Position) < metres;
 
     public bool InCanTurnRange()
     {
@@ -79,6 +86,14 @@ public sealed partial class Partner
     {
         CurrentFlavorMask = mask;
         if (!mask.HasFlag(FlavorMask.NoOperation)) _idle.ResetNoOperationTime();
+    }
+
+    /// <summary>Switches what happens while the player does nothing: her remark and the kidnapping countdown.</summary>
+    public void SetEnableNoOperationEvents(bool enable)
+    {
+        if (enable) AddFlavorMask(FlavorMask.NoOperation);
+        else RemoveFlavorMask(FlavorMask.NoOperation);
+        _KidnappingSystem.SetEnableKidnappingEvent(enable, resetTimer: true);
     }
 
     /// <summary>Plays a voice unless she is dead or speaking. The callback runs only if it returns true.</summary>

@@ -50,6 +50,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     {
         _damage = new PartnerDamageReactions(this);
         _idle = new PartnerIdleBehaviour(this);
+        _clothesSound = new PartnerClothesSound(this);
         _riding = new PartnerRideReactions(this);
     }
 
@@ -87,6 +88,12 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         if (!enable) _JoinHandCure.CancelJoinCureCommand();
         _JoinHandCure.Enabled = enable;
         Logger.Info?.Invoke($"手つなぎ回復を{(enable ? "有効" : "無効")}にしました");
+    }
+
+    /// <summary>Starts a voice playlist. Without one, whatever she is saying goes on.</summary>
+    public void PlayVoices(VoicePlayListSO? voices)
+    {
+        if (voices != null) _VoicePlayListPlayer.Play(voices);
     }
 
     /// <summary>Starts a talk of the voice-action table in the background. Returns false if she can't say it now.</summary>
@@ -188,8 +195,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         if (!AI.CanExecuteCommandNow(command, checkQueue: true)) return null;
 
         command.OnEnd = callbackOnEnd;
-        var chain = AI.PushChain(ThreatCommandChainName, command);
-        return AI.IsPending(command) ? chain : null;
+        return AI.TryPush(ThreatCommandChainName, command);
     }
 
     protected override void Wake()
@@ -219,6 +225,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         RecordAnimatorState();
         _damage.Step();
         _idle.Step();
+        _clothesSound.Step();
     }
 
     protected override void PhysicsStep()

@@ -7,11 +7,7 @@ public sealed class SetNoOperationEventEnabled : InstantAction
 
     protected override void Run()
     {
-        if (!Partner.IsExists) return;
-        var partner = Partner.Instance;
-        if (IsEnabled.Value) partner.AddFlavorMask(Partner.FlavorMask.NoOperation);
-        else partner.RemoveFlavorMask(Partner.FlavorMask.NoOperation);
-        partner.KidnappingSystem.SetEnableKidnappingEvent(IsEnabled.Value, resetTimer: true);
+        if (Partner.IsExists) Partner.Instance.SetEnableNoOperationEvents(IsEnabled.Value);
     }
 }
 

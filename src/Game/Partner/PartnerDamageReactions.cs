@@ -68,7 +68,7 @@ sealed class PartnerDamageReactions(Partner partner)
     public void Step()
     {
         if (_hpEffect == _appliedHpEffect) return;
-        if (partner.AI.IsPending(_damageCommand) && partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false)) return;
+        if (partner.AI.IsPending(_damageCommand) && partner.IsIdleMotion(acceptInTransition: true)) return;
         _appliedHpEffect = _hpEffect;
         _hpEffect?.ApplyTo(partner.Animator);
     }
@@ -146,7 +146,7 @@ sealed class PartnerDamageReactions(Partner partner)
     {
         if (ChooseLines(voice.VoiceList) is not { } lines) return;
         if (_health!.IsAlive() && voice.AcceptOtherActionDoing)
-            partner.VoicePlayListPlayer.Play(VoicePlayListSO.CreatePlayListSO(lines, 0, 0));
+            partner.PlayVoices(VoicePlayListSO.CreatePlayListSO(lines, 0, 0));
         else if (!_health.IsAlive() && voice.AcceptAlreadyDead)
             OverrideDeathVoice(true, lines, partner._DeathVoiceStartTime);
     }

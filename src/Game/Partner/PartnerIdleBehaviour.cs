@@ -9,17 +9,14 @@ sealed class PartnerIdleBehaviour(Partner partner)
 
     /// <summary>Frames for which she must be free to turn before she does.</summary>
     const int AcceptTurnCheckCount = 3;
-    const float ClothesSoundCoolTime = 0.3f;
 
     LookAtSystem.Handle? _lookAt;
     PartnerCommandGeneric? _turnCommand;
-    int _turnDisableCount = 1, _turnCheckCount, _noOperationWholeSeconds;
-    float _noOperationSeconds, _clothesSoundTimer;
+    int _turnDisableCount = 1, _turnCheckCount;
+    float _noOperationSeconds;
 
     public float IdleSeconds { get; private set; } = -1;
     public bool CanTurn => _turnDisableCount == 0;
-
-    bool IsWatchingPlayer => partner.CanLookAtPlayer && partner.GameHealth.IsHealthy && IsPlayerWithin(partner._LookAtPlayerRange);
 
     public void Start()
     {
@@ -44,11 +41,7 @@ sealed class PartnerIdleBehaviour(Partner partner)
     public void SetTurnEnabled(bool enabled) => SetTurnDisableCount(Math.Max(_turnDisableCount + (enabled ? -1 : 1), 0));
     public void ResetTurnEnabled(bool enabled) => SetTurnDisableCount(enabled ? 0 : 1);
 
-    public void ResetNoOperationTime()
-    {
-        _noOperationSeconds = 0;
-        _noOperationWholeSeconds = 0;
-    }
+    public void ResetNoOperationTime() => _noOperationSeconds = 0;
 
     public void Step()
     {
@@ -56,13 +49,10 @@ sealed class PartnerIdleBehaviour(Partner partner)
         IdleSeconds = !isIdle ? -1 : IdleSeconds < 0 ? 0 : IdleSeconds + Clock.Delta;
         if (!Player.IsExists) return;
 
-        if (isIdle) partner.LookAtSystem.SetTarget(_lookAt, IsWatchingPlayer ? Player.Instance.LookTransform : null);
+        if (isIdle) partner.LookAtSystem.SetTarget(_lookAt, partner.IsWatchingPlayer ? Player.Instance.LookTransform : null);
         if ((partner.CurrentFlavorMask & Partner.FlavorMask.NoOperation) != 0) StepNoOperation(Player.Instance);
         if (ShouldTurn(isIdle)) TurnToPlayer();
-        if ((partner.CurrentSoundMask & Partner.SoundFunctions.Clothes) != 0) StepClothesSound();
     }
-
-    bool IsPlayerWithin(float metres) => Vector3.Distance(Player.Instance.Transform.Position, partner.Transform.Position) < metres;
 
     void SetTurnDisableCount(int count)
     {
@@ -79,17 +69,16 @@ sealed class PartnerIdleBehaviour(Partner partner)
             return;
         }
         _noOperationSeconds += Clock.Delta;
-        var seconds = (int)_noOperationSeconds;
-        if (seconds == _noOperationWholeSeconds) return;
-        _noOperationWholeSeconds = seconds;
-        if (partner._NoOperationVoiceIntervalTime > 0 && seconds % partner._NoOperationVoiceIntervalTime == 0)
-            partner.PlayTalk(partner._NoOperationVoice, lookHighPriority: true, onEndTalk: null, PartnerTalkController.DefaultFunctionMask,
-                priority: 1);
+        var interval = partner._NoOperationVoiceIntervalTime;
+        if (interval <= 0 || _noOperationSeconds < interval) return;
+        _noOperationSeconds -= interval;
+        partner.PlayTalk(partner._NoOperationVoice, lookHighPriority: true, onEndTalk: null, PartnerTalkController.DefaultFunctionMask,
+            priority: 1);
     }
 
     bool ShouldTurn(bool isIdle)
     {
-        if (!isIdle || !CanTurn || !IsWatchingPlayer || partner.AI.IsPending(_turnCommand))
+        if (!isIdle || !CanTurn || !partner.IsWatchingPlayer || partner.AI.IsPending(_turnCommand))
         {
             _turnCheckCount = 0;
             return false;
@@ -129,27 +118,5 @@ sealed class PartnerIdleBehaviour(Partner partner)
             _turnCommand.AllowShortLocomotion = true;
         }
         partner.AI.PushChain(TurnChainName, _turnCommand);
-    }
-
-    /// <summary>Rustles at the bone that has moved the most since the last frame.</summary>
-    void StepClothesSound()
-    {
-        if (!IsPlayerWithin(partner._ClothesSoundDistance)) return;
-
-        _clothesSoundTimer += Clock.Delta;
-        Transform? fastest = null;
-        var longest = partner._ClothesSoundSpeedThreashold * partner._ClothesSoundSpeedThreashold;
-        foreach (var bone in partner.CurrentModelBinding.ClothesSoundBones)
-        {
-            if (_clothesSoundTimer >= ClothesSoundCoolTime && bone.DeltaPosition >= longest)
-            {
-                fastest = bone.Bone;
-                longest = bone.DeltaPosition;
-            }
-            bone.UpdateStatus();
-        }
-        if (fastest == null || partner._ClothesSoundId?.Get() is not { } sound) return;
-        SoundManager.Instance.Play3D(sound, new Pose(fastest.Position, partner.Transform.Rotation));
-        _clothesSoundTimer = 0;
     }
 }

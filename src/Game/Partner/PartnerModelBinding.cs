@@ -14,6 +14,8 @@ public sealed class PartnerModelBinding : Component
         public PartsKind _Parts;
         public SceneObject?[] _DeprivedMeshes = [], _RecoveredMeshes = [];
 
+        public static PartsKindFlag FlagOf(PartsKind part) => (PartsKindFlag)(1 << (int)part);
+
         public void ChangeState(bool recovered)
         {
             foreach (var mesh in _DeprivedMeshes) mesh.Alive()?.SetActive(!recovered);
@@ -102,7 +104,7 @@ public sealed class PartnerModelBinding : Component
     {
         foreach (var part in _RecoverPartsList)
         {
-            var flag = (RecoverParts.PartsKindFlag)(1 << (int)part._Parts);
+            var flag = RecoverParts.FlagOf(part._Parts);
             var isNamed = parts.HasFlag(flag);
             if (!isNamed && !inverseOther) continue;
 

@@ -36,7 +36,7 @@ public sealed class PartnerSpiritReaction : Component
 
     public void CancelMotion()
     {
-        if (IsReacting) GameUtils.SetAnimatorTriggerWithLog(Partner.Animator, Partner.ParamActionCancelHash, CommandChainName);
+        if (IsReacting) Partner.CancelActionMotion(CommandChainName);
     }
 
     protected override void Start() => _SpiritCollisionController.OnInvokeSpirit += OnSpiritHit;
@@ -60,9 +60,7 @@ public sealed class PartnerSpiritReaction : Component
             if (Partner.AI.ContainsChain(_chain)) _chain!.CancelChain();
         };
 
-        var isPlayerNear = Vector3.Distance(Player.Instance.Transform.Position, Transform.Position) < Partner._LookAtPlayerRange;
-        var protests = Partner.GameHealth.IsHealthy && Partner.CanLookAtPlayer && isPlayerNear;
-        _chain = Partner.AI.PushChain(CommandChainName, protests ? [flinch, NewTurn(), NewProtest()] : [flinch]);
+        _chain = Partner.AI.PushChain(CommandChainName, Partner.IsWatchingPlayer ? [flinch, NewTurn(), NewProtest()] : [flinch]);
     }
 
     static PartnerCommandGeneric NewTurn()

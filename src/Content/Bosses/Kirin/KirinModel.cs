@@ -117,7 +117,7 @@ static class KirinModel
         var finish = new Sequence("Swallowed").WithDuration(2.5f)
             .Signal(0, () => ball.SetTrigger("Death"))
             .Signal(0, () => kirin.Animator.SetTrigger("Absorb_Finish"))
-            .Signal(0, () => Partner.Instance.VocalizationController.PlayVoice(PartnerVoices.Line("Kidnapped").Get()))
+            .Signal(0, () => PartnerVoices.Cry("Kidnapped"))
             .Signal(VanishSeconds, () => BossSound.Play("SE_BLACKHOLE_CLOSE", ball.Transform));
         finish.Track<BossKirinHidePartnerTrack>().At(VanishSeconds, 0.5f, new BossKirinHidePartner());
         kirin._AbsorbAttackFinishTimeline = Inactive(generator, "Finish").Add(new Director { Sequence = finish, PlayOnActivate = true });

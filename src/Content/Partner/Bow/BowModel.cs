@@ -17,7 +17,7 @@ static class BowModel
     /// <summary>Hangs a bow and a quiver on the back of a costume's model.</summary>
     public static void AddTo(PartnerModelBinding binding)
     {
-        var torso = binding.TorsoTransform!.Object;
+        var torso = binding.TorsoTransform.Object;
         binding.PartnerBow = torso.Child("Bow").Add<PartnerBow>(bow =>
         {
             var o = bow.Object;
@@ -35,11 +35,12 @@ static class BowModel
             o.Add(new BowRig { _Bow = bow, _String = line });
         });
 
-        // The quiver belongs to the bow's equipment, so it is drawn only while the bow is.
-        var quiver =
-            torso.Child("Quiver", o => o.Transform.LocalPose = new Pose(new Vector3(0.16f, -0.02f, -0.17f), Maths.Euler(66, -90, 0)));
-        binding.PartnerQuiver =
-            quiver.Add(new PartnerQuiver { _Arrows = [.. Enumerable.Range(0, ArrowCount).Select(i => AddAnchor(quiver, i))] });
+        var quiver = torso.Child("Quiver");
+        quiver.Transform.LocalPose = new Pose(new Vector3(0.16f, -0.02f, -0.17f), Maths.Euler(66, -90, 0));
+        Transform[] anchors = [.. Enumerable.Range(0, ArrowCount).Select(i => AddAnchor(quiver, i))];
+        binding.PartnerQuiver = quiver.Add(new PartnerQuiver { _Arrows = anchors });
+
+        // The quiver is drawn only while the bow is.
         var quiverCase = quiver.Child("Case", o => AddRenderer(o, Quiver));
         quiverCase.SetActive(false);
         binding.PartnerBow.Object.Add(new ShowTogether { _Other = quiverCase });
@@ -64,10 +65,11 @@ static class BowModel
         o.Add(new ArrowImpact { _Arrow = arrow });
     });
 
-    static Transform AddAnchor(SceneObject quiver, int index) => quiver.Child($"Anchor{index + 1}", o =>
-        o.Transform.LocalPosition = Maths.Euler(0, 0, index * 360f / ArrowCount)
-            .Rotate(new Vector3(0.022f, 0, QuiverLength - ArrowLength - 0.02f)))
-        .Transform;
+    static Transform AddAnchor(SceneObject quiver, int index)
+    {
+        var position = Maths.Euler(0, 0, index * 360f / ArrowCount).Rotate(new Vector3(0.022f, 0, QuiverLength - ArrowLength - 0.02f));
+        return quiver.Child($"Anchor{index + 1}", o => o.Transform.LocalPosition = position).Transform;
+    }
 
     static MeshRenderer AddRenderer(SceneObject o, Mesh mesh) =>
         o.Add(new MeshRenderer { Mesh = mesh, Materials = Surfaces.All[..mesh.Parts.Length] });

@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Holds the bow upright towards its target, lays the nocked arrow over the grip, and draws the string to her hand.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 sealed class BowRig : Component
 {
     /// <summary>The top of the bow leans this far to the right, so that its curve reads from behind too.</summary>

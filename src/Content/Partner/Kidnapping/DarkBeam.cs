@@ -34,8 +34,8 @@ sealed class DarkBeam : Component
             {
                 var t = i / (PointCount - 1f);
                 var (sin, cos) = MathF.SinCos((t * Twists + Clock.Now * TurnsPerSecond + strand * 0.5f) * MathF.Tau);
-                points[i] = Transform.Position + span * t + along.Rotate(new Vector3(cos, sin, 0)) * MaxRadiusMetres
-                    * MathF.Sin(t * MathF.PI);
+                var radius = MaxRadiusMetres * MathF.Sin(t * MathF.PI);
+                points[i] = Transform.Position + span * t + along.Rotate(new Vector3(cos, sin, 0)) * radius;
             }
         }
     }

@@ -19,7 +19,7 @@ static class KidnappingModel
 
         var finish = new Sequence("Swallowed").WithDuration(FinishSeconds)
             .Signal(0, () => ball.SetTrigger("Death"))
-            .Signal(0, () => partner.VocalizationController.PlayVoice(PartnerVoices.Line("Kidnapped").Get()))
+            .Signal(0, () => PartnerVoices.Cry("Kidnapped"))
             .Signal(VanishSeconds, () => SoundManager.Instance.Play3D("SE_BLACKHOLE_CLOSE", o.Transform.Pose))
             .Signal(VanishSeconds, () => partner.SetHide(true));
 

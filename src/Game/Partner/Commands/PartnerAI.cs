@@ -78,6 +78,13 @@ public sealed class PartnerAI : Component
         return chain;
     }
 
+    /// <summary>Pushes one command. Returns null if it is refused or finds no room in the queue.</summary>
+    public PartnerCommandChain? TryPush(string chainName, PartnerCommand command)
+    {
+        var chain = PushChain(chainName, command);
+        return IsPending(command) ? chain : null;
+    }
+
     /// <summary>Queues a chain, and cancels the least important ones if there are too many.</summary>
     public void PushChain(PartnerCommandChain commandChain)
     {

@@ -36,7 +36,6 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
 
     public float TotalPullPower { get; private set; }
 
-    Fetters Fetters => Partner.Fetters;
     Grabbable Grabbable => Fetters.Grabbable;
     AnimatorParameter Suck => Command.ParamFettersSuck ?? _defaultSuck;
 
@@ -78,11 +77,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
         if (_isAborted || HasAbortRequest()) return;
         var fetters = Fetters.Transform;
         if (Fetters.IsMountedPartner)
-        {
-            var degrees = Maths.Angle(fetters.Rotation, _targetRotation);
-            if (degrees > 0)
-                fetters.Rotation = Maths.Slerp(fetters.Rotation, _targetRotation, RotateDegreesPerSecond * Clock.Step / degrees);
-        }
+            fetters.Rotation = Maths.RotateTowards(fetters.Rotation, _targetRotation, RotateDegreesPerSecond * Clock.Step);
         if (Command.Target.Alive() is not { } target) return;
 
         if (_isAbsorbed)
@@ -91,7 +86,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
             fetters.Position = Maths.Lerp(_absorbedFrom, target.Position, _absorbedSeconds / AbsorbedArrivalTime);
             return;
         }
-        // The pull only shows: it is taken back before the fetters move on, and applied anew.
+        // The pull is only a visual offset: it is removed before the fetters advance, and then added again.
         var speed = Maths.Lerp(Command.AbsorbSpeed, Command.GrabbedAbsorbSpeed, _pull.Length());
         var position = Maths.MoveTowards(fetters.Position - _appliedOffset, target.Position, speed * Clock.Step);
         _appliedOffset = KeepAboveGround(_pull * PullDistanceMax);
@@ -112,8 +107,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
     {
         Fetters.OnMounted();
         Partner.EnableFettersDeathMotion(true);
-        _lookAt = Partner.LookAtSystem.SetLookAt(
-            "AbsorptionAction", ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player), LookAtSystem.LayerName.Action);
+        _lookAt = Partner.LookAtSystem.SetLookAt("AbsorptionAction", PlayerLookPoint, LookAtSystem.LayerName.Action);
 
         // She is drawn backwards, facing away from the target.
         var away = Fetters.Transform.Position - Command.Target.Alive()?.Position ?? Partner.Transform.Forward;
@@ -204,7 +198,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
 
     void StopPullSound(float fadeSeconds)
     {
-        if (_pullSound != null && SoundManager.IsExists) SoundManager.Instance.Stop(_pullSound, fadeSeconds);
+        SoundPlayHelper.Stop(_pullSound, fadeSeconds);
         _pullSound = null;
     }
 }

@@ -5,6 +5,8 @@ public abstract class PartnerActionBase : FsmAction
 {
     protected Partner Partner { get; private set; } = null!;
     protected PartnerAI AI { get; private set; } = null!;
+    protected Fetters Fetters => Partner.Fetters;
+    protected static Transform? PlayerLookPoint => ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
 
     public override void Wake()
     {

@@ -13,8 +13,7 @@ public sealed class PartnerActionCureTurn : PartnerActionBase<PartnerCommandCure
 
     protected override void Begin()
     {
-        var eyes = ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
-        _look = Partner.LookAtSystem.SetLookAt("CureTurn", eyes, LookAtSystem.LayerName.Cure);
+        _look = Partner.LookAtSystem.SetLookAt("CureTurn", PlayerLookPoint, LookAtSystem.LayerName.Cure);
         Partner.Animator.SetTrigger(Command.WithStand ? CureGuide : CureTurn);
         Partner.Animator.SetFloat(CureDirection, Command.TurnAngle / 180);
         _turnChecker.SetAnimator(Partner.Animator);
@@ -28,7 +27,7 @@ public sealed class PartnerActionCureTurn : PartnerActionBase<PartnerCommandCure
         if (HasAbortRequest())
         {
             AbortAction(Command);
-            Partner.Animator.SetTrigger(Partner.ParamActionCancelHash);
+            Partner.CancelActionMotion("CureTurn");
             return;
         }
         var hasTurned = Command.WithStand || _turnChecker.UpdateCheck();

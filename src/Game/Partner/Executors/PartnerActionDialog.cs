@@ -21,7 +21,6 @@ public sealed class PartnerActionDialog : PartnerActionPointing<PartnerCommandDi
     protected override bool HasReturned => _hasDialogEnded || base.HasReturned;
 
     static PlayerHeadGesture Detector => Player.Instance.HeadGesture!;
-    static Transform PlayerLookPoint => ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player)!;
 
     protected override void Begin()
     {
@@ -69,18 +68,18 @@ public sealed class PartnerActionDialog : PartnerActionPointing<PartnerCommandDi
             _ => (CancelTrigger, Command.CancelVoicePlayListSO),
         };
         if (!string.IsNullOrEmpty(StartTrigger)) Partner.Animator.SetTrigger(_returnTrigger);
-        PlayVoices(voices);
+        Partner.PlayVoices(voices);
     }
 
     protected override void OnAbort(ActionState from)
     {
         if (from == ActionState.Wait) Command.Reason = FailureReason.Cancelled;
-        if (from != ActionState.ReturnToIdle && Command.IsRequestCancel) PlayVoices(Command.CancelVoicePlayListSO);
+        if (from != ActionState.ReturnToIdle && Command.IsRequestCancel) Partner.PlayVoices(Command.CancelVoicePlayListSO);
     }
 
     float AngleToPlayer()
     {
-        var neck = Partner.NeckTransform!;
-        return Maths.Angle(neck.Forward.Flat(), (PlayerLookPoint.Position - neck.Position).Flat());
+        var neck = Partner.NeckTransform;
+        return Maths.Angle(neck.Forward.Flat(), (PlayerLookPoint!.Position - neck.Position).Flat());
     }
 }

@@ -9,16 +9,15 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
     public enum FailureReason { None, NoRoute }
 
     const string LookAtOffVariable = "RPALookAtOff";
+    const string ParamShortLoco = "Common_ShortLoco";
     const float AnimationTimeoutSeconds = 10;
-
-    static readonly NameHash ParamShortLoco = "Common_ShortLoco";
 
     PartnerCommandChain _chain = null!;
     AnimationStatePassedChecker _stateChecker = null!;
     LookAtSystem.Handle? _lookAt;
 
-    /// <summary>Starts the walk in the next frame, by when the navigation mesh has closed the hole of her obstacle.</summary>
-    Action? _startWalk;
+    /// <summary>The walk starts a frame later, when the navigation mesh has closed the hole of her obstacle.</summary>
+    (LocomotionAgent.NavigationRequest Request, bool IsShort)? _pendingWalk;
     float _stateTime;
     bool _isFirstFrame, _isAborted;
 
@@ -34,7 +33,7 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
     bool MovesOrTurns =>
         Command.MoveTarget != null || Command.ExtraMoveTarget != ReferenceResolver.Type.None || Command.TurnType != ActionTurnType.None;
 
-    bool IsStandingIdle => Partner.IsIdleMotion(acceptInTransition: false, onlyIdleState: false);
+    bool IsStandingIdle => Partner.IsIdleMotion(acceptInTransition: false);
 
     protected override void Begin()
     {
@@ -65,9 +64,10 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
         if (_isAborted) ClearAnimation();
         if (Command.WaitVoice && Command.HasAnimatorParam() && Partner.IsLoopMotion() && CurrentState >= ActionState.Action) EndLoop();
         if (CurrentState == ActionState.ShortMove) Partner.ShortLocoAgent.StopMove(stopImmediately: true);
-        if (Partner.LocoAgent.CurrentAgentState != LocomotionAgent.AgentState.Inactive) Partner.LocoAgent.StopNavigation(false);
+        if (Partner.LocoAgent.CurrentAgentState != LocomotionAgent.AgentState.Inactive)
+            Partner.LocoAgent.StopNavigation(stopImmediately: false);
         Partner.SetEnableObstacle(true);
-        _startWalk = null;
+        _pendingWalk = null;
     }
 
     void ChangeState(ActionState state)
@@ -112,13 +112,14 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
         if (isFirstFrame)
         {
             if (Command.LookType == ActionLookType.Object) Look(LookTarget);
-            if (Command.VoicePlayListSO != null) Partner.VoicePlayListPlayer.Play(Command.VoicePlayListSO);
+            Partner.PlayVoices(Command.VoicePlayListSO);
             Partner.Animator.SetTrigger(Command.FacialAnimationTrigger);
         }
-        if (_startWalk is { } startWalk)
+        if (_pendingWalk is var (request, isShort))
         {
-            _startWalk = null;
-            startWalk();
+            _pendingWalk = null;
+            if (isShort) StartShortMove(request);
+            else StartNavigation(request);
             return;
         }
         if (_stateTime < Command.MoveDelayTime) return;
@@ -182,16 +183,13 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
             AllowShortLocomotion = Command.AllowShortLocomotion,
         };
         Partner.SetEnableObstacle(false);
-        ScheduleWalk(request, isShort);
+        _pendingWalk = (request, isShort);
     }
-
-    void ScheduleWalk(LocomotionAgent.NavigationRequest request, bool isShort) =>
-        _startWalk = isShort ? () => StartShortMove(request) : () => StartNavigation(request);
 
     bool MayUseShortLocomotion()
     {
         if (!Command.AllowShortLocomotion || !Partner.ShortLocoAgent.Enabled) return false;
-        if (FindParameter(ParamShortLoco) != null) return true;
+        if (AnimatorUtils.HasParameter(Partner.Animator, ParamShortLoco)) return true;
         Partner.Logger.Warning?.Invoke("アニメータパラメータが存在しないので、短距離移動をしない。");
         return false;
     }
@@ -215,7 +213,8 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
         var facing = request.TurnForward ?? (request.TurnTarget.Alive()?.Position ?? request.GoalPosition) - Partner.Transform.Position;
         var rotation = facing.Flat().Normalized() == Vector3.Zero ? Partner.Transform.Rotation : MathUtils.LookRotationXZ(facing);
         Partner.ShortLocoAgent.StartMove(new ShortLocomotionAgent.MoveRequest(request.GoalPosition, rotation));
-        if (Partner.LocoAgent.CurrentNavigationState != LocomotionAgent.NavigationState.Stop) Partner.LocoAgent.StopNavigation(false);
+        if (Partner.LocoAgent.CurrentNavigationState != LocomotionAgent.NavigationState.Stop)
+            Partner.LocoAgent.StopNavigation(stopImmediately: false);
         ChangeState(ActionState.ShortMove);
     }
 
@@ -238,13 +237,13 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
         // An animation that never starts must not block her queue for ever.
         if (_stateTime > AnimationTimeoutSeconds) return true;
         var hasReachedState = _stateChecker.UpdateCheck() || _stateChecker.IsInState;
-        return hasReachedState && !Partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false);
+        return hasReachedState && !Partner.IsIdleMotion(acceptInTransition: true);
     }
 
     void PlayAnimation()
     {
         if (AnimatorParameter.IsNullOrEmpty(Command.AnimatorParam)) Partner.Animator.SetTrigger(Command.AnimationTrigger);
-        else Command.AnimatorParam!.ApplyTo(Partner.Animator);
+        else Command.AnimatorParam.ApplyTo(Partner.Animator);
         Command.OnPlayedAnimation?.Invoke();
         if (Command.AnimationStateShortNameHashes is { Length: > 0 } states)
             _stateChecker.Register(states, $"[PartnerGenericAction] > {Command.Name}", AnimationTimeoutSeconds);
@@ -284,7 +283,7 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
     void ClearAnimation()
     {
         if (AnimatorParameter.IsNullOrEmpty(Command.AnimatorParam)) Partner.Animator.SetBool(Command.AnimationTrigger, false);
-        else Command.AnimatorParam!.ClearValue(Partner.Animator);
+        else Command.AnimatorParam.ClearValue(Partner.Animator);
     }
 
     /// <summary>A looping animation that accompanied a voice is held by a bool, and ends when that is cleared.</summary>
@@ -292,15 +291,8 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
     {
         var parameter = AnimatorParameter.IsNullOrEmpty(Command.AnimatorParam) ? null : Command.AnimatorParam;
         var name = parameter == null ? Command.AnimationTrigger : parameter.Name != "" ? parameter.Name : $"{parameter.NameHash}";
-        if ((parameter?.Type ?? FindParameter(name)) == ParameterKind.Bool) ClearAnimation();
+        var kind = parameter?.Type ?? AnimatorUtils.FindParameter(Partner.Animator, name)?.Kind;
+        if (kind == ParameterKind.Bool) ClearAnimation();
         else if (!IsStandingIdle) Log.Error($"{name} はBoolではありません。正規の使用方法ではない可能性があります。");
-    }
-
-    ParameterKind? FindParameter(NameHash name)
-    {
-        var parameters = Partner.Animator.Parameters;
-        for (var i = 0; i < parameters.Count; i++)
-            if (NameHash.Of(parameters[i].Name) == name) return parameters[i].Kind;
-        return null;
     }
 }

@@ -27,7 +27,6 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
     float _bend, _heldSeconds;
     bool _isHolding, _hasEverBegun, _wasCureEnabled;
 
-    static Transform? PlayerEyes => ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
     Vector2 FullWeights => new(Command.HoldHandPositionWeight, Command.HoldHandRotationWeight);
 
     protected override void Begin()
@@ -45,7 +44,7 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
         Partner.Animator.SetFloat(TurnAngle, angle);
         Partner.Animator.SetTrigger(MathF.Abs(angle) >= NoTurnThresholdAngle ? StartTurn : StartNoTurn);
         Partner.Animator.SetBool(HoldHand, true);
-        _look = Partner.LookAtSystem.SetLookAt(LookAtID, PlayerEyes, LookAtSystem.LayerName.Action);
+        _look = Partner.LookAtSystem.SetLookAt(LookAtID, PlayerLookPoint, LookAtSystem.LayerName.Action);
         Say(Command.HoldHandStartVoiceId);
     }
 
@@ -117,7 +116,7 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
     {
         Hand.Release();
         _heldSeconds = 0;
-        if (!_hasEverBegun) Partner.LookAtSystem.SetTarget(_look, PlayerEyes);
+        if (!_hasEverBegun) Partner.LookAtSystem.SetTarget(_look, PlayerLookPoint);
         if (_isHolding)
         {
             _isHolding = false;

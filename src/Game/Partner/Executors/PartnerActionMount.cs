@@ -17,7 +17,6 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
 
     public ActionState CurrentState { get; private set; }
 
-    Fetters Fetters => Partner.Fetters;
     bool IsDead => !Partner.GameHealth.IsAlive();
 
     protected override void Begin()
@@ -72,7 +71,7 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
         }
         else if (HasAbortRequest())
         {
-            if (_playsOtherMotion) CancelMotion("Mount-A");
+            if (_playsOtherMotion) Partner.CancelActionMotion("Mount-A");
             AbortAction(Command);
         }
         else if (Command.DismountFlag && !_hasRequestedDismount && Fetters.IsLanded())
@@ -93,7 +92,7 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
         if (Command.UseOtherMotion == _playsOtherMotion) return;
         _playsOtherMotion = Command.UseOtherMotion;
         if (_playsOtherMotion) Command.ParamOtherMotion?.ApplyTo(Partner.Animator);
-        else CancelMotion("Mount-B");
+        else Partner.CancelActionMotion("Mount-B");
     }
 
     void StepShakeDown()
@@ -103,20 +102,20 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
             Partner.Animator.SetTrigger(ParamShakeDownDeath);
             FinishAction(Command, true);
         }
-        else if (Partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false))
+        else if (Partner.IsIdleMotion(acceptInTransition: true))
         {
             Partner.ApplyDismountSettings();
             FinishAction(Command, true);
         }
         else if (_shakeDownSeconds >= CannotAbortTimeInShakeDown && HasAbortRequest())
         {
-            if (!Partner.Animator.InTransition()) CancelMotion("Mount-C");
+            if (!Partner.Animator.InTransition()) Partner.CancelActionMotion("Mount-C");
             Partner.ApplyDismountSettings();
             AbortAction(Command);
         }
         else if (Command.RequestedRemount)
         {
-            CancelMotion("Mount-D");
+            Partner.CancelActionMotion("Mount-D");
             Partner.ApplyDismountSettings();
             ResetStatus();
         }
@@ -131,8 +130,6 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
         Partner.RemoveAllParentConstraints();
         Partner.EnableFettersDeathMotion(false);
     }
-
-    void CancelMotion(string log) => Partner.SetAnimatorTriggerWithLog(Partner.ParamActionCancelHash, log);
 
     void ResetStatus()
     {

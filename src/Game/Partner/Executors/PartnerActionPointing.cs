@@ -8,8 +8,6 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
 {
     protected enum ActionState { Start, Wait, ReturnToIdle, Abort }
 
-    const string AimIKEvent = IKManager.AimIKEvent;
-
     /// <summary>Seconds that the arm takes to leave the target.</summary>
     public float AimIKOffTransitionTime = 1;
 
@@ -33,7 +31,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
     protected virtual bool ShouldAbort => HasAbortRequest();
 
     /// <summary>Whether the return motion has played far enough to report.</summary>
-    protected virtual bool HasReturned => Partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false);
+    protected virtual bool HasReturned => Partner.IsIdleMotion(acceptInTransition: true);
 
     /// <summary>Called when her gaze should move: together with the arm, or at once if she does not point.</summary>
     protected abstract LookAtSystem.Handle StartLooking();
@@ -47,7 +45,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
     {
         IsSucceededAction = _isAborted = _isArmAimed = false;
         WaitTime = 0;
-        if (Aim != null) Partner.AddAnimEventListener(AimIKEvent, OnAimIKEvent);
+        if (Aim != null) Partner.AddAnimEventListener(IKManager.AimIKEvent, OnAimIKEvent);
         ChangeState(ActionState.Start);
     }
 
@@ -72,14 +70,9 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
         Partner.Animator.ResetTrigger(Partner.ParamActionCancelHash);
         Partner.LookAtSystem.ResetLayer(_lookAtHandle);
         _lookAtHandle = null;
-        Partner.RemoveAnimEventListener(AimIKEvent);
+        Partner.RemoveAnimEventListener(IKManager.AimIKEvent);
         // The release that waited for the return motion's event was just removed with the listeners.
         if (_isArmAimed) ReleaseArm(waitAnimEvent: false);
-    }
-
-    protected void PlayVoices(VoicePlayListSO? voices)
-    {
-        if (voices != null) Partner.VoicePlayListPlayer.Play(voices);
     }
 
     void ChangeState(ActionState state)
@@ -94,7 +87,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
         {
             case ActionState.Start:
                 Partner.Animator.SetTrigger(StartTrigger);
-                PlayVoices(Command.VoicePlayListSO);
+                Partner.PlayVoices(Command.VoicePlayListSO);
                 if (Aim == null) _lookAtHandle = StartLooking();
                 break;
             case ActionState.ReturnToIdle:
@@ -103,8 +96,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
                 break;
             case ActionState.Abort:
                 Partner.Animator.ResetTrigger(StartTrigger);
-                if (!string.IsNullOrEmpty(StartTrigger) && !Partner.IsTransitionToIdle())
-                    Partner.Animator.SetTrigger(Partner.ParamActionCancelHash);
+                if (!string.IsNullOrEmpty(StartTrigger) && !Partner.IsTransitionToIdle()) Partner.CancelActionMotion("Pointing");
                 ReleaseArm(waitAnimEvent: false);
                 break;
         }
@@ -122,7 +114,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
                 else WaitTime += Clock.Delta;
                 break;
             case ActionState.ReturnToIdle when HasReturned:
-            case ActionState.Abort when Partner.IsIdleMotion(acceptInTransition: false, onlyIdleState: false):
+            case ActionState.Abort when Partner.IsIdleMotion(acceptInTransition: false):
                 FinishAction(Command, IsSucceededAction);
                 break;
         }
@@ -132,7 +124,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
     {
         _isArmAimed = _state is ActionState.Start or ActionState.Wait;
         if (!_isArmAimed || Aim is not var (hand, target)) return;
-        var motion = Partner.Animator.InTransition() ? Partner.Animator.Next() : Partner.Animator.Current();
+        var motion = Partner.Animator.NextOrCurrent();
         var remaining = MathF.Max(motion.Length * (1 - motion.NormalizedTime), 0);
         Partner.IK.SetAimTarget(hand == Const.LeftOrRight.Left, target, Vector3.Zero, remaining, waitAnimEvent: false);
         _lookAtHandle = StartLooking();

@@ -24,7 +24,7 @@ public sealed class PartnerActionTalk : PartnerActionBase<PartnerCommandTalk>
     {
         if (_isFinalizing)
         {
-            if (Partner.IsIdleMotion(acceptInTransition: true, onlyIdleState: false) || !Talk.IsTalking(Command.TalkData))
+            if (Partner.IsIdleMotion(acceptInTransition: true) || !Talk.IsTalking(Command.TalkData))
                 FinishAction(Command, isSucceeded: !_isAborted);
         }
         else if (HasAbortRequest() || !Talk.CanActionCommand) MoveToBackground();

@@ -44,7 +44,7 @@ public sealed class PartnerActionThreat : PartnerActionBase<PartnerCommandThreat
         if (_state == ActionState.PlayMotion && !Controller.CallsForReaction) _state = ActionState.End;
 
         ShowMotion(_state == ActionState.PlayMotion ? Controller.CurrentMotion : PartnerThreatController.MotionKind.None);
-        if (_state == ActionState.End && Partner.IsIdleMotion(acceptInTransition: false, onlyIdleState: false))
+        if (_state == ActionState.End && Partner.IsIdleMotion(acceptInTransition: false))
             FinishAction(Command, isSucceeded: true);
     }
 
@@ -56,8 +56,7 @@ public sealed class PartnerActionThreat : PartnerActionBase<PartnerCommandThreat
 
     void Abort()
     {
-        if (IsInOrEntering(GuardTag) || IsInOrEntering(NervousTag))
-            GameUtils.SetAnimatorTriggerWithLog(Partner.Animator, Partner.ParamActionCancelHash, "Threat");
+        if (IsInOrEntering(GuardTag) || IsInOrEntering(NervousTag)) Partner.CancelActionMotion("Threat");
         AbortAction(Command);
     }
 

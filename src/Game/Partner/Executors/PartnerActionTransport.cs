@@ -15,7 +15,6 @@ public sealed class PartnerActionTransport : PartnerActionBase<PartnerCommandTra
 
     public EventState CurrentState { get; private set; }
 
-    Fetters Fetters => Partner.Fetters;
     bool IsSeated => CurrentState != EventState.Mount && _dismount.IsReady;
 
     protected override void Begin()
@@ -24,8 +23,7 @@ public sealed class PartnerActionTransport : PartnerActionBase<PartnerCommandTra
         _waitedSeconds = 0;
         _mount.MountTime = Command.MountTime;
         Partner.EnableFettersDeathMotion(true);
-        _lookAt = Partner.LookAtSystem.SetLookAt(
-            "TransportAction", ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player), LookAtSystem.LayerName.LowPriority);
+        _lookAt = Partner.LookAtSystem.SetLookAt("TransportAction", PlayerLookPoint, LookAtSystem.LayerName.LowPriority);
     }
 
     public override void Step()
@@ -73,7 +71,7 @@ public sealed class PartnerActionTransport : PartnerActionBase<PartnerCommandTra
         if (!_mount.UpdateAction()) return;
         Command.OnMounted?.Invoke();
         CurrentState = EventState.Floating;
-        Partner.Animator.SetBool(Partner.ParamActionCancelHash, false);
+        Partner.Animator.ResetTrigger(Partner.ParamActionCancelHash);
     }
 
     void StepFloating()

@@ -119,7 +119,7 @@ public sealed class PartnerSubActionDismount
     {
         if (!NavMeshUtils.HasNavMesh(candidate, out var mesh, Ground)) return null;
         var above = mesh.Position with { Y = candidate.Y + DismountAcceptableHeight };
-        return Physics.Ray(above, -Vector3.UnitY, out var floor, 2 * DismountAcceptableHeight, Fetters.Gravity._LayerMask) ? floor.Point
-            : null;
+        var hasFloor = Physics.Ray(above, -Vector3.UnitY, out var floor, 2 * DismountAcceptableHeight, Fetters.Gravity._LayerMask);
+        return hasFloor ? floor.Point : null;
     }
 }

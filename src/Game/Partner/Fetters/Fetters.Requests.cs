@@ -70,7 +70,7 @@ public sealed partial class Fetters
         };
         command.OnMounted += OnMounted + onMounted;
         command.OnEnd += _ => OnMountEnd(command);
-        if (Push("MountCommandChain", command) is not { } chain) return null;
+        if (Partner.AI.TryPush("MountCommandChain", command) is not { } chain) return null;
 
         EnableMountActionSettings(acceptPhysics);
         _mount = command;
@@ -102,7 +102,7 @@ public sealed partial class Fetters
             onCancelled?.Invoke();
             ResumeGrabEvents();
         };
-        var chain = Push("AbsorptionCommandChain", command);
+        var chain = Partner.AI.TryPush("AbsorptionCommandChain", command);
         if (chain != null) EnableAbsorptionSettings();
         return chain;
     }
@@ -132,13 +132,6 @@ public sealed partial class Fetters
         SoundManager.Instance.Play3D(OnFettersFromIdleSE, CenterTopLocator.Pose);
     }
 
-    /// <summary>Returns null if the queue refuses the command or has no room for it.</summary>
-    static PartnerCommandChain? Push(string chainName, PartnerCommand command)
-    {
-        var chain = Partner.AI.PushChain(chainName, command);
-        return Partner.AI.IsPending(command) ? chain : null;
-    }
-
     static void RestrictTalkToLooks() =>
         Partner.BackgroundTalkController.SetFunctionMask(PartnerTalkController.Functions.LookAt, invokeAction: false);
 
@@ -161,7 +154,7 @@ public sealed partial class Fetters
         {
             if (command == _transport) OnTransportEnd(isSucceeded);
         };
-        _transportChain = Push(MountFettersCommandChainName, command);
+        _transportChain = Partner.AI.TryPush(MountFettersCommandChainName, command);
         if (_transportChain == null) return;
         _transport = command;
         _forceTransportRequest = false;

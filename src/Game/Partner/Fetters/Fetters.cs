@@ -179,7 +179,7 @@ public sealed partial class Fetters : Component
         _isEndFit = _hasDelayMountRequest = _isSuppressed = InDiveInObject = AcceptPhysics = false;
         SetEmissionMode(EmissionMode.Idle);
         if (_Grab.IsBeingGrabbed) OnBeginGrab();
-        else if (_holdsKidnappingTimer) HoldKidnappingTimer(false);
+        else HoldKidnappingTimer(false);
     }
 
     protected override void Wake()
@@ -248,8 +248,8 @@ public sealed partial class Fetters : Component
             Player.Instance.SetTetherUnbreakable(_Grab);
         }
         _suppressionTimer += Clock.Delta;
-        Transform.Position = _Gravity.LandPoint + Vector3.UnitY
-            * Maths.Lerp(0, _SuppressionHeightLimit, _suppressionTimer / SuppressionTime);
+        var height = Maths.Lerp(0, _SuppressionHeightLimit, _suppressionTimer / SuppressionTime);
+        Transform.Position = _Gravity.LandPoint + Vector3.UnitY * height;
     }
 
     void OnBeginGrab()

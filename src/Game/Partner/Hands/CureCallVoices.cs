@@ -33,13 +33,9 @@ public sealed class CureCallVoices
 
     void Call(Partner partner, GroupId? voices)
     {
-        if (voices?.Get() is not { Length: > 0 } id) return;
-
         var speaker = partner.VocalizationController;
-        speaker.PlayVoiceListener += Remember;
-        if (speaker.PlayVoice(id)) _coolSeconds = _CureCallFlavorCoolTime;
-        speaker.PlayVoiceListener -= Remember;
+        if (voices?.Get() is not { Length: > 0 } id || !speaker.PlayVoice(id)) return;
+        _voice = speaker.SoundAgent?.Handle;
+        _coolSeconds = _CureCallFlavorCoolTime;
     }
-
-    void Remember(string id, SoundManager.Handle handle) => _voice = handle;
 }

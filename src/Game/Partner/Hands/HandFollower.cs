@@ -24,7 +24,7 @@ public sealed class HandFollower
 
     /// <summary>The player's hand that is being followed.</summary>
     public Transform? PlayerHand { get; private set; }
-    public IKLimb Arm => Partner.IK!.GetFBIKChain(IsLeft ? IKManager.ChainType.LeftArm : IKManager.ChainType.RightArm)!;
+    public IKLimb Arm => Partner.IK.GetFBIKChain(IsLeft ? IKManager.ChainType.LeftArm : IKManager.ChainType.RightArm)!;
     public IKEffector Effector => Arm.Effector;
     public Transform Palm => Partner.SkeletonRoot.FindBone(IsLeft ? Partner.LeftHandBone : Partner.RightHandBone)!;
 

@@ -216,7 +216,7 @@ public sealed class JoinHandCure : Component
         if (!_areBothJoined)
         {
             SetCuring(true);
-            Say(_curingVoice);
+            Partner.PlayVoices(_curingVoice);
             _secondsToCure = _hasCureStarted ? _CureInterval : _initialWaitOverride ?? _InitialCureWaitTime;
         }
         if (_secondsToCure > 0) return;
@@ -244,11 +244,11 @@ public sealed class JoinHandCure : Component
         if (NeedsCure)
         {
             if (_hasCureStarted) Health.SetBoostedRegen(_BoostedRegenTime, _BoostedRegenPerSec);
-            Say(_guide.VoicePlayListSO);
+            Partner.PlayVoices(_guide.VoicePlayListSO);
             return;
         }
         _chain?.RequestAbort = true;
-        if (Health.IsHealthy && !Health.IsFullHealth) Say(_cured.VoicePlayListSO);
+        if (Health.IsHealthy && !Health.IsFullHealth) Partner.PlayVoices(_cured.VoicePlayListSO);
     }
 
     void OnCallEnd(bool isSucceeded)
@@ -282,7 +282,7 @@ public sealed class JoinHandCure : Component
 
     void End(bool cancelsMotion, string log)
     {
-        if (cancelsMotion) GameUtils.SetAnimatorTriggerWithLog(Partner.Animator, Partner.ParamActionCancelHash, log);
+        if (cancelsMotion) Partner.CancelActionMotion(log);
         _chain = null;
         LetGo();
         ResetState();
@@ -306,11 +306,6 @@ public sealed class JoinHandCure : Component
     {
         CurrentState = state;
         _chain = Partner.AI.PushChain(command.Name, command);
-    }
-
-    void Say(VoicePlayListSO? voice)
-    {
-        if (voice != null) Partner.VoicePlayListPlayer.Play(voice);
     }
 
     static PartnerCommandGeneric NewGesture(string name, string trigger) => new()

@@ -270,7 +270,7 @@ public sealed class KidnappingSystem : Component
 
     void StopLoopSound()
     {
-        if (_loopSound != null && SoundManager.IsExists) SoundManager.Instance.Stop(_loopSound);
+        SoundPlayHelper.Stop(_loopSound, fadeOutTime: 0);
         _loopSound = null;
     }
 

@@ -62,7 +62,7 @@ public sealed class EventModeOff : FsmAction
         var partner = Partner.Instance;
         if (WaitIdleMotion)
         {
-            if (!partner.IsIdleMotion(acceptInTransition: false, onlyIdleState: false)) return;
+            if (!partner.IsIdleMotion(acceptInTransition: false)) return;
             partner.Animator.ResetTrigger(Partner.ParamActionCancelHash);
         }
         partner.RequestDisableEventMode();
@@ -106,9 +106,7 @@ public sealed class SetPartnerGimmickControlSettings : InstantAction
         var isFree = !EnableSettings;
         partner.SetTurnToPlayerEnabled(isFree);
         partner.SetEnableJoinCure(isFree);
-        partner.KidnappingSystem.SetEnableKidnappingEvent(isFree, resetTimer: true);
-        if (isFree) partner.AddFlavorMask(Partner.FlavorMask.NoOperation);
-        else partner.RemoveFlavorMask(Partner.FlavorMask.NoOperation);
+        partner.SetEnableNoOperationEvents(isFree);
         partner.ThreatController.SetEnableThreatAction(isFree);
         partner.BackgroundTalkController.SetEnableGimmickControlSettings(EnableSettings);
         partner.SetGimmickOperating(EnableSettings);

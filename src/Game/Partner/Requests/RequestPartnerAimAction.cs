@@ -27,9 +27,10 @@ public sealed class RequestPartnerAimAction : PartnerRequestAction<PartnerComman
         if (HasEnded) Finish(!UseEndEvents ? null : Command?.IsSucceeded() == true ? SucceededEvent : FailedEvent);
     }
 
-    protected override PartnerCommandAim? CreateCommand(Partner partner) => FindAim(partner, AimTarget) is not var (target, hand)
-        ? null
-        : new PartnerCommandAim
+    protected override PartnerCommandAim? CreateCommand(Partner partner)
+    {
+        if (FindAim(partner, AimTarget) is not var (target, hand)) return null;
+        return new PartnerCommandAim
         {
             AimTarget = target,
             AimHandSide = hand,
@@ -41,4 +42,5 @@ public sealed class RequestPartnerAimAction : PartnerRequestAction<PartnerComman
             TimeoutSec = TimeoutSec.Value > 0 ? TimeoutSec.Value : DefaultTimeoutSec,
             VoicePlayListSO = VoiceChoice.Of(StartVoicePlayList, StartVoiceId, StartVoiceDelayTime),
         };
+    }
 }

@@ -231,9 +231,14 @@ public sealed class PartnerTalkController : Component
 
     bool PlayLine(Talk talk, VoiceActionSO.Setting setting)
     {
-        if (Partner.VocalizationController is not { } voice || new GroupId(setting.VoiceId).Get() is not { } id) return false;
+        if (new GroupId(setting.VoiceId).Get() is not { } id) return false;
+        var voice = Partner.VocalizationController;
         talk.IsLinePlaying = true;
-        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false)) return talk.IsLinePlaying = false;
+        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false))
+        {
+            talk.IsLinePlaying = false;
+            return false;
+        }
         talk.Voice = voice.SoundAgent?.Handle;
         return true;
     }
@@ -256,7 +261,7 @@ public sealed class PartnerTalkController : Component
         var talk = _talk;
         _talk = null;
         talk?.Routine?.Stop();
-        if (stopVoice && talk is { IsLinePlaying: true }) Partner.VocalizationController?.StopVoice(0, talk.Voice);
+        if (stopVoice && talk is { IsLinePlaying: true }) Partner.VocalizationController.StopVoice(0, talk.Voice);
         if (Has(Functions.Motion) && reason == AbortReason.Damage) CancelMotion();
         SetFunctionMask(0, invokeAction: false);
         return talk;
@@ -285,8 +290,7 @@ public sealed class PartnerTalkController : Component
     bool IsTurnRunning => _turnRequest.TurnTarget != null && IsNavigating && Partner.LocoAgent.IsCurrentRequest(_turnRequest);
 
     bool CheckTurnToTarget(Transform target) =>
-        !IsNavigating
-            && Maths.Angle((target.Position - Transform.Position).Flat(), Transform.Forward) >= _TurnToPlayerAngleDiff;
+        !IsNavigating && Maths.Angle((target.Position - Transform.Position).Flat(), Transform.Forward) >= _TurnToPlayerAngleDiff;
 
     void StartTurn(Transform target, VoiceActionSO.Setting setting)
     {

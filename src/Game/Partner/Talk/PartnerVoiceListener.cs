@@ -50,7 +50,7 @@ public sealed class PartnerVoiceListener : FsmAction
             return;
         }
         _voice = Partner.Instance.VocalizationController;
-        _voice?.PlayVoiceListener += OnVoice;
+        _voice.PlayVoiceListener += OnVoice;
         foreach (var check in CheckIds)
             if (!check.Initialize()) FsmActionUtils.Assert(false, this, "IDが設定されていないか、GameManagerが存在しません。");
     }

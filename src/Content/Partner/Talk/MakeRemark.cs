@@ -1,0 +1,34 @@
+namespace Content;
+
+/// <summary>
+/// Has the partner make a remark in the background. If she can't speak, it keeps trying while the remark is still timely.
+/// </summary>
+public sealed class MakeRemark : FsmAction
+{
+    const float TimelySeconds = 3;
+
+    [Names(Named.Talk)] public string TalkId = "";
+    public float CooldownSeconds;
+    public int Times = int.MaxValue;
+
+    float _deadline, _cooldownEnd;
+    int _count;
+
+    public override void Enter()
+    {
+        _deadline = Clock.Now + TimelySeconds;
+        if (_count >= Times || Clock.Now < _cooldownEnd) Finish();
+        else Step();
+    }
+
+    public override void Step()
+    {
+        if (PartnerLines.Remark(TalkId))
+        {
+            _count++;
+            _cooldownEnd = Clock.Now + CooldownSeconds;
+            Finish();
+        }
+        else if (Clock.Now >= _deadline) Finish();
+    }
+}
