@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 public sealed class FigureTests : EngineFixture
@@ -27,7 +25,7 @@ public sealed class FigureTests : EngineFixture
         _animator.SetFloat("Common_Speed", speed);
         _animator.SetFloat("Common_StrafeSpeed", strafe);
         _animator.SetFloat("Common_Direction", direction);
-        for (var i = 0; i < 60; i++) Loop.Step();
+        Steps(60);
 
         float slide = 0, highest = 0;
         var before = Toes();
@@ -53,13 +51,13 @@ public sealed class FigureTests : EngineFixture
         var deathEvents = 0;
         _animator.Get<AnimationEventListener>()!.AddListener("PlayerDeath", _ => deathEvents++);
         _animator.SetInt("Common_FixedTurn", 1);
-        for (var i = 0; i < 30; i++) Loop.Step();
+        Steps(30);
         _animator.SetInt("Common_FixedTurn", 0);
-        for (var i = 0; i < 60; i++) Loop.Step();
+        Steps(60);
         Assert.Equal(90, _animator.Transform.Euler.Y, 0.5f);
 
         _animator.SetTrigger("Common_Death");
-        for (var i = 0; i < 600; i++) Loop.Step();
+        Steps(600);
         Assert.Equal(1, deathEvents);
         Assert.True(_animator.Current().IsNamed("death") && _animator.Transform.Find(FigureBones.Head)!.Position.Y < 0.4f);
     }

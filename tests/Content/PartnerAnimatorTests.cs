@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 public sealed class PartnerAnimatorTests : IDisposable
@@ -107,11 +105,11 @@ public sealed class PartnerAnimatorTests : IDisposable
         var face = _animator.Get<FigureFace>()!;
         _animator.SetInt(PartnerAnimator.Wound, 2);
         _animator.SetTrigger("Face_Joy");
-        for (var i = 0; i < 60; i++) _game.Step();
+        _game.Run(seconds: 1);
         Assert.Equal(FacePose.Joy.Smile, face.Pose.Smile, 0.01f);
 
         _animator.SetTrigger("Common_ForceFacialIdle");
-        for (var i = 0; i < 60; i++) _game.Step();
+        _game.Run(seconds: 1);
         Assert.Equal(FacePose.Sad.Smile, face.Pose.Smile, 0.01f);
     }
 }

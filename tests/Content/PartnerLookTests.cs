@@ -1,5 +1,4 @@
 using CommonTracks;
-using Content;
 
 namespace Tests;
 

@@ -13,19 +13,19 @@ public sealed class AnimationConstraintTests : EngineFixture
     public void A_constraint_follows_its_living_sources_by_weight_and_stays_put_without_any()
     {
         Transform near = At(0, 90), far = At(4, 90), lamp = At(9);
-        var tie = lamp.Object.Add<ParentConstraint>();
+        var constraint = lamp.Object.Add<ParentConstraint>();
         Loop.Step();
         Assert.Equal(9, lamp.Position.X);
 
-        tie.AddSource(near);
-        tie.Sources[0].TranslationOffset = new Vector3(0, 2, 1);
-        tie.Sources[0].RotationOffset = new Vector3(0, 30, 0);
+        constraint.AddSource(near);
+        constraint.Sources[0].TranslationOffset = new Vector3(0, 2, 1);
+        constraint.Sources[0].RotationOffset = new Vector3(0, 30, 0);
         Loop.Step();
         Assert.Equal(0, Vector3.Distance(new Vector3(1, 2, 0), lamp.Position), 4);
         Assert.Equal(120, lamp.Euler.Y, 2);
 
-        tie.Sources[0] = new ConstraintSource(near);
-        tie.AddSource(far, 3);
+        constraint.Sources[0] = new ConstraintSource(near);
+        constraint.AddSource(far, 3);
         Loop.Step();
         Assert.Equal(3, lamp.Position.X, 4);
 
@@ -39,12 +39,12 @@ public sealed class AnimationConstraintTests : EngineFixture
     public void A_lower_weight_blends_towards_the_initial_pose_and_a_lock_freezes_the_object()
     {
         Transform source = At(4, 80), sign = At(2);
-        var tie = sign.Object.Add<ParentConstraint>(c => c.AddSource(source));
-        tie.Weight = 0.5f;
-        for (var i = 0; i < 3; i++) Loop.Step();
+        var constraint = sign.Object.Add<ParentConstraint>(c => c.AddSource(source));
+        constraint.Weight = 0.5f;
+        Steps(3);
         Assert.Equal((3, 40), (MathF.Round(sign.Position.X, 3), MathF.Round(sign.Euler.Y, 2)));
 
-        tie.Locked = true;
+        constraint.Locked = true;
         source.Position = Vector3.Zero;
         Loop.Step();
         Assert.Equal(3, sign.Position.X, 3);

@@ -6,13 +6,12 @@ public sealed class AnimatorTests : EngineFixture
 
     sealed class EventRecorder(List<string> log) : Component, IAnimationEventReceiver
     {
-        public EventRecorder() : this([]) { }
-        public List<string> Events = log;
-        public Action? Answer;
+        public Action? Handler;
+
         public void OnEvent(string name)
         {
-            Events.Add(name);
-            Answer?.Invoke();
+            log.Add(name);
+            Handler?.Invoke();
         }
     }
 
@@ -49,7 +48,7 @@ public sealed class AnimatorTests : EngineFixture
 
     Animator Make(AnimatorController? controller = null) => SceneObject.Create("Figure", o =>
     {
-        o.Add(new EventRecorder { Events = _log });
+        o.Add(new EventRecorder(_log));
         o.Add<Animator>(a =>
         {
             var torso = a.Bone("Torso", at: new Vector3(0, 1, 0));
@@ -85,7 +84,7 @@ public sealed class AnimatorTests : EngineFixture
         body.State("idle").To("bow").When("Bow").Over(0.5f);
         body.State("bow", new AnimationClip(1).WithEvent("Low", 0.1f)).With(() => new StateRecorder(_log, "bow"));
         var animator = Make(bower);
-        animator.Get<EventRecorder>()!.Answer = () => animator.Play("idle");
+        animator.Get<EventRecorder>()!.Handler = () => animator.Play("idle");
         animator.SetTrigger("Bow");
         Steps(60);
         Assert.True(animator.Current().IsNamed("idle"));
@@ -226,8 +225,8 @@ public sealed class AnimatorTests : EngineFixture
     public void Blended_clips_stay_in_sync_and_a_looping_state_can_exit_once_per_loop()
     {
         var it = new AnimatorController("Blend").Floats("Speed").Bools("Stop");
-        AnimationClip Clip(float length, float angle, string says) =>
-            new AnimationClip(length, p => p.Rotate("Torso", angle)).Looping().WithEvent(says, length / 2);
+        AnimationClip Clip(float length, float angle, string eventName) =>
+            new AnimationClip(length, p => p.Rotate("Torso", angle)).Looping().WithEvent(eventName, length / 2);
         var body = it.Layer("Body");
         body.State("move", new MotionBlend("Speed", (0, Clip(2, 0, "slow")), (2, Clip(1, 20, "fast"))))
             .To("still").When("Stop").After(0.5f).Over(0);
@@ -246,10 +245,9 @@ public sealed class AnimatorTests : EngineFixture
         Assert.True(animator.Current().IsNamed("still"));
     }
 
-    sealed class RootMotionRecorder : Component, IRootMotionReceiver
+    sealed class RootMotionRecorder(List<string> log) : Component, IRootMotionReceiver
     {
-        public List<string> Events = [];
-        public void OnRootMotion() => Events.Add($"legs {Get<Animator>()!.RootPosition.Z:F1}");
+        public void OnRootMotion() => log.Add($"legs {Get<Animator>()!.RootPosition.Z:F1}");
     }
 
     sealed class Glide(List<string> log) : StateBehaviour
@@ -264,7 +262,7 @@ public sealed class AnimatorTests : EngineFixture
         var it = new AnimatorController("Glide");
         it.Layer("Body").State("glide", new AnimationClip(1, p => p.Velocity = new Vector3(0, 0, 60))).With(() => new Glide(_log));
         var animator = Make(it);
-        animator.Object.Add(new RootMotionRecorder { Events = _log });
+        animator.Object.Add(new RootMotionRecorder(_log));
         animator.ApplyRootMotion = true;
         animator.Transform.Position = new Vector3(0, 0, 5);
         Steps(1);

@@ -1,19 +1,12 @@
 namespace Tests;
 
-public sealed class AnimatorHelperTests : IDisposable
+public sealed class AnimatorHelperTests : EngineFixture
 {
     readonly List<string> _messages = [];
 
-    public AnimatorHelperTests()
-    {
-        Loop.Begin();
-        Log.Enabled = false;
-        Log.MessageLogged += (_, text) => _messages.Add(text);
-    }
+    public AnimatorHelperTests() => Log.MessageLogged += (_, text) => _messages.Add(text);
 
-    public void Dispose() => Loop.End();
-
-    static Animator Make() => SceneObject.Create("Door", o => o.Add(new Animator { Controller = Doors() })).Get<Animator>()!;
+    static Animator MakeDoor() => SceneObject.Create("Door", o => o.Add(new Animator { Controller = Doors() })).Get<Animator>()!;
 
     static AnimatorController Doors()
     {
@@ -50,7 +43,7 @@ public sealed class AnimatorHelperTests : IDisposable
     [Fact]
     public void Waiting_for_a_state_ends_on_exit_or_timeout()
     {
-        var animator = Make();
+        var animator = MakeDoor();
         var checker = new AnimationStatePassedChecker(animator, 0);
         Assert.True(checker.UpdateCheck());
 
@@ -69,7 +62,7 @@ public sealed class AnimatorHelperTests : IDisposable
     [Fact]
     public void A_parameter_is_cleared_only_on_the_controller_it_was_applied_to()
     {
-        var animator = Make();
+        var animator = MakeDoor();
         AnimatorParameter[] all =
         [
             AnimatorParameter.Bool("Locked", true), AnimatorParameter.Float("Width", 2, 1),
@@ -92,7 +85,8 @@ public sealed class AnimatorHelperTests : IDisposable
 
         Assert.True(all[0].IsValid(animator));
         Assert.False(AnimatorParameter.Trigger("Locked").IsValid(animator) || AnimatorParameter.Trigger("Lost").IsValid(animator));
-        Assert.Equal(["パラメータ Locked の型は (Bool) だが、設定は Trigger になっている", "パラメータ Lost が見つからなかった"], _messages);
+        Assert.Equal(["パラメータ Locked の型は (Bool) だが、設定は Trigger になっている", "パラメータ Lost が見つからなかった"], Errors);
+        Errors.Clear();
     }
 
     [Fact]
@@ -109,14 +103,41 @@ public sealed class AnimatorHelperTests : IDisposable
             || checker.IsExistsDelayParameter(ParameterKind.Float, "Bow"));
     }
 
+    [Theory]
+    [InlineData(4, 30)]
+    [InlineData(5, 30)]
+    [InlineData(12, 10)]
+    [InlineData(40, 2)]
+    public void An_animator_is_stepped_at_the_rate_of_its_distance_band(float metres, float fps) =>
+        Assert.Equal(fps,
+            new AnimatorFPSController { _FPSDistanceMap = [new(5, 30), new(15, 10), new(20, 2)] }.GetTargetFPS(metres * metres));
+
     [Fact]
-    public void Bone_lookups_are_cached_including_misses()
+    public void A_state_writes_its_parameter_only_from_a_listed_state_and_after_a_pending_reset()
     {
-        var root = SceneObject.Create("Model").Add<SkeletonRoot>();
-        var hand = root.Object.Child("Arm").Child("Hand");
-        Assert.Equal(hand.Transform, root.FindBone("Hand"));
-        Assert.Null(root.FindBone("Tail"));
-        root.Object.Child("Tail");
-        Assert.Null(root.FindBone("Tail"));
+        var controller = new AnimatorController("Test").Ints("Go", "Value");
+        var layer = controller.Layer("Base Layer");
+        layer.State("listed").To("writer").When("Go", 2);
+        layer.State("other").To("writer").When("Go", 2);
+        layer.State("writer")
+            .With(() => new SetAnimatorParameter { _ParameterName = "Value", _IntValue = 7, _ConditionalStateNameList = ["listed"] })
+            .To("other").When("Go", 1);
+        var animator = SceneObject.Create("Model").Add(new Animator { Controller = controller });
+        var checker = animator.Object.Add<AnimatorParameterDelayChecker>();
+        checker.AddParameter(new() { Parameter = AnimatorParameter.Int("Value", 1, 0) });
+        Assert.Equal(0, ValueAfter(go: 2));
+        checker.DelayParameters.Clear();
+        Assert.Equal(7, ValueAfter(go: 2));
+
+        animator.SetInt("Value", 0);
+        ValueAfter(go: 1);
+        Assert.Equal(0, ValueAfter(go: 2));
+
+        int ValueAfter(int go)
+        {
+            animator.SetInt("Go", go);
+            Run(seconds: 0.5f);
+            return animator.GetInt("Value");
+        }
     }
 }

@@ -1,4 +1,3 @@
-using Content;
 using static Game.LocomotionAgent;
 
 namespace Tests;
@@ -114,11 +113,9 @@ public sealed class LocomotionTests : IDisposable
         var target = SceneObject.Create("Target");
         Start(new Vector3(0, 0, 3), configure: r => r.TurnTarget = target.Transform);
         _game.Run(seconds: 1);
-        Framework.Instance.SetPause(true, Framework.PauseType.General);
-        var position = _game.Step().Object("Keeper").Transform.Position;
-        _game.Run(seconds: 3);
+        var position = _root.Position;
+        _game.PauseFor(frames: 180);
         Assert.Equal(position, _root.Position);
-        Framework.Instance.SetPause(false, Framework.PauseType.General);
         _game.RunUntil(() => _root.Position.Z > 2.5f);
         target.Destroy();
         Finish();

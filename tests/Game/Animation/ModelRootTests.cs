@@ -44,4 +44,15 @@ public sealed class ModelRootTests : EngineFixture
         Assert.Equal((true, false), (root.ContainsSkinnedMeshRenderer("Cloak"), root.ContainsMeshRenderer("Hat")));
         Assert.Equal((true, false, false), (cloak.ForcedOff, hat.ForcedOff, secondHat.ForcedOff));
     }
+
+    [Fact]
+    public void Bone_lookups_are_cached_including_misses()
+    {
+        var root = SceneObject.Create("Model").Add<SkeletonRoot>();
+        var hand = root.Object.Child("Arm").Child("Hand");
+        Assert.Equal(hand.Transform, root.FindBone("Hand"));
+        Assert.Null(root.FindBone("Tail"));
+        root.Object.Child("Tail");
+        Assert.Null(root.FindBone("Tail"));
+    }
 }

@@ -16,11 +16,8 @@ public sealed class SecondaryMotionTests : IDisposable
         {
             var bone = o.Child("Bone");
             tip = bone.Child("Tip", t => t.Transform.LocalPosition = -Vector3.UnitY * 0.3f).Transform;
-            o.Add(new SpringManager
-            {
-                SpringBones = [bone.Add(new SpringBone { Child = tip, BoneAxis = -Vector3.UnitY,
-                Colliders = [ball] })]
-            });
+            var spring = bone.Add(new SpringBone { Child = tip, BoneAxis = -Vector3.UnitY, Colliders = [ball] });
+            o.Add(new SpringManager { SpringBones = [spring] });
         }).Transform;
         _game.Step();
         model.Position = new Vector3(0.1f, 0, 0);
@@ -70,44 +67,6 @@ public sealed class SecondaryMotionTests : IDisposable
                 o.Transform.Position += Vector3.UnitZ * metres;
                 _game.Step();
             }
-        }
-    }
-
-    [Theory]
-    [InlineData(4, 30)]
-    [InlineData(5, 30)]
-    [InlineData(12, 10)]
-    [InlineData(40, 2)]
-    public void An_animator_is_stepped_at_the_rate_of_its_distance_band(float metres, float fps) =>
-        Assert.Equal(fps,
-            new AnimatorFPSController { _FPSDistanceMap = [new(5, 30), new(15, 10), new(20, 2)] }.GetTargetFPS(metres * metres));
-
-    [Fact]
-    public void A_state_writes_its_parameter_only_from_a_listed_state_and_after_a_pending_reset()
-    {
-        var controller = new AnimatorController("Test").Ints("Go", "Value");
-        var layer = controller.Layer("Base Layer");
-        layer.State("listed").To("writer").When("Go", 2);
-        layer.State("other").To("writer").When("Go", 2);
-        layer.State("writer")
-            .With(() => new SetAnimatorParameter { _ParameterName = "Value", _IntValue = 7, _ConditionalStateNameList = ["listed"] })
-            .To("other").When("Go", 1);
-        var animator = SceneObject.Create("Model").Add(new Animator { Controller = controller });
-        var checker = animator.Object.Add<AnimatorParameterDelayChecker>();
-        checker.AddParameter(new() { Parameter = AnimatorParameter.Int("Value", 1, 0) });
-        Assert.Equal(0, ValueAfter(go: 2));
-        checker.DelayParameters.Clear();
-        Assert.Equal(7, ValueAfter(go: 2));
-
-        animator.SetInt("Value", 0);
-        ValueAfter(go: 1);
-        Assert.Equal(0, ValueAfter(go: 2));
-
-        int ValueAfter(int go)
-        {
-            animator.SetInt("Go", go);
-            _game.Run(seconds: 0.5f);
-            return animator.GetInt("Value");
         }
     }
 }

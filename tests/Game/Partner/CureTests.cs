@@ -7,6 +7,13 @@ public sealed class CureTests
 
     static void StandAt(float metresFromHer) => Player.Instance.Transform.Position = new Vector3(0, 0, 3 - metresFromHer);
 
+    static void StartCure(GoalYard yard, int damage, KeyCode key)
+    {
+        StandAt(0.85f);
+        yard.Wound(damage);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(key).RunUntil(() => Cure.IsCuring, seconds: 2);
+    }
+
     [Theory]
     [InlineData(ControlScheme.Desktop)]
     [InlineData(ControlScheme.DesktopWarp)]
@@ -65,14 +72,9 @@ public sealed class CureTests
     public void A_pause_heals_nothing_and_letting_go_early_speeds_up_regeneration()
     {
         using var yard = new GoalYard();
-        StandAt(0.85f);
-        yard.Wound(90);
-        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 2);
+        StartCure(yard, damage: 90, KeyCode.F);
         var health = yard.Game.Health;
-        Framework.Instance.SetPause(true, Framework.PauseType.General);
-        yard.Game.Run(seconds: 5);
-        Framework.Instance.SetPause(false, Framework.PauseType.General);
-        yard.Game.Run(seconds: 1);
+        yard.Game.PauseFor(frames: 300).Run(seconds: 1);
         Assert.True(Cure.IsCuring);
         Assert.Equal(30, health.CurrentHitPoint);
 
@@ -85,9 +87,7 @@ public sealed class CureTests
     public void A_hit_or_a_grab_of_the_fetters_breaks_the_cure_off_and_she_offers_again()
     {
         using var yard = new GoalYard();
-        StandAt(0.85f);
-        yard.Wound(80);
-        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.PadWest).RunUntil(() => Cure.IsCuring, seconds: 2);
+        StartCure(yard, damage: 80, KeyCode.PadWest);
         yard.Wound(1);
         yard.Game.Run(seconds: 1.5f);
         Assert.False(Partner.IsJoiningHand);
@@ -103,9 +103,7 @@ public sealed class CureTests
     public void Her_arms_do_not_stay_outstretched_when_the_cure_is_switched_off_as_it_ends()
     {
         using var yard = new GoalYard();
-        StandAt(0.85f);
-        yard.Wound(55);
-        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 2);
+        StartCure(yard, damage: 55, KeyCode.F);
         Assert.False(Partner.IsHoldingHand, "Joined hands don't strengthen the magnet");
         yard.Game.RunUntil(() => Cure.CurrentState == JoinHandCure.State.Inactive);
         Partner.SetEnableJoinCure(false);

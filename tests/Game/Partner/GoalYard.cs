@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>Fixture: a paved floor with a goal ahead. The partner stands three metres in front of the player and faces them.</summary>

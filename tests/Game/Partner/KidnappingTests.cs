@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>The dark ball that comes for the partner.</summary>
@@ -92,13 +90,7 @@ public sealed class KidnappingTests
     {
         using var yard = new PartnerYard();
         Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false);
-        for (var frame = 0; frame < 300; frame++)
-        {
-            yard.Pause(true);
-            yard.Game.Step(2);
-            yard.Pause(false);
-            yard.Game.Step();
-        }
+        for (var frame = 0; frame < 300; frame++) yard.Game.PauseFor(frames: 2).Step();
         Assert.True(IsPulled && Partner.Transform.Position.Y > 0.5f);
         foreach (var sound in new[] { "SE_BLACKHOLE_START", "SE_BLACKHOLE_ABSORB", "VO_P0001_KidnapStart", Fetters.OnFettersFromIdleSE })
             Assert.Single(yard.Game.Sounds, s => s.StartsWith(sound));

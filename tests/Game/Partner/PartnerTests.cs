@@ -1,4 +1,3 @@
-using Content;
 using static Tests.PartnerYard;
 
 namespace Tests;

@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>Fixture: a map with the partner in it, and a player with a headset who carries her about.</summary>
@@ -32,8 +30,6 @@ sealed class PartnerYard : IDisposable
         && Partner.Rigidbody.DetectCollisions && !Fetters.IsFettersCommandExecuting;
 
     public void Dispose() => Game.Dispose();
-
-    public void Pause(bool isPaused) => Framework.Instance.SetPause(isPaused, Framework.PauseType.General);
 
     /// <summary>Points at the fetters and holds the trigger.</summary>
     public void Grab()

@@ -1,4 +1,3 @@
-using Content;
 using static Game.PartnerModelBinding.RecoverParts;
 
 namespace Tests;

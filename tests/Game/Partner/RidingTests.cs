@@ -1,4 +1,3 @@
-using Content;
 using static Tests.PartnerYard;
 
 namespace Tests;
@@ -22,9 +21,9 @@ public sealed class RidingTests
 
         yard.Game.Run(seconds: 2.5f);
         Assert.True(Fetters.Transform.Position is { X: > 1.5f, Y: > 1.5f } && Position == Fetters.Transform.Position);
-        Assert.True(Physics.OverlapSphere(Position + Vector3.UnitY, 0.1f, new Collider?[2], 1 << Const.LayerPartnerHitTrigger,
-            QueryTriggers.Collide) > 0,
-            "A rider can be hit");
+        var hitTriggers = Physics.OverlapSphere(
+            Position + Vector3.UnitY, 0.1f, new Collider?[2], 1 << Const.LayerPartnerHitTrigger, QueryTriggers.Collide);
+        Assert.True(hitTriggers > 0, "A rider can be hit");
 
         yard.Release();
         yard.WaitUntilAtEase();
@@ -128,9 +127,7 @@ public sealed class RidingTests
             var frames = 0;
             for (; !IsAtEase && frames < 600; frames++)
             {
-                yard.Pause(pauses);
-                if (pauses) yard.Game.Step(2);
-                yard.Pause(false);
+                if (pauses) yard.Game.PauseFor(frames: 2);
                 yard.Game.Step();
             }
             Assert.True(IsAtEase);

@@ -63,7 +63,7 @@ public sealed class QuestionTests
             controls.Set(KeyCode.Y, frame is >= 90 and < 93);
             stage.Game.Step();
             // One long pause falls into the middle of the nod.
-            stage.Pause(frames: frame == 110 ? 120 : 2);
+            stage.Game.PauseFor(frames: frame == 110 ? 120 : 2);
             if (frame == 80) Assert.Contains(stage.Game.Texts, text => text.StartsWith("Face her. Yes: Y", StringComparison.Ordinal));
         }
         Assert.Equal("A", script.ActiveState);

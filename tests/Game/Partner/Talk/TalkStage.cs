@@ -57,15 +57,8 @@ sealed class TalkStage : IDisposable
             WaitTime = seconds,
         });
 
-    public void Pause(int frames)
-    {
-        Framework.Instance.SetPause(true, Framework.PauseType.General);
-        Game.Step(frames);
-        Framework.Instance.SetPause(false, Framework.PauseType.General);
-    }
-
     public void WaitUntilIdle() =>
-        Game.RunUntil(() => Partner.IsIdle() && Partner.IsIdleMotion(false, false) && !Talk.IsTalking(), seconds: 15);
+        Game.RunUntil(() => Partner.IsIdle() && Partner.IsIdleMotion(acceptInTransition: false) && !Talk.IsTalking(), seconds: 15);
 
     public void Dispose() => Game.Dispose();
 }

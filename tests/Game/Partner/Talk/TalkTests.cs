@@ -187,7 +187,7 @@ public sealed class TalkTests
                     break;
                 case 4: stage.Occupy(seconds: 0.4f, priority, continueTalk: i % 2 == 0); break;
                 case 5: stage.Partner.DamagePartner(0, HealthSystem.DamageSource.Mob); break;
-                default: stage.Pause(frames: 3); break;
+                default: stage.Game.PauseFor(frames: 3); break;
             }
             stage.Game.Step(random.Next(60));
         }
