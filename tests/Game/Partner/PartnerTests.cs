@@ -81,6 +81,25 @@ public sealed class PartnerTests
         Assert.Single(yard.Game.Sounds, s => s.StartsWith("VO_P0001_Idle"));
     }
 
+    [Theory]
+    [InlineData(1.5f, true)]
+    [InlineData(3, false)]
+    public void Her_clothes_rustle_when_she_moves_near_the_player(float metres, bool isHeard)
+    {
+        using var yard = new PartnerYard();
+        Player.Instance.WarpTo(Partner.Transform.Position + Vector3.UnitX * metres, Quaternion.Identity);
+        yard.Game.Run(seconds: 5);
+        var before = Rustles();
+        yard.Game.Run(seconds: 2);
+        Assert.Equal(before, Rustles());
+
+        Partner.DamagePartner(40, HealthSystem.DamageSource.Mob);
+        yard.Game.Run(seconds: 1);
+        Assert.InRange(Rustles() - before, isHeard ? 1 : 0, isHeard ? 4 : 0);
+
+        int Rustles() => yard.Game.Sounds.Count(id => id.StartsWith("SE_PTN_CLOTHES", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Every_costume_keeps_her_wounds_and_lost_parts_and_can_ride()
     {

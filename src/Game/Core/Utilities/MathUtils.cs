@@ -184,6 +184,9 @@ public static class MathUtils
 
     public static Quaternion LookRotationXZ(Vector3 forward) => Maths.LookRotation(forward.Flat());
 
+    /// <summary>The sequence 0, 1, -1, 2, -2, …, for a search that fans out from the middle.</summary>
+    public static int AlternatingOffset(int index) => index % 2 == 1 ? (index + 1) / 2 : -index / 2;
+
     /// <summary>Rounds down to a multiple of 1 / dig: 10 keeps one decimal.</summary>
     public static float FloorToFloat(float val, float dig) => MathF.Floor(val * dig) / dig;
 }

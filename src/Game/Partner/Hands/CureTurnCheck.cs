@@ -27,8 +27,7 @@ public sealed class CureTurnCheck
 
         for (var i = 0; i < _TurnCheckSimulateNum; i++)
         {
-            // Alternates to the right and to the left of the player, in growing steps.
-            var offset = (i + 1) / 2 * (i % 2 == 1 ? 360f : -360f) / _TurnCheckSimulateNum;
+            var offset = MathUtils.AlternatingOffset(i) * 360f / _TurnCheckSimulateNum;
             if (!HasRoom(partner.Position, Maths.Euler(0, offset, 0).Rotate(toPlayer))) continue;
             angle = MathUtils.NormalizeAngle(angle + offset);
             return MathF.Abs(angle) >= _DontTurnAngle;

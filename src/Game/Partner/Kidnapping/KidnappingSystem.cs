@@ -291,7 +291,7 @@ public sealed class KidnappingSystem : Component
         RayHit farthest = default;
         for (var i = 0; i < DirectionCount; i++)
         {
-            var degrees = (i + 1) / 2 * StepDegrees * (i % 2 == 1 ? 1 : -1);
+            var degrees = MathUtils.AlternatingOffset(i) * StepDegrees;
             var target = feet + Maths.Euler(0, degrees, 0).Rotate(away) * _Distance + Vector3.UnitY * _Height;
             var direction = (target - origin).Normalized();
             if (Physics.OverlapSphere(origin + direction * 0.5f, KidnappingSphereRadius, overlaps, _LayerMask) > 0) continue;
