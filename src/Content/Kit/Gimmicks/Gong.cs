@@ -96,7 +96,8 @@ public static class GongPiece
         {
             m.At(side * radius * 0.34f, 0, -0.05f, FaceFront, size: isTwin ? 0.9f : element == null ? 1 : 1.6f);
             if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
-            else m.Prism(element == SpiritType.Fire ? 3 : element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
+            else if (element == SpiritType.Fire) m.Prism(3, radius * (isTwin ? 0.34f : 0.45f), 0.06f, 0.02f);
+            else m.Prism(element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Content;
 /// </summary>
 static class Needles
 {
-    const float PlatformHeight = 2.4f, GoalY = -4, ExitZ = 11;
+    const float PlatformHeight = 3.6f, GoalY = -4, ExitZ = 11;
 
     static readonly Vector3 Mill = new(4, 0, 32);
     static readonly Vector3 LowNeedle = new(-22, 1.5f, 29);
@@ -23,14 +23,15 @@ static class Needles
         var gate = BuildGoalIsle(area);
         var chute = new Chute(kit,
         [
-            new(0, PlatformHeight, 19.4f), new(-1.6f, 2.3f, 24.6f), new(-4.4f, 1.7f, 31), new(-2, 1, 39), new(6, 0.3f, 41.4f),
-            new(12.4f, -0.4f, 36), new(13, -1.2f, 29.4f), new(17, -2.4f, 25), new(26, GoalY + 0.2f, 23),
-        ], flapsAt: [1, 6]);
+            new(0, PlatformHeight, 20.6f), new(-3, 3.7f, 22.4f), new(-5.4f, 3.3f, 26), new(-4.6f, 2.9f, 33), new(-1, 2.4f, 39.4f),
+            new(6, 1.9f, 41.4f), new(12, 1.5f, 36), new(12.6f, 1.2f, 28.4f), new(17, -0.6f, 24), new(26, GoalY + 0.2f, 23),
+        ], flapsAt: [1, 7]);
         var ride = kit.ChuteRide(chute, gate);
         BuildNeedles(kit, chute);
 
         var (center, size) = (new Vector3(-5, 2, 20), new Vector3(50, 12, 56));
-        kit.Hint(center, size, "VO_P0001_HintNeedles", afterSeconds: 30, when: () => fight.IsWon && !chute.IsWhole);
+        kit.Remark(center, size, "VO_P0001_HintNeedles", when: () => fight.IsWon);
+        kit.Hint(center, size, "VO_P0001_HintNeedles", afterSeconds: 50, when: () => fight.IsWon && !chute.IsWhole);
         kit.Hint(center, size, "VO_P0001_HintChuteRide", afterSeconds: 12,
             when: () => chute.IsWhole && ride.IsIn("Empty") && gate.IsIn("Off"));
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
@@ -41,14 +42,14 @@ static class Needles
         var kit = area.Kit;
         kit.Isle(new(0, -0.08f, 10), width: 26, depth: 24);
         kit.Terrace(new(0, 0, 7), radius: 5.4f);
-        kit.Ledge(new(0, -0.08f, 19.4f), width: 5, depth: 4.4f, height: PlatformHeight + 0.08f);
-        kit.Steps(new(0, -0.08f, 12.9f), width: 3.4f, height: PlatformHeight + 0.08f);
-        area.Marker("ChuteHead", new(0, PlatformHeight, 17.4f));
+        kit.Ledge(new(0, -0.08f, 20.4f), width: 4, depth: 4.4f, height: PlatformHeight + 0.08f);
+        kit.Steps(new(0, -0.08f, 11.8f), width: 3, height: PlatformHeight + 0.08f);
+        area.Marker("ChuteHead", new(0, PlatformHeight, 18.6f));
         kit.Isle(Mill - Vector3.UnitY * 0.08f, width: 9, depth: 12);
         kit.ClayMill(Mill - Vector3.UnitZ * 2);
         kit.BlossomTree(new(-8.4f, -0.08f, 2.4f), height: 6.4f, Maple);
-        kit.BlossomTree(new(9, -0.08f, 2.6f), height: 7, Maple);
-        kit.Workshop(new(7.2f, -0.08f, 17), width: 5, depth: 3.4f, yaw: 35);
+        kit.BlossomTree(new(10.4f, -0.08f, 15.4f), height: 5, Maple);
+        kit.Workshop(new(9.6f, -0.08f, 5.4f), width: 5, depth: 3.4f, yaw: 100);
         kit.Pots(new(-9, -0.08f, 17));
         kit.BowlShelf(new(-9.6f, -0.08f, 7), yaw: -80);
         kit.Bunting(new(-6.4f, -0.08f, 11.4f), new(6.4f, -0.08f, 11.4f), height: 6.4f);
