@@ -22,6 +22,28 @@ public class KitTests
         }
     }
 
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(1.3f)]
+    [InlineData(2.2f)]
+    public void A_player_who_walks_into_a_rock_stays_on_the_ground_and_gets_away_again(float size)
+    {
+        using var yard = new PartnerYard(kit => kit.Rock(new(-4, 0, 6), size));
+        var player = Player.Instance;
+        for (var yaw = 0; yaw < 360; yaw += 40)
+        {
+            var start = new Vector3(-4, 0, 6) + Maths.Polar(yaw, 2.4f);
+            player.WarpTo(start, Maths.Euler(0, yaw + 180, 0));
+            yard.Game.LeftHand.Push(0, 1);
+            yard.Game.Run(seconds: 1.2f);
+            var stop = player.Transform.Position;
+            Assert.InRange(stop.Y, -0.15f, 0.15f);
+            yard.Game.LeftHand.Push(0, -1);
+            yard.Game.Run(seconds: 0.8f);
+            Assert.True(Vector3.Distance(stop, player.Transform.Position) > 0.5f, $"Stuck at {yaw}°");
+        }
+    }
+
     [Fact]
     public void A_plate_holds_a_door_open_until_the_last_crate_is_taken_away()
     {

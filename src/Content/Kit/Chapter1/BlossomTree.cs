@@ -28,7 +28,7 @@ public static class BlossomTreePiece
         var firstYaw = m.RandomRange(0, 360);
         for (var i = 0; i < Boughs; i++)
         {
-            var outwards = Maths.Euler(0, firstYaw + i * 360 / Boughs, 0).Forward() * height;
+            var outwards = Maths.Polar(firstYaw + i * 360 / Boughs, height);
             var tip = outwards * m.RandomRange(0.3f, 0.42f) + Vector3.UnitY * height * m.RandomRange(0.6f, 0.74f);
             var elbow = outwards * 0.16f + Vector3.UnitY * height * 0.52f;
             m.Paper(bark).At(0, 0, 0).Tube([fork - Vector3.UnitY * 0.1f, elbow, tip], height * 0.02f, 5);

@@ -27,7 +27,7 @@ static class BellDeck
         BuildGarden(area);
 
         kit.Remark(new(0, 1, 3), new(Width, 4, 8), "VO_P0001_GreatBell");
-        kit.Hint(new(-10, 2, 6), new(44, 8, 22), "VO_P0001_HintGreatBell", afterSeconds: 35, when: () => bell.IsIn("Drawn"));
+        area.Hint("VO_P0001_HintGreatBell", afterSeconds: 35, when: () => bell.IsIn("Drawn"));
     }
 
     static void BuildDeck(AreaBuilder area)
@@ -59,7 +59,7 @@ static class BellDeck
         kit.Lever(Needle + new Vector3(1.7f, 0, 0.2f), yaw: 90, bell);
         kit.Ledge(Needle + new Vector3(2.5f, -0.08f, 0.2f), width: 0.5f, depth: 2.4f, height: 1.3f);
         kit.WarpStone(Needle + new Vector3(0.6f, 0, -2.8f), to: new(-3.4f, 0, 4), arrivalYaw: 20).Named("StoneBack");
-        kit.BlossomTree(Needle + new Vector3(-1.6f, -0.08f, 2.4f), height: 5.4f);
+        kit.BlossomTree(Needle + new Vector3(-1.2f, -0.08f, 2.8f), height: 5.4f);
     }
 
     static void BuildGarden(AreaBuilder area)

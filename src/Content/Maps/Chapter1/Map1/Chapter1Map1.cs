@@ -8,8 +8,8 @@ public static class Chapter1Map1
 {
     public static readonly MapRecipe Recipe = new("Ch1_Map1", WeightYard.Build, GongCourt.Build, BellDeck.Build)
     {
-        SunYawDegrees = 140,
-        SunElevationDegrees = 36,
+        SunYawDegrees = -148,
+        SunElevationDegrees = 40,
         Weather = weather => weather with { FogDistance = 60, MistHeight = -4 },
     };
 }

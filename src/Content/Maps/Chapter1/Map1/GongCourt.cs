@@ -12,27 +12,31 @@ static class GongCourt
         var kit = area.Kit;
         area.SetEntry(new(0, 3, 6), new(20, 8, 14));
         BuildNearIsle(kit);
-        BuildCrossing(area);
         BuildFarIsle(area);
         BuildTower(kit);
+
+        // Introduction: a gong in plain view calls the ferry.
+        var ferry = area.Ferry(from: new(-17, 3, 22), to: new(0, 0, 18.5f), width: 7, depth: 5,
+            near: new(0, 0.02f, 13.4f), far: new(0, 0.02f, 23.8f));
+        area.KeepSolved(kit.Gong(new(3.4f, 0, 24.6f), yaw: 8, element: null, ferry)).Named("CallingGong");
 
         var door = area.KeepOpen(kit.Door(new(0, 0, GateZ), width: 3.4f, height: 3));
         var locks = kit.Locks(new(0, 0, GateZ), width: 3.4f, door);
 
         // Challenge: this gong refuses Fire.
         var toEarthGong = kit.GlowLine(locks[0], new(-6.4f, 0, 31.4f), new(-2.6f, 0, 31.4f), new(-2.6f, 0, 32.9f));
-        kit.Gong(new(-6.6f, 0, 31.6f), yaw: -28, SpiritType.Earth, toEarthGong).Named("EarthGong");
+        area.KeepSolved(kit.Gong(new(-6.6f, 0, 31.6f), yaw: -28, SpiritType.Earth, toEarthGong)).Named("EarthGong");
         kit.Charger(new(5.4f, 0, 30.6f), SpiritType.Earth, "EarthCharger");
 
         // Twist: the second line leads back over the gap, to a gong that faces away from the first isle.
         var toHiddenGong = kit.GlowLine(locks[1], new(5.8f, 0, 11.4f), new(5.8f, 0, 26.4f), new(2.6f, 0, 29), new(2.6f, 0, 32.9f));
-        kit.GongHouse(kit.Gong(new(5.8f, 0, 10.8f), yaw: 168, SpiritType.Earth, toHiddenGong).Named("HiddenGong"));
+        kit.GongHouse(area.KeepSolved(kit.Gong(new(5.8f, 0, 10.8f), yaw: 168, SpiritType.Earth, toHiddenGong)).Named("HiddenGong"));
 
-        var (center, size) = (new Vector3(0, 1, 28), new Vector3(28, 4, 12));
-        kit.Hint(center, size, "VO_P0001_HintEarthGong", afterSeconds: 25, when: () => locks[0].IsIn("Dark"));
-        kit.Hint(center, size, "VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"));
-        kit.Remark(new(0, 1, 37), new(12, 4, 6), "VO_P0001_FirstLift");
-        kit.Hint(new(0, 1, 38), new(28, 4, 8), "VO_P0001_FirstLift", afterSeconds: 30);
+        area.Hint("VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"));
+        area.Hint("VO_P0001_HintEarthGong", afterSeconds: 30, when: () => ferry.IsIn("Near") && locks[0].IsIn("Dark"));
+        area.Hint("VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"));
+        area.Hint("VO_P0001_FirstLift", afterSeconds: 40, when: () => door.IsIn("On"));
+        kit.Remark(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"));
 
         // On the back of the wall, in the far corner of the tower's forecourt.
         kit.SecretTarget(new(10.6f, 1.4f, GateZ + 0.3f), id: 1, yaw: 180);
@@ -46,7 +50,7 @@ static class GongCourt
         kit.Terrace(new(0, 0, 5), radius: 5);
         kit.Charger(new(-3.4f, 0, 8), SpiritType.Fire);
         kit.Remark(new(0, 1, 5), size: new(16, 4, 12), "VO_P0001_GongCourt");
-        kit.Plaque(new(-5.4f, 0, 6.4f), "Level.Text.Spirit", yaw: -50);
+        kit.Plaque(new(2.4f, 0, 8.8f), "Level.Text.Spirit", yaw: 12);
         kit.BlossomTree(new(-7.6f, -0.08f, 9.4f), height: 7);
         kit.BlossomTree(new(-5.6f, -0.08f, -1.2f), height: 5.6f);
         kit.Pavilion(new(-7.4f, -0.08f, 3), width: 2.6f, depth: 2.6f);
@@ -54,16 +58,6 @@ static class GongCourt
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.1f, -0.08f, 12.4f));
         kit.Bushes(height: -0.08f, (-4.6f, 11.6f), (8, 6.6f), (1, -2.6f), (5, 8.6f));
         kit.Meadow(height: -0.08f, (6.6f, 4), (-2, -1.6f));
-    }
-
-    /// <summary>Introduction: a gong in plain view calls the ferry.</summary>
-    static void BuildCrossing(AreaBuilder area)
-    {
-        var kit = area.Kit;
-        var ferry = area.Ferry(from: new(-17, 3, 22), to: new(0, 0, 18.5f), width: 7, depth: 5,
-            near: new(0, 0.02f, 13.4f), far: new(0, 0.02f, 23.8f));
-        kit.Gong(new(3.4f, 0, 24.6f), yaw: 8, element: null, ferry).Named("CallingGong");
-        kit.Hint(new(0, 1, 5), new(20, 4, 18), "VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"));
     }
 
     static void BuildFarIsle(AreaBuilder area)

@@ -15,19 +15,20 @@ static class WeightYard
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        BuildEntrance(area);
+        var entrance = BuildEntrance(area);
         Meeting.Build(kit);
         BuildYard(area);
-        BuildFirstPlate(area);
+        var fence = BuildFirstPlate(area);
 
         var door = area.KeepOpen(kit.Door(new(0, YardY, DoorZ), width: 3.4f, height: 3.4f));
         var locks = kit.Locks(new(0, YardY, DoorZ), width: 3.4f, door);
         BuildFarPlate(area, locks[0]);
         kit.Seal(new(0, YardY, 25), kit.GlowLine(locks[1], new(1.3f, YardY, 25), new(2.6f, YardY, 25), new(2.6f, YardY, 27.9f)));
 
-        var (center, size) = (new Vector3(0, YardY, 23), new Vector3(30, 6, 12));
-        kit.Hint(center, size, "VO_P0001_HintFarPlate", afterSeconds: 30, when: () => locks[0].IsIn("Dark"));
-        kit.Hint(center, size, "VO_P0001_HintGateSeal", afterSeconds: 15, when: () => locks[0].IsIn("Lit"));
+        area.Hint("VO_P0001_HintFirstSeal", afterSeconds: 40, when: () => entrance.IsIn("Off"));
+        area.Hint("VO_P0001_HintFirstPlate", afterSeconds: 35, when: () => entrance.IsIn("On") && fence.IsIn("Off"));
+        area.Hint("VO_P0001_HintFarPlate", afterSeconds: 30, when: () => fence.IsIn("On") && locks[0].IsIn("Dark"));
+        area.Hint("VO_P0001_HintGateSeal", afterSeconds: 15, when: () => locks[0].IsIn("Lit"));
 
         kit.Bridge(new(-0.6f, YardY, 32), new(-9.6f, 0, 42.6f), width: 2.6f, arch: 0.8f);
         area.EndAt(new(-17, 0, 46), yaw: 26);
@@ -35,7 +36,7 @@ static class WeightYard
     }
 
     /// <summary>The gate off the first isle opens only for the fetters, so nobody leaves without having carried her.</summary>
-    static void BuildEntrance(AreaBuilder area)
+    static SceneObject BuildEntrance(AreaBuilder area)
     {
         var kit = area.Kit;
         area.Area._PlayerStartPoint!.LocalPosition = Start;
@@ -47,7 +48,6 @@ static class WeightYard
         var grille = area.KeepOpen(kit.Grille(new(0, 0, GateZ), width: 6.2f, height: 1.7f));
         kit.Seal(new(0, 0, 1.4f), grille).Named("FirstSeal");
         kit.Plaque(new(-3, 0, -1), "Level.Text.Fetters", yaw: -26);
-        kit.Hint(new(0, 1, -3), new(19, 4, 16), "VO_P0001_HintFirstSeal", afterSeconds: 35, when: () => grille.IsIn("Off"));
 
         foreach (var side in Kit.Sides)
         {
@@ -56,11 +56,12 @@ static class WeightYard
         }
         kit.BlossomTree(new(-7, -0.08f, 0.6f), height: 7.5f);
         kit.BlossomTree(new(7.4f, -0.08f, -0.2f), height: 6.6f);
-        kit.BlossomTree(new(-5.4f, -0.08f, -8.4f), height: 5);
-        kit.Pots(new(5.4f, -0.08f, -7.4f), yaw: 110);
+        kit.BlossomTree(new(7, -0.08f, -7), height: 5);
+        kit.Pots(new(-5.4f, -0.08f, -7.4f), yaw: -110);
         kit.Bushes(height: -0.08f, (-5.6f, -2), (5, 0.2f), (7.6f, -4), (-7.8f, -5), (3.4f, -9.6f));
         kit.Meadow(height: -0.08f, (-4.2f, -3.6f), (4.2f, -2.6f));
         kit.Petals(new(0, 0, -1), width: 14);
+        return grille;
     }
 
     static void BuildYard(AreaBuilder area)
@@ -89,7 +90,7 @@ static class WeightYard
     }
 
     /// <summary>Introduction: the crate stands right beside its plate.</summary>
-    static void BuildFirstPlate(AreaBuilder area)
+    static SceneObject BuildFirstPlate(AreaBuilder area)
     {
         var kit = area.Kit;
         var grille = area.KeepOpen(kit.Grille(new(0, YardY, FenceZ), width: 3.2f));
@@ -97,7 +98,7 @@ static class WeightYard
         kit.Plate(new(-1.7f, YardY, 14.2f), mass: 8, line).Named("FirstPlate");
         area.Crate(new(1.8f, YardY, 14), size: 0.75f, yaw: 12);
         kit.Plaque(new(3.5f, YardY, 15.8f), "Level.Text.Plate", yaw: 20);
-        kit.Hint(new(0, YardY, 13), new(28, 4, 9), "VO_P0001_HintFirstPlate", afterSeconds: 30, when: () => grille.IsIn("Off"));
+        return grille;
     }
 
     /// <summary>Challenge: the crate lies on a high plinth, and its plate on a small isle beyond the edge.</summary>
@@ -108,7 +109,7 @@ static class WeightYard
         area.Crate(new(5.6f, LawnY + 2.1f, 21), size: 0.75f, yaw: -20).Named("HighCrate");
 
         kit.Floor(new(-7.9f, YardY, SidePathZ), width: 10.4f, depth: 3);
-        kit.Isle(new(-18.4f, LawnY, SidePathZ), width: 5.4f, depth: 7);
+        kit.Isle(new(-17.8f, LawnY, SidePathZ), width: 4.4f, depth: 6.6f);
         var plate = new Vector3(-18.4f, YardY - 0.05f, SidePathZ);
         var line = kit.GlowLine(doorLock, new(-17.6f, YardY, SidePathZ), new(-2.6f, YardY, SidePathZ), new(-2.6f, YardY, 27.9f));
         kit.Plate(plate, mass: 8, line).Named("FarPlate");
@@ -118,7 +119,7 @@ static class WeightYard
         foreach (var side in Kit.Sides)
         {
             kit.Wall(plate + new Vector3(-0.4f, 0, side * 1.3f), width: 1.4f, height: 3);
-            kit.Lantern(new(-17.2f, LawnY, SidePathZ + side * 2.3f));
+            kit.Lantern(new(-17.2f, LawnY, SidePathZ + side * 2.2f));
             kit.Lantern(new(-12.6f, LawnY, SidePathZ + side * 2));
         }
         area.Marker("HighCrateView", new(-3.6f, YardY, SidePathZ));

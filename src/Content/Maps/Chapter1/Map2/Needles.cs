@@ -12,8 +12,8 @@ static class Needles
     const float PlatformHeight = 3.6f, GoalY = -4, ExitZ = 11;
 
     static readonly Vector3 Mill = new(4, 0, 32);
-    static readonly Vector3 LowNeedle = new(-22, 1.5f, 29);
-    static readonly Vector3 HighNeedle = new(19, 3, 35);
+    static readonly Vector3 LowNeedle = new(-19, 1.5f, 26);
+    static readonly Vector3 HighNeedle = new(18, 3, 29);
 
     public static void Build(AreaBuilder area)
     {
@@ -29,10 +29,9 @@ static class Needles
         var ride = kit.ChuteRide(chute, gate);
         BuildNeedles(kit, chute);
 
-        var (center, size) = (new Vector3(-5, 2, 20), new Vector3(50, 12, 56));
-        kit.Remark(center, size, "VO_P0001_HintNeedles", when: () => fight.IsWon);
-        kit.Hint(center, size, "VO_P0001_HintNeedles", afterSeconds: 50, when: () => fight.IsWon && !chute.IsWhole);
-        kit.Hint(center, size, "VO_P0001_HintChuteRide", afterSeconds: 12,
+        kit.Remark(new(0, 1, 10), size: new(26, 8, 24), "VO_P0001_HintNeedles", when: () => fight.IsWon && !chute.IsWhole);
+        area.Hint("VO_P0001_HintNeedles", afterSeconds: 50, when: () => fight.IsWon && !chute.IsWhole);
+        area.Hint("VO_P0001_HintChuteRide", afterSeconds: 12,
             when: () => chute.IsWhole && ride.IsIn("Empty") && gate.IsIn("Off"));
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
     }
@@ -44,6 +43,7 @@ static class Needles
         kit.Terrace(new(0, 0, 7), radius: 5.4f);
         kit.Ledge(new(0, -0.08f, 20.4f), width: 4, depth: 4.4f, height: PlatformHeight + 0.08f);
         kit.Steps(new(0, -0.08f, 11.8f), width: 3, height: PlatformHeight + 0.08f);
+        foreach (var side in Kit.Sides) kit.Jar(new(side * 2.1f, -0.08f, 12.4f), height: 1.4f);
         area.Marker("ChuteHead", new(0, PlatformHeight, 18.6f));
         kit.Isle(Mill - Vector3.UnitY * 0.08f, width: 9, depth: 12);
         kit.ClayMill(Mill - Vector3.UnitZ * 2);
@@ -64,28 +64,28 @@ static class Needles
         jetty.Bridge(default, new(0, 0, 5.4f), width: 2.6f, arch: 0);
         jetty.Isle(new(0, -0.08f, 7.4f), width: 5.6f, depth: 5.6f);
         jetty.Gate(new(0, 0, 0.2f), width: 3.4f, height: 3.6f);
-        kit.WarpStone(new(-19.4f, 0, 14.7f), to: LowNeedle + new Vector3(-1.8f, 0, 0), arrivalYaw: 92);
+        kit.WarpStone(new(-19.4f, 0, 14.7f), to: LowNeedle + new Vector3(-1.8f, 0, 0), arrivalYaw: 82);
         kit.Charger(new(-3.2f, 0, 6.4f), SpiritType.Fire, "HillCharger");
         var fight = area.Fight(area.KeepOpen(jetty.FoldingScreen(new(0, 0, 2.4f), width: 2.8f)),
             new Foe(MobKind.Clapper, SpiritType.Fire, new(-4.8f, 0, 19)));
         kit.Remark(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob");
-        kit.Hint(new(0, 1, 10), new(26, 6, 24), "VO_P0001_FirstMob", afterSeconds: 25, when: () => !fight.IsWon);
+        area.Hint("VO_P0001_FirstMob", afterSeconds: 25, when: () => !fight.IsWon);
         return fight;
     }
 
     static void BuildNeedles(Kit kit, Chute chute)
     {
         kit.Isle(LowNeedle - Vector3.UnitY * 0.08f, width: 7.4f, depth: 7.4f);
-        kit.Charger(LowNeedle + new Vector3(2, 0, 2.2f), SpiritType.Fire, "LowCharger");
-        kit.WarpStone(LowNeedle + new Vector3(1.6f, 0, -2.4f), to: HighNeedle + new Vector3(1.6f, 0, 0), arrivalYaw: -92)
+        kit.Charger(LowNeedle + new Vector3(1.2f, 0, 2.6f), SpiritType.Fire, "LowCharger");
+        kit.WarpStone(LowNeedle + new Vector3(1.6f, 0, -2.4f), to: HighNeedle + new Vector3(1.4f, 0, -0.6f), arrivalYaw: -72)
             .Named("SecondStone");
         kit.Isle(new(-9.6f, -0.08f, 28.4f), width: 5.6f, depth: 6);
         kit.GongHouse(kit.Gong(new(-9.4f, 0, 28.4f), yaw: 112, element: null, chute.Flaps[0]).Named("LowGong"));
 
         kit.Isle(HighNeedle - Vector3.UnitY * 0.08f, width: 7.4f, depth: 7.4f);
-        kit.Charger(HighNeedle + new Vector3(-1.8f, 0, 2.4f), SpiritType.Fire, "HighCharger");
-        kit.WarpStone(HighNeedle + new Vector3(-1.6f, 0, -2.4f), to: new(-2, 0, 9.6f), arrivalYaw: 10).Named("StoneBack");
-        kit.GongHouse(kit.Gong(Mill + new Vector3(0, 0, 3), yaw: -104, element: null, chute.Flaps[1]).Named("HighGong"));
+        kit.Charger(HighNeedle + new Vector3(-0.6f, 0, 2.6f), SpiritType.Fire, "HighCharger");
+        kit.WarpStone(HighNeedle + new Vector3(-2, 0, -1.8f), to: new(-2, 0, 9.6f), arrivalYaw: 10).Named("StoneBack");
+        kit.GongHouse(kit.Gong(Mill + new Vector3(0, 0, 3), yaw: -96, element: null, chute.Flaps[1]).Named("HighGong"));
     }
 
     /// <summary>Returns the gate of the stair that leads down to it.</summary>
@@ -101,7 +101,10 @@ static class Needles
         kit.Gate(new(36.4f, GoalY - 0.08f, 17), width: 4, height: 4.2f, yaw: 90);
         kit.BlossomTree(new(36, GoalY - 0.08f, 24), height: 9, Maple);
         kit.BlossomTree(new(35, GoalY - 0.08f, 9), height: 7, Maple);
-        kit.Pots(new(30, GoalY - 0.08f, 26.4f));
+        kit.Terrace(new(32, GoalY - 0.03f, 17), radius: 5.4f);
+        kit.BowlShelf(new(27.6f, GoalY - 0.08f, 26), yaw: -20);
+        kit.Bunting(new(28.6f, GoalY - 0.08f, 10.4f), new(30, GoalY - 0.08f, 23.4f), height: 6);
+        kit.Pots(new(31, GoalY - 0.08f, 26.4f));
         kit.Meadow(GoalY - 0.08f, (28, 8), (31, 22), (38.6f, 20));
 
         // On the hilltop's cliff, behind the stair.

@@ -29,10 +29,9 @@ static class ShutterGallery
         var shutter = wind.Shutter(new(0, 0, -1.2f), width: 3, height: 2.6f);
         kit.Plate(new(-8, -0.05f, 8.4f), mass: 0, kit.GlowLine(shutter, new(-8.8f, 0, 8.8f), new(-13.4f, 0, 10.5f), new(-17.8f, 1, 12.2f)));
 
-        var size = new Vector3(28, 4, 20);
         bool AreTimedOnesRung() => !locks[0].IsIn("Dark") && !locks[1].IsIn("Dark");
-        kit.Hint(Center, size, "VO_P0001_HintShutters", afterSeconds: 40, when: () => !AreTimedOnesRung());
-        kit.Hint(Center, size, "VO_P0001_HintWindGong", afterSeconds: 20, when: () => AreTimedOnesRung() && locks[2].IsIn("Dark"));
+        area.Hint("VO_P0001_HintShutters", afterSeconds: 40, when: () => !AreTimedOnesRung());
+        area.Hint("VO_P0001_HintWindGong", afterSeconds: 20, when: () => AreTimedOnesRung() && locks[2].IsIn("Dark"));
         area.EndAt(new(0, Rise, StairZ + Rise * GreatStairPiece.Run + 2.4f));
     }
 

@@ -20,16 +20,16 @@ static class FiringGround
         for (var i = 0; i < 5; i++)
         {
             var yaw = -38 + i * 36;
-            kit.ShardWall(Center + Maths.Euler(0, yaw, 0).Forward() * 12 - Vector3.UnitY * 0.08f, width: 6.6f, height: 7.4f + i % 2 * 3.6f,
+            kit.ShardWall(Center + Maths.Polar(yaw, 12) - Vector3.UnitY * 0.08f, width: 6.6f, height: 7.4f + i % 2 * 3.6f,
                 yaw);
         }
 
         var gate = kit.Within("Exit", Exit, yaw: -90);
-        var shutter = area.KeepOpen(gate.Grille(new(0, 0, 2.4f), width: 3));
+        var grille = area.KeepOpen(gate.Grille(new(0, 0, 2.4f), width: 3));
         gate.Gate(default, width: 3.4f, height: 3.8f);
         gate.Bridge(default, new(0, 0, 4), width: 2.6f, arch: 0);
         gate.Bridge(new(0, 0, 4), new(0, -2.5f, 12), width: 2.6f, arch: 0);
-        var locks = gate.Locks(new(0, 0, -0.6f), width: 3.4f, shutter, count: 4);
+        var locks = gate.Locks(new(0, 0, -0.6f), width: 3.4f, grille, count: 4);
         BuildRings(kit, locks[0], locks[2], locks[1]);
 
         kit.Charger(new(-3.4f, 0, 4), SpiritType.Fire, "FireCharger");
@@ -41,10 +41,9 @@ static class FiringGround
             new Foe(MobKind.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
             new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0, 17)));
 
-        var size = new Vector3(31, 6, 33);
-        kit.Hint(Center, size, "VO_P0001_HintLanes", afterSeconds: 40, when: () => !fight.IsWon);
-        kit.Hint(Center, size, "VO_P0001_HintFiringRings", afterSeconds: 25, when: () => fight.IsWon && shutter.IsIn("Off"));
-        kit.Remark(Center, size, "VO_P0001_HintFiringRings", when: () => fight.IsWon && shutter.IsIn("Off"));
+        area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => !fight.IsWon);
+        area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, when: () => fight.IsWon && grille.IsIn("Off"));
+        kit.Remark(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", when: () => fight.IsWon && grille.IsIn("Off"));
 
         kit.Pots(new(-10.4f, -0.08f, 21), yaw: -50);
         kit.BowlShelf(new(-12, -0.08f, 7.6f), yaw: -120);
@@ -60,7 +59,7 @@ static class FiringGround
     {
         for (var i = 0; i < lamps.Length; i++)
         {
-            var ring = Center + Maths.Euler(0, 60 + i * 120, 0).Forward() * 5;
+            var ring = Center + Maths.Polar(60 + i * 120, 5);
             var lamp = kit.Root.Transform.PointToLocal(lamps[i].Transform.Position);
             var bend = lamp + Vector3.UnitX * 3;
             kit.FiringRing(ring, kit.GlowLine(lamps[i], ring + (bend - ring).Normalized() * 1.3f, bend, lamp)).Named($"Ring{i + 1}");

@@ -29,7 +29,7 @@ static class PaperLanes
             new Foe(MobKind.Clapper, SpiritType.Earth, new(-LaneWidth, 0, 22)),
             new Foe(MobKind.Clapper, SpiritType.Wind, new(LaneWidth, 0, 22)));
 
-        kit.Hint(new(0, 1, 14), new(31, 4, 42), "VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
+        area.Hint("VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
 
         // On the back of the shard.
         var shard = kit.ForChild(kit.ShardWall(new(10.5f, -0.08f, 4), width: 5, height: 3.4f, yaw: 55));
