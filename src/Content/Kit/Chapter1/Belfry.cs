@@ -117,7 +117,7 @@ public static class BelfryPiece
 
     static void AddWaves(MeshBuilder m)
     {
-        for (var i = 0; i < 3; i++) SpiritShapes.AddRing(m.At(0, (i - 1) * 0.08f, 0), 1 - i * 0.16f, 0.01f, 0.004f, 40);
+        for (var i = 0; i < 3; i++) SpiritShapes.AddRing(m.At(0, 0.06f + i * 0.05f, 0), 1 - i * 0.16f, 0.01f, 0.004f, 40);
     }
 
     static void AddPetalBurst(SceneObject o)

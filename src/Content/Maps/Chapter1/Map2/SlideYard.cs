@@ -68,7 +68,8 @@ static class SlideYard
 
         var (center, size) = (new Vector3(0, 1, 8), new Vector3(29, 4, 20));
         kit.Hint(center, size, "VO_P0001_HintFlap", afterSeconds: 25, when: () => gate.IsIn("Off") && flap.IsIn("Off"));
-        kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15, when: () => gate.IsIn("Off") && flap.IsIn("On") && hopper.IsIn("Ready"));
+        kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15, when: () => gate.IsIn("Off") && flap.IsIn("On")
+            && hopper.IsIn("Ready"));
 
         // Behind the great jar.
         kit.Jar(new(10.4f, -0.08f, 4.4f), height: 3.6f);

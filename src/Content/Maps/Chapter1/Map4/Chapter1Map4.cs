@@ -33,11 +33,12 @@ public static class Chapter1Map4
                 JarPiece.AddJar(m.At(0, 0, 0), kit.Palette, height, mouth: 0.13f, kit.Palette.Glaze);
             });
 
-        // One on a post of the 9 o'clock gate, one behind the player's start.
-        kit.SecretTarget(OnGatePost(-90, side: -1), id: 1, yaw: -90).Named("Secret1");
-        kit.Isle(At(172, 21, -1.6f), width: 5, depth: 5);
-        kit.Tree(At(175, 21.6f, -1.5f), height: 5);
-        kit.SecretTarget(At(171, 20.4f, 1.4f), id: 2, yaw: 172).Named("Secret2");
+        // Behind two of the shards, in view only from the rim.
+        foreach (var (id, yaw) in new[] { (1, 42), (2, -140) })
+        {
+            kit.SecretTarget(At(yaw, 13.2f, 1.5f), id, yaw: yaw - 90).Named($"Secret{id}");
+            area.Marker($"SecretView{id}", At(yaw + 16, 13.3f));
+        }
 
         return new BossEncounter(bird,
             Entrance: s => WriteEntrance(s, area, bird),
