@@ -26,7 +26,7 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
     static void ScaleIsles(ScriptedPlayer player)
     {
         player.GoTo("MiddlePlate", ahead: -7);
-        player.PutDown("MiddlePlate", right: -2, ahead: -5);
+        player.PutDown("MiddlePlate", right: 1.5f, ahead: -4.4f);
         player.Carry("PillarCrate", to: "LeftPlate");
         player.GoTo("CarouselView");
         player.Use("Charger");
