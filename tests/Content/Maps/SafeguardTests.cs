@@ -19,6 +19,31 @@ public class SafeguardTests
     }
 
     [Fact]
+    public void She_calls_a_player_who_stands_beside_the_goals_ring_into_it()
+    {
+        using var game = GameDriver.Enter("Ch4_Map3");
+        var player = game.StartIn("Area3");
+        player.PullIn("Fetters");
+        player.PutDown("HoldHandGoal");
+        player.GoTo("PlayerSpot", right: 0.8f);
+        player.Wait(() => game.Sounds.Contains("VO_P0001_HintGoalRing_01"), seconds: 15);
+        player.GoTo("PlayerSpot");
+        player.Wait(() => game.Sounds.Any(sound => sound.StartsWith("VO_P0001_OfferHand")), seconds: 5);
+    }
+
+    [Fact]
+    public void Fetters_inside_a_solid_respawn()
+    {
+        using var game = GameDriver.Enter("Ch4_Map1");
+        var head = game.Object("StoneHead").Transform.Position;
+        var partner = Partner.Instance;
+        game.Run(seconds: 2);
+        partner.Teleport(head - Vector3.UnitZ * 3.2f, Quaternion.Identity, head + new Vector3(0, 0.3f, -2.2f), Quaternion.Identity);
+        game.Run(seconds: 10);
+        Assert.True(Vector3.Distance(head, partner.Fetters.Transform.Position) > 4);
+    }
+
+    [Fact]
     public void Warp_stones_are_enabled_only_when_the_player_can_walk_to_them()
     {
         using var game = GameDriver.Enter("Ch3_Map2");

@@ -55,8 +55,18 @@ public static class HoldHandGoalPiece
             });
             if (isLocked) GimmickParts.AddOnOffStateMachine(o, on: [new HoldHandStageActivate { HoldHandStageObject = o }], off: []);
         });
-        return o.Get<HoldHandStage>()!;
+        var stage = o.Get<HoldHandStage>()!;
+        AddRingReminder(stage);
+        return stage;
     }
+
+    /// <summary>She calls the player onto their spot. This is a plain voice, because the goal has turned her talks off.</summary>
+    static void AddRingReminder(HoldHandStage stage) => stage.Object.Child("Reminder").Add<StateMachine>(m =>
+    {
+        m.State("Wait", new WaitForPlayerInBox { Size = new(40), Seconds = 10, When = () => stage.IsReadyPartner && !stage.IsReadyPlayer })
+            .Then("Call");
+        m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice("VO_P0001_HintGoalRing_01"))).Then("Wait");
+    });
 
     static FettersPlace BuildSocket(SceneObject stage)
     {

@@ -1,8 +1,8 @@
 namespace Content;
 
 /// <summary>
-/// Brings the partner and the fetters back when they have fallen off the map, or lie out of sight where nobody can walk. They return to
-/// where she last stood beside them, or next to the player if that place is gone or far away.
+/// Brings the partner and the fetters back when they have fallen off the map, lie inside a solid, or lie out of sight where nobody can
+/// walk. They return to where she last stood beside them, or next to the player if that place is gone or far away.
 /// </summary>
 sealed class FettersRespawner : Component
 {
@@ -15,6 +15,7 @@ sealed class FettersRespawner : Component
 
     readonly StuckTimer _stuck = new();
     readonly NavPath _path = new();
+    readonly Collider?[] _overlaps = new Collider?[1];
     (Pose Partner, Pose Fetters)? _rest;
 
     static Vector3 PlayerPosition => Player.Instance.Transform.Position;
@@ -27,12 +28,17 @@ sealed class FettersRespawner : Component
         var fetters = partner.Fetters;
         // Held or absorbed fetters are in somebody's hands.
         var isLoose = !fetters.Grabbable.IsBeingGrabbed && !fetters.IsBeingAbsorbed && !partner.IsKidnapping;
-        var isStuck = _stuck.IsCheckDue && _stuck.Report(isLoose && !TryRememberRest(partner) && IsHiddenOutOfReach(fetters));
+        var isStuck = _stuck.IsCheckDue
+            && _stuck.Report(isLoose && (IsInsideSolid(fetters) || !TryRememberRest(partner) && IsHiddenOutOfReach(fetters)));
         if (isStuck || isLoose && HasFallen(partner)) Respawn(partner);
     }
 
     static bool IsOnGround(Vector3 position) =>
         Physics.Ray(position + LineOfSight.GroundClearance, -Vector3.UnitY, out _, 0.5f, 1 << Const.LayerDefault);
+
+    /// <summary>A warp can take carried fetters into a solid. Lines of sight miss that: rays ignore the collider they start in.</summary>
+    bool IsInsideSolid(Fetters fetters) => Physics.OverlapSphere(
+        fetters.Transform.Position + LineOfSight.GroundClearance, 0.01f, _overlaps, 1 << Const.LayerDefault, QueryTriggers.Ignore) > 0;
 
     bool HasFallen(Partner partner)
     {
