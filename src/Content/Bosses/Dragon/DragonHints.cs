@@ -9,6 +9,7 @@ static class DragonHints
     [
         new(StartBattleEventName, "VO_DRAGON_Net_01") { IsUrgent = true },
         new(ShootTargetBeamEventName, "VO_DRAGON_Nearer_01"),
+        new(BossHints.StuckEventName, "VO_DRAGON_WrongNet_01") { When = () => DragonStage.IsPlayerAtWrongNet(dragon), Times = 4 },
         new(BossHints.StuckEventName, "VO_DRAGON_Net_01") { During = "DragonRock", Times = 4 },
         new(BossHints.StuckEventName, "VO_DRAGON_Net_01") { When = () => !dragon.IsMeleeMode && !dragon.IsInAction, Times = 4 },
         new(BossHints.StuckEventName, "VO_DRAGON_Crown_01") { When = () => dragon.IsMeleeMode, Times = 4 },

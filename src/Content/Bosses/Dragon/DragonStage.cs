@@ -27,6 +27,9 @@ public static class DragonStage
     /// <summary>A place where a net shields the player in the given phase.</summary>
     public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Euler(0, Phases[phase].Yaw, 0).Forward() * 2.8f;
 
+    public static bool IsPlayerAtWrongNet(BossDragon dragon) =>
+        dragon is { IsMeleeMode: false, HitPoint: > 0 } && dragon.PlayerIsleIndex != Phases[^dragon.HitPoint].Isle;
+
     public static void Build(AreaBuilder area, BossDragon dragon)
     {
         var kit = area.Kit;

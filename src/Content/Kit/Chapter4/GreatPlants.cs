@@ -29,8 +29,8 @@ public static class GreatPlantPieces
             // One lobe of the leaf: its edges reach less far than its vein, which scallops the rim.
             static Vector3[] Section(float edge, float vein, float height) =>
             [
-                Around(-180f / Veins, edge, height - edge * 0.04f), new(0, height + 0.02f, vein),
-                Around(180f / Veins, edge, height - edge * 0.04f), new(0, height, vein),
+                Maths.Polar(-180f / Veins, edge, height - edge * 0.04f), new(0, height + 0.02f, vein),
+                Maths.Polar(180f / Veins, edge, height - edge * 0.04f), new(0, height, vein),
             ];
         });
     });
@@ -41,9 +41,10 @@ public static class GreatPlantPieces
         {
             AddRootArch(m, kit.Palette, width, height, thickness: width * 0.04f);
             for (var x = -0.32f; x < 0.33f; x += 0.9f / width)
-                AddCreeper(m, creepers
-                    ?? FreshLeaf(kit.Palette), new(x * width, height * (0.99f - 1.3f * x * x), m.RandomRange(-0.2f, 0.2f)),
-                    height * m.RandomRange(0.15f, 0.36f));
+            {
+                var from = new Vector3(x * width, height * (0.99f - 1.3f * x * x), m.RandomRange(-0.2f, 0.2f));
+                AddCreeper(m, creepers ?? FreshLeaf(kit.Palette), from, length: height * m.RandomRange(0.15f, 0.36f));
+            }
         });
 
     /// <summary>A tree that rises out of the mist, as scenery. It casts no shadow.</summary>

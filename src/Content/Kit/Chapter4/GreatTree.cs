@@ -11,26 +11,33 @@ public static class GreatTreePieces
     public static void GreatTree(this Kit kit, Vector3 at, float radius)
     {
         const int Boughs = 8;
-        kit.Put("Trunk", at, 0, o => o.Add(new CapsuleCollider { Radius = TrunkRadius + 0.6f, Height = 10, Center = Vector3.UnitY * 3 }));
+        kit.Put("Trunk", at, 0, o =>
+        {
+            o.Add(new CapsuleCollider { Radius = TrunkRadius + 0.6f, Height = 10, Center = Vector3.UnitY * 3 });
+            // The roots flare out at the foot, and would hide fetters that lay against the trunk.
+            o.Add(new CapsuleCollider { Radius = TrunkRadius + 1.3f, Height = 9, Center = -Vector3.UnitY });
+        });
         kit.AddShell(at, 0, m =>
         {
             m.Paper(Bark * 0.6f).Prism(9, TrunkRadius * 0.7f, 14);
             for (var i = 0; i < Boughs; i++)
             {
                 var yaw = (i + 0.5f) * 360 / Boughs;
-                var fork = Around(yaw, TrunkRadius * 0.7f, 10);
-                var elbow = Around(yaw, radius * 0.8f, m.RandomRange(13.5f, 16));
+                var fork = Maths.Polar(yaw, TrunkRadius * 0.7f, 10);
+                var elbow = Maths.Polar(yaw, radius * 0.8f, m.RandomRange(13.5f, 16));
                 m.Paper(Bark * m.RandomRange(0.85f, 1.1f), glow: 0.08f);
-                AddRoot(m, Around(yaw - 90, 3.4f, -0.7f), Around(yaw - 80, 1.2f, 1), Around(yaw - 20, 1.3f, 6), fork, 0.8f, 0.9f);
-                AddRoot(m, fork with { Y = 9 }, Around(yaw, 3, 15), Around(yaw, radius * 0.5f, 17), elbow, 0.95f, 0.7f);
-                AddRoot(m, elbow, Around(yaw, radius * 1.15f, 12), Around(yaw + 8, radius * 0.9f, 4), Around(yaw, radius, -14), 0.7f, 1.3f);
+                AddRoot(m, Maths.Polar(yaw - 90, 3.4f, -0.7f), Maths.Polar(yaw - 80, 1.2f, 1), Maths.Polar(yaw - 20, 1.3f, 6),
+                    fork, 0.8f, 0.9f);
+                AddRoot(m, fork with { Y = 9 }, Maths.Polar(yaw, 3, 15), Maths.Polar(yaw, radius * 0.5f, 17), elbow, 0.95f, 0.7f);
+                AddRoot(m, elbow, Maths.Polar(yaw, radius * 1.15f, 12), Maths.Polar(yaw + 8, radius * 0.9f, 4),
+                    Maths.Polar(yaw, radius, -14), 0.7f, 1.3f);
                 AddCrown(m, kit.Palette, elbow + Vector3.UnitY * 3, 9);
-                AddCrown(m, kit.Palette, Around(yaw + 22, radius * 1.3f, m.RandomRange(13, 17)), 8);
-                AddCrown(m, kit.Palette, Around(yaw + 22, radius * 0.45f, 23), 9);
+                AddCrown(m, kit.Palette, Maths.Polar(yaw + 22, radius * 1.3f, m.RandomRange(13, 17)), 8);
+                AddCrown(m, kit.Palette, Maths.Polar(yaw + 22, radius * 0.45f, 23), 9);
                 for (var k = 0; k < 7; k++)
                 {
                     var length = m.RandomRange(6, 11);
-                    var from = Around(yaw + m.RandomRange(-20, 20), radius * m.RandomRange(0.4f, 1), 18);
+                    var from = Maths.Polar(yaw + m.RandomRange(-20, 20), radius * m.RandomRange(0.4f, 1), 18);
                     m.Paper(kit.Palette.Leaf, glow: 0.2f).At(from.X, from.Y - length, from.Z).Prism(3, 0.05f, length + 4);
                     AddBud(m.Paper(Glowworm, glow: 0.6f).At(from.X, from.Y - length, from.Z, new Vector3(180, 0, 0)), 0.34f);
                 }

@@ -12,10 +12,6 @@ static class Growth
     /// <summary>The palette with which foliage comes out as blossom.</summary>
     public static Palette InBloom(Palette palette) => palette with { Leaf = Blossom, Ground = Color.Hex("#C8B4B0") };
 
-    /// <summary>An offset in the direction of a yaw, and upwards.</summary>
-    public static Vector3 Around(float yaw, float distance, float height = 0) =>
-        Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
-
     /// <summary>A tapering tube along a cubic Bézier curve.</summary>
     public static void AddRoot(MeshBuilder m, Vector3 from, Vector3 bend1, Vector3 bend2, Vector3 to, float fromRadius, float toRadius)
     {
@@ -68,7 +64,7 @@ static class Growth
         AddFoliage(m, palette, at, radius * 0.8f);
         var turn = m.RandomRange(0, 360);
         for (var i = 0; i < 4; i++)
-            AddFoliage(m, palette, at + Around(turn + i * 97, 0.72f, m.RandomRange(-0.3f, 0.1f)) * radius,
+            AddFoliage(m, palette, at + Maths.Polar(turn + i * 97, 0.72f, m.RandomRange(-0.3f, 0.1f)) * radius,
                 radius * m.RandomRange(0.35f, 0.55f));
     }
 

@@ -24,7 +24,7 @@ public static class HedgePiece
     {
         var count = (int)MathF.Ceiling((toYaw - fromYaw) * Maths.DegToRad * radius / 2.2f);
         kit.Hedge(height,
-            [.. Enumerable.Range(0, count + 1).Select(i => center + Around(float.Lerp(fromYaw, toYaw, (float)i / count), radius))]);
+            [.. Enumerable.Range(0, count + 1).Select(i => center + Maths.Polar(float.Lerp(fromYaw, toYaw, (float)i / count), radius))]);
     }
 
     /// <summary>A row of cloud-pruned shrubs along x.</summary>

@@ -21,7 +21,7 @@ public static class LilyPieces
     public static void LilyPad(this Kit kit, Vector3 at, float size) => kit.AddShell(at, at.X * 37, m =>
     {
         m.Paper(Color.Lerp(kit.Palette.Leaf, kit.Palette.Ground, m.RandomRange(0.3f, 0.9f)));
-        for (var yaw = 15; yaw < 345; yaw += 30) m.Face(default, Around(yaw, size), Around(yaw + 30, size));
+        for (var yaw = 15; yaw < 345; yaw += 30) m.Face(default, Maths.Polar(yaw, size), Maths.Polar(yaw + 30, size));
     });
 
     /// <summary>An open flower, as scenery. The size is its radius.</summary>
@@ -41,7 +41,7 @@ public static class LilyPieces
         {
             m.At(0, 0.006f, 0, new Vector3(0, yaw, 0)).Face(new(-0.07f, 0, 0), new(0, 0, radius), new(0.07f, 0, 0));
             foreach (var side in Kit.Sides)
-                m.Face(new(-0.05f, 0, radius * 0.5f), Around(side * 10, radius * 0.92f), new(0.05f, 0, radius * 0.5f));
+                m.Face(new(-0.05f, 0, radius * 0.5f), Maths.Polar(side * 10, radius * 0.92f), new(0.05f, 0, radius * 0.5f));
         }
     }
 
@@ -52,7 +52,7 @@ public static class LilyPieces
         {
             var yaw = (i + 0.5f) * 360 / count;
             if (gapAlongX && MathF.Abs(yaw % 180 - 90) < 1) continue;
-            var foot = Around(yaw, radius);
+            var foot = Maths.Polar(yaw, radius);
             m.At(foot.X, 0, foot.Z, new Vector3(-pitch, yaw, 0), length).Paper(Petal, glow: 0.2f)
                 .Loft([Section(0, 0.1f, 0), Section(0.25f, 0.22f, -0.05f), Section(0.5f, 0.26f, -0.06f), Section(0.72f, 0.2f, -0.02f)]);
             m.Paper(PetalTip, glow: 0.2f).Loft([Section(0.72f, 0.2f, -0.02f), Section(0.88f, 0.11f, 0.03f), Section(1, 0, 0.09f)]);

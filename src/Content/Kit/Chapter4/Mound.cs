@@ -45,7 +45,7 @@ public static class MoundPiece
                 .At(m.RandomRange(-0.5f, 0.5f), top, m.RandomRange(-0.5f, 0.5f),
                 new Vector3(m.RandomRange(-4, 4), m.RandomRange(0, 360), 0))
                 .Lathe(9, new(r * 0.86f, -height - 0.5f), new(r, -height * 0.65f), new(r, -height * 0.25f), new(r * 0.88f, 0));
-            var ledge = Around(m.RandomRange(0, 360), r * 0.9f, top - height * 0.1f);
+            var ledge = Maths.Polar(m.RandomRange(0, 360), r * 0.9f, top - height * 0.1f);
             AddFoliage(m, palette, ledge, radius * 0.35f);
             AddCreeper(m, FreshLeaf(palette), ledge with { X = ledge.X * 1.25f, Z = ledge.Z * 1.25f }, m.RandomRange(2, 5));
             top -= height;
@@ -66,6 +66,6 @@ public static class MoundPiece
         m.Paper(palette.Ground).At(0, top, 0).Lathe(24, new(radius + 0.1f, -0.45f), new(radius + 0.3f, -0.2f), new(radius, 0));
         m.Paper(palette.Stone).Lathe(24, new(radius - 0.2f, -height), new(radius + 0.35f, -height * 0.6f), new(radius - 0.1f, -0.4f));
         for (var i = 0; i < 4; i++)
-            AddFoliage(m, palette, Around(m.RandomRange(0, 360), radius + 0.7f, top - height + 0.2f), 1.1f);
+            AddFoliage(m, palette, Maths.Polar(m.RandomRange(0, 360), radius + 0.7f, top - height + 0.2f), 1.1f);
     }
 }

@@ -31,7 +31,7 @@ public static class PodPieces
     /// <summary>A pod in a ring of roots, out of which only strong Wind gets it.</summary>
     public static SceneObject NestedPod(this Kit kit, Vector3 at)
     {
-        kit.RootKerb([.. Enumerable.Range(0, 9).Select(i => at + Around(i * 45, 1.15f))]);
+        kit.RootKerb([.. Enumerable.Range(0, 9).Select(i => at + Maths.Polar(i * 45, 1.15f))]);
         return kit.Pod(at, home: new Vector3(1.6f));
     }
 
@@ -48,7 +48,7 @@ public static class PodPieces
             });
     }
 
-    /// <summary>Bare soil. When the pod rolls onto it, the pod turns into a tree and the targets are activated.</summary>
+    /// <summary>Bare soil. When the pod rolls onto it, or on activation, the pod turns into a tree and the targets are activated.</summary>
     public static SceneObject SeedBed(this Kit kit, Vector3 at, float radius, SceneObject pod, params SceneObject[] opens) =>
         kit.Put("SeedBed", at, 0, o =>
         {
@@ -67,7 +67,7 @@ public static class PodPieces
             var director = o.Child("Growing").Add(new Director { Sequence = growing });
             o.Add<StateMachine>(m =>
             {
-                m.State("Bare", new Check(HoldsPod) { YesEvent = "SOWN", EveryFrame = true }).On("SOWN", "Grown");
+                m.State("Bare", new Check(HoldsPod) { YesEvent = Activate, EveryFrame = true }).On(Activate, "Grown");
                 m.State("Grown", new ActivateObject { Object = pod, Active = false }, new ActivateObject { Object = tree },
                     new Call(() => director.Play()), PlaySound(o, "SE_MAP_SEED_SPROUT"), SendEventTo(Activate, opens));
             });
@@ -84,9 +84,9 @@ public static class PodPieces
     {
         var top = Vector3.UnitY * (2.2f + radius * 0.4f);
         for (var yaw = 45; yaw < 360; yaw += 90)
-            AddRoot(m.Paper(palette.Accent), Around(yaw, radius + 0.2f), Around(yaw, radius + 0.4f, top.Y * 0.7f),
-                Around(yaw, radius * 0.4f, top.Y * 0.9f),
-                top + Around(yaw, -0.2f, 0.2f), 0.05f, 0.03f);
+            AddRoot(m.Paper(palette.Accent), Maths.Polar(yaw, radius + 0.2f), Maths.Polar(yaw, radius + 0.4f, top.Y * 0.7f),
+                Maths.Polar(yaw, radius * 0.4f, top.Y * 0.9f),
+                top + Maths.Polar(yaw, -0.2f, 0.2f), 0.05f, 0.03f);
         AddBud(m.Paper(palette.Light, glow: 0.8f).At(0, top.Y, 0, new Vector3(180, 0, 0)), 0.22f);
     }
 

@@ -11,10 +11,10 @@ public static class SproutingThornsPiece
     static readonly Color Thorn = Color.Hex("#E0457B");
 
     /// <summary>
-    /// Hostile ground in a box, centred on the position: wherever the partner rests, a circle warns and thorns shoot up. Activation
-    /// wakes it, and deactivation ends it for good.
+    /// Hostile ground in a box, centred on the position: wherever the partner rests, a circle warns and thorns shoot up. It sleeps
+    /// until <paramref name="wakes"/> is true, and deactivation ends it for good.
     /// </summary>
-    public static SceneObject SproutingThorns(this Kit kit, Vector3 at, Vector3 size, bool isAwake = true) =>
+    public static SceneObject SproutingThorns(this Kit kit, Vector3 at, Vector3 size, Func<bool> wakes) =>
         kit.Put("SproutingThorns", at, 0, o =>
         {
             var spot = o.Child("Spot");
@@ -36,8 +36,7 @@ public static class SproutingThornsPiece
             thorns.SetActive(false);
             o.Add<StateMachine>(m =>
             {
-                m.State("Start").Then(isAwake ? "Watch" : "Asleep");
-                m.State("Asleep").On(Activate, "Watch");
+                m.State("Asleep", new Check(wakes) { YesEvent = "WAKE", EveryFrame = true }).On("WAKE", "Watch");
                 m.State("Watch", Show(thorns, false), new Check(IsResting) { YesEvent = "RESTS", EveryFrame = true }).On("RESTS", "Stir");
                 m.State("Stir", new Check(IsResting) { NoEvent = "MOVED", EveryFrame = true },
                     new WaitTime { Seconds = RestSeconds, FinishEvent = "STAYED" }).On("MOVED", "Watch").On("STAYED", "Warn");
@@ -61,7 +60,7 @@ public static class SproutingThornsPiece
         const int Count = 26;
         for (var i = 0; i < Count; i++)
         {
-            var foot = Growth.Around(i * 137.5f, Radius * MathF.Sqrt((i + 1f) / Count) * 0.9f);
+            var foot = Maths.Polar(i * 137.5f, Radius * MathF.Sqrt((i + 1f) / Count) * 0.9f);
             m.Lacquer(Color.Lerp(Palette.Ink, Thorn, m.RandomRange(0.3f, 1)), glow: 0.2f)
                 .At(foot.X, -0.1f, foot.Z, new Vector3(m.RandomRange(5, 25), i * 137.5f, 0)).Cone(5, 0.13f, m.RandomRange(0.7f, 1.4f));
         }

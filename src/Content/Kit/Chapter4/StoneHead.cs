@@ -24,9 +24,9 @@ public static class StoneHeadPiece
     public static void HeadTree(this Kit kit, Vector3 at, float radius) => kit.AddStaticMesh(kit.Put("HeadTree", at), m =>
     {
         for (var yaw = -120; yaw <= 120; yaw += 40)
-            AddRoot(m.Paper(Bark), Around(yaw, 0.2f, 2.6f) * radius, Around(yaw, 1.5f, 2.3f) * radius,
-                Around(yaw * 0.8f, 0.85f, 0.7f) * radius,
-                Around(yaw * 0.8f, 1.3f, -0.1f) * radius, radius * 0.13f, radius * 0.07f);
+            AddRoot(m.Paper(Bark), Maths.Polar(yaw, 0.2f, 2.6f) * radius, Maths.Polar(yaw, 1.5f, 2.3f) * radius,
+                Maths.Polar(yaw * 0.8f, 0.85f, 0.7f) * radius,
+                Maths.Polar(yaw * 0.8f, 1.3f, -0.1f) * radius, radius * 0.13f, radius * 0.07f);
         foreach (var side in Sides)
             kit.Palette.Style.AddTree(m.From(new Vector3(side * 0.3f, 1.9f, 0.3f) * radius, new Vector3(0, 0, side * -33)),
                 InBloom(kit.Palette),
@@ -56,7 +56,7 @@ public static class StoneHeadPiece
             AddBud(m.At(foot.X, foot.Y, foot.Z), radius * (yaw == 0 ? 0.13f : 0.08f));
         }
 
-        static Vector3 OnFace(float yaw, float height, float standOut = 0) => Around(180 + yaw, 0.99f + standOut, height);
+        static Vector3 OnFace(float yaw, float height, float standOut = 0) => Maths.Polar(180 + yaw, 0.99f + standOut, height);
 
         static Vector3[] Line(float fromYaw, float toYaw, float height, float sag, float standOut = 0) =>
         [

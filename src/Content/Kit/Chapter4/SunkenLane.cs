@@ -26,7 +26,7 @@ public static class SunkenLanePiece
             // Pale, so that the lane stands out as the place to be.
             for (var i = 0; i < Stones; i++)
             {
-                var stone = Around(i * 360f / Stones, LaneMiddle + Kit.Sides[i % 2] * 0.62f);
+                var stone = Maths.Polar(i * 360f / Stones, LaneMiddle + Kit.Sides[i % 2] * 0.62f);
                 m.Paper(kit.Palette.Accent * m.RandomRange(0.75f, 0.92f)).At(stone.X, -LaneDepth, stone.Z, new Vector3(0, i * 31, 0))
                     .Prism(7, 0.55f, 0.02f);
             }
@@ -49,8 +49,8 @@ public static class SunkenLanePiece
 
         Vector3[] Section(float yaw) =>
         [
-            Around(yaw, LaneRadius, -LaneDepth), Around(yaw, LaneRadius + SlopeWidth), Around(yaw, radius),
-            Around(yaw, radius, -LaneDepth - 0.05f),
+            Maths.Polar(yaw, LaneRadius, -LaneDepth), Maths.Polar(yaw, LaneRadius + SlopeWidth), Maths.Polar(yaw, radius),
+            Maths.Polar(yaw, radius, -LaneDepth - 0.05f),
         ];
     }
 

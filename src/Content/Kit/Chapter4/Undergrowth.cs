@@ -11,11 +11,11 @@ public static class UndergrowthPieces
     /// <summary>Plants along a circle, clockwise from one yaw to another. The kinds take turns.</summary>
     public static void Border(this Kit kit, Vector3 center, float radius, float fromYaw, float toYaw, params Plant[] kinds) =>
         kit.Sow(center, (int)((toYaw - fromYaw) * Maths.DegToRad * radius / 0.8f), kinds,
-            (m, t) => Around(float.Lerp(fromYaw, toYaw, t), radius + m.RandomRange(-0.6f, 0.6f)));
+            (m, t) => Maths.Polar(float.Lerp(fromYaw, toYaw, t), radius + m.RandomRange(-0.6f, 0.6f)));
 
     /// <summary>A round patch of plants. The kinds take turns.</summary>
     public static void Patch(this Kit kit, Vector3 center, float radius, params Plant[] kinds) =>
-        kit.Sow(center, (int)(radius * radius * 3) + 2, kinds, (m, t) => Around(m.RandomRange(0, 360), radius * MathF.Sqrt(t)));
+        kit.Sow(center, (int)(radius * radius * 3) + 2, kinds, (m, t) => Maths.Polar(m.RandomRange(0, 360), radius * MathF.Sqrt(t)));
 
     /// <summary>A broken trunk that is open on its front. Whatever sits 1.2 m up inside it is seen only from there.</summary>
     public static void HollowStump(this Kit kit, Vector3 at, float yaw) => kit.Put("HollowStump", at, yaw, o =>
@@ -26,9 +26,9 @@ public static class UndergrowthPieces
         kit.AddStaticMesh(o, m =>
         {
             for (var turn = -120; turn <= 120; turn += 24)
-                AddRoot(m.Paper(Bark * m.RandomRange(0.7f, 1)), Around(turn, Radius * 1.6f, -0.2f), Around(turn, Radius, 0.3f),
-                    Around(turn, Radius, 1), Around(turn, Radius, Height + m.RandomRange(-0.3f, 0.5f)), 0.34f, 0.2f);
-            AddFoliage(m, kit.Palette, new(0, Height + 0.15f, 0.1f), 1.2f);
+                AddRoot(m.Paper(Bark * m.RandomRange(0.7f, 1)), Maths.Polar(turn, Radius * 1.6f, -0.2f), Maths.Polar(turn, Radius, 0.3f),
+                    Maths.Polar(turn, Radius, 1), Maths.Polar(turn, Radius, Height + m.RandomRange(-0.1f, 0.1f)), 0.34f, 0.2f);
+            AddFoliage(m, kit.Palette, new(0, Height + 0.15f, 0.1f), 1.35f);
         });
     });
 
@@ -47,7 +47,7 @@ public static class UndergrowthPieces
         var color = m.RandomRange(0, 1) < 0.6f ? Blossom : palette.Accent;
         for (var i = 0; i < 3; i++)
         {
-            var head = Around(i * 120, m.RandomRange(0.15f, 0.4f), m.RandomRange(0.25f, 0.6f));
+            var head = Maths.Polar(i * 120, m.RandomRange(0.15f, 0.4f), m.RandomRange(0.25f, 0.6f));
             m.Paper(palette.Leaf).At(head.X, 0, head.Z).Cone(3, 0.025f, head.Y);
             AddFlower(m.At(head.X, head.Y, head.Z, new Vector3(25, m.RandomRange(0, 360), 0)), color, 0.14f);
         }

@@ -9,6 +9,9 @@ public sealed class Fight : Component
 
     public MobSpawner[] Spawners = [];
 
+    /// <summary>Whether any of the mobs has been defeated.</summary>
+    public bool HasLosses { get; internal set; }
+
     public bool IsWon => Get<StateMachine>()!.ActiveState == WonState;
 }
 
@@ -31,16 +34,17 @@ public static class FightPiece
                 m.State($"Left{left}").On(Kill, left > 1 ? $"Left{left - 1}" : Content.Fight.WonState);
             m.State(Content.Fight.WonState, new CloseMobSpawner { MobSpawners = reviving }, SendEventTo(Activate, opens));
         });
+        var fight = o.Add(new Fight { Spawners = spawners });
         foreach (var spawner in spawners)
             group.Graph(m =>
             {
                 m.State("Alive", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Count");
-                m.State("Count", SendEventTo(Kill, o)).Then("Defeated");
+                m.State("Count", new Call(() => fight.HasLosses = true), SendEventTo(Kill, o)).Then("Defeated");
                 m.State("Defeated", new MobRespawnEvent { TargetObject = spawner.Object, SendEvent = "BACK" }).On("BACK", "Back");
                 m.State("Back", new Call(static () => Map.Current?.MobFlavorListener?.SendEventToFSM(MobRemarks.BackEvent)))
                     .Then("Defeated");
             }, "KillCounter");
-        return o.Add(new Fight { Spawners = spawners });
+        return fight;
     }
 
     /// <summary>

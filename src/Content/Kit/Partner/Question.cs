@@ -15,7 +15,7 @@ public sealed record Errand(string TalkId, Func<bool> IsDone);
 public static class QuestionPiece
 {
     const string ChainName = "Question";
-    const float SpotDistanceMetres = 1.1f;
+    const float SpotDistanceMetres = 1.1f, TalkingMetres = 6;
     const float AskAgainSeconds = 4, RemindSeconds = 30;
 
     /// <summary>
@@ -68,9 +68,13 @@ public static class QuestionPiece
 
     static void AddErrand(StateMachine m, Errand errand, string then)
     {
+        // With the errand done, a player who stays away is called over by the question itself.
         m.State("Errand", new Check(errand.IsDone) { YesEvent = "READY" }).On("READY", then).Then("Send");
         m.State("Send", PartnerLines.Say(errand.TalkId, failedEvent: "BUSY")).On("BUSY", "Pause").Then("Await");
-        m.State("Await", new Check(errand.IsDone) { YesEvent = "READY", EveryFrame = true },
-            new WaitTime { Seconds = RemindSeconds, FinishEvent = "REMIND" }).On("READY", then).On("REMIND", "Send");
+        m.State("Await", new Check(IsBack) { YesEvent = "READY", EveryFrame = true },
+            new WaitTime { Seconds = RemindSeconds, FinishEvent = "REMIND" }).On("READY", then).On("REMIND", "Errand");
+
+        bool IsBack() =>
+            errand.IsDone() && Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < TalkingMetres;
     }
 }

@@ -57,9 +57,10 @@ public sealed class OvergrownStyle : ChapterStyle
         for (var i = 0; i < 5; i++)
         {
             var yaw = turn + i * 72;
-            var tip = Around(yaw + 170, 0.3f, m.RandomRange(0.68f, 0.85f)) * height;
-            AddRoot(m.Paper(Bark * m.RandomRange(0.85f, 1.15f)), Around(yaw, 0.13f, -0.03f) * height,
-                Around(yaw + 40, 0.01f, 0.15f) * height, Around(yaw + 120, 0.02f, 0.62f) * height, tip, height * 0.04f, height * 0.018f);
+            var tip = Maths.Polar(yaw + 170, 0.3f, m.RandomRange(0.68f, 0.85f)) * height;
+            AddRoot(m.Paper(Bark * m.RandomRange(0.85f, 1.15f)), Maths.Polar(yaw, 0.13f, -0.03f) * height,
+                Maths.Polar(yaw + 40, 0.01f, 0.15f) * height, Maths.Polar(yaw + 120, 0.02f, 0.62f) * height, tip,
+                height * 0.04f, height * 0.018f);
             AddCrown(m, palette, tip, height * 0.23f);
         }
         AddCrown(m, palette, Vector3.UnitY * height * 0.9f, height * 0.26f);

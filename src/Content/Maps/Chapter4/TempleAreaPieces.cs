@@ -14,19 +14,22 @@ static class TempleAreaPieces
         exit.Gate(default, width: 3.6f, height: 3.8f);
         exit.Bridge(default, new(0, 0, 4), width: 2.6f, arch: 0);
         exit.Bridge(new(0, 0, 4), new(0, rise, Length), width: 2.6f, arch: 0);
-        area.EndAt(at + Growth.Around(yaw, Length + 2, rise), yaw);
+        area.EndAt(at + Maths.Polar(yaw, Length + 2, rise), yaw);
         return exit;
     }
 
     /// <summary>Bars an exit's bridge until both of the returned lamps are lit.</summary>
-    public static SceneObject[] LockBridge(this AreaBuilder area, Kit exit) =>
-        exit.Locks(new(0, 0, -0.6f), width: 3.6f, area.KeepOpen(exit.Shutter(Barrier, width: 3, height: 2.4f)));
+    public static SceneObject[] LockBridge(this AreaBuilder area, Kit exit)
+    {
+        var shutter = area.KeepOpen(exit.Shutter(Barrier, width: 3, height: 2.4f));
+        return Array.ConvertAll(exit.Locks(new(0, 0, -0.6f), width: 3.6f, shutter), area.KeepSolved);
+    }
 
     /// <summary>A secret target inside a hollow stump, seen by whoever looks in the direction of the yaw.</summary>
     public static void SecretInStump(this AreaBuilder area, Vector3 at, float yaw, int id)
     {
         area.Kit.HollowStump(at, yaw);
         area.Kit.SecretTarget(at with { Y = 1.2f }, id, yaw);
-        area.Marker("SecretView", at - Growth.Around(yaw, 2.7f));
+        area.Marker("SecretView", at - Maths.Polar(yaw, 2.7f));
     }
 }

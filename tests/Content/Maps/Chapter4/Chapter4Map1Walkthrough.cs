@@ -30,9 +30,11 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
         Assert.IsNotType<PartnerCommandDialog>(Partner.Instance.AI.CurrentCommand);
         player.GoTo("LampView", right: 4, ahead: 2.5f);
         player.GoTo("LampView");
+        player.LookAt("LeftLamp");
         player.GoTo("LampView", right: 4, ahead: 2.5f);
         player.GoTo("Steps", ahead: -1.5f);
         player.GoTo("Lookout", right: -0.6f);
+        player.LookAt("RightLamp");
         player.GoTo("Steps", ahead: -1.5f);
         Answer(player, "LeftQuestion", yes: true);
 

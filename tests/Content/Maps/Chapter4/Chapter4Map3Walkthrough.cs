@@ -38,6 +38,15 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
     }
 
     [Fact]
+    public void Thorns_wake_when_the_player_fells_a_mob_from_the_landing()
+    {
+        using var game = GameDriver.Enter("Ch4_Map3");
+        var player = game.StartIn("Area1");
+        player.Shoot("FireCharger", "Clapper");
+        player.Wait(() => game.Sounds.Contains("SE_MAP_RING_WARN"), seconds: 8);
+    }
+
+    [Fact]
     public void Thorns_and_bough_rest_in_a_game_that_resumes_past_them()
     {
         using var game = GameDriver.Enter("Ch4_Map3");

@@ -67,6 +67,12 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>Follows the navigation mesh to an object. Waits while there is no path yet.</summary>
     public void GoTo(string name, float right = 0, float ahead = 0) => GoTo(PositionOf(name, right, ahead));
 
+    public void LookAt(string name)
+    {
+        Look(PositionOf(name) - Player.FaceTransform!.Position);
+        Wait(seconds: 0.3f);
+    }
+
     public void GoToNextArea() => GoTo("End", ahead: 1);
 
     void GoTo(Vector3 goal)

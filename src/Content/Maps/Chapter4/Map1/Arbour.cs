@@ -21,12 +21,12 @@ static class Arbour
 
         // Below the lawn's far edge, for those who look over it.
         kit.Charger(new(-7.4f, 0, 14), SpiritType.Fire);
-        kit.SecretTarget(Center + Growth.Around(0, 14.4f, -2.6f), id: 2, yaw: 20);
-        area.Marker("SecretView", Center + Growth.Around(-8, 11.2f));
+        kit.SecretTarget(Center + Maths.Polar(0, 14.4f, -2.6f), id: 2, yaw: 20);
+        area.Marker("SecretView", Center + Maths.Polar(-8, 11.2f));
 
         kit.ShardWall(Shard, width: 5.5f, height: 5.5f);
         kit.RootArch(Shard, width: 7.4f, height: 6, creepers: Growth.Blossom);
-        for (var i = 0; i < 6; i++) kit.GreatLeaf(Center + Growth.Around(38 + i * 57, 9), height: 7 + i % 3, yaw: 218 + i * 57);
+        for (var i = 0; i < 6; i++) kit.GreatLeaf(Center + Maths.Polar(38 + i * 57, 9), height: 7 + i % 3, yaw: 218 + i * 57);
         foreach (var side in Kit.Sides)
         {
             kit.Lantern(new(side * 2.6f, 0, 9));

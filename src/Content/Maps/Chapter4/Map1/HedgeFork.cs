@@ -39,9 +39,11 @@ static class HedgeFork
             yes: new(doors[0]), no: new(doors[1]));
         area.Hint("VO_P0001_HintAsking", afterSeconds: 20, when: () => seal.IsIn("Empty") && doors[0].IsIn("Off") && doors[1].IsIn("Off"));
 
-        // The charger is on the left path, and the target in the dead end outside the right one's hedge.
+        // The charger is on the left path, and the target in the dead end outside the right one's hedge. Stray stones lead there.
         kit.Charger(new(-8.4f, 0, 20), SpiritType.Wind);
         kit.SecretTarget(new(11.2f, 1.2f, 13.2f), id: 1, yaw: 190);
+        kit.Floor(new(6.4f, 0, 28.3f), width: 1.1f, depth: 3.4f, yaw: 100);
+        kit.Floor(new(9.7f, 0, 25.4f), width: 1.1f, depth: 5, yaw: 148);
         area.Marker("SecretView", new(12.2f, 0, 19.5f));
         area.Marker("Junction", new(0, 0, 25));
         area.Marker("LeftPath", new(-DoorX, 0, DoorZ));

@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 static class HiddenLamps
 {
-    const float SightMetres = 9, TalkingMetres = 6;
+    const float SightMetres = 9, SightDegrees = 50;
 
     static readonly Vector3 Spiral = new(-6.4f, 0, 20), Ring = new(6.5f, 0, 19), Lookout = new(11.4f, 3, 18.9f);
 
@@ -23,48 +23,51 @@ static class HiddenLamps
         kit.HedgeArc(Spiral, radius: 3.2f, fromYaw: 40, toYaw: 320);
         kit.HedgeArc(Spiral + new Vector3(0.6f, 0, 1.6f), radius: 4.2f, fromYaw: -105, toYaw: 5);
         area.Marker("LampView", Spiral + Vector3.UnitZ * 2);
-        var left = LampQuestion(kit, new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0])
-            .Named("LeftQuestion");
+        var left = LampQuestion(kit, "Left", seal: new(-3, 0, 9), Spiral - Vector3.UnitX, isLit: true, "VO_P0001_FindLamp", locks[0]);
 
         kit.HedgeArc(Ring, radius: 2.6f, fromYaw: 0, toYaw: 360);
         kit.Steps(Lookout with { Y = -0.08f, Z = 12 }, width: 2.2f, height: Lookout.Y + 0.08f);
         kit.Ledge(Lookout with { Y = -0.08f }, width: 3, depth: 3, height: Lookout.Y + 0.08f);
         area.Marker("Lookout", Lookout);
-        var right = LampQuestion(kit, new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]).Named("RightQuestion");
-        area.Hint("VO_P0001_HintTwoSeals", afterSeconds: 35, when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0])
-            && !IsAsking(right, locks[1]));
+        var right = LampQuestion(kit, "Right", seal: new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]);
+        area.Hint("VO_P0001_HintTwoSeals", afterSeconds: 35,
+            when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0]) && !IsAsking(right, locks[1]));
 
         AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(-5, 5, 14), new Vector3(48, 20, 38));
     }
 
     /// <summary>A lamp, and the seal at which she asks about it. A seam runs from one to the other.</summary>
-    static SceneObject LampQuestion(Kit kit, Vector3 seal, Vector3 lampAt, bool isLit, string errandId, SceneObject opens)
+    static SceneObject LampQuestion(Kit kit, string name, Vector3 seal, Vector3 lampAt, bool isLit, string errandId, SceneObject opens)
     {
-        var lamp = kit.Lamp(lampAt with { Y = -0.08f });
+        var lamp = kit.Lamp(lampAt with { Y = -0.08f }).Named($"{name}Lamp");
         lamp.Transform.LocalScale = new Vector3(1.6f);
         kit.Seam(Vector3.Lerp(seal, lampAt, 0.12f), lampAt with { Y = -0.07f }, width: 0.12f);
-        var shade = lamp.Transform.Position + Vector3.UnitY * 1.6f;
         var watcher = kit.Graph(m =>
         {
+            // The lamp's own state machine must have started before it can be switched.
             m.State("Start", new WaitTime { Seconds = 0.1f }).Then("Unseen");
             m.State("Unseen", Kit.SendEventTo(isLit ? Kit.Activate : Kit.Deactivate, lamp),
-                new Check(() => IsPlayerNear(shade, SightMetres) && LineOfSight.PlayerSees(shade)) { YesEvent = "SEEN", EveryFrame = true })
+                new Check(() => IsInView(lamp.Transform.Position + Vector3.UnitY * 1.6f)) { YesEvent = "SEEN", EveryFrame = true })
                 .On("SEEN", "Seen");
             m.State("Seen");
         }, "LampWatcher");
 
-        var right = new Answer(opens) { VoiceId = "VO_P0001_TrustYou_01" };
-        var wrong = new Answer { VoiceId = "VO_P0001_LookAgain_01" };
-        return kit.Question(seal, "VO_P0001_AskHiddenLamp_01", subject: lampAt with { Y = 1.5f }, isLit ? right : wrong, isLit ? wrong
-            : right,
-            new Errand(errandId, () => watcher.IsIn("Seen") && IsPlayerNear(Partner.Instance.Transform.Position, TalkingMetres)));
+        var truth = new Answer(opens) { VoiceId = "VO_P0001_TrustYou_01" };
+        var mistake = new Answer { VoiceId = "VO_P0001_LookAgain_01" };
+        var (yes, no) = isLit ? (truth, mistake) : (mistake, truth);
+        var errand = new Errand(errandId, IsDone: () => watcher.IsIn("Seen"));
+        return kit.Question(seal, "VO_P0001_AskHiddenLamp_01", subject: lampAt with { Y = 1.5f }, yes, no, errand).Named($"{name}Question");
     }
 
     static bool IsAsking(SceneObject seal, SceneObject itsLock) => seal.IsIn("Laid") && itsLock.IsIn("Dark");
 
-    static bool IsPlayerNear(Vector3 position, float metres) =>
-        Player.IsExists && Vector3.Distance(Player.Instance.Transform.Position, position) < metres;
+    static bool IsInView(Vector3 position)
+    {
+        if (!Player.IsExists || Player.Instance.FaceTransform is not { } eyes) return false;
+        var offset = position - eyes.Position;
+        return offset.Length() < SightMetres && Maths.Angle(eyes.Forward, offset) < SightDegrees && LineOfSight.PlayerSees(position);
+    }
 
     static void AddScenery(Kit kit)
     {

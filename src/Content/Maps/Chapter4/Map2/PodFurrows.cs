@@ -18,10 +18,10 @@ static class PodFurrows
         kit.Mound(Center - Vector3.UnitY * 0.08f, radius: 13);
         kit.Floor(new(0, 0, 3.4f), width: 2.2f, depth: 11);
         kit.Terrace(Center + Vector3.UnitY * 0.02f, radius: 1.9f);
-        kit.Floor(Center + Growth.Around(30, 6.8f), width: 2.2f, depth: 11, yaw: 30);
-        var locks = area.LockBridge(area.EndAtBridge(Center + Growth.Around(30, 12.4f), yaw: 30, rise: 2.5f));
-        Furrow(kit, new(-4, -0.08f, 8), direction: 1, "Left", locks[0]);
-        Furrow(kit, new(5.5f, -0.08f, 12), direction: -1, "Right", locks[1]);
+        kit.Floor(Center + Maths.Polar(30, 6.8f), width: 2.2f, depth: 11, yaw: 30);
+        var locks = area.LockBridge(area.EndAtBridge(Center + Maths.Polar(30, 12.4f), yaw: 30, rise: 2.5f));
+        Furrow(area, new(-4, -0.08f, 8), direction: 1, "Left", locks[0]);
+        Furrow(area, new(5.5f, -0.08f, 12), direction: -1, "Right", locks[1]);
         kit.Charger(new(-6.6f, 0, 4.6f), SpiritType.Earth, "LeftCharger");
         kit.Charger(new(8.4f, 0, 15), SpiritType.Fire, "RightCharger");
         kit.Remark(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods");
@@ -39,13 +39,14 @@ static class PodFurrows
     }
 
     /// <summary>The pod starts at the position, and its bed lies along z in the given direction.</summary>
-    static void Furrow(Kit kit, Vector3 at, int direction, string name, SceneObject opens)
+    static void Furrow(AreaBuilder area, Vector3 at, int direction, string name, SceneObject opens)
     {
+        var kit = area.Kit;
         Vector3 Point(float x, float along) => at + new Vector3(x, 0, along * direction);
 
         kit.RootKerb(Point(-1.1f, -1), Point(-1.1f, FurrowLength + 1), Point(1.1f, FurrowLength + 1), Point(1.1f, -1), Point(-1.1f, -1));
         var pod = kit.Pod(at, home: new Vector3(2, 2, 2 * FurrowLength + 2)).Named($"{name}Pod");
-        kit.SeedBed(Point(0, FurrowLength), radius: 0.9f, pod, opens).Named($"{name}Bed");
-        kit.Put($"{name}PodView", Point(0, -3.5f));
+        area.KeepSolved(kit.SeedBed(Point(0, FurrowLength), radius: 0.9f, pod, opens).Named($"{name}Bed"));
+        area.Marker($"{name}PodView", Point(0, -3.5f));
     }
 }

@@ -16,14 +16,14 @@ static class PodNest
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Mound(Center - Vector3.UnitY * 0.08f, radius: 12.6f, tiers: 7);
         kit.Terrace(new(0, 0, 3.6f), radius: 5);
-        var locks = area.LockBridge(area.EndAtBridge(Center + Growth.Around(80, 12), yaw: 80, rise: 2.5f));
+        var locks = area.LockBridge(area.EndAtBridge(Center + Maths.Polar(80, 12), yaw: 80, rise: 2.5f));
 
         var lattice = kit.Shutter(Niche - Vector3.UnitZ * 1.3f, width: 3, height: 3);
         kit.HedgeArc(Niche - Vector3.UnitZ * 0.2f, radius: 2.1f, fromYaw: -122, toYaw: 122, height: 3);
         // Nobody may step into the niche, or the lattice would shut them in.
         kit.Put("Thicket", Niche, 0, o => o.Add(new NavObstacle { Radius = 1.7f }));
         kit.Patch(Niche with { Y = 0 }, radius: 1.2f, Fern);
-        kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0]);
+        area.KeepSolved(kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0]));
         kit.Plate(Nest, PodPieces.PodMass - 1,
             kit.Inverter(kit.GlowLine(lattice, Nest + Vector3.UnitZ * 1.4f, Niche - Vector3.UnitZ * 1.8f)));
         kit.NestedPod(Nest);
@@ -37,9 +37,10 @@ static class PodNest
             new Foe(MobKind.Clapper, SpiritType.Wind, new(6.5f, 0, 17)));
         area.Hint("VO_P0001_HintLiftPod", afterSeconds: 30, when: () => fight.IsWon && locks[0].IsIn("Dark"));
 
-        // Under the next bridge, where it shows only from the lawn's edge to the right.
-        kit.SecretTarget(Center + Growth.Around(80, 17.6f, -0.8f), id: 2, yaw: 0);
-        area.Marker("SecretView", Center + Growth.Around(112, 11.6f));
+        // Under the next bridge, where it shows only from the lawn's edge to the right. Stray stones lead there.
+        kit.SecretTarget(Center + Maths.Polar(80, 17.6f, -0.8f), id: 2, yaw: 0);
+        kit.Floor(Center + Maths.Polar(120, 9.6f), width: 1.1f, depth: 4.4f, yaw: 78);
+        area.Marker("SecretView", Center + Maths.Polar(112, 11.6f));
 
         kit.Tree(new(-9.6f, -0.08f, 14), height: 9);
         kit.RootArch(Niche, width: 8, height: 5.5f);

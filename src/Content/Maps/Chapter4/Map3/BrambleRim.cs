@@ -3,7 +3,7 @@ using static Game.Spirit;
 
 namespace Content;
 
-/// <summary>Beyond the paved landing, thorns sprout wherever she rests. She must be moved between shots.</summary>
+/// <summary>Thorns sprout wherever she rests. She must be moved between shots.</summary>
 static class BrambleRim
 {
     public static void Build(AreaBuilder area)
@@ -14,19 +14,15 @@ static class BrambleRim
         var exit = area.EndAtBridge(new(0, 0, 25.8f), yaw: 0, rise: -2.5f);
         var screen = area.KeepOpen(exit.FoldingScreen(TempleAreaPieces.Barrier));
 
-        // The ground wakes once the player has left the landing, so that nobody is hurt while looking around.
-        var thorns = kit.SproutingThorns(new(0, 0, 14), size: new(24, 2, 25.6f), isAwake: false);
-        kit.Put("Trespass", new(0, 1, 14), 0, o => o.Add<StateMachine>(m =>
-        {
-            m.State("Wait", new WaitForPlayerInBox { Size = new(24, 6, 22), Seconds = 0.2f }).Then("Wake");
-            m.State("Wake", Kit.SendEventTo(Kit.Activate, thorns));
-        }));
-        kit.Remark(new(0, 1, 1), size: new(16, 4, 10), "VO_P0001_HostileGround");
         var fight = area.Fight(screen,
             new Foe(MobKind.Clapper, SpiritType.Fire, new(-4, 0, 18)),
             new Foe(MobKind.Clapper, SpiritType.Earth, new(4, 0, 20)),
             new Foe(MobKind.Top, SpiritType.Fire, new(0, 0, 23)));
+        // The ground sleeps until the player sets out or fells a mob, so that nobody is hurt while looking around.
+        var thorns = kit.SproutingThorns(new(0, 0, 11), size: new(24, 2, 32), wakes: () => fight.HasLosses || HasLeftLanding(kit.Root));
         area.WhenSolved(() => fight.IsWon, Kit.SendEventTo(Kit.Deactivate, thorns));
+        kit.Remark(new(0, 1, 1), size: new(16, 4, 10), "VO_P0001_HostileGround");
+        area.Hint("VO_P0001_HostileGround", afterSeconds: 30, when: () => !thorns.IsIn("Asleep") && !fight.IsWon);
         kit.Charger(new(-3.4f, 0, 6), SpiritType.Fire, "FireCharger");
         kit.Charger(new(4.4f, 0, 7), SpiritType.Earth, "EarthCharger");
 
@@ -44,4 +40,7 @@ static class BrambleRim
             kit.Patch(new(side * 6, 0, 8.6f + side * 2.4f), radius: 1.2f, Mushrooms, Fern);
         }
     }
+
+    static bool HasLeftLanding(SceneObject area) =>
+        Player.IsExists && area.Transform.PointToLocal(Player.Instance.Transform.Position).Z > 3;
 }

@@ -12,7 +12,7 @@ static class QuietRoots
         kit.Mound(new(0, -0.08f, 6), radius: 9);
         kit.Terrace(new(0, 0, 7), radius: 4.6f);
         for (var i = -3; i <= 3; i++)
-            kit.GreatMushroom(new Vector3(0, 0, 6) + Growth.Around(i * 36, 7.2f), height: 6.4f - Math.Abs(i) * 0.6f - (i & 1) * 1.4f);
+            kit.GreatMushroom(new Vector3(0, 0, 6) + Maths.Polar(i * 36, 7.2f), height: 6.4f - Math.Abs(i) * 0.6f - (i & 1) * 1.4f);
         kit.Border(new(0, 0, 6), radius: 7, fromYaw: -155, toYaw: 155, Mushrooms, Fern);
         area.EndAtGoal(new(0, 0, 7));
     }

@@ -12,7 +12,7 @@ static class RootPit
 {
     const float CourtRadius = 17;
 
-    static readonly Vector3 Center = new(0, 0, 18.5f);
+    static readonly Vector3 Center = new(0, 0, 18.5f), ThornsSize = new(34, 1.6f, 30);
 
     public static void Build(AreaBuilder area)
     {
@@ -20,12 +20,8 @@ static class RootPit
         kit.Isle(new(0, -0.08f, 0.6f), width: 9, depth: 7.4f);
         kit.SunkenLane(Center);
         kit.LaneBank(Center, CourtRadius);
-        var exit = area.EndAtBridge(Center + Growth.Around(90, CourtRadius - 0.6f), yaw: 90);
+        var exit = area.EndAtBridge(Center + Maths.Polar(90, CourtRadius - 0.6f), yaw: 90);
         var screen = area.KeepOpen(exit.FoldingScreen(TempleAreaPieces.Barrier));
-        var bough = kit.Bough(Center, length: 14);
-        var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, size: new(30, 1.6f, 28));
-        var laneThorns = kit.SproutingThorns(Center - Vector3.UnitY * 1.1f, size: new(30, 1.6f, 28), isAwake: false);
-        kit.Remark(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough");
 
         var secondWave = kit.ForChild(area.Mobs).Within("SecondWave", default);
         secondWave.Root.SetActive(false);
@@ -33,30 +29,36 @@ static class RootPit
             new Foe(MobKind.Top, SpiritType.Earth, InLane(-20)),
             new Foe(MobKind.Top, SpiritType.Wind, InLane(20)));
         area.Area._MobSpawners = lastFight.Spawners;
-        area.WhenSolved(() => lastFight.IsWon, Kit.SendEventTo(Kit.Deactivate, bough, bankThorns, laneThorns));
-        area.Fight(kit.Graph(m =>
-            {
-                m.State("Wait").On(Kit.Activate, "Call");
-                m.State("Call", new ActivateObject { Object = secondWave.Root }, Kit.SendEventTo(Kit.Activate, laneThorns),
-                    new MakeRemark { TalkId = "VO_P0001_LaneSprouts" });
-            }, "WaveCaller"),
+        var waveCaller = kit.Graph(m =>
+        {
+            m.State("Wait").On(Kit.Activate, "Call");
+            m.State("Call", new ActivateObject { Object = secondWave.Root }, new MakeRemark { TalkId = "VO_P0001_LaneSprouts" });
+        }, "WaveCaller");
+        var firstFight = area.Fight(waveCaller,
             new Foe(MobKind.Clapper, SpiritType.Wind, InLane(-70)),
             new Foe(MobKind.Clapper, SpiritType.Earth, InLane(70)));
 
-        foreach (var (yaw, element) in new[] { (155, SpiritType.Wind), (205, SpiritType.Earth), (-45, SpiritType.Wind),
-            (45, SpiritType.Earth) })
-            kit.Charger(InLane(yaw, outwards: 1), element, $"Charger{yaw}");
+        var bough = kit.Bough(Center, length: 14);
+        var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, ThornsSize, wakes: () => true);
+        var laneThorns = kit.SproutingThorns(Center - Vector3.UnitY * 1.1f, ThornsSize, wakes: () => firstFight.IsWon);
+        area.WhenSolved(() => lastFight.IsWon, Kit.SendEventTo(Kit.Deactivate, bough, bankThorns, laneThorns));
+        kit.Remark(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough");
+        area.Hint("VO_P0001_Bough", afterSeconds: 15, when: () => !lastFight.IsWon && IsPlayerAboveLane(kit.Root));
+
+        foreach (var yaw in (float[])[155, -45]) kit.Charger(InLane(yaw, outwards: 1), SpiritType.Wind, $"Charger{yaw}");
+        foreach (var yaw in (float[])[205, 45]) kit.Charger(InLane(yaw, outwards: 1), SpiritType.Earth, $"Charger{yaw}");
         area.Marker("Lane", InLane(180));
 
         // High up on the far side of the trunk.
-        kit.SecretTarget(Center + Growth.Around(-25, 3, 9), id: 2, yaw: 155);
+        kit.SecretTarget(Center + Maths.Polar(-25, 3, 9), id: 2, yaw: 155);
         area.Marker("SecretView", InLane(-25));
         AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 16), new Vector3(50, 20, 42));
     }
 
-    static Vector3 InLane(float yaw, float outwards = 0) =>
-        Center + Growth.Around(yaw, LaneMiddle + outwards, -LaneDepth);
+    static Vector3 InLane(float yaw, float outwards = 0) => Center + Maths.Polar(yaw, LaneMiddle + outwards, -LaneDepth);
+
+    static bool IsPlayerAboveLane(SceneObject area) => area.Transform.PointToLocal(Player.Instance.Transform.Position).Y > -LaneDepth / 2;
 
     static void AddScenery(Kit kit)
     {

@@ -42,8 +42,8 @@ static class NetGorge
         new Kit(isle, kit.Palette).Net(new(0, 0, -0.8f), yaw: 0, wall);
         kit.NetStand(new(4.8f, 0, 11));
 
-        kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind,
-            kit.GlowLine(isle, new(-7.4f, -0.06f, 13.2f), new(-4, -0.06f, 11), new(3.5f, -0.06f, 11)));
+        var line = kit.GlowLine(isle, new(-7.4f, -0.06f, 13.2f), new(-4, 0.02f, 11), new(-0.4f, 0.02f, 11), new(3.5f, -0.06f, 11));
+        area.KeepSolved(kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind, line));
         kit.Charger(new(-6, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(5, 0, 4), SpiritType.Earth, "EarthCharger");
         var fight = area.Fight(toad,

@@ -11,6 +11,15 @@ public static class Chapter4Map5
 {
     const float WaterHeight = -3.4f;
 
+    static readonly (Vector3 At, float Size)[] Lotuses =
+    [
+        (new(-23, -2, 15), 5), (new(12, -3, 22), 3), (new(46, -2, 15), 5), (new(11, -2.6f, -16), 4), (new(42, -2, -12), 4),
+        (new(-36, 2, 42), 11), (new(-6, -2, 62), 9), (new(54, 3, 46), 12),
+    ];
+
+    static readonly (float X, float Z, float Height, float Yaw)[] Leaves =
+        [(-27, 27, 21, 100), (-24, 2, 16, 70), (17, 52, 27, 200), (48, 29, 21, -100), (47, 0, 16, -70)];
+
     public static readonly MapRecipe Recipe = new("Ch4_Map5", arena: LilyIsles)
     {
         SunYawDegrees = 155,
@@ -50,19 +59,12 @@ public static class Chapter4Map5
         kit.BlackWater(Vector3.UnitY * WaterHeight, color: "#2C5F5C");
         var middle = (DragonStage.Isles[0] + DragonStage.Isles[1]) / 2;
         for (var i = 0; i < 150; i++)
-            kit.LilyPad(middle + Growth.Around(i * 137.5f, 12 + i * 0.45f, WaterHeight + 0.05f + i % 7 * 0.02f),
+            kit.LilyPad(middle + Maths.Polar(i * 137.5f, 12 + i * 0.45f, WaterHeight + 0.05f + i % 7 * 0.02f),
                 size: 1.2f + i * 7 % 5 * 0.55f);
-        foreach (var (x, y, z, size) in new[]
-                 {
-                     (-23, -2f, 15, 5), (12, -3, 22, 3), (46, -2, 15, 5), (11, -2.6f, -16, 4), (42, -2, -12, 4),
-                     (-36, 2, 42, 11), (-6, -2, 62, 9), (54, 3, 46, 12),
-                 })
-            kit.Lotus(new(x, y, z), size);
-        foreach (var (x, z, height, yaw) in new[] { (-27, 27, 21, 100), (-24, 2, 16, 70), (17, 52, 27, 200), (48, 29, 21, -100),
-            (47, 0, 16, -70) })
-            kit.GreatLeaf(new(x, WaterHeight, z), height, yaw);
+        foreach (var (at, size) in Lotuses) kit.Lotus(at, size);
+        foreach (var (x, z, height, yaw) in Leaves) kit.GreatLeaf(new(x, WaterHeight, z), height, yaw);
     }
 
     static Vector3 At(int isle, float yaw, float distance, float height = 0) =>
-        DragonStage.Isles[isle] + Growth.Around(yaw, distance, height);
+        DragonStage.Isles[isle] + Maths.Polar(yaw, distance, height);
 }
