@@ -35,6 +35,19 @@ public sealed class SubtitleTests : IDisposable
     }
 
     [Fact]
+    public void A_long_text_outlasts_its_voice_until_it_can_be_read()
+    {
+        var table = new SubtitleSO();
+        table.Read("test", $$"""[{ "Id": "VO_MEETING_Chained", "Variations": [["", "{{new string('a', 130)}}"]] }]""");
+        SubtitleManager.Instance.SetAdditionalSubtitleSO(table);
+        Voice.PlayVoice("VO_MEETING_Chained_01");
+        _game.Run(seconds: 9.5f);
+        Assert.NotNull(Shown);
+        _game.Run(seconds: 1.5f);
+        Assert.Null(Shown);
+    }
+
+    [Fact]
     public void A_subtitle_is_typed_without_its_tags_and_a_clip_can_replace_it_mid_voice()
     {
         const string Id = "VO_MEETING_Chained_01";

@@ -251,6 +251,7 @@ public sealed class HumanPlayer
     Charger? NearestCharger(SpiritType element) => Senses.Chargers
         .Where(c => c is { Object.Active: true, IsEnabled: true } && c.SpiritType == element)
         .Where(c => Vector3.Distance(c.Transform.Position, Feet) < 2 * MaxChargeMetres)
+        .Where(c => c.Object.GetInParents<Area>() is not { IsCleared: true } || IsInReach(c))
         .MinBy(c => (!IsInReach(c), !IsAtHand(c), Vector3.Distance(c.Transform.Position, Feet)));
 
     bool IsInReach(Charger charger) => HasClearShot(charger.Lv1Collider!.Bounds.Center, charger.Object, MaxChargeMetres);

@@ -13,6 +13,9 @@ public sealed partial class SubtitleObject : Component
         public Const.Language Language;
         public float FontSize = 0.75f;
         public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
+
+        /// <summary>Characters per second. A text that takes longer to read than its voice lasts is held for that long.</summary>
+        public float ReadingSpeed = float.PositiveInfinity;
     }
 
     /// <summary>A voice that ends before the panel is this opaque gets no hold.</summary>
@@ -41,7 +44,7 @@ public sealed partial class SubtitleObject : Component
     Vector2? _recordedLayout;
     string _currentSubtitleId = "";
     bool _isInternalEnabled, _isForcedEnabled, _isForcedText;
-    float _elapsedDelayTime, _feedTime;
+    float _elapsedDelayTime, _feedTime, _readingSecondsLeft;
 
     /// <summary>The text being typed, without its tags; null when the typewriter is idle.</summary>
     string? _feedingText;
@@ -54,6 +57,8 @@ public sealed partial class SubtitleObject : Component
 
     /// <summary>While this is false, the panel still runs its fades and typewriter, unseen.</summary>
     public bool IsEnabled => _isInternalEnabled || _isForcedEnabled || _isForcedText;
+
+    TextOptions? Options => Array.Find(_TextOptions, static options => options.Language == SubtitleManager.Instance.CurrentLanguage);
 
     public bool IsShowing() => Object.ActiveSelf;
 
@@ -83,6 +88,7 @@ public sealed partial class SubtitleObject : Component
         _feedTime = 0;
         _TextMesh.Text = "";
         _elapsedDelayTime = 0;
+        _readingSecondsLeft = _feedingText.Length / Options?.ReadingSpeed ?? 0;
         Object.SetActive(true);
         return true;
     }
@@ -133,6 +139,7 @@ public sealed partial class SubtitleObject : Component
 
     void StepFade()
     {
+        _readingSecondsLeft -= Clock.Delta;
         if (SoundManager.Instance.IsPlaying(VoiceHandle))
         {
             FadeAlpha(FadeStep(_FadeInTime));
@@ -140,7 +147,7 @@ public sealed partial class SubtitleObject : Component
         }
         VoiceHandle = null;
         BaseSubtitleId = null;
-        if (_elapsedDelayTime < _FadeOutDelayTime && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
+        if ((_elapsedDelayTime < _FadeOutDelayTime || _readingSecondsLeft > 0) && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
         else FadeAlpha(-FadeStep(_FadeOutTime));
         if (Alpha <= 0) Clear();
 
@@ -196,9 +203,9 @@ public sealed partial class SubtitleObject : Component
     void ApplyLanguage()
     {
         if (!LanguageManager.IsExists) return;
-        var language = SubtitleManager.Instance.CurrentLanguage;
-        LanguageManager.Instance.SetFontByLanguage(_TextMesh, language, LanguageSO.FontMaterialType.Subtitle);
-        if (Array.Find(_TextOptions, options => options.Language == language) is not { } options) return;
+        LanguageManager.Instance.SetFontByLanguage(
+            _TextMesh, SubtitleManager.Instance.CurrentLanguage, LanguageSO.FontMaterialType.Subtitle);
+        if (Options is not { } options) return;
         _TextMesh.Size = options.FontSize;
         _TextMesh.CharacterSpacing = options.CharacterSpacing;
         _TextMesh.WordSpacing = options.WordSpacing;
