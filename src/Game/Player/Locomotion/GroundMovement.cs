@@ -18,6 +18,9 @@ public static class GroundMovement
     /// <summary>Wall casts run this far above the step height, so that steps do not count as walls.</summary>
     const float ClearanceMetres = 0.1f;
 
+    /// <summary>The navigation mesh joins floors that are exactly one step apart, so walking must too.</summary>
+    const float StepToleranceMetres = 0.015f;
+
     static readonly NavPath Path = new();
 
     /// <summary>The layers of floors and walls.</summary>
@@ -41,7 +44,7 @@ public static class GroundMovement
         var footing = floor;
         if ((!hasFloor || IsSteep(floor)) && (!FindFloor(start + move.Normalized() * EdgeProbeMetres, out footing) || IsSteep(footing)))
             return start;
-        if (MathF.Abs(footing.Point.Y - start.Y) >= walker.StepHeight) return start;
+        if (MathF.Abs(footing.Point.Y - start.Y) > walker.StepHeight + StepToleranceMetres) return start;
         return hasFloor ? floor.Point : end;
 
         bool FindFloor(Vector3 position, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(

@@ -7,6 +7,7 @@ public sealed class FreeMoveTests : IDisposable
     {
         scene.Create("Mesh", o => o.Add<NavSurface>());
         Gym.Box(scene, "LowStep", new(5, 0.15f, 3), new(3, 0.3f, 2));
+        Gym.Box(scene, "FullStep", new(-15, 0.2f, 3), new(3, 0.4f, 2));
         Gym.Box(scene, "HighStep", new(10, 0.25f, 3), new(3, 0.5f, 2));
         Gym.Box(scene, "NearDeck", new(15, 0.5f, 0), new(3, 1, 3));
         Gym.Box(scene, "FarDeck", new(15, 0.5f, 3.57f), new(3, 1, 4));
@@ -57,6 +58,7 @@ public sealed class FreeMoveTests : IDisposable
         var up = Walk(new(5, 0, 0), seconds: 0.9f);
         Assert.Equal(0.3f, up.Y, 3);
         Assert.True(up.Z > 2.5f);
+        Assert.Equal(0.4f, Walk(new(-15, 0, 0), seconds: 0.9f).Y, 3);
         var refused = Walk(new(10, 0, 0), seconds: 0.9f);
         Assert.Equal(0, refused.Y, 3);
         Assert.True(refused.Z < 2);
