@@ -172,7 +172,10 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>Points at an object and pulls the trigger.</summary>
     public void Use(string name)
     {
-        PointAt(Find(name));
+        var target = Find(name);
+        // A charger is spent until its last spirit is gone.
+        if (target.Get<Charger>() is { } charger) Wait(() => charger.IsEnabled, 10);
+        PointAt(target);
         PullTrigger();
     }
 
