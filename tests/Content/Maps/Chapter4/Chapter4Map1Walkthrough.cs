@@ -64,4 +64,26 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
         player.PutDown(seal);
         player.Answer(yes);
     }
+
+    [Theory]
+    [InlineData("LeftLamp", false)]
+    [InlineData("Steps", true)]
+    public void She_sends_the_player_to_the_lamp_only_if_they_have_not_looked_at_it(string lookedAt, bool isSent)
+    {
+        using var game = GameDriver.Enter("Ch4_Map1");
+        var player = game.StartIn("Area2");
+        var lamp = player.Find("LeftLamp").Transform.Position;
+        var spot = player.Find("LampView").Transform.Position;
+        Player.Instance.WarpTo(spot, Maths.LookRotation((spot - lamp).Flat()));
+        player.LookAt(lookedAt);
+        var seal = player.Find("LeftQuestion").Transform;
+        Player.Instance.WarpTo(seal.PointToWorld(new(0, 0, -8)), seal.Rotation);
+        player.PullIn("Fetters");
+        player.GoTo("LeftQuestion", ahead: -3.6f);
+        player.PutDown("LeftQuestion");
+        Player.Instance.WarpTo(seal.PointToWorld(new(0, 0, -8)), seal.Rotation);
+        player.Wait(seconds: 12);
+        Assert.Equal(isSent, game.Sounds.Contains("VO_P0001_FindLamp_01"));
+        Assert.Equal(!isSent, game.Sounds.Contains("VO_P0001_AskHiddenLamp_01"));
+    }
 }

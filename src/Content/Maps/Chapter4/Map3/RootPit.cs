@@ -35,8 +35,8 @@ static class RootPit
             m.State("Call", new ActivateObject { Object = secondWave.Root }, new MakeRemark { TalkId = "VO_P0001_LaneSprouts" });
         }, "WaveCaller");
         var firstFight = area.Fight(waveCaller,
-            new Foe(MobKind.Clapper, SpiritType.Wind, InLane(-70)),
-            new Foe(MobKind.Clapper, SpiritType.Earth, InLane(70)));
+            new Foe(MobKind.Clapper, SpiritType.Wind, InLane(-70), Yaw: 135),
+            new Foe(MobKind.Clapper, SpiritType.Earth, InLane(70), Yaw: -135));
 
         var bough = kit.Bough(Center, length: 14);
         var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, ThornsSize, wakes: () => true);
@@ -66,7 +66,7 @@ static class RootPit
         kit.HedgeArc(Center, CourtRadius - 0.8f, fromYaw: -163, toYaw: 76, height: 2.4f);
         kit.HedgeArc(Center, CourtRadius - 0.8f, fromYaw: 104, toYaw: 163, height: 2.4f);
         kit.Border(Center + Vector3.UnitY * 0.08f, radius: 14.6f, fromYaw: -165, toYaw: 78, Fern, Mushrooms, Fern);
-        kit.Border(Center + Vector3.UnitY * 0.08f, radius: 3.8f, fromYaw: 0, toYaw: 360, Mushrooms, Fern);
+        kit.Border(Center + Vector3.UnitY * 0.08f, radius: 3.8f, fromYaw: 0, toYaw: 360, Mushrooms);
         foreach (var yaw in (float[])[-120, 0, 120]) kit.Lantern(InLane(yaw, outwards: -1.2f));
     }
 }
