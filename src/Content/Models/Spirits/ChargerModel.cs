@@ -24,7 +24,7 @@ public static class ChargerModel
         return o.Add<Charger>(c =>
         {
             c._SpiritType = type;
-            c._Collider = o.Add(new BoxCollider { Center = new Vector3(0, 1.1f, 0), Size = new Vector3(1, 2.2f, 1) });
+            c._Collider = o.Add(new CapsuleCollider { Center = new Vector3(0, 1.1f, 0), Radius = 0.52f, Height = 2.6f });
             c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add(new BoxCollider
             {
                 Center = Vector3.UnitY * 1.3f,

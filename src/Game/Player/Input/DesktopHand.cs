@@ -164,12 +164,16 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         _hasPosition = true;
     }
 
-    /// <summary>Pulls the hand back towards the eyes near a wall. It keeps its place in the view, and the device does not clip.</summary>
+    /// <summary>
+    /// Pulls the hand back towards the eyes near a wall, or near a pointable that it could not point at from inside. It keeps its place in
+    /// the view, and the device does not clip.
+    /// </summary>
     Vector3 AvoidWalls(Vector3 head, Vector3 position, Vector3 ahead)
     {
         var eyes = Devices.ToWorld(head);
         var toTip = Devices.ToWorld(position + ahead * DeviceLengthMetres) - eyes;
-        if (!Physics.Sphere(eyes, ClearanceMetres, toTip.Normalized(), out var wall, toTip.Length(), _solidLayers)) return position;
+        var layers = Held == null ? _groundLayers : _solidLayers;
+        if (!Physics.Sphere(eyes, ClearanceMetres, toTip.Normalized(), out var wall, toTip.Length(), layers)) return position;
         var free = MathF.Max(wall.Distance - DeviceLengthMetres, 0) / (toTip.Length() - DeviceLengthMetres);
         return Vector3.Lerp(head, position, free);
     }

@@ -15,6 +15,7 @@ public sealed partial class DesktopPlayer
     readonly int _aimLayers = Layers.Mask(
         "Default", "Pointable", "PointableBullet", "Partner", "Fetters", "SpiritObject",
         "Boss", "BossBullet", "BossGimmick", "ShieldGimmick", "Mob");
+    readonly int _characterLayers = Layers.Mask("Partner", "Fetters", "Mob");
 
     /// <summary>The reciprocal of each hand's aim distance.</summary>
     readonly float[] _inverseDistances = [1 / ViewTarget.MaxDistanceMetres, 1 / ViewTarget.MaxDistanceMetres];
@@ -44,9 +45,11 @@ public sealed partial class DesktopPlayer
         foreach (var hand in _hands)
         {
             if (hand.TryReachForPartner(head)) continue;
-            // A warp ignores characters and aims at the ground behind them.
+            // A warp and a carried object ignore characters, and aim at the ground behind them.
             var warp = WarpOf(hand);
-            var point = warp != null ? ViewTarget.Surface(eyes, direction, warp.HitLayers).Point : target.Point;
+            var point = warp == null && hand.Held == null
+                ? target.Point
+                : ViewTarget.Surface(eyes, direction, warp?.HitLayers ?? _aimLayers & ~_characterLayers).Point;
             // Smooth the inverse distance, so that a gap between two near objects does not swing the hands apart.
             ref var inverseDistance = ref _inverseDistances[(int)hand.Hand];
             inverseDistance += (1 / AimDistance(eyes, point) - inverseDistance) * SmoothingFactor(AimDistanceRate);

@@ -46,6 +46,21 @@ public sealed class DesktopAimTests
     }
 
     [Fact]
+    public void A_charger_can_be_used_from_right_beside_it()
+    {
+        Charger charger = null!;
+        using var yard = new GoalYard(build: kit => charger = kit.Charger(new(-4, 0, 4), Spirit.SpiritType.Fire));
+        var controls = yard.Game.UseDesktopControls();
+        for (var yaw = 0; yaw < 90; yaw += 15)
+        {
+            Player.Instance.WarpTo(charger.Transform.Position + Maths.Polar(yaw, 0.85f), Quaternion.Identity);
+            LookAt(yard.Game, controls, charger.Lv1Collider!.Bounds.Center);
+            foreach (var hand in Player.Instance.Hands)
+                Assert.True(hand._ControlAction!.CurrentPointable == charger, $"{hand._AttachHand} hand at {yaw}°");
+        }
+    }
+
+    [Fact]
     public void A_hand_with_a_spirit_does_not_cover_the_aim_while_it_sweeps_over_distant_scenery()
     {
         using var game = GameDriver.Enter("Ch1_Map1");
