@@ -31,7 +31,7 @@ static class BenchMap
             });
             build(kit);
         }));
-        GameManager.Instance.ChangeMap(id, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(id, option: GameManager.DefaultMapChangeOption);
         return game;
     }
 

@@ -115,7 +115,7 @@ public sealed class StorySceneTests : IDisposable
         var hands = HandFunctions;
         foreach (var frame in FramesUpTo(25))
         {
-            GameManager.Instance.ChangeMap(Const.CreditMapID, isRetry: false, option: 0, clearAreaProgressOnRetry: false);
+            GameManager.Instance.ChangeMap(Const.CreditMapID);
             _game.RunUntil(() => ActiveSpot != null).Step(frame);
             PauseBriefly();
             ActiveSpot?.SkipEvent();

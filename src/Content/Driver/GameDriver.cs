@@ -79,7 +79,7 @@ public sealed partial class GameDriver : IDisposable
             slot.CurrentMap = slot.CurrentStartMap = mapId;
             saves.SaveCurrentUserData();
         }
-        GameManager.Instance.ChangeMap(mapId, isRetry: false, option: 0, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(mapId);
         Arrive();
         if (GameManager.Instance.CurrentMapData?.Id != mapId) throw new InvalidOperationException($"\"{mapId}\" can't be entered.");
         return this;

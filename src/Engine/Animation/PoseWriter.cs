@@ -39,6 +39,9 @@ public sealed class PoseWriter
     /// <summary>A sine wave with <paramref name="periods"/> periods per clip, delayed by <paramref name="delay"/> periods.</summary>
     public float Wave(float periods = 1, float delay = 0) => MathF.Sin((Phase * periods - delay) * MathF.Tau);
 
+    /// <summary>Eases from 0 to 1 between two times of the clip, in seconds.</summary>
+    public float Ramp(float from, float to) => Maths.SmoothStep(from, to, Time);
+
     public void Rotate(NameHash bone, float x, float y = 0, float z = 0) => Rotate(bone, Maths.Euler(x, y, z));
 
     public void Rotate(NameHash bone, Quaternion by)

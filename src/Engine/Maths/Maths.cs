@@ -44,6 +44,9 @@ public static class Maths
         return t * t * (3 - 2 * t);
     }
 
+    /// <summary>Eases from 0 to 1 as v goes from a to b.</summary>
+    public static float SmoothStep(float a, float b, float v) => SmoothStep(InverseLerp(a, b, v));
+
     /// <summary>Where v lies between a and b, clamped to 0 to 1; 0 when a equals b.</summary>
     public static float InverseLerp(float a, float b, float v) => a == b ? 0 : Clamp01((v - a) / (b - a));
 

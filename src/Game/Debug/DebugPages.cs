@@ -82,7 +82,7 @@ public sealed class DebugPageMapJump : DebugPage
         _index = (_index + step + MapIDList.Count) % MapIDList.Count;
         _MapName.Text = MapIDList[_index];
         if (DebugKeys.Down(KeyCode.Enter))
-            GameManager.Instance.ChangeMap(MapIDList[_index], isRetry: false, option: 0, clearAreaProgressOnRetry: false);
+            GameManager.Instance.ChangeMap(MapIDList[_index]);
     }
 }
 
@@ -98,7 +98,7 @@ public sealed class DebugPageThreat : DebugPage
 {
     public Partner? Partner { get; private set; }
 
-    protected override void Start() => Partner = Partner.IsExists ? Partner.Instance : null;
+    protected override void Start() => Partner = Partner.InstanceOrNull;
 }
 
 /// <summary>Lists the saved progress of all trophies and turns its pages by itself.</summary>

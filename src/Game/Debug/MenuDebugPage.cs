@@ -40,6 +40,6 @@ public sealed class MenuDebugPageMapJump : Component
 
     public void MapJump()
     {
-        if (_mapIds.Count > 0) GameManager.Instance.ChangeMap(_mapIds[_index], isRetry: false, option: 0, clearAreaProgressOnRetry: false);
+        if (_mapIds.Count > 0) GameManager.Instance.ChangeMap(_mapIds[_index]);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class Map
         IEnumerator<Wait> Change()
         {
             while (game.IsLoading) yield return Wait.Frame;
-            game.ChangeMap(target.MapID, isRetry: false, GameManager.MapChangeOption.HoldResultToNext, clearAreaProgressOnRetry: false);
+            game.ChangeMap(target.MapID, option: GameManager.MapChangeOption.HoldResultToNext);
         }
     }
 }

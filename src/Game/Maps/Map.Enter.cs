@@ -12,7 +12,7 @@ public sealed partial class Map
         yield return Wait.Done(VRManager.Instance.ApplySettingAsync(BuildRenderSettings()));
 
         _MapResource?.OnEnterMap();
-        var partner = Partner.IsExists ? Partner.Instance : null;
+        var partner = Partner.InstanceOrNull;
         if (partner != null)
         {
             partner.DisableClothWeight(ClothController.CheckTiming.PostUpdate, revertTiming: true);

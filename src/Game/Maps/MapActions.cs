@@ -84,7 +84,7 @@ public sealed class ChangeMap : InstantAction
             ExtraMap.NextArea => (MapName.Or(""), MapChangeOption.HoldResultToNext),
             _ => (MapName.Or(""), MapChangeOption.Result),
         };
-        GameManager.Instance.ChangeMap(map, isRetry: false, option, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(map, option: option);
     }
 
     void Retry()

@@ -48,7 +48,7 @@ public sealed class EventSpotTests : IDisposable
             });
             setMap?.Invoke(map);
         });
-        GameManager.Instance.ChangeMap("Stage", isRetry: false, 0, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap("Stage");
         _game.Arrive();
         _callbacks.Clear();
     }

@@ -15,7 +15,7 @@ public sealed class MapRulesTests : IDisposable
     void Enter(string map, UserData.AreaProgressRecord? progress = null)
     {
         Slot.AreaProgress = progress;
-        GameManager.Instance.ChangeMap(map, isRetry: false, 0, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(map);
         _game.Arrive();
     }
 
@@ -49,7 +49,7 @@ public sealed class MapRulesTests : IDisposable
         Slot.CurrentStartMap = "Yard";
         GameManager.Instance.ChangeMap("Yard", isRetry: true, 0, clearAreaProgressOnRetry: true);
         _game.Arrive();
-        GameManager.Instance.ChangeMap(Const.MainMapID, isRetry: false, 0, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(Const.MainMapID);
         _game.Arrive().ContinueFirstSlot("Yard");
         _game.Arrive();
         Assert.Equal("Yard", CurrentMap.MapID);

@@ -64,7 +64,7 @@ public sealed class RandomMenuTests : IDisposable
         }
 
         static void Change(string id, GameManager.MapChangeOption option) =>
-            GameManager.Instance.ChangeMap(id, isRetry: false, option, clearAreaProgressOnRetry: false);
+            GameManager.Instance.ChangeMap(id, option: option);
     }
 
     /// <summary>The buttons that a pointer from the eyes can click, except those that leave the menus for good.</summary>

@@ -208,7 +208,7 @@ public sealed class TitleMenuTests : IDisposable
             slot.CurrentStartMap = "Ch1_Map1";
             slot.SetTempClearInfo(Const.ClearMapID, 1000, 1, 1, secrets);
             slot.ConfirmTempClearInfo();
-            GameManager.Instance.ChangeMap(Const.ClearMapID, isRetry: false, 0, clearAreaProgressOnRetry: false);
+            GameManager.Instance.ChangeMap(Const.ClearMapID);
             var room = _game.Arrive().The<GameResultRoom>();
             Assert.Equal((isAnother, isNew, !isNew, isFirst),
                 (Saves.SystemData.PreviousAnotherEnding, room._NewCostumeContent.IsShown, room._NewCostumeNone.Active,

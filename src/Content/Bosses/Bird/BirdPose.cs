@@ -38,7 +38,7 @@ readonly record struct BirdPose
         var next = 0;
         while (next < keys.Length - 1 && keys[next].Time < p.Time) next++;
         var from = keys[Math.Max(next - 1, 0)];
-        Lerp(from.Pose, keys[next].Pose, Maths.SmoothStep(Maths.InverseLerp(from.Time, keys[next].Time, p.Time))).Write(p, beats);
+        Lerp(from.Pose, keys[next].Pose, p.Ramp(from.Time, keys[next].Time)).Write(p, beats);
     });
 
     static BirdPose Lerp(in BirdPose a, in BirdPose b, float t) => new()

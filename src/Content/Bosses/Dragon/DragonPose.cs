@@ -36,7 +36,7 @@ readonly record struct DragonPose(Vector3 Chest, Vector3 Head, ArmPose Left, Arm
         var next = 0;
         while (next < keys.Length - 1 && keys[next].Time < p.Time) next++;
         var from = keys[Math.Max(next - 1, 0)];
-        Lerp(from.Pose, keys[next].Pose, Maths.SmoothStep(Maths.InverseLerp(from.Time, keys[next].Time, p.Time))).Write(p);
+        Lerp(from.Pose, keys[next].Pose, p.Ramp(from.Time, keys[next].Time)).Write(p);
         curves?.Invoke(p);
     });
 

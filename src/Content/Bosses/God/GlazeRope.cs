@@ -52,14 +52,14 @@ static class GlazeRope
         layer.State("hidden", new AnimationClip(1, p => Pose(p, at.Root, at.Root, coil: 0)));
         layer.State("seize", new AnimationClip(LiftEndSeconds, p =>
         {
-            var reaching = Vector3.Lerp(at.Root, at.Seized, Ramp(p, 0, ArriveSeconds));
-            Pose(p, at.Root, Vector3.Lerp(reaching, at.Held, Ramp(p, LiftStartSeconds, LiftEndSeconds)),
-                coil: Ramp(p, ArriveSeconds - 0.3f, ArriveSeconds));
+            var reaching = Vector3.Lerp(at.Root, at.Seized, p.Ramp(0, ArriveSeconds));
+            Pose(p, at.Root, Vector3.Lerp(reaching, at.Held, p.Ramp(LiftStartSeconds, LiftEndSeconds)),
+                coil: p.Ramp(ArriveSeconds - 0.3f, ArriveSeconds));
         })).To("held");
         layer.State("held",
             new AnimationClip(5, p => Pose(p, at.Root, at.Held + new Vector3(0.1f * p.Wave(), 0.1f * p.Wave(2), 0), coil: 1))
             .Looping());
-        layer.State("release", new AnimationClip(4, p => Pose(p, at.Root, Vector3.Lerp(at.Held, at.Released, Ramp(p, 0, 4)), coil: 1)));
+        layer.State("release", new AnimationClip(4, p => Pose(p, at.Root, Vector3.Lerp(at.Held, at.Released, p.Ramp(0, 4)), coil: 1)));
         layer.AnyState.To("seize").When("Seize").Over(0).To("held").When("ForceFaint1").Over(0.2f).To("release").When("Release").Over(0.3f);
 
         var coat = controller.Layer("Coat");
@@ -73,8 +73,6 @@ static class GlazeRope
             if (covered < stretches.Length) state.To($"covered{covered + 1}").When("Tighten").Over(3);
         }
         return controller;
-
-        static float Ramp(PoseWriter p, float from, float to) => Maths.SmoothStep(Maths.InverseLerp(from, to, p.Time));
     }
 
     /// <summary>Lays the segments along an arch from the root to her back.</summary>

@@ -81,7 +81,7 @@ static class TitleMenu
     static void EnterWithoutSlot(string mapId)
     {
         SaveDataManager.Instance.CurrentSaveSlot = -1;
-        GameManager.Instance.ChangeMap(mapId, isRetry: false, option: 0, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap(mapId);
     }
 
     /// <summary>Covers the menu while the map changes, so that no click opens or deletes a slot behind the fade.</summary>

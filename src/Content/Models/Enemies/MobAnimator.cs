@@ -94,9 +94,9 @@ static class MobAnimator
     /// <summary>Rears up with its arms wide and trembles, then lunges: the Clapper claps, the Top whirls.</summary>
     static AnimationClip Strike(MobKind kind) => new AnimationClip(1.9f, p =>
     {
-        var windUp = Ramp(p, 0, 0.5f) - Ramp(p, WindUpSeconds - 0.08f, WindUpSeconds + 0.04f);
-        var lunge = Ramp(p, WindUpSeconds - 0.08f, WindUpSeconds + 0.04f) - Ramp(p, 1.35f, 1.9f);
-        var whirl = kind == MobKind.Top ? 720 * Ramp(p, WindUpSeconds - 0.1f, 1.45f) - 70 * windUp : 0;
+        var windUp = p.Ramp(0, 0.5f) - p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f);
+        var lunge = p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f) - p.Ramp(1.35f, 1.9f);
+        var whirl = kind == MobKind.Top ? 720 * p.Ramp(WindUpSeconds - 0.1f, 1.45f) - 70 * windUp : 0;
         p.Translate(RootBone, 0, 0.18f * windUp, 0.55f * lunge - 0.2f * windUp);
         p.Rotate(BodyBone, (kind == MobKind.Top ? 0 : 14) * lunge - 16 * windUp, whirl, 2.5f * windUp * p.Wave(22));
         SpreadArms(p, kind == MobKind.Top ? 0 : 85 * windUp - 40 * lunge, raise: 30 * windUp);
@@ -109,8 +109,8 @@ static class MobAnimator
     /// <summary>Leans back to draw breath, and snaps forward with the shot. Nothing is scaled, since a bullet waits on the gun.</summary>
     static void InflateAndBlow(PoseWriter p)
     {
-        var breath = Ramp(p, 0, 0.8f) - Ramp(p, ChargeSeconds, ChargeSeconds + 0.08f);
-        var blow = Ramp(p, ChargeSeconds, ChargeSeconds + 0.08f) - Ramp(p, ChargeSeconds + 0.1f, ShootSeconds);
+        var breath = p.Ramp(0, 0.8f) - p.Ramp(ChargeSeconds, ChargeSeconds + 0.08f);
+        var blow = p.Ramp(ChargeSeconds, ChargeSeconds + 0.08f) - p.Ramp(ChargeSeconds + 0.1f, ShootSeconds);
         p.Rotate(BodyBone, 9 * blow - 13 * breath, 0, 1.5f * breath * p.Wave(18));
         p.Translate(NeckBone, 0, 0.14f * breath, 0);
         p.Scale(NeckBone, 1 + 0.25f * breath);
@@ -118,10 +118,10 @@ static class MobAnimator
 
     static void Unfold(PoseWriter p)
     {
-        var grown = Ramp(p, 0, 0.7f);
+        var grown = p.Ramp(0, 0.7f);
         p.Scale(RootBone, 0.05f + 0.95f * grown);
         p.Rotate(RootBone, 0, 360 * (1 - grown) * (1 - grown));
-        var hop = MathF.Sin(MathF.PI * Ramp(p, 1.1f, 1.6f));
+        var hop = MathF.Sin(MathF.PI * p.Ramp(1.1f, 1.6f));
         p.Translate(RootBone, 0, 0.25f * hop, 0);
         SpreadArms(p, 50 * hop);
     }
@@ -150,7 +150,7 @@ static class MobAnimator
     static void Flinch(PoseWriter p)
     {
         var shake = (1 - p.Phase) * p.Wave(3);
-        p.Rotate(BodyBone, -20 * (1 - p.Phase) * Ramp(p, 0, 0.08f), 0, 8 * shake);
+        p.Rotate(BodyBone, -20 * (1 - p.Phase) * p.Ramp(0, 0.08f), 0, 8 * shake);
         p.Rotate(NeckBone, 0, 35 * shake);
         SpreadArms(p, 45 * p.Wave(0.5f));
     }
@@ -159,11 +159,11 @@ static class MobAnimator
     static void FallApart(PoseWriter p)
     {
         var burst = 1 - MathF.Exp(-5 * p.Time);
-        var fall = Ramp(p, 0.15f, 0.8f);
+        var fall = p.Ramp(0.15f, 0.8f);
         p.Translate(NeckBone, 0, 1.3f * burst, 0.6f * fall);
         p.Rotate(NeckBone, 0, 900 * burst);
         p.Rotate(BodyBone, -32 * fall, 40 * burst, 0);
-        p.Translate(BodyBone, 0, 0.35f * MathF.Sin(MathF.PI * Ramp(p, 0, 0.6f)), -0.25f * burst);
+        p.Translate(BodyBone, 0, 0.35f * MathF.Sin(MathF.PI * p.Ramp(0, 0.6f)), -0.25f * burst);
         for (var i = 0; i < Kit.Sides.Length; i++)
         {
             var side = Kit.Sides[i];
@@ -180,7 +180,4 @@ static class MobAnimator
     {
         for (var i = 0; i < ArmBones.Length; i++) p.Rotate(ArmBones[i], -raise, Kit.Sides[i] * degrees);
     }
-
-    /// <summary>Eases from 0 to 1 between two times of the clip.</summary>
-    static float Ramp(PoseWriter p, float from, float to) => Maths.SmoothStep(Maths.InverseLerp(from, to, p.Time));
 }

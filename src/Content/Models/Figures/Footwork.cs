@@ -22,7 +22,7 @@ static class Footwork
         p.Velocity = new Vector3(p[StrafeSpeed], 0, p[Speed]);
         p.TurnRate = p[Direction] * MaxTurnDegreesPerSecond;
         var speed = p.Velocity.Length();
-        var run = Ease(1.4f, 2.8f, speed);
+        var run = Maths.SmoothStep(1.4f, 2.8f, speed);
         var effort = Maths.Clamp01(speed / 0.15f + MathF.Abs(p.TurnRate) / 60);
         var stanceFraction = 0.58f - 0.2f * run;
         var stanceSeconds = stanceFraction / CadenceAt(speed);
@@ -44,7 +44,7 @@ static class Footwork
             var swing = Maths.InverseLerp(stanceFraction, 1, phase);
             var arc = MathF.Sin(swing * MathF.PI);
             var secondsAhead = stanceSeconds * (swing > 0 ? Maths.SmoothStep(swing) - 0.5f : 0.5f - phase / stanceFraction);
-            var heel = (24 + 30 * run) * Ease(0.7f * stanceFraction, stanceFraction, phase) * (1 - Ease(0, 0.7f, swing)) - 10 * arc;
+            var heel = (24 + 30 * run) * Maths.SmoothStep(0.7f * stanceFraction, stanceFraction, phase) * (1 - Maths.SmoothStep(0, 0.7f, swing)) - 10 * arc;
             Place(c, side, p.Velocity * secondsAhead + Vector3.UnitY * (arc * (0.095f + 0.12f * run) * effort), p.TurnRate * secondsAhead);
             c[side.FootAngles].X += heel * effort;
 
@@ -96,6 +96,4 @@ static class Footwork
         c[side.Foot] = (Maths.Euler(0, yaw, 0).Rotate((rest + c[side.Foot]) * outwards) + offset) * outwards - rest;
         c[side.FootAngles].Y += yaw * side.X;
     }
-
-    static float Ease(float from, float to, float value) => Maths.SmoothStep(Maths.InverseLerp(from, to, value));
 }

@@ -65,7 +65,7 @@ sealed class Shot(SceneObject root, float seconds)
     public void Show(float time) => _animate?.Invoke(time);
 
     /// <summary>Eases from 0 to 1 between two points in time.</summary>
-    public static float Ease(float time, float from, float to) => Maths.SmoothStep(Maths.InverseLerp(from, to, time));
+    public static float Ease(float time, float from, float to) => Maths.SmoothStep(from, to, time);
 
     Mesh BuildMesh(Action<PaperSheet> draw)
     {

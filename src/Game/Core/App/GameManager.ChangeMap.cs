@@ -41,7 +41,7 @@ public sealed partial class GameManager
     public MapSO.Data? CurrentMapData { get; private set; }
 
     /// <summary>Starts a map change. Ignored while one is in progress.</summary>
-    public void ChangeMap(string nextMapID, bool isRetry, MapChangeOption option, bool clearAreaProgressOnRetry)
+    public void ChangeMap(string nextMapID, bool isRetry = false, MapChangeOption option = 0, bool clearAreaProgressOnRetry = false)
     {
         if (IsLoading) return;
         IsLoading = true;
@@ -52,7 +52,6 @@ public sealed partial class GameManager
         Run(CoChangeMap(option));
     }
 
-    static Player? PlayerOrNull => Player.IsExists ? Player.Instance : null;
     static UserData? Slot => SaveDataManager.Instance.GetCurrentUserData();
 
     // Keep the order of these steps: other systems run between them and rely on it.
@@ -65,7 +64,7 @@ public sealed partial class GameManager
             if (CurrentMap != null)
             {
                 var oldMapData = CurrentMapData;
-                PlayerOrNull?.SetPlayerFunctionMask(0, playSE: false);
+                Player.InstanceOrNull?.SetPlayerFunctionMask(0, playSE: false);
                 SoundManager.Instance.StopAllSounds(1);
                 SoundManager.Instance.SetEnableNonUISounds(false);
                 yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));
@@ -76,7 +75,7 @@ public sealed partial class GameManager
                 CurrentMap.Object.SetActive(false);
                 yield return Wait.Steps(ShowPendingResult(oldMapData, option));
             }
-            PlayerOrNull?.SetDefaultHandType(Player.HandType.None);
+            Player.InstanceOrNull?.SetDefaultHandType(Player.HandType.None);
             yield return Wait.Steps(UnloadMap());
             yield return Wait.Steps(LoadMap());
             if (CurrentMap == null) yield break;
@@ -105,7 +104,7 @@ public sealed partial class GameManager
 
     IEnumerator<Wait> FadeOut(Map map, bool useLinkFade)
     {
-        if (useLinkFade && PlayerOrNull is { } player)
+        if (useLinkFade && Player.InstanceOrNull is { } player)
         {
             var isCovered = false;
             player.LinkFade(fadeIn: false, map.LinkEffectType, autoOff: true, () =>
@@ -205,7 +204,7 @@ public sealed partial class GameManager
             _LoadingScreen.SetActive(fallsBack);
             ScreenFade.Play(fallsBack ? Color.Black : Color.Clear, 0, _fadeLock);
         }
-        else if (NextMapID == Const.ClearMapID) PlayerOrNull?.RequestRecenter();
+        else if (NextMapID == Const.ClearMapID) Player.InstanceOrNull?.RequestRecenter();
 
         ScreenFade.ReleaseExclusiveLockHandle(_fadeLock);
         SoundManager.Instance.SetEnableNonUISounds(true);
@@ -215,6 +214,6 @@ public sealed partial class GameManager
         if (!fallsBack) return;
 
         CurrentMap = null;
-        ChangeMap(Const.MainMapID, isRetry: false, DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        ChangeMap(Const.MainMapID, option: DefaultMapChangeOption);
     }
 }

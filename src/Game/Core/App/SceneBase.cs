@@ -56,7 +56,7 @@ public sealed class GameScene : SceneBase
         Player.Instance.SetOptionParams(system, saves.GetCurrentUserData());
 
         if (deliverData is GameSceneDeliveryData { MapID: var mapID })
-            _GameManager.ChangeMap(mapID, isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+            _GameManager.ChangeMap(mapID, option: GameManager.DefaultMapChangeOption);
         else
             Log.Error("実機ではシーン名を指定した起動が必須です");
     }

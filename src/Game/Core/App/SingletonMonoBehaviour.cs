@@ -5,12 +5,12 @@ public abstract class SingletonMonoBehaviour<T> : Component where T : SingletonM
 {
     static readonly PerGame<T?> SingletonInstance = new(() => null);
 
-    /// <summary>The instance; logs a warning and is null if there is none. For optional use, check <see cref="IsExists"/>.</summary>
+    /// <summary>The instance; logs a warning and is null if there is none. For optional use, see <see cref="InstanceOrNull"/>.</summary>
     public static T Instance
     {
         get
         {
-            if (SingletonInstance.Value.Alive() is { } known) return known;
+            if (InstanceOrNull is { } known) return known;
             foreach (var holder in Scenes.WithTag("SingletonObject"))
             {
                 if (holder.Get<T>() is not { } found) continue;
@@ -22,14 +22,15 @@ public abstract class SingletonMonoBehaviour<T> : Component where T : SingletonM
         }
     }
 
-    public static bool IsExists => SingletonInstance.Value.Alive() != null;
+    public static T? InstanceOrNull => SingletonInstance.Value.Alive();
+    public static bool IsExists => InstanceOrNull != null;
 
     protected override void Wake() => CheckInstance();
 
     /// <summary>Registers this component as the instance. A duplicate destroys itself and returns false.</summary>
     protected bool CheckInstance()
     {
-        var known = SingletonInstance.Value.Alive();
+        var known = InstanceOrNull;
         if (known == this) return true;
         if (known != null)
         {

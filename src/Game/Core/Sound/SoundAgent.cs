@@ -11,7 +11,7 @@ public sealed class SoundAgent : Component
     /// <summary>The current sound's flags; 0 when there is none.</summary>
     public Const.SoundFunctions SoundFunctions { get; private set; }
 
-    public SoundManager? SoundManager => SoundManager.IsExists ? SoundManager.Instance : null;
+    public SoundManager? SoundManager => SoundManager.InstanceOrNull;
 
     public bool Play3D(string? id, float volume = 1, bool isLoop = false, float fadeInTime = -1,
         SoundManager.CallbackOnPlaying? callbackOnPlaying = null, bool isUISound = false, string? templateName = null)

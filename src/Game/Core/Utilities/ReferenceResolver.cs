@@ -9,8 +9,8 @@ public static class ReferenceResolver
     public enum Type { None, Partner, Player, PartnerBow, PartnerRightWeaponHand, Fetters, PlayerLeftHandMesh, PlayerRightHandMesh }
     public enum Part { Transform, Look }
 
-    static Player? Player => Game.Player.IsExists ? Game.Player.Instance : null;
-    static Partner? Partner => Game.Partner.IsExists ? Game.Partner.Instance : null;
+    static Player? Player => Game.Player.InstanceOrNull;
+    static Partner? Partner => Game.Partner.InstanceOrNull;
 
     public static Animator? GetAnimator(Type type)
     {

@@ -26,6 +26,6 @@ public sealed class LightningEffectSimpleController : Component
         _connectionIndices.Clear();
     }
 
-    protected override void Start() => _manager = LightningEffectManager.IsExists ? LightningEffectManager.Instance : null;
+    protected override void Start() => _manager = LightningEffectManager.InstanceOrNull;
     protected override void OnDisable() => StopEffect();
 }

@@ -7,7 +7,7 @@ public sealed class SetScreenColor : Component
 
     public Color _ScreenColor = Color.White;
 
-    static PlayerEyeEffectManager? Manager => PlayerEyeEffectManager.IsExists ? PlayerEyeEffectManager.Instance : null;
+    static PlayerEyeEffectManager? Manager => PlayerEyeEffectManager.InstanceOrNull;
 
     protected override void OnEnable() => Active.Value = this;
 

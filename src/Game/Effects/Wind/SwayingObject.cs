@@ -38,7 +38,7 @@ public sealed class SwayingObject : Component
     {
         _centerOffset = -Transform.Up * HalfLength;
         _startForward = Transform.Forward * HalfLength;
-        _wind = WindController.IsExists ? WindController.Instance : null;
+        _wind = WindController.InstanceOrNull;
         _resumeSlot = StartedCount.Value++ % DelayResumeMaxFrame;
     }
 

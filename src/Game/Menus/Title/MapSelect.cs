@@ -50,8 +50,7 @@ public sealed class MapSelect : Component
         _MapStartConfirmDialog.SetActive(false);
         if (_userData == null || SelectedChapterName is not { } mapId) return;
         _userData.CurrentStartMap = _userData.CurrentMap = mapId;
-        SelectDifficulty(() =>
-            GameManager.Instance.ChangeMap(mapId, isRetry: false, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false));
+        SelectDifficulty(() => GameManager.Instance.ChangeMap(mapId, option: GameManager.MapChangeOption.Result));
     }
 
     public void SelectDifficulty(Action onFinished) => _DifficultySelectScreen.AskAndStore(onFinished);

@@ -204,6 +204,5 @@ public sealed class StartGame : OutgameScreen
         else Enter(data.AreaProgress != null ? data.CurrentMap : data.CurrentStartMap, 0);
     }
 
-    void Enter(string mapId, MapChangeOption option) =>
-        SelectDifficulty(() => GameManager.Instance.ChangeMap(mapId, isRetry: false, option, clearAreaProgressOnRetry: false));
+    void Enter(string mapId, MapChangeOption option) => SelectDifficulty(() => GameManager.Instance.ChangeMap(mapId, option: option));
 }

@@ -54,8 +54,8 @@ public sealed class BlowOffPlayableBehaviour : ClipBehaviour<BlowOffPlayable>
     /// <summary>Frees the target from whatever else moves it.</summary>
     (Transform?, Body?[]) TakeTarget()
     {
-        var player = Player.IsExists ? Player.Instance : null;
-        var partner = Partner.IsExists ? Partner.Instance : null;
+        var player = Player.InstanceOrNull;
+        var partner = Partner.InstanceOrNull;
         switch (Clip._Target)
         {
             case BlowOffPlayable.BlowOffTarget.Player when player != null:

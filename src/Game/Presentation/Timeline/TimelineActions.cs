@@ -13,7 +13,7 @@ public sealed class PlayTimeline : InstantAction
         if (ActivateOnEnter.Value) timeline.SetActive(true);
         if (FsmVariables.Length > 0)
         {
-            var variables = timeline.Get<FsmToTimelineVariables>() ?? timeline.Add<FsmToTimelineVariables>();
+            var variables = timeline.GetOrAddComponent<FsmToTimelineVariables>();
             variables.SetSourceFsmInfo(Owner.Name, StateName);
             foreach (var variable in FsmVariables) variables.AddVariable(variable);
         }

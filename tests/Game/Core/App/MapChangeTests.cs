@@ -77,7 +77,7 @@ public sealed class MapChangeTests : IDisposable
         Begin();
         if (action == MapResultRoom.Action.MapSelect) Slot.ConfirmGameCleared();
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
-        Manager.ChangeMap("Tower", isRetry: false, DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        Manager.ChangeMap("Tower", option: DefaultMapChangeOption);
         ChooseInResultRoom(action);
         Assert.Equal((map, continuesAt, isPending), (CurrentMapID, Slot.CurrentMap, Slot.IsMapCleared));
         Assert.Equal(action == MapResultRoom.Action.MapSelect, _game.TryObject("MapBoard")?.Active == true);
@@ -102,7 +102,7 @@ public sealed class MapChangeTests : IDisposable
         Slot.SetTempClearInfo("Tower", 1000, 1, 1, 0);
         Go("Yard", MapChangeOption.ResultFromPrevious | MapChangeOption.HoldResultToNext);
         Assert.True(Slot.IsMapCleared);
-        Manager.ChangeMap("Tower", isRetry: false, MapChangeOption.ResultFromPrevious, clearAreaProgressOnRetry: false);
+        Manager.ChangeMap("Tower", option: MapChangeOption.ResultFromPrevious);
         ChooseInResultRoom(MapResultRoom.Action.Next);
         Assert.Equal(("Tower", false), (CurrentMapID, Slot.IsMapCleared));
     }

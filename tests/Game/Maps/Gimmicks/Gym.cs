@@ -20,7 +20,7 @@ static class Gym
             Box(scene, "Floor", new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40), build: o => o.Add<NavSurface>());
             build(scene);
         });
-        GameManager.Instance.ChangeMap("Gym", isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap("Gym", option: GameManager.DefaultMapChangeOption);
         game.Arrive();
         return game;
     }

@@ -77,7 +77,7 @@ public class PoolTests
             }));
         });
         Assert.True(Vector3.Distance(new Vector3(0, 1, 4), lamp.Value!.Transform.Position) < 1e-4f);
-        GameManager.Instance.ChangeMap("Main", isRetry: false, GameManager.DefaultMapChangeOption, clearAreaProgressOnRetry: false);
+        GameManager.Instance.ChangeMap("Main", option: GameManager.DefaultMapChangeOption);
         game.Arrive();
         Assert.False(stone.Value!.IsAlive);
     }
