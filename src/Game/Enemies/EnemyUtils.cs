@@ -36,7 +36,7 @@ public static class EnemyUtils
         var position = homingObjectTransform.Position;
         var desired = fitTargetRotation ? targetTransform.Rotation
             : Maths.LookRotation(targetTransform.Position - position) * rotationOffset;
-        var rotation = TurnTowards(homingObjectTransform.Rotation, desired, homingRate);
+        var rotation = Maths.RotateTowards(homingObjectTransform.Rotation, desired, homingRate * Clock.Delta);
         var distance = moveSpeed * Clock.Delta;
         position = isMoveForward ? position + (rotation * rotationOffset.Inverse()).Forward() * distance
             : Maths.MoveTowards(position, targetTransform.Position, distance);
@@ -48,7 +48,7 @@ public static class EnemyUtils
         Transform targetTransform, Vector3 homingObjectPosition, float moveSpeed, Quaternion homingObjectRotation, float homingRate)
     {
         var desired = MathUtils.LookRotationXZ(targetTransform.Position - homingObjectPosition);
-        var rotation = TurnTowards(homingObjectRotation, desired, homingRate);
+        var rotation = Maths.RotateTowards(homingObjectRotation, desired, homingRate * Clock.Delta);
         return (rotation.Forward() * (moveSpeed * Clock.Delta), rotation);
     }
 
@@ -68,11 +68,4 @@ public static class EnemyUtils
     }
 
     public static bool IsOnVerticalLine(Vector3 a, Vector3 b) => Maths.Approximately(a.X, b.X) && Maths.Approximately(a.Z, b.Z);
-
-    static Quaternion TurnTowards(Quaternion current, Quaternion desired, float rate)
-    {
-        var angle = Maths.Angle(current, desired);
-        var step = rate * Clock.Delta;
-        return angle <= step ? desired : Maths.Slerp(current, desired, step / angle);
-    }
 }

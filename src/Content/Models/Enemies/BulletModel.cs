@@ -2,13 +2,12 @@ namespace Content;
 
 /// <summary>
 /// Templates for enemy bullets: an inked ball with a paper tail, which bursts into shards. The tail is part of the mesh, so that all
-/// bullets
-/// in flight are drawn in one instanced call.
+/// bullets in flight are drawn in one instanced call.
 /// </summary>
 public static class BulletModel
 {
     /// <summary>Radii at a size scale of 1. Guns allow for the large bullet's radius when they hold one at their muzzle.</summary>
-    public const float Radius = 0.16f, LargeRadius = 0.08f;
+    public const float Radius = 0.16f, LargeRadius = MobAttackShootLarge.BulletScale;
 
     /// <summary>The colour of everything that hurts. No element has it.</summary>
     public static readonly Color Hostile = Color.Hex("#E5309B");

@@ -1,14 +1,5 @@
 namespace Content;
 
-/// <summary>
-/// Asks the map for a pool of a bullet. Add one anywhere in the map for each row of the bullet table that is fired there.
-/// </summary>
-public sealed class BulletOrder(string id, Template prefab, int count) : Component
-{
-    /// <summary>A bullet stays out of its pool for its whole lifetime, so the count should cover ten seconds of fire.</summary>
-    public EnemyBulletPoolManager.PoolOrder Order { get; } = new(id, prefab, count);
-}
-
 /// <summary>A map's pools of mobs, dropped chargers and bullets. They are sized on wake, by what the finished map contains.</summary>
 public sealed class EnemyServices : Component
 {
@@ -36,30 +27,43 @@ public sealed class EnemyServices : Component
 
     protected override void Wake()
     {
-        var scene = Object.Scene;
-        var ids = scene.GetAll<MobWaveManager>().SelectMany(w => w._NoChargerMobIDList.Concat(w._ChargerMobIDList))
-            .Concat(scene.GetAll<MobSpawner>().Where(s => s.Object.Transform.Parent?.Object.Get<MobWaveManager>() == null)
-                .Select(s => s._ParamId));
-        var rows = ids.Where(MobTable.Rows.Contains).Select(MobTable.Rows.Get).ToList();
+        var rows = MobIdsOfMap().Where(MobTable.Rows.Contains).Select(MobTable.Rows.Get).ToList();
+        _settings.MobPoolManager!._PoolOrders = [.. Enum.GetValues<MobKind>().Select(kind => MobsOf(kind, rows))];
+        _settings.ChargerPoolManager!._PoolOrders =
+            [.. rows.Where(row => row.DropCharger).GroupBy(row => row.DeadPopSpiritType).Select(ChargersFor)];
 
-        _settings.MobPoolManager!._PoolOrders = [.. Enum.GetValues<MobKind>()
-            .Select(kind => (Kind: kind, Type: MobTable.Of(kind).GetMobType()))
-            .Select(k => new MobPoolManager.PoolOrder(k.Type, MobModel.Of(k.Kind), rows.Count(row => row.GetMobType() == k.Type)))];
-        _settings.ChargerPoolManager!._PoolOrders = [.. rows.Where(row => row.DropCharger).GroupBy(row => row.DeadPopSpiritType)
-            .Select(drops => new ChargerPoolManager.PoolOrder(drops.Key, DroppedCharger(drops.Key),
-                drops.Sum(row => row.NoRespawnAfterDrop ? 1 : ChargersPerMob)))];
-
-        var bullets = scene.GetAll<BulletOrder>().Select(b => b.Order).Concat(rows.Where(row => row.BulletID != null).Select(BulletsFor));
+        var bullets = Object.Scene.GetAll<BulletOrder>().Select(b => b.Order)
+            .Concat(rows.Where(row => row.BulletID != null).Select(BulletsFor));
         _settings.EnemyBulletManager!.PoolManager._PoolOrders =
             [.. bullets.GroupBy(b => b.Key).Select(same => same.First() with { PoolCount = same.Sum(b => b.PoolCount) })];
     }
 
-    static Template DroppedCharger(Spirit.SpiritType element) => new($"Dropped{element}Charger", o => ChargerModel.Build(o, element));
+    /// <summary>One ID for each spawner. Wave managers may not have created theirs yet, so their lists are counted instead.</summary>
+    IEnumerable<string> MobIdsOfMap()
+    {
+        var inWaves = Object.Scene.GetAll<MobWaveManager>().SelectMany(w => w._NoChargerMobIDList.Concat(w._ChargerMobIDList));
+        var placed = Object.Scene.GetAll<MobSpawner>().Where(s => s.Transform.Parent?.Object.Get<MobWaveManager>() == null);
+        return inWaves.Concat(placed.Select(s => s._ParamId));
+    }
+
+    static MobPoolManager.PoolOrder MobsOf(MobKind kind, List<MobParamSO.Data> rows)
+    {
+        var type = MobTable.Of(kind).GetMobType();
+        return new(type, MobModel.Of(kind), rows.Count(row => row.GetMobType() == type));
+    }
+
+    static ChargerPoolManager.PoolOrder ChargersFor(IGrouping<Spirit.SpiritType, MobParamSO.Data> droppers)
+    {
+        var element = droppers.Key;
+        var prefab = new Template($"Dropped{element}Charger", o => ChargerModel.Build(o, element));
+        return new(element, prefab, droppers.Sum(row => row.NoRespawnAfterDrop ? 1 : ChargersPerMob));
+    }
 
     static EnemyBulletPoolManager.PoolOrder BulletsFor(MobParamSO.Data row)
     {
         var homes = Tables.Get<BulletParamSO>("bullets").Get(row.BulletID!).HomingRate > 0;
-        var prefab = row.AttackType == Mob.AttackType.LargeShooter ? BulletModel.Large() : homes ? BulletModel.Homing()
+        var prefab = row.AttackType == Mob.AttackType.LargeShooter ? BulletModel.Large()
+            : homes ? BulletModel.Homing()
             : BulletModel.Normal();
         return new(row.BulletID!, prefab, BulletsPerGun * (row.AttackType == Mob.AttackType.FastShooter ? ShotsPerBurst : 1));
     }

@@ -10,8 +10,10 @@ static class MobAnimator
     /// <summary>From the start of a melee attack until it can hurt.</summary>
     public const float WindUpSeconds = 0.85f;
 
-    /// <summary>The shot leaves after one second, and the end state must still be playing when the gun is back, 0.8 s later.</summary>
-    const float ChargeSeconds = 1, ShootSeconds = 1.5f, ShootEndSeconds = 0.6f;
+    const float ChargeSeconds = MobAttackShootBase.ChargeSeconds;
+
+    /// <summary>The end state must still be playing when the gun has swung back, 0.8 s after the shot.</summary>
+    const float ShootSeconds = 1.5f, ShootEndSeconds = 0.6f;
 
     static readonly Dictionary<MobKind, AnimatorController> Controllers = [];
 

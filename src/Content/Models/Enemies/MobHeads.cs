@@ -41,8 +41,8 @@ static class MobHeads
 
     static MeshBuilder Eyes(Color color, Action<MeshBuilder> shape, float tilt = 0) => new MeshBuilder().Paint(color, glow: 1).With(m =>
     {
-        foreach (var side in Kit.Sides) shape(m.From(new Vector3(side * 0.1f, -0.02f, FaceZ), new Vector3(0, 0, side * tilt))
-            .At(0, 0, 0, new Vector3(90, 0, 0)));
+        foreach (var side in Kit.Sides)
+            shape(m.From(new Vector3(side * 0.1f, -0.02f, FaceZ), new Vector3(0, 0, side * tilt)).At(0, 0, 0, new Vector3(90, 0, 0)));
     });
 
     static void Flame(MeshBuilder m)
@@ -68,7 +68,6 @@ static class MobHeads
     static void AddHoop(MeshBuilder m, float radius, float thickness)
     {
         const int Segments = 16;
-        m.Tube([.. Enumerable.Range(0, Segments).Select(i => Maths.Euler(0, i * 360f / Segments, 0).Forward() * radius)], thickness, 5,
-            closed: true);
+        m.Tube([.. Enumerable.Range(0, Segments).Select(i => Maths.Polar(i * 360f / Segments, radius))], thickness, 5, closed: true);
     }
 }

@@ -23,8 +23,8 @@ public static class MobModel
     static void Build(Mob mob, MobKind kind)
     {
         var o = mob.Object;
-        var build = MobBuild.Of(kind);
-        AddBody(mob, build, isFixed: MobTable.Of(kind).MoveType == Mob.MoveType.Stationary);
+        var design = MobDesign.Of(kind);
+        AddBody(mob, design, isFixed: MobTable.Of(kind).MoveType == Mob.MoveType.Stationary);
         mob._Animator = o.Add<Animator>();
         mob._AnimationEventListener = o.Add<AnimationEventListener>();
         mob._SoundAgentForMovement = o.Add<SoundAgent>();
@@ -33,31 +33,31 @@ public static class MobModel
         mob._AnimationEventListener.AddListener(MobAnimator.StepEvent, _ => mob._SoundAgentForMovement.Play3D("SE_MOB_STEP"));
         mob.LookAtSystem = o.Add<LookAtSystem>();
 
-        var rig = new MobRig(kind, mob._Animator, build);
+        var rig = new MobRig(kind, mob._Animator, design);
         mob._ThreatObject = rig.Neck.Object.Add(new PartnerThreatObject { ThreatValue = 1, UseTurn = true });
-        build.Dress(rig, mob);
+        design.AddParts(rig, mob);
         mob._Animator.Controller = MobAnimator.Of(kind);
         AddRenderers(mob, rig);
-        mob._BerserkerEffect = MobEffects.BuildRage(o, build.HipHeight + 0.3f);
+        mob._BerserkerEffect = MobEffects.BuildRage(o, design.HipHeight + 0.3f);
         if (MobTable.Of(kind).AttackType == Mob.AttackType.Melee) AddMeleeWeapon(mob, rig);
         o.Add(new MobVisuals { Mob = mob, Sparks = Array.ConvertAll(SpiritElement.All, element => AddHitSparks(rig.Neck, element)) });
     }
 
-    static void AddBody(Mob mob, MobBuild build, bool isFixed)
+    static void AddBody(Mob mob, MobDesign design, bool isFixed)
     {
         var o = mob.Object;
         o.Layer = Const.LayerMob;
         o.Tag = Const.TagPointable;
         var body = o.Add(new Body { Mass = 60, Freeze = Freeze.Rotation | (isFixed ? Freeze.Position : Freeze.PositionY) });
-        if (!isFixed) o.Add(new MobFooting { Body = body });
+        if (!isFixed) o.Add(new MobNavMeshClamp { Body = body });
         mob._Rigidbody = body;
         mob._HitColliders =
         [
             o.Add(new CapsuleCollider
             {
-                Radius = build.Radius,
-                Height = build.Top - build.Bottom,
-                Center = Vector3.UnitY * (build.Top + build.Bottom) / 2,
+                Radius = design.Radius,
+                Height = design.Top - design.Bottom,
+                Center = Vector3.UnitY * (design.Top + design.Bottom) / 2,
             }),
         ];
         mob._SpiritCollisionCtr = o.Add(new SpiritCollisionController { _Rigidbody = body, _ForceScale = 0 });

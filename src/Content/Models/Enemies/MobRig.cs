@@ -2,8 +2,7 @@ namespace Content;
 
 /// <summary>
 /// The skeleton that all mobs share, and the meshes that one kind hangs on it. A tinted mesh is painted in greys and takes the colour of
-/// the
-/// mob's weak element.
+/// the mob's weak element.
 /// </summary>
 sealed class MobRig
 {
@@ -16,15 +15,15 @@ sealed class MobRig
     readonly MobKind _kind;
     int _meshCount;
 
-    public MobRig(MobKind kind, Animator animator, MobBuild build)
+    public MobRig(MobKind kind, Animator animator, MobDesign design)
     {
         _kind = kind;
         Animator = animator;
         Root = animator.Bone(RootBone);
-        Body = animator.Bone(BodyBone, Root, Vector3.UnitY * build.HipHeight);
-        Neck = animator.Bone(NeckBone, Body, build.Neck);
-        Arms = [.. ArmBones.Select((name, i) => animator.Bone(name, Body, build.Shoulder with { X = build.Shoulder.X * Kit.Sides[i] }))];
-        Legs = [.. LegBones.Select((name, i) => animator.Bone(name, Root, new Vector3(0.2f * Kit.Sides[i], build.HipHeight, 0)))];
+        Body = animator.Bone(BodyBone, Root, Vector3.UnitY * design.HipHeight);
+        Neck = animator.Bone(NeckBone, Body, design.Neck);
+        Arms = [.. ArmBones.Select((name, i) => animator.Bone(name, Body, design.Shoulder with { X = design.Shoulder.X * Kit.Sides[i] }))];
+        Legs = [.. LegBones.Select((name, i) => animator.Bone(name, Root, new Vector3(0.2f * Kit.Sides[i], design.HipHeight, 0)))];
     }
 
     public Animator Animator { get; }

@@ -30,16 +30,6 @@ public static class MobSpawnerModel
         spawner._VisibleStateProvider = spot.Add<VisibleStateProvider>();
     });
 
-    /// <summary>Whether a charger that a mob dropped is standing. It hangs directly below the mob's spawner.</summary>
-    public static bool HasDroppedCharger(this MobWaveManager waves)
-    {
-        var spawners = waves.Transform.Children;
-        for (var i = 0; i < spawners.Count; i++)
-            for (var k = 0; k < spawners[i].Children.Count; k++)
-                if (spawners[i].Children[k].Object.Get<Charger>() is { Object.Active: true }) return true;
-        return false;
-    }
-
     /// <summary>
     /// Adds a wave manager whose mobs appear on a ring around the object, facing its centre. Its waves draw from the given kinds, which
     /// must move; the first kind also carries the chargers.

@@ -36,7 +36,7 @@ public static class MobTable
                     {
                         Id = Id(kind, weakness, drop),
                         NoRespawnAfterDrop = true,
-                        NonTouchChargerRespawnTime = 0
+                        NonTouchChargerRespawnTime = 0,
                     });
                 }
             }

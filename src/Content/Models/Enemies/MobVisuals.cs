@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Turns a mob's head to its target, and answers hits, rage and a pointing hand with light and sound.</summary>
+/// <summary>Turns a mob's head to its target, and plays the flashes and sounds for hits, going berserk and being pointed at.</summary>
 [Runs(Late = LateOrder.LookAt)]
 sealed class MobVisuals : Component
 {

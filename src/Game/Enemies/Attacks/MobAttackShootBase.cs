@@ -1,11 +1,11 @@
 namespace Game;
 
-/// <summary>The course of every shooting attack: charge and aim, fire, swing the gun back, and let the mob's animation end.</summary>
+/// <summary>The sequence of every shooting attack: charge and aim, fire, swing the gun back, and let the mob's animation end.</summary>
 public abstract class MobAttackShootBase(Mob mob, MobParamSO.Data paramData, string startTrigger, string endState, string endHint)
     : MobAttackBase(mob, paramData)
 {
     /// <summary>Seconds from the start of the attack to its first shot.</summary>
-    protected const float ChargeSeconds = 1;
+    public const float ChargeSeconds = 1;
 
     const float FollowThroughSeconds = 0.25f, ReturnSeconds = 0.5f, EndTimeoutSeconds = 2;
 

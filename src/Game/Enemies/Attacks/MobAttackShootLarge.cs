@@ -5,7 +5,7 @@ public sealed class MobAttackShootLarge(Mob mob, MobParamSO.Data paramData)
     : MobAttackShootBase(mob, paramData, "ShootLargeStart", "shootLargeEnd", "ShootLargeEndShortNameHash")
 {
     /// <summary>The bullet's radius at a size scale of 1, and the length of the barrel.</summary>
-    const float BulletScale = 0.08f, BarrelMetres = 1.07f;
+    public const float BulletScale = 0.08f, BarrelMetres = 1.07f;
 
     /// <summary>The gun points at this fraction of the arc.</summary>
     const float AimRate = 0.01f;

@@ -32,12 +32,7 @@ public sealed class MobShootWeapon : Component
     public void SetupCoverEffect() => _CoverEffectController.SetupEffectDataList();
     public void ShowGenerateEffect() => _CoverEffectController.ShowGenerateEffect(_CoverEffectController.RevertGenerateEffect);
     public void ShowRemoveEffect() => _CoverEffectController.ShowRemoveEffect(null);
-
-    public void RevertCoverEffect()
-    {
-        _CoverEffectController.RevertGenerateEffect();
-        _CoverEffectController.RevertRemoveEffect();
-    }
+    public void RevertCoverEffect() => _CoverEffectController.RevertAllEffects();
 
     public void SetMaterial(Spirit.SpiritType spiritType)
     {

@@ -26,7 +26,7 @@ public sealed class LargeBullet : EnemyBullet
     public int CurrentDurability { get; private set; }
     public bool IsScaleChanging => _shrinking is { IsDone: false };
 
-    static MobFlavorListener? FlavorListener => Map.Current?.MobFlavorListener;
+    static MobFlavorListener? FlavorListener => Mob.GetMobFlavorListener();
 
     /// <summary>Sets the height of the next shot above its start, halfway to the target.</summary>
     public void SetParabolicHeight(float parabolicHeight) => _parabolicHeight = parabolicHeight;

@@ -16,7 +16,7 @@ public sealed class Mob : Component
     /// <summary>A gun and the bone that carries it.</summary>
     public sealed record ShootWeaponData(MobShootWeapon MobShootWeapon, Transform? ShootWeaponParent);
 
-    /// <summary>How long a mob and its kinds wait for an animation that never plays.</summary>
+    /// <summary>How long a mob, its movement and its attack wait for an animation that never plays.</summary>
     public const float AnimationTimeoutSeconds = 10;
 
     const float FlavorCheckJitterSeconds = 0.1f;
@@ -57,7 +57,7 @@ public sealed class Mob : Component
     public float _FlavorCheckIntervalTime = 0.2f, _FlavorCheckDistance = 10;
     public float _CalcPathMinIntervalTime = 0.2f;
 
-    /// <summary>Seconds between two looks for a target, without one and with one.</summary>
+    /// <summary>Seconds between two detection checks: without a target, and with one.</summary>
     public float _NewDetectTargetMinIntervalTime = 0.3f, _ContinueDetectTargetMinIntervalTime = 0.2f;
     public float _DeceleratingDistance = 1;
 
@@ -116,7 +116,7 @@ public sealed class Mob : Component
         NowState = MobState.Spawn;
         SetEnabledCollider(true);
         SetKinematic(Spawner is { IsTilted: true });
-        RevertCoverEffects();
+        _CoverEffectController.RevertAllEffects();
         foreach (var (gun, _) in _ShootWeaponData)
         {
             gun.RevertCoverEffect();
@@ -232,7 +232,7 @@ public sealed class Mob : Component
 
     void ChangeMesh()
     {
-        RevertCoverEffects();
+        _CoverEffectController.RevertAllEffects();
         _EyeFilter.Mesh = MobParamData.DropCharger ? _EyeSpiritMeshes[(int)MobParamData.DeadPopSpiritType] : _NonOutputSpiritEyeMesh;
         var weakness = MobParamData.WeakSpiritType;
         if (!Enum.IsDefined(weakness)) return;
@@ -240,12 +240,6 @@ public sealed class Mob : Component
         _BodyRenderer.Materials = _BodySpiritMaterials[(int)weakness];
         _ArmRenderer?.Materials = _ArmSpiritMaterials[(int)weakness];
         foreach (var (gun, _) in _ShootWeaponData) gun.SetMaterial(weakness);
-    }
-
-    void RevertCoverEffects()
-    {
-        _CoverEffectController.RevertGenerateEffect();
-        _CoverEffectController.RevertRemoveEffect();
     }
 
     void CheckNearness()

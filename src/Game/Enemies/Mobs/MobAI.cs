@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// The decision loop of a mob. Without a target it patrols or goes back to its post; with one it closes in and attacks. Its movement kind
-/// and its attack kind carry the decisions out.
+/// The decision loop of a mob. Without a target it patrols or goes back to its post; with one it closes in and attacks. Its movement and
+/// attack handlers carry the decisions out.
 /// </summary>
 public sealed class MobAI(Mob mob)
 {
@@ -32,7 +32,7 @@ public sealed class MobAI(Mob mob)
     Vector3 _randomMoveGoal;
 
     float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown;
-    bool _hasHandlers, _isBackStepLocked, _isSightClear, _isLookAroundStarted;
+    bool _isBackStepLocked, _isSightClear, _isLookAroundStarted;
 
     /// <summary>Raised when a mob without a target finds one.</summary>
     public event Action? OnDetectTarget;
@@ -51,13 +51,13 @@ public sealed class MobAI(Mob mob)
     public bool IsReactionAttackCoolDown => _reactionCooldown > 0;
 
     MobParamSO.Data Row => mob.MobParamData;
+    bool HasHandlers => _move != null && _attack != null;
     Vector3 Position => mob.Transform.Position;
     bool IsManoeuvring => _move.IsPlayingTurnAnimation() || _move.IsPlayingBackStepAnimation();
 
-    /// <summary>Without both kinds the AI does nothing.</summary>
+    /// <summary>The AI does nothing until it has both handlers.</summary>
     public void SetHandlers(IMobMove? move, IMobAttack? attack)
     {
-        _hasHandlers = move != null && attack != null;
         _move = move!;
         _attack = attack!;
     }
@@ -65,7 +65,7 @@ public sealed class MobAI(Mob mob)
     public void Initialize(List<Transform> wanderingPointList)
     {
         _waypoints = wanderingPointList;
-        if (_hasHandlers) _move.SetSkipTurnOnMoveStart(mob.SkipDetectionRayCast || Row.AttackType == Mob.AttackType.Melee);
+        if (HasHandlers) _move.SetSkipTurnOnMoveStart(mob.SkipDetectionRayCast || Row.AttackType == Mob.AttackType.Melee);
         Reset();
     }
 
@@ -77,7 +77,7 @@ public sealed class MobAI(Mob mob)
         _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = 0;
         _isBackStepLocked = _isLookAroundStarted = IsBerserker = false;
         Perception.Forget();
-        if (!_hasHandlers) return;
+        if (!HasHandlers) return;
         mob.StopRoutines();
         _move.Reset();
         _attack.Reset();
@@ -86,7 +86,7 @@ public sealed class MobAI(Mob mob)
     public void OnDeath()
     {
         Perception.Forget();
-        if (!_hasHandlers) return;
+        if (!HasHandlers) return;
         mob.StopRoutines();
         _attack.ProcessMobDeath();
         _move.ProcessMobDeath();
@@ -104,7 +104,7 @@ public sealed class MobAI(Mob mob)
     /// <summary>Makes the mob flinch and then go for the player, wherever they are.</summary>
     public void ChangeReactionMode()
     {
-        if (!_hasHandlers || IsReactionAttackMode || IsReactionAttackCoolDown) return;
+        if (!HasHandlers || IsReactionAttackMode || IsReactionAttackCoolDown) return;
         _reactionTimer = Row.ReactionAttackDuration;
         if (Perception.IsPartnerDetection || CurrentState == State.Attack) return;
         _attack.PlayReactionAnimation();
@@ -114,7 +114,7 @@ public sealed class MobAI(Mob mob)
 
     public void ChangeBerserker()
     {
-        if (!_hasHandlers) return;
+        if (!HasHandlers) return;
         IsBerserker = true;
         _move.ChangeBerserker();
         _attack.ChangeBerserker();
@@ -122,7 +122,7 @@ public sealed class MobAI(Mob mob)
 
     public void Update()
     {
-        if (!_hasHandlers) return;
+        if (!HasHandlers) return;
         UpdateReaction();
         if (_detectTimer > 0) _detectTimer -= Clock.Delta;
         else if (CurrentState == State.Move) Detect();
@@ -149,7 +149,7 @@ public sealed class MobAI(Mob mob)
 
     public void LateUpdate()
     {
-        if (_hasHandlers) _move.LateUpdate();
+        if (HasHandlers) _move.LateUpdate();
     }
 
     void UpdateReaction()

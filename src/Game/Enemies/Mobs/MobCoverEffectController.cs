@@ -31,8 +31,15 @@ public sealed class MobCoverEffectController : Component
 
     public void ShowRemoveEffect(Action? callbackOnFinished) =>
         Show(_removeEffects, _RemoveEffectCoverRendererMaterial, callbackOnFinished);
+
     public void RevertGenerateEffect() => Revert(_generateEffects);
     public void RevertRemoveEffect() => Revert(_removeEffects);
+
+    public void RevertAllEffects()
+    {
+        RevertGenerateEffect();
+        RevertRemoveEffect();
+    }
 
     void Show(ObjectCoverEffectController.EffectData[] effects, Material? material, Action? onFinished)
     {
@@ -46,16 +53,5 @@ public sealed class MobCoverEffectController : Component
     {
         _running?.Stop();
         RevertObjectCoverEffect(effects);
-    }
-}
-
-/// <summary>Hides a mob's wind-up effect once the particle system on this object has played out.</summary>
-public sealed class MobPreAttackEffectControl : Component
-{
-    public SceneObject _PreAttackEffectRoot = null!;
-
-    protected override void Wake()
-    {
-        if (Get<ParticleSystem>() is { } particles) particles.Stopped += () => _PreAttackEffectRoot.SetActive(false);
     }
 }

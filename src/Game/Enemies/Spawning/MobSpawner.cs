@@ -54,6 +54,7 @@ public sealed class MobSpawner : Component
 
     public Mob? Mob { get; private set; }
     public Mob? LivingMob => Mob.Alive() is { IsAlive: true, Object.Active: true } mob ? mob : null;
+    public bool HasDroppedCharger => _chargers.Count > 0;
     public bool IsTilted { get; private set; }
     public bool MoveHighPrecision => _MoveHighPrecision;
     public bool PlayPraiseKillFlavor => _PlayPraiseKillFlavor;
@@ -161,7 +162,7 @@ public sealed class MobSpawner : Component
         return false;
     }
 
-    /// <summary>A cycle that ends within this call, or starts another, must not be left in the field.</summary>
+    /// <summary>A coroutine that finishes synchronously is not stored, so that it can't overwrite a cycle that it has started.</summary>
     void StartCycle(IEnumerator<Wait> steps)
     {
         _cycle?.Stop();
@@ -193,7 +194,8 @@ public sealed class MobSpawner : Component
 
         var mob = Mob!;
         mob.Transform.Pose = (previousCharger ?? Transform).Pose;
-        if (_CheckSpawnSpace && !IsTilted) mob.Transform.Position = new SpawnRoom(mob, _row!.MoveType != Mob.MoveType.Fly).Find();
+        if (_CheckSpawnSpace && !IsTilted)
+            mob.Transform.Position = new SpawnSpotFinder(mob, needsGround: _row!.MoveType != Mob.MoveType.Fly).Find();
         mob.EnterProcess(_row!, _WanderingMovePointList, _SkipDetectionRayCast);
         mob.SetAttackFlag(_mobCanAttack);
         _isDeathReported = false;
@@ -218,7 +220,7 @@ public sealed class MobSpawner : Component
         Mob.MoveType.Walk => new MobMoveWalk(mob, row),
         Mob.MoveType.Drive => new MobMoveDrive(mob, row),
         Mob.MoveType.Fly => new MobMoveFly(mob, row, Transform.Position),
-        _ => Unknown<IMobMove>($"未実装の移動タイプです : {row.Id} - {row.MoveType}"),
+        _ => Fail<IMobMove>($"未実装の移動タイプです : {row.Id} - {row.MoveType}"),
     };
 
     static IMobAttack? CreateAttack(Mob mob, MobParamSO.Data row) => row.AttackType switch
@@ -227,10 +229,11 @@ public sealed class MobSpawner : Component
         Mob.AttackType.Shooter => new MobAttackShootNormal(mob, row),
         Mob.AttackType.FastShooter => new MobAttackShootFast(mob, row),
         Mob.AttackType.LargeShooter => new MobAttackShootLarge(mob, row),
-        _ => Unknown<IMobAttack>($"未実装の攻撃タイプです : {row.AttackType}"),
+        _ => Fail<IMobAttack>($"未実装の攻撃タイプです : {row.AttackType}"),
     };
 
-    static T? Unknown<T>(string error) where T : class
+    /// <summary>Logs an error and returns null.</summary>
+    static T? Fail<T>(string error) where T : class
     {
         Log.Error(error);
         return null;
@@ -261,7 +264,7 @@ public sealed class MobSpawner : Component
     Charger? PlaceCharger(Spirit.SpiritType element)
     {
         if (Map.Current?.ChargerPoolManager?.GetChargerPool(element) is not { } pool)
-            return Unknown<Charger>($"{element}のチャージャープールがマップに存在しません");
+            return Fail<Charger>($"{element}のチャージャープールがマップに存在しません");
 
         var mob = Mob!.Transform;
         var charger = pool.Rent();

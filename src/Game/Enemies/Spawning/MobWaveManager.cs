@@ -36,6 +36,9 @@ public sealed class MobWaveManager : Component
     /// <summary>The time limit of the current wave, in seconds.</summary>
     public float CurrentWaveTime { get; private set; }
 
+    /// <summary>Whether a charger that a wave's mob dropped is still there.</summary>
+    public bool HasDroppedCharger() => _spawnerPool.HasDroppedCharger();
+
     /// <summary>The callback comes that many seconds before a wave's time is up, unless the wave ends sooner.</summary>
     public void SetWaveFinishListener(float secondsAgo, Action? callback)
     {

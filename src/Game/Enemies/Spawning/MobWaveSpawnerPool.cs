@@ -38,6 +38,8 @@ public sealed class MobWaveSpawnerPool
         }
     }
 
+    public bool HasDroppedCharger() => _chargerDroppers.Exists(static s => s.HasDroppedCharger);
+
     public MobType[] GetUsableMobTypes() => [.. _ordinary.Select(TypeOf).Distinct()];
 
     public MobSpawner? GetChargerMobSpawner(SpiritType element) =>

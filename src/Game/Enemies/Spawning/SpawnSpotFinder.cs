@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Finds a spot near a new mob's position that has ground and free room, and that no wall separates from it.</summary>
-readonly struct SpawnRoom(Mob mob, bool needsGround)
+readonly struct SpawnSpotFinder(Mob mob, bool needsGround)
 {
     const int AlternativeCount = 3;
     const float AlternativeDistanceMetres = 3;
@@ -22,10 +22,7 @@ readonly struct SpawnRoom(Mob mob, bool needsGround)
         if (TrySpot(Origin, out var spot)) return spot;
         var firstYaw = Rng.Range(0f, 360f);
         for (var i = 0; i < AlternativeCount; i++)
-        {
-            var direction = Maths.Euler(0, firstYaw + i * 360f / AlternativeCount, 0).Forward();
-            if (TrySpot(Origin + direction * AlternativeDistanceMetres, out spot)) return spot;
-        }
+            if (TrySpot(Origin + Maths.Polar(firstYaw + i * 360f / AlternativeCount, AlternativeDistanceMetres), out spot)) return spot;
         return Origin;
     }
 

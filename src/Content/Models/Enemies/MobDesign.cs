@@ -3,19 +3,19 @@ using static Content.Palette;
 namespace Content;
 
 /// <summary>The proportions and the shapes of one kind of mob. Neck and shoulder are relative to the hips.</summary>
-sealed record MobBuild(float HipHeight, Vector3 Neck, Vector3 Shoulder, Action<MobRig, Mob> Dress)
+sealed record MobDesign(float HipHeight, Vector3 Neck, Vector3 Shoulder, Action<MobRig, Mob> AddParts)
 {
     static readonly Color Bright = Color.White, Shade = Color.White * 0.62f, Dark = Color.White * 0.14f;
 
-    /// <summary>Turn a shape's upright axis forwards and to the right.</summary>
+    /// <summary>Euler angles that point a shape's up axis along +z and along +x.</summary>
     static readonly Vector3 AlongZ = new(90, 0, 0), AlongX = new(0, 0, -90);
 
-    /// <summary>The hit capsule, which is a little larger than the look.</summary>
+    /// <summary>The hit capsule, which is a little larger than the model.</summary>
     public float Radius { get; init; } = 0.55f;
     public float Bottom { get; init; }
     public float Top => HipHeight + Neck.Y + 0.55f;
 
-    public static MobBuild Of(MobKind kind) => kind switch
+    public static MobDesign Of(MobKind kind) => kind switch
     {
         MobKind.Clapper => new(0.6f, new(0, 0.92f, 0.03f), new(0.36f, 0.52f, 0), Clapper),
         MobKind.Piper => new(0.35f, new(0, 1.42f, 0), new(0.2f, 1, 0), Piper) { Radius = 0.5f },
@@ -169,7 +169,8 @@ sealed record MobBuild(float HipHeight, Vector3 Neck, Vector3 Shoulder, Action<M
         rig.Tinted(rig.Body, m => m.Paint(Bright).Lathe(10, new(0.45f, 0), new(0.78f, 0.3f), new(0.8f, 0.55f), new(0.5f, 0.85f)));
         rig.Plain(rig.Body, m => m.Paint(Ink).Lathe(10, new(0.8f, 0.34f), new(0.84f, 0.42f), new(0.81f, 0.5f))
             .Paint(Gold).At(0, 0.83f, 0).Prism(10, 0.53f, 0.06f));
-        MobGunModel.Add(mob, MobRig.Mount("GunMount", rig.Body, new(0, 1.15f, -0.25f), pitch: -65), length: 1.07f, rig.Mesh(m =>
+        var mount = MobRig.Mount("GunMount", rig.Body, new(0, 1.15f, -0.25f), pitch: -65);
+        MobGunModel.Add(mob, mount, MobAttackShootLarge.BarrelMetres, rig.Mesh(m =>
             m.Paint(Dark).At(0, 0, 0, AlongZ).Lathe(10, new(0.15f, -0.35f), new(0.36f, -0.1f), new(0.33f, 0.8f))
                 .Paint(Bright).Lathe(10, new(0.35f, 0.75f), new(0.48f, 1), new(0.46f, 1.07f), new(0.3f, 1))));
     }

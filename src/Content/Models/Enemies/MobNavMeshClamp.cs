@@ -5,7 +5,7 @@ namespace Content;
 /// walls, so that it can't catch on steps and corners that its path leads past.
 /// </summary>
 [Runs(Order = -1)]
-sealed class MobFooting : Component
+sealed class MobNavMeshClamp : Component
 {
     public Body Body = null!;
 
