@@ -23,9 +23,9 @@ static class ClearRoom
         var costume = panel.Group("NewCostume", y: -0.15f);
         var frame = costume.Group("Frame");
         room._NewCostume = costume.Object;
-        room._NewCostumeContent = frame.Icon("Picture", MenuPictures.LockedCostume, -0.9f, 0, size: 0.8f);
+        room._NewCostumeContent = frame.Icon("Image", MenuImages.LockedCostume, -0.9f, 0, size: 0.8f);
         frame.Text("Clear.Text.NewCostume", 0.6f, 0, 0.14f, width: 2, Align.Start, lines: 2);
-        room._NewCostumeTextures = MenuPictures.Costumes;
+        room._NewCostumeTextures = MenuImages.Costumes;
         room._NewCostumeNone = panel.Text("Clear.Text.NoNewCostume", 0, -0.15f, 0.12f, width: 4.2f, lines: 2).Object;
         room._MapSelectAnnounce = panel.Text("Clear.Text.MapSelect", 0, -0.68f, 0.11f, width: 4.4f, color: Palette.PaleGold).Object;
 

@@ -8,6 +8,10 @@ static class GameOverRoom
         SunColor = Color.Hex("#BFD4F2"),
         SunYaw = -40,
         SunElevation = 38,
+        Fog = Color.Hex("#3F6488E0"),
+        FogDistance = 10,
+        FogLength = 90,
+        Mist = Color.Hex("#5F87A8"),
         MistHeight = -2.5f,
         MistDepth = 12,
     };
@@ -17,7 +21,7 @@ static class GameOverRoom
         Stone = Color.Hex("#6E7C93"),
         Accent = Color.Hex("#5B4A78"),
         Light = Color.Hex("#9FD0FF"),
-        Weather = Night with { Fog = Color.Hex("#3F6488E0"), FogDistance = 10, FogLength = 90, Mist = Color.Hex("#5F87A8") },
+        Weather = Night,
     });
 
     public static void Build(Scene scene) => scene.Create("Map", o => o.Add<Map>(m =>

@@ -79,7 +79,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     public void Heading(string captionId) => Text(captionId, 0, HeadingY, 0.2f, width: 4.4f, color: Palette.PaleGold);
 
     /// <summary>The line at the bottom of a board that names the player's keys.</summary>
-    public void Instructions(string captionId = "Common.Text.ControlInstructions") =>
+    public void Instructions(string captionId = ControlInstructions.CaptionId) =>
         Text(captionId, 0, -1.22f, 0.09f, width: 3.4f, color: Muted);
 
     public VRUIButton Button(string name, string? captionId, float x, float y, float width, Action? onClick, float height = ButtonHeight)
@@ -120,13 +120,13 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
         OnBack(back);
     }
 
-    public Renderer Icon(string name, Texture texture, float x, float y, float size) => Picture(name, texture, x, y, new Vector2(size));
+    public Renderer Icon(string name, Texture texture, float x, float y, float size) => Image(name, texture, x, y, new Vector2(size));
 
-    public Renderer Picture(string name, Texture texture, float x, float y, Vector2 size)
+    public Renderer Image(string name, Texture texture, float x, float y, Vector2 size)
     {
-        var picture = Child(name, x, y, 0.02f).AddShadowlessMesh(PlateMesh(size, 0), IconMaterial, pass);
-        picture.Values.Set("_MainTex", texture);
-        return picture;
+        var image = Child(name, x, y, 0.02f).AddShadowlessMesh(PlateMesh(size, 0), IconMaterial, pass);
+        image.Values.Set("_MainTex", texture);
+        return image;
     }
 
     /// <summary>A row of icons centred on a position.</summary>
@@ -148,9 +148,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
         return dialog.Object;
     }
 
-    /// <summary>
-    /// A modal dialog that reports which answer was clicked. Esc and the optional Back button close it without an answer.
-    /// </summary>
+    /// <summary>A modal dialog that reports the clicked answer. Esc and the optional Back button close it without one.</summary>
     public GenericDialog Question(string name, string captionId, string[] answerIds, bool hasBackButton = false)
     {
         var page = DialogPage(name, captionId);

@@ -19,12 +19,9 @@ static class MenuTextures
     public static readonly Texture Rim = Gradient(Palette.PaleGold, Color.Hex("#A87A35"));
     public static readonly Texture MeterOn = Gradient(Gold, Color.Hex("#E0A23C")), MeterOff = Gradient(Dim, Dim);
 
-    /// <summary>Index 0 is the earned icon, index 1 the empty one.</summary>
-    public static readonly Texture[] Stars = [Paint("Star", p => Star(p, won: true)), Paint("No star", p => Star(p, won: false))];
-    public static readonly Texture[] SecretPoints =
-    [
-        Paint("Secret point", p => Lamp(p, won: true)), Paint("No secret point", p => Lamp(p, won: false)),
-    ];
+    public static readonly Texture StarOn = Paint("Star", p => Star(p, won: true)), StarOff = Paint("No star", p => Star(p, won: false));
+    public static readonly Texture SecretOn = Paint("Secret point", p => Lamp(p, won: true));
+    public static readonly Texture SecretOff = Paint("No secret point", p => Lamp(p, won: false));
     public static readonly Texture Shield = Paint("Shield", PaintShield);
 
     static Texture Plate(Color surface, Color line) =>
@@ -63,8 +60,8 @@ static class MenuTextures
     /// <summary>Anti-aliased mask: the shape is where the normalised distance is below 1. Unearned icons are only outlined.</summary>
     static Color Mask(float distance, bool won, Color color)
     {
-        if (won) return color.WithAlpha(Maths.Clamp01((1 - distance) * 40));
-        return Color.Lerp(Dim, Palette.PaleGold.WithAlpha(0.55f), distance > 0.88f ? 1 : 0)
-            .WithAlpha(Maths.Clamp01((1 - distance) * 40) * (distance > 0.88f ? 0.55f : 0.12f));
+        var coverage = Maths.Clamp01((1 - distance) * 40);
+        if (won) return color.WithAlpha(coverage);
+        return distance > 0.88f ? Palette.PaleGold.WithAlpha(0.55f * coverage) : Dim.WithAlpha(0.12f * coverage);
     }
 }

@@ -8,6 +8,10 @@ static class ResultRoom
         SunColor = Color.Hex("#FFD9A8"),
         SunYaw = 39,
         SunElevation = 34,
+        Fog = Color.Hex("#F0B9A6E0"),
+        FogDistance = 12,
+        FogLength = 110,
+        Mist = Color.Hex("#F4C7B4"),
         MistHeight = -2.5f,
         MistDepth = 12,
     };
@@ -16,7 +20,7 @@ static class ResultRoom
     {
         Stone = Color.Hex("#8A93AB"),
         Accent = Color.Hex("#CE4534"),
-        Weather = Evening with { Fog = Color.Hex("#F0B9A6E0"), FogDistance = 12, FogLength = 110, Mist = Color.Hex("#F4C7B4") },
+        Weather = Evening,
     });
 
     public static MapResultRoom Build(SceneObject o)
@@ -26,12 +30,11 @@ static class ResultRoom
         {
             r._MapName = panel.Text(null, 0, MenuPanel.HeadingY, 0.28f, width: 2, color: Palette.PaleGold);
             panel.Text("Result.Text.Stars", -1.1f, 0.7f, 0.12f, width: 2, color: MenuPanel.Muted);
-            r._ScoreStarRenderers = panel.Icons("Star", MenuTextures.Stars[0], Const.MapRankMax, -1.1f, 0.32f, size: 0.48f);
-            r._ScoreStarTextures = MenuTextures.Stars;
+            r._ScoreStarRenderers = panel.Icons("Star", MenuTextures.StarOn, Const.MapRankMax, -1.1f, 0.32f, size: 0.48f);
+            r._ScoreStarTextures = [MenuTextures.StarOn, MenuTextures.StarOff];
             panel.Text("Result.Text.Secrets", 1.1f, 0.7f, 0.12f, width: 2, color: MenuPanel.Muted);
-            r._SecretPointRenderers =
-                panel.Icons("SecretPoint", MenuTextures.SecretPoints[0], Const.SecretPointMax, 1.1f, 0.32f, size: 0.42f);
-            r._SecretPointTextures = MenuTextures.SecretPoints;
+            r._SecretPointRenderers = panel.Icons("SecretPoint", MenuTextures.SecretOn, Const.SecretPointMax, 1.1f, 0.32f, size: 0.42f);
+            r._SecretPointTextures = [MenuTextures.SecretOn, MenuTextures.SecretOff];
 
             panel.Text("Result.Text.Time", -1.1f, -0.18f, 0.12f, width: 2, color: MenuPanel.Muted);
             r._ClearTimeText = panel.Text(null, -1.1f, -0.44f, 0.28f, width: 2);

@@ -59,7 +59,7 @@ static class Workshop
             var label = new MenuPanel(o);
             o.Add(new DebugSoundViewLabel
             {
-                _Canvas = label.Picture("Canvas", MenuTextures.Board, 0, 0, new Vector2(1, 0.2f)).Transform,
+                _Canvas = label.Image("Canvas", MenuTextures.Board, 0, 0, new Vector2(1, 0.2f)).Transform,
                 _SoundName = label.Page("Name", depth: 0.01f).Text(null, 0, 0, 0.1f, width: 2),
                 _TextWidthInterval = 0.085f,
                 _DistanceMin = 1,
@@ -99,7 +99,7 @@ static class Workshop
         checker._TextInfo = panel.Text(null, 1.15f, 0.03f, 0.08f, width: 2.3f, Align.Start, lines: 13);
         var details = panel.Group("Details", 1.15f, 0.03f);
         var detailsSize = new Vector2(2.36f, 1.6f);
-        var highlight = details.Page("Highlight", depth: -0.015f).Picture("Plate", MenuTextures.Board, 0, 0, detailsSize);
+        var highlight = details.Page("Highlight", depth: -0.015f).Image("Plate", MenuTextures.Board, 0, 0, detailsSize);
         details.Page("Focus", depth: 0.01f).AddBackstop(detailsSize).Object
             .Add(new VRUIFocus { _PointableRenderer = highlight, _PointableFocus = MenuTextures.MeterOff });
         checker._TextPage = panel.Text(null, -0.5f, 0.72f, 0.1f, width: 0.6f);

@@ -89,6 +89,6 @@ static class Main
             b.Transform.LocalPosition = Vector3.UnitY * 1.65f;
             b.Transform.LocalScale = new Vector3(0.75f);
         });
-        ReadingPages.BuildTutorial(new MenuPanel(board, Pass.World));
+        PageViewers.BuildTutorial(new MenuPanel(board, Pass.World));
     });
 }

@@ -9,25 +9,22 @@ static class MovieMaps
 
     public static readonly Movie[] Movies = [Prologue.Movie, Endings.Stay, Endings.Leave, Credits.Movie];
 
-    public static void BuildOpening(Scene scene) => Build(scene, fadesIn: false, (kit, m) =>
+    public static void BuildOpening(Scene scene) => Build(scene, firstState: "Prologue", isEnding: false, (kit, m) =>
     {
-        m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", "Prologue");
         AddMovie(kit, m, "Prologue", Prologue.Movie);
         m.State("Leave", new SetValue<bool> { Variable = Meeting.IsDue, Value = true }, new ChangeMap { MapName = Const.FirstMapID });
     });
 
-    public static void BuildCredit(Scene scene) => Build(scene, fadesIn: false, (kit, m) =>
+    public static void BuildCredit(Scene scene) => Build(scene, firstState: "Credits", isEnding: false, (kit, m) =>
     {
-        m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", "Credits");
         AddMovie(kit, m, "Credits", Credits.Movie);
         m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Title });
     });
 
     /// <summary>She says goodbye on a terrace at sunset; then comes the movie of the ending that the player has earned.</summary>
-    public static void BuildEnding(Scene scene) => Build(scene, fadesIn: true, (kit, m) =>
+    public static void BuildEnding(Scene scene) => Build(scene, firstState: "Which?", isEnding: true, (kit, m) =>
     {
         BuildTerrace(kit);
-        m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", "Which?");
         m.State("Which?",
             new UpdateTrophy { TrophyConditionId = "Ending" },
             new CheckAnotherEndingCondition { YesEvent = "OTHER", NoEvent = "FIRST" }).On("FIRST", "StayScene").On("OTHER", "LeaveScene");
@@ -51,7 +48,7 @@ static class MovieMaps
     });
 
     /// <summary>The player stands at the origin, where movies expect him. The flow needs a state "Leave".</summary>
-    static void Build(Scene scene, bool fadesIn, Action<Kit, StateMachine> buildFlow) => scene.Create("Map", o =>
+    static void Build(Scene scene, string firstState, bool isEnding, Action<Kit, StateMachine> buildFlow) => scene.Create("Map", o =>
     {
         var kit = new Kit(o, Palette.SunsetIsles);
         o.Add(new Surroundings { Weather = kit.Palette.Weather with { SunYaw = 140 } });
@@ -70,12 +67,16 @@ static class MovieMaps
             _MapSettings = settings,
             _UseHandDeviceFunctionMask = true,
             _HandDeviceFunctionMask = HandDevice.Functions.HandMesh,
-            _UseLinkFadeIn = fadesIn,
-            _BGMID = fadesIn ? "BGM_TITLE" : null,
-            _EnvironmentSEID = fadesIn ? "SE_ENV_CH3" : null,
-            AllowFadeInOnEnterMap = fadesIn,
+            _UseLinkFadeIn = isEnding,
+            _BGMID = isEnding ? "BGM_TITLE" : null,
+            _EnvironmentSEID = isEnding ? "SE_ENV_CH3" : null,
+            AllowFadeInOnEnterMap = isEnding,
         });
-        o.Child("Flow").Add<StateMachine>(m => buildFlow(kit, m));
+        o.Child("Flow").Add<StateMachine>(m =>
+        {
+            m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", firstState);
+            buildFlow(kit, m);
+        });
         settings.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
     });
 

@@ -31,10 +31,3 @@ public sealed class DebugManager : SingletonMonoBehaviour<DebugManager>
 
     DebugPage? PageAt(Page page) => _Pages.ElementAtOrDefault((int)page);
 }
-
-/// <summary>The keyboard, for debug tools. No key is pressed in a game without desktop controls.</summary>
-static class DebugKeys
-{
-    public static bool Down(KeyCode key) => Devices.Source is DesktopPlayer player && player.Controls.Down(key);
-    public static bool Held(KeyCode key) => Devices.Source is DesktopPlayer player && player.Controls.Held(key);
-}

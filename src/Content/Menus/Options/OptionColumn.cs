@@ -52,7 +52,7 @@ sealed class OptionColumn(MenuPanel panel, float centerX, float rowSpacing = 0.2
     {
         var row = Row(name);
         var meter = Enumerable.Range(0, MeterSegments)
-            .Select(i => row.Picture("Segment", MenuTextures.MeterOff, -0.38f + i * 0.06f, 0, new Vector2(0.045f, 0.15f)));
+            .Select(i => row.Image("Segment", MenuTextures.MeterOff, -0.38f + i * 0.06f, 0, new Vector2(0.045f, 0.15f)));
         return (Arrow(row, -1, onLeft), [.. meter], row.Text(null, 0.31f, 0, 0.1f, width: 0.22f), Arrow(row, 1, onRight));
     }
 

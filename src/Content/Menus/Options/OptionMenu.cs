@@ -32,7 +32,7 @@ static class OptionMenu
             AddIngameButtons(panel, m);
             m._MapName = panel.Text(null, -2, -1.22f, 0.09f, width: 0.6f, Align.Start, Palette.PaleGold);
             m._DebugPage = DebugCanvas.BuildMenuPage(panel.Page("Debug"));
-            panel.Instructions(isIngame ? "Option.Text.ControlInstructions" : "Common.Text.ControlInstructions");
+            panel.Instructions(ControlInstructions.OptionCaptionId(isIngame));
             panel.OnBack(Close);
             m._TextController = panel.Finish();
 
@@ -78,7 +78,7 @@ static class OptionMenu
     static void AddTutorials(MenuPanel panel, PlayerOption menu)
     {
         var grab = panel.Page("GrabPage");
-        menu._GrabTutorialImages = [AddTutorial(grab, MenuPictures.Grab, "Option.Text.GrabTutorialText1", "Option.Text.GrabTutorialText2")];
+        menu._GrabTutorialImages = [AddTutorial(grab, MenuImages.Grab, "Option.Text.GrabTutorialText1", "Option.Text.GrabTutorialText2")];
 
         var move = panel.Page("MovePage");
         var normal = move.Group("Normal");
@@ -86,13 +86,13 @@ static class OptionMenu
         menu._MoveTutorialNormal = normal.Object;
         menu._MoveTutorialReverse = reverse.Object;
         menu._MoveTutorialNormalImages =
-            [AddTutorial(normal, MenuPictures.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveLeftHand")];
+            [AddTutorial(normal, MenuImages.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveLeftHand")];
         menu._MoveTutorialReverseImages =
-            [AddTutorial(reverse, MenuPictures.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveRightHand")];
+            [AddTutorial(reverse, MenuImages.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveRightHand")];
 
         var magnet = panel.Page("MagnetPage");
         menu._MagnetTutorialImages =
-            [AddTutorial(magnet, MenuPictures.Magnet, "Option.Text.MagnetTutorialText1", "Option.Text.MagnetTutorialText2")];
+            [AddTutorial(magnet, MenuImages.Magnet, "Option.Text.MagnetTutorialText1", "Option.Text.MagnetTutorialText2")];
         menu._MagnetTutorialOneHand = magnet.Text("Option.Text.MagnetOneHand", 0.75f, -0.72f, 0.09f, width: 2.9f, Align.Start).Object;
 
         foreach (var page in (MenuPanel[])[grab, move, magnet])
@@ -103,10 +103,10 @@ static class OptionMenu
     {
         page.Text(firstCaptionId, 0.75f, 0.5f, 0.13f, width: 2.9f, Align.Start, lines: 4);
         page.Text(secondCaptionId, 0.75f, -0.3f, 0.13f, width: 2.9f, Align.Start, lines: 4);
-        var picture = page.Icon("Flipbook", flipbook.Images[0].Texture, -1.55f, 0.1f, size: 1.3f);
+        var image = page.Icon("Flipbook", flipbook.Images[0].Texture, -1.55f, 0.1f, size: 1.3f);
         return new TutorialObject
         {
-            _Image = picture.Object.Add(new AnimatedImage { _Renderer = picture }),
+            _Image = image.Object.Add(new AnimatedImage { _Renderer = image }),
             _ImageDataMap = [new(DefaultImageKey, flipbook)],
         };
     }

@@ -22,7 +22,7 @@ static class DifficultyPrompt
 
     public static (VRUIButton Normal, VRUIButton Shield) AddChoices(MenuPanel panel, Action onNormal, Action onShield)
     {
-        return (AddCard("Normal", -1.1f, MenuTextures.Stars[0], onNormal), AddCard("Shield", 1.1f, MenuTextures.Shield, onShield));
+        return (AddCard("Normal", -1.1f, MenuTextures.StarOn, onNormal), AddCard("Shield", 1.1f, MenuTextures.Shield, onShield));
 
         VRUIButton AddCard(string name, float x, Texture icon, Action onClick)
         {

@@ -23,9 +23,9 @@ static class MapBoard
             foreach (var (i, map) in chapter.Index()) AddEntry(panel, board, map, FirstEntryX + i * Spacing.X, y);
         }
 
-        panel.Icon("Star", MenuTextures.Stars[0], -0.9f, MenuPanel.FooterY, size: 0.14f);
+        panel.Icon("Star", MenuTextures.StarOn, -0.9f, MenuPanel.FooterY, size: 0.14f);
         panel.Text("Result.Text.Stars", -0.15f, MenuPanel.FooterY, 0.1f, width: 1.3f, Align.Start, MenuPanel.Muted);
-        panel.Icon("SecretPoint", MenuTextures.SecretPoints[0], 0.7f, MenuPanel.FooterY, size: 0.14f);
+        panel.Icon("SecretPoint", MenuTextures.SecretOn, 0.7f, MenuPanel.FooterY, size: 0.14f);
         panel.Text("Result.Text.Secrets", 1.45f, MenuPanel.FooterY, 0.1f, width: 1.3f, Align.Start, MenuPanel.Muted);
         panel.BackButton(() =>
         {
@@ -53,13 +53,12 @@ static class MapBoard
             _MapId = map.Id,
             _MapSelect = board,
             _MapSelectButtonOpen = button,
-            _ScoreStarRenderers = card.Icons("Star", MenuTextures.Stars[1], Const.MapRankMax, 0.025f, 0.07f, size: 0.072f),
-            _SecretPointRenderers =
-                card.Icons("SecretPoint", MenuTextures.SecretPoints[1], Const.SecretPointMax, 0.22f, 0.07f, size: 0.064f),
-            _ScoreStarActive = MenuTextures.Stars[0],
-            _ScoreStarNonActive = MenuTextures.Stars[1],
-            _SecretPointActive = MenuTextures.SecretPoints[0],
-            _SecretPointNonActive = MenuTextures.SecretPoints[1],
+            _ScoreStarRenderers = card.Icons("Star", MenuTextures.StarOff, Const.MapRankMax, 0.025f, 0.07f, size: 0.072f),
+            _SecretPointRenderers = card.Icons("SecretPoint", MenuTextures.SecretOff, Const.SecretPointMax, 0.22f, 0.07f, size: 0.064f),
+            _ScoreStarActive = MenuTextures.StarOn,
+            _ScoreStarNonActive = MenuTextures.StarOff,
+            _SecretPointActive = MenuTextures.SecretOn,
+            _SecretPointNonActive = MenuTextures.SecretOff,
             _ClearTime = card.Text(null, -0.145f, -0.06f, 0.072f, width: 0.29f, Align.Start),
             _ScoreValue = card.Text(null, 0.155f, -0.06f, 0.072f, width: 0.27f, Align.End),
             _TexturesButtonOpenBright = [MenuTextures.Buttons[(int)VRUIButton.ButtonType.Selected]],

@@ -71,12 +71,12 @@ static class StartGamePage
         {
             var x = (costume - 1) * CardSpacing;
             var open = screen.Card($"Costume{costume + 1}", x, CardY, CardSize, () => page.OnSelectCostume(costume), out _);
-            open.Icon("Picture", MenuPictures.Costumes[costume], 0, 0.14f, size: 1);
+            open.Icon("Image", MenuImages.Costumes[costume], 0, 0.14f, size: 1);
             open.Text($"DataSelect.Text.Costume{costume + 1}", 0, -0.52f, 0.12f, width: 1.34f);
             page._CostumeSlots.Add(open.Object);
 
             var locked = screen.Group($"LockedCostume{costume + 1}", x, CardY);
-            locked.Icon("Picture", MenuPictures.LockedCostume, 0, 0.14f, size: 1);
+            locked.Icon("Image", MenuImages.LockedCostume, 0, 0.14f, size: 1);
             locked.Text("DataSelect.Text.Locked", 0, -0.52f, 0.12f, width: 1.34f, color: MenuPanel.Muted);
             page._CostumeCloseSlots.Add(locked.Object);
         }

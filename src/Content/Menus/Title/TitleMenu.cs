@@ -11,7 +11,7 @@ static class TitleMenu
         var root = new MenuPanel(o);
         main._SelectPlayStyle = BuildPlayStylePage(root.Page("PlayStyle"), main);
         main._TitlePage = BuildTitlePage(root.Page("TitlePage", -LayerDepth), main);
-        main._LicensePage = ReadingPages.BuildLicenses(root.Page("Licenses"), main.ShowTitle);
+        main._LicensePage = PageViewers.BuildLicenses(root.Page("Licenses"), main.ShowTitle);
         main._PlayerOption = OptionMenu.Build(o.Child("TitleOption"), scale: 1, isIngame: false);
 
         var start = main._StartGamePage = StartGamePage.Build(root.Page("StartGame"), main.ShowTitle);
@@ -35,7 +35,7 @@ static class TitleMenu
         foreach (var style in Enum.GetValues<PlayerOptions.PlayStyle>())
             panel.Button($"{style}", $"Option.Text.{style}", (int)style * 1.2f - 0.6f, -0.3f, 1.1f, () => main.SelectPlayStyle((int)style),
                 0.3f);
-        panel.Text("Common.Text.ControlInstructions", 0, -0.68f, 0.09f, width: 2.45f, color: MenuPanel.Muted);
+        panel.Text(ControlInstructions.CaptionId, 0, -0.68f, 0.09f, width: 2.45f, color: MenuPanel.Muted);
         return panel.Object.Add(new OutgameScreen { _TextController = panel.Finish() });
     }
 

@@ -44,7 +44,8 @@ static class Footwork
             var swing = Maths.InverseLerp(stanceFraction, 1, phase);
             var arc = MathF.Sin(swing * MathF.PI);
             var secondsAhead = stanceSeconds * (swing > 0 ? Maths.SmoothStep(swing) - 0.5f : 0.5f - phase / stanceFraction);
-            var heel = (24 + 30 * run) * Maths.SmoothStep(0.7f * stanceFraction, stanceFraction, phase) * (1 - Maths.SmoothStep(0, 0.7f, swing)) - 10 * arc;
+            var heel = (24 + 30 * run) * Maths.SmoothStep(0.7f * stanceFraction, stanceFraction, phase)
+                * (1 - Maths.SmoothStep(0, 0.7f, swing)) - 10 * arc;
             Place(c, side, p.Velocity * secondsAhead + Vector3.UnitY * (arc * (0.095f + 0.12f * run) * effort), p.TurnRate * secondsAhead);
             c[side.FootAngles].X += heel * effort;
 

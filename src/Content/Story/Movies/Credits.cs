@@ -48,14 +48,14 @@ static class Credits
         shot.Stars();
         shot.Orb(Palette.PaleGold, 2.1f).Pose(0, -1.6f);
         shot.Hills(sky, level: -3.6f, height: 0.04f, trees: 6);
-        shot.Flurry(Color.Hex("#F6C3BC"), new Vector2(-0.8f, -0.5f));
+        shot.Flurry(PetalPink, new Vector2(-0.8f, -0.5f));
         shot.Caption($"Credit.Text.{name}", y: 3.1f, size: 10, Cream);
         shot.Caption($"Credit.Text.{name}Role", y: 1.9f, size: 5, Palette.PaleGold);
     }
 
-    static void TakeABow(Shot shot, FigureOutfit dress)
+    static void TakeABow(Shot shot, FigureOutfit outfit)
     {
-        var puppet = new Puppet(shot, dress);
+        var puppet = new Puppet(shot, outfit);
         shot.Animate(t =>
         {
             var isWalking = t < 2;

@@ -9,8 +9,6 @@ static class Endings
     public static readonly Movie Stay = new("Movie_Stay", "BGM_MOVIE_STAY", Mending, GoldRunsOut, FettersFillTheGap, SheStays);
     public static readonly Movie Leave = new("Movie_Leave", "BGM_MOVIE_LEAVE", Mending, EyesFillTheGap, ChainFades, SheLeaves);
 
-    static readonly Color Iron = Color.Hex("#3A3648");
-
     /// <summary>The gloves guide the shards together, and gold runs along the seams.</summary>
     static void Mending(Shot shot)
     {
@@ -211,7 +209,7 @@ static class Endings
         sabi.Body.Pose(0.5f, 0.68f, -10, size: 0.22f);
         Cutout[] gloves = [shot.Glove(), shot.Glove()];
         shot.Hills("#4F6A4A", level: -3.62f, height: 0.04f, speed: -0.6f);
-        shot.Flurry(Color.Hex("#F6C3BC"), new Vector2(1.1f, -0.3f));
+        shot.Flurry(PetalPink, new Vector2(1.1f, -0.3f));
         shot.Animate(t =>
         {
             nuri.Body.Pose(-2.2f + 0.75f * t, -3.62f + Puppet.Bob(t), size: 1.45f);

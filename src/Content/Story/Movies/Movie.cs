@@ -2,8 +2,7 @@ namespace Content;
 
 /// <summary>
 /// A movie in cut paper: shots of equal length, shown in a dark theatre. Its scene stands at the world's origin facing +Z and is drawn
-/// after
-/// the world, so it hides whichever map it plays in.
+/// after the world, so it hides whichever map it plays in.
 /// </summary>
 sealed record Movie(string SceneName, string MusicId, params Action<Shot>[] Shots)
 {

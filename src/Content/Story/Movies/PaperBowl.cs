@@ -4,8 +4,7 @@ namespace Content;
 
 /// <summary>
 /// The great bowl in six shards, with the middle of its rim at the origin. Shards are outlined in bowl space: x runs from -1 to 1 across
-/// the
-/// bowl, y from 0 at the rim to 1 at the foot.
+/// the bowl, y from 0 at the rim to 1 at the foot.
 /// </summary>
 static class PaperBowl
 {
@@ -25,7 +24,7 @@ static class PaperBowl
         [new(0.18f, 0.5f), new(0.52f, 0.42f), new(1, 0.58f), new(1, 1), new(-0.15f, 1)],
     ];
 
-    public static Vector2 CentreOf(int shard) => ToPicture(Shards[shard].Aggregate(Vector2.Add) / Shards[shard].Length);
+    public static Vector2 CentreOf(int shard) => ToScreen(Shards[shard].Aggregate(Vector2.Add) / Shards[shard].Length);
 
     /// <summary>The unbroken bowl, with the land in it.</summary>
     public static Cutout WholeBowl(this Shot shot)
@@ -75,7 +74,7 @@ static class PaperBowl
         p.Paint(color);
         foreach (var edge in Edges(shard))
             if (edge[edge.Length / 2] is { X: > -0.99f and < 0.99f, Y: > 0.01f and < 0.99f })
-                p.Stroke(Array.ConvertAll(edge, ToPicture), 0.1f, 0.06f);
+                p.Stroke(Array.ConvertAll(edge, ToScreen), 0.1f, 0.06f);
         return p;
     }
 
@@ -100,7 +99,7 @@ static class PaperBowl
         p.Paint(Indigo).Polygon(Fan([.. outline.Where(point => point.Y <= 0.1f)])).Paint("#6E9FB0");
         for (var x = Shards[shard][0].X + 0.17f; x < Shards[shard][1].X - 0.06f; x += 0.18f)
         {
-            var wave = ToPicture(new Vector2(x, 0.3f));
+            var wave = ToScreen(new Vector2(x, 0.3f));
             p.Stroke(PaperSheet.Arc(wave.X, wave.Y, 0.28f, 0.28f, 0, 180), 0.07f).Ellipse(wave.X, wave.Y, 0.13f, 0.13f, 0, 180);
         }
     }
@@ -112,16 +111,17 @@ static class PaperBowl
     {
         const int Steps = 24;
         var corners = Shards[shard];
-        return corners.Select((corner, i) =>
-            Enumerable.Range(0, Steps + 1).Select(k => Vector2.Lerp(corner, corners[(i + 1) % corners.Length], (float)k / Steps))
-                .ToArray());
+        return corners.Select((corner, i) => Subdivide(corner, corners[(i + 1) % corners.Length]));
+
+        static Vector2[] Subdivide(Vector2 from, Vector2 to) =>
+            [.. Enumerable.Range(0, Steps + 1).Select(k => Vector2.Lerp(from, to, (float)k / Steps))];
     }
 
     static IEnumerable<Vector2> Fan(Vector2[] outline) =>
-        outline.Prepend(outline.Aggregate(Vector2.Add) / outline.Length).Append(outline[0]).Select(ToPicture);
+        outline.Prepend(outline.Aggregate(Vector2.Add) / outline.Length).Append(outline[0]).Select(ToScreen);
 
-    /// <summary>Maps bowl space to the picture. A ripple that vanishes at the bowl's outline makes the cracks jagged.</summary>
-    static Vector2 ToPicture(Vector2 point)
+    /// <summary>Maps bowl space to screen units. A ripple that vanishes at the bowl's outline makes the cracks jagged.</summary>
+    static Vector2 ToScreen(Vector2 point)
     {
         var x = point.X + 0.02f * MathF.Sin(point.Y * 26) * (1 - point.X * point.X);
         var y = point.Y + 0.1f * MathF.Sin(point.X * 21) * point.Y * point.Y * (1 - point.Y);

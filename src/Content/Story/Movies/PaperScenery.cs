@@ -4,17 +4,15 @@ namespace Content;
 static class PaperScenery
 {
     public static readonly Color Indigo = Color.Hex("#3B3F8F"), Cream = Color.Hex("#FFF6E8"), Gold = Color.Hex("#E9B44C");
+    public static readonly Color PetalPink = Color.Hex("#F6C3BC"), Iron = Color.Hex("#3A3648");
 
     /// <summary>Torn bands of paper, from the top of the sky down to the horizon.</summary>
     public static void Sky(this Shot shot, string top, string horizon) => shot.Draw(p =>
     {
         const int Bands = 8;
-        for (var i = 0; i < Bands; i++)
-        {
-            var band = i;
+        foreach (var band in Enumerable.Range(0, Bands))
             p.Paint(Color.Lerp(Color.Hex(top), Color.Hex(horizon), band / (Bands - 1f)))
                 .Below(x => band == 0 ? 12 : 4.3f - band * 0.85f + 0.16f * MathF.Sin(x * 0.55f + band * 2.1f));
-        }
     });
 
     /// <summary>A sun or moon with a halo that breathes.</summary>
@@ -57,11 +55,11 @@ static class PaperScenery
     /// <summary>A band of mist with rounded ends, drifting sideways.</summary>
     public static void Cloud(this Shot shot, Color color, float x, float y, float size, float speed)
     {
+        (float Left, float Right, float Level)[] bands = [(-1.5f, 1, 0), (-0.6f, 1.7f, 0.3f), (-1, 0.2f, 0.6f)];
         var cloud = shot.Cut(p =>
         {
             p.Paint(color);
-            foreach (var (left, right, level) in (ReadOnlySpan<(float, float, float)>)[(-1.5f, 1, 0), (-0.6f, 1.7f, 0.3f),
-                (-1, 0.2f, 0.6f)])
+            foreach (var (left, right, level) in bands)
                 p.Rectangle(left, level - 0.17f, right, level + 0.17f).Disc(left, level, 0.17f).Disc(right, level, 0.17f);
         });
         shot.Animate(t => cloud.Pose(x + speed * t, y, size: size));
@@ -85,7 +83,7 @@ static class PaperScenery
         float Height(float x) => level + height * (0.7f * MathF.Sin(x * 0.6f + level * 4) + 0.3f * MathF.Sin(x * 1.7f + level));
     }
 
-    /// <summary>Petals, scraps or sparks that drift across the whole picture.</summary>
+    /// <summary>Petals, scraps or sparks that drift across the whole screen.</summary>
     public static void Flurry(this Shot shot, Color color, Vector2 wind, int count = 16)
     {
         var random = new VisualRng(3);
@@ -105,15 +103,14 @@ static class PaperScenery
     /// <summary>Three cranes in flight.</summary>
     public static void Cranes(this Shot shot, float x, float y, float speed)
     {
-        for (var i = 0; i < 3; i++)
+        foreach (var i in Enumerable.Range(0, 3))
         {
             var crane = shot.Cut(p => p.Paint(Cream).Polygon((0.1f, 0), (0.5f, 0.12f), (0.1f, -0.1f), (-0.4f, 0.02f)));
             var wing = shot.Cut(p => p.Paint(Palette.Paper * 0.94f).Polygon((0.18f, 0), (-0.14f, 0), (-0.2f, 0.46f)), crane);
-            var place = i;
             shot.Animate(t =>
             {
-                crane.Pose(x - place * 0.9f + speed * t, y - place * 0.35f + 0.12f * t, size: 0.9f - place * 0.12f);
-                wing.Transform.LocalScale = new Vector3(1, MathF.Sin(t * 6 + place * 1.3f), 1);
+                crane.Pose(x - i * 0.9f + speed * t, y - i * 0.35f + 0.12f * t, size: 0.9f - i * 0.12f);
+                wing.Transform.LocalScale = new Vector3(1, MathF.Sin(t * 6 + i * 1.3f), 1);
             });
         }
     }
@@ -163,7 +160,7 @@ static class PaperScenery
 
     /// <summary>The fetters' weight, centred on the origin.</summary>
     public static Cutout Fetters(this Shot shot) => shot.Cut(p => p.Paint(Gold).Stroke(PaperSheet.Arc(0, 0.55f, 0.14f, 0.14f), 0.07f)
-        .Paint("#3A3648").Disc(0, 0, 0.5f).Paint(Gold).Stroke(PaperSheet.Arc(0, 0.12f, 0.49f, 0.2f, 185, 355), 0.07f)
+        .Paint(Iron).Disc(0, 0, 0.5f).Paint(Gold).Stroke(PaperSheet.Arc(0, 0.12f, 0.49f, 0.2f, 185, 355), 0.07f)
         .Paint("#6A6680").Stroke(PaperSheet.Arc(0, 0, 0.38f, 0.38f, 105, 150), 0.07f, 0.02f));
 
     /// <summary>One of the master's gloves, pointing up from its cuff.</summary>

@@ -2,8 +2,7 @@ namespace Content;
 
 /// <summary>
 /// Draws the flat shapes of one cut-out, in the movie screen's units: x from -8 to 8, y from -4.5 to 4.5. Each colour lies a little in
-/// front
-/// of the one before.
+/// front of the one before.
 /// </summary>
 sealed class PaperSheet(float depth)
 {

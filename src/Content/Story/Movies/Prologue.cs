@@ -23,7 +23,7 @@ static class Prologue
         var sabi = new Puppet(shot, Puppet.Sabi);
         var nuri = new Puppet(shot, Puppet.Nuri);
         shot.Hills("#4F6A4A", level: -3.62f, height: 0.04f, speed: -0.9f);
-        shot.Flurry(Color.Hex("#F6C3BC"), new Vector2(-1.2f, -0.4f));
+        shot.Flurry(PetalPink, new Vector2(-1.2f, -0.4f));
         shot.Animate(t =>
         {
             sun.Pose(3.6f, 1.2f + 0.16f * t);
@@ -44,15 +44,15 @@ static class Prologue
         var rays = shot.Rays(Cream.WithAlpha(0.08f));
         shot.Hills("#5A3358", level: -3.4f, height: 0.7f);
         var bowl = shot.WholeBowl();
-        var arms = Array.ConvertAll([Puppet.Sabi, Puppet.Nuri], dress => shot.Cut(p => p.At(0, 0, 1.25f, -68).Hand(dress.Skin).At(0, 0)
-            .Paint(dress.Collar).Polygon((0.05f, 0.5f), (0.4f, -2.4f), (-6, -5), (-6, -1.3f))
-            .Paint(dress.Robe).Polygon((-0.3f, 0.42f), (0.02f, -2.55f), (-6, -5), (-6, -1.3f))));
+        var arms = Array.ConvertAll([Puppet.Sabi, Puppet.Nuri], outfit => shot.Cut(p => p.At(0, 0, 1.25f, -68).Hand(outfit.Skin).At(0, 0)
+            .Paint(outfit.Collar).Polygon((0.05f, 0.5f), (0.4f, -2.4f), (-6, -5), (-6, -1.3f))
+            .Paint(outfit.Robe).Polygon((-0.3f, 0.42f), (0.02f, -2.55f), (-6, -5), (-6, -1.3f))));
         foreach (var side in Kit.Sides)
         {
             shot.Cloud(Color.Hex("#7A4A72"), side * 13.5f, -1.5f, size: 2.4f, speed: -side * 3.1f);
             shot.Cloud(Color.Hex("#4A2C52"), side * 13, -2.9f, size: 3.2f, speed: -side * 2.9f);
         }
-        shot.Flurry(Color.Hex("#F6C3BC"), new Vector2(-5, -0.8f));
+        shot.Flurry(PetalPink, new Vector2(-5, -0.8f));
         shot.Animate(t =>
         {
             var fall = MathF.Pow(MathF.Max(0, t - 3.1f), 2);
@@ -125,7 +125,7 @@ static class Prologue
         shot.Fetters().Pose(-3.3f, -1.72f, -50, size: 1.2f);
         var nuri = new Puppet(shot, Puppet.Nuri);
         Cutout[] gloves = [shot.Glove(), shot.Glove()];
-        shot.Flurry(Color.Hex("#F6C3BC"), new Vector2(-0.6f, -0.5f));
+        shot.Flurry(PetalPink, new Vector2(-0.6f, -0.5f));
         farChain.Hang(new(1.8f, -2.8f), new(5.6f, 0.5f), sag: 0.6f);
         chain.Hang(new(-2.8f, -1.3f), new(-1.1f, -2.15f), sag: 0.4f);
         nuri.Body.Pose(-0.9f, -2.3f, size: 1.3f);

@@ -36,29 +36,29 @@ sealed class Puppet
     readonly Cutout _ribbon, _openEyes, _closedEyes, _arm;
     readonly Cutout[] _feet = new Cutout[2];
 
-    public Puppet(Shot shot, FigureOutfit dress, Cutout? parent = null)
+    public Puppet(Shot shot, FigureOutfit outfit, Cutout? parent = null)
     {
         Body = shot.Group(parent);
         Head = shot.Group(Body);
-        _ribbon = shot.Cut(p => p.Paint(dress.Ribbon).Stroke(Wave(0), 0.13f, 0.03f).Stroke(Wave(0.25f), 0.1f, 0.03f), Head);
+        _ribbon = shot.Cut(p => p.Paint(outfit.Ribbon).Stroke(Wave(0), 0.13f, 0.03f).Stroke(Wave(0.25f), 0.1f, 0.03f), Head);
         for (var i = 0; i < _feet.Length; i++)
-            _feet[i] = shot.Cut(p => p.Paint(dress.Shoes).Ellipse(0.06f, 0, 0.2f, 0.2f, 0, 180), Body);
-        shot.Cut(p => p.Paint(dress.Hair).Line(-0.3f, 1.8f, -0.42f, 1.05f, 0.3f, 0.14f)
-            .Paint(dress.Trim).Polygon((-0.64f, 0.14f), (0.58f, 0.14f), (0.2f, 1), (-0.22f, 1))
-            .Paint(dress.Skirt).Polygon((-0.61f, 0.24f), (0.55f, 0.24f), (0.27f, 1.1f), (-0.28f, 1.1f))
-            .Paint(dress.Robe).Polygon((-0.28f, 1.1f), (0.27f, 1.1f), (0.2f, 1.64f), (-0.2f, 1.64f))
-            .Paint(dress.Collar).Line(-0.1f, 1.64f, 0.23f, 1.3f, 0.08f).Paint(dress.Sash).Rectangle(-0.32f, 0.98f, 0.31f, 1.16f), Body);
-        shot.Cut(p => p.Paint(dress.Hair).Ellipse(-0.1f, 0.3f, 0.42f, 0.42f).Paint(dress.Skin).Ellipse(0.09f, 0.3f, 0.34f, 0.33f)
-            .Paint("#EE9F8E").Ellipse(0.02f, 0.18f, 0.075f, 0.045f).Paint(dress.Hair).Ellipse(0.04f, 0.46f, 0.41f, 0.24f, -8, 188), Head);
+            _feet[i] = shot.Cut(p => p.Paint(outfit.Shoes).Ellipse(0.06f, 0, 0.2f, 0.2f, 0, 180), Body);
+        shot.Cut(p => p.Paint(outfit.Hair).Line(-0.3f, 1.8f, -0.42f, 1.05f, 0.3f, 0.14f)
+            .Paint(outfit.Trim).Polygon((-0.64f, 0.14f), (0.58f, 0.14f), (0.2f, 1), (-0.22f, 1))
+            .Paint(outfit.Skirt).Polygon((-0.61f, 0.24f), (0.55f, 0.24f), (0.27f, 1.1f), (-0.28f, 1.1f))
+            .Paint(outfit.Robe).Polygon((-0.28f, 1.1f), (0.27f, 1.1f), (0.2f, 1.64f), (-0.2f, 1.64f))
+            .Paint(outfit.Collar).Line(-0.1f, 1.64f, 0.23f, 1.3f, 0.08f).Paint(outfit.Sash).Rectangle(-0.32f, 0.98f, 0.31f, 1.16f), Body);
+        shot.Cut(p => p.Paint(outfit.Hair).Ellipse(-0.1f, 0.3f, 0.42f, 0.42f).Paint(outfit.Skin).Ellipse(0.09f, 0.3f, 0.34f, 0.33f)
+            .Paint("#EE9F8E").Ellipse(0.02f, 0.18f, 0.075f, 0.045f).Paint(outfit.Hair).Ellipse(0.04f, 0.46f, 0.41f, 0.24f, -8, 188), Head);
         _openEyes = shot.Draw(p => p.Paint(Palette.Ink).Ellipse(0.11f, 0.3f, 0.04f, 0.065f).Ellipse(0.32f, 0.3f, 0.035f, 0.06f)
             .Stroke(PaperSheet.Arc(0.22f, 0.17f, 0.05f, 0.04f, 200, 340), 0.02f), Head);
         _closedEyes = shot.Draw(p => p.Paint(Palette.Ink).Stroke(PaperSheet.Arc(0.11f, 0.3f, 0.06f, 0.05f, 190, 350), 0.025f)
             .Stroke(PaperSheet.Arc(0.32f, 0.3f, 0.05f, 0.05f, 190, 350), 0.025f), Head);
-        shot.Cut(p => p.Paint(dress.HatColor).Polygon((0, 0.56f), (0.92f, 0.54f), (0.3f, 0.8f), (0, 1.12f), (-0.3f, 0.8f), (-0.92f, 0.54f))
-            .Paint(dress.Ribbon).Polygon((-0.34f, 0.77f), (0.34f, 0.77f), (0.24f, 0.87f), (-0.24f, 0.87f)), Head);
-        _arm = shot.Cut(p => p.Paint(dress.Skin).Disc(0, -0.86f, 0.1f)
-            .Paint(dress.Collar).Polygon((0.1f, 0), (0.13f, -0.8f), (-0.44f, -0.8f), (-0.1f, 0))
-            .Paint(dress.Robe * 0.93f).Polygon((0.11f, 0.08f), (0.13f, -0.7f), (-0.41f, -0.7f), (-0.12f, 0.08f)), Body);
+        shot.Cut(p => p.Paint(outfit.HatColor).Polygon((0, 0.56f), (0.92f, 0.54f), (0.3f, 0.8f), (0, 1.12f), (-0.3f, 0.8f), (-0.92f, 0.54f))
+            .Paint(outfit.Ribbon).Polygon((-0.34f, 0.77f), (0.34f, 0.77f), (0.24f, 0.87f), (-0.24f, 0.87f)), Head);
+        _arm = shot.Cut(p => p.Paint(outfit.Skin).Disc(0, -0.86f, 0.1f)
+            .Paint(outfit.Collar).Polygon((0.1f, 0), (0.13f, -0.8f), (-0.44f, -0.8f), (-0.1f, 0))
+            .Paint(outfit.Robe * 0.93f).Polygon((0.11f, 0.08f), (0.13f, -0.7f), (-0.41f, -0.7f), (-0.12f, 0.08f)), Body);
     }
 
     /// <summary>Pose this to place the whole figure.</summary>

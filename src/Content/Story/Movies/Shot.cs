@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>One picture of a movie: paper cut-outs, stacked in the order they are added, and the functions that move them.</summary>
+/// <summary>One shot of a movie: paper cut-outs, stacked in the order they are added, and the functions that move them.</summary>
 sealed class Shot(SceneObject root, float seconds)
 {
     static readonly Material Paper = new("CutPaper", Color.White) { Shader = "CutPaper", TwoSided = true };

@@ -90,13 +90,3 @@ public class ObjectCoverEffectController : Component
         foreach (var effect in effectDataArray) effect.Revert();
     }
 }
-
-public sealed class ObjectGenerateController : ObjectCoverEffectController
-{
-    /// <summary>A renderer that appears.</summary>
-    public sealed class GenerateEffectData(Renderer targetRenderer, Renderer coverRenderer, ObjectCoverParticleSetup? particleSetup = null)
-        : EffectData(targetRenderer, coverRenderer, particleSetup)
-    {
-        protected override bool Appears => true;
-    }
-}

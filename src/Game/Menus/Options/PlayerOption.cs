@@ -116,7 +116,7 @@ public sealed class PlayerOption : Component
         _PlayerOptionSound.Initialize(SystemData);
         _PlayerOptionGraphics.Initialize(SystemData);
         _PlayerOptionDifficulty.Initialize(UserData);
-        ControlInstructions.Refresh(_TextController, IsIngame ? "Option.Text.ControlInstructions" : "Common.Text.ControlInstructions");
+        ControlInstructions.Refresh(_TextController, ControlInstructions.OptionCaptionId(IsIngame));
 
         for (var i = 0; i < _Windows.Count; i++)
         {
@@ -132,7 +132,7 @@ public sealed class PlayerOption : Component
 
     public void OnClickOptionModeChangeButton(int mode) => AfterDiscardConfirm(DiscardConfirmMode.ChangeTab, () =>
     {
-        ApplySettings(isClose: false);
+        ApplySettings();
         OptionModeChange(mode);
     });
 
@@ -198,7 +198,8 @@ public sealed class PlayerOption : Component
 
     void ClosePanel()
     {
-        ApplySettings(isClose: true);
+        ApplySettings();
+        InvokeCloseCallback();
         _TitleConfirmDialog.SetActive(false);
         _AreaProgressRestartConfirmDialog.SetActive(false);
         _MapRestartConfirmDialog.SetActive(false);
@@ -219,7 +220,7 @@ public sealed class PlayerOption : Component
         action();
     }
 
-    void ApplySettings(bool isClose)
+    void ApplySettings()
     {
         if (_PlayerOptionSound.IsDirty || _PlayerOptionMove.IsDirty)
         {
@@ -236,8 +237,10 @@ public sealed class PlayerOption : Component
         var subtitles = GameManager.Instance.SubtitleController;
         subtitles.OnChangeLanguage();
         subtitles.SetEnabled(SystemData.EnableSubtitle);
-        if (!isClose) return;
+    }
 
+    void InvokeCloseCallback()
+    {
         var fromIngame = _callbackOpenFromIngame;
         var fromTitle = _callbackOpenFromTitle;
         _callbackOpenFromIngame = null;

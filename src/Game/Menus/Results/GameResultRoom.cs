@@ -8,7 +8,7 @@ public sealed class GameResultRoom : Component
     public TextMesh _TextRankValue = null!, _TextSecretPointValue = null!, _ClearTimeText = null!, _ClearTimeScoreText = null!;
     public TextController _TextController = null!;
 
-    /// <summary>The picture of the unlocked costume. Its parent object is the frame.</summary>
+    /// <summary>The image of the unlocked costume. Its parent object is the frame.</summary>
     public Renderer _NewCostumeContent = null!;
 
     /// <summary>Indexed by <see cref="Const.CostumeType"/>.</summary>

@@ -1,12 +1,15 @@
 namespace Game;
 
-/// <summary>
-/// Base of the cut-scene clips that make sound. Sound and voice IDs may be ranges; a negative fade time means the default.
-/// </summary>
+/// <summary>Base of the cut-scene sound clips. Sound and voice IDs may be ranges; a negative fade time means the default.</summary>
 public abstract class SoundPlayableAsset : Clip;
 
+public abstract class SoundPlayableAsset<TBehaviour> : SoundPlayableAsset where TBehaviour : ClipBehaviour, new()
+{
+    public sealed override ClipBehaviour Build(Director director) => Build<TBehaviour>(director);
+}
+
 /// <summary>Plays a sound effect: at a locator's position, or in 2-D without one.</summary>
-public sealed class TLSoundPlaySE : SoundPlayableAsset
+public sealed class TLSoundPlaySE : SoundPlayableAsset<TLSoundPlaySEBehaviour>
 {
     [Names(Named.Sound)] public string _ID = "";
     public PlayableTransformResolver _LocatorResolver = new(PlayableTransformResolver.Type.Object);
@@ -16,8 +19,6 @@ public sealed class TLSoundPlaySE : SoundPlayableAsset
     public bool _Loop, _StopOnClipEnd;
     public string _IDVariableName = "";
     public float _FadeInTime = -1, _FadeOutTime = -1;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundPlaySEBehaviour>(director);
 }
 
 public sealed class TLSoundPlaySEBehaviour : ClipBehaviour<TLSoundPlaySE>
@@ -40,15 +41,13 @@ public sealed class TLSoundPlaySEBehaviour : ClipBehaviour<TLSoundPlaySE>
 }
 
 /// <summary>Plays a sound on an emitter, which it follows. A loop always stops with the clip.</summary>
-public sealed class TLSoundAgentPlay : SoundPlayableAsset
+public sealed class TLSoundAgentPlay : SoundPlayableAsset<TLSoundAgentPlayBehaviour>
 {
     [Names(Named.Sound)] public string _ID = "";
     public Exposed<SoundAgent> _SourceSoundAgent;
     public float _Volume = 1;
     public bool _Loop, _StopOnClipEnd;
     public float _FadeOutTime = 1;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundAgentPlayBehaviour>(director);
 }
 
 public sealed class TLSoundAgentPlayBehaviour : ClipBehaviour<TLSoundAgentPlay>
@@ -74,7 +73,7 @@ public sealed class TLSoundAgentPlayBehaviour : ClipBehaviour<TLSoundAgentPlay>
 }
 
 /// <summary>Makes a character speak a line. The voice plays to its end, however long the clip is.</summary>
-public sealed class TLSoundPlayVoice : SoundPlayableAsset
+public sealed class TLSoundPlayVoice : SoundPlayableAsset<TLSoundPlayVoiceBehaviour>
 {
     public PlayableVocalizationControllerResolver _Resolver = new();
     [Names(Named.Voice)] public string _ID = "";
@@ -86,8 +85,6 @@ public sealed class TLSoundPlayVoice : SoundPlayableAsset
     public float[] _SubtitleDelayList = [];
 
     public void SetFacialData(FacialExpression? expression) => _FacialExpression = expression;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundPlayVoiceBehaviour>(director);
 }
 
 public sealed class TLSoundPlayVoiceBehaviour : ClipBehaviour<TLSoundPlayVoice>
@@ -102,13 +99,11 @@ public sealed class TLSoundPlayVoiceBehaviour : ClipBehaviour<TLSoundPlayVoice>
 }
 
 /// <summary>Replaces the map's music.</summary>
-public sealed class TLSoundPlayBGM : SoundPlayableAsset
+public sealed class TLSoundPlayBGM : SoundPlayableAsset<TLSoundPlayBGMBehaviour>
 {
     [Names(Named.Music)] public string _ID = "";
     public float _Volume = 0.75f;
     public bool _IsLoop = true;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundPlayBGMBehaviour>(director);
 }
 
 public sealed class TLSoundPlayBGMBehaviour : ClipBehaviour<TLSoundPlayBGM>
@@ -119,11 +114,9 @@ public sealed class TLSoundPlayBGMBehaviour : ClipBehaviour<TLSoundPlayBGM>
     }
 }
 
-public sealed class TLSoundStopBGM : SoundPlayableAsset
+public sealed class TLSoundStopBGM : SoundPlayableAsset<TLSoundStopBGMBehaviour>
 {
     public float _FadeOutTime = -1;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundStopBGMBehaviour>(director);
 }
 
 public sealed class TLSoundStopBGMBehaviour : ClipBehaviour<TLSoundStopBGM>
@@ -132,11 +125,9 @@ public sealed class TLSoundStopBGMBehaviour : ClipBehaviour<TLSoundStopBGM>
 }
 
 /// <summary>Stops the map's ambience.</summary>
-public sealed class TLSoundSoundStopEnvSE : SoundPlayableAsset
+public sealed class TLSoundSoundStopEnvSE : SoundPlayableAsset<TLSoundSoundStopEnvSEBehaviour>
 {
     public float _FadeOutTime = -1;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundSoundStopEnvSEBehaviour>(director);
 }
 
 public sealed class TLSoundSoundStopEnvSEBehaviour : ClipBehaviour<TLSoundSoundStopEnvSE>
@@ -145,12 +136,10 @@ public sealed class TLSoundSoundStopEnvSEBehaviour : ClipBehaviour<TLSoundSoundS
 }
 
 /// <summary>Starts or ends the ducking of music and effects.</summary>
-public sealed class TLSoundSetDucking : SoundPlayableAsset
+public sealed class TLSoundSetDucking : SoundPlayableAsset<TLSoundSetDuckingBehaviour>
 {
     public bool _Enable = true;
     public float _Volume = 1, _FadeTime = -1;
-
-    public override ClipBehaviour Build(Director director) => Build<TLSoundSetDuckingBehaviour>(director);
 }
 
 public sealed class TLSoundSetDuckingBehaviour : ClipBehaviour<TLSoundSetDucking>

@@ -23,7 +23,7 @@ public sealed class MovieController : Component
         _VideoPlayer.Prepare();
     }
 
-    /// <summary>Playing again restarts picture and music.</summary>
+    /// <summary>Playing again restarts video and music.</summary>
     public void Play(Param param)
     {
         Stop();

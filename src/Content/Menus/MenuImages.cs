@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>
 /// Procedural illustrations for the menus: the costumes, and flipbooks of the controls. Coordinates run from -1 to 1, y down.
 /// </summary>
-static class MenuPictures
+static class MenuImages
 {
     const int Resolution = 192;
     const float FrameSeconds = 0.5f;
@@ -84,7 +84,7 @@ static class MenuPictures
         _Images = [.. Enumerable.Range(0, frames).Select(frame => new AnimatedImageSO.Data(Paint(shapesOf(frame)), FrameSeconds))],
     };
 
-    static Texture Paint(Shape[] shapes) => new("MenuPicture", Image.Generate(Resolution, Resolution, uv =>
+    static Texture Paint(Shape[] shapes) => new("MenuImage", Image.Generate(Resolution, Resolution, uv =>
     {
         var color = shapes[0].Color.WithAlpha(0);
         foreach (var shape in shapes)

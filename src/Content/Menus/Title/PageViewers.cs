@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Content;
 
 /// <summary>Builds the two page viewers of the title: the third-party notices and the guide to the controls.</summary>
-static partial class ReadingPages
+static partial class PageViewers
 {
     const int MaxCharactersPerPage = 950;
     const int TutorialPageCount = 3;
@@ -49,7 +49,7 @@ static partial class ReadingPages
     /// <summary>THIRD-PARTY-NOTICES.md as plain text. Each heading starts a page, and pages break between paragraphs.</summary>
     static List<string> NoticePages()
     {
-        using var reader = new StreamReader(typeof(ReadingPages).Assembly.GetManifestResourceStream("THIRD-PARTY-NOTICES.md")!);
+        using var reader = new StreamReader(typeof(PageViewers).Assembly.GetManifestResourceStream("THIRD-PARTY-NOTICES.md")!);
         var pages = new List<string>();
         foreach (var block in MarkdownLink().Replace(reader.ReadToEnd(), "$1").Split("\n\n", StringSplitOptions.TrimEntries))
         {
