@@ -87,7 +87,7 @@ public class GameDriverTests
         Tables.Get<MapSO>("maps").Dic["Yard"] = new MapSO.Data { Id = "Yard", ChapterNo = 1 };
         Catalogue.AddScene("Yard", scene =>
         {
-            scene.Create("Map", o => o.Add(new Map { _MapSettings = o.Add<MapSettings>() }));
+            TestMaps.BuildEmpty(scene);
             scene.Create("Sign", o => o.Add(new TextMesh { Text = "This way" }));
         });
         game.GoTo("Yard");

@@ -1,4 +1,5 @@
 using Game.Effect;
+using static Tests.TestObjects;
 
 namespace Tests;
 
@@ -7,8 +8,6 @@ public sealed class EffectComponentTests : EngineFixture
     readonly Transform _eye;
 
     public EffectComponentTests() => _eye = SceneObject.Create("Eye").Add<Camera>().Transform;
-
-    static SceneObject At(float x, float y, float z) => SceneObject.Create("Object", o => o.Transform.Position = new(x, y, z));
 
     [Theory]
     [InlineData(5, 90, true)]

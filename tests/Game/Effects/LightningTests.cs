@@ -1,5 +1,6 @@
 using Game.Effect;
 using static Game.Effect.LightningEffectManager;
+using static Tests.TestObjects;
 
 namespace Tests;
 
@@ -17,8 +18,7 @@ public sealed class LightningTests : EngineFixture
 
     List<LineRenderer> Bolts => _manager.Object.GetAll<LineRenderer>(inactive: false);
 
-    static LightningEffectAnchor Anchor(float x) =>
-        SceneObject.Create("Anchor", o => o.Transform.Position = new(x, 0, 5)).Add(new LightningEffectAnchor { _EmitterSize1D = 0 });
+    static LightningEffectAnchor Anchor(float x) => At(x, 0, 5).Add(new LightningEffectAnchor { _EmitterSize1D = 0 });
 
     int Connect(bool move = false, bool alert = false) => _manager.LightningConnect(_start, _end, LightningSpiritType.Fire, move, alert);
 

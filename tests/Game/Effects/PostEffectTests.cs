@@ -1,4 +1,5 @@
 using Game.Effect;
+using static Tests.TestObjects;
 
 namespace Tests;
 
@@ -7,7 +8,7 @@ public sealed class PostEffectTests : EngineFixture
     static Matrix4x4 Mixer => ValueStore.Global.TryGet(ShaderValue.Id("ColorGradientMixerMatrix"), out Matrix4x4 mixer) ? mixer : default;
 
     static ColorGradientAreaAnchor Anchor(float x, float z, float red, float weight = 1) =>
-        SceneObject.Create("Anchor", o => o.Transform.Position = new(x, 9, z))
+        At(x, 9, z)
             .Add(new ColorGradientAreaAnchor { _AnchorSetting = new() { _Red = red }, _Weight = weight, _UseGlobalSetting = red == 0 });
 
     [Theory]
@@ -19,7 +20,7 @@ public sealed class PostEffectTests : EngineFixture
     [InlineData(6, 6, 1, 0.5f)]
     public void The_first_triangle_around_the_camera_blends_its_corners(float x, float z, float weight, float red)
     {
-        SceneObject.Create("Eye", o => o.Transform.Position = new(x, 0, z)).Add<Camera>();
+        At(x, 0, z).Add<Camera>();
         SceneObject.Create("Post").Add(new PostEffectScript
         {
             _GlobalColorGradient = new() { _Red = 0.5f },

@@ -1,5 +1,6 @@
 using static Game.HealthSystem;
 using static Game.Spirit;
+using static Tests.TestObjects;
 
 namespace Tests;
 
@@ -20,7 +21,7 @@ public sealed class BulletTests
         Transform? homesOn = null, bool isBerserker = false)
     {
         var manager = Map.Current!.EnemyBulletManager!;
-        var launcher = SceneObject.Create("Launcher", o => o.Transform.Position = from).Transform;
+        var launcher = At(from).Transform;
         var row = manager.ParamSO.Get(id);
         var bullet = manager.PoolManager.GetEnemyBulletPool(id)!.Rent();
         (bullet as LargeBullet)?.SetParabolicHeight(3);
@@ -61,8 +62,7 @@ public sealed class BulletTests
         game.Run(seconds: 0.5f);
         Assert.Single(hints, hint => hint is { IsTracking: true, Object.Active: true });
 
-        static void AttackFromBehind() =>
-            Player.Instance.OnHitInvisibleEnemyAttack(SceneObject.Create("Attacker", o => o.Transform.Position = new(0, 1, -9)).Transform);
+        static void AttackFromBehind() => Player.Instance.OnHitInvisibleEnemyAttack(At(0, 1, -9).Transform);
     }
 
     [Theory]
@@ -91,7 +91,7 @@ public sealed class BulletTests
     public void A_homing_bullet_needs_two_seconds_to_turn_about_at_90_degrees_a_second()
     {
         using var game = Open();
-        var target = SceneObject.Create("Target", o => o.Transform.Position = new(10, 30, 500)).Transform;
+        var target = At(10, 30, 500).Transform;
         var bullet = Fire("Kite", new(10, 30, 0), default, row => row with { HomingRate = 90 }, target);
         target.Position = new(11, 30, -500);
         game.Run(seconds: 1);
@@ -140,7 +140,7 @@ public sealed class BulletTests
 
     static EnemyBlastingBulletEmitter Emitter(Vector3 at)
     {
-        var o = SceneObject.Create("Emitter", e => e.Transform.Position = at);
+        var o = At(at);
         var emitter = o.Add(new EnemyBlastingBulletEmitter { _OriginalBlastPoint = BlastPointModel.Of() });
         emitter.Initialize("Piper", o.Transform, damage: 20, blastRange: 2);
         return emitter;

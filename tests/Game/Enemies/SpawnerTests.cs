@@ -2,6 +2,7 @@ using static Content.MobKind;
 using static Game.Spirit;
 using static Game.Spirit.SpiritType;
 using static Tests.Battlefield;
+using static Tests.TestObjects;
 
 namespace Tests;
 
@@ -96,8 +97,7 @@ public sealed class SpawnerTests
         using var game = Open(kit => kit.Spawner(new(Clapper, Fire, Post)));
         game.Expect("MobID[Nobody]").Expect("Windのプールは存在しません").Expect("Windのチャージャープールがマップに存在しません");
         var unknown = MobSpawnerModel.Add(SceneObject.Create("Unknown"), "Nobody");
-        var dropper = MobSpawnerModel.Add(
-            SceneObject.Create("Dropper", o => o.Transform.Position = -Post), MobTable.Id(Clapper, Fire, Wind, revives: true));
+        var dropper = MobSpawnerModel.Add(At(-Post), MobTable.Id(Clapper, Fire, Wind, revives: true));
         Kill(game.AwaitMob(dropper));
         game.RunUntil(dropper.IsClosed, seconds: 3);
         Assert.False(unknown.Object.Active);
@@ -138,11 +138,12 @@ public sealed class SpawnerTests
         Assert.Equal(3, second.Count);
         var dropper = Assert.Single(second, m => m.MobParamData.DropCharger);
         second.ForEach(Kill);
+        Assert.False(waves.HasDroppedCharger());
         var charger = AwaitCharger(game, dropper.Spawner!);
-        Assert.Equal(Wind, charger.SpiritType);
+        Assert.Equal((Wind, true), (charger.SpiritType, waves.HasDroppedCharger()));
         UseAtOnce(charger);
         game.RunUntil(() => waves.IsWaveClosed, seconds: 5);
-        Assert.Equal((1, 0), (notices, waves.CurrentWaveIndex));
+        Assert.Equal((1, 0, false), (notices, waves.CurrentWaveIndex, waves.HasDroppedCharger()));
     }
 
     [Fact]

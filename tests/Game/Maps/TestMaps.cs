@@ -16,6 +16,9 @@ static class TestMaps
         build?.Invoke(m);
     })));
 
+    /// <summary>Builds a map without ground or services, which loads at once.</summary>
+    public static void BuildEmpty(Scene scene) => scene.Create("Map", o => o.Add(new Map { _MapSettings = o.Add<MapSettings>() }));
+
     public static void AddScene(string id, Action<Scene> build)
     {
         Tables.Get<MapSO>("maps").Dic[id] = new MapSO.Data

@@ -1,5 +1,3 @@
-using Content;
-
 namespace Tests;
 
 /// <summary>Two buttons in front of the player on the title screen, with both menu hands free.</summary>

@@ -45,7 +45,7 @@ public sealed class RandomMenuTests : IDisposable
     {
         var maps = Tables.Get<MapSO>("maps").List.Where(map => map.IsIngameMap()).Select(map => map.Id);
         foreach (var id in (string[])[.. maps, Const.OpeningMapID, Const.EndingMapID, Const.CreditMapID])
-            Catalogue.ReplaceScene(id, scene => scene.Create("Map", o => o.Add(new Map { _MapSettings = o.Add<MapSettings>() })));
+            Catalogue.ReplaceScene(id, TestMaps.BuildEmpty);
     }
 
     static void Play(Random random)

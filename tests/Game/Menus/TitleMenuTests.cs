@@ -9,15 +9,13 @@ public sealed class TitleMenuTests : IDisposable
 
     public TitleMenuTests()
     {
-        foreach (var id in (string[])[Const.OpeningMapID, Const.EndingMapID]) Catalogue.ReplaceScene(id, EmptyMap);
+        foreach (var id in (string[])[Const.OpeningMapID, Const.EndingMapID]) Catalogue.ReplaceScene(id, TestMaps.BuildEmpty);
         _player = new MenuPlayer(_game).ReachTitle();
     }
 
     public void Dispose() => _game.Dispose();
 
     static SaveDataManager Saves => SaveDataManager.Instance;
-
-    static void EmptyMap(Scene scene) => scene.Create("Map", o => o.Add(new Map { _MapSettings = o.Add<MapSettings>() }));
 
     /// <summary>Stores a game at "Ch1_Map2" in a slot.</summary>
     static UserData Store(int number, bool isFinished = false, Action<UserData>? change = null)

@@ -1,4 +1,5 @@
 using CommonTracks;
+using static Tests.TestObjects;
 
 namespace Tests;
 
@@ -15,7 +16,7 @@ public sealed class TimelineTests : IDisposable
     static Animator MakeAnimator() =>
         SceneObject.Create("Actor").Add(new Animator { Controller = new AnimatorController("Actor").Bools("A", "B") });
 
-    static Transform MakePoint(float x, float y = 0) => SceneObject.Create("Point", o => o.Transform.Position = new(x, y, 0)).Transform;
+    static Transform MakePoint(float x, float y = 0) => At(x, y, 0).Transform;
 
     sealed class Puppeteer(Animator animator) : Component, IAnimatorProxy, ITransformProxy
     {
