@@ -86,6 +86,8 @@ public sealed class StorySceneTests : IDisposable
         // The scene's own sounds, and the subtitles that it showed.
         List<string> PlayWhole()
         {
+            // A hint that she gave between two runs stays up until it can be read.
+            _game.RunUntil(() => !Subtitle.IsShowing());
             var before = _game.Sounds.Count;
             var texts = new List<string>();
             spot.StartEvent(restart: false);
