@@ -14,11 +14,13 @@ public static class AqueductPiece
         kit.AddShell(at, 0, m =>
         {
             AddArcade(m, kit.Palette, width, length, height);
+
+            // Low enough to pass under the paving of a pier that adjoins the deck.
             foreach (var side in Sides)
             {
-                m.Paper(kit.Palette.Clay).At(side * (width / 2 + 0.5f), -0.3f, length / 2).Box(new Vector3(1, 0.4f, length));
-                m.At(side * (width / 2 + 0.9f), -0.12f, length / 2).Box(new Vector3(0.24f, 0.2f, length));
-                m.Lacquer(kit.Palette.Leaf * 0.7f, 0.35f).At(side * (width / 2 + 0.4f), -0.1f, length / 2)
+                m.Paper(kit.Palette.Clay).At(side * (width / 2 + 0.5f), -0.39f, length / 2).Box(new Vector3(1, 0.4f, length));
+                m.At(side * (width / 2 + 0.9f), -0.21f, length / 2).Box(new Vector3(0.24f, 0.2f, length));
+                m.Lacquer(kit.Palette.Leaf * 0.7f, 0.35f).At(side * (width / 2 + 0.4f), -0.19f, length / 2)
                     .Box(new Vector3(0.78f, 0.06f, length));
             }
         });

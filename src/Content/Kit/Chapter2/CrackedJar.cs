@@ -28,7 +28,7 @@ public static class CrackedJarPiece
             var radius = height * JarPiece.Belly;
             var whole = o.Child("Whole", w =>
             {
-                w.Add(new HullCollider { Mesh = new MeshBuilder().Prism(10, radius * 0.92f, height).Build("Jar") });
+                w.Add(JarPiece.Hull(height));
                 w.Add(new NavArea { Area = NavGeometry.Movable });
                 w.Add(new NavObstacle { Radius = radius, Height = height });
                 kit.AddDynamicMesh(w, m => AddCrackedJar(m, kit.Palette, height));
@@ -64,14 +64,14 @@ public static class CrackedJarPiece
         m.Paper(palette.Light, glow: 1);
         for (var yaw = 10; yaw < 360; yaw += 45)
             m.Tube([.. outline.Select((p, i) =>
-                (Maths.Euler(0, yaw + i % 2 * m.RandomRange(6, 20), 0).Forward() * p.X + Vector3.UnitY * p.Y) * height)], 0.06f, 4);
+                Maths.Polar(yaw + i % 2 * m.RandomRange(6, 20), p.X, p.Y) * height)], 0.06f, 4);
     }
 
     static void AddSherds(MeshBuilder m, float radius)
     {
         for (var i = 0; i < 22; i++)
         {
-            var at = Maths.Euler(0, i * 137.5f, 0).Forward() * (radius * m.RandomRange(0.4f, 1.5f));
+            var at = Maths.Polar(i * 137.5f, radius * m.RandomRange(0.4f, 1.5f));
             m.Lacquer(i % 3 == 0 ? Palette.Red : Palette.Paper * 0.9f)
                 .At(at.X, 0.02f, at.Z, new Vector3(m.RandomRange(-14, 14), m.RandomRange(0, 360), 0))
                 .Prism(3 + i % 2, m.RandomRange(0.2f, 0.45f), 0.06f);

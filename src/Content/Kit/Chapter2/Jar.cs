@@ -8,7 +8,7 @@ public static class JarPiece
     /// <summary>A storage jar, of any size up to that of a house.</summary>
     public static SceneObject Jar(this Kit kit, Vector3 at, float height = 5) => kit.Put("Jar", at, 0, o =>
     {
-        o.Add(new HullCollider { Mesh = new MeshBuilder().Prism(10, height * Belly * 0.92f, height).Build("Jar") });
+        o.Add(Hull(height));
         o.Add<NavArea>();
         kit.AddStaticMesh(o, m => AddJar(m, kit.Palette, height));
     });
@@ -22,6 +22,9 @@ public static class JarPiece
         kit.AddStaticMesh(o, m => AddJar(m.From(new Vector3(0, Radius, Length / 2), Kit.FaceFront), kit.Palette, Length));
         kit.ForChild(o).SecretTarget(new(0, Radius, -0.6f), secretId);
     });
+
+    internal static HullCollider Hull(float height) =>
+        new() { Mesh = new MeshBuilder().Prism(10, height * Belly * 0.92f, height).Build("Jar") };
 
     /// <summary>A small pot, for shelves and ropes.</summary>
     internal static void AddPot(MeshBuilder m, Palette palette, float height)

@@ -9,7 +9,7 @@ public static class LakeLampsPiece
     public static SceneObject LakeLamps(this Kit kit, Vector3 center, float inner, float outer, int count, bool isLit = false)
     {
         var random = new VisualRng(kit.Seed + (uint)count);
-        Vector3[] spots = [.. Enumerable.Range(0, count).Select(i => Maths.Euler(0, i * 137.5f, 0).Forward() * random.Range(inner, outer))];
+        Vector3[] spots = [.. Enumerable.Range(0, count).Select(i => Maths.Polar(i * 137.5f, random.Range(inner, outer)))];
         kit.AddShell(center, 0, m =>
         {
             foreach (var spot in spots)

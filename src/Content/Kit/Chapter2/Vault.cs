@@ -58,7 +58,7 @@ public static class VaultPiece
             m.At(0, 1.2f, 0).Prism(4, 0.04f, cord - 1.2f);
             for (var yaw = 0; yaw < 360; yaw += 72)
             {
-                var rim = Maths.Euler(0, yaw, 0).Forward() * Radius;
+                var rim = Maths.Polar(yaw, Radius);
                 m.Lacquer(Palette.Ink).At(0, 0, 0).Beam(rim, Vector3.UnitY * 1.2f, new(0.04f, 0.04f));
                 m.Paper(kit.Palette.Light, 0.8f).At(rim.X, -0.34f, rim.Z).Sphere(0.34f, 6);
             }

@@ -5,6 +5,12 @@ namespace Content;
 /// <summary>The value is the number of sides.</summary>
 public enum StoneShape { Triangle = 3, Square = 4, Round = 14 }
 
+public sealed record ShapedStone(SceneObject Object, StoneShape Shape)
+{
+    /// <summary>In play, and not yet kept by a socket.</summary>
+    public bool IsLoose => Object.Active && Object.Get<Grabbable>()!.IsEnabled;
+}
+
 /// <summary>Reports when a stone has settled in a socket, and when it is taken out.</summary>
 sealed class StoneSocket : Component
 {
@@ -33,22 +39,24 @@ public static class StoneSocketPiece
 {
     const float Radius = 0.55f, Thickness = 0.42f, PedestalHeight = 0.6f;
 
-    /// <summary>A glazed stone that fits the sockets of its shape.</summary>
-    public static SceneObject ShapedStone(this Kit kit, Vector3 at, StoneShape shape) => kit.Put(NameOf(shape), at, 0, o =>
+    /// <summary>A glazed stone. Sockets know their stone by its name, so that must be unique within the map.</summary>
+    public static ShapedStone ShapedStone(this Kit kit, string name, Vector3 at, StoneShape shape) => new(kit.Put(name, at, 0, o =>
     {
         AddSolidBox(o, new Vector3(0, Thickness / 2, 0), new Vector3(0.76f, Thickness, 0.76f));
-        kit.MakeGrabbable(o, mass: 10, NameOf(shape), m => m
+        kit.MakeGrabbable(o, mass: 10, $"{shape}Stone", m => m
             .Lacquer(ColorOf(shape), 0.15f).Prism((int)shape, Radius, Thickness, 0.05f)
             .Lacquer(Palette.Gold).At(0, Thickness * 0.4f, 0).Prism((int)shape, Radius + 0.03f, Thickness * 0.2f));
-    });
+    }), shape);
 
     /// <summary>
-    /// A pedestal whose targets are active while a stone of its shape lies on it. One that <paramref name="keepsStone"/> never lets go.
+    /// A pedestal whose targets are active while its stone lies on it. One that <paramref name="keepsStone"/> never lets go, which is why
+    /// it refuses the stones of other puzzles, even of the same shape.
     /// </summary>
     public static SceneObject StoneSocket(
-        this Kit kit, Vector3 at, float yaw, StoneShape shape, bool keepsStone, params SceneObject[] opens) =>
-        kit.Put($"{shape}Socket", at, yaw, o =>
+        this Kit kit, Vector3 at, float yaw, ShapedStone stone, bool keepsStone, params SceneObject[] opens) =>
+        kit.Put($"{stone.Shape}Socket", at, yaw, o =>
         {
+            var shape = stone.Shape;
             var seat = Vector3.UnitY * PedestalHeight;
             o.Child("Pedestal", p => AddSolidBox(p, seat / 2, new Vector3(1, PedestalHeight, 1)));
             kit.AddStaticMesh(o, m => m
@@ -66,7 +74,7 @@ public static class StoneSocketPiece
             var fit = o.Add(new FitGrabbable
             {
                 _MyTriggerCollider = AddTriggerBox(o, Vector3.UnitY * 1.1f, new Vector3(2, 2.2f, 2)),
-                _FitTargetName = NameOf(shape),
+                _FitTargetName = stone.Object.Name,
                 _FitLocator = o.Child("Seat", s => s.Transform.LocalPosition = seat).Transform,
                 _FitPosition = (true, true, true),
                 _FitRotation = true,
@@ -74,8 +82,6 @@ public static class StoneSocketPiece
             });
             o.Add(new StoneSocket { Fit = fit, Machine = machine, KeepsStone = keepsStone });
         });
-
-    static string NameOf(StoneShape shape) => $"{shape}Stone";
 
     static Color ColorOf(StoneShape shape) => Color.Hex(shape switch
     {

@@ -5,7 +5,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
     static void WellHead(ScriptedPlayer player)
     {
         player.GoTo("Middle");
-        player.Carry("RoundStone", to: "RoundSocket/Seat");
+        player.Carry("FirstStone", to: "RoundSocket/Seat");
         player.GoTo("PlayerStart", right: -2, ahead: 4.6f);
         player.PullIn("Fetters");
         player.BoardLift();
@@ -43,7 +43,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
     {
         player.Fight();
         player.GoTo("Bottom", ahead: -6.4f);
-        player.PullIn("SquareStone");
+        player.PullIn("LastStone");
         player.GoTo("OuterSocket", ahead: -3.8f);
         player.PutDown("OuterSocket/Seat");
         player.GoTo("Window", ahead: 4);
@@ -51,7 +51,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
         player.GoTo("SecretView");
         player.Use("BucketSecret");
         player.GoTo("Window", ahead: 2.4f);
-        player.PullIn("SquareStone");
+        player.PullIn("LastStone");
         player.GoTo("Window", ahead: 6);
         player.GoTo("InnerSocket", right: 3, ahead: 2.6f);
         player.PutDown("InnerSocket/Seat");

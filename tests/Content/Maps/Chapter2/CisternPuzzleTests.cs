@@ -27,9 +27,31 @@ public class CisternPuzzleTests
         using var game = GameDriver.Enter("Ch2_Map1");
         game.StartIn("Area3");
         game.Health.SetInvincibleMode(true);
-        game.Object("Area3/SquareStone").Transform.Position = game.Object("Bottom").Transform.PointToWorld(new(-8, 0.5f, 2));
+        // Behind the fight's screen, a lost stone would simply respawn.
+        game.Machine("Bottom/FoldingScreen").Send(Kit.Activate);
+        game.Object("Area3/LastStone").Transform.Position = game.Object("Bottom").Transform.PointToWorld(new(-8, 0.5f, 2));
 
         game.RunUntil(() => game.Machine("Bottom/Shutter").ActiveState == "On", seconds: 14);
+    }
+
+    [Theory]
+    [InlineData("Area1", "FirstStone", "Area2/RoundSocket")]
+    [InlineData("Area2", "SquareStone", "Bottom/InnerSocket")]
+    [InlineData("Area3", "LastStone", "Area2/SquareSocket")]
+    public void A_stone_that_falls_on_the_socket_of_another_storey_comes_back(string area, string name, string socket)
+    {
+        using var game = GameDriver.Enter("Ch2_Map1");
+        game.StartIn(area);
+        var stone = game.Object($"{area}/{name}");
+        stone.SetActive(true);
+        game.Run(seconds: 1);
+        var home = stone.Transform.Position;
+
+        stone.Transform.Position = game.Object(socket).Transform.Position + Vector3.UnitY * 1.5f;
+        game.Run(seconds: 4);
+
+        Assert.True(stone.Get<Grabbable>()!.IsEnabled);
+        Assert.InRange(Vector3.Distance(stone.Transform.Position, home), 0, 2);
     }
 
     [Fact]
@@ -80,17 +102,30 @@ public class CisternPuzzleTests
     public void Gongs_stay_struck_and_lamps_lit_in_a_resumed_game()
     {
         using var game = GameDriver.Boot();
-        game.ContinueFirstSlot("Ch2_Map3");
-        game.RunUntil(() => Map.Current?.MapID == "Ch2_Map3", seconds: 30).Arrive();
-        game.StartIn("Area2");
-        game.Run(seconds: 2);
-
-        game.Kill().ContinueFirstSlot("Ch2_Map3");
-        game.RunUntil(() => Map.Current?.MapID == "Ch2_Map3", seconds: 30).Arrive().Run(seconds: 1);
+        Resume(game, "Ch2_Map3", area: 2);
 
         Assert.True(game.Object("Area1/Gong/Disc/Rays").Active);
         Assert.True(game.Object("Area1/GongLamps/Flames").Active);
         Assert.False(game.Object("Area2/Gong/Disc/Rays").Active);
+    }
+
+    [Fact]
+    public void Stones_lie_in_their_sockets_in_a_resumed_game()
+    {
+        using var game = GameDriver.Boot();
+        Resume(game, "Ch2_Map1", area: 3);
+
+        Assert.All(["Area1/RoundSocket", "Area2/RoundSocket", "Area2/TriangleSocket", "Area2/SquareSocket"],
+            socket => Assert.Equal("Filled", game.Machine(socket).ActiveState));
+    }
+
+    [Fact]
+    public void Spent_balls_stay_away_in_a_resumed_game()
+    {
+        using var game = GameDriver.Boot();
+        Resume(game, "Ch2_Map4", area: 3);
+
+        Assert.All(["Area1/Ball", "Area2/FirstBall", "Area2/SecondBall"], ball => Assert.False(game.Object(ball).Active));
     }
 
     [Fact]
@@ -105,5 +140,16 @@ public class CisternPuzzleTests
         player.Wait(() => !wall.IsStanding, seconds: 90);
 
         Assert.True(game.Health.IsFullHealth);
+    }
+
+    static void Resume(GameDriver game, string map, int area)
+    {
+        game.ContinueFirstSlot(map);
+        game.RunUntil(() => Map.Current?.MapID == map, seconds: 30).Arrive();
+        for (var next = 2; next <= area; next++) game.StartIn($"Area{next}");
+        game.Run(seconds: 2);
+
+        game.Kill().ContinueFirstSlot(map);
+        game.RunUntil(() => Map.Current?.MapID == map, seconds: 30).Arrive().Run(seconds: 1);
     }
 }

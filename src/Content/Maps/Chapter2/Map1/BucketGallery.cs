@@ -11,10 +11,10 @@ static class BucketGallery
         var kit = area.Kit;
         BuildGallery(area, liftDegrees: 130, arrivalTurn: 62);
 
-        var round = Stone(area, default, StoneShape.Round);
-        var triangle = Stone(area, default, StoneShape.Triangle);
-        var square = Stone(area, default, StoneShape.Square);
-        var dispenser = kit.Dispenser(At(46, 17.4f), yaw: 44, round, triangle, square);
+        var round = Stone(area, "RoundStone", StoneShape.Round);
+        var triangle = Stone(area, "TriangleStone", StoneShape.Triangle);
+        var square = Stone(area, "SquareStone", StoneShape.Square);
+        var dispenser = kit.Dispenser(At(46, 17.4f), yaw: 44, round.Object, triangle.Object, square.Object);
         var line = kit.GlowLine(dispenser, At(34, 10.8f), At(46, 12), At(46, 13.9f));
         var panel = kit.Panel(At(24, 10.6f), yaw: -24, activeSeconds: 0.5f, line);
 
@@ -22,25 +22,22 @@ static class BucketGallery
 
         // Close to the wall, or the fetters catch behind the lamps.
         var locks = doorKit.Locks(new(0, 0, 0.4f), width: 3, door, count: 3);
-        kit.StoneSocket(At(70, 10), yaw: -70, StoneShape.Round, keepsStone: true,
-            kit.GlowLine(locks[0], At(70, 10), At(85, 10.4f), At(98, 10.6f)));
+        Socket(area, At(70, 10), yaw: -70, round, kit.GlowLine(locks[0], At(70, 10), At(85, 10.4f), At(98, 10.6f)));
         kit.Ledge(At(87, 16.5f), width: 2.6f, depth: 2.6f, height: 0.9f, yaw: -87);
-        kit.StoneSocket(At(87, 16.4f, 0.9f), yaw: -87, StoneShape.Triangle, keepsStone: true,
-            kit.GlowLine(locks[1], At(91, 15.6f), At(98.6f, 15.4f)));
-        kit.StoneSocket(Center, yaw: -140, StoneShape.Square, keepsStone: true,
-            kit.GlowLine(locks[2], Center, At(86, 2.4f), At(86, Inner, 0.15f), At(98, 9.8f)));
+        Socket(area, At(87, 16.4f, 0.9f), yaw: -87, triangle, kit.GlowLine(locks[1], At(91, 15.6f), At(98.6f, 15.4f)));
+        Socket(area, Center, yaw: -140, square, kit.GlowLine(locks[2], Center, At(86, 2.4f), At(86, Inner, 0.15f), At(98, 9.8f)));
         area.Marker("SpoutView", At(60, 12));
         area.Marker("Edge", At(52, 9.4f));
 
-        static bool IsLoose(SceneObject stone) => stone.Active && stone.Get<Grabbable>()!.IsEnabled;
-        bool IsEasyStoneLoose() => IsLoose(round) || IsLoose(triangle);
-        kit.PanelHints(StoreyCenter, StoreySize, panel, "VO_P0001_HintPanel", isNeeded: () => !square.Active && !IsEasyStoneLoose());
-        kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintStone", afterSeconds: 35, when: () => !IsLoose(square) && IsEasyStoneLoose());
-        kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintBucket", afterSeconds: 30, when: () => IsLoose(square));
+        bool IsEasyStoneLoose() => round.IsLoose || triangle.IsLoose;
+        kit.PanelHints(StoreyCenter, StoreySize, panel, "VO_P0001_HintPanel", isNeeded: () => !square.Object.Active && !IsEasyStoneLoose());
+        area.Hint("VO_P0001_HintStone", afterSeconds: 35, when: () => !square.IsLoose && IsEasyStoneLoose());
+        area.Hint("VO_P0001_HintBucket", afterSeconds: 30, when: () => square.IsLoose);
 
-        kit.Charger(At(112, 16.2f), SpiritType.Wind);
-        kit.FallenJar(At(117, 10.2f), yaw: -92, secretId: 1);
-        area.Marker("SecretView", At(104, 9.2f));
+        // The jar's mouth points into the corner behind the partition.
+        kit.Charger(At(114, 9.6f), SpiritType.Wind);
+        kit.FallenJar(At(115, 16.4f), yaw: -115, secretId: 1);
+        area.Marker("SecretView", At(104, 16.4f));
 
         kit.Tree(At(14, 17), height: 4);
         kit.Jar(At(72, 17), height: 1.8f);

@@ -25,7 +25,8 @@ static class Well
     }
 
     /// <summary>
-    /// The gallery, with the lift that leads down from its end. Its riders arrive turned towards the shaft by some degrees.
+    /// The gallery, with the lift that leads down from its end. Its riders arrive turned <paramref name="arrivalTurn"/> degrees towards
+    /// the shaft.
     /// </summary>
     public static void BuildGallery(AreaBuilder area, float liftDegrees, float arrivalTurn)
     {
@@ -51,10 +52,21 @@ static class Well
         return (area.KeepOpen(kit.Door(default, width: 3, height: 3.2f)), kit);
     }
 
-    public static SceneObject Stone(AreaBuilder area, Vector3 at, StoneShape shape)
+    public static ShapedStone Stone(AreaBuilder area, string name, StoneShape shape, Vector3 at = default)
     {
-        var stone = area.Kit.ShapedStone(at, shape);
-        stone.Add(new Respawner { Area = area });
+        var stone = area.Kit.ShapedStone(name, at, shape);
+        stone.Object.Add(new Respawner { Area = area });
         return stone;
+    }
+
+    /// <summary>A socket that keeps its stone. The stone lies in it in a saved game that resumes further down.</summary>
+    public static void Socket(AreaBuilder area, Vector3 at, float yaw, ShapedStone stone, params SceneObject[] opens)
+    {
+        var seat = area.Kit.StoneSocket(at, yaw, stone, keepsStone: true, opens).Get<FitGrabbable>()!.GetFitLocator();
+        area.Area._ClearEvent += () =>
+        {
+            stone.Object.Transform.Pose = seat.Pose;
+            stone.Object.SetActive(true);
+        };
     }
 }

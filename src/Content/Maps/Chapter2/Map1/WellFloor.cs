@@ -27,22 +27,25 @@ static class WellFloor
             new Foe(MobKind.Clapper, SpiritType.Fire, InArea(13, -4), Yaw: 145),
             new Foe(MobKind.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35));
 
+        // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
+        var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-5, -4.6f));
+        stone.Object.SetActive(false);
+        area.Area._StartEvent += () => stone.Object.SetActive(true);
+
         var shutter = kit.Grille(default, width: 2.8f, height: 3);
         area.Area._ClearEvent += shutter.Get<GimmickActivator>()!.Activate;
         var outerLine = kit.GlowLine(shutter, new(WindowX, 0, -2.6f), new(WindowX, 0, -5), new(0, 0, -5), new(0, 0, -0.8f));
-        var socket = kit.StoneSocket(new(WindowX, 0, -2.6f), yaw: 0, StoneShape.Square, keepsStone: false, outerLine).Named("OuterSocket");
-        Stone(area, InArea(-5, -4.6f), StoneShape.Square)
-            .Add(new StoneRecall { Area = area, Gate = shutter.Transform, Socket = socket.Transform });
+        var socket = kit.StoneSocket(new(WindowX, 0, -2.6f), yaw: 0, stone, keepsStone: false, outerLine).Named("OuterSocket");
+        stone.Object.Add(new StoneRecall { Area = area, Gate = shutter.Transform, Socket = socket.Transform });
 
-        var grate = shutter.Get<StateMachine>()!;
         kit.Hint(new(0, 1, -Outer / 2), size: new(2 * Outer, 4, Outer), "VO_P0001_HintStone", afterSeconds: 30,
-            when: () => fight.IsWon && grate.ActiveState == "Off");
+            when: () => fight.IsWon && shutter.IsIn("Off"));
 
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
         var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
         var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
-        kit.StoneSocket(InnerSocket, yaw: 0, StoneShape.Square, keepsStone: true, innerLine, shutter, hint).Named("InnerSocket");
+        kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, hint).Named("InnerSocket");
         kit.Put("Window", new(WindowX, 0, 0));
 
         kit.Charger(new(12, 0, 5), SpiritType.Wind, "InnerCharger");

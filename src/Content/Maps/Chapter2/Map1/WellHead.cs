@@ -14,10 +14,10 @@ static class WellHead
         kit.Remark(At(20, Middle, 1), size: new(14, 4, 8), "VO_P0001_DryWell");
 
         var (door, _) = BuildDoor(area, degrees: 76);
-        Stone(area, At(34, 10.2f), StoneShape.Round);
-        var hint = kit.Hint(StoreyCenter, StoreySize, "VO_P0001_HintStone", afterSeconds: 24);
+        var stone = Stone(area, "FirstStone", StoneShape.Round, At(34, 10.2f));
+        area.Hint("VO_P0001_HintStone", afterSeconds: 24, when: () => stone.IsLoose);
         var line = kit.GlowLine(door, At(64, 15.6f), At(67, Middle), At(75, Middle));
-        kit.StoneSocket(At(64, 15.6f), yaw: -64, StoneShape.Round, keepsStone: true, line, hint);
+        Socket(area, At(64, 15.6f), yaw: -64, stone, line);
         area.Marker("Middle", At(45, 13.5f));
 
         kit.Jar(At(12, 16.6f), height: 3.2f);

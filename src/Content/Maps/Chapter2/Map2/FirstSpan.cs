@@ -19,7 +19,7 @@ static class FirstSpan
         var seal = kit.Cover(seal: new(1.6f, 0, 9.5f), charger: new(-2, 0, 10.5f), mask, strength: 144);
         kit.Charger(new(-3.2f, 0, 6.5f), SpiritType.Wind, "WindCharger");
         var fight = area.Fight(area.BarredArch(z: 27), mask, new Foe(MobKind.Piper, SpiritType.Wind, new(2.4f, 0, 24)));
-        kit.SealHint(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
+        area.SealHints(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
 
         // Its mouth points away from the deck.
         var bastion = kit.Bastion(z: 15.5f);

@@ -29,12 +29,12 @@ static class ScreenWalk
         return kit.Seal(seal, kit.GlowLine(power, seal + (charger - seal).Normalized() * 1.2f, charger));
     }
 
-    /// <summary>A hint for as long as a Mask stands and the partner is not on the seal that wakes its charger.</summary>
-    public static void SealHint(this Kit kit, SceneObject seal, MobSpawner mask, string talkId, float afterSeconds)
+    /// <summary>While a Mask stands, the partner asks for the seal that wakes its charger and, once she is on it, for a shot.</summary>
+    public static void SealHints(this AreaBuilder area, SceneObject seal, MobSpawner mask, string setMeDownTalkId, float afterSeconds)
     {
         var place = seal.Get<FettersPlaceWatcher>()!;
-        kit.Hint(seal.Transform.LocalPosition + Vector3.UnitY, size: new(20, 4, 44), talkId, afterSeconds,
-            when: () => mask.LivingMob != null && !place.IsLaid);
+        area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid);
+        area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid);
     }
 
     /// <summary>A round platform to the left of the deck. Returns its centre.</summary>

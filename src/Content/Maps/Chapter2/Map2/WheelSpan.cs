@@ -36,11 +36,12 @@ static class WheelSpan
         var nearSeal = kit.Cover(seal: new(1.8f, 0, 8), charger: new(-2.8f, 0, 7), nearMask, Strength).Named("NearSeal");
         var farSeal = kit.Cover(seal: new(2.2f, 0, 20), charger: new(-2.9f, 0, 22), farMask, Strength).Named("FarSeal");
         kit.Seam(new(2.6f, 0, 9), new(2.6f, 0, 18.8f));
-        kit.SealHint(nearSeal, nearFight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
-        kit.SealHint(farSeal, farFight.Spawners[0], "VO_P0001_HintNextSeal", afterSeconds: 9);
+        area.SealHints(nearSeal, nearFight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
+        area.SealHints(farSeal, farFight.Spawners[0], "VO_P0001_HintNextSeal", afterSeconds: 9);
         kit.Charger(new(-3.1f, 0, 16.4f), SpiritType.Wind, "WindCharger");
 
-        // On the side of the aqueduct, seen from the near bastion.
+        // On the side of the aqueduct, seen from the near bastion. A garland leads the eye down to it.
+        kit.Garland(new(-5, -0.3f, 16.2f), new(-4.3f, -1.2f, 10));
         kit.SecretTarget(new(-4.4f, -2.2f, 9), id: 2, yaw: 110).Named("ArcadeSecret");
         area.Marker("SecretView", nearMask.At + new Vector3(-1.4f, 0, -1.8f));
         area.EndAt(new(0, 0, 39));

@@ -38,7 +38,7 @@ static class TwinShrines
             kit.LakeLamps(new(0, Water, 20), inner: 12, outer: 32, count: 44));
 
         // Under the awning of a boat, which is open only towards the pier's right edge.
-        kit.ForChild(kit.Boat(new(9.8f, Water - 0.1f, 6.6f), yaw: 26)).SecretTarget(new(0, 1.15f, 0.5f), id: 1);
+        kit.ForChild(kit.Boat(new(9.8f, Water - 0.1f, 6.6f), yaw: 26)).SecretTarget(new(0, 1.05f, -0.7f), id: 1);
         area.Marker("SecretView", new(6.4f, 0, 2.1f));
         area.EndAt(new(0, 0, 28.5f), yaw: -45);
     }

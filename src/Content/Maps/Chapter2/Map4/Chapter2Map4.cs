@@ -33,12 +33,13 @@ public static class Chapter2Map4
     }
 
     /// <summary>A ball that respawns when it is lost, which includes lying out of sight on top of a jar.</summary>
+    /// <remarks>It is gone in a saved game that resumes further on, where it would serve for the next pad.</remarks>
     internal static SceneObject Ball(this AreaBuilder area, Vector3 at, string name)
     {
         area.Bounds = Bounds.Empty.With(new Vector3(-HallWidth / 2, -1, -5)).With(new Vector3(HallWidth / 2, 2.4f, 45));
         var ball = area.Kit.Ball(at).Named(name);
         ball.Add(new Respawner { Area = area });
-        return ball;
+        return area.RemoveOnceCleared(ball);
     }
 
     /// <summary>Jars against a side wall, each with its z and height; <paramref name="wallX"/> is negative for the left wall.</summary>

@@ -20,9 +20,10 @@ static class FiringLine
         RefuseToFireAtPartner(pad);
         SceneObject[] balls = [area.Ball(default, "FirstBall"), area.Ball(default, "SecondBall")];
         var dispenser = kit.Dispenser(new(-5.6f, 0, 10), yaw: -90, balls);
+        var line = kit.GlowLine(dispenser, new(0.9f, 0, 14), new(0.9f, 0, 12.3f), new(-1.2f, 0, 12.3f), new(-2.5f, 0, 10.8f));
 
         // She gets off a metre from the seal, towards the console: on the line of fire.
-        var panel = kit.Panel(new(-1, 0, 14), yaw: 90, activeSeconds: 0.5f, dispenser);
+        var panel = kit.Panel(new(-1, 0, 14), yaw: 90, activeSeconds: 0.5f, line);
         kit.Put("FiringLine", new(0, 0.012f, 8.5f), 0, o => kit.AddStaticMesh(o, m =>
         {
             for (var z = 0.5f; z < 11; z += 1.2f)
@@ -31,13 +32,13 @@ static class FiringLine
         area.Marker("Aside", new(3.6f, 0, 11));
 
         kit.CrackedJar(new(0, 0, 22), height: 3.6f).Named("FrontJar");
-        var lastJar = area.StoppedArch(z: 28, AlleyWidth).Named("ArchJar").Get<StateMachine>()!;
+        var lastJar = area.StoppedArch(z: 28, AlleyWidth).Named("ArchJar");
 
         bool HasBall() => balls[0].Active || balls[1].Active;
-        var (middle, size) = (new Vector3(0, 1, 13), new Vector3(AlleyWidth, 4, 28));
-        kit.PanelHints(middle, size, panel, "VO_P0001_HintFiringLine", () => lastJar.ActiveState == "Off" && !HasBall());
-        kit.Hint(middle, size, "VO_P0001_HintMoveMe", afterSeconds: 25, when: () => HasBall() && IsInLineOfFire(pad));
-        kit.Hint(middle, size, "VO_P0001_HintPad", afterSeconds: 40, when: () => HasBall() && !IsInLineOfFire(pad));
+        kit.PanelHints(new(0, 1, 13), size: new(AlleyWidth, 4, 28), panel, "VO_P0001_HintFiringLine",
+            isNeeded: () => lastJar.IsIn("Off") && !HasBall());
+        area.Hint("VO_P0001_HintMoveMe", afterSeconds: 25, when: () => HasBall() && IsInLineOfFire(pad));
+        area.Hint("VO_P0001_HintPad", afterSeconds: 40, when: () => HasBall() && !IsInLineOfFire(pad));
 
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.4f, 0, 39.6f));
         area.EndAtGoal(new(0, 0, 38));

@@ -17,15 +17,16 @@ static class JarAlley
 
         area.Ball(new(-1.8f, 0, 7.6f), "Ball");
 
-        // Off the axis, so that it does not hide the jar from the start.
-        kit.LaunchPad(new(1.1f, 0, 9), yaw: -3);
+        // Seen from the start, the pad and its drum fit between the jar and the partner.
+        kit.LaunchPad(new(0.6f, 0, 9), yaw: -1.6f);
         var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 34), "VO_P0001_HintPad", afterSeconds: 30);
         area.StoppedArch(z: 30, HallWidth, hint);
 
-        // In the one empty bay, on the back of its jar.
+        // In the nook behind the one jar that is pulled out from the wall.
         kit.Charger(new(-2.4f, 0, 26.4f), SpiritType.Wind);
-        kit.SecretTarget(new(5, 1.2f, 19.9f), id: 1, yaw: 160);
-        area.Marker("SecretView", new(1.6f, 0, 24.6f));
+        kit.Jar(new(3.1f, 0, 21.4f), height: 3.4f);
+        kit.SecretTarget(new(4.9f, 1.2f, 19.7f), id: 1, yaw: 180);
+        area.Marker("SecretView", new(4.8f, 0, 24));
         area.EndAt(new(0, 0, 32));
     }
 }

@@ -38,12 +38,9 @@ static class JarHall
             m.State("Right", new Call(() => pad.Target = right)).On(Kit.Deactivate, "Left");
         }));
 
-        var jars = Array.ConvertAll([left, right], aim => aim.Parent!.Object.Get<StateMachine>()!);
-        bool IsWhole(int jar) => jars[jar].ActiveState == "Off";
-        bool AimsAtWholeJar() => IsWhole(pad.Target == left ? 0 : 1);
-        var (middle, size) = (new Vector3(0, 1, 13), new Vector3(HallWidth, 4, 30));
-        kit.Hint(middle, size, "VO_P0001_HintPad", afterSeconds: 40, when: AimsAtWholeJar);
-        kit.Hint(middle, size, "VO_P0001_HintTurnPad", afterSeconds: 30, when: () => !AimsAtWholeJar() && (IsWhole(0) || IsWhole(1)));
+        static bool IsWhole(Transform? aim) => aim?.Parent!.Object.IsIn("Off") == true;
+        area.Hint("VO_P0001_HintPad", afterSeconds: 40, when: () => IsWhole(pad.Target));
+        area.Hint("VO_P0001_HintTurnPad", afterSeconds: 30, when: () => !IsWhole(pad.Target) && (IsWhole(left) || IsWhole(right)));
 
         // In the far corner, with its mouth towards the side wall.
         kit.FallenJar(new(7, 0, 26.4f), yaw: -90, secretId: 2);

@@ -45,11 +45,11 @@ public static class Chapter2Map5
         AddScreen(area, giant, "Left", new(-6.2f, 0, 6), yaw: 38);
         foreach (var side in Kit.Sides) kit.Charger(new(side * 5.2f, 0, 11.2f), Spirit.SpiritType.Earth);
 
-        // One in a jar on a pier to the left, whose mouth points at the quay's back corner; one high up behind the player's start.
+        // One in a jar on a pier to the left, whose mouth points at the quay's back corner; one on the keystone of the gate.
         kit.Pier(new(-14, -0.3f, 2), radius: 1.7f, height: 2);
         kit.FallenJar(new(-14, -0.3f, 2), yaw: -22, secretId: 1);
         area.Marker("SecretView1", new(-10, 0, -2));
-        kit.SecretTarget(new(0, 5, Back + 0.3f), id: 2, yaw: 180).Named("Secret2");
+        kit.SecretTarget(new(0, 5.1f, Back + 0.7f), id: 2, yaw: 180).Named("Secret2");
         area.Marker("SecretView2", new(-2, 0, 3));
 
         return new BossEncounter(giant,
@@ -82,7 +82,7 @@ public static class Chapter2Map5
             if (!isStanding) giant.FlavorListener!.SendEventToFSM(GiantHints.ScreenBrokenEventName);
         };
         giant.Punch._StopColliders.Add(wall.Collider);
-        var shelter = at - Maths.Euler(0, yaw, 0).Forward() * 1.9f;
+        var shelter = at - Maths.Polar(yaw, 1.9f);
 
         // The rings lie outside the first view, so a seam leads to each.
         var fork = new Vector3(0, 0, 4.6f);

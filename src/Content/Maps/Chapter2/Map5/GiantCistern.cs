@@ -18,11 +18,11 @@ static class GiantCistern
         for (var i = 0; i < Bays; i++)
         {
             var yaw = (i + 0.5f) * 360 / Bays;
-            kit.AddShell(center + Maths.Euler(0, yaw, 0).Forward() * Radius, yaw, m => AddBay(m, kit.Palette));
+            kit.AddShell(center + Maths.Polar(yaw, Radius), yaw, m => AddBay(m, kit.Palette));
 
             // The arch that follows this pier holds a spout or a lit window.
             var archYaw = yaw + 180f / Bays;
-            var wall = center + Maths.Euler(0, archYaw, 0).Forward() * (Radius + 2.2f);
+            var wall = center + Maths.Polar(archYaw, Radius + 2.2f);
             var isSpout = i % 2 == 0;
             kit.AddShell(wall, archYaw, m => AddOpening(m, kit.Palette, isSpout));
             if (isSpout) kit.Spout(wall + Vector3.UnitY * SillHeight, archYaw, width: 2.6f, drop: SillHeight);
