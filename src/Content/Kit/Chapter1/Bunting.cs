@@ -16,12 +16,7 @@ public static class BuntingPiece
 
         var length = Vector3.Distance(from, to);
         var count = (int)(length / 0.8f);
-        var cord = new Vector3[count + 1];
-        for (var i = 0; i <= count; i++)
-        {
-            var t = (float)i / count;
-            cord[i] = new Vector3(0, height - Sag * 4 * t * (1 - t), length * t);
-        }
+        var cord = Rope.Points(new(0, height, 0), new(0, height, length), Sag, count);
         kit.AddStaticMesh(kit.Put("Bunting", from, Maths.LookRotation(to - from).Yaw()), m =>
         {
             m.Paper(Palette.Ink).Tube(cord, 0.018f, 3);

@@ -12,8 +12,7 @@ public static class GarlandPiece
             var length = Vector3.Distance(from, to);
             var sag = MathF.Min(length * SagPerMetre, MaxSagMetres);
             var count = (int)(length / SpacingMetres);
-            Vector3[] knots = [.. Enumerable.Range(0, count + 1).Select(i => (float)i / count)
-                .Select(t => Vector3.Lerp(from, to, t) - points[0] - Vector3.UnitY * (sag * 4 * t * (1 - t)))];
+            var knots = Rope.Points(from - points[0], to - points[0], sag, count);
             m.Paper(Palette.Ink).At(0, 0, 0).Tube(knots, 0.03f, 3);
             for (var i = 1; i < count; i++)
                 m.Paper(papers[i % papers.Length], glow: 0.7f).At(knots[i].X, knots[i].Y - 0.5f, knots[i].Z)

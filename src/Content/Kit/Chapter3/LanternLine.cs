@@ -15,7 +15,7 @@ public static class LanternLinePiece
     {
         var offset = to - from;
         var count = (int)(offset.Length() / SpacingMetres);
-        Vector3 Along(float t) => offset * t - Vector3.UnitY * (offset.Length() * SagPerMetre * 4 * t * (1 - t));
+        Vector3 Along(float t) => Rope.PointAt(default, offset, offset.Length() * SagPerMetre, t);
         Vector3[] rope = [.. Enumerable.Range(0, count + 1).Select(i => Along((float)i / count))];
 
         var o = kit.Put("LanternLine", from);

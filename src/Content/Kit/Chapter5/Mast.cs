@@ -24,17 +24,10 @@ public static class MastPiece
                 foreach (var side in Sides)
                 {
                     var arm = OnMast(side * ArmReach, ArmHeight, height);
-                    m.Paper(kit.Palette.Accent, glow: 0.35f).Tube(Slung(from + arm, to + arm, sag: 1.8f), 0.035f, 3);
+                    m.Paper(kit.Palette.Accent, glow: 0.35f).Tube(Rope.Points(from + arm, to + arm, sag: 1.8f, segments: 10), 0.035f, 3);
                 }
         });
     }
-
-    /// <summary>Points along a rope that sags by some metres at its middle.</summary>
-    internal static Vector3[] Slung(Vector3 from, Vector3 to, float sag, int segments = 10) =>
-    [
-        .. Enumerable.Range(0, segments + 1).Select(i => (float)i / segments)
-            .Select(t => Vector3.Lerp(from, to, t) - Vector3.UnitY * (4 * sag * t * (1 - t))),
-    ];
 
     /// <summary>The higher of the two tips, relative to the mast's foot.</summary>
     internal static Vector3 Tip(float height) => OnMast(0.09f, 1.04f, height);

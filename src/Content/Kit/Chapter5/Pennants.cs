@@ -10,7 +10,7 @@ public static class PennantsPiece
         foreach (var (from, to) in feet.Zip(feet[1..]))
         {
             var length = Vector3.Distance(from, to);
-            var line = MastPiece.Slung(from + Vector3.UnitY * height, to + Vector3.UnitY * height, sag: length / 12, (int)(length / 0.7f));
+            var line = Rope.Points(from + Vector3.UnitY * height, to + Vector3.UnitY * height, sag: length / 12, (int)(length / 0.7f));
             m.Lacquer(Palette.Ink).At(0, 0, 0).Tube(line, 0.02f, 3);
             var across = Maths.LookRotation(to - from).Yaw() + 90;
             foreach (var (i, at) in line[1..^1].Index())

@@ -9,7 +9,7 @@ public static class ChainPiece
             m.Lacquer(Palette.Ink * 1.4f);
             var offset = to - from;
             if (kit.IsMirrored) offset.X = -offset.X;
-            Vector3 At(float t) => offset * t - Vector3.UnitY * (sag * 4 * t * (1 - t));
+            Vector3 At(float t) => Rope.PointAt(default, offset, sag, t);
             var links = Math.Max((int)(offset.Length() / (size * 0.72f)), 2);
             for (var i = 0; i < links; i++)
             {
