@@ -10,18 +10,20 @@ public static class BasaltPiece
     /// <summary>A stack of six-sided columns. All stacks lean towards the world's +X, whichever way their area is turned.</summary>
     public static SceneObject Basalt(this Kit kit, Vector3 at, float height, float radius = 1.6f) => kit.Put("Basalt", at, 0, o =>
     {
-        AddSolidBox(o, Vector3.UnitY * height / 4, new Vector3(radius * 1.5f, height / 2, radius * 1.5f));
+        // Only the middle column reaches far above half the height.
+        o.Add(new HullCollider { Mesh = new MeshBuilder().With(m => AddColumn(m, default, radius, height / 2, slant: 0, Downwind(o)))
+            .Build("Basalt") });
         kit.AddStaticMesh(o, m => AddStack(m, kit.Palette, radius, height, Downwind(o)));
     });
 
-    /// <summary>A wall of tall columns, 2 m thick, along a line.</summary>
+    /// <summary>A wall of tall columns, 2.6 m thick, along a line.</summary>
     public static void Cliff(this Kit kit, float height, params Vector3[] corners)
     {
         foreach (var (from, to) in corners.Zip(corners[1..]))
             kit.Put("Cliff", from, Maths.LookRotation(to - from).Yaw(), o =>
             {
                 var length = Vector3.Distance(from, to);
-                AddSolidBox(o, new Vector3(0, height * 0.35f, length / 2), new Vector3(2, height * 0.7f, length + 1));
+                AddSolidBox(o, new Vector3(0, height * 0.35f, length / 2), new Vector3(2.6f, height * 0.7f, length + 1));
                 kit.AddStaticMesh(o, m =>
                 {
                     for (var i = 0; i * 0.7f <= length; i++)
@@ -38,8 +40,9 @@ public static class BasaltPiece
     public static SceneObject Butte(this Kit kit, Vector3 at, float width, float depth, float height) => kit.PutGround("Butte", at, 0, o =>
     {
         AddSolidBox(o, Vector3.UnitY * height / 2, new Vector3(width, height, depth));
+        // A honeycomb overhangs the size it is given. Columns outside the collider would let the camera into the hollow block.
         kit.AddStaticMesh(o,
-            m => AddHoneycomb(m.From(Vector3.UnitY * height), kit.Palette, width, depth - 0.5f, height + 0.2f, isWalled: true));
+            m => AddHoneycomb(m.From(Vector3.UnitY * height), kit.Palette, width - 0.65f, depth - 1.35f, height + 0.2f, isWalled: true));
     });
 
     /// <summary>A causeway of basalt columns through points that may differ in height.</summary>

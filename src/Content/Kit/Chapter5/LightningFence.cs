@@ -13,7 +13,7 @@ public static class LightningFencePiece
     public static SceneObject LightningGate(this Kit kit, Vector3 from, Vector3 to) => Build(kit, from, to, isGate: true);
 
     static SceneObject Build(Kit kit, Vector3 from, Vector3 to, bool isGate) =>
-        kit.Put("LightningFence", (from + to) / 2, Maths.LookRotation(to - from).Yaw() - 90, o =>
+        kit.Put(isGate ? "LightningGate" : "LightningFence", (from + to) / 2, Maths.LookRotation(to - from).Yaw() - 90, o =>
         {
             var length = Vector3.Distance(from, to);
             var size = new Vector3(length, Height, 0.3f);

@@ -46,7 +46,7 @@ sealed class Plateau
     /// <summary>A point on the outline, or some metres inside it.</summary>
     public Vector3 Rim(float yaw, float inset = 0)
     {
-        var direction = Maths.Euler(0, yaw, 0).Forward();
+        var direction = Maths.Polar(yaw, 1);
         return _center + direction * (RadiusTowards(direction) - inset);
     }
 

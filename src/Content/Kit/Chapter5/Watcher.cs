@@ -21,7 +21,7 @@ public sealed class Watcher : Component
 
     public Station[] Stations = [];
 
-    /// <summary>It walks back and forth for ever, instead of staying at the last station.</summary>
+    /// <summary>From the last station it walks on to the first, instead of staying there.</summary>
     public bool Loops;
     public StateMachine PlayerSight = null!, PartnerSight = null!;
 

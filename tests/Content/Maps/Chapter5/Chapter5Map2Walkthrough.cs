@@ -27,10 +27,9 @@ public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe,
     {
         player.PutDown("PlayerStart", right: 2.4f, ahead: 3);
         var gong = player.Find("Gong");
-        var truce = player.Find("Truce").Get<StateMachine>()!;
         player.Fight("the gong", human =>
         {
-            for (var tries = 0; tries < 5 && truce.ActiveState != "Won"; tries++)
+            for (var tries = 0; tries < 5 && player.StateOf("RisingRidge") != "On"; tries++)
             {
                 human.Fight(() => human.Senses.Chargers.Count(c => c is { Object.Active: true, SpiritType: SpiritType.Wind }) >= 2);
                 if (!human.Charge(SpiritType.Wind, isStrong: true)) continue;
@@ -38,7 +37,7 @@ public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe,
                 human.Shoot(gong);
                 human.Wait(seconds: 1);
             }
-            return truce.ActiveState == "Won";
+            return player.StateOf("RisingRidge") == "On";
         });
         FetchPartner(player);
         player.GoTo("PeakCharger", right: 5);

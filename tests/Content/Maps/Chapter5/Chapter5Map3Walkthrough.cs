@@ -31,7 +31,7 @@ public sealed class Chapter5Map3Walkthrough() : Walkthrough(Chapter5Map3.Recipe,
         player.Wait(() => post.IsDischarging);
         Assert.NotEqual("Drained", timer.ActiveState);
         player.Use("ThirdRod");
-        player.Wait(() => timer.ActiveState == "Drained", seconds: 5);
+        player.Wait(() => !timer.Object.Active, seconds: 5);
         player.GoTo("PlayerStart", right: -7, ahead: 22);
         player.Fight();
         player.GoTo("PlayerStart", right: -7, ahead: 15);
@@ -42,8 +42,11 @@ public sealed class Chapter5Map3Walkthrough() : Walkthrough(Chapter5Map3.Recipe,
 
     static void Tower(ScriptedPlayer player)
     {
-        var gate = player.Find("LightningFence").Get<StateMachine>()!;
+        var gate = player.Find("LightningGate").Get<StateMachine>()!;
         var post = player.Find("LightningPost").Get<ElectricDischarger>()!;
+        // Also in a resumed game, only this area's post still holds a charge.
+        player.Wait(seconds: 1);
+        Assert.Equal([post], Map.Current!.Object.GetAll<ElectricDischarger>().Where(p => p.IsDischarging));
         player.GoTo("Lift", ahead: -7);
         player.PutDown("Lift", right: 1, ahead: -4);
         player.GoTo("Charger", ahead: -4);

@@ -25,7 +25,7 @@ static class WatchersPass
         kit.Charger(new(-3.2f, 0, 4), SpiritType.Wind);
         kit.Meadow(-Plateau.SinkMetres, (4, 3), (-4, 9), (4, 10), (-3.6f, 16));
         // On the back of the second statue on the right.
-        kit.SecretTarget(new(7.25f, 2.9f, 13.1f), id: 1, yaw: -120);
+        kit.Waymarks(kit.SecretTarget(new(7.25f, 2.9f, 13.1f), id: 1, yaw: -120), new(5.6f, 0, 15.4f), new(9.2f, 0, 16.4f));
         area.Marker("SecretView", new(9, 0, 15.6f));
     }
 
@@ -51,7 +51,7 @@ static class WatchersPass
         kit.Lantern(new(2.4f, 0, 30.4f), height: 1.8f);
         kit.Meadow(-Plateau.SinkMetres, (-4, 3), (5, 3), (-9, 14), (11, 14), (3, 31));
         // An ear stud, on the side that the path doesn't take.
-        kit.SecretTarget(new(-6.65f, 2.6f, 19.2f), id: 2, yaw: 90);
+        kit.Waymarks(kit.SecretTarget(new(-6.55f, 2.6f, 19.2f), id: 2, yaw: 90), new(-7.6f, 0, 10), new(-11.4f, 0, 19));
         area.Marker("SecretView", new(-11, 0, 18));
     }
 

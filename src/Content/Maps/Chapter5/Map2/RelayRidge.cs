@@ -46,7 +46,7 @@ static class RelayRidge
             // A slow one last, because a miss costs the whole relay.
             new Foe(MobKind.Kite, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
         // At the foot of the spire, seen only by looking down from the far knoll's edge.
-        kit.SecretTarget(new(0, -2.6f, 17.2f), id: 1, yaw: 180);
+        kit.Waymarks(kit.SecretTarget(new(0, -2.6f, 17.2f), id: 1, yaw: 180), end.Rim(171, inset: 0.3f));
         area.Marker("SecretView", end.Rim(180, inset: 0.8f));
     }
 
@@ -75,16 +75,13 @@ static class RelayRidge
             .. Kit.Sides.Select(side =>
                 mobs.Spawner(new Foe(MobKind.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true }).Object),
         ];
-        var truce = kit.Graph(m =>
-        {
-            m.State("Fight").On(Kit.Activate, "Won");
-            m.State("Won", new CloseMobSpawner { MobSpawners = spawners });
-        }, "Truce");
+        area.WhenSolved(() => ridge.IsIn("On"), new CloseMobSpawner { MobSpawners = spawners });
         var gong = peak + new Vector3(-3.6f, 0, 6);
-        kit.StrongGong(gong, yaw: -10, Wind, goal, truce, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
-        area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 35, () => ridge.IsIn("Off"));
+        kit.StrongGong(gong, yaw: -10, Wind, goal, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
+        area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 25, () => ridge.IsIn("Off"));
         // On the back of the arch.
-        kit.SecretTarget(needle + new Vector3(-5.2f, 4.4f, 1.3f), id: 2, yaw: 160);
+        var secret = kit.SecretTarget(needle + new Vector3(-5.2f, 4.4f, 1.3f), id: 2, yaw: 160);
+        kit.Waymarks(secret, needle + new Vector3(-1.6f, 0, 5.8f));
         area.Marker("SecretView", needle + new Vector3(-2.4f, 0, 5.4f));
     }
 

@@ -18,14 +18,14 @@ static class MastField
         kit.Floor(new(0, 0, 7.5f), width: 3.4f, depth: 19);
         var gate = BuildBarrier(area, z: 12, halfWidth: 11.5f, gateX: 0);
         area.Hint("VO_P0001_HintRod", afterSeconds: 25, () => gate.IsIn("Off"));
-        BuildCircuit(kit, "Rod", rod: new(-4, 0, 7.4f), post: new(5.6f, 0, 8.4f), gate, Breaker(kit, gate, plateau.EndAtRidge(yaw: 28)));
+        BuildCircuit(area, "Rod", rod: new(-4, 0, 7.4f), post: new(5.6f, 0, 8.4f), gate, Breaker(kit, gate, plateau.EndAtRidge(yaw: 28)));
         kit.Remark(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_MastField");
         kit.MastLine(height: 14, new(-9.4f, 0, 3), new(9, 0, 14.6f), new(-2.6f, 0, 20.4f));
-        kit.Charger(new(-3.4f, 0, 15), SpiritType.Wind);
+        kit.Charger(new(-5.4f, 0, 13.4f), SpiritType.Wind);
         // In the corner beyond the fence, behind a stump.
         kit.Basalt(new(-6, 0, 16.4f), height: 3.6f, radius: 1.1f);
-        kit.SecretTarget(new(-7.1f, 1.1f, 15.9f), id: 1, yaw: 65);
-        area.Marker("SecretView", new(-9.4f, 0, 13.6f));
+        kit.Waymarks(kit.SecretTarget(new(-6.6f, 1.1f, 17.3f), id: 1, yaw: 150), new Vector3(-6.2f, 0, 20.2f));
+        area.Marker("SecretView", new(-7.2f, 0, 19.4f));
     }
 
     /// <summary>Four cells. The post of the last gate holds its charge only now and then, and Masks wait behind it.</summary>
@@ -39,18 +39,19 @@ static class MastField
         kit.Floor(new(-7, 0, 21), width: 2.6f, depth: 8.4f);
 
         var first = BuildBarrier(area, z: 10, halfWidth: 14, gateX: 7);
-        BuildCircuit(kit, "FirstRod", rod: new(-4.6f, 0, 7.4f), post: new(4.6f, 0, 7), first, Breaker(kit, first));
+        BuildCircuit(area, "FirstRod", rod: new(-4.6f, 0, 7.4f), post: new(4.6f, 0, 7), first, Breaker(kit, first));
 
         var second = area.KeepOpen(kit.LightningGate(new(0, 0, 12.5f), new(0, 0, 17.5f)));
         kit.LightningFence(new(0, 0, 10), new(0, 0, 12.5f));
         kit.LightningFence(new(0, 0, 17.5f), new(0, 0, 20));
-        BuildCircuit(kit, "SecondRod", rod: new(10.6f, 0, 17.6f), post: new(-2.4f, 0, 11.6f), second, Breaker(kit, second));
+        BuildCircuit(area, "SecondRod", rod: new(10.6f, 0, 17.6f), post: new(-2.4f, 0, 11.6f), second, Breaker(kit, second));
 
         var third = BuildBarrier(area, z: 20, halfWidth: 14, gateX: -7);
         area.Hint("VO_P0001_HintRod", afterSeconds: 40, () => first.IsIn("Off") || second.IsIn("Off"));
         area.Hint("VO_P0001_HintSpark", afterSeconds: 25, () => second.IsIn("On") && third.IsIn("Off"));
         var timer = kit.Put("SparkTimer", default);
-        var post = BuildCircuit(kit, "ThirdRod", rod: new(-11, 0, 14), post: new(-11, 0, 18.4f), third, timer).Named("FitfulPost");
+        area.WhenSolved(() => third.IsIn("On"), new ActivateObject { Object = timer, Active = false });
+        var post = BuildCircuit(area, "ThirdRod", rod: new(-11, 0, 14), post: new(-11, 0, 18.4f), third, timer).Named("FitfulPost");
         timer.Add<StateMachine>(m =>
         {
             // The post reports its own rests as well, so only a loss of charge during a spark counts as drained.
@@ -61,9 +62,10 @@ static class MastField
 
         kit.Charger(new(-10.4f, 0, 22.4f), SpiritType.Fire, "FireCharger");
         kit.Charger(new(-2.6f, 0, 21.6f), SpiritType.Earth, "EarthCharger");
-        area.Fight(plateau.EndAtRidge(yaw: -8),
+        var fight = area.Fight(plateau.EndAtRidge(yaw: -8),
             new Foe(MobKind.Mask, SpiritType.Earth, new(-7, 0, 27.6f)),
             new Foe(MobKind.Mask, SpiritType.Fire, new(3, 0, 24.6f), Yaw: -110));
+        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 40, () => third.IsIn("On") && !fight.IsWon);
         kit.MastLine(height: 16, new(-10.6f, 0, 2), new(12.4f, 0, 8), new(-13, 0, 11.4f), new(9.6f, 0, 25));
     }
 
@@ -76,7 +78,7 @@ static class MastField
         new Plateau(area, new(0, 0, 19), width: 30, depth: 46, GroundCovers.Puddles).WithCrags(16, 38, -40, 70, -150, 148);
         kit.Floor(new(0, 0, 4.8f), width: 3.4f, depth: 12.4f);
         kit.Butte(new(0, 0, 23), width: 11, depth: 18, Height);
-        var gate = kit.LightningGate(top + new Vector3(-5.6f, 0, 22.5f), top + new Vector3(5.6f, 0, 22.5f));
+        var gate = kit.LightningGate(top + new Vector3(-5.25f, 0, 22.5f), top + new Vector3(5.25f, 0, 22.5f));
         area.Area._ClearEvent += gate.Get<GimmickActivator>()!.Activate;
         area.EndAtGoal(top + Vector3.UnitZ * 29);
         var mast = top + Vector3.UnitZ * 31.4f;
@@ -97,16 +99,16 @@ static class MastField
         kit.Hint(top + Vector3.UnitZ * 18, size: new(12, 2, 9), "VO_P0001_HintRodFromAbove", afterSeconds: 15,
             when: () => relay.IsIn("Live"));
         var post = kit.LightningPost(new(3.6f, 0, 11), LiftRechargeSeconds,
-            kit.GlowLine(lamp, new(3.6f, 0, 11), new(0, 0, 9.6f), new(0, 0, 11.2f)),
-            kit.GlowLine(relay, new(3.6f, 0, 11), new(3.6f, 0, 13.4f), new(3.6f, Height + 0.05f, 13.6f),
+            kit.GlowLine(lamp, new(3.6f, 0, 11), new(0, 0, 9.6f), new(0, 0, 11.6f)),
+            kit.GlowLine(relay, new(3.6f, 0, 11), new(3.6f, 0, 13.8f), new(3.6f, Height + 0.05f, 14),
                 top + new Vector3(3.6f, 0, 22.5f)));
-        kit.Lift(new(0, 0, 12.3f), Height, ahead: 6, isPowered: () => post.Get<ElectricDischarger>()!.IsDischarging).Named("Lift");
+        kit.Lift(new(0, 0, 12.7f), Height, ahead: 5.6f, isPowered: () => post.Get<ElectricDischarger>()!.IsDischarging).Named("Lift");
         kit.Butte(new(-9, 0, 15), width: 2.4f, depth: 2.4f, height: 3.5f);
         kit.LightningRod(new(-9, 3.5f, 15), post).Named("Rod");
 
         kit.Charger(new(9, 0, 17), SpiritType.Earth);
         // On the back of the tower.
-        kit.SecretTarget(new(2, 2.6f, 32.4f), id: 2, yaw: 180);
+        kit.Waymarks(kit.SecretTarget(new(2, 2.6f, 32.15f), id: 2, yaw: 180), new(7.2f, 0, 13.6f), new(8, 0, 30), new(3, 0, 37));
         area.Marker("SecretView", new(4, 0, 36.4f));
     }
 
@@ -119,13 +121,15 @@ static class MastField
         return area.KeepOpen(area.Kit.LightningGate(left, right));
     }
 
-    /// <summary>Returns the post.</summary>
-    static SceneObject BuildCircuit(Kit kit, string rodName, Vector3 rod, Vector3 post, SceneObject gate, SceneObject powers)
+    /// <summary>A rod chained to a post, which stays dead once its gate is open. Returns the post.</summary>
+    static SceneObject BuildCircuit(AreaBuilder area, string rodName, Vector3 rod, Vector3 post, SceneObject gate, SceneObject powers)
     {
+        var kit = area.Kit;
         var source = kit.LightningPost(post, rechargeSeconds: null, kit.GlowLine(powers, post, gate.Transform.LocalPosition));
         var lift = Vector3.UnitY * 0.08f;
         kit.LightningRod(rod, source).Named(rodName);
         kit.Chain(rod + lift, post + lift, sag: 0, size: 0.4f);
+        area.WhenSolved(() => gate.IsIn("On"), SendEventTo(Deactivate, source));
         return source;
     }
 

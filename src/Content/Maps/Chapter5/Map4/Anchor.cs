@@ -21,12 +21,13 @@ static class Anchor
         for (var z = 10; z <= 22; z += 6) kit.Mooring(new(0, 0, z), radius: 7.4f);
         var exit = plateau.EndAtRidge(yaw: 0, rise: 2.5f);
         var locks = kit.Locks(plateau.Rim(0, inset: 2.2f), width: 3.8f, exit);
-        area.Hint("VO_P0001_HintTwins", afterSeconds: 25, () => locks[0].IsIn("Dark") && locks[1].IsIn("Lit"));
+        area.Hint("VO_P0001_HintTwins", afterSeconds: 35, () => locks[0].IsIn("Dark"));
+        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 25, () => locks[0].IsIn("Lit"));
         area.KeepSolved(kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]));
         area.Fight(area.KeepSolved(locks[1]),
             new Foe(MobKind.Cart, Earth, new(-0.6f, 0, 21)), new Foe(MobKind.Cart, Wind, new(3.6f, 0, 21)));
         // On the outside of the second mooring.
-        kit.SecretTarget(new(7.95f, 2.6f, 16), id: 1, yaw: -90);
+        kit.Waymarks(kit.SecretTarget(new(7.83f, 2.6f, 16), id: 1, yaw: -90), new Vector3(9.8f, 0, 14.4f));
         area.Marker("SecretView", new(9.6f, 0, 13.4f));
     }
 
@@ -53,8 +54,12 @@ static class Anchor
         // At full size the blades would hide both her and the lock.
         foreach (var sword in swords._Swords) sword._Model.Transform.LocalScale = new Vector3(0.55f);
         BuildScene(kit, swords, kit.CageLock(Center, swords, closed: firstWave, halfBroken: secondWave, broken: locks[0]));
+        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 15, () => locks[0].IsIn("Lit"));
+        // Not before the mobs are gone, whose hits would cut her short.
+        kit.Remark(Center, size: new(50), "VO_P0001_CageBroken", when: () => locks[0].IsIn("Done"));
         // On the back of the great ring.
-        kit.SecretTarget(Center + new Vector3(-5, 1.7f, 18.25f), id: 2, yaw: 180);
+        var secret = kit.SecretTarget(Center + new Vector3(-5, 1.7f, 18.25f), id: 2, yaw: 180);
+        kit.Waymarks(secret, Center + new Vector3(-9, 0, 15), Center + new Vector3(-6.6f, 0, 21.8f));
         area.Marker("SecretView", Center + new Vector3(-5, 0, 22));
     }
 

@@ -50,7 +50,7 @@ static class CageLockPiece
                     if (i == last) wait.On("LATE", $"Show{i - 1}");
                 }
                 m.State("Broken", new Call(() => Release(cage)), PlaySound(o, "SE_THUNDER_STRIKE"), SendEventTo(Activate, broken),
-                    new ActivateObject { Object = target, Active = false }, new MakeRemark { TalkId = "VO_P0001_CageBroken" });
+                    new ActivateObject { Object = target, Active = false });
             });
             kit.Hint(at, size: new(40, 8, 50), "VO_P0001_HintCage", afterSeconds: 40, when: () => target.Active);
             kit.Hint(at, size: new(40, 8, 32), "VO_P0001_HintStepIn", afterSeconds: 25,

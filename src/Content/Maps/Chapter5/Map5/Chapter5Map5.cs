@@ -11,7 +11,7 @@ public static class Chapter5Map5
         SunYawDegrees = 160,
         SunElevationDegrees = 40,
         VistaYawDegrees = 17,
-        Weather = weather => weather.WithSky("#23283F", "#A9AE96"),
+        Weather = weather => weather.WithSky("#1F2140", "#C9B274"),
     };
 
     static BossEncounter Summit(AreaBuilder area)
@@ -33,7 +33,7 @@ public static class Chapter5Map5
         foreach (var (i, yaw) in new[] { 60, 180 }.Index())
         {
             kit.Basalt(At(yaw, 20), height: 6.4f, radius: 1.3f);
-            kit.SecretTarget(At(yaw, 24.6f, 2.6f), id: i + 1, yaw);
+            kit.Waymarks(kit.SecretTarget(At(yaw, 24.6f, 2.6f), id: i + 1, yaw), At(yaw - 35, 13.8f));
             area.Marker($"SecretView{i + 1}", At(yaw - 40, 12.4f));
         }
 

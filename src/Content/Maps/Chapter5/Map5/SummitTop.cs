@@ -17,6 +17,9 @@ static class SummitTop
         var kit = area.Kit;
         new Plateau(area, Center, 2 * LedgeRadius, 2 * LedgeRadius, Paint, squareness: 2).Object.Add<NavArea>();
         foreach (var (yaw, height) in Spires) kit.Basalt(At(yaw, LedgeRadius + 2), height, radius: 1.2f + height * 0.08f);
+        // The pass's statues again, standing in the mist to watch the fight.
+        foreach (var yaw in (float[])[-150, -112, -70, -33, 20, 72, 118, 166])
+            kit.Shadowless().Colossus(At(yaw, 52, height: -20), height: 52, yaw + 180);
         kit.PutGround("Court", Center, 0, o =>
         {
             o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -1, 0).Prism(Sectors, CourtRadius + 0.5f, 1).Build("Court") });
