@@ -11,8 +11,9 @@ public static class BasaltPiece
     public static SceneObject Basalt(this Kit kit, Vector3 at, float height, float radius = 1.6f) => kit.Put("Basalt", at, 0, o =>
     {
         // Only the middle column reaches far above half the height.
-        o.Add(new HullCollider { Mesh = new MeshBuilder().With(m => AddColumn(m, default, radius, height / 2, slant: 0, Downwind(o)))
-            .Build("Basalt") });
+        var hull = new MeshBuilder();
+        AddColumn(hull, default, radius, height / 2, slant: 0, Downwind(o));
+        o.Add(new HullCollider { Mesh = hull.Build("Basalt") });
         kit.AddStaticMesh(o, m => AddStack(m, kit.Palette, radius, height, Downwind(o)));
     });
 

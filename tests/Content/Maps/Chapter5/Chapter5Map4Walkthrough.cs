@@ -50,6 +50,7 @@ public sealed class Chapter5Map4Walkthrough() : Walkthrough(Chapter5Map4.Recipe,
         player.GoTo("SecretView");
         player.Use("SecretTarget");
         player.GoTo("CageScene", right: 4, ahead: 9);
+        Assert.Equal("Said", player.StateOf("Remark"));
         player.PullIn("Fetters");
         player.FinishAtGoal();
 
