@@ -55,6 +55,21 @@ public class CisternPuzzleTests
     }
 
     [Fact]
+    public void The_goal_of_the_well_does_not_keep_fetters_that_are_lowered_from_a_gallery()
+    {
+        using var game = GameDriver.Enter("Ch2_Map1");
+        var player = game.StartIn("Area2");
+        player.PullIn("Fetters");
+        var fetters = Partner.Instance.Fetters.Grabbable;
+        player.PutDown("PlayerStart", ahead: 3);
+
+        fetters.Transform.Position = game.Object("HoldHandGoal").Transform.Position + Vector3.UnitY;
+        game.Run(seconds: 5);
+
+        Assert.True(fetters.IsEnabled);
+    }
+
+    [Fact]
     public void A_strong_gong_refuses_a_single_spirit()
     {
         using var game = GameDriver.Enter("Ch2_Map3");

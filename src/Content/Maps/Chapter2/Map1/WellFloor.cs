@@ -28,7 +28,7 @@ static class WellFloor
             new Foe(MobKind.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35));
 
         // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
-        var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-5, -4.6f));
+        var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-2.6f, -3.2f));
         stone.Object.SetActive(false);
         area.Area._StartEvent += () => stone.Object.SetActive(true);
 
@@ -41,17 +41,19 @@ static class WellFloor
         kit.Hint(new(0, 1, -Outer / 2), size: new(2 * Outer, 4, Outer), "VO_P0001_HintStone", afterSeconds: 30,
             when: () => fight.IsWon && shutter.IsIn("Off"));
 
+        // A goal keeps the fetters for good, so it is locked while they could be lowered onto it from a gallery.
+        var goal = area.EndAtGoal(InArea(0, 14.6f), yaw: -90, isLocked: true);
+
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
         var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
         var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
-        kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, hint).Named("InnerSocket");
+        kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, goal, hint).Named("InnerSocket");
         kit.Put("Window", new(WindowX, 0, 0));
 
         kit.Charger(new(12, 0, 5), SpiritType.Wind, "InnerCharger");
         BuildBucketDrain(kit);
         area.Marker("SecretView", InArea(0, 2.4f));
-        area.EndAtGoal(InArea(0, 14.6f), yaw: -90);
     }
 
     /// <summary>A secret target hangs face down in the drain of the bucket, to be seen only from right below.</summary>
