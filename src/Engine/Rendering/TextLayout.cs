@@ -9,7 +9,8 @@ sealed class TextLayout
     readonly record struct Settings(
         string Text, Font Font, float Size, float Width, Align Across, float Character, float Word, float Line, float Paragraph);
 
-    readonly record struct Glyph(string Text, SKFont Font, SKColor Color, float Width, bool IsSpace, bool CanBreakAfter);
+    /// <param name="Index">Its position in the source text.</param>
+    readonly record struct Glyph(int Index, string Text, SKFont Font, SKColor Color, float Width, bool IsSpace, bool CanBreakAfter);
 
     struct PlacedGlyph
     {
@@ -21,13 +22,16 @@ sealed class TextLayout
     const float MaxTexturePixels = 2048;
     const float PaddingPixels = 6;
 
+    /// <summary>From the top of a line, as a fraction of its height.</summary>
+    const float Baseline = 0.78f;
+
     // Line-breaking rules: closing characters never start a line, opening ones never end it.
     const string Closing = "、。，．・：；？！ー」』）］｝】〉》〕々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)]}%”’…";
     const string Opening = "「『（［｛【〈《〔([{“‘";
 
     readonly Settings _settings;
     readonly List<PlacedGlyph> _glyphs = [];
-    readonly float _pixelsPerMetre;
+    readonly float _pixelsPerMetre, _lineHeight;
     float _y, _widest;
 
     public TextLayout(TextMesh mesh, string text)
@@ -36,7 +40,7 @@ sealed class TextLayout
         _pixelsPerMetre = FontPixels / (mesh.Size / 10);
         var glyphs = Parse(text);
         var paragraph = new List<Glyph>();
-        var lineHeight = Fonts.Height(mesh.Font) * FontPixels + mesh.LineSpacing * FontPixels / 100;
+        _lineHeight = Fonts.Height(mesh.Font) * FontPixels + mesh.LineSpacing * FontPixels / 100;
         foreach (var glyph in glyphs)
         {
             if (glyph.Text != "\n")
@@ -44,11 +48,11 @@ sealed class TextLayout
                 paragraph.Add(glyph);
                 continue;
             }
-            Wrap(paragraph, lineHeight);
+            Wrap(paragraph);
             paragraph.Clear();
             _y += mesh.ParagraphSpacing * FontPixels / 100;
         }
-        if (text.Length > 0) Wrap(paragraph, lineHeight);
+        if (text.Length > 0) Wrap(paragraph);
         AlignLines(mesh.HorizontalAlign);
         Size = new Vector2(_widest, _y) / _pixelsPerMetre;
     }
@@ -59,6 +63,20 @@ sealed class TextLayout
     public bool IsEmpty => _glyphs.Count == 0;
 
     public bool Matches(TextMesh mesh) => _settings == SettingsOf(mesh, mesh.Text);
+
+    /// <summary>
+    /// Where the text from a character on begins, in texture coordinates: its left edge, and the top and bottom of its line.
+    /// Past the end of the text, that is below the texture.
+    /// </summary>
+    public Vector3 CursorAt(int index)
+    {
+        if (IsEmpty || index > _glyphs[^1].Glyph.Index) return new Vector3(2);
+        var next = 0;
+        while (_glyphs[next].Glyph.Index < index) next++;
+        var size = PaddedSize * _pixelsPerMetre;
+        var top = _glyphs[next].Y - _lineHeight * Baseline + PaddingPixels;
+        return new Vector3((_glyphs[next].X + PaddingPixels) / size.X, top / size.Y, (top + _lineHeight) / size.Y);
+    }
 
     /// <summary>Rasterises the glyphs on a transparent, padded background.</summary>
     public Image Rasterise()
@@ -102,6 +120,7 @@ sealed class TextLayout
                 continue;
             }
             var rune = Rune.TryGetRuneAt(text, i, out var found) ? found : Rune.ReplacementChar;
+            var index = i;
             i += rune.Utf16SequenceLength;
             if (rune.Value == '\r') continue;
 
@@ -109,7 +128,7 @@ sealed class TextLayout
             var font = Fonts.For(rune, _settings.Font.Family, bold, italic);
             var space = Rune.IsWhiteSpace(rune);
             var width = font.MeasureText(glyph) + (_settings.Character + (space ? _settings.Word : 0)) * FontPixels / 100;
-            glyphs.Add(new Glyph(glyph, font, color, width, space, space || CanBreakAfter(rune) || glyph == "-"));
+            glyphs.Add(new Glyph(index, glyph, font, color, width, space, space || CanBreakAfter(rune) || glyph == "-"));
         }
         return glyphs;
 
@@ -131,7 +150,7 @@ sealed class TextLayout
     static bool CanBreakAfter(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
 
     /// <summary>Word-wraps a paragraph. A word wider than the line is split.</summary>
-    void Wrap(List<Glyph> glyphs, float height)
+    void Wrap(List<Glyph> glyphs)
     {
         var maxWidth = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
         var first = 0;
@@ -148,23 +167,23 @@ sealed class TextLayout
             }
             if (end < glyphs.Count && cut > first) end = cut;
             end = Math.Max(end, Math.Min(first + 1, glyphs.Count));
-            AddLine(glyphs, first, end, height);
+            AddLine(glyphs, first, end);
             first = end;
         }
         while (first < glyphs.Count);
     }
 
-    void AddLine(List<Glyph> glyphs, int first, int end, float height)
+    void AddLine(List<Glyph> glyphs, int first, int end)
     {
         float x = 0, width = 0;
         for (var i = first; i < end; i++)
         {
-            _glyphs.Add(new PlacedGlyph { Glyph = glyphs[i], X = x, Y = _y + height * 0.78f });
+            _glyphs.Add(new PlacedGlyph { Glyph = glyphs[i], X = x, Y = _y + _lineHeight * Baseline });
             x += glyphs[i].Width;
             if (!glyphs[i].IsSpace) width = x;
         }
         _widest = MathF.Max(_widest, width);
-        _y += height;
+        _y += _lineHeight;
     }
 
     void AlignLines(Align across)

@@ -10,11 +10,14 @@ public sealed class TextMesh : Renderer
 {
     static readonly Mesh Quad = new MeshBuilder().Plate(1, 1).Build("Text");
     static readonly Material DefaultMaterial = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
-    static readonly int MainTex = ShaderValue.Id("_MainTex");
+    static readonly int MainTex = ShaderValue.Id("_MainTex"), Cursor = ShaderValue.Id("_TextCursor");
 
     public string Text = "";
     public Font Font = new();
     public Color Color = Color.White;
+
+    /// <summary>Hides the text from this character on. The shader clips it, so typing needs no new layout or texture.</summary>
+    public int MaxVisibleCharacters = int.MaxValue;
 
     /// <summary>Font size in tenths of a metre.</summary>
     public float Size = 1;
@@ -85,6 +88,7 @@ public sealed class TextMesh : Renderer
         else if (_rasterised != layout) _texture.Set(layout.Rasterise());
         _rasterised = layout;
         Values.Set(MainTex, _texture);
+        Values.Set(Cursor, new Vector4(layout.CursorAt(MaxVisibleCharacters), 0));
 
         var area = new Vector2(Layout.X > 0 ? Layout.X : layout.Size.X, Layout.Y > 0 ? Layout.Y : layout.Size.Y);
         var slack = (area - layout.Size) / 2;

@@ -62,11 +62,12 @@ public sealed class SubtitleTests : IDisposable
         _game.Run(seconds: 0.4f);
         Assert.Null(Shown);
         _game.RunUntil(() => Shown != null).Step(2);
-        Assert.Equal("abc", Subtitles._SubtitleObject._TextMesh.Text);
+        var mesh = Subtitles._SubtitleObject._TextMesh;
+        Assert.Equal("abc", mesh.Text[..mesh.MaxVisibleCharacters]);
 
         SceneObject.Create("Scene").Add(new Director { Sequence = sequence }).Play();
         _game.Run(seconds: 0.9f);
-        Assert.Equal("<b>abcdefgh</b>", Subtitles._SubtitleObject._TextMesh.Text);
+        Assert.Equal("<b>abcdefgh</b>", mesh.Text);
         _game.Run(seconds: 0.2f);
         Assert.Equal("Next", Shown);
     }

@@ -14,9 +14,13 @@ public sealed class BossRivalActionThrowSword : BossRivalFsmStateAction
     public Var<float> NoTurnAngle = 20;
     public Var<float> TurnLocatorTime = 0.1f, MoveOverLocatorTime = 0.2f, TurnDownTime = 0.1f, FallTime = 0.2f;
 
+    readonly Func<bool> _hasSwordMoved;
+
     /// <summary>The sword in flight.</summary>
     BossTigerSword? _sword;
     bool _isSwordMoved;
+
+    public BossRivalActionThrowSword() => _hasSwordMoved = () => _isSwordMoved;
 
     protected override string ActionName => "SealSword";
 
@@ -48,14 +52,14 @@ public sealed class BossRivalActionThrowSword : BossRivalFsmStateAction
         }
         Raise(_sword = sword);
         yield return Wait.Seconds(MinAppearSeconds);
-        yield return UntilSwordMoved();
+        yield return Wait.Until(_hasSwordMoved);
 
         var locator = stage.GetSwordLocatorTransform(index);
         sword.RequestMoveOverTarget(
             locator, MoveHeight.Value, TurnLocatorTime.Value, MoveOverLocatorTime.Value, TurnDownTime.Value, BeginMove());
-        yield return UntilSwordMoved();
+        yield return Wait.Until(_hasSwordMoved);
         sword.RequestFall(locator, FallTime.Value, BeginMove());
-        yield return UntilSwordMoved();
+        yield return Wait.Until(_hasSwordMoved);
         stage.SetSwordToSwordLocator(index, sword, breakable: true);
         _sword = null;
     }
@@ -77,8 +81,6 @@ public sealed class BossRivalActionThrowSword : BossRivalFsmStateAction
         _isSwordMoved = false;
         return () => _isSwordMoved = true;
     }
-
-    Wait UntilSwordMoved() => Wait.Until(() => _isSwordMoved);
 }
 
 /// <summary>Strikes one bow stage with thunder. A strike that has started runs to its end even if the action is left.</summary>

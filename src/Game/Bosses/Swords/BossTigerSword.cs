@@ -234,14 +234,20 @@ public sealed class BossTigerSword : Component
         Show();
         var start = Transform.Position;
         var arcHeight = topHeight - localOffset.Y;
-        yield return Wait.Steps(Tween(moveTime, elapsed =>
+        for (var elapsed = Clock.Delta; ; elapsed += Clock.Delta)
         {
             var eased = EaseQuint(elapsed, moveTime);
             var arc = Vector3.UnitY * (MathF.Sin(eased * MathF.PI) * arcHeight);
             Transform.Position = Maths.Lerp(start, target.PointToWorld(localOffset), eased) + arc;
-        }));
+            if (elapsed >= moveTime) break;
+            yield return Wait.Frame;
+        }
         callback?.Invoke();
-        yield return Wait.Steps(Hover(() => target.PointToWorld(localOffset), floatingHeight));
+        for (var time = 0f; ; time += Clock.Delta)
+        {
+            Transform.Position = target.PointToWorld(localOffset) + Bob(time, floatingHeight);
+            yield return Wait.Frame;
+        }
     }
 
     IEnumerator<Wait> CoEntrySurround(Transform boss, Transform target, Vector3 localOffset, float aimTime, float moveTime,
@@ -318,7 +324,11 @@ public sealed class BossTigerSword : Component
             Maths.Slerp(start.Rotation, heading, EaseQuint(elapsed, moveTime / 2)))));
         yield return MoveRotation(Transform.Rotation * TipDown, turnDownTime);
         callback?.Invoke();
-        yield return Wait.Steps(Hover(() => end, BobMetres));
+        for (var time = 0f; ; time += Clock.Delta)
+        {
+            Transform.Position = end + Bob(time, BobMetres);
+            yield return Wait.Frame;
+        }
     }
 
     IEnumerator<Wait> CoFall(Transform target, float moveTime, Action? callback)
@@ -327,15 +337,6 @@ public sealed class BossTigerSword : Component
         PlaySE(_FallSEID);
         yield return MovePosition(CalcRootPosByStingPos(target.Position, Transform.Forward), moveTime, Easing.Type.EaseInQuart);
         EndStrike(callback);
-    }
-
-    IEnumerator<Wait> Hover(Func<Vector3> center, float amplitude)
-    {
-        for (var cycle = 0f; ; cycle = (cycle + Clock.Delta) % 2)
-        {
-            Transform.Position = center() + Vector3.UnitY * (MathF.Sin(MathF.Tau * cycle) * amplitude);
-            yield return Wait.Frame;
-        }
     }
 
     Vector3 FindThrustEnd()
@@ -382,5 +383,6 @@ public sealed class BossTigerSword : Component
 
     static float Progress(float elapsed, float duration) => duration > 0 ? Maths.Clamp01(elapsed / duration) : 1;
     static float EaseQuint(float elapsed, float duration) => Easing.EaseInOutQuint(0, 1, Progress(elapsed, duration));
+    static Vector3 Bob(float time, float amplitude) => Vector3.UnitY * (MathF.Sin(MathF.Tau * time) * amplitude);
     static Vector3 Yawed(Vector3 v, float degrees) => Maths.AngleAxis(degrees, Vector3.UnitY).Rotate(v);
 }

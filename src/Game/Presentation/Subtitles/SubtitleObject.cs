@@ -27,7 +27,7 @@ public sealed partial class SubtitleObject : Component
 
     static readonly Vector2 PlateMarginMetres = new(0.1f, 0.05f);
 
-    /// <summary>Its layout width is the panel's greatest width. Align it left, or every typed letter would shift the line.</summary>
+    /// <summary>Its layout width is the panel's greatest width.</summary>
     public TextMesh _TextMesh = null!;
 
     /// <summary>The backing plate that keeps the text readable. Its mesh is rebuilt to fit each text.</summary>
@@ -43,11 +43,8 @@ public sealed partial class SubtitleObject : Component
 
     Vector2? _recordedLayout;
     string _currentSubtitleId = "";
-    bool _isInternalEnabled, _isForcedEnabled, _isForcedText;
+    bool _isInternalEnabled, _isForcedEnabled, _isForcedText, _isFeeding;
     float _elapsedDelayTime, _feedTime, _readingSecondsLeft;
-
-    /// <summary>The text being typed, without its tags; null when the typewriter is idle.</summary>
-    string? _feedingText;
 
     /// <summary>The ID and handle of the voice that the panel belongs to, while it sounds.</summary>
     public string? BaseSubtitleId { get; private set; }
@@ -84,11 +81,12 @@ public sealed partial class SubtitleObject : Component
         ApplySwitches();
         ApplyLanguage();
         SetText(text);
-        _feedingText = RichTextTag().Replace(text, "");
+        _TextMesh.Text = RichTextTag().Replace(text, "");
+        _TextMesh.MaxVisibleCharacters = 0;
+        _isFeeding = true;
         _feedTime = 0;
-        _TextMesh.Text = "";
         _elapsedDelayTime = 0;
-        _readingSecondsLeft = _feedingText.Length / Options?.ReadingSpeed ?? 0;
+        _readingSecondsLeft = _TextMesh.Text.Length / Options?.ReadingSpeed ?? 0;
         Object.SetActive(true);
         return true;
     }
@@ -156,17 +154,17 @@ public sealed partial class SubtitleObject : Component
 
     void StepTypewriter()
     {
-        if (_feedingText == null) return;
+        if (!_isFeeding) return;
         _feedTime += Clock.Delta * _FeedSpeed;
-        var count = (int)_feedTime;
-        if (count >= _feedingText.Length) ShowWholeText();
-        else if (count != _TextMesh.Text.Length) _TextMesh.Text = _feedingText[..count];
+        _TextMesh.MaxVisibleCharacters = (int)_feedTime;
+        if (_feedTime >= _TextMesh.Text.Length) ShowWholeText();
     }
 
     void ShowWholeText()
     {
-        _feedingText = null;
+        _isFeeding = false;
         _TextMesh.Text = CurrentText;
+        _TextMesh.MaxVisibleCharacters = int.MaxValue;
     }
 
     /// <summary>Shows a text at once, and fits the text box and the plate to it.</summary>
