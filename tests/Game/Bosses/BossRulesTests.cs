@@ -93,7 +93,9 @@ public sealed class BossRulesTests : IDisposable
                 m.State("Elsewhere", new Wave { BossObject = o.Child("Nobody") }).Then("Fight");
                 m.On("STUN", "Fight");
             });
-            _boss._FlavorListener = o.Add(new BossFlavorListener { _FSM = o.Child("Hints").Add<StateMachine>(RecordHints) });
+            _boss._FlavorListener = o.Add<BossFlavorListener>();
+            var allEvents = typeof(BossFlavorListener).GetFields().Where(f => f.IsLiteral).Select(f => (string)f.GetValue(null)!);
+            _boss._FlavorListener.Record(allEvents, _hints.Add);
         });
         _boss.RunEnterMapProcess();
         _game.Step(frames: 3);
@@ -105,37 +107,27 @@ public sealed class BossRulesTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    void RecordHints(StateMachine m)
-    {
-        m.State("Quiet");
-        foreach (var name in typeof(BossFlavorListener).GetFields().Where(f => f.IsLiteral).Select(f => (string)f.GetValue(null)!))
-            m.On(name, name).State(name, new Call(() => _hints.Add(name)));
-    }
-
-    static void Hit(BossCoreObject core, SpiritType element, bool isStrong = true) => core._SpiritCollisionCtr.InvokeSpiritEvent(
-        new(element, isStrong, Vector3.UnitZ, default, 0, new Collision { Own = core._Collider, Other = core._Collider }));
-
     [Fact]
     public void Only_a_strong_spirit_of_its_element_damages_an_open_core_and_each_refusal_has_its_hint()
     {
         var fire = _boss.Cores[0];
-        for (var i = 0; i < 6; i++) Hit(fire, SpiritType.Fire);
+        for (var i = 0; i < 6; i++) fire.TakeSpirit(SpiritType.Fire);
         Assert.Equal([AttackToInactiveCoreEventName, AttackToInactiveCoreEventName], _hints);
 
         _hints.Clear();
         fire.SetActiveCore(true);
         fire.SetActiveCore(true);
-        Hit(fire, SpiritType.Wind, isStrong: false);
-        Hit(fire, SpiritType.Wind);
-        Hit(fire, SpiritType.Fire, isStrong: false);
+        fire.TakeSpirit(SpiritType.Wind, isStrong: false);
+        fire.TakeSpirit(SpiritType.Wind);
+        fire.TakeSpirit(SpiritType.Fire, isStrong: false);
         Assert.Equal([ActiveCoreEventName, WrongCoreSpiritTypeEventName, NotEnoughFireSpiritLevelEventName], _hints);
         Assert.Equal(3, _boss.HitPoint);
 
         _hints.Clear();
         _boss.FlavorListener!.Reset(ResetTarget.WrongCoreSpiritType);
-        Hit(fire, SpiritType.Earth);
+        fire.TakeSpirit(SpiritType.Earth);
         _boss.ChangeState(BossBase.BossState.Down);
-        Hit(fire, SpiritType.Fire);
+        fire.TakeSpirit(SpiritType.Fire);
         Assert.Equal([WrongCoreSpiritTypeEventName, CoreDamageEventName, ExceptLastCoreDamageEventName], _hints);
         Assert.Equal(["Down", "Aggressive", "damaged"], _boss.Calls);
         Assert.Equal((2, 1), (_boss.HitPoint, fire.CurrentHp));
@@ -146,8 +138,8 @@ public sealed class BossRulesTests : IDisposable
     {
         var wind = _boss.Cores[1];
         wind.SetActiveCore(true);
-        Hit(wind, SpiritType.Wind);
-        Hit(wind, SpiritType.Wind);
+        wind.TakeSpirit(SpiritType.Wind);
+        wind.TakeSpirit(SpiritType.Wind);
         wind.SetActiveCore(true);
         _game.Run(seconds: 1.1f);
 
@@ -163,7 +155,7 @@ public sealed class BossRulesTests : IDisposable
         _boss.Cores[0].SetActiveCore(true);
         _boss.ShootTargetBeam(isPlayerTarget: true, time: 9, attackKind: -1);
         _boss.Damage(3);
-        Hit(_boss.Cores[0], SpiritType.Fire);
+        _boss.Cores[0].TakeSpirit(SpiritType.Fire);
         _boss.SendEventToBossFSM("STUN");
         Assert.Equal(["Dead", "killed"], _boss.Calls);
         Assert.Equal("Dead", _boss.BossFsm.ActiveState);
@@ -234,33 +226,5 @@ public sealed class BossRulesTests : IDisposable
         Assert.Null(_boss.ShootHomingBullet(_boss.FindBullet("BirdWave"), _boss.Transform, isPlayerTarget: true, attackKind: 0));
         Assert.Contains("弾ID:BirdWaveのプールがマップに存在しません", _game.Errors);
         Assert.Empty(_hints);
-    }
-}
-
-public sealed class CurveUtilsTests
-{
-    [Theory]
-    [InlineData(0.25f, 0.5f, 0.75f)]
-    [InlineData(0.5f, 1, 1)]
-    [InlineData(0.75f, 1.5f, 0.75f)]
-    [InlineData(1.2f, 2, 0)]
-    public void Three_points_give_a_parabola(float rate, float x, float y) =>
-        Assert.Equal(new Vector3(x, y, 0), CurveUtils.SplineCurve([new(0, 0, 0), new(1, 1, 0), new(2, 0, 0)], rate));
-
-    [Theory]
-    [InlineData(2)]
-    [InlineData(5)]
-    public void The_spline_passes_through_every_point(int count)
-    {
-        var points = Enumerable.Range(0, count).Select(i => new Vector3(i * i, i % 2, -i)).ToArray();
-        for (var i = 0; i < count; i++) Assert.True(Vector3.Distance(points[i], CurveUtils.SplineCurve(points, i / (count - 1f))) < 1e-4f);
-    }
-
-    [Fact]
-    public void Resampling_spaces_points_evenly_and_stops_short_of_the_end()
-    {
-        var path = CurveUtils.Resample([new(0, 0, 0), new(8, 0, 0), new(21, 0, 0)], spacing: 4);
-        Assert.Equal([0, 4, 8, 12, 16, 20], path.Select(p => (int)p.X));
-        Assert.Single(CurveUtils.Resample([new(0, 0, 0), new(4.5f, 0, 0)], spacing: 10));
     }
 }

@@ -3,62 +3,42 @@ using static Game.Spirit;
 namespace Tests;
 
 /// <summary>Single actions of the Dragon, started while its own graph is held.</summary>
-public sealed class DragonTests : IDisposable
+public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Recipe)
 {
     static readonly Vector3 OnPad = new(2, 0, 0), InLane = new(0, -SunkenLanePiece.LaneDepth, -5);
 
-    readonly GameDriver _game = GameDriver.Enter("Ch4_Map5").FailOnWarnings();
-    readonly BossDragon _dragon;
-    readonly HumanPlayer _human;
-    readonly List<string> _victims = [];
-
-    public DragonTests()
-    {
-        _game.UseDesktopControls();
-        var tactic = BossTactic.For(Chapter4Map5.Recipe).Join(_game);
-        _dragon = (BossDragon)tactic.Boss;
-        _human = tactic.Human;
-        _human.IsDodging = false;
-        _game.Health.OnHitPlayer += (_, _, _) => _victims.Add("Player");
-        _game.Health.OnHitPartner += (_, _, _) => _victims.Add("Partner");
-        _dragon.Hold();
-    }
-
     static Fetters Fetters => Partner.Instance.Fetters!;
-    string? State => _dragon.BossFsm.ActiveState;
-
-    public void Dispose() => _game.Dispose();
+    string[] Victims => [.. PlayerHits.Select(_ => "Player"), .. PartnerHits.Select(_ => "Partner")];
+    string? State => Boss.BossFsm.ActiveState;
 
     /// <summary>Runs one state of the graph, with the settings that it has there.</summary>
     void Start(string name)
     {
-        _dragon.BossFsm.States.First(state => state.Name == name).Then(HeldBoss.State);
-        _dragon.BossFsm.SetState(name);
+        Boss.BossFsm.States.First(state => state.Name == name).Then(HeldBoss.State);
+        Boss.BossFsm.SetState(name);
     }
-
-    void Finish() => Assert.True(_human.WaitUntil(() => _dragon.IsHeld(), seconds: 15), State);
 
     void ComeClose()
     {
-        _dragon.Begin(new BossDragonActionMove { MoveTarget = _dragon.IsleParamList[0].MeleeLocator.Object, IsleIndex = 0 });
-        Finish();
+        Boss.Begin(new BossDragonActionMove { MoveTarget = Boss.IsleParamList[0].MeleeLocator.Object, IsleIndex = 0 });
+        Finish(seconds: 15);
     }
 
     void PlacePartner(Vector3 at)
     {
         Partner.Instance.Teleport(at, Maths.Euler(0, 90, 0));
-        _human.Wait(1);
+        Human.Wait(1);
     }
 
     void StartGrab()
     {
-        _dragon.PhaseFSM!.Send("PHASE_2");
-        _dragon.PhaseFSM.Send("PHASE_3");
+        Boss.PhaseFSM!.Send("PHASE_2");
+        Boss.PhaseFSM.Send("PHASE_3");
         ComeClose();
-        Assert.False(_dragon.CanPredationAttack);
+        Assert.False(Boss.CanPredationAttack);
         PlacePartner(InLane);
-        Assert.True(_dragon.CanPredationAttack);
-        _dragon.Begin(new BossDragonActionPredationAttack());
+        Assert.True(Boss.CanPredationAttack);
+        Boss.Begin(new BossDragonActionPredationAttack());
     }
 
     [Theory]
@@ -68,20 +48,20 @@ public sealed class DragonTests : IDisposable
     {
         PlacePartner(new(2, 0, partnerZ));
         Start("Throw");
-        Finish();
-        _human.Wait(5);
-        Assert.Equal([victim], _victims);
+        Finish(seconds: 15);
+        Human.Wait(5);
+        Assert.Equal([victim], Victims);
     }
 
     [Fact]
     public void An_interrupted_throw_breaks_its_rock_and_ends_its_beam()
     {
         Start("Throw");
-        _human.Wait(3);
-        var rock = Assert.Single(_game.All<BossDragonRock>(), r => r.IsAttaching);
-        _dragon.Hold();
+        Human.Wait(3);
+        var rock = Assert.Single(Game.All<BossDragonRock>(), r => r.IsAttaching);
+        Boss.Hold();
         Assert.Equal((BossDragonRock.State.Broken, false, false),
-            (rock.CurrentState, rock.IsAttaching, _dragon.TargetBeamController.IsActive));
+            (rock.CurrentState, rock.IsAttaching, Boss.TargetBeamController.IsActive));
     }
 
     [Theory]
@@ -91,12 +71,12 @@ public sealed class DragonTests : IDisposable
     {
         ComeClose();
         PlacePartner(new(3, 0, 8));
-        _human.WalkTo(DragonStage.Shelter(phase: 0));
-        _dragon.Begin(new BossDragonActionVerticalSlashAttack());
-        _human.Wait(1.7f + _dragon.VerticalSlashHomingTime + HumanSenses.ReactionSeconds);
-        if (stepsAside) _human.WalkTo(DragonStage.Shelter(phase: 0) + Vector3.UnitX * 2);
-        Finish();
-        Assert.Equal(victims, _victims);
+        Human.WalkTo(DragonStage.Shelter(phase: 0));
+        Boss.Begin(new BossDragonActionVerticalSlashAttack());
+        Human.Wait(1.7f + Boss.VerticalSlashHomingTime + HumanSenses.ReactionSeconds);
+        if (stepsAside) Human.WalkTo(DragonStage.Shelter(phase: 0) + Vector3.UnitX * 2);
+        Finish(seconds: 15);
+        Assert.Equal(victims, Victims);
     }
 
     [Theory]
@@ -107,28 +87,28 @@ public sealed class DragonTests : IDisposable
     {
         ComeClose();
         PlacePartner(isPartnerInLane ? InLane : OnPad);
-        _human.WalkTo(isPlayerInLane ? new(-9, -SunkenLanePiece.LaneDepth, 4) : new(0, 0, 9.5f));
+        Human.WalkTo(isPlayerInLane ? new(-9, -SunkenLanePiece.LaneDepth, 4) : new(0, 0, 9.5f));
         Start("FlatCut");
-        Finish();
-        _human.Wait(4);
-        Assert.Equal(hits, _victims.Count);
-        Assert.True(_dragon.RestHorizontalSlashCoolTime > 0);
+        Finish(seconds: 15);
+        Human.Wait(4);
+        Assert.Equal(hits, Victims.Length);
+        Assert.True(Boss.RestHorizontalSlashCoolTime > 0);
     }
 
     [Fact]
     public void The_last_combo_sends_the_hand_to_a_partner_on_the_pad_too_but_only_once()
     {
-        _game.Health.SetInvincibleMode(true);
-        _dragon.PhaseFSM!.Send("PHASE_2");
-        _dragon.PhaseFSM.Send("PHASE_3");
+        Game.Health.SetInvincibleMode(true);
+        Boss.PhaseFSM!.Send("PHASE_2");
+        Boss.PhaseFSM.Send("PHASE_3");
         ComeClose();
-        _dragon.BossFsm.SetState("WindCombo");
-        _game.RunUntil(() => _dragon.Arm.IsAlerting, seconds: 25);
-        Assert.InRange(Vector3.Distance(_dragon.Arm.Transform.Position, Fetters.Transform.Position.Flat()), 0, 0.3f);
+        Boss.BossFsm.SetState("WindCombo");
+        Game.RunUntil(() => Boss.Arm.IsAlerting, seconds: 25);
+        Assert.InRange(Vector3.Distance(Boss.Arm.Transform.Position, Fetters.Transform.Position.Flat()), 0, 0.3f);
         PlacePartner(Fetters.Transform.Position + Vector3.UnitX * 4);
 
-        _game.RunUntil(() => _dragon.IsMeleeMode, seconds: 20);
-        Assert.False(_dragon.CanPredationAttack || Fetters.IsMountedPartner);
+        Game.RunUntil(() => Boss.IsMeleeMode, seconds: 20);
+        Assert.False(Boss.CanPredationAttack || Fetters.IsMountedPartner);
     }
 
     [Theory]
@@ -137,15 +117,15 @@ public sealed class DragonTests : IDisposable
     public void The_hand_kills_a_partner_who_is_left_in_the_lane_and_a_retry_brings_her_back(bool dragonDiesTooLate)
     {
         StartGrab();
-        _game.RunUntil(() => _dragon.Arm.IsPredationSuccess, seconds: 12);
-        if (dragonDiesTooLate) _dragon.Damage(_dragon.HitPoint);
-        _game.RunUntil(() => !_game.Health.IsAlive(), seconds: 12);
+        Game.RunUntil(() => Boss.Arm.IsPredationSuccess, seconds: 12);
+        if (dragonDiesTooLate) Boss.Damage(Boss.HitPoint);
+        Game.RunUntil(() => !Game.Health.IsAlive(), seconds: 12);
         Assert.True(Partner.Instance.HideMeshes);
-        _game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 20).Arrive();
+        Game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 20).Arrive();
 
         GameManager.Instance.ChangeMap("Ch4_Map5", isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
-        BossTactic.For(Chapter4Map5.Recipe).Join(_game.Arrive());
-        Assert.Equal((true, true, false), (_game.Health.IsFullHealth, Fetters.Grabbable.IsEnabled, Partner.Instance.HideMeshes));
+        BossTactic.For(Chapter4Map5.Recipe).Join(Game.Arrive());
+        Assert.Equal((true, true, false), (Game.Health.IsFullHealth, Fetters.Grabbable.IsEnabled, Partner.Instance.HideMeshes));
     }
 
     [Theory]
@@ -153,71 +133,71 @@ public sealed class DragonTests : IDisposable
     [InlineData(true)]
     public void The_hand_lets_go_if_it_is_interrupted_or_cannot_kill(bool isInterrupted)
     {
-        _game.Health.SetInvincibleMode(!isInterrupted);
+        Game.Health.SetInvincibleMode(!isInterrupted);
         StartGrab();
-        _game.RunUntil(() => _dragon.Arm.HasFetters, seconds: 12).Run(seconds: 0.4f);
-        if (isInterrupted) _dragon.Hold();
-        Finish();
-        _human.Wait(3);
-        Assert.True(_game.Health.IsAlive() && Fetters.Grabbable.IsEnabled && !Partner.Instance.HideMeshes);
+        Game.RunUntil(() => Boss.Arm.HasFetters, seconds: 12).Run(seconds: 0.4f);
+        if (isInterrupted) Boss.Hold();
+        Finish(seconds: 15);
+        Human.Wait(3);
+        Assert.True(Game.Health.IsAlive() && Fetters.Grabbable.IsEnabled && !Partner.Instance.HideMeshes);
         Assert.Equal(InLane.Y, Fetters.Transform.Position.Y, tolerance: 0.1f);
 
         // The next warning must run its full time.
-        _dragon.Begin(new BossDragonActionPredationAttack());
-        _human.Wait(5);
-        Assert.False(_dragon.Arm.HasFetters);
+        Boss.Begin(new BossDragonActionPredationAttack());
+        Human.Wait(5);
+        Assert.False(Boss.Arm.HasFetters);
     }
 
     [Fact]
     public void A_closed_core_is_guarded_and_three_useless_hits_on_the_open_one_end_melee_mode()
     {
         ComeClose();
-        _human.WalkTo(DragonStage.Isles[0]);
-        _dragon.BossFsm.SetState("Pause");
+        Human.WalkTo(DragonStage.Isles[0]);
+        Boss.BossFsm.SetState("Pause");
         Shoot(isStrong: false);
         Assert.Equal("Guard", State);
-        _dragon.Hold();
+        Boss.Hold();
 
-        _dragon.ChangeBattleMode(true);
-        _human.Wait(2);
+        Boss.ChangeBattleMode(true);
+        Human.Wait(2);
         for (var i = 0; i < 3; i++)
         {
-            Assert.True(_dragon.CheckContinueMeleeMode());
+            Assert.True(Boss.CheckContinueMeleeMode());
             Shoot(isStrong: false);
         }
-        Assert.False(_dragon.CheckContinueMeleeMode());
-        _dragon.OnHitReflectedRock(default);
-        Assert.Equal((HeldBoss.State, 3), (State, _dragon.HitPoint));
+        Assert.False(Boss.CheckContinueMeleeMode());
+        Boss.OnHitReflectedRock(default);
+        Assert.Equal((HeldBoss.State, 3), (State, Boss.HitPoint));
 
         Shoot(isStrong: true);
-        _game.RunUntil(() => State == "Pause", seconds: 8);
-        Assert.Equal((2, _dragon._EarthCore, false), (_dragon.HitPoint, _dragon.CurrentCore, _dragon._EarthCore.IsActiveCore));
+        Game.RunUntil(() => State == "Pause", seconds: 8);
+        Assert.Equal((2, Boss._EarthCore, false), (Boss.HitPoint, Boss.CurrentCore, Boss._EarthCore.IsActiveCore));
 
         void Shoot(bool isStrong)
         {
-            Assert.True(_human.Charge(SpiritType.Fire, isStrong) && _human.Shoot(_dragon._FireCore.Object));
-            _human.Wait(1.3f);
+            Assert.True(Human.Charge(SpiritType.Fire, isStrong) && Human.Shoot(Boss._FireCore.Object));
+            Human.Wait(1.3f);
         }
     }
 
     [Fact]
-    public void The_melee_query_follows_its_victims_to_a_neighbouring_isle()
+    public void The_melee_query_follows_itsVictims_to_a_neighbouring_isle()
     {
-        var isle = _dragon._IsleParamList[0];
-        _dragon._IsleParamList = [isle, isle, isle, isle, isle];
+        var isle = Boss._IsleParamList[0];
+        Boss._IsleParamList = [isle, isle, isle, isle, isle];
         (int Dragon, int Player, int Partner, string Expected)[] cases =
         [
             (0, 0, 1, "ATTACK"), (1, 0, 1, "ATTACK"), (0, 1, 4, "MOVE 1"), (1, 0, 0, "MOVE 0"), (3, 3, 4, "MOVE 4"), (3, 4, 3, "ATTACK"),
             (4, 0, 3, "MOVE 3"), (2, 3, 3, "NONE"), (0, 3, 3, "NONE"),
         ];
-        var m = _dragon.BossFsm;
+        var m = Boss.BossFsm;
         var stored = m.Var<int>("Stored");
         foreach (var answer in new[] { "ATTACK", "MOVE", "NONE" }) m.State(answer);
         foreach (var (at, player, partner, expected) in cases)
         {
-            _dragon.BossIsleIndex = at;
-            _dragon.PlayerIsleIndex = player;
-            _dragon.PartnerIsleIndex = partner;
+            Boss.BossIsleIndex = at;
+            Boss.PlayerIsleIndex = player;
+            Boss.PartnerIsleIndex = partner;
             var query = new BossDragonCanMeleeAttack
             {
                 CanMeleeAttackEvent = "ATTACK",
@@ -233,13 +213,13 @@ public sealed class DragonTests : IDisposable
     [Fact]
     public void Left_alone_with_an_open_core_it_hops_after_the_player_and_then_goes_back_to_throwing()
     {
-        _game.Health.SetInvincibleMode(true);
+        Game.Health.SetInvincibleMode(true);
         ComeClose();
         PlacePartner(DragonStage.Isles[1] - Vector3.UnitX * 3);
-        _human.WalkTo(DragonStage.Isles[1] - Vector3.UnitZ * 3);
-        _dragon.UseHorizontalSlash = true;
-        _dragon.BossFsm.SetState("Open");
-        foreach (var state in new[] { "Hop", "FlatCut", "DownwardCut", "Throw" }) _game.RunUntil(() => State == state, seconds: 30);
-        Assert.Equal((false, -1), (_dragon._FireCore.IsActiveCore, _dragon.BossIsleIndex));
+        Human.WalkTo(DragonStage.Isles[1] - Vector3.UnitZ * 3);
+        Boss.UseHorizontalSlash = true;
+        Boss.BossFsm.SetState("Open");
+        foreach (var state in new[] { "Hop", "FlatCut", "DownwardCut", "Throw" }) Game.RunUntil(() => State == state, seconds: 30);
+        Assert.Equal((false, -1), (Boss._FireCore.IsActiveCore, Boss.BossIsleIndex));
     }
 }

@@ -19,9 +19,6 @@ public sealed class GodTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static void Hit(BossCoreObject core, SpiritType element, bool isStrong = true) => core._SpiritCollisionCtr.InvokeSpiritEvent(
-        new(element, isStrong, Vector3.UnitZ, default, 0, new Collision { Own = core._Collider, Other = core._Collider }));
-
     void StartBattle()
     {
         BossTactic.For(Chapter6Map7.Recipe).Join(_game);
@@ -31,7 +28,7 @@ public sealed class GodTests : IDisposable
     void BreakOpenCore()
     {
         var core = _god._CoreList[_god.CurrentPhaseIndex];
-        Hit(core, core.WeakSpiritType);
+        core.TakeSpirit(core.WeakSpiritType);
     }
 
     void AdvanceTo(int phase)
@@ -69,9 +66,9 @@ public sealed class GodTests : IDisposable
     {
         StartBattle();
         _game.RunUntil(() => !_god.MobWaveManager.IsWaveClosed).Run(seconds: 1);
-        Hit(_god._CoreList[0], SpiritType.Wind);
-        Hit(_god._CoreList[0], SpiritType.Fire, isStrong: false);
-        Hit(_god._CoreList[1], SpiritType.Wind);
+        _god._CoreList[0].TakeSpirit(SpiritType.Wind);
+        _god._CoreList[0].TakeSpirit(SpiritType.Fire, isStrong: false);
+        _god._CoreList[1].TakeSpirit(SpiritType.Wind);
         Assert.Equal(5, _god.HitPoint);
 
         BreakOpenCore();

@@ -274,12 +274,7 @@ public sealed class TigerTests : IDisposable
         var times = new List<float>();
         var start = Clock.Now;
         hints._NoticeSwordCageDelayTime = 8;
-        hints._FSM = Map.Current!.Object.Child("Hints").Add<StateMachine>(m =>
-        {
-            m.State("Quiet");
-            m.State("Told", new Call(() => times.Add(MathF.Round(Clock.Now - start))));
-            m.On(BossTigerFlavorListener.StartSwordCageEventName, "Told");
-        });
+        hints.Record([BossTigerFlavorListener.StartSwordCageEventName], _ => times.Add(MathF.Round(Clock.Now - start)));
         for (var i = 0; i < 4; i++)
         {
             _tiger.OnStartAttack(BossTiger.AttackKind.RestraintAttack);

@@ -73,6 +73,22 @@ public sealed class SubtitleTests : IDisposable
     }
 
     [Fact]
+    public void A_half_typed_text_shows_its_first_line_and_the_start_of_its_second()
+    {
+        var mesh = Camera.Main!.Object.Child("Text", t => t.Transform.LocalPosition = Vector3.UnitZ)
+            .Add(new TextMesh { Text = "MMMM\nMMMM", Size = 2, Color = new Color(1, 0, 1), Pass = Pass.OnBlack });
+        var whole = Ink(int.MaxValue);
+        foreach (var (count, letters) in new[] { (0, 0), (1, 1), (4, 4), (5, 4), (7, 6), (9, 8) })
+            Assert.Equal(letters, 8f * Ink(count) / whole, tolerance: 0.2f);
+
+        int Ink(int count)
+        {
+            mesh.MaxVisibleCharacters = count;
+            return _game.Step().Look(320, 180).Pixels.Chunk(4).Count(pixel => pixel is [> 180, < 80, > 180, _]);
+        }
+    }
+
+    [Fact]
     public void Every_subtitle_fits_its_panel_and_has_a_glyph_for_each_character()
     {
         const float MinLinePixels = 22, ScreenHeightPixels = 720;

@@ -19,7 +19,7 @@ static class BirdBeamModel
             line.Width = width;
             line.Enabled = width > 0;
         }));
-        var parts = ground.Child($"Beam{BirdBody.Suffix(side)}");
+        var parts = ground.Child($"Beam{BoneNames.Suffix(side)}");
         var landing = parts.Child("Landing");
         return root.Add(new BossBirdBeamEmitter
         {
@@ -34,7 +34,7 @@ static class BirdBeamModel
             _LandingPoint = landing.Transform,
             _BeamBurnEffectAnimator = BuildBurn(landing),
             _SoundAgent = landing.Add<SoundAgent>(),
-            _BeamThreatObject = parts.Child("Threat").Add(BirdEffects.Threat(distance: 8)),
+            _BeamThreatObject = parts.Child("Threat").Add(BossBuilder.AttackThreat(distance: 8)),
         });
     }
 
@@ -49,9 +49,7 @@ static class BirdBeamModel
     static Animator BuildBurn(SceneObject o)
     {
         var animator = o.Add(new Animator { Controller = Burn });
-        var sparks = BossParticles.AddBurst(o, BulletModel.Hostile, count: 0, speed: 7, size: 0.45f);
-        sparks.PlaysOnEnable = sparks.Loops = true;
-        sparks.Capacity = 70;
+        var sparks = BossParticles.AddStream(o, BulletModel.Hostile, rate: 0, capacity: 70, speed: 7, size: 0.45f);
         sparks.Force = Vector3.UnitY * 6;
         var light = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY)
             .Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });

@@ -1,3 +1,4 @@
+using static Content.BoneNames;
 using static Content.Kit;
 
 namespace Content;
@@ -50,8 +51,6 @@ sealed class BirdBody
 
     /// <summary>The jewel on a wing from which its beam starts, relative to the wing.</summary>
     public static Vector3 Jewel(int side) => new(side * 2.2f, 0, 0.9f);
-
-    public static string Suffix(int side) => side < 0 ? "L" : "R";
 
     /// <summary>A folded solid along z, through diamond-shaped sections.</summary>
     static MeshBuilder Fold(MeshBuilder m, params (float Z, float HalfWidth, float Up, float Down)[] sections) =>

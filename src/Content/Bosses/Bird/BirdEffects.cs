@@ -38,7 +38,7 @@ static class BirdEffects
 
     public static BossBirdBlackBall BuildBlackBall(SceneObject o) => o.Add(new BossBirdBlackBall
     {
-        _ThreatObject = o.Add(Threat(distance: 12)),
+        _ThreatObject = o.Add(BossBuilder.AttackThreat(distance: 12)),
         _Animator = o.Child("Body").Add<Animator>(a =>
         {
             a.Bone("Blot").Object.AddShadowlessMesh(Blot, SpiritElement.Shine);
@@ -50,9 +50,6 @@ static class BirdEffects
         }),
         _BlackBallHitEffect = o.Child("Hit", hit => AddBurst(hit, Palette.Ink, count: 24, speed: 5, size: 0.3f).PlaysOnEnable = true),
     });
-
-    /// <summary>An attack that frightens the partner more than the Bird itself does.</summary>
-    public static PartnerThreatObject Threat(float distance) => new() { ThreatValue = 3, _ReactionDistance = distance, UseTurn = true };
 
     /// <summary>Rings that close in on the beak in the last second before a shot.</summary>
     static ParticleSystem AddRings(SceneObject o)
@@ -73,10 +70,7 @@ static class BirdEffects
     {
         var o = wing.Object.Child("Feathers", f => f.Transform.LocalPosition = new(side * 4.5f, 0, -2));
         o.SetActive(false);
-        var feathers = AddBurst(o, Palette.Paper, count: 0, speed: 0.8f, size: 0.4f);
-        feathers.PlaysOnEnable = feathers.Loops = true;
-        feathers.Capacity = 12;
-        feathers.Rate = 2;
+        var feathers = AddStream(o, Palette.Paper, rate: 2, capacity: 12, speed: 0.8f, size: 0.4f);
         feathers.Extent = new Vector3(2);
         feathers.Life = new(2.5f, 4);
         feathers.Force = Vector3.UnitY * -3;

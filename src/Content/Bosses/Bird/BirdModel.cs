@@ -19,7 +19,7 @@ static class BirdModel
         bird._BulletLaunchParent = body.Head;
         bird._BulletLaunch = builder.AddTargetBeam(body.Head, new(0, -0.4f, 3.2f));
         bird._TransformToAttachFetters = o.Child("Claws", c => c.Transform.LocalPosition = new(0, 0, 0.3f)).Transform;
-        bird._GrabThreatObject = body.Trunk.Object.Add(BirdEffects.Threat(distance: 20));
+        bird._GrabThreatObject = body.Trunk.Object.Add(BossBuilder.AttackThreat(distance: 20));
 
         bird._Core = builder.AddCore(body.Trunk, new(0, -0.15f, 1.75f), Spirit.SpiritType.Fire, bird._InitialHitPoint,
             radius: 1.15f, takesWeakSpirits: !isEnhanced);

@@ -1,3 +1,5 @@
+using static Content.BoneNames;
+
 namespace Content;
 
 /// <summary>A key pose of the Bird. Angles are in degrees.</summary>
@@ -88,9 +90,8 @@ readonly record struct BirdPose
     sealed class SideBones(int side)
     {
         public readonly int Side = side;
-        public readonly NameHash Wing = $"Wing{BirdBody.Suffix(side)}", Thigh = $"Thigh{BirdBody.Suffix(side)}";
-        public readonly NameHash Shin = $"Shin{BirdBody.Suffix(side)}", Foot = $"Foot{BirdBody.Suffix(side)}";
-        public readonly NameHash[] Blades =
-            [.. Enumerable.Range(0, BirdBody.BladeCount).Select(i => NameHash.Of($"Blade{BirdBody.Suffix(side)}{i}"))];
+        public readonly NameHash Wing = $"Wing{Suffix(side)}", Thigh = $"Thigh{Suffix(side)}";
+        public readonly NameHash Shin = $"Shin{Suffix(side)}", Foot = $"Foot{Suffix(side)}";
+        public readonly NameHash[] Blades = Numbered($"Blade{Suffix(side)}", BirdBody.BladeCount);
     }
 }

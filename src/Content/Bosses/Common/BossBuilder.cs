@@ -35,6 +35,10 @@ public sealed class BossBuilder
     public static SpiritCollisionController AddSpiritReceiver(SceneObject o) =>
         o.Add(new SpiritCollisionController { _Rigidbody = o.Add(new Body { IsKinematic = true }), _ForceScale = 0 });
 
+    /// <summary>An attack that frightens the partner more than its boss does.</summary>
+    public static PartnerThreatObject AttackThreat(float distance) =>
+        new() { ThreatValue = 3, _ReactionDistance = distance, UseTurn = true };
+
     /// <summary>Creates a bone of the body's animator, with a shape if one is given.</summary>
     public Transform Bone(string name, Transform? parent, Vector3 at, Action<MeshBuilder>? shape = null, Vector3 euler = default)
     {

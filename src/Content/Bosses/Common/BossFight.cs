@@ -18,7 +18,7 @@ static class BossFight
                 new EventSpotStartEvent { EventSpot = entrance }).On("END", "Watched").On("SKIP", "Skipped");
             m.State("Watched", new BossOnAppearEventFinished { Boss = boss.Object }).Then("Fight");
             m.State("Skipped", new BossOnAppearEventFinished { Boss = boss.Object, IsSkipped = true }).Then("Fight");
-            m.State("Fight", new IsBossBeaten { Boss = boss, YesEvent = "BEATEN", EveryFrame = true })
+            m.State("Fight", new Check(() => IsBeaten(boss)) { YesEvent = "BEATEN", EveryFrame = true })
                 .On("BEATEN", "Death").On("DEBUG_KILL", "DebugKill");
             m.State("DebugKill", new BossDebugKill { Boss = boss }).Then("Fight");
             m.State("Death", new PauseClearTime { IsPause = true }, new Call(EndBattle)).On("VANISHED", "Victory");
@@ -49,11 +49,5 @@ static class BossFight
     static Call PlayMusic(string id) => new(() => Map.Current!.PlayBGM(id, Map.Current._BGMVolume, isLoop: true));
 
     /// <summary>A last shot that lands after the player's own death wins nothing.</summary>
-    sealed class IsBossBeaten : TestAction
-    {
-        public BossBase Boss = null!;
-
-        protected override bool Test() =>
-            (Boss.IsDead || Boss._DeathTimeline!.IsPlaying) && GameManager.Instance.GameHealth.IsAlive();
-    }
+    static bool IsBeaten(BossBase boss) => (boss.IsDead || boss._DeathTimeline!.IsPlaying) && GameManager.Instance.GameHealth.IsAlive();
 }

@@ -1,6 +1,8 @@
+using CommonTracks;
+
 namespace Content;
 
-/// <summary>Shorthands for the state machines of bosses.</summary>
+/// <summary>Shorthands for the state machines and sequences of bosses.</summary>
 public static class BossGraph
 {
     /// <summary>The events with which queries answer.</summary>
@@ -44,5 +46,12 @@ public static class BossGraph
             new IsEqual<int> { Value = hitPoints, To = boss._InitialHitPoint - lost, YesEvent = $"LOST_{lost}" });
         var state = m.State(name, [new BossGetRemainHP { Boss = boss, StoreBossRemainHP = hitPoints }, .. tests]).Then(targets[^1]);
         for (var lost = 0; lost < targets.Length; lost++) state.On($"LOST_{lost}", targets[lost]);
+    }
+
+    /// <summary>Adds a clip that passes a command to the boss.</summary>
+    public static Sequence Command(this Sequence sequence, BossBase boss, float at, string command)
+    {
+        sequence.Track<BossCommandTrack>().On(boss).At(at, 0.1f, new BossCommand { _Command = command });
+        return sequence;
     }
 }

@@ -61,7 +61,7 @@ public static class BossHints
                 List<FsmAction> actions =
                 [
                     new BossGetActionName { Boss = boss, StoreActionName = actionName },
-                    new SayBossHint { Hints = [.. byEvent[name]], ActionName = actionName },
+                    new SayBossHint(boss) { Hints = [.. byEvent[name]], ActionName = actionName },
                 ];
                 if (name is StartBattleEventName or CoreDamageEventName or StuckEventName) actions.Add(new RestartStuckTimer(boss));
                 if (name is CoreDamageEventName)
@@ -83,7 +83,7 @@ public static class BossHints
         }
     }
 
-    sealed class SayBossHint : FsmAction
+    sealed class SayBossHint(BossBase boss) : FsmAction
     {
         const float TimelySeconds = 3;
 
@@ -103,7 +103,7 @@ public static class BossHints
 
         public override void Step()
         {
-            if (_hint == null || Clock.Now > _deadline || Owner.GetInParents<BossBase>()!.IsDead || TrySay(_hint)) Finish();
+            if (_hint == null || Clock.Now > _deadline || boss.IsDead || TrySay(_hint)) Finish();
         }
 
         bool TrySay(BossHint hint)

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Particle effects at the scale of a boss arena. They are idle until played, and callers may adjust their settings.</summary>
+/// <summary>Particle effects at the scale of a boss arena. All but streams are idle until played. Callers may adjust them.</summary>
 public static class BossParticles
 {
     /// <summary>Inked scraps that fly apart once.</summary>
@@ -22,6 +22,16 @@ public static class BossParticles
         Drag = 2.5f,
         SizeOverLife = Curve.Through((0, 1), (0.6f, 0.8f), (1, 0)),
     });
+
+    /// <summary>Scraps that keep coming, <paramref name="rate"/> a second, for as long as the object is active.</summary>
+    public static ParticleSystem AddStream(SceneObject o, Color color, float rate, int capacity, float speed, float size)
+    {
+        var stream = AddBurst(o, color, count: 0, speed, size);
+        stream.PlaysOnEnable = stream.Loops = true;
+        stream.Rate = rate;
+        stream.Capacity = capacity;
+        return stream;
+    }
 
     /// <summary>Scraps that rush towards a muzzle for some seconds, as the warning of a shot.</summary>
     public static ParticleSystem AddCharge(SceneObject o, float radius, float seconds)

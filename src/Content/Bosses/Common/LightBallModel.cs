@@ -13,10 +13,7 @@ public static class LightBallModel
         look.AddShadowlessMesh(Orb, SpiritElement.Shine);
         look.Add(new ConstantRotation { DegreesPerSecond = new Vector3(40, 110, 0) });
         look.Add(new PointLight { Color = Palette.PaleGold, Range = 6 });
-        var trail = BossParticles.AddBurst(look.Child("Trail"), Palette.Gold, count: 0, speed: 0.8f, size: 0.14f);
-        trail.PlaysOnEnable = trail.Loops = true;
-        trail.Capacity = 40;
-        trail.Rate = 30;
+        BossParticles.AddStream(look.Child("Trail"), Palette.Gold, rate: 30, capacity: 40, speed: 0.8f, size: 0.14f);
         var burst = BossParticles.AddBurst(o.Child("Burst"), Palette.PaleGold, count: 40, speed: 3, size: 0.1f);
         return o.Add(new BossLightBall { _DisappearParticles = [burst] });
     }

@@ -15,7 +15,7 @@ public static class RocketPunchModel
     const float MassKg = 12;
 
     static readonly Vector3 Size = new(1.7f, 1.2f, 1);
-    static readonly NameHash[] Fingers = Names("Finger"), Tips = Names("Tip");
+    static readonly NameHash[] Fingers = BoneNames.Numbered("Finger", FingerCount), Tips = BoneNames.Numbered("Tip", FingerCount);
     static readonly AnimatorController Hand = BuildHandController(), Portal = BuildPortalController();
 
     /// <summary>Builds a punch that sits on an arm, at the joint. Add the walls that stop it to its stop colliders.</summary>
@@ -63,9 +63,8 @@ public static class RocketPunchModel
         var hand = AddHand(model, look);
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _IsEnabled = false, _EmissionEnabled = false });
         MagnetTuning.Tune(grabbable);
-        o.Add<StrayPunchRecall>();
         o.Add(new LooseFistBeacon(grabbable, AddRisingSparks(o.Child("Beacon"))));
-        return o.Add(new BossGiantRocketPunch
+        var punch = o.Add(new BossGiantRocketPunch
         {
             _ShootParent = kit.Root.Transform,
             _BossTransform = boss,
@@ -84,6 +83,8 @@ public static class RocketPunchModel
             _RemoveEffectDataList = [DissolveCover.Build(hand, look.Glaze).Vanishing],
             _RemoveEffectTimeSetting = new(CoverDuration: 1.5f, ParticleStartTime: 0.7f, ParticleDuration: 1.5f),
         });
+        o.Add(new StrayPunchRecall(punch));
+        return punch;
     }
 
     static ModelRenderer AddHand(SceneObject o, FistLook look)
@@ -128,19 +129,14 @@ public static class RocketPunchModel
     static void AddExhaust(SceneObject o)
     {
         o.Transform.LocalPosition = Vector3.UnitX;
-        var flames = BossParticles.AddBurst(o, BulletModel.Hostile, count: 0, speed: 2.5f, size: 0.7f);
-        flames.PlaysOnEnable = flames.Loops = true;
-        flames.Capacity = 60;
-        flames.Rate = 55;
+        var flames = BossParticles.AddStream(o, BulletModel.Hostile, rate: 55, capacity: 60, speed: 2.5f, size: 0.7f);
         flames.Extent = new Vector3(0.3f);
         o.Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });
     }
 
     static ParticleSystem AddRisingSparks(SceneObject o)
     {
-        var sparks = BossParticles.AddBurst(o, Palette.Gold, count: 0, speed: 0.8f, size: 0.3f);
-        sparks.PlaysOnEnable = sparks.Loops = true;
-        sparks.Capacity = 48;
+        var sparks = BossParticles.AddStream(o, Palette.Gold, rate: 0, capacity: 48, speed: 0.8f, size: 0.3f);
         sparks.Extent = new Vector3(0.5f);
         sparks.Life = new(1.4f, 1.9f);
         sparks.Force = Vector3.UnitY * 9;
@@ -199,8 +195,6 @@ public static class RocketPunchModel
         return controller;
     }
 
-    static NameHash[] Names(string prefix) => [.. Enumerable.Range(0, FingerCount).Select(i => NameHash.Of($"{prefix}{i}"))];
-
     /// <summary>A punch drops on the far side of its wall, so sparks rise above the wall until it is picked up.</summary>
     sealed class LooseFistBeacon(Grabbable grabbable, ParticleSystem sparks) : Component
     {
@@ -210,14 +204,13 @@ public static class RocketPunchModel
     }
 
     /// <summary>A punch that misses can end up with the partner inside its turning circle, and would then orbit her for ever.</summary>
-    sealed class StrayPunchRecall : Component
+    sealed class StrayPunchRecall(BossGiantRocketPunch punch) : Component
     {
         const float MaxFlightSeconds = 8;
 
         protected override void Step()
         {
-            if (Get<BossGiantRocketPunch>() is
-                { Enabled: true, State: BossGiantRocketPunch.PunchState.Flying, CurrentStateTime: > MaxFlightSeconds } punch)
+            if (punch is { Enabled: true, State: BossGiantRocketPunch.PunchState.Flying, CurrentStateTime: > MaxFlightSeconds })
                 punch.ReturnRocketPunch(isHitPartner: false);
         }
     }

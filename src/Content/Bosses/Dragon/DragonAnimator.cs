@@ -1,3 +1,4 @@
+using static Content.BoneNames;
 using static Content.DragonPose;
 using static Game.BossDragon;
 using static Game.BossDragonSlashAction;
@@ -50,7 +51,7 @@ static class DragonAnimator
         On("MoveBack", "moveBack",
             Jump(takeOff: 0.8f, landing: 1.8f, Airborne with { Head = new(0, 6, 3.2f), Left = Ready, Right = Ready }));
         foreach (var side in Kit.Sides)
-            On(DragonBody.Name("MoveSide", side), DragonBody.Name("moveSide", side),
+            On($"MoveSide{Suffix(side)}", $"moveSide{Suffix(side)}",
                 Jump(takeOff: 1.3f, landing: 2.1f, Airborne with { Head = new(side * -1.8f, 6.4f, 2), Rise = 2.5f }));
 
         var crossed = new ArmPose(new(2.4f, 4.2f, 4.4f), new(-58, -85, 0), Grip: 1);
@@ -102,8 +103,8 @@ static class DragonAnimator
             Jaw = 35,
         };
         return Clip((0, Idle), (1.3f, reaching), (1.7f, reaching), (2, reaching with { Left = Reaching with { Grip = 0.5f } }),
-            (3.2f, cocked),
-                (5, cocked with { Shake = 0.8f }), (5.4f, released), (5.8f, released with { Left = Limp }), (6.6f, Idle))
+                (3.2f, cocked), (5, cocked with { Shake = 0.8f }), (5.4f, released), (5.8f, released with { Left = Limp }),
+                (6.6f, Idle))
             .WithEvent(LeftArmMotionSEEventName, 0.3f).WithEvent(BossDragonActionRockAttack.ParentOnEventName, 2)
             .WithEvent(BossDragonActionRockAttack.ParentOffEventName, 5.3f);
     }
@@ -119,8 +120,8 @@ static class DragonAnimator
         };
         return Clip(p => p.SetCurve(LineWarning, p.Time > 3.1f ? 0 : p.Time < HomingSeconds ? 0.4f : 1),
                 (0, Idle), (1, raised), (HomingSeconds, raised with { Sway = 0 }),
-                    (2.65f, raised with { Sway = 0, Jaw = 30, Shake = 1.5f }),
-                (3, struck), (3.15f, struck with { Shake = 2 }), (3.8f, struck), (4.7f, Idle))
+                (2.65f, raised with { Sway = 0, Jaw = 30, Shake = 1.5f }), (3, struck), (3.15f, struck with { Shake = 2 }),
+                (3.8f, struck), (4.7f, Idle))
             .WithEvent(LeftArmMotionSEEventName, 0.3f).WithEvent(LeftClawMotionSEEventName, HomingSeconds)
             .WithEvent(TriggerOnEventName, 2.8f)
             .WithEvent(BossDragonActionVerticalSlashAttack.HitGroundEventName, 3).WithEvent(ShockwaveEventName, 3)

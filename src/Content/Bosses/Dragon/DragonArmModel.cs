@@ -8,7 +8,7 @@ static class DragonArmModel
     const int TalonCount = 4;
     const float WarningSeconds = 5;
 
-    static readonly NameHash[] Talons = [.. Enumerable.Range(0, TalonCount).Select(i => NameHash.Of($"Talon{i}"))];
+    static readonly NameHash[] Talons = BoneNames.Numbered("Talon", TalonCount);
     static readonly AnimatorController Controller = BuildController();
 
     public static BossDragonArm Build(SceneObject o, Palette palette)
@@ -33,7 +33,7 @@ static class DragonArmModel
         var grab = o.Child("Grab", g => g.Layer = Const.LayerBossBullet);
         var alert = o.Child("Alert");
         WarningCircle.Build(alert.Child("Circle"), BulletModel.Hostile).SetRadius(GrabRadius + 0.4f);
-        alert.Child("Threat", t => t.Transform.LocalPosition = Vector3.UnitY).Add(BirdEffects.Threat(distance: 4));
+        alert.Child("Threat", t => t.Transform.LocalPosition = Vector3.UnitY).Add(BossBuilder.AttackThreat(distance: 4));
         AddEruption(alert.Child("Dust"), BulletModel.Hostile, radius: 1.2f);
         var ground = o.Child("Ground");
         AddEruption(ground, palette.Clay, radius: 2.5f);

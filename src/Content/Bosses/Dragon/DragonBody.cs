@@ -1,3 +1,4 @@
+using static Content.BoneNames;
 using static Content.Kit;
 
 namespace Content;
@@ -51,7 +52,6 @@ sealed class DragonBody
     /// <summary>Left, then right. Each blade runs along its hand's forward axis.</summary>
     public Transform[] Hands { get; }
 
-    public static string Name(string stem, int side) => stem + (side < 0 ? "L" : "R");
     public static float CoreYaw(BossDragon.CoreType core) => (int)core * 120;
 
     /// <summary>An upright segment: a barrel tile with a golden lip, a belly plate in front and perhaps a fin behind.</summary>
@@ -83,7 +83,7 @@ sealed class DragonBody
     {
         const float Turns = 2.4f;
         var radius = 4.4f * (1 - 0.45f * t) * (1 - MathF.Pow(t, 12));
-        return Maths.Euler(0, 100 + 360 * Turns * t, 0).Forward() * radius + Vector3.UnitY * (0.6f + (WaistHeight - 1.1f) * t);
+        return Maths.Polar(100 + 360 * Turns * t, radius, 0.6f + (WaistHeight - 1.1f) * t);
     }
 
     void AddSegments(string stem, int count, float from, float to, bool hasFin)
@@ -97,16 +97,18 @@ sealed class DragonBody
 
     Transform BuildSide(int side)
     {
-        AddSegments(Name("Arm", side), ArmSegments, from: 0.72f, to: 0.5f, hasFin: false);
-        var hand = _builder.Bone(Name("Hand", side), Waist, default, AddSword);
-        _builder.Bone(Name("Claw", side), hand, new(0, -0.5f, 0.3f), m =>
+        AddSegments($"Arm{Suffix(side)}", ArmSegments, from: 0.72f, to: 0.5f, hasFin: false);
+        var hand = _builder.Bone($"Hand{Suffix(side)}", Waist, default, AddSword);
+        _builder.Bone($"Claw{Suffix(side)}", hand, new(0, -0.5f, 0.3f), m =>
         {
             for (var i = -1; i <= 1; i++) AddTalon(m.At(i * 0.25f, 0, 0, new Vector3(0, i * 24, 0)), 1.7f);
         });
-        _builder.Bone(Name("Whisker", side), Head, new(side * 0.55f, 0, 2.5f), m => m.Paint(Palette.PaleGold)
-            .Tube([default, new(side, 0.25f, 0.1f), new(side * 1.9f, -0.2f, -0.3f), new(side * 2.5f, -1.1f, -0.4f),
-            new(side * 3.3f, -1.4f, -0.9f)],
-                0.07f, sides: 4));
+        Vector3[] whisker =
+        [
+            default, new(side, 0.25f, 0.1f), new(side * 1.9f, -0.2f, -0.3f), new(side * 2.5f, -1.1f, -0.4f), new(side * 3.3f, -1.4f, -0.9f),
+        ];
+        _builder.Bone($"Whisker{Suffix(side)}", Head, new(side * 0.55f, 0, 2.5f),
+            m => m.Paint(Palette.PaleGold).Tube(whisker, 0.07f, sides: 4));
         return hand;
     }
 
@@ -208,14 +210,15 @@ sealed class DragonBody
     {
         (float At, float Lift, float Width)[] outline = [(0.1f, 0, 0.8f), (0.5f, 0, 1), (0.82f, 0.2f, 1.1f), (1, 0.95f, 0)];
         m.Paint(Palette.Red).Sphere(0.72f).Paint(Palette.Gold).At(0, 0, 0.6f, -FaceFront).Prism(8, 0.9f, 0.2f, 0.05f);
-        Strip(m.Paint(Color.Hex("#DDE6EA")).At(0, 0, 0), top: 0.5f, bottom: -0.3f, thickness: 0.16f);
-        Strip(m.Paint(BulletModel.Hostile, glow: 0.5f), top: -0.1f, bottom: -0.5f, thickness: 0.09f);
+        m.Paint(Color.Hex("#DDE6EA")).At(0, 0, 0);
+        Strip(top: 0.5f, bottom: -0.3f, thickness: 0.16f);
+        m.Paint(BulletModel.Hostile, glow: 0.5f);
+        Strip(top: -0.1f, bottom: -0.5f, thickness: 0.09f);
 
-        void Strip(MeshBuilder painted, float top, float bottom, float thickness) =>
-            painted.Loft(Array.ConvertAll(outline, s => new Vector3[]
+        void Strip(float top, float bottom, float thickness) => m.Loft(Array.ConvertAll(outline, s => new Vector3[]
         {
             new(-thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength),
-                new(thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength),
+            new(thickness * s.Width, s.Lift + top * s.Width, s.At * BladeLength),
             new(0, s.Lift + bottom * s.Width, s.At * BladeLength),
         }));
     }

@@ -1,3 +1,5 @@
+using static Content.BoneNames;
+
 namespace Content;
 
 /// <summary>Where a sword arm ends, and the Euler angles of its blade. Written for the right arm; the left one is mirrored.</summary>
@@ -13,7 +15,7 @@ readonly record struct ArmPose(Vector3 Hand, Vector3 Blade, float Grip = 0.3f)
 /// </summary>
 readonly record struct DragonPose(Vector3 Chest, Vector3 Head, ArmPose Left, ArmPose Right)
 {
-    static readonly NameHash[] Spine = Names("Spine", DragonBody.SpineSegments), Neck = Names("Neck", DragonBody.NeckSegments);
+    static readonly NameHash[] Spine = Numbered("Spine", DragonBody.SpineSegments), Neck = Numbered("Neck", DragonBody.NeckSegments);
     static readonly ArmBones LeftBones = new(-1), RightBones = new(1);
 
     /// <summary>The head's Euler angles.</summary>
@@ -105,13 +107,11 @@ readonly record struct DragonPose(Vector3 Chest, Vector3 Head, ArmPose Left, Arm
         p.Rotate(bone, rotation);
     }
 
-    static NameHash[] Names(string stem, int count) => [.. Enumerable.Range(0, count).Select(i => NameHash.Of($"{stem}{i}"))];
-
     sealed class ArmBones(int side)
     {
         public readonly int Side = side;
-        public readonly NameHash Hand = DragonBody.Name("Hand", side), Claw = DragonBody.Name("Claw", side);
-        public readonly NameHash Whisker = DragonBody.Name("Whisker", side);
-        public readonly NameHash[] Segments = Names(DragonBody.Name("Arm", side), DragonBody.ArmSegments);
+        public readonly NameHash Hand = $"Hand{Suffix(side)}", Claw = $"Claw{Suffix(side)}";
+        public readonly NameHash Whisker = $"Whisker{Suffix(side)}";
+        public readonly NameHash[] Segments = Numbered($"Arm{Suffix(side)}", DragonBody.ArmSegments);
     }
 }

@@ -20,10 +20,8 @@ sealed class DragonShockwave : Component
     float _travelled;
 
     public static DragonShockwave BuildUpright(SceneObject o) =>
-        Build(o, speed: 22, yaw: 0, new(0, 1.5f, 0), new(UprightWidth, 5, 1.5f), m =>
-        {
-            AddCrescent(m.At(0, 1.8f, 0, new Vector3(0, 0, 90)), span: 6.5f, bow: 2, thickness: 0.5f);
-        });
+        Build(o, speed: 22, yaw: 0, new(0, 1.5f, 0), new(UprightWidth, 5, 1.5f),
+            m => AddCrescent(m.At(0, 1.8f, 0, new Vector3(0, 0, 90)), span: 6.5f, bow: 2, thickness: 0.5f));
 
     public static DragonShockwave BuildFlat(SceneObject o) =>
         Build(o, speed: 13, yaw: -BossDragonActionHorizontalSlashAttack.ShockwaveYaw, default, new(FlatWidth, FlatThickness, 1.5f),
@@ -54,15 +52,12 @@ sealed class DragonShockwave : Component
         var front = o.Child("Front", f => f.Layer = Const.LayerBossBullet);
         Kit.AddTriggerBox(front, centre, size);
         front.Add<TriggerEventDispatcher>();
-        front.Add(BirdEffects.Threat(distance: 12));
+        front.Add(BossBuilder.AttackThreat(distance: 12));
         front.AddShadowlessMesh(new MeshBuilder().With(shape).Build("Shockwave"), SpiritElement.Shine);
-        var scraps =
-            BossParticles.AddBurst(front.Child("Scraps", s => s.Transform.LocalPosition = centre), BulletModel.Hostile, 0, 2, 0.45f);
-        scraps.PlaysOnEnable = scraps.Loops = true;
+        var scraps = BossParticles.AddStream(front.Child("Scraps", s => s.Transform.LocalPosition = centre), BulletModel.Hostile,
+            rate: 90, capacity: 90, speed: 2, size: 0.45f);
         scraps.Shape = EmitterShape.Box;
         scraps.Extent = size / 2;
-        scraps.Rate = 90;
-        scraps.Capacity = 90;
         return o.Add(new DragonShockwave { Front = front.Transform, Speed = speed, Yaw = yaw });
     }
 

@@ -25,7 +25,7 @@ public static class DragonStage
     public const string ReachPadsEventName = "REACH_PADS", ReachLanesEventName = "REACH_LANES";
 
     /// <summary>A place where a net shields the player in the given phase.</summary>
-    public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Euler(0, Phases[phase].Yaw, 0).Forward() * 2.8f;
+    public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Polar(Phases[phase].Yaw, 2.8f);
 
     public static bool IsPlayerAtWrongNet(BossDragon dragon) =>
         dragon is { IsMeleeMode: false, HitPoint: > 0 } && dragon.PlayerIsleIndex != Phases[^dragon.HitPoint].Isle;
@@ -40,8 +40,7 @@ public static class DragonStage
         area.Bounds = Bounds.FromCenterSize((Isles[0] + Isles[1]) / 2, new(50, 12, 26));
 
         dragon._PhaseParamList = Array.ConvertAll(Phases, phase => new PhaseParam(kit.Put("ThrowingPlace",
-            Nets[phase.Isle] + Maths.Euler(0, phase.Yaw, 0).Forward() * (ThrowingMetres - 3) + Vector3.UnitY * DragonHeight,
-            phase.Yaw + 180).Transform, phase.Core));
+            Nets[phase.Isle] + Maths.Polar(phase.Yaw, ThrowingMetres - 3, DragonHeight), phase.Yaw + 180).Transform, phase.Core));
         dragon.Transform.Pose = dragon._PhaseParamList[0].ShootingLocator.Pose;
         dragon.RockGroupController = BuildRocks(kit, dragon);
 

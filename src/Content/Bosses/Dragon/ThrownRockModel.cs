@@ -32,7 +32,7 @@ public static class ThrownRockModel
             _AttackTriggerDispatcher = hit.Object.Add<TriggerEventDispatcher>(),
             _Rigidbody = o.Add(new Body { Mass = Mass, UseGravity = false, AngularDrag = 5, CollisionMode = CollisionMode.Continuous }),
             _DefaultRotateSpeed = new(320, 90, 0),
-            _ThreatObject = o.Add(BirdEffects.Threat(distance: 10)),
+            _ThreatObject = o.Add(BossBuilder.AttackThreat(distance: 10)),
         });
     }
 

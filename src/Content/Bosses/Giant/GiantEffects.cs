@@ -83,9 +83,7 @@ static class GiantEffects
 
     static ParticleSystem AddFallingStones(SceneObject o)
     {
-        var stones = AddBurst(o, GiantBody.Stone, count: 0, speed: 1.5f, size: 0.45f);
-        stones.PlaysOnEnable = stones.Loops = true;
-        stones.Capacity = 70;
+        var stones = AddStream(o, GiantBody.Stone, rate: 0, capacity: 70, speed: 1.5f, size: 0.45f);
         stones.Shape = EmitterShape.Ring;
         stones.Extent = new Vector3(4.2f);
         stones.Life = new(1.2f, 1.6f);

@@ -131,7 +131,7 @@ static class GiantModel
         giant._DamageReactionFsm = giant.Object.Child("DamageReaction").Add<StateMachine>(m =>
         {
             m.State("Unhurt").On(BossGiant.DamageEventName, "Alive?");
-            m.State("Alive?", new IsDead { Giant = giant, YesEvent = "DEAD" }).On("DEAD", "Unhurt").Then("Flinch");
+            m.State("Alive?", new Check(() => giant.IsDead) { YesEvent = "DEAD" }).On("DEAD", "Unhurt").Then("Flinch");
             m.State("Flinch",
                 new SetAnimatorTrigger { Object = m.Var<SceneObject?>("BossAnimator", animator.Object), Parameter = "Damage" })
                 .Then("Unhurt");
@@ -144,19 +144,9 @@ static class GiantModel
         });
     }
 
-    static void AddDeath(BossBuilder builder, BossGiant giant)
-    {
-        var death = builder.AddDeath()
-            .Signal(0.1f, () => giant.PlayBossVoice(giant._DamageVoiceGroupId.Get()))
-            .Signal(0.1f, () => giant._EffectManager._DropStoneAnimator.SetTrigger("SetAmountLv1"))
-            .Signal(2.4f, () => giant.PlayBossVoice(giant.StunVoiceId));
-        death.Track<CommonTracks.BossCommandTrack>().On(giant).At(3, 1, new BossCommand { _Command = BossGiant.RemoveChainCommand });
-    }
-
-    sealed class IsDead : TestAction
-    {
-        public BossGiant Giant = null!;
-
-        protected override bool Test() => Giant.IsDead;
-    }
+    static void AddDeath(BossBuilder builder, BossGiant giant) => builder.AddDeath()
+        .Signal(0.1f, () => giant.PlayBossVoice(giant._DamageVoiceGroupId.Get()))
+        .Signal(0.1f, () => giant._EffectManager._DropStoneAnimator.SetTrigger("SetAmountLv1"))
+        .Signal(2.4f, () => giant.PlayBossVoice(giant.StunVoiceId))
+        .Command(giant, 3, BossGiant.RemoveChainCommand);
 }

@@ -13,7 +13,7 @@ static class GlazeRope
     const float WaistHeight = 0.85f;
 
     static readonly Color Glaze = Color.Hex("#8FB2CC");
-    static readonly NameHash[] Segments = [.. Enumerable.Range(0, SegmentCount).Select(i => NameHash.Of($"Segment{i}"))];
+    static readonly NameHash[] Segments = BoneNames.Numbered("Segment", SegmentCount);
 
     /// <summary>The coat's outline from her feet to her hat, as radius and height. Each capture level adds one stretch of it.</summary>
     static readonly Vector2[] Coat = [new(0.16f, -0.15f), new(0.4f, 0.4f), new(0.38f, 0.85f), new(0.33f, 1.25f), new(0.5f, 1.8f)];
@@ -31,8 +31,8 @@ static class GlazeRope
                 m => m.At(0, 0, 0, new Vector3(90, 0, 0)).Lathe(7, new(RadiusAt(i), -0.1f), new(RadiusAt(i + 1), 1.1f)));
 
         var hold = animator.Bone("Hold", null, default, Maths.Euler(0, 195, 0));
-        AddPart("Coil", hold, m => m.Tube([.. Enumerable.Range(0, 25).Select(i =>
-            Maths.Euler(0, 180 + i * 36, 0).Forward() * 0.25f + Vector3.UnitY * (WaistHeight + 0.15f - i * 0.018f))], 0.065f));
+        AddPart("Coil", hold, m =>
+            m.Tube([.. Enumerable.Range(0, 25).Select(i => Maths.Polar(180 + i * 36, 0.25f, WaistHeight + 0.15f - i * 0.018f))], 0.065f));
         for (var i = 1; i < Coat.Length; i++)
             AddPart($"Coat{i}", hold, m => m.Lathe(10, Coat[i - 1] with { Y = 0 }, Coat[i] - Vector2.UnitY * Coat[i - 1].Y), Coat[i - 1].Y);
 

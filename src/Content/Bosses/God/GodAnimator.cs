@@ -7,7 +7,7 @@ static class GodAnimator
 
     const float SunkMetres = 10.4f;
 
-    static readonly NameHash LeftArm = GodBody.Arm(-1), RightArm = GodBody.Arm(1);
+    static readonly NameHash LeftArm = "ArmL", RightArm = "ArmR";
 
     public static readonly AnimatorController Controller = Build();
 

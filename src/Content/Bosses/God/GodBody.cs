@@ -35,7 +35,7 @@ sealed class GodBody
         Vase = builder.Bone("Vase", null, default, AddVase);
         Lid = builder.Bone("Lid", Vase, new(0, 11, 0), AddLid);
         builder.Bone("Halo", Vase, new(0, 7, -3.6f), AddHalo);
-        foreach (var side in Sides) builder.Bone(Arm(side), Vase, new(side * 2.2f, 8.1f, 0), m => AddArm(m, side));
+        foreach (var side in Sides) builder.Bone($"Arm{BoneNames.Suffix(side)}", Vase, new(side * 2.2f, 8.1f, 0), m => AddArm(m, side));
         Sockets = [.. Eyes.Select(BuildEye)];
 
         builder.AddCollider(Vase, new SphereCollider { Center = new(0, 5.6f, 0), Radius = 3.1f });
@@ -48,7 +48,6 @@ sealed class GodBody
     /// <summary>The eyes' bones, facing out of the vase.</summary>
     public Transform[] Sockets { get; }
 
-    public static string Arm(int side) => side < 0 ? "ArmL" : "ArmR";
     public static string Eyelid(int eye) => $"Eyelid{eye}";
     public static string Cracks(int eye) => $"Cracks{eye}";
 
@@ -59,8 +58,7 @@ sealed class GodBody
         return float.Lerp(a.X, b.X, (height - a.Y) / (b.Y - a.Y));
     }
 
-    static Vector3 OnVase(float yaw, float height, float lift = 0) =>
-        Maths.Euler(0, yaw, 0).Forward() * (RadiusAt(height) + lift) + Vector3.UnitY * height;
+    static Vector3 OnVase(float yaw, float height, float lift = 0) => Maths.Polar(yaw, RadiusAt(height) + lift, height);
 
     static void AddVase(MeshBuilder m)
     {

@@ -27,7 +27,8 @@ static class GodGraph
         m.Ask("Summon?", new BossGodCanSummonMob(), yes: "Summon", no: "Swords?");
         m.State("Summon", new BossGodActionSummonMob()).Then("Wait");
         m.Ask("Swords?", new BossGodCanSwordThrowingAttack(), yes: "SwordsReady?", no: "Wait");
-        m.State("SwordsReady?", new IsTimeReached { Time = swordsReadyAt, YesEvent = Yes, NoEvent = No }).On(Yes, "Swords").On(No, "Wait");
+        m.State("SwordsReady?", new Check(() => Clock.Now >= swordsReadyAt.Value) { YesEvent = Yes, NoEvent = No })
+            .On(Yes, "Swords").On(No, "Wait");
         m.State("Swords", new BossGodActionSwordThrowingAttack(), GodHints.Announce(god, GodHints.SwordsEvent)).Then("Fight");
 
         m.State("Damage", new BossGodActionDamage()).Then("Fight");
@@ -42,11 +43,4 @@ static class GodGraph
             m.Chain("Attack", then: "Attack", new BossGodGetCoolTime { BossObject = god.Object, Type = type, StoreCoolTime = coolTime },
                 new WaitTime { Seconds = coolTime }, attack);
         });
-
-    sealed class IsTimeReached : TestAction
-    {
-        public Var<float> Time;
-
-        protected override bool Test() => Clock.Now >= Time.Value;
-    }
 }

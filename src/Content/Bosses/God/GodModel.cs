@@ -62,8 +62,7 @@ static class GodModel
         waves._WaveTimeDownRate = 0.95f;
         waves._WaveMinTime = 28;
         foreach (var (locator, (yaw, distance)) in waves._GroundMobSpawnLocators.Concat(waves._FlyMobSpawnLocators).Zip(spots))
-            locator.Transform.LocalPose =
-                new Pose(Maths.Euler(0, yaw, 0).Forward() * distance, Maths.Euler(0, 180 + MathF.Sign(yaw) * 25, 0));
+            locator.Transform.LocalPose = new Pose(Maths.Polar(yaw, distance), Maths.Euler(0, 180 + MathF.Sign(yaw) * 25, 0));
         return waves;
     }
 
@@ -104,11 +103,12 @@ static class GodModel
         var sequence = new Sequence("Capture").WithDuration(GodAnimator.AbsorbSeconds)
             .Signal(0, () => BossSound.Play("SE_BOSS_06_GLAZE", god._PartnerCaptureTransform))
             .Signal(1, () => god.FlavorListener!.SendEventToFSM(GodHints.CaptureEvent));
-        foreach (var (animator, trigger) in new[] { (BossGod.GodAnimatorReference, "Absorb"),
-            (BossGod.TentacleAnimatorReference, "Tighten") })
-            sequence.Track<AnimatorSetTriggerTrack>()
-                .At(0, 0.1f, new AnimatorSetTrigger { _Resolver = { ReferenceName = animator }, _TriggerName = trigger });
+        Trigger(BossGod.GodAnimatorReference, "Absorb");
+        Trigger(BossGod.TentacleAnimatorReference, "Tighten");
         return god.Object.Child("Capture", c => c.SetActive(false)).Add(new Director { Sequence = sequence });
+
+        void Trigger(string animator, string name) => sequence.Track<AnimatorSetTriggerTrack>()
+            .At(0, 0.1f, new AnimatorSetTrigger { _Resolver = { ReferenceName = animator }, _TriggerName = name });
     }
 
     /// <summary>The rope lowers the partner while the vase bursts, and lets go of her as it vanishes.</summary>
@@ -126,12 +126,12 @@ static class GodModel
         });
 
         // The director stops with the God's object, so it has to end first.
-        var death = builder.AddDeath(new Sequence("Death").WithDuration(BossGod.DeactivateSeconds - 1.5f)
+        builder.AddDeath(new Sequence("Death").WithDuration(BossGod.DeactivateSeconds - 1.5f)
             .Signal(0, () => god.Animator.SetTrigger("Death"))
             .Signal(0, () => god.Animator.SetTrigger(BossGod.CoreDamageTrigger(god.CurrentPhaseIndex)))
             .Signal(0.1f, () => god.PlayBossVoice(god.DamageVoiceID))
-            .Signal(BossGod.CoreBreakSeconds, () => god.Tentacle.GetAnimator().SetTrigger("Release")));
-        death.Track<BossCommandTrack>().On(god).At(0, 0.1f, new BossCommand { _Command = BossGod.DeathCommand });
+            .Signal(BossGod.CoreBreakSeconds, () => god.Tentacle.GetAnimator().SetTrigger("Release"))
+            .Command(god, 0, BossGod.DeathCommand));
         god._DeathTimeline!.Object.Add<StateMachine>(m =>
         {
             m.Chain("Release", then: "Free", new WaitTime { Seconds = BossGod.VanishSeconds }, new BossGodAbortCapture

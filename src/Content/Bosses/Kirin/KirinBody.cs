@@ -1,3 +1,4 @@
+using static Content.BoneNames;
 using static Content.Kit;
 
 namespace Content;
@@ -55,10 +56,8 @@ sealed class KirinBody
     public Transform WingRoot { get; }
     public ModelRenderer Wings { get; }
 
-    public static string Suffix(int side) => side < 0 ? "L" : "R";
-
     /// <summary>Names one of the four legs; the end is 1 for the front.</summary>
-    public static string Suffix(int side, int end) => (end > 0 ? "Fore" : "Hind") + Suffix(side);
+    public static string LegSuffix(int side, int end) => (end > 0 ? "Fore" : "Hind") + Suffix(side);
 
     /// <summary>Tips an upright shape outwards.</summary>
     static Vector3 Sideways(int side) => new(0, 0, -90 * side);
@@ -149,7 +148,7 @@ sealed class KirinBody
     void BuildLeg(Transform hips, int side, int end)
     {
         const float Half = LegLength / 2;
-        var suffix = Suffix(side, end);
+        var suffix = LegSuffix(side, end);
         var thigh = _builder.Bone($"Thigh{suffix}", hips, new(side * 1.05f, 0, end * 1), m =>
         {
             m.Paint(Palette.Gold).Sphere(0.42f, 6);

@@ -85,7 +85,7 @@ static class KirinModel
     static BossCoreObject AddCore(BossBuilder builder, KirinBody body, int side)
     {
         var core = builder.AddCore(body.Drumheads[side < 0 ? 0 : 1], new(side * 0.85f, 0, 0), Spirit.SpiritType.Wind, hitPoints: 2,
-            radius: 1.2f, name: $"Core{KirinBody.Suffix(side)}");
+            radius: 1.2f, name: $"Core{BoneNames.Suffix(side)}");
         core.Transform.LocalScale = new Vector3(1 / KirinBody.Scale);
         return core;
     }

@@ -1,3 +1,4 @@
+using static Content.BoneNames;
 using static Content.KirinBody;
 
 namespace Content;
@@ -83,8 +84,8 @@ static class KirinRig
         public readonly NameHash Wing = $"Wing{Suffix(side)}", Drumhead = $"Drumhead{Suffix(side)}";
 
         /// <summary>Hind, then fore.</summary>
-        public readonly NameHash[] Thighs = Array.ConvertAll(Kit.Sides, end => NameHash.Of($"Thigh{Suffix(side, end)}"));
-        public readonly NameHash[] Shins = Array.ConvertAll(Kit.Sides, end => NameHash.Of($"Shin{Suffix(side, end)}"));
-        public readonly NameHash[] Feathers = [.. Enumerable.Range(0, FeatherCount).Select(i => NameHash.Of($"Feather{Suffix(side)}{i}"))];
+        public readonly NameHash[] Thighs = Array.ConvertAll(Kit.Sides, end => NameHash.Of($"Thigh{LegSuffix(side, end)}"));
+        public readonly NameHash[] Shins = Array.ConvertAll(Kit.Sides, end => NameHash.Of($"Shin{LegSuffix(side, end)}"));
+        public readonly NameHash[] Feathers = Numbered($"Feather{Suffix(side)}", FeatherCount);
     }
 }

@@ -81,7 +81,7 @@ static class KirinSpotModel
         m.Paint(Palette.Gold);
         for (var yaw = 0; yaw < 360; yaw += 45)
         {
-            var at = Maths.Euler(0, yaw, 0).Forward() * (Radius - 0.08f);
+            var at = Maths.Polar(yaw, Radius - 0.08f);
             m.At(at.X, 1.05f, at.Z).Sphere(0.15f, 5);
         }
     }

@@ -1,5 +1,3 @@
-using CommonTracks;
-
 namespace Content;
 
 /// <summary>
@@ -56,8 +54,7 @@ public sealed class KirinStage
     public BossKirinSpot[] BellSpots { get; }
 
     /// <summary>A position by its direction and distance from the centre.</summary>
-    public static Vector3 At(float yaw, float distance, float height = 0) =>
-        Center + Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+    public static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);
 
     /// <summary>Puts a block back behind a bell if both are gone, so that the fight can always be won.</summary>
     public void KeepABellSpot()
@@ -79,11 +76,11 @@ public sealed class KirinStage
 
         script.Sequence
             .Signal(0, () => kirin.Animator.SetTrigger("Appear"))
-            .Signal(1.5f, () => kirin.PlayBossVoice(kirin.DamageVoiceId));
-        var commands = script.Sequence.Track<BossCommandTrack>().On(kirin);
-        foreach (var (time, command) in new[]
-                 { (0, "FitGround"), (SummonAt, "AppearSummonSpot"), (MoveAt, "AppearMoveSpot"), (EndAt, "AppearSetupBattle") })
-            commands.At(time, 0.1f, new BossCommand { _Command = command });
+            .Signal(1.5f, () => kirin.PlayBossVoice(kirin.DamageVoiceId))
+            .Command(kirin, 0, "FitGround")
+            .Command(kirin, SummonAt, "AppearSummonSpot")
+            .Command(kirin, MoveAt, "AppearMoveSpot")
+            .Command(kirin, EndAt, "AppearSetupBattle");
         script.LookAt(kirin.LeftCore.Object)
             .Do(() => SwingHeight.LocalPosition = Vector3.UnitY * EntranceSwingHeight)
             .Wait(EndAt - script.Time)

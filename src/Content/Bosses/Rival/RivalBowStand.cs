@@ -33,7 +33,7 @@ static class RivalBowStand
         {
             BowStageType = type,
             _SwordWeakSpiritType = weakness,
-            _SwordPoints = Array.ConvertAll(SwordYaws, yaw => kit.Put("SwordPoint", OnRim(yaw, Radius - 0.3f)).Transform),
+            _SwordPoints = Array.ConvertAll(SwordYaws, yaw => kit.Put("SwordPoint", Maths.Polar(yaw, Radius - 0.3f)).Transform),
             _ThunderPoint = o.Transform,
             _NormalModelRoot = o.Child("Whole", whole => kit.AddDynamicMesh(whole, m => AddStand(m, color))),
             _BrokenModelRoot = o.Child("Broken", broken => kit.AddSharedMesh(broken, "BrokenBowStand", AddRubble)),
@@ -43,7 +43,8 @@ static class RivalBowStand
         seal.SetActive(false);
         AddBeacon(kit, seal);
         var shot = BowShot.Build(o.Child("Shot"), rival.BodyCenterTransform, DrawSeconds);
-        o.Add(new DrawGauge(shot.Get<Director>()!, [.. Enumerable.Range(0, LampCount).Select(i => BuildLamp(kit, i))]));
+        var lamps = Enumerable.Range(0, LampCount).Select(i => BuildLamp(kit, yaw: (i + 0.5f) * 360 / LampCount));
+        o.Add(new DrawGauge(shot.Get<Director>()!, [.. lamps]));
 
         var graph = o.Add<StateMachine>(m => BuildGraph(m, rival, stage, seal, kit.Put("Spot", Vector3.UnitZ * SpotOffset), shot));
         rival._ArrowShield.DamageEvent += () => graph.Send(ArrowHitEventName);
@@ -53,6 +54,7 @@ static class RivalBowStand
 
     static void BuildGraph(StateMachine m, BossRival rival, BossRivalBowStage stage, SceneObject seal, SceneObject spot, SceneObject shot)
     {
+        var drawing = shot.Get<Director>()!;
         m.State("Closed").On(OpenEventName, "Open");
         m.State("Open", new ActivateObject { Object = seal }).Then("Empty");
         m.State("Empty").On(Activate, "Laid").On(Deactivate, null);
@@ -64,8 +66,7 @@ static class RivalBowStand
         m.State("Walk", Perform(ChainName, WalkTo(spot))).On(Done, "Ready");
         m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
         m.State("Shoot", [.. BowShot.Play(shot, rival.BodyCenterTransform.Object),
-                new Check(() => stage.IsFull || rival.IsDead
-                    || !shot.Get<Director>()!.IsPlaying) { YesEvent = "INTERRUPTED", EveryFrame = true }])
+                new Check(() => stage.IsFull || rival.IsDead || !drawing.IsPlaying) { YesEvent = "INTERRUPTED", EveryFrame = true }])
             .On("INTERRUPTED", "Lower").On(Deactivate, "Abandon").On(ArrowHitEventName, "Hit");
 
         // Every way out of the shot undoes it exactly once and then leaves event mode.
@@ -83,24 +84,19 @@ static class RivalBowStand
         BossRivalNoticeBowStageActivation Notice(SceneObject? active) => new() { BossRivalObject = rival.Object, BowStageObject = active };
     }
 
-    static Vector3 OnRim(float yaw, float distance) => Maths.Euler(0, yaw, 0).Forward() * distance;
-
     /// <summary>A bright rim and rising sparks, which show from across the hall that the stand is open.</summary>
     static void AddBeacon(Kit kit, SceneObject seal) => seal.Child("Beacon", o =>
     {
         o.Transform.LocalPosition = new Vector3(0, 0.03f, -SocketOffset);
         kit.AddEmissiveMesh(o, "BowStandRim", m => SpiritShapes.AddRing(m, Radius + 0.08f, 0.06f, 0.16f, 32));
-        var sparks = BossParticles.AddBurst(o.Child("Sparks"), Palette.PaleGold, count: 0, speed: 0, size: 0.16f);
-        sparks.PlaysOnEnable = sparks.Loops = true;
+        var sparks = BossParticles.AddStream(o.Child("Sparks"), Palette.PaleGold, rate: 18, capacity: 40, speed: 0, size: 0.16f);
         sparks.Shape = EmitterShape.Ring;
         sparks.Extent = new Vector3(Radius);
-        sparks.Capacity = 40;
-        sparks.Rate = 18;
         sparks.Life = new(1.2f, 2);
         sparks.Force = Vector3.UnitY * 3;
     });
 
-    static SceneObject BuildLamp(Kit kit, int index) => kit.Put("Lamp", OnRim((index + 0.5f) * 360 / LampCount, Radius + 0.08f), 0, o =>
+    static SceneObject BuildLamp(Kit kit, float yaw) => kit.Put("Lamp", Maths.Polar(yaw, Radius + 0.08f), 0, o =>
     {
         o.SetActive(false);
         kit.AddEmissiveMesh(o, "BowStandLamp", m => m.Lathe(4, new(0, 0.08f), new(0.12f, 0.26f), new(0, 0.6f)));
@@ -111,7 +107,7 @@ static class RivalBowStand
     {
         SpiritShapes.AddRing(m.Paper(Color.Hex("#B9B4CE")).At(0, 0, 0), Radius - 0.3f, 0.04f, 0.6f, 32);
         m.Lacquer(Palette.Gold, glow: 0.2f).At(0, 0.03f, Radius - 0.5f).Face(new(-0.4f, 0, 0), new(0, 0, 1.1f), new(0.4f, 0, 0));
-        foreach (var point in SwordYaws.Select(yaw => OnRim(yaw, Radius - 0.3f)))
+        foreach (var point in SwordYaws.Select(yaw => Maths.Polar(yaw, Radius - 0.3f)))
             m.Lacquer(Palette.Ink).At(point.X, 0, point.Z).Prism(6, 0.42f, 0.08f, 0.02f).Lacquer(color, glow: 0.3f).Prism(6, 0.26f, 0.1f);
     }
 
@@ -120,7 +116,7 @@ static class RivalBowStand
         m.Paper(Color.Hex("#15131B")).At(0, 0, 0).Prism(11, Radius, 0.045f);
         for (var i = 0; i < 22; i++)
         {
-            var point = OnRim(i * 137, m.RandomRange(0.8f, Radius + 0.4f));
+            var point = Maths.Polar(i * 137, m.RandomRange(0.8f, Radius + 0.4f));
             m.Paper(Color.Hex("#B9B4CE") * m.RandomRange(0.4f, 1))
                 .At(point.X, 0, point.Z, new Vector3(m.RandomRange(-35, 35), i * 50, 0)).Prism(3, m.RandomRange(0.2f, 0.5f), 0.12f);
         }

@@ -37,6 +37,7 @@ static class RivalEffects
         o.Add(new RivalVisuals
         {
             Rival = rival,
+            Figure = rival.Animator.Get<ModelRenderer>()!,
             WeakPoint = weakPoint,
             Warning = o.Child("WarpWarning", w => WarningCircle.Build(w, BulletModel.Hostile).SetRadius(WarpSlashRadius)),
         });
@@ -48,7 +49,7 @@ static class RivalEffects
         const float Height = 5;
         o.SetActive(false);
         o.Add(new Body { IsKinematic = true });
-        o.Add<Shockwave>();
+        o.Add<RivalShockwave>();
         var blade = o.Child("Blade", b => b.Transform.LocalRotation = Maths.Euler(-30, 0, 0));
         blade.Layer = Const.LayerBossBullet;
         Kit.AddTriggerBox(blade, new Vector3(0, Height / 2 - CenterHeight, 0), new Vector3(0.8f, Height, 1));
@@ -58,10 +59,8 @@ static class RivalEffects
             look.Transform.LocalScale = new Vector3(2.7f, 7, 2.7f);
             look.AddShadowlessMesh(Crescent, SpiritElement.Shine);
         });
-        var sparks = AddBurst(blade.Child("Sparks", s => s.Transform.LocalPosition = new(0, 0.2f - CenterHeight, 0)), BulletModel.Hostile,
-            count: 0, speed: 5, size: 0.5f);
-        sparks.PlaysOnEnable = sparks.Loops = true;
-        sparks.Rate = sparks.Capacity = 60;
+        AddStream(blade.Child("Sparks", s => s.Transform.LocalPosition = new(0, 0.2f - CenterHeight, 0)), BulletModel.Hostile,
+            rate: 60, capacity: 60, speed: 5, size: 0.5f);
         rival.SwordShockwave = o;
         rival.SwordShockwaveEventDispatcher = blade.Add<TriggerEventDispatcher>();
     }
@@ -149,56 +148,5 @@ static class RivalEffects
             p.Scale("Arc", t < 1 ? new Vector3(1, 1 - t, 1) : Vector3.Zero);
         }));
         return controller;
-    }
-}
-
-/// <summary>Moves the shockwave level over the floor until a shield wall stops it or its time is up.</summary>
-sealed class Shockwave : Component
-{
-    public const float Speed = 10;
-
-    const float LifeSeconds = 2.1f;
-    const int WallDamage = 10;
-
-    float _age;
-
-    protected override void OnEnable() => _age = 0;
-
-    protected override void Step()
-    {
-        Transform.Position += Transform.Forward.Flat().Normalized() * (Speed * Clock.Delta);
-        if ((_age += Clock.Delta) > LifeSeconds) Object.SetActive(false);
-    }
-
-    protected override void OnTriggerEnter(Collider other)
-    {
-        if (other.Object.Tag != Const.TagShieldWall) return;
-        GimmickUtils.DispatchDamageToFsmVariable(other.Object, Object, WallDamage);
-        Object.SetActive(false);
-    }
-}
-
-/// <summary>Applies what the Rival's clips cannot reach through bones: his height and size, his cracks, and his warning signs.</summary>
-[Runs(Late = LateOrder.StateMachines)]
-sealed class RivalVisuals : Component
-{
-    static readonly NameHash Sink = RivalClips.Sink, Shrink = RivalClips.Shrink, WarningCurve = RivalClips.Warning;
-    static readonly NameHash LowHealth = RivalAnimator.LowHealth;
-
-    public BossRival Rival = null!;
-    public SceneObject WeakPoint = null!, Warning = null!;
-
-    protected override void LateStep()
-    {
-        var animator = Rival.Animator;
-        if (!animator.Object.Active) return;
-        var size = Maths.Lerp(1, 0.02f, animator.GetFloat(Shrink));
-        var feet = Maths.Lerp(FloatHeight, 0, animator.GetFloat(Sink));
-        animator.Transform.LocalPosition = Vector3.UnitY * Maths.Lerp(CenterHeight, feet, size);
-        animator.Transform.LocalScale = new Vector3(Scale * size);
-        animator.Get<ModelRenderer>()!.Values.Set("_Cracks", animator.GetFloat(LowHealth));
-        Rival._ArrowShield._BarrierEffect.Transform.LocalScale = new Vector3(size);
-        WeakPoint.SetActive(Rival.State == BossBase.BossState.Down);
-        Warning.SetActive(animator.GetFloat(WarningCurve) > 0.5f);
     }
 }

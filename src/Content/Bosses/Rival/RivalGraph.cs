@@ -37,13 +37,6 @@ static class RivalGraph
             Kit.PlaySound(rival.RocketPunch.Object, "SE_SWORD_HIDE"));
     }
 
-    /// <summary>Adds a clip that passes a command to the Rival.</summary>
-    public static Sequence Command(this Sequence sequence, BossRival rival, float at, string command)
-    {
-        sequence.Track<BossCommandTrack>().On(rival).At(at, 0.1f, new BossCommand { _Command = command });
-        return sequence;
-    }
-
     static void AddChoice(StateMachine m)
     {
         m.State("Fight", new BossRivalCheckDebugSkip { SkipEvent = Yes, NoSkipEvent = No }).On(Yes, "Beaten").On(No, "Dead?");

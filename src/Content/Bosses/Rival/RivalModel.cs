@@ -142,11 +142,9 @@ static class RivalModel
         var o = builder.Object;
         builder.OrderHomingBullets(rival._BulletID, count: 3);
 
-        rival.RocketPunchLaunch = o.Child("PunchJoint", joint =>
-            joint.Transform.LocalPose =
-                new Pose(new(-1.4f, 3.2f, SphereRadius + 0.8f), Maths.Euler(RocketPunchModel.ForwardEuler))).Transform;
-        var punch =
-            RocketPunchModel.BuildSummoned(kit, o.Transform, rival.RocketPunchLaunch, new FistLook(Porcelain, Cobalt, Palette.Gold));
+        var joint = rival.RocketPunchLaunch = o.Child("PunchJoint").Transform;
+        joint.LocalPose = new Pose(new(-1.4f, 3.2f, SphereRadius + 0.8f), Maths.Euler(RocketPunchModel.ForwardEuler));
+        var punch = RocketPunchModel.BuildSummoned(kit, o.Transform, joint, new FistLook(Porcelain, Cobalt, Palette.Gold));
         punch._PunchBossHitOffsetVec = new Vector3(0, 40, -50);
         rival.RocketPunchManager = kit.Put("PunchManager", default)
             .Add(new BossRivalRocketPunchManager { RocketPunch = punch, _OperatableTime = 14 });

@@ -8,7 +8,7 @@ public static class CageEffect
     const int HoopCount = 3;
 
     static readonly string[] Elements = Enum.GetNames<SpiritType>();
-    static readonly NameHash[] Hoops = [.. Enumerable.Range(0, HoopCount).Select(i => NameHash.Of($"Hoop{i}"))];
+    static readonly NameHash[] Hoops = BoneNames.Numbered("Hoop", HoopCount);
     static readonly Mesh Hoop = SpiritShapes.AddRing(new MeshBuilder().Paint(Color.White, glow: 1), 1, 0.05f, 0.03f, 24).Build("Hoop");
 
     /// <summary>Builds the effect inactive. Its radius goes from tight to wide as the animator's "Size" goes from 0 to 1.</summary>

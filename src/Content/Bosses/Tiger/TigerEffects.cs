@@ -112,9 +112,7 @@ static class TigerEffects
     static Animator BuildSlide(SceneObject o)
     {
         var animator = o.Add(new Animator { Controller = Slide });
-        var sparks = AddBurst(o, Palette.Gold, count: 0, speed: 10, size: 0.4f);
-        sparks.PlaysOnEnable = sparks.Loops = true;
-        sparks.Capacity = 40;
+        var sparks = AddStream(o, Palette.Gold, rate: 0, capacity: 40, speed: 10, size: 0.4f);
         o.Add(new AnimatorReader(animator, "Active", active => sparks.Rate = 70 * active));
         return animator;
     }
@@ -137,7 +135,7 @@ static class TigerEffects
         var m = new MeshBuilder();
         for (var i = 0; i < 46; i++)
         {
-            var at = Maths.Euler(0, i * GoldenAngle, 0).Forward() * (8 * MathF.Sqrt(i));
+            var at = Maths.Polar(i * GoldenAngle, 8 * MathF.Sqrt(i));
             var radius = m.RandomRange(8, 12);
             m.Paint(Color.Lerp(Color.Hex("#5B4A8C"), Color.Hex("#241C36"), m.RandomRange(0, 1)), glow: 0.5f)
                 .At(at.X, m.RandomRange(0, 3) - i * 0.25f, at.Z)

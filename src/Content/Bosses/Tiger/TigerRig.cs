@@ -1,3 +1,5 @@
+using static Content.BoneNames;
+
 namespace Content;
 
 /// <summary>The controls of the Tiger's key poses. Its feet are placed freely, and each leg telescopes between foot and hip.</summary>
@@ -25,8 +27,8 @@ static class TigerRig
 
     public static readonly KeyPose Stand = Rig.Rest;
 
-    static readonly NameHash[] Thighs = Names("Thigh", 4), Shins = Names("Shin", 4), Paws = Names("Paw", 4);
-    static readonly NameHash[] Blades = Names("Blade", TigerBody.BladeCount), TailBones = Names("Tail", TigerBody.TailCount);
+    static readonly NameHash[] Thighs = Numbered("Thigh", 4), Shins = Numbered("Shin", 4), Paws = Numbered("Paw", 4);
+    static readonly NameHash[] Blades = Numbered("Blade", TigerBody.BladeCount), TailBones = Numbered("Tail", TigerBody.TailCount);
 
     /// <summary>Places both front feet, symmetrically.</summary>
     public static KeyPose Front(this KeyPose pose, float outwards, float up, float forwards) =>
@@ -34,8 +36,6 @@ static class TigerRig
 
     public static KeyPose Hind(this KeyPose pose, float outwards, float up, float forwards) =>
         pose.With(Feet[3], outwards, up, forwards).With(Feet[2], -outwards, up, forwards);
-
-    static NameHash[] Names(string prefix, int count) => [.. Enumerable.Range(0, count).Select(i => NameHash.Of($"{prefix}{i}"))];
 
     static void Solve(PoseWriter p, Span<Vector3> controls)
     {

@@ -18,8 +18,7 @@ public static class TigerStage
     public static readonly Vector3[] Rods = [At(-52, 8), At(52, 8)];
 
     /// <summary>A position by its direction and distance from the centre.</summary>
-    public static Vector3 At(float yaw, float distance, float height = 0) =>
-        Center + Maths.Euler(0, yaw, 0).Forward() * distance + Vector3.UnitY * height;
+    public static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);
 
     public static void AddLocators(Kit kit, BossTiger tiger)
     {

@@ -15,7 +15,6 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
     protected BossBird Bird => Boss;
     protected BossBirdEffects Effects => Boss._Effects;
     protected BossBirdStage Stage => Boss._BossBirdStage;
-    protected Transform Body => Boss.Transform;
 
     protected IEnumerator<Wait> StartTurnToTarget(Transform target, float duration)
     {
@@ -99,10 +98,4 @@ public abstract class BossBirdFsmStateAction : BossAction<BossBird>
         Start(Effects.PlayBulletChargeEffect());
         yield return Wait.Seconds(WindUpSeconds - SpitSeconds);
     }
-}
-
-/// <summary>Sends one event for the enhanced Bird and another for the normal one.</summary>
-public sealed class BossBirdCheckEnhancedVersion : BossCanQuery<BossBird>
-{
-    protected override bool Test() => Boss._UseEnhancedVersion;
 }

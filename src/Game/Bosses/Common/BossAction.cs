@@ -8,8 +8,8 @@ public interface IBossType
 }
 
 /// <summary>
-/// Base of the bosses' state machine actions. It finds the boss, marks it busy, and ends the action's coroutines and animation event
-/// listeners when the state is left. Without a boss the action finishes at once and none of the hooks run.
+/// Base of the bosses' state machine actions. It finds the boss, marks it busy, and ends the action's coroutines, look-at and animation
+/// event listeners when the state is left. Without a boss the action finishes at once and none of the hooks run.
 /// An action is written as a coroutine (<see cref="Play"/>) or as per-frame steps (<see cref="StartSteps"/>):
 /// <code>
 /// protected override void Begin() => Play(Attack());
@@ -31,12 +31,14 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     readonly List<Routine> _routines = [];
     readonly List<(string Name, Action<string> Handler)> _listeners = [];
     AnimationStatePassedChecker? _checker;
+    LookAtSystem.Handle? _actionLookAt;
     Routine? _main;
     Action? _updateSteps;
     bool _isRunning;
 
     protected TBoss Boss { get; private set; } = null!;
     protected Animator Animator => Boss.Animator;
+    protected Transform Body => Boss.Transform;
 
     /// <summary>Watches layer 0 of the boss's animator. Created on first use in each entry, so that queries allocate nothing.</summary>
     protected AnimationStatePassedChecker AnimStatePassedChecker => _checker ??= new AnimationStatePassedChecker(Animator, layer: 0);
@@ -79,6 +81,7 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         _listeners.Clear();
         if (!IsFinished) Abort();
         End();
+        ReleaseActionLookAt();
         if (ActionName != null) Boss.EndAction();
     }
 
@@ -159,13 +162,15 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     }
 
     /// <summary>The level rotation towards a position. For one straight above or below, it is the boss's present rotation.</summary>
-    protected Quaternion FacingTowards(Vector3 position) => (position - Boss.Transform.Position).Flat() is var offset && offset != default
-        ? MathUtils.LookRotationXZ(offset)
-        : Boss.Transform.Rotation;
+    protected Quaternion FacingTowards(Vector3 position)
+    {
+        var offset = (position - Body.Position).Flat();
+        return offset != Vector3.Zero ? MathUtils.LookRotationXZ(offset) : Body.Rotation;
+    }
 
     /// <summary>One frame of a turn at a steady speed.</summary>
     protected void TurnTowards(Quaternion goal, float degreesPerSecond) =>
-        Boss.Transform.Rotation = Maths.RotateTowards(Boss.Transform.Rotation, goal, degreesPerSecond * Clock.Delta);
+        Body.Rotation = Maths.RotateTowards(Body.Rotation, goal, degreesPerSecond * Clock.Delta);
 
     /// <summary>Keeps turning towards a target for a fixed time, whether or not the boss faces it by then.</summary>
     protected IEnumerator<Wait> Track(Transform target, float seconds, float degreesPerSecond)
@@ -177,9 +182,18 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         }
     }
 
-    /// <summary>Makes the boss look at a target, or with null at nothing.</summary>
-    protected LookAtSystem.Handle? LookAt(string id, Transform? target, LookAtSystem.LayerName layer = LookAtSystem.LayerName.Base) =>
-        Boss.LookAtSystem?.SetLookAt(id, target, layer);
+    /// <summary>Makes the boss look at a target, or with null at nothing. It outlasts the action.</summary>
+    protected void LookAt(string id, Transform? target) => Boss.LookAtSystem?.SetLookAt(id, target, LookAtSystem.LayerName.Base);
+
+    /// <summary>Overrides <see cref="LookAt"/> until it is released or the state is left.</summary>
+    protected void SetActionLookAt(string id, Transform? target) =>
+        _actionLookAt = Boss.LookAtSystem?.SetLookAt(id, target, LookAtSystem.LayerName.Action);
+
+    protected void ReleaseActionLookAt()
+    {
+        Boss.LookAtSystem?.ResetLayer(_actionLookAt);
+        _actionLookAt = null;
+    }
 }
 
 /// <summary>Reads or changes the boss on entry and finishes, without marking the boss busy.</summary>

@@ -9,8 +9,6 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
 
     const float RayDistance = 100;
 
-    LookAtSystem.Handle? _lookAtHandle;
-
     protected override string ActionName => "ParasitoidAttack";
 
     BossDragonArm Arm => Dragon.Arm;
@@ -37,12 +35,10 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
         ResetTriggers("Eat", "EatEnd");
     }
 
-    protected override void End() => ReleaseLookAt(ref _lookAtHandle);
-
     IEnumerator<Wait> Attack()
     {
         Animator.SetTrigger("Eat");
-        _lookAtHandle = LookAt("Dragon:Predation", null, LookAtSystem.LayerName.Action);
+        SetActionLookAt("Dragon:Predation", null);
         PlayAttackVoice();
         yield return Wait.Until(() => Animator.Current().IsNamed("eatLoop"));
 

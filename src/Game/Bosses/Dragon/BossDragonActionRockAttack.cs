@@ -17,7 +17,6 @@ public sealed class BossDragonActionRockAttack : BossDragonFsmStateAction
     public Var<float> LockOnTime = 3;
 
     BossDragonRock? _rock;
-    LookAtSystem.Handle? _lookAtHandle;
     bool _isWaitingForEvent;
 
     protected override string ActionName => "DragonRock";
@@ -33,7 +32,6 @@ public sealed class BossDragonActionRockAttack : BossDragonFsmStateAction
     {
         Dragon.StopTargetBeam();
         ResetTriggers("ThrowRock");
-        ReleaseLookAt(ref _lookAtHandle);
         if (_rock.Alive() is { } rock)
         {
             if (rock.IsAttaching) rock.Detach();
@@ -54,7 +52,7 @@ public sealed class BossDragonActionRockAttack : BossDragonFsmStateAction
         }
 
         Animator.SetTrigger("ThrowRock");
-        _lookAtHandle = LookAt("Dragon:Rock(Throw)", null, LookAtSystem.LayerName.Action);
+        SetActionLookAt("Dragon:Rock(Throw)", null);
         PlayAttackVoice();
         yield return Wait.Steps(WaitForEvent(
             () => rock.Transform.Position = Maths.MoveTowards(rock.Transform.Position, catchPoint, RockMoveSpeed.Value * Clock.Delta)));
@@ -62,7 +60,7 @@ public sealed class BossDragonActionRockAttack : BossDragonFsmStateAction
 
         rock.Attach(Dragon.Left.Clip, RockOffsetPos.Value, Quaternion.Identity);
         BossSound.Play("SE_BOSS_04_MOTION_GRIP_ROCK", Dragon.Left.Clip);
-        ReleaseLookAt(ref _lookAtHandle);
+        ReleaseActionLookAt();
         yield return Wait.Steps(LockOn(isPlayerTarget));
 
         var aim = isPlayerTarget

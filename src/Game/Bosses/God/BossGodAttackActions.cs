@@ -56,7 +56,7 @@ public abstract class BossGodMotionAction(string motion) : BossGodFsmStateAction
     {
         _isInvoked = false;
         Animator.SetTrigger(motion);
-        _sound = BossSound.Play("SE_BOSS_06_MOTION_STAGE3_MOVEMENT", Boss.Transform);
+        _sound = BossSound.Play("SE_BOSS_06_MOTION_STAGE3_MOVEMENT", Body);
         Listen(InvokeEventName, () =>
         {
             Invoke();

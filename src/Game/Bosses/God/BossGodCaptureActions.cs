@@ -1,32 +1,5 @@
 namespace Game;
 
-/// <summary>Base of the God's actions that take time.</summary>
-public abstract class BossGodFsmStateAction : BossAction<BossGod>;
-
-/// <summary>Flinches, and opens the next phase once the motion is over and the wave has gone.</summary>
-public sealed class BossGodActionDamage : BossGodFsmStateAction
-{
-    const string Motion = "Damage";
-
-    protected override void Begin()
-    {
-        Boss.DisableSubAttackFSM();
-        if (Boss.CurrentPhaseIndex < Boss._CoreList.Length - 1) Animator.SetTrigger(BossGod.CoreDamageTrigger(Boss.CurrentPhaseIndex));
-        Animator.SetTrigger(Motion);
-        BossSound.Play("SE_BOSS_06_MOTION_FALTER", Boss.Transform);
-        Boss.PlayBossVoice(Boss.DamageVoiceID);
-        Play(Recover());
-    }
-
-    IEnumerator<Wait> Recover()
-    {
-        yield return WaitForState(Motion);
-        while (!Boss.MobWaveManager.IsWaveClosed) yield return Wait.Frame;
-        Boss.SetNextPhase();
-        Boss.EnableSubAttackFSM();
-    }
-}
-
 /// <summary>Raises the capture level and plays its cut-scene. At the last level it kills the partner and never finishes.</summary>
 public sealed class BossGodActionProceedCapture : BossGodFsmStateAction
 {

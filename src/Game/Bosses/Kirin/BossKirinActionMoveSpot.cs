@@ -20,7 +20,7 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
     BossKirinSpot _spot = null!;
     Quaternion _turnFrom, _turnTo;
     Vector3 _glideFrom;
-    float _bodyHeight;
+    float _modelHeight;
     int _fired;
 
     protected override string ActionName => IsShooting ? "MoveGeneralNormalBullet" : "";
@@ -75,7 +75,7 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
         if (time == 0)
         {
             Animator.SetTrigger(Jump);
-            BossSound.Play("SE_BOSS_03_MOTION_JUMP", Kirin.Transform);
+            BossSound.Play("SE_BOSS_03_MOTION_JUMP", Body);
         }
         if (time >= RiseTime.Value) _steps.ChangeState(State.TurnToTarget);
     }
@@ -84,26 +84,26 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
     {
         if (time == 0)
         {
-            _turnFrom = Kirin.Transform.Rotation;
+            _turnFrom = Body.Rotation;
             _turnTo = goal;
             return;
         }
-        Kirin.Transform.Rotation = Maths.Slerp(_turnFrom, _turnTo, Eased(time, seconds));
+        Body.Rotation = Maths.Slerp(_turnFrom, _turnTo, Eased(time, seconds));
         if (time >= seconds) _steps.ChangeState(then);
     }
 
     void Glide(float time)
     {
-        var body = Animator.Transform;
+        var model = Animator.Transform;
         if (time == 0)
         {
-            _glideFrom = Kirin.Transform.Position;
-            _bodyHeight = body.LocalPosition.Y;
-            BossSound.Play("SE_BOSS_03_MOTION_MOVE", Kirin.Transform);
+            _glideFrom = Body.Position;
+            _modelHeight = model.LocalPosition.Y;
+            BossSound.Play("SE_BOSS_03_MOTION_MOVE", Body);
         }
         var rate = Eased(time, GlideTime.Value);
-        Kirin.Transform.Position = Vector3.Lerp(_glideFrom, _spot.StandLocator.Position, rate);
-        body.LocalPosition = body.LocalPosition with { Y = _bodyHeight * (1 - rate) };
+        Body.Position = Vector3.Lerp(_glideFrom, _spot.StandLocator.Position, rate);
+        model.LocalPosition = model.LocalPosition with { Y = _modelHeight * (1 - rate) };
         if (IsShooting) ShootIfDue(rate);
         if (time < GlideTime.Value) return;
 

@@ -82,7 +82,7 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinRearingAttack
     void FacePlayer()
     {
         var player = BossTarget.Player.Position;
-        if ((player - Kirin.Transform.Position).Normalized().Y > -0.999f) Kirin.Transform.Rotation = FacingTowards(player);
+        if ((player - Body.Position).Normalized().Y > -0.999f) Body.Rotation = FacingTowards(player);
     }
 
     void Conclude(float time)

@@ -13,13 +13,13 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
 
     public override void LateStep()
     {
-        if (_returnRate is { } rate) Kirin.Transform.Position = Maths.Lerp(Kirin.Transform.Position, ReturnPosition, rate);
+        if (_returnRate is { } rate) Body.Position = Maths.Lerp(Body.Position, ReturnPosition, rate);
     }
 
     protected override void End() => _returnRate = null;
 
     /// <summary>Without a spot, the Kirin returns to where it is now.</summary>
-    protected void RememberReturnPosition() => ReturnPosition = (Kirin.CurrentSpot?.StandLocator ?? Kirin.Transform).Position;
+    protected void RememberReturnPosition() => ReturnPosition = (Kirin.CurrentSpot?.StandLocator ?? Body).Position;
 
     /// <summary>Sets a trigger and watches the animator state that it leads to, by default of the same name.</summary>
     protected void Animate(string trigger, string? state = null, float timeout = 10)
@@ -40,7 +40,7 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
 
     protected void FinishAtReturnPosition()
     {
-        Kirin.Transform.Position = ReturnPosition;
+        Body.Position = ReturnPosition;
         _returnRate = null;
         Finish();
     }

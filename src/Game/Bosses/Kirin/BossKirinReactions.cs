@@ -16,7 +16,7 @@ public sealed class BossKirinActionStun : BossKirinFsmStateAction
 
     protected override void Begin()
     {
-        if ((Kirin.CurrentSpot ?? Kirin.SpotList.GetNearestUsableSpot(Kirin.Transform.Position)) is not { } spot)
+        if ((Kirin.CurrentSpot ?? Kirin.SpotList.GetNearestUsableSpot(Body.Position)) is not { } spot)
         {
             Log.Warning("スタン用の足場が見つかりません");
             Finish();
@@ -48,7 +48,7 @@ public sealed class BossKirinActionStun : BossKirinFsmStateAction
     {
         if (time == 0)
         {
-            Kirin.Transform.Rotation = FacingTowards(Kirin.Transform.Position - Kirin.StunDirection);
+            Body.Rotation = FacingTowards(Body.Position - Kirin.StunDirection);
             Kirin.HitEffect.PlayStunEffect(Kirin.StunEffectLocator);
             Animate("Stun_Start", "Stun_BlowOff");
             FlashBarrier(Kirin.WeakenBarrierAnimator, "FadeTo", 1);
@@ -59,14 +59,13 @@ public sealed class BossKirinActionStun : BossKirinFsmStateAction
 
     void Fall()
     {
-        var body = Kirin.Transform;
         var goal = _spot.StandLocator.Position;
-        _fallSpeed = Vector3.Distance(body.Position, goal) > FallBrakeStartDist.Value
+        _fallSpeed = Vector3.Distance(Body.Position, goal) > FallBrakeStartDist.Value
             ? MathF.Min(_fallSpeed + FallAcceleration.Value * Clock.Delta, FallMaxSpeed.Value)
             : MathF.Max(_fallSpeed + FallDeceleration.Value * Clock.Delta, FallMinSpeed.Value);
-        body.Position = Maths.MoveTowards(body.Position, goal, _fallSpeed * Clock.Delta);
-        if (Vector3.Distance(body.Position, goal) > 0.01f) return;
-        body.Position = goal;
+        Body.Position = Maths.MoveTowards(Body.Position, goal, _fallSpeed * Clock.Delta);
+        if (Vector3.Distance(Body.Position, goal) > 0.01f) return;
+        Body.Position = goal;
         _steps.ChangeState(State.Down);
     }
 
@@ -116,11 +115,11 @@ public sealed class BossKirinActionWeakStun : BossKirinFsmStateAction
 
     protected override void Update()
     {
-        var body = Animator.Transform;
+        var model = Animator.Transform;
         if (Animator.Current().NormalizedTime > RecentrePhase)
-            body.LocalPosition = Maths.MoveTowards(body.LocalPosition, Vector3.Zero, RecentreSpeed * Clock.Delta);
+            model.LocalPosition = Maths.MoveTowards(model.LocalPosition, Vector3.Zero, RecentreSpeed * Clock.Delta);
         if (!IsAnimationOver() || Animator.InTransition()) return;
-        body.LocalPosition = Vector3.Zero;
+        model.LocalPosition = Vector3.Zero;
         Finish();
     }
 

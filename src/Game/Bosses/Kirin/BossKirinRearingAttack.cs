@@ -16,7 +16,7 @@ public abstract class BossKirinRearingAttack : BossKirinFsmStateAction
         {
             _facing = FacingTowards(target);
             Animate(StartTrigger);
-            BossSound.Play("SE_BOSS_03_ABSORB_JUMP", Kirin.Transform);
+            BossSound.Play("SE_BOSS_03_ABSORB_JUMP", Body);
         }
         TurnTowards(_facing, TurnDegreesPerSecond);
         return IsAnimationOver();

@@ -34,17 +34,13 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
         _squad.Disband(fadesOut: true);
     }
 
-    protected override void End()
-    {
-        Boss.IsRaged = false;
-        base.End();
-    }
+    protected override void End() => Boss.IsRaged = false;
 
     IEnumerator<Wait> Attack()
     {
         Animator.SetTrigger("ThrowSword");
         _squad.Enlist(Boss.SwordList.GetAllSwords());
-        _squad.Appear(Boss.Transform, [.. Enumerable.Range(0, _squad.Count).Select(SlotOf)], TopHeight, AppearTime.Value);
+        _squad.Appear(Body, [.. Enumerable.Range(0, _squad.Count).Select(SlotOf)], TopHeight, AppearTime.Value);
         Threaten();
         for (var time = 0f; !_squad.HasAppeared(time); time += Clock.Delta) yield return Wait.Frame;
         yield return Wait.Steps(OrderAll(MoveOver, MoveShortIntervalTime.Value, MoveLongIntervalTime.Value));

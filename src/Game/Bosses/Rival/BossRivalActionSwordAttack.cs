@@ -40,11 +40,7 @@ public sealed class BossRivalActionSwordAttack : BossRivalFsmStateAction
         Boss.SwordSlashEffect.SetActive(false);
     }
 
-    protected override void End()
-    {
-        Boss.SwordShockwaveEventDispatcher.TriggerEnterListener -= OnEnterShockwave;
-        base.End();
-    }
+    protected override void End() => Boss.SwordShockwaveEventDispatcher.TriggerEnterListener -= OnEnterShockwave;
 
     IEnumerator<Wait> Attack()
     {

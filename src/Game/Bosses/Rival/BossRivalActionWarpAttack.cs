@@ -20,15 +20,15 @@ public sealed class BossRivalActionWarpAttack : BossRivalFsmStateAction
     public Vector3 GetWarpPos()
     {
         var player = Player.Instance.Transform.Position;
-        foreach (var direction in FallbackDirections.Prepend((Boss.Transform.Position - player).Normalized()))
+        foreach (var direction in FallbackDirections.Prepend((Body.Position - player).Normalized()))
             if (NavMesh.Sample(player + direction * ArrivalMetres, NavMeshSearchMetres, AllAreas, out var hit)) return hit.Position;
         Log.Warning("[GetWarpPos] ボスのワープ先が見つかりません");
-        return Boss.Transform.Position;
+        return Body.Position;
     }
 
     protected override void Begin()
     {
-        _returnPos = Boss.Transform.Position;
+        _returnPos = Body.Position;
         Listen("TriggerOn", () => DamageVolume.SetActive(true));
         Listen("TriggerOff", () => DamageVolume.SetActive(false));
         Listen("WarpTrailOn", () => Boss.WarpTrailEffect.Object.SetActive(true));
@@ -41,7 +41,7 @@ public sealed class BossRivalActionWarpAttack : BossRivalFsmStateAction
     protected override void Abort()
     {
         ResetTriggers("WarpAttack_Start", "WarpAttack_Warp");
-        Boss.Transform.Position = _returnPos;
+        Body.Position = _returnPos;
         Boss.WarpTrailEffect.Object.SetActive(false);
         Boss.WarpSlashEffect.SetActive(false);
     }
@@ -51,7 +51,6 @@ public sealed class BossRivalActionWarpAttack : BossRivalFsmStateAction
         DamageVolume.SetActive(false);
         Boss.WarpAttackEventDispatcher.TriggerEnterListener -= OnEnterSlash;
         Boss.OnWarpAttackFinished();
-        base.End();
     }
 
     IEnumerator<Wait> Attack()
@@ -78,7 +77,7 @@ public sealed class BossRivalActionWarpAttack : BossRivalFsmStateAction
     }
 
     void WarpTo(Vector3 position) =>
-        Boss.Transform.SetPose(position, MathUtils.LookRotationXZ(Player.Instance.Transform.Position - position));
+        Body.SetPose(position, MathUtils.LookRotationXZ(Player.Instance.Transform.Position - position));
 
     void PlaySound(string id) => BossSound.Play(id, Boss.BodyCenterTransform);
 

@@ -42,8 +42,8 @@ public sealed class BossRivalActionThrowSword : BossRivalFsmStateAction
             yield break;
         }
         StartActionLookAt("Rival:ThrowSword", BossTarget.Partner);
-        var toStage = (stage.Transform.Position - Boss.Transform.Position).Flat();
-        if (Maths.Angle(Boss.Transform.Forward.Flat(), toStage) > NoTurnAngle.Value) yield return TurnTo(stage.Transform);
+        var toStage = (stage.Transform.Position - Body.Position).Flat();
+        if (Maths.Angle(Body.Forward.Flat(), toStage) > NoTurnAngle.Value) yield return TurnTo(stage.Transform);
 
         if (Boss.SwordList.GetUsableSword() is not { } sword)
         {
@@ -70,7 +70,7 @@ public sealed class BossRivalActionThrowSword : BossRivalFsmStateAction
         Animator.SetTrigger("ThrowSword");
         Boss.PlayVoice(Boss.AttackVoiceId);
         var height = AppearHeight.Value;
-        sword.RequestAppear(Boss.Transform, Vector3.UnitY * height, height, 0, AppearTime.Value, FloatingHeight, BeginMove());
+        sword.RequestAppear(Body, Vector3.UnitY * height, height, 0, AppearTime.Value, FloatingHeight, BeginMove());
         Boss.OnInvokeComboAttack((int)AttackKind.ThrowSword);
         Boss.OnStartAttack(AttackKind.ThrowSword);
     }

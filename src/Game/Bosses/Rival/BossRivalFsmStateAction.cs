@@ -6,19 +6,11 @@ public abstract class BossRivalFsmStateAction : BossAction<BossRival>
     const float TurnSeconds = 1, TurnDegreesPerSecond = 180;
     const float EffectSeconds = 2;
 
-    LookAtSystem.Handle? _lookAt;
-
-    protected override void End()
-    {
-        Boss.LookAtSystem?.ResetLayer(_lookAt);
-        _lookAt = null;
-    }
-
     /// <summary>The request on the base layer outlasts the action, so he keeps watching his last target.</summary>
     protected void StartActionLookAt(string name, Transform target)
     {
         LookAt(name, target);
-        _lookAt = LookAt(name, target, LookAtSystem.LayerName.Action);
+        SetActionLookAt(name, target);
     }
 
     protected Wait TurnTo(Transform target) => Wait.Steps(Track(target, TurnSeconds, TurnDegreesPerSecond));

@@ -27,7 +27,7 @@ public sealed class BossRivalActionRocketPunchStun : BossRivalFsmStateAction
     {
         Animator.SetTrigger("Stun_Start");
         Boss.HitEffect.PlayStunEffect(Boss.BodyCenterTransform);
-        Boss.Transform.Rotation = BossRival.FacingArena;
+        Body.Rotation = BossRival.FacingArena;
         BossSound.Play("SE_BOSS_06_STUN", Boss.Sword.Transform);
         Boss.PlayVoice(Boss.RocketPunchStunVoiceId);
         PlayBarrierEffect(Boss.WeakenBarrierAnimator, "FadeTo");
@@ -87,7 +87,7 @@ public sealed class BossRivalActionArrowStun : BossRivalFsmStateAction
         Boss.PlayFloatingSE(false);
         Boss.ArrowShieldDamageEventFSM.Object.SetActive(true);
         _elapsedTime = 0;
-        _beginRotation = Boss.Transform.Rotation;
+        _beginRotation = Body.Rotation;
     }
 
     protected override void Update()
@@ -96,7 +96,7 @@ public sealed class BossRivalActionArrowStun : BossRivalFsmStateAction
         if (_elapsedTime >= RotTime || !Animator.Current().IsNamed(StunState)) return;
         _elapsedTime += Clock.Delta;
         var t = Maths.Clamp01(_elapsedTime / RotTime);
-        Boss.Transform.Rotation = Maths.Nlerp(_beginRotation, BossRival.FacingArena, t * (2 - t));
+        Body.Rotation = Maths.Nlerp(_beginRotation, BossRival.FacingArena, t * (2 - t));
     }
 
     protected override void End()

@@ -9,7 +9,6 @@ public abstract class BossTigerFsmStateAction : BossAction<BossTiger>
     float _turnTime;
 
     protected BossTiger Tiger => Boss;
-    protected Transform Body => Boss.Transform;
     protected static Vector3 PlayerPosition => Player.Instance.Transform.Position;
 
     /// <summary>Returns false if the point lies within half the no-turn angle of the forward axis. With 0 the Tiger always turns.</summary>

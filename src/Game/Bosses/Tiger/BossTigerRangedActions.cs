@@ -42,13 +42,11 @@ public sealed class BossTigerActionThunderAttack : BossTigerFsmStateAction
     /// <summary>Seconds from the launch to the pattern.</summary>
     public Var<float> LaunchTime = 1.5f;
 
-    LookAtSystem.Handle? _lookAt;
-
     protected override string ActionName => "ThunderAttack";
 
     protected override void Begin()
     {
-        _lookAt = LookAt("Tiger:ThunderCharge", null, LookAtSystem.LayerName.Action);
+        SetActionLookAt("Tiger:ThunderCharge", null);
         Play(Attack());
     }
 
@@ -59,11 +57,7 @@ public sealed class BossTigerActionThunderAttack : BossTigerFsmStateAction
         Tiger.LaunchThunderController.AbortEffect();
     }
 
-    protected override void End()
-    {
-        Tiger.ThunderChargeEffect.Object.SetActive(false);
-        Tiger.LookAtSystem?.ResetLayer(_lookAt);
-    }
+    protected override void End() => Tiger.ThunderChargeEffect.Object.SetActive(false);
 
     IEnumerator<Wait> Attack()
     {

@@ -84,6 +84,9 @@ public abstract class BossTactic(MapRecipe map)
     /// <summary>One move towards the win, such as fetching a spirit or waiting for an opening. Keep its waits to a few seconds.</summary>
     protected abstract void Move();
 
+    /// <summary>The horizontal distance from the player.</summary>
+    protected static float DistanceTo(Vector3 point) => (point - Feet).Flat().Length();
+
     /// <summary>Walks to a point by the end of any shield wall in the way, since paths lead straight through those.</summary>
     protected bool WalkTo(Vector3 goal, Func<bool>? until = null, float seconds = 4)
     {
@@ -116,13 +119,13 @@ public abstract class BossTactic(MapRecipe map)
         if (!Human.WaitUntil(IsPointed, seconds: 1) && !WalkTo(Position(), IsPointed, seconds: 2)) return false;
         Human.SetTrigger(true);
         Human.Wait(1);
-        var reach = (Position() - Feet).Flat().Length();
+        var reach = DistanceTo(Position());
         Human.LookAt(() => to with { Y = MathF.Max(to.Y, Feet.Y + 1) });
         for (var i = 0; i < MaxSteps && !IsOver(); i++)
         {
             WalkTo(to + (Feet - to).Flat().Normalized() * reach, IsOver);
             Human.WaitUntil(IsOver, seconds: 1);
-            if (IsSettled()) reach = (Position() - Feet).Flat().Length();
+            if (IsSettled()) reach = DistanceTo(Position());
         }
         Human.SetTrigger(false);
         Human.Wait(0.5f);

@@ -10,7 +10,7 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
 {
     const float LineMarginMetres = 1.8f;
 
-    static readonly Vector3 Hideout = DragonStage.Isles[0] + Maths.Euler(0, 140, 0).Forward() * LaneMiddle - Vector3.UnitY * LaneDepth;
+    static readonly Vector3 Hideout = DragonStage.Isles[0] + Maths.Polar(140, LaneMiddle, -LaneDepth);
 
     Func<bool> _isOpen = null!, _isLineFixed = null!, _isFlatCut = null!, _isGrabbing = null!;
     bool _isPartnerHidden, _hasGrabbed;
@@ -37,13 +37,16 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
         if (!_isPartnerHidden) HidePartner();
         else if (_isGrabbing() && Dragon.CanPredationAttack) Rescue();
         else if (_isFlatCut()) TakeLane();
-        else if (!Human.Charge((Spirit.SpiritType)Dragon.PhaseParamList[Phase].ActivateCore, isStrong: true, seconds: ExpectsGrab
-            || !IsAtPost ? 0 : 2)
-            || !_isOpen()) Shelter();
+        else if (!ChargeForCore() || !_isOpen()) Shelter();
         else if (Human.Shoot(Dragon.CurrentCore!.Object, seconds: 2)) Human.Wait(2);
     }
 
-    bool IsAtPost => (DragonStage.Shelter(Phase) - Feet).Flat().Length() < 5;
+    /// <summary>Spends no time on it away from the post, or while the hand is needed for a rescue.</summary>
+    bool ChargeForCore()
+    {
+        var isBusy = ExpectsGrab || DistanceTo(DragonStage.Shelter(Phase)) >= 5;
+        return Human.Charge((Spirit.SpiritType)Dragon.PhaseParamList[Phase].ActivateCore, isStrong: true, seconds: isBusy ? 0 : 2);
+    }
 
     void HidePartner() => _isPartnerHidden = Carry(Fetters, Hideout) || Fetters.Transform.Position.Y < -LaneDepth / 2;
 
@@ -64,9 +67,9 @@ public sealed class DragonTactic() : BossTactic(Chapter4Map5.Recipe)
     void Shelter()
     {
         var post = DragonStage.Shelter(Phase);
-        var isFar = (post - Feet).Flat().Length() > 6;
+        var isFar = DistanceTo(post) > 6;
         Human.LookAt(() => isFar ? post + Vector3.UnitY : Dragon.BodyCenterTransform.Position);
-        if (!_isLineFixed() && (post - Feet).Flat().Length() > 0.7f) Human.WalkTo(post, () => _isFlatCut() || _isLineFixed(), seconds: 1);
+        if (!_isLineFixed() && DistanceTo(post) > 0.7f) Human.WalkTo(post, () => _isFlatCut() || _isLineFixed(), seconds: 1);
         else Human.Wait(0.1f);
     }
 

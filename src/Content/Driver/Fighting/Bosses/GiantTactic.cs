@@ -59,7 +59,7 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
         Human.LookAt(() => _pad.Cradle.Position + Vector3.UnitY * 0.3f);
         for (var i = 0; i < 5 && fist.IsBeingGrabbed; i++)
         {
-            var reach = (Punch.Transform.Position - Feet).Flat().Length();
+            var reach = DistanceTo(Punch.Transform.Position);
             var pad = _pad.Transform.Position;
             if (Human.WaitUntil(() => !fist.IsBeingGrabbed, seconds: 0.8f)) break;
             Human.WalkTo(pad + (Post - pad).Normalized() * reach, () => !fist.IsBeingGrabbed, seconds: 2);
@@ -77,7 +77,7 @@ public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)
     void Watch()
     {
         Human.LookAt(() => Giant.Core.Transform.Position);
-        if ((Post - Feet).Flat().Length() > 1.5f) WalkTo(Post, seconds: 1);
+        if (DistanceTo(Post) > 1.5f) WalkTo(Post, seconds: 1);
         Human.Wait(0.3f);
     }
 

@@ -69,7 +69,7 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
             if (Swing(bell)) Human.WaitUntil(_isDown, seconds: 3, watching: Kirin.LeftCore.Object);
         }
         else if (!Human.WaitUntil(IsCalled, seconds: 0.5f, watching: Kirin.LeftCore.Object) && !Kirin.TractorBeamRoot.ActiveSelf
-            && (Post - Feet).Flat().Length() > 2)
+            && DistanceTo(Post) > 2)
         {
             Human.WalkTo(Post, IsCalled, seconds: 1);
         }

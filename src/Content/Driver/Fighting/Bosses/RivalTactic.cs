@@ -63,9 +63,8 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
 
     void GuardStand()
     {
-        if (Rival.BowStageList.Where(stage => !stage.IsInvoked)
-            .MinBy(stage => Vector3.Distance(stage.Transform.Position, Feet)) is not { } free)
-            return;
+        var free = Rival.BowStageList.Where(stage => !stage.IsInvoked).MinBy(stage => Vector3.Distance(stage.Transform.Position, Feet));
+        if (free == null) return;
         var stand = Rival.ActiveBossRivalBowStage ?? free;
         var seal = stand.Transform.Find("StandSeal")!;
         if (!seal.Object.Active) WatchFrom(Post);
@@ -96,8 +95,7 @@ public sealed class RivalTactic() : BossTactic(Chapter6Map6.Recipe)
     void WatchFrom(Vector3 point)
     {
         Human.LookAt(() => Rival.BodyCenterPos - Vector3.UnitY * 2);
-        if (!WalkTo(point, seconds: 0.4f)) return;
-        Human.Wait(0.3f);
+        if (WalkTo(point, seconds: 0.4f)) Human.Wait(0.3f);
     }
 
     /// <summary>The seal draws the fetters in before it reports them.</summary>

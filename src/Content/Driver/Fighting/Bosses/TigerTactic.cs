@@ -101,14 +101,14 @@ public sealed class TigerTactic() : BossTactic(Chapter5Map5.Recipe)
     {
         _circleYaw += Warps ? 100 : 45;
         Human.LookAt(() => Tiger.BodyCenterLocator.Position);
-        Human.WalkTo(Post + Maths.Euler(0, _circleYaw, 0).Forward() * CircleRadius, seconds: Warps ? 0.5f : 1.5f);
+        Human.WalkTo(Post + Maths.Polar(_circleYaw, CircleRadius), seconds: Warps ? 0.5f : 1.5f);
     }
 
     void Watch()
     {
         Human.LookAt(() => Tiger.BodyCenterLocator.Position);
         var isSafe = Tiger.CurrentActionName != "BodyAttack" && !Tiger.IsActiveThunder();
-        if (isSafe && (Post - Feet).Flat().Length() > 2) Human.WalkTo(Post, seconds: 0.5f);
+        if (isSafe && DistanceTo(Post) > 2) Human.WalkTo(Post, seconds: 0.5f);
         else Human.Wait(0.1f);
     }
 }

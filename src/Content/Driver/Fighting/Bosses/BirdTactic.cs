@@ -27,7 +27,7 @@ public abstract class BirdTactic(MapRecipe map) : BossTactic(map)
     protected void ShootWhenOpen(Vector3 from)
     {
         var core = Bird._Core.Object;
-        if (!IsBlasting && (from - Feet).Flat().Length() > 0.7f) Human.WalkTo(from, seconds: 2);
+        if (!IsBlasting && DistanceTo(from) > 0.7f) Human.WalkTo(from, seconds: 2);
         if (Human.WaitUntil(_isOpen, seconds: 1, watching: core) && Human.Shoot(core, seconds: 1)) Human.Wait(2);
     }
 

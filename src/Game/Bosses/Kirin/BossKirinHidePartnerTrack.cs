@@ -1,5 +1,0 @@
-using Game;
-
-namespace CommonTracks;
-
-public sealed class BossKirinHidePartnerTrack : Track<BossKirinHidePartner>;
