@@ -12,9 +12,9 @@ public static class BladeSealPiece
 
     /// <summary>
     /// Swords stuck round a seal, named "Blade1" and so on. Each falls to a spirit of its element, and the seal takes the fetters once
-    /// all are gone; then the targets are activated.
+    /// all are gone. Returns a test for whether any is left.
     /// </summary>
-    public static void BladeSeal(this Kit kit, SceneObject seal, SpiritType[] elements, params SceneObject[] opens)
+    public static Func<bool> BladeSeal(this Kit kit, SceneObject seal, params SpiritType[] elements)
     {
         var socket = seal.GetInChildren<FettersPlace>(inactive: true)!.Object;
         var marker = seal.Transform.Find("Sign")!.Object;
@@ -23,14 +23,14 @@ public static class BladeSealPiece
         var counter = kit.Graph(m =>
         {
             for (var left = elements.Length; left > 0; left--) m.State($"Left{left}").On(Fallen, $"Left{left - 1}");
-            m.State("Left0", new ActivateObject { Object = socket }, new ActivateObject { Object = marker },
-                PlaySound(seal, "SE_MAP_BOWL"), SendEventTo(Activate, opens));
+            m.State("Left0", new ActivateObject { Object = socket }, new ActivateObject { Object = marker }, PlaySound(seal, "SE_MAP_BOWL"));
         }, "BladeCounter");
         for (var i = 0; i < elements.Length; i++)
         {
             var yaw = (i + 0.5f) * 360 / elements.Length;
             BuildBlade(kit, kit.Put($"Blade{i + 1}", seal.Transform.LocalPosition + Polar(yaw, RingMetres), yaw), elements[i], counter);
         }
+        return () => !socket.ActiveSelf;
     }
 
     static void BuildBlade(Kit kit, SceneObject o, SpiritType element, SceneObject counter)

@@ -7,15 +7,18 @@ namespace Content;
 /// <summary>Arrangements of walls that enclose a hall.</summary>
 public static class KilnWallPieces
 {
-    /// <summary>The shut door by which the two came in, against the wall behind a map's start.</summary>
-    public static void WayIn(this Kit kit, Vector3 wall) => kit.Door(wall + Vector3.UnitZ * 0.3f, width: 3, height: 3.2f).Named("WayIn");
+    const float DoorWidth = 3, DoorHeight = 3.2f, JambsMetres = 0.4f;
 
-    /// <summary>A wall along x with an opening in its middle, for a door or a screen.</summary>
-    public static void PortalWall(this Kit kit, Vector3 at, float width, float height, Vector2 opening, float yaw = 0)
+    /// <summary>The shut door by which the two came in, against the wall behind a map's start.</summary>
+    public static void WayIn(this Kit kit, Vector3 wall) => kit.Door(wall + Vector3.UnitZ * 0.3f, DoorWidth, DoorHeight).Named("WayIn");
+
+    /// <summary>A wall along x with a door in its middle. Returns the door.</summary>
+    public static SceneObject PortalWall(this Kit kit, Vector3 at, float width, float height, float yaw = 0)
     {
         var wall = kit.Within("PortalWall", at, yaw);
-        wall.FlankingWalls(default, from: opening.X / 2, to: width / 2, height);
-        wall.Wall(Vector3.UnitY * opening.Y, opening.X, height - opening.Y);
+        wall.FlankingWalls(default, from: (DoorWidth + JambsMetres) / 2, to: width / 2, height);
+        wall.Wall(Vector3.UnitY * DoorHeight, DoorWidth + JambsMetres, height - DoorHeight);
+        return kit.Door(at, DoorWidth, DoorHeight, yaw);
     }
 
     /// <summary>

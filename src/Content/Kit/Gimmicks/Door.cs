@@ -18,7 +18,7 @@ public static class DoorPiece
                 AddKinematicBox(leaf, new Vector3(0, height / 2, 0), new Vector3(width / 2, height, 0.14f));
                 kit.AddSharedMesh(leaf, $"Leaf {width} {height} {side}", m => AddLeaf(m, kit.Palette, width / 2, height, -side));
             }))];
-            AddOnOffStateMachine(o, on: Slide(width * 0.73f), off: Slide(width / 4));
+            AddOnOffStateMachine(o, on: Slide(width * 0.75f + 0.08f), off: Slide(width / 4));
 
             FsmAction[] Slide(float offset) =>
             [

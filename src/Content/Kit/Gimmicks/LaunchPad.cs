@@ -128,8 +128,8 @@ public sealed class LaunchPad : Component
 public static class LaunchPadPiece
 {
     /// <summary>
-    /// A launch pad that fires in the direction of its yaw, with a drum beside it that a hand strikes to fire. At size 1 it holds a
-    /// ball or a crate, 1.2 m above the ground.
+    /// A launch pad that fires in the direction of its yaw, with a drum beside it that a hand or a spirit strikes to fire. At size 1
+    /// it holds a ball or a crate, 1.2 m above the ground.
     /// </summary>
     public static LaunchPad LaunchPad(this Kit kit, Vector3 at, float yaw = 0, float size = 1)
     {
@@ -185,6 +185,8 @@ public static class LaunchPadPiece
         o.Layer = Const.LayerPointable;
         AddSolidBox(o, new Vector3(0, 0.7f, 0), new Vector3(0.8f, 1.4f, 0.5f));
         o.Add(new NavObstacle { Radius = 0.4f });
+        MakeSpiritTarget(o);
+        o.Get<SpiritCollisionController>()!.OnInvokeSpirit += _ => pad.Fire();
         kit.AddStaticMesh(o, m =>
         {
             foreach (var side in Sides)

@@ -24,7 +24,7 @@ public class LastHallsStyle : ChapterStyle
         var bay = new Vector2(width / bays, height / storeys);
         for (var storey = 0; storey < storeys; storey++)
         {
-            m.From(default).Lacquer(Palette.Gold * 0.85f).At(0, (storey + 1) * bay.Y - 0.08f, 0)
+            m.From(default).Lacquer(Palette.Gold * 0.85f).At(0, (storey + 1) * bay.Y - 0.07f, 0)
                 .Box(new Vector3(width, 0.16f, 0.5f), 0.03f);
             if (bay.X < 1 || bay.Y < 1.8f) continue;
             for (var i = 0; i < bays; i++)
@@ -57,6 +57,7 @@ public class LastHallsStyle : ChapterStyle
         foreach (var side in Sides) m.Lacquer(Palette.Gold).At(side * (width / 2 + 0.4f), height, 0).Box(new Vector3(0.7f, 0.07f, 0.07f));
     }
 
+    /// <summary>It has no wings for the open leaves, since every door here stands in a wall.</summary>
     public override void AddDoorway(MeshBuilder m, Palette palette, float width, float height)
     {
         var span = width + 0.4f;
@@ -64,8 +65,6 @@ public class LastHallsStyle : ChapterStyle
         m.Lacquer(Palette.Ink).At(0, height + 0.1f, 0).Box(new Vector3(span, 0.2f, 0.56f), 0.03f);
         foreach (var side in Sides)
         {
-            m.From(default).Paper(WallColor * 0.8f).At(side * (0.75f * width + 0.1f), height / 2, 0)
-                .Box(new Vector3(width / 2, height, 0.28f));
             m.From(new Vector3(0, height, 0), new Vector3(0, 90 + 90 * side, 0));
             AddLancet(m.Paper(palette.Glaze, 0.3f).At(0, 0, -0.262f), span, span * ArchRise);
             Emblem.AddEmblem(m, new Vector3(0, span * 0.28f, -0.32f), span * 0.4f);

@@ -17,6 +17,18 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void The_chimneys_goal_does_not_keep_her_while_the_last_ring_needs_her()
+    {
+        using var game = GameDriver.Enter("Ch6_Map3");
+        var goal = game.Object("HoldHandGoal").Transform;
+        Player.Instance.WarpTo(game.Object("WarpPlace").Transform.Position, Quaternion.Identity);
+        Partner.Instance.Teleport(goal.PointToWorld(Vector3.UnitZ), Quaternion.Identity, goal.Position, Quaternion.Identity);
+        game.Run(seconds: 5);
+        Assert.True(Partner.Instance.Fetters.Grabbable.IsEnabled);
+        Assert.False(goal.Object.Get<HoldHandStage>()!._FettersPlace.IsFettersExists);
+    }
+
+    [Fact]
     public void No_spirit_can_be_taken_from_the_candle_room_to_serve_as_a_twin()
     {
         using var game = GameDriver.Enter("Ch6_Map2");

@@ -12,8 +12,6 @@ static class ArrowGallery
 
     const float BayMetres = 6;
 
-    static readonly Vector2 DoorSize = new(3, 3.2f);
-
     /// <summary>Side walls, arches and vault, up to <paramref name="end"/>.</summary>
     public static void BuildNave(Kit kit, float end)
     {
@@ -57,11 +55,7 @@ static class ArrowGallery
     });
 
     /// <summary>The wall that ends a hall, and its door.</summary>
-    public static SceneObject BuildExit(AreaBuilder area, float z)
-    {
-        area.Kit.PortalWall(new(0, 0, z), Width, Height, DoorSize + new Vector2(0.4f, 0));
-        return area.KeepOpen(area.Kit.Door(new(0, 0, z), DoorSize.X, DoorSize.Y));
-    }
+    public static SceneObject BuildExit(AreaBuilder area, float z) => area.KeepOpen(area.Kit.PortalWall(new(0, 0, z), Width, Height));
 
     /// <summary>An arrow target on a corbel above the door at <paramref name="z"/>.</summary>
     public static ArrowTarget BuildHighLock(Kit kit, float z, params SceneObject[] opens)

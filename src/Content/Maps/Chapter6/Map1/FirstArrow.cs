@@ -27,8 +27,9 @@ static class FirstArrow
             kit.Tree(new(side * 6.8f, 0, 1), height: 5);
         }
 
-        var hint = kit.Hint(new(0, 1, 12), size: new(Width, 4, End), "VO_P0001_HintBowStand", afterSeconds: 35);
-        kit.BowStand(new(0, 0, 8.5f), BuildHighLock(kit, End, BuildExit(area, End), area.KeepSolved(hint))).Named("FirstStand");
+        var target = BuildHighLock(kit, End, BuildExit(area, End));
+        var stand = kit.BowStand(new(0, 0, 8.5f), target).Named("FirstStand");
+        area.Hint("VO_P0001_HintBowStand", afterSeconds: 35, when: () => stand.IsIn("Empty") && !target.IsHit.Value);
         kit.Remark(new(0, 1, 3), size: new(Width, 4, 8), "VO_P0001_ArrowGallery");
 
         // Down in the trench, under the near edge: visible when looking back from the causeway.

@@ -29,10 +29,9 @@ static class SealedStand
 
         var target = BuildHighLock(kit, End, BuildExit(area, End));
         var stand = kit.BowStand(new(0, 0, 10), target).Named("SecondStand");
-        var hint = kit.Hint(new(0, 1, 8), size: new(Width, 4, 14), "VO_P0001_HintBlades", afterSeconds: 40);
-        kit.BladeSeal(stand, [Earth, Wind, Fire, Wind], area.KeepSolved(hint));
-        area.KeepSolved(kit.Hint(new(0, 1, 14), size: new(Width, 4, End), "VO_P0001_HintBowStand", afterSeconds: 30,
-            when: () => hint.Get<StateMachine>()!.ActiveState == "Solved" && !target.IsHit.Value));
+        var isSealed = kit.BladeSeal(stand, Earth, Wind, Fire, Wind);
+        area.Hint("VO_P0001_HintBlades", afterSeconds: 40, when: isSealed);
+        area.Hint("VO_P0001_HintBowStand", afterSeconds: 30, when: () => !isSealed() && stand.IsIn("Empty") && !target.IsHit.Value);
         area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, End - 0.8f), width: 4.8f)),
             new Foe(MobKind.Mask, Fire, new(-2.4f, 0, 24)), new Foe(MobKind.Mask, Wind, new(2.4f, 0, 24)));
         area.EndAt(new(0, 0, End + Porch));

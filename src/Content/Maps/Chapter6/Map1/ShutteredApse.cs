@@ -13,9 +13,10 @@ static class ShutteredApse
         var kit = area.Kit;
         BuildNave(kit, End);
         BuildFloor(kit, -Porch, End);
-        var hint = kit.Hint(new(0, 1, 12), size: new(Width, 4, End), "VO_P0001_HintTwoShutters", afterSeconds: 55);
-        var target = kit.ArrowTarget(new(0, 0, 22.5f), yaw: 0, BuildExit(area, End), hint);
-        kit.BowStand(new(0, 0, 7), target).Named("ThirdStand");
+        var target = kit.ArrowTarget(new(0, 0, 22.5f), yaw: 0, BuildExit(area, End));
+        var stand = kit.BowStand(new(0, 0, 7), target).Named("ThirdStand");
+        area.Hint("VO_P0001_HintBowStand", afterSeconds: 45, when: () => stand.IsIn("Empty") && !target.IsHit.Value);
+        area.Hint("VO_P0001_HintTwoShutters", afterSeconds: 40, when: () => !stand.IsIn("Empty") && !target.IsHit.Value);
 
         var near = kit.Grille(new(0, 0, 14), width: 2.4f, height: 2.6f);
         var far = kit.Grille(new(0, 0, 18), width: 3.2f, height: 3);
@@ -37,6 +38,7 @@ static class ShutteredApse
         }
         // Between the saggars and the wall.
         kit.SecretTarget(new(6.25f, 2.2f, 21.7f), id: 2, yaw: -130).Named("SaggarSecret");
+        kit.ShardTrail(new(3.7f, 0, 20.6f), new(4.6f, 0, 22.8f), new(7, 0, 23.4f));
         area.Marker("SaggarView", new(7.4f, 0, 24.4f));
         BuildSanctum(area, new Vector3(0, 0, End + SanctumDistance));
     }

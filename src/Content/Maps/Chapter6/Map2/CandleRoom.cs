@@ -6,8 +6,7 @@ namespace Content;
 
 /// <summary>
 /// Introduction: setting her down makes the candles flare, and a wave lasts at most until they have burnt down. The chargers stand only
-/// during
-/// the fight, since they would serve as twins in the next hall.
+/// during the fight, since they would serve as twins in the next hall.
 /// </summary>
 static class CandleRoom
 {
@@ -23,7 +22,7 @@ static class CandleRoom
         var door = BuildHall(area, center, Distance, sides: 8, exitSide: 0, hasEntrance: false);
         kit.WayIn(new(0, 0, -Porch));
         var chargers = kit.Within("Chargers", Vector3.UnitY * -SunkMetres);
-        PlaceChargers(chargers, center, distance: 4.6f, yaw: 30, degreesApart: 60);
+        PlaceChargers(chargers, center, distance: 4.6f);
         chargers.Root.SetActive(false);
         // The phase's second wave, which would drop a charger, is never opened.
         var waves = AddWaves(kit, center, radius: 7, [Clapper, Piper, Top], new MobWaveManager.PhaseParam(2, 3));
@@ -36,10 +35,8 @@ static class CandleRoom
             kit.Tree(center + Polar(side * 90, Distance - 1.2f), height: 6);
         }
 
-        var hint = kit.Hint(center, size: new(18, 4, 18), "VO_P0001_HintCandleSeal", afterSeconds: 30);
         var flow = kit.Graph(m => BuildFlow(m, waves, chargers.Root, door), "WaveFlow");
-        EndWavesWithArea(area, flow);
-        kit.Seal(center, area.KeepSolved(hint), flow).Named("CandleSeal");
+        BuildStartSeal(area, center, flow).Named("CandleSeal");
     }
 
     static void BuildFlow(StateMachine m, MobWaveManager waves, SceneObject chargers, SceneObject door)

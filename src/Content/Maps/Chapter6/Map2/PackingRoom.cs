@@ -15,7 +15,8 @@ static class PackingRoom
         kit.Floor(middle, Width, End + Porch);
         kit.KilnVault(middle with { Y = Height }, Width, End + Porch);
         kit.Wall(new(0, 0, End), Width, Height);
-        foreach (var z in (ReadOnlySpan<float>)[-Porch, End]) kit.KilnGable(new(0, Height, z), Width);
+        // The near gable stands clear of the hall's cupola.
+        foreach (var z in (ReadOnlySpan<float>)[0.7f - Porch, End]) kit.KilnGable(new(0, Height, z), Width);
         foreach (var side in Kit.Sides)
         {
             kit.Wall(middle with { X = side * Width / 2 }, End + Porch, Height, yaw: 90);
@@ -27,6 +28,7 @@ static class PackingRoom
         // High up in the gap between two shelves.
         kit.Charger(new(-2.6f, 0, 10.8f), Spirit.SpiritType.Wind, "AisleCharger");
         kit.SecretTarget(new(3.6f, 4.4f, 4.5f), id: 2, yaw: 90).Named("AisleSecret");
+        kit.ShardTrail(new(1.9f, 0, 4.9f), new(3.5f, 0, 4.5f));
         area.Marker("AisleView", new(-1.8f, 0, 4.5f));
         area.EndAtGoal(new(0, 0, 12));
     }

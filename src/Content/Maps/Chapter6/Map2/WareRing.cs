@@ -8,7 +8,7 @@ namespace Content;
 
 /// <summary>
 /// Two gongs want strong spirits, but there is one charger of each element: a mob of each round's last wave drops the twin. A strong
-/// spirit enrages the wave, and the second gong stands outside the ring of shelves, so its spirit has to be carried there.
+/// spirit enrages the wave. The second gong stands behind a grille, which the first lowers.
 /// </summary>
 static class WareRing
 {
@@ -23,7 +23,7 @@ static class WareRing
         var door = BuildHall(area, Center, Distance, sides: 12, exitSide: 3, hasEntrance: true);
         var locks = kit.Within("Exit", Center + Polar(90, Distance), yaw: 90).Locks(default, width: 3.4f, door);
         Array.ForEach(locks, lamp => area.KeepSolved(lamp));
-        PlaceChargers(kit, Center, distance: 5, yaw: 30, degreesApart: 60);
+        PlaceChargers(kit, Center, distance: 5);
         var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 3), new(1, 3));
         BuildShelves(kit, waves);
         var flow = kit.Put("WaveFlow", default);
@@ -39,13 +39,12 @@ static class WareRing
             });
         flow.Add<StateMachine>(m => BuildFlow(m, waves));
         kit.Graph(m => WatchTwin(m, waves));
-        var hint = kit.Hint(Center, size: new(28, 4, 28), "VO_P0001_HintCandleSeal", afterSeconds: 35);
-        EndWavesWithArea(area, flow);
-        kit.Seal(Center, flow, area.KeepSolved(hint)).Named("RingSeal");
+        BuildStartSeal(area, Center, flow).Named("RingSeal");
         kit.Remark(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall");
 
         // On the back of a shelf, seen only from outside the ring.
         kit.SecretTarget(Center + Polar(135, ShelfDistance + 0.6f, 3.2f), id: 1, yaw: -45).Named("ShelfSecret");
+        kit.ShardTrail(Center + Polar(100, 11.4f), Center + Polar(112, 12.6f), Center + Polar(132, 12.2f));
         area.Marker("ShelfView", Center + Polar(122, 13.6f));
         area.Marker("EarthGongView", Center + Polar(0, 3));
         area.Marker("FireGongView", Center + Polar(-90, 6));

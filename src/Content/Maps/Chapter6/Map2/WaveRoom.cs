@@ -16,8 +16,6 @@ static class WaveRoom
 
     const float WaveSeconds = 32;
 
-    public static readonly Vector2 Opening = new(3.4f, 3.2f);
-
     /// <summary>A round hall whose entrance, towards -Z, belongs to the room before. Returns its exit door.</summary>
     public static SceneObject BuildHall(AreaBuilder area, Vector3 center, float distance, int sides, int exitSide, bool hasEntrance)
     {
@@ -27,21 +25,20 @@ static class WaveRoom
         kit.KilnCupola(center with { Y = Height }, distance + 0.5f, distance, sides);
         kit.Chandelier(center with { Y = 5.6f }, radius: distance * 0.42f, drop: Height + distance * 0.9f - 5.6f);
         var yaw = exitSide * 360f / sides;
-        kit.PortalWall(center + Polar(yaw, distance), width, Height, Opening, yaw);
         area.EndAt(center + Polar(yaw, distance + Porch), yaw);
         area.Bounds = new Bounds(center, new Vector3(2 * distance + 2));
-        return area.KeepOpen(kit.Door(center + Polar(yaw, distance), Opening.X - 0.4f, Opening.Y, yaw));
+        return area.KeepOpen(kit.PortalWall(center + Polar(yaw, distance), width, Height, yaw));
     }
 
-    /// <summary>One charger of each element, fanned out from a yaw.</summary>
-    public static void PlaceChargers(Kit kit, Vector3 center, float distance, float yaw, float degreesApart)
+    /// <summary>One charger of each element, in an arc beyond the centre.</summary>
+    public static void PlaceChargers(Kit kit, Vector3 center, float distance)
     {
-        kit.Charger(center + Polar(yaw - degreesApart, distance), Fire, "FireCharger");
-        kit.Charger(center + Polar(yaw, distance), Wind, "WindCharger");
-        kit.Charger(center + Polar(yaw + degreesApart, distance), Earth, "EarthCharger");
+        kit.Charger(center + Polar(-30, distance), Fire, "FireCharger");
+        kit.Charger(center + Polar(30, distance), Wind, "WindCharger");
+        kit.Charger(center + Polar(90, distance), Earth, "EarthCharger");
     }
 
-    /// <summary>Waves of equal length.</summary>
+    /// <summary>Waves that, unlike the last fight's, don't get shorter.</summary>
     public static MobWaveManager AddWaves(Kit kit, Vector3 center, float radius, MobKind[] kinds, params MobWaveManager.PhaseParam[] phases)
     {
         var waves = MobSpawnerModel.AddWaves(kit.Put("Waves", center), radius, kinds, phases);
@@ -50,8 +47,13 @@ static class WaveRoom
         return waves;
     }
 
-    /// <summary>In a saved game that resumes after the area, setting her down there must not start its waves again.</summary>
-    public static void EndWavesWithArea(AreaBuilder area, SceneObject flow) => area.Area._ClearEvent += () => flow.SetActive(false);
+    /// <summary>The seal that starts a flow of waves. It does nothing in a saved game that resumes after the area.</summary>
+    public static SceneObject BuildStartSeal(AreaBuilder area, Vector3 at, SceneObject flow)
+    {
+        area.Area._ClearEvent += () => flow.SetActive(false);
+        area.Hint("VO_P0001_HintCandleSeal", afterSeconds: 30, when: () => flow.IsIn("Wait"));
+        return area.Kit.Seal(at, flow);
+    }
 
     /// <summary>The actions of a state that opens the next wave and sends an event when it is over.</summary>
     public static FsmAction[] RunWave(MobWaveManager waves, string overEvent) =>

@@ -13,6 +13,7 @@ public static class Chapter6Map3
     const float WallDistance = 11.4f, WallHeight = 20, StoneSize = 1.5f;
     const float Inner = 6.6f, Outer = 11.7f, Walkway = 9.2f;
     const float FirstY = 2.4f, SecondY = 5, TopY = 7.6f, PerchY = 9.4f;
+    const int FlueCourses = 8;
 
     static readonly Palette Sooty = Palette.LastHalls with
     {
@@ -44,8 +45,8 @@ public static class Chapter6Map3
         shaft.Seam(Polar(195, 2), Polar(213, 8.6f), width: 0.14f);
         shaft.Lantern(Polar(221, Inner - 0.3f), height: 2);
         var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25);
-        var ring = AddRing(shaft, "FirstRing", feet: FirstY, BuildDoor(area, shaft, yaw: 296, FirstY), climb, HintToLift(shaft, FirstY));
-        area.KeepSolved(ring);
+        var door = BuildDoor(area, shaft, yaw: 296, FirstY);
+        area.KeepSolved(AddRing(area, shaft, "FirstRing", feet: FirstY, door, climb, HintToLift(shaft, FirstY)));
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
         shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
         shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney");
@@ -70,13 +71,14 @@ public static class Chapter6Map3
         AddWarpTrail(shaft, Polar(48, 10.4f, SecondY + 1.9f), Polar(302, 8.4f, PerchY + 0.3f));
         shaft.WarpStone(Polar(313, 10.2f, PerchY), to: Polar(40, 8.6f, SecondY), arrivalYaw: 130).Named("StoneBack");
         var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45);
-        area.KeepSolved(AddRing(shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint, HintToLift(shaft, PerchY)));
+        area.KeepSolved(AddRing(area, shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint, HintToLift(shaft, PerchY)));
         area.KeepSolved(locks[0]);
         shaft.Put("SecondLanding", Polar(36, Walkway, SecondY), yaw: 126);
 
         // In the nook under the second stair, behind a pile of saggars.
         shaft.SaggarStack(Polar(3, 7.7f), count: 4);
         shaft.SecretTarget(Polar(354, 10.2f, 1.3f), id: 1, yaw: 264).Named("NookSecret");
+        shaft.ShardTrail(Polar(22, 5.4f), Polar(17, 8.6f), Polar(4, 10));
         shaft.Put("NookView", Polar(14, 10));
         EndAt(area, shaft, yaw: 94, SecondY);
     }
@@ -98,16 +100,20 @@ public static class Chapter6Map3
             when: () => !Player.Instance.IsHoldingHand());
         var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 20,
             when: () => Player.Instance.IsHoldingHand());
-        AddRing(shaft, "LastRing", feet: PerchY + 2.4f, BuildDoor(area, shaft, yaw: 218, TopY), hint, handInHand, BuildBlaze(shaft));
+        // The goal is within the tether's reach from the perch. Open, it would keep her before the last ring is lit.
+        var end = PoseIn(shaft, yaw: 260, TopY);
+        var goal = area.EndAtGoal(end.Position, end.Rotation.Yaw(), isLocked: true);
+        var door = BuildDoor(area, shaft, yaw: 218, TopY);
+        AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, goal, hint, handInHand, BuildBlaze(shaft));
         spare.SetActive(false);
         area.Area._StartEvent += () => spare.SetActive(true);
 
         // In the throat of the flue, seen only by looking straight up.
         shaft.Charger(Polar(116, 10.6f, SecondY), Earth, "EarthCharger");
-        shaft.SecretTarget(Polar(150, 9.6f, WallHeight + 1), id: 2).Named("FlueSecret").Transform.LocalRotation = Maths.Euler(-90, 0, 0);
+        var hoop = FlueCourse(2);
+        shaft.SecretTarget(Polar(165, hoop.X - 0.35f, WallHeight + hoop.Y - 0.3f), id: 2).Named("FlueSecret")
+            .Transform.LocalRotation = Euler(-90, 0, 0);
         shaft.Lantern(Polar(270, 10.6f, TopY), height: 2);
-        var goal = PoseIn(shaft, yaw: 260, TopY);
-        area.EndAtGoal(goal.Position, goal.Rotation.Yaw());
     }
 
     static void BuildShaft(Kit shaft)
@@ -117,23 +123,23 @@ public static class Chapter6Map3
         shaft.WayIn(Polar(180, WallDistance));
         shaft.AddShell(Vector3.UnitY * WallHeight, yaw: 15, m =>
         {
-            const int Courses = 8;
-            for (var i = 0; i < Courses; i++)
+            for (var i = 0; i < FlueCourses; i++)
             {
-                Vector2 low = Course(i), high = Course(i + 1);
+                Vector2 low = FlueCourse(i), high = FlueCourse(i + 1);
                 AddRevolved(m.Paper(Color.Lerp(Brick * 0.8f, Flame, 0.12f * i), 0.15f + 0.1f * i),
                     [low, high, high + Vector2.One, low + Vector2.One], 12);
                 SpiritShapes.AddRing(m.Lacquer(Palette.Ink).At(0, high.Y, 0), high.X, 0.4f, 0.5f, 12);
                 m.At(0, 0, 0);
             }
-
-            static Vector2 Course(int i) => new(3 + 8.8f * MathF.Pow(1 - (float)i / Courses, 2), 3 * i);
         });
         foreach (var (yaw, y) in (ReadOnlySpan<(float, float)>)[(150, 0), (208, 0), (60, 0), (22, 0), (270, FirstY), (32, SecondY),
             (174, TopY)])
             shaft.Lantern(Polar(yaw, 10.8f, y), height: 2);
         foreach (var yaw in (ReadOnlySpan<float>)[90, 120]) shaft.WareShelf(Polar(yaw, 10.6f), width: 4.4f, tiers: 3, yaw);
     }
+
+    /// <summary>The radius of the flue, and its height above the walls, where a course begins.</summary>
+    static Vector2 FlueCourse(int i) => new(3 + 8.8f * MathF.Pow(1 - (float)i / FlueCourses, 2), 3 * i);
 
     /// <summary>A kit around the shaft's axis, for a later area.</summary>
     static Kit ShaftOf(AreaBuilder area)
@@ -180,10 +186,9 @@ public static class Chapter6Map3
     }
 
     /// <summary>A ring that a stone reaches when it is lifted as high as <paramref name="feet"/>.</summary>
-    static SceneObject AddRing(Kit shaft, string name, float feet, params SceneObject[] opens)
+    static SceneObject AddRing(AreaBuilder area, Kit shaft, string name, float feet, params SceneObject[] opens)
     {
-        var map = shaft.Root.Transform.Parent!.Parent!.Object;
-        SceneObject[] stones = [.. map.GetAll<Grabbable>().Select(stone => stone.Object)];
+        SceneObject[] stones = [.. area.Map.GetAll<Grabbable>().Select(stone => stone.Object)];
         return shaft.HoistRing(Vector3.UnitY * (feet + StoneSize - 0.2f), drop: 2 * WallHeight - feet, stones, opens).Named(name);
     }
 

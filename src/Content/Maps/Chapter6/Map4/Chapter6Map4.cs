@@ -62,6 +62,7 @@ public static class Chapter6Map4
         bool IsShut() => bird.HitPoint == 1 && plate.ActiveState == "Up";
         kit.Graph(m =>
         {
+            // The line and the shutter take no event before their own state machines have started.
             m.State("Begin", new WaitTime { Seconds = 0.1f }).Then("Open");
             m.State("Open", Kit.SendEventTo(Kit.Activate, line), new Check(IsShut) { YesEvent = "SHUT", EveryFrame = true })
                 .On("SHUT", "Shut");
@@ -109,6 +110,7 @@ public static class Chapter6Map4
         kit.Put("SecretView1", At(99, 13));
         kit.ShardWall(At(-140, 10.2f), width: 3.4f, height: 2.6f, yaw: -140);
         kit.SecretTarget(At(-140, 10.9f, 1), id: 2, yaw: 40).Named("Secret2");
+        kit.ShardTrail(At(-122, 8.8f), At(-124, 11.2f), At(-137, 11.8f));
         kit.Put("SecretView2", At(-140, 13.2f));
     }
 }

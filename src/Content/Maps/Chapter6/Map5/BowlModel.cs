@@ -12,7 +12,7 @@ sealed class BowlModel : Component
 {
     public const int ShardCount = 5;
 
-    const float ShardDegrees = 40, CrackDegrees = 20, WallRadius = 3.05f, CenterHeight = 1.4f;
+    const float ShardDegrees = 40, CrackDegrees = 20, WallRadius = 3.05f, CenterHeight = 1.4f, BottomRadius = 2, BottomHeight = 0.3f;
 
     static readonly Vector2[] Profile =
         [new(1.9f, 0.3f), new(2.7f, 0.95f), new(3.15f, 2.5f), new(3.4f, 2.5f), new(2.95f, 0.85f), new(2.1f, 0.15f)];
@@ -36,6 +36,7 @@ sealed class BowlModel : Component
         var bowl = kit.Within("BowlModel", at);
         var model = bowl.Root.Add<BowlModel>();
         bowl.Root.Add(new NavObstacle { Radius = 2.3f });
+        bowl.Root.Add(new HullCollider { Mesh = new MeshBuilder().Prism(18, BottomRadius, BottomHeight).Build("BowlBottom") });
         bowl.AddStaticMesh(bowl.Root, AddRemains);
         model._gold = bowl.Put("Gold", default, 180, o =>
         {
@@ -63,7 +64,7 @@ sealed class BowlModel : Component
     {
         var gap = bowl.Put($"Gap{chapter}", Polar(YawOf(chapter), WallRadius, CenterHeight), YawOf(chapter));
         var outline = gap.Child("Outline", o => bowl.AddDynamicMesh(o, m => AddOutline(Centered(m), chapter)).CastsShadow = false);
-        AddBeacon(bowl, outline, chapter, height: 2.4f);
+        AddBeacon(bowl, outline, ColorOf(chapter), height: 2.4f);
         var mended = gap.Child("Mended", o =>
         {
             o.SetActive(false);
@@ -108,13 +109,13 @@ sealed class BowlModel : Component
             kit.MakeGrabbable(o, mass: 60, o.Name, m => AddShard(Centered(m), chapter)).IsLv2Grabbable = true;
             o.Get<Body>()!.Freeze = Freeze.RotationX | Freeze.RotationZ;
             o.Add(new Respawner { AlwaysReturns = true });
-            AddBeacon(kit, o, chapter, height: 3.6f);
+            AddBeacon(kit, o, ColorOf(chapter), height: 3.6f);
         });
     }
 
     /// <summary>A jewel on a thread of light, which shows over the bowl's rim and over the shelves.</summary>
-    static void AddBeacon(Kit kit, SceneObject o, int chapter, float height) => kit.AddDynamicMesh(o.Child("Beacon"), m => m
-        .Paper(ColorOf(chapter) * 0.85f, 0.7f).At(0, 0.6f, 0).Prism(4, 0.03f, height - 0.6f)
+    public static void AddBeacon(Kit kit, SceneObject o, Color color, float height) => kit.AddDynamicMesh(o.Child("Beacon"), m => m
+        .Paper(color * 0.85f, 0.7f).At(0, 0.6f, 0).Prism(4, 0.03f, height - 0.6f)
         .At(0, height, 0).Lathe(4, new(0, -0.45f), new(0.3f, 0), new(0, 0.3f))).CastsShadow = false;
 
     /// <summary>Moves the origin to the bowl's axis, for a mesh whose object stands in the middle of a shard.</summary>
@@ -130,7 +131,7 @@ sealed class BowlModel : Component
 
     static void AddRemains(MeshBuilder m)
     {
-        m.Lacquer(Palette.Ink).Prism(18, 2.2f, 0.16f).Lacquer(Porcelain * 0.6f).Prism(18, 2, 0.3f);
+        m.Lacquer(Palette.Ink).Prism(18, 2.2f, 0.16f).Lacquer(Porcelain * 0.6f).Prism(18, BottomRadius, BottomHeight);
         for (var i = 0; i <= ShardCount; i++)
         {
             var from = YawOf(i) + (i == 0 ? CrackDegrees : ShardDegrees) / 2;

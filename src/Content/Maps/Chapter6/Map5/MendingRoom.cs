@@ -38,6 +38,7 @@ static class MendingRoom
             m.State("Done");
         })).Named("CrackSeal");
         seal.SetActive(false);
+        BowlModel.AddBeacon(room, seal.Transform.Find("Sign")!.Object, Palette.PaleGold, height: 4.6f);
 
         var windows = Enumerable.Range(1, BowlModel.ShardCount).Select(chapter => BuildWindows(room, chapter)).ToArray();
         model.Mended = chapter => windows[chapter - 1].SetActive(true);
@@ -47,6 +48,7 @@ static class MendingRoom
         // At the foot of the first dais, on the side that faces away from the way in.
         room.Charger(new(-9.6f, 0, -6), Spirit.SpiritType.Fire);
         room.SecretTarget(new(-3.1f, 0.9f, -11.6f), id: 1, yaw: 90).Named("DaisSecret");
+        room.ShardTrail(new(-9, 0, -8.4f), new(-7.4f, 0, -10.9f), new(-4, 0, -11.6f));
         room.Put("DaisView", new(-5.4f, 0, -11.6f));
         area.EndAt(new(0, 0, Center.Z + Distance + 2));
     }
@@ -103,8 +105,7 @@ static class MendingRoom
         room.WayIn(Polar(180, Distance, -FloorY));
         var exit = Polar(0, Distance, -FloorY);
         room.Wall(exit with { Y = 0 }, width, height: -FloorY - 0.02f);
-        room.PortalWall(exit, width, WallHeight, new Vector2(3.4f, 3.2f));
-        return area.KeepOpen(room.Door(exit, width: 3, height: 3.2f));
+        return area.KeepOpen(room.PortalWall(exit, width, WallHeight));
     }
 
     static void Write(StoryScript s, Kit room, BowlModel model, SceneObject door)

@@ -46,6 +46,8 @@ public static class Chapter6Map6
         // Each on the far side of a pile of saggars.
         kit.SecretTarget(new(-11.4f, 1.7f, -2.05f), id: 1, yaw: 20).Named("Secret1");
         kit.SecretTarget(new(11.4f, 2.2f, 21.05f), id: 2, yaw: 200).Named("Secret2");
+        kit.ShardTrail(new(-7.4f, 0, 0.4f), new(-9.2f, 0, -2.6f), new(-11.4f, 0, -3));
+        kit.ShardTrail(new(9, 0, 17), new(9.2f, 0, 21.4f), new(11.4f, 0, 22));
         area.Marker("SecretView1", new(-11.6f, 0, -4));
         area.Marker("SecretView2", new(11.8f, 0, 22.8f));
 

@@ -3,18 +3,6 @@ using static Content.Kit;
 
 namespace Content;
 
-/// <summary>The two leaves of the kiln's door, which slide into the wall and let out the light of the fire.</summary>
-sealed class KilnDoorLeaves(Transform[] leaves, PointLight fire)
-{
-    /// <summary>From 0, shut, to 1.</summary>
-    public void SetOpen(float amount)
-    {
-        for (var i = 0; i < leaves.Length; i++) leaves[i].LocalPosition = Vector3.UnitX * (Sides[i] * amount * KilnHall.DoorHalfWidth);
-        fire.Intensity = 2 * amount;
-        fire.Enabled = amount > 0;
-    }
-}
-
 /// <summary>The roofless hall before the kiln: a tiled nave between shelves of equal bowls, under pointed ribs.</summary>
 static class KilnHall
 {
@@ -32,10 +20,10 @@ static class KilnHall
         for (var x = -2; x <= 2; x++) BuildBay(kit, new(x * BayMetres, 0, BackZ), yaw: 180);
         kit.AddShell(default, yaw: 0, AddRibs);
         foreach (var side in Sides)
+        {
             foreach (var at in (Vector3[])[new(13.4f, 0, -3), new(13.4f, 0, 4), new(13.4f, 0, 20), new(7, 0, 22.4f)])
                 kit.Lantern(at with { X = side * at.X }, height: 1.8f);
-        foreach (var side in Sides)
-        {
+            kit.Chandelier(new(side * 9.6f, 6.6f, BackZ + 3 * BayMetres), radius: 2.6f, drop: 9.4f);
             kit.SaggarStack(new(side * 11, 0, 20), count: 5);
             kit.SaggarStack(new(side * 11, 0, -1), count: 4);
             kit.Sparks(new(side * 10.6f, 3.4f, DoorZ - 0.8f), EmitterShape.Box, new Vector3(3, 0, 0.2f), rate: 7, size: 0.25f);
@@ -95,10 +83,10 @@ static class KilnHall
         return new KilnDoorLeaves(leaves, light);
     }
 
-    /// <summary>Courses of bricks that narrow to a dome and a chimney, around the doorway.</summary>
+    /// <summary>Courses of bricks that narrow to a dome and a chimney, around the doorway. The fire shows through their joints.</summary>
     static void AddKilnFront(MeshBuilder m)
     {
-        const float Course = 1.2f, Height = 24, BrickLength = 3;
+        const float Course = 1.2f, Height = 24, BrickLength = 3, Joint = 0.14f;
         for (var y = 0f; y < Height; y += Course)
         {
             var outer = MathF.Max((HalfWidth + 2) * MathF.Sqrt(1 - y * y / (Height * Height)), 3);
@@ -107,8 +95,13 @@ static class KilnHall
             var length = (outer - inner) / count;
             foreach (var side in Sides)
                 for (var i = 0; i < count; i++)
-                    m.Paper(Brick * m.RandomRange(0.85f, 1.2f)).At(side * (inner + (i + 0.5f) * length), y + Course / 2, 0.3f)
-                        .Box(new Vector3(length, Course, 1.2f), 0.06f);
+                {
+                    var center = new Vector3(side * (inner + (i + 0.5f) * length), y + Course / 2, 0.3f);
+                    var heat = Maths.Clamp01(1.5f - center.Length() / 15);
+                    m.At(center.X, center.Y, center.Z).Paper(Color.Lerp(Palette.Ink, Flame, heat), glow: 0.8f * heat)
+                        .Box(new Vector3(length, Course, 1.1f));
+                    m.Paper(Brick * m.RandomRange(0.6f, 0.9f)).Box(new Vector3(length - Joint, Course - Joint, 1.2f));
+                }
         }
         m.Paper(Brick).At(0, Height - 1, 2).Prism(8, 3, 22, 0.2f, top: 0.7f);
         foreach (var side in Sides)

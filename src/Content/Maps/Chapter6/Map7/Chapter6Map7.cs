@@ -34,6 +34,8 @@ public static class Chapter6Map7
         // One on the back of the hearth, one between a pile of saggars and the wall.
         kit.SecretTarget(At(0, HearthRadius + 0.2f, 0.45f), id: 1, yaw: 180).Named("Secret1");
         kit.SecretTarget(At(SaggarYaw - 2, SaggarDistance + 0.9f, 1.8f), id: 2, yaw: SaggarYaw + 145).Named("Secret2");
+        kit.ShardTrail(At(-100, HearthRadius + 2), At(-60, HearthRadius + 1.2f), At(-30, HearthRadius + 1), At(-5, HearthRadius + 1));
+        kit.ShardTrail(At(SaggarYaw - 8, SaggarDistance - 3), At(SaggarYaw - 7, SaggarDistance + 1.6f));
         area.Marker("SecretView1", At(-15, 10));
         area.Marker("SecretView2", At(SaggarYaw - 7, 20));
 

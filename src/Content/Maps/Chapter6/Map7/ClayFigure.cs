@@ -65,7 +65,7 @@ sealed class ClayFigure
         const int Courses = 7;
         const float Height = TableHeight / Courses;
         for (var i = 0; i < Courses; i++)
-            m.Paint(KilnDome.Brick * 1.3f).At(0, (i + 0.5f) * Height, 0, new Vector3(0, m.RandomRange(-9, 9), 0))
+            m.Paint(KilnShapes.Brick * 1.3f).At(0, (i + 0.5f) * Height, 0, new Vector3(0, m.RandomRange(-9, 9), 0))
                 .Box(new(i == Courses - 1 ? 0.62f : 0.42f, Height, 0.36f), bevel: 0.015f);
     }
 

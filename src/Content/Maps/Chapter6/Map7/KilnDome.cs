@@ -13,7 +13,6 @@ static class KilnDome
     public const float SaggarYaw = 124, SaggarDistance = 17.8f;
 
     public static readonly Vector3 Center = new(0, 0, 18);
-    public static readonly Color Brick = Color.Hex("#54435E");
 
     const int Bays = 16;
     const float WallHeight = 9, DomeHeight = 15;
@@ -132,7 +131,7 @@ static class KilnDome
         for (var x = -1; x <= 1; x++) m.Paper(Palette.Ink).At(x * 0.7f, 1.7f, -0.15f).Box(new(0.14f, 3.4f, 0.1f));
         Arch(Palette.Ink, 0, width: 2.4f, height: 2.9f, bottom: 5.4f, z: 0);
         m.Paper(Brick).At(0, 5.3f, -0.3f).Box(new(3, 0.25f, 0.9f), bevel: 0.05f);
-        m.Lacquer(GodBody.Porcelain * 0.6f, glow: 0.15f).At(0, 5.42f, -0.3f).Lathe(8, new(0.2f, 0), new(0.5f, 0.25f), new(0.62f, 0.6f));
+        AddBowl(m.Lacquer(Porcelain * 0.7f, glow: 0.15f).At(0, 5.42f, -0.3f), radius: 0.62f);
 
         var ribYaw = yaw + 180f / Bays;
         Vector3[] rib =
@@ -141,8 +140,7 @@ static class KilnDome
         m.Lacquer(Palette.Gold * 0.7f, glow: 0.2f)
             .Tube([Polar(ribYaw, Radius - 0.4f, WallHeight), Polar(ribYaw + 360f / Bays, Radius - 0.4f, WallHeight)], 0.14f, sides: 4);
 
-        void Arch(Color color, float glow, float width, float height, float bottom, float z) => m.Paper(color, glow).At(0, bottom, z).Face(
-            new(-width / 2, 0, 0), new(-width / 2, height * 0.55f, 0), new(-width * 0.33f, height * 0.82f, 0), new(0, height, 0),
-            new(width * 0.33f, height * 0.82f, 0), new(width / 2, height * 0.55f, 0), new(width / 2, 0, 0));
+        void Arch(Color color, float glow, float width, float height, float bottom, float z) =>
+            AddLancet(m.Paper(color, glow).At(0, bottom, z), width, height);
     }
 }
