@@ -23,7 +23,8 @@ public static class BladeSealPiece
         var counter = kit.Graph(m =>
         {
             for (var left = elements.Length; left > 0; left--) m.State($"Left{left}").On(Fallen, $"Left{left - 1}");
-            m.State("Left0", new ActivateObject { Object = socket }, new ActivateObject { Object = marker }, PlaySound(seal, "SE_MAP_BOWL"));
+            m.State("Left0", new ActivateObject { Object = socket }, new ActivateObject { Object = marker },
+                PlaySound(seal, "SE_MAP_BOWL"));
         }, "BladeCounter");
         for (var i = 0; i < elements.Length; i++)
         {

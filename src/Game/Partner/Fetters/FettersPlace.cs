@@ -9,6 +9,9 @@ public sealed class FettersPlace : Component
 
     const float InPlaceMetres = 0.01f;
 
+    /// <summary>A player who stands on the socket pushes the fetters off its centre, and it doesn't fit them a second time.</summary>
+    const float FittedInPlaceMetres = 0.28f;
+
     /// <summary>A socket centres the fetters only horizontally; their height depends on the ground below it.</summary>
     const float InPlaceHeightMetres = 0.15f;
 
@@ -44,7 +47,8 @@ public sealed class FettersPlace : Component
     {
         if (Fetters is not { } fetters) return;
         var offset = fetters.Transform.Position - FitLocator.Position;
-        IsFettersExists = fetters.IsStable() && offset.Flat().Length() <= InPlaceMetres && MathF.Abs(offset.Y) <= InPlaceHeightMetres;
+        var tolerance = _FitGrabbable.IsFitted(fetters.Grabbable) ? FittedInPlaceMetres : InPlaceMetres;
+        IsFettersExists = fetters.IsStable() && offset.Flat().Length() <= tolerance && MathF.Abs(offset.Y) <= InPlaceHeightMetres;
     }
 
     protected override void OnTriggerEnter(Collider other) => OnTriggerStay(other);

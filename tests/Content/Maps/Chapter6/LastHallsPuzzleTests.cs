@@ -75,6 +75,38 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void A_seal_takes_the_fetters_from_a_player_who_stands_on_it()
+    {
+        using var game = GameDriver.Enter("Ch6_Map2");
+        var player = game.StartIn("Area1");
+        player.PullIn("Fetters");
+        player.GoTo("CandleSeal");
+        player.LetFallAtFeet();
+        game.RunUntil(() => game.Machine("CandleSeal").ActiveState == "Laid", seconds: 5);
+    }
+
+    [Fact]
+    public void A_spirit_shot_at_the_drum_sends_the_fist_back()
+    {
+        using var game = GameDriver.Enter("Ch6_Map6");
+        game.Health.SetInvincibleMode(true);
+        var human = BossTactic.For(Chapter6Map6.Recipe).Join(game).Human;
+        var pad = game.The<LaunchPad>();
+        var punch = game.The<BossRival>().RocketPunch;
+        var shelter = game.Object("Shelter").Transform.Position;
+        Partner.Instance.Teleport(shelter - Vector3.UnitZ, Quaternion.Identity, shelter, Quaternion.Identity);
+        Assert.True(human.Charge(Spirit.SpiritType.Fire));
+        human.WalkTo(pad.Button.Transform.PointToWorld(new(0, 0, -4)));
+        human.Rest();
+        game.RunUntil(() => punch.Grabbable.IsEnabled, seconds: 60);
+        punch.Transform.Position = pad.Cradle.Position;
+        game.RunUntil(() => pad.Load != null, seconds: 1);
+
+        Assert.True(human.Shoot(pad.Button.Object));
+        game.RunUntil(() => game.Sounds.Contains("SE_MAP_PAD_FIRE"), seconds: 3);
+    }
+
+    [Fact]
     public void She_gives_her_hint_hand_in_hand_and_keeps_hold()
     {
         using var game = GameDriver.Enter("Ch6_Map5");

@@ -38,6 +38,14 @@ public abstract partial class ScriptedPlayer
         Wait(() => !held.Object.Active, 4);
     }
 
+    public void LetFallAtFeet()
+    {
+        AimHeld(Player.Transform.Position + Vector3.UnitZ * 0.5f);
+        Wait(1);
+        Held = null;
+        Release(Button.Trigger);
+    }
+
     /// <summary>Fights the area's waves within a human's limits, until they are over.</summary>
     public void OutlastWaves()
     {
