@@ -82,7 +82,7 @@ public sealed class HumanPlayer
             if (Warps && IsDodging && !_isWarping && Evasion.Direction() is var escape && escape != Vector3.Zero)
             {
                 var start = Clock.Now;
-                WarpAlong(escape * DodgeWarpMetres);
+                WarpAlong(ShortOfEdge(escape * DodgeWarpMetres));
                 left -= Clock.Now - start;
             }
             Step();
@@ -330,6 +330,10 @@ public sealed class HumanPlayer
         var local = Maths.Euler(0, -Eyes.Rotation.Yaw(), 0).Rotate(direction);
         _input.Move(new Vector2(local.X, local.Z));
     }
+
+    /// <summary>Shortens a move that would end beyond the walkable ground.</summary>
+    static Vector3 ShortOfEdge(Vector3 offset) =>
+        NavMesh.Ray(Feet, Feet + offset, Player.Instance.NavMeshQueryFilter, out var edge) ? (edge.Position - Feet) * 0.85f : offset;
 
     /// <summary>Looks at the ground and warps there, which takes about half a second; longer if the marker shows a barred spot.</summary>
     void WarpAlong(Vector3 offset)
