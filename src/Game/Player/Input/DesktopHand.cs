@@ -165,8 +165,8 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     }
 
     /// <summary>
-    /// Pulls the hand back towards the eyes near a wall, or near a pointable that it could not point at from inside. It keeps its place in
-    /// the view, and the device does not clip.
+    /// Pulls the hand back near a wall, or near a pointable that it could not point at from inside. It goes towards the chest, where the
+    /// device neither clips nor fills the view.
     /// </summary>
     Vector3 AvoidWalls(Vector3 head, Vector3 position, Vector3 ahead)
     {
@@ -175,6 +175,6 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         var layers = Held == null ? _groundLayers : _solidLayers;
         if (!Physics.Sphere(eyes, ClearanceMetres, toTip.Normalized(), out var wall, toTip.Length(), layers)) return position;
         var free = MathF.Max(wall.Distance - DeviceLengthMetres, 0) / (toTip.Length() - DeviceLengthMetres);
-        return Vector3.Lerp(head, position, free);
+        return Vector3.Lerp(head - Vector3.UnitY * EyesToNeckMetres, position, free);
     }
 }
