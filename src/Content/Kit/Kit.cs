@@ -23,6 +23,9 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
     /// <summary>Euler angles that tip an upright shape towards the front of its piece (-z).</summary>
     internal static readonly Vector3 FaceFront = new(-90, 0, 0);
 
+    /// <summary>Like <see cref="FaceFront"/>, but a three-sided prism points up.</summary>
+    internal static readonly Vector3 FaceFrontPointUp = new(0, 90, -90);
+
     const float HeadHeightMetres = 1.45f;
 
     static readonly Dictionary<(Palette, string Name), Mesh> SharedMeshes = [];

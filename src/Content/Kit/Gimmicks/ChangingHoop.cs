@@ -43,7 +43,7 @@ public static class ChangingHoopPiece
             m.At(stud.X, stud.Y, 0.1f, FaceFront).Prism(4, 0.075f, 0.2f);
         }
         SpiritShapes.AddRing(m.Paper(SpiritElement.Of(to).Color, 0.6f).At(0, 0, 0, FaceFront), radius - 0.1f, 0.13f, 0.08f, 24);
-        m.At(0, radius + 0.32f, 0.04f, FaceFront);
+        m.At(0, radius + 0.32f, 0.04f, FaceFrontPointUp);
         if (to == SpiritType.Wind) SpiritShapes.AddRing(m, 0.21f, 0.08f, 0.08f, 14);
         else m.Prism(to == SpiritType.Fire ? 3 : 4, 0.27f, 0.08f);
     }

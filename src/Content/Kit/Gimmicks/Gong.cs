@@ -94,7 +94,7 @@ public static class GongPiece
         if (isTwin) SpiritShapes.AddRing(m.At(0, 0, -0.05f, FaceFront), radius * 0.86f, 0.05f, 0.08f, 18);
         foreach (var side in isTwin ? Sides : [0])
         {
-            m.At(side * radius * 0.34f, 0, -0.05f, FaceFront, size: isTwin ? 0.9f : element == null ? 1 : 1.6f);
+            m.At(side * radius * 0.34f, 0, -0.05f, FaceFrontPointUp, size: isTwin ? 0.9f : element == null ? 1 : 1.6f);
             if (element == SpiritType.Wind) SpiritShapes.AddRing(m, radius * 0.36f, 0.05f, 0.05f, 18);
             else if (element == SpiritType.Fire) m.Prism(3, radius * (isTwin ? 0.34f : 0.45f), 0.06f, 0.02f);
             else m.Prism(element == SpiritType.Earth ? 4 : 10, radius * 0.34f, 0.06f, 0.02f);
