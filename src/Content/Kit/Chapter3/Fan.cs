@@ -4,6 +4,9 @@ namespace Content;
 
 public static class FanPiece
 {
+    /// <summary>How much of the radius is bare ribs.</summary>
+    const float RibShare = 0.3f;
+
     /// <summary>A folding fan that lies open as a floor. The position is its rivet, from which it spreads towards +z.</summary>
     public static SceneObject FanFloor(this Kit kit, Vector3 at, float radius, float halfAngle) => kit.PutGround("Fan", at, 0, o =>
     {
@@ -15,7 +18,9 @@ public static class FanPiece
         kit.AddStaticMesh(o, m =>
         {
             m.Paper(Palette.Ink * 1.5f).Loft([Outline(-0.4f), Outline(-0.03f)]);
-            AddFan(m, kit.Palette, radius, halfAngle, Pleats, ribShare: 0.3f, paper: Palette.PaleGold);
+            AddFan(m, kit.Palette, radius, halfAngle, Pleats, paper: Palette.PaleGold);
+            // The rivet's head points down, because a bridge lands on it.
+            m.Lacquer(Palette.Gold).At(0, -0.4f, 0, new Vector3(180, 0, 0)).Dome(0.9f, 10);
         });
     });
 
@@ -26,7 +31,8 @@ public static class FanPiece
         foreach (var side in Sides)
         {
             m.From(Vector3.UnitZ * side * 0.1f, new Vector3(-90, side < 0 ? 0 : 180, 0));
-            AddFan(m, kit.Palette, radius, halfAngle: 72, pleats: 24, ribShare: 0.3f, paper: kit.Palette.Glaze * 1.2f);
+            AddFan(m, kit.Palette, radius, halfAngle: 72, pleats: 24, paper: kit.Palette.Glaze * 1.2f);
+            m.Lacquer(Palette.Gold).Dome(radius * 0.03f, 10);
             m.Paper(Color.Hex("#F09A4A"), 0.45f).At(sun.X, 0.03f, sun.Z).Prism(24, radius * 0.19f, 0.03f).Paper(Palette.Paper, 0.2f);
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.1f, -0.11f), (0.08f, -0.17f), (0.14f, 0.04f)])
                 m.At(sun.X + x * radius, 0.1f, sun.Z + z * radius).Box(new Vector3(0.3f * radius, 0.06f, 0.035f * radius));
@@ -34,7 +40,7 @@ public static class FanPiece
     });
 
     /// <summary>Bare ribs near the rivet, then pleated paper in bands of colour. It faces +y.</summary>
-    static void AddFan(MeshBuilder m, Palette palette, float radius, float halfAngle, int pleats, float ribShare, Color paper)
+    static void AddFan(MeshBuilder m, Palette palette, float radius, float halfAngle, int pleats, Color paper)
     {
         (float End, Color Color)[] bands =
             [(0.04f, palette.Glaze), (0.74f, paper), (0.78f, Palette.Gold), (0.93f, Palette.Paper), (1, palette.Glaze)];
@@ -43,11 +49,11 @@ public static class FanPiece
         for (var i = 0; i < pleats; i++)
         {
             var yaw = i * step - halfAngle;
-            var inner = radius * ribShare;
+            var inner = radius * RibShare;
             m.Paper(palette.Stone).Face(Vector3.Zero, Maths.Polar(yaw + step * 0.08f, inner), Maths.Polar(yaw + step * 0.92f, inner));
             foreach (var (end, color) in bands)
             {
-                var outer = radius * Maths.Lerp(ribShare, 1, end);
+                var outer = radius * Maths.Lerp(RibShare, 1, end);
                 m.Paper(color * (i % 2 == 0 ? 1 : 0.88f))
                     .Face(Maths.Polar(yaw, inner), Maths.Polar(yaw, outer), Maths.Polar(yaw + step, outer), Maths.Polar(yaw + step, inner));
                 inner = outer;
@@ -55,7 +61,6 @@ public static class FanPiece
         }
         m.Lacquer(palette.Accent);
         foreach (var side in Sides)
-            m.Beam(Vector3.UnitY * -0.2f, Maths.Polar(side * halfAngle, radius + 0.5f, -0.2f), new(0.5f, 0.5f), bevel: 0.05f);
-        m.Lacquer(Palette.Gold).Dome(radius * 0.03f, 10);
+            m.Beam(Vector3.UnitY * -0.24f, Maths.Polar(side * halfAngle, radius + 0.5f, -0.24f), new(0.5f, 0.5f), bevel: 0.05f);
     }
 }

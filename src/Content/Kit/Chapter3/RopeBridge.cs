@@ -35,7 +35,8 @@ public static class RopeBridgePiece
     public static SceneObject EndAtRopeBridge(this AreaBuilder area, Vector3 gate, float yaw, float length = 9, float rise = 0)
     {
         const float LandingMetres = 4.4f;
-        var exit = area.Kit.Within("Exit", gate, yaw);
+        // The planks lie just above the ground at both ends, to avoid z-fighting.
+        var exit = area.Kit.Within("Exit", gate + Vector3.UnitY * 0.02f, yaw);
         var far = new Vector3(0, rise, LandingMetres + length);
         exit.Gate(default, width: 3.4f, height: 3.4f);
         exit.Bridge(default, Vector3.UnitZ * LandingMetres, Width, arch: 0);
@@ -43,6 +44,15 @@ public static class RopeBridgePiece
         // A level landing, or a rising deck would run into the side of the next isle.
         exit.Bridge(far, far + Vector3.UnitZ * 3, Width, arch: 0);
         area.EndAt(gate + Maths.Euler(0, yaw, 0).Rotate(far + Vector3.UnitZ * 5), yaw);
-        return area.KeepOpen(exit.Grille(Vector3.UnitZ * 3, width: 3));
+        var grille = exit.Grille(Vector3.UnitZ * 3, width: 3);
+        exit.AddStaticMesh(grille, m => AddSheath(m, exit.Palette));
+        return area.KeepOpen(grille);
+    }
+
+    /// <summary>The case under the deck into which the grille sinks.</summary>
+    static void AddSheath(MeshBuilder m, Palette palette)
+    {
+        m.Lacquer(palette.Glaze).At(0, -1.17f, 0).Box(new Vector3(3.3f, 2.3f, 0.4f), 0.04f).Lacquer(Palette.Gold);
+        foreach (var y in (ReadOnlySpan<float>)[-0.4f, -2.1f]) m.At(0, y, 0).Box(new Vector3(3.36f, 0.1f, 0.46f));
     }
 }

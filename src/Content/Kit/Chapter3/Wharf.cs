@@ -60,7 +60,7 @@ public static class WharfPiece
         for (var i = 0; i <= bays; i++)
         {
             var z = ((float)i / bays - 0.5f) * depth;
-            var top = i % bays == 0 ? 0.7f : -0.1f;
+            var top = i % bays == 0 ? 0.7f : -0.3f;
             m.Lacquer(palette.Accent).At(x, top - PileMetres, z).Prism(6, 0.2f, PileMetres);
             m.Lacquer(Palette.Gold).At(x, top, z).Dome(0.22f, 6).Paper(Palette.Wood).At(0, 0, 0);
             if (i == bays) break;

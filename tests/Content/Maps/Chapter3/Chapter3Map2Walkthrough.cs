@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe, HoopGarden, ScaleIsles)
+public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe, HoopGarden, ThreePlates)
 {
     static void HoopGarden(ScriptedPlayer player)
     {
@@ -23,7 +23,7 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
         player.GoToNextArea();
     }
 
-    static void ScaleIsles(ScriptedPlayer player)
+    static void ThreePlates(ScriptedPlayer player)
     {
         player.GoTo("MiddlePlate", ahead: -7);
         player.PutDown("MiddlePlate", right: 1.5f, ahead: -4.4f);

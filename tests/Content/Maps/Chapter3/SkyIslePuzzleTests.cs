@@ -73,4 +73,23 @@ public class SkyIslePuzzleTests
 
         Assert.Equal("Left2", player.StateOf("Mobs/Fight"));
     }
+
+    [Fact]
+    public void A_Mortars_shutter_waits_until_the_player_has_left_its_niche()
+    {
+        using var game = GameDriver.Enter("Ch3_Map3");
+        var player = game.StartIn("Area3");
+        game.Health.SetInvincibleMode(true);
+        player.PullIn("Fetters");
+        player.GoTo("Seal", ahead: -4);
+        player.PutDown("Seal");
+        player.GoTo("Alcove", right: 0.6f, ahead: -1.4f);
+        player.PullIn("Fetters");
+        player.Wait(seconds: 2);
+        Assert.Equal("On", player.StateOf("Alcove/Shutter"));
+
+        player.GoTo("Seal", ahead: 6);
+        player.Wait(seconds: 1);
+        Assert.Equal("Off", player.StateOf("Alcove/Shutter"));
+    }
 }

@@ -5,7 +5,7 @@ static class OneIsleOff
 {
     const float MastMetres = 11;
 
-    static readonly Vector3 Center = new(0, 0, 4), Gate = new(-2, 0.02f, 9.8f), Nest = new(11, 4, 20);
+    static readonly Vector3 Center = new(0, 0, 4), Gate = new(-2, 0, 9.8f), Nest = new(11, 4, 20);
 
     public static void Build(AreaBuilder area)
     {
@@ -21,13 +21,13 @@ static class OneIsleOff
         BuildNest(nest);
         kit.FarJunk(Nest - Vector3.UnitY * MastMetres, length: 17, yaw: -75);
         var line = kit.LanternLine(locks[0], Nest + new Vector3(-2.9f, 2.1f, 0.2f), Gate + new Vector3(1.6f, 4.6f, 0.7f));
-        var hint = kit.Hint(Center, size: new(30, 4, 14), "VO_P0001_HintNestLever", afterSeconds: 30);
+        kit.Hint(Center, size: new(30, 4, 14), "VO_P0001_HintNestLever", afterSeconds: 30, when: () => line.IsIn("Off"));
         var ambush = area.RemoveOnceCleared(kit.Ambush(Center, size: default, locks[1]));
         // The alcove hides the lever from the decks.
         nest.Alcove(new(2.1f, 0, 1.5f), yaw: 55, width: 1.5f, depth: 1.2f, height: 1.5f)
-            .Lever(default, yaw: 0, area.KeepSolved(line), area.KeepSolved(hint), ambush);
+            .Lever(default, yaw: 0, area.KeepSolved(line), ambush);
         nest.WarpStone(new(-2.2f, 0, 0.2f), to: new(1, -Nest.Y, 16.5f), arrivalYaw: 50).Named("StoneBack");
-        kit.FarJunk(new(-44, 10, -2), length: 22, yaw: 70);
+        kit.FarJunk(new(-54, 4, -16), length: 22, yaw: 70);
         area.Bounds = Bounds.FromCenterSize(new Vector3(0, 5, 9), new Vector3(40, 20, 32));
     }
 

@@ -14,17 +14,17 @@ static class SabisWarning
         kit.Charger(new(-3.4f, 0, 4.4f), SpiritType.Wind);
         kit.RopeBridge(new(-0.4f, 0.02f, 7), new(-3.6f, 0.02f, 20.6f));
         // On the back of the cabin.
-        kit.SecretTarget(new(9.9f, 1.7f, 2), id: 1, yaw: -90);
+        kit.Waymarks(kit.SecretTarget(new(9.9f, 1.7f, 2), id: 1, yaw: -90), new(6, 0, -1.4f), new(10.6f, 0, -0.8f));
         area.Marker("SecretView", new(11.2f, 0, 0));
 
         kit.SkyJunk(Meeting, length: 34, beam: 14, yaw: 96);
-        kit.FarJunk(new(30, 7, 46), length: 24, yaw: 100);
+        kit.FarJunk(new(40, 9, 38), length: 24, yaw: 100);
         kit.FarJunk(new(-40, 3, 14), length: 20, yaw: 60);
         kit.FarJunk(new(-30, 16, 66), length: 26, yaw: 80);
         kit.FarJunk(new(14, -1, -32), length: 26, yaw: -70);
         kit.Cranes(Meeting + Vector3.UnitY * 20);
 
-        var gate = area.EndAtRopeBridge(Meeting + new Vector3(1.4f, 0.02f, 6), yaw: 22, rise: 1);
+        var gate = area.EndAtRopeBridge(Meeting + new Vector3(1.4f, 0, 6), yaw: 22, rise: 1);
         BuildScene(area, kit.Ambush(Meeting, size: default, gate));
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 18), new Vector3(40, 20, 46));
     }

@@ -21,7 +21,7 @@ static class ShutteredLookout
         kit.WarpStone(new(-3.4f, 0, 8.6f), to: Lookout + Maths.Polar(LookoutYaw, -2.8f), LookoutYaw - 20);
         kit.FarJunk(new(24, 6, 42), length: 30, yaw: 110);
         // Low on the flagship's side, near its bow.
-        kit.SecretTarget(new(9, -2, 11.5f), id: 2, yaw: 160);
+        kit.Waymarks(kit.SecretTarget(new(9, -2, 11.5f), id: 2, yaw: 160), Lookout + Maths.Polar(LookoutYaw + 42, 4.2f));
 
         // The lookout's +z points at the partner.
         var boat = kit.Within("Lookout", Lookout, LookoutYaw);

@@ -5,7 +5,7 @@ namespace Content;
 /// </summary>
 public static class Chapter3Map2
 {
-    public static readonly MapRecipe Recipe = new("Ch3_Map2", HoopGarden.Build, ScaleIsles.Build)
+    public static readonly MapRecipe Recipe = new("Ch3_Map2", HoopGarden.Build, ThreePlates.Build)
     {
         SunYawDegrees = 140,
         SunElevationDegrees = 30,

@@ -43,14 +43,15 @@ static class HoopGarden
         // Twist: this gong's stand is empty. Its hoop lies on a rock outside the ring and has to be fetched.
         kit.AddStaticMesh(kit.Put("EmptyStand", At(ThirdYaw, 10.4f)), m =>
             SpiritShapes.AddRing(m.Paper(kit.Palette.Glaze).Prism(12, 0.9f, 0.02f).Lacquer(Palette.Gold, 0.3f), 0.9f, 0.08f, 0.12f));
-        kit.Isle(At(36, 21, 0.6f), width: 4, depth: 4);
-        area.WithRespawn(kit.LooseHoop(At(36, 21, 0.6f), HoopHeight, SpiritType.Fire, SpiritType.Wind, HoopRadius));
+        var rock = At(36, 21, 0.6f);
+        kit.Isle(rock, width: 4, depth: 4);
+        var hoop = area.WithRespawn(kit.LooseHoop(rock, HoopHeight, SpiritType.Fire, SpiritType.Wind, HoopRadius)).Transform;
         var third = AddGong(area, "ThirdGong", ThirdYaw, SpiritType.Wind, locks[1]);
 
-        var everywhere = new Vector3(2 * Outer, 6, 2 * Outer);
-        kit.Hint(Center, everywhere, "VO_P0001_HintHoops", afterSeconds: 35, when: () => !first());
-        kit.Hint(Center, everywhere, "VO_P0001_HintTwoHoops", afterSeconds: 45, when: () => first() && !second());
-        kit.Hint(Center, everywhere, "VO_P0001_HintLooseHoop", afterSeconds: 45, when: () => first() && second() && !third());
+        bool IsFetched() => Vector3.Distance(hoop.LocalPosition, rock) > 3;
+        area.Hint("VO_P0001_HintHoops", afterSeconds: 35, when: () => !first() || second() && !third() && IsFetched());
+        area.Hint("VO_P0001_HintTwoHoops", afterSeconds: 45, when: () => first() && !second());
+        area.Hint("VO_P0001_HintLooseHoop", afterSeconds: 45, when: () => first() && second() && !third() && !IsFetched());
     }
 
     static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);
@@ -64,8 +65,7 @@ static class HoopGarden
         var alcove = kit.Alcove(At(yaw, 2.2f), yaw + 180, width: 3.1f, depth: 1.6f, height: 2.9f);
         area.KeepSolved(alcove.Gong(default, yaw: 0, element, line).Named(name));
         kit.Put($"{name}View", At(yaw, 13.4f), yaw + 180);
-        var stateMachine = line.Get<StateMachine>()!;
-        return () => stateMachine.ActiveState != "Off";
+        return () => !line.IsIn("Off");
     }
 
     static void BuildGround(Kit kit)

@@ -7,9 +7,9 @@ namespace Content;
 /// </summary>
 static class SunTerraces
 {
-    const float Radius = 29, HalfAngle = 32;
+    const float Radius = 29, HalfAngle = 32, NicheYaw = 15, NicheDistance = 25;
 
-    static readonly Vector3 Rivet = new(0, 0, -5), Middle = new(0, 0, 10), Everywhere = new(32, 4, 30);
+    static readonly Vector3 Rivet = new(0, 0, -5), Middle = new(0, 0, 10), Seal = new(0, 0, 9);
 
     /// <summary>One Mortar and one charger: a spirit shrinks its bullet.</summary>
     public static void BuildLowest(AreaBuilder area)
@@ -25,8 +25,9 @@ static class SunTerraces
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
             m.State("Appear", new ActivateObject { Object = fight.Object }, new Call(() => PartnerLines.Remark("VO_P0001_FallingSuns")));
         }));
+        area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon);
         // Under the rim, in sight from the far end of the bridge.
-        kit.SecretTarget(At(4, Radius + 0.3f) - Vector3.UnitY * 0.5f, id: 1, yaw: -130);
+        kit.Waymarks(kit.SecretTarget(At(4, Radius + 0.3f) - Vector3.UnitY * 0.5f, id: 1, yaw: -130), At(6, Radius - 0.4f));
         area.Marker("SecretView", At(24, Radius - 0.8f) + Maths.Polar(42, 9, 1.5f));
     }
 
@@ -47,28 +48,39 @@ static class SunTerraces
     /// <summary>Two Mortars lob their bullets over shutters, which are down only while she lies on the seal in the open.</summary>
     public static void BuildTop(AreaBuilder area)
     {
-        const float NicheYaw = 15, NicheDistance = 25;
         var kit = BuildFan(area, -22, 0, 22);
         kit.Charger(new(-3.4f, 0, 5), SpiritType.Fire, "FireCharger");
         kit.Charger(new(-5.2f, 0, 6.6f), SpiritType.Fire, "TwinCharger");
         kit.Charger(new(4.4f, 0, 6), SpiritType.Wind, "WindCharger");
-        var seal = new Vector3(0, 0, 9);
-        var hint = kit.Hint(Middle, Everywhere, "VO_P0001_HintSunSeal", afterSeconds: 12);
-        kit.Seal(seal, [hint, .. Kit.Sides.Select(side =>
-        {
-            var niche = kit.Alcove(At(side * NicheYaw, NicheDistance), side * NicheYaw, width: 4, depth: 4, height: 2.5f);
-            var shutter = niche.Shutter(Vector3.UnitZ * -2, width: 3.7f, height: 2.5f, isTimed: true);
-            return kit.GlowLine(shutter, seal + Maths.Polar(side * 40, 1.2f), At(side * NicheYaw, 19),
-                At(side * NicheYaw, NicheDistance - 2.3f));
-        })]);
-
-        area.Fight(area.EndAtGoal(At(0, 24), isLocked: true),
+        var seal = kit.Seal(Seal);
+        var fight = area.Fight(area.EndAtGoal(At(0, 24), isLocked: true),
             new Foe(MobKind.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)),
             new Foe(MobKind.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
+        bool IsOpen() => seal.IsIn("Laid") || fight.IsWon || area.Area.IsCleared;
+        foreach (var side in Kit.Sides) AddNiche(kit, side, IsOpen);
+        area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen());
         kit.Gate(At(0, 27.4f), width: 3.6f, height: 4.4f);
         // On the back of the left niche.
-        kit.SecretTarget(At(-NicheYaw, NicheDistance + 2.3f) + Vector3.UnitY * 1.6f, id: 2, yaw: 180 - NicheYaw);
+        var secret = kit.SecretTarget(At(-NicheYaw, NicheDistance + 2.3f) + Vector3.UnitY * 1.6f, id: 2, yaw: 180 - NicheYaw);
+        kit.Waymarks(secret, At(-8, Radius - 0.5f));
         area.Marker("SecretView", At(-9, Radius - 0.7f));
+    }
+
+    /// <summary>A Mortar's niche, and the line from the seal to its shutter. The shutter never shuts the player in.</summary>
+    static void AddNiche(Kit kit, int side, Func<bool> isOpen)
+    {
+        var yaw = side * NicheYaw;
+        var niche = kit.Alcove(At(yaw, NicheDistance), yaw, width: 4, depth: 4, height: 2.5f);
+        var line = kit.GlowLine(niche.Shutter(Vector3.UnitZ * -2, width: 3.7f, height: 2.5f),
+            Seal + Maths.Polar(side * 40, 1.2f), At(yaw, 19), At(yaw, NicheDistance - 2.3f));
+        bool IsPlayerClear() => Vector3.Distance(Player.Instance.Transform.Position, niche.Root.Transform.Position) > 3;
+        kit.Graph(m =>
+        {
+            m.State("Shut", Kit.SendEventTo(Kit.Deactivate, line), new Check(isOpen) { YesEvent = "OPEN", EveryFrame = true })
+                .On("OPEN", "Open");
+            m.State("Open", Kit.SendEventTo(Kit.Activate, line),
+                new Check(() => !isOpen() && IsPlayerClear()) { YesEvent = "SHUT", EveryFrame = true }).On("SHUT", "Shut");
+        }, "Niche");
     }
 
     static Vector3 At(float yaw, float distance) => Rivet + Maths.Polar(yaw, distance);

@@ -18,7 +18,7 @@ static class BellCranes
     {
         var kit = BuildQuay(area, cargo: new(0.4f, 0, 10.4f));
         var hint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 25);
-        var gate = Center + new Vector3(6.4f, 0.02f, 1.5f);
+        var gate = Center + new Vector3(6.4f, 0, 1.5f);
         AddCrane(area, "Crane", new(-5, 0, 17), yaw: 0, area.EndAtRopeBridge(gate, yaw: 90, length: 14),
             lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
         kit.Charger(new(-4.6f, 0, 2), SpiritType.Wind);
@@ -30,7 +30,8 @@ static class BellCranes
         for (var i = 0; i < 9; i++)
             kit.FarJib(GreatBell + Maths.Polar(i * 40 - 8, 68 + i % 3 * 9, -6), yaw: i * 40 + i % 2 * 170, scale: 2.2f + i % 3 * 0.4f);
         kit.GreatBell(GreatBell, yaw: 32);
-        kit.SecretTarget(GreatBell + Maths.Polar(-145, 3.1f, 8.6f), id: 1, yaw: -145);
+        var secret = kit.SecretTarget(GreatBell + Maths.Polar(-145, 3.1f, 8.6f), id: 1, yaw: -145);
+        kit.Waymarks(secret, jetty + new Vector3(1.2f, 0, 0.6f), GreatBell + Maths.Polar(70, 0.9f));
         area.Marker("SecretView", GreatBell);
     }
 
@@ -38,7 +39,7 @@ static class BellCranes
     public static void BuildCrosswise(AreaBuilder area)
     {
         var kit = BuildQuay(area, cargo: new(2.6f, 0, 10.4f));
-        var gate = Center + new Vector3(-6.4f, 0.02f, 0);
+        var gate = Center + new Vector3(-6.4f, 0, 0);
         var locks = kit.Within("Locks", gate, yaw: -90)
             .Locks(new(0, 0, -0.4f), width: 3.4f, area.EndAtRopeBridge(gate, yaw: -90, length: 14), count: 3);
         var nearHint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 70);
@@ -85,7 +86,7 @@ static class BellCranes
         }, "Hopping");
         kit.Charger(new(-4.6f, 0, 3), SpiritType.Earth);
         // Under the bridge by which the player came.
-        kit.SecretTarget(new(-0.9f, -1, -8), id: 2, yaw: 140);
+        kit.Waymarks(kit.SecretTarget(new(-0.9f, -1, -8), id: 2, yaw: 140), new Vector3(-5.2f, 0, -2));
         area.Marker("SecretView", new(-6, 0, -1.6f));
     }
 

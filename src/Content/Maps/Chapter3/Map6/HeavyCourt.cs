@@ -10,16 +10,17 @@ static class HeavyCourt
 {
     const float PanHeight = 1.3f, PanTravel = 0.6f;
 
-    static readonly Vector3 Portal = new(0, 0, 17), Gate = new(0, 0.02f, 22), SideIsle = new(-17, 0, 9), Store = new(-17, 0, 21);
+    static readonly Vector3 Portal = new(0, 0, 17), Gate = new(0, 0, 22), SideIsle = new(-17, 0, 9), Store = new(-17, 0, 21);
 
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
         BuildGround(kit);
-        var locks = kit.Locks(Gate - Vector3.UnitZ * 0.4f, width: 3.4f, area.EndAtRopeBridge(Gate, yaw: 0, length: 10, rise: 2));
+        var gate = area.EndAtRopeBridge(Gate, yaw: 0, length: 10, rise: 2);
+        var locks = kit.Locks(Gate - Vector3.UnitZ * 0.4f, width: 3.4f, gate);
         var balance = kit.Balance(Portal, height: 8.4f);
         var lines = Array.ConvertAll(Kit.Sides, side => AddPan(kit, balance, side, locks[side < 0 ? 0 : 1]));
-        int Load(int pan) => lines[pan].ActiveState is "On" or "TurnOn" ? 1 : 0;
+        int Load(int pan) => lines[pan].IsIn("On") ? 1 : 0;
         balance.TargetRise = () => (Load(0) - Load(1)) * PanTravel;
 
         kit.HandSeal(new(0, 0, 8)).Named("FirstSeal");
@@ -28,7 +29,7 @@ static class HeavyCourt
         kit.Bridge(new(-10.6f, 0, 9), SideIsle + Vector3.UnitX * 3, width: 2.6f, arch: 0.2f);
         kit.Isle(SideIsle - Vector3.UnitY * 0.08f, width: 9, depth: 10);
         kit.Terrace(SideIsle, radius: 3.4f);
-        kit.HandSeal(SideIsle).Named("SideSeal");
+        var sideSeal = kit.HandSeal(SideIsle).Named("SideSeal");
         // No room around the walls, where a dropped block would be out of sight from both seals.
         kit.Isle(Store, width: 4.4f, depth: 5.2f);
         kit.Alcove(Store, yaw: 0, width: 3.2f, depth: 4, height: 2.4f);
@@ -39,25 +40,25 @@ static class HeavyCourt
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Gate + Vector3.UnitZ * 1.6f)),
             new Foe(MobKind.Clapper, SpiritType.Wind, new(1, 0, 19.6f)), new Foe(MobKind.Clapper, SpiritType.Earth, new(-1.2f, 0, 20.4f)));
 
-        var court = new Vector3(44, 4, 26);
-        kit.Hint(new(0, 0, 10), court, "VO_P0001_HintBalance", afterSeconds: 15, when: () => fight.IsWon && Load(0) + Load(1) == 0
-            && !Partner.Instance.IsHoldingHand);
-        kit.Hint(new(0, 0, 10), court, "VO_P0001_HintSideSeal", afterSeconds: 35, when: () => Load(0) + Load(1) == 1);
+        int Blocks() => Load(0) + Load(1);
+        area.Hint("VO_P0001_HintBalance", afterSeconds: 25,
+            when: () => fight.IsWon && Blocks() == 0 && gate.IsIn("Off") && !Partner.Instance.IsHoldingHand);
+        area.Hint("VO_P0001_HintSideSeal", afterSeconds: 35, when: () => Blocks() == 1 && gate.IsIn("Off") && !sideSeal.IsIn("Laid"));
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 11), new Vector3(38, 16, 28));
     }
 
-    /// <summary>A pan over a plinth, and the line from there to its lock. Returns the line's state machine.</summary>
-    static StateMachine AddPan(Kit kit, Balance balance, int side, SceneObject opens)
+    /// <summary>A pan over a plinth, and the line from there to its lock. Returns the line.</summary>
+    static SceneObject AddPan(Kit kit, Balance balance, int side, SceneObject opens)
     {
         var foot = Portal + Vector3.UnitX * side * BalancePiece.ArmMetres;
-        var line = kit.GlowLine(opens, foot, foot + new Vector3(-side * 2, 0, 2.4f), Gate + new Vector3(side * 2.6f, -0.02f, -1.2f));
+        var line = kit.GlowLine(opens, foot, foot + new Vector3(-side * 2, 0, 2.4f), Gate + new Vector3(side * 2.6f, 0, -1.2f));
         kit.BalancePan(balance, side, PanHeight, line).Named(side < 0 ? "LeftPlate" : "RightPlate");
         kit.Put("Plinth", foot, 0, o =>
         {
             o.Add(new NavObstacle { Radius = 1.6f });
             kit.AddStaticMesh(o, m => m.Paper(kit.Palette.Glaze).At(0, -0.08f, 0).Prism(16, 1.9f, 0.2f, 0.05f));
         });
-        return line.Get<StateMachine>()!;
+        return line;
     }
 
     static void BuildGround(Kit kit)

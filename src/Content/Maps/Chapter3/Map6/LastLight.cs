@@ -30,11 +30,10 @@ static class LastLight
         kit.Tree(new(7.4f, -0.08f, 6), height: 5.4f);
         kit.Meadow(height: -0.08f, (-6.4f, 3), (6, 2), (-7, 9));
 
-        var crossing = BuildCrossing(area).Get<StateMachine>()!;
-        var altar = BuildLastIsle(area).Get<StateMachine>()!;
-        kit.Hint(new(0, 0, 7), size: new(20, 4, 20), "VO_P0001_HintUnload", afterSeconds: 35, when: () => crossing.ActiveState == "Far");
-        kit.Hint(new(0, 0, 24), size: new(24, 4, 54), "VO_P0001_HintAltar", afterSeconds: 35,
-            when: () => crossing.ActiveState == "Near" && altar.ActiveState == "Dark");
+        var crossing = BuildCrossing(area);
+        var altar = BuildLastIsle(area);
+        area.Hint("VO_P0001_HintUnload", afterSeconds: 35, when: () => crossing.IsIn("Far"));
+        area.Hint("VO_P0001_HintAltar", afterSeconds: 35, when: () => crossing.IsIn("Near") && altar.IsIn("Dark"));
         area.Bounds = Bounds.FromCenterSize(new Vector3(-3, 7, 22), new Vector3(30, 18, 52));
     }
 
@@ -89,7 +88,7 @@ static class LastLight
             .Named("AltarPlate");
         kit.Charger(new(6, -0.08f, 37), SpiritType.Wind);
         // On the back of the altar.
-        kit.SecretTarget(Altar + new Vector3(0, 0.55f, 1.4f), id: 2, yaw: 180);
+        kit.Waymarks(kit.SecretTarget(Altar + new Vector3(0, 0.55f, 1.4f), id: 2, yaw: 180), Altar + new Vector3(-0.6f, -0.08f, 3.8f));
         area.Marker("SecretView", Altar + new Vector3(0, 0, 5));
         return evening;
     }

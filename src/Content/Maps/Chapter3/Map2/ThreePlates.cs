@@ -5,7 +5,7 @@ namespace Content;
 /// <summary>
 /// Three plates need three crates: one on a pillar, one in a cage whose gong stands in a carousel of hoops, one hidden behind the tower.
 /// </summary>
-static class ScaleIsles
+static class ThreePlates
 {
     const float TowerHeight = 8, TowerRadius = 7.15f;
 
@@ -19,7 +19,8 @@ static class ScaleIsles
         var kit = area.Kit;
         BuildGround(kit);
         BuildTower(kit);
-        var locks = kit.Locks(Gate, width: 2.8f, area.KeepOpen(kit.Grille(Gate, width: 2.8f)), count: 3);
+        var gate = area.KeepOpen(kit.Grille(Gate, width: 2.8f));
+        var locks = kit.Locks(Gate, width: 2.8f, gate, count: 3);
         kit.FlankingWalls(Gate, from: 1.5f, to: 12.5f, height: 2);
         AddPlate("LeftPlate", new(-4.6f, 0, 12), locks[2]);
         AddPlate("MiddlePlate", new(0, 0, 14.4f), locks[0]);
@@ -28,14 +29,14 @@ static class ScaleIsles
         kit.Ledge(new(-7.4f, -0.08f, 19), width: 1.4f, depth: 1.4f, height: 4.1f);
         kit.GreatHoop(new(-7.4f, 5.1f, 19.6f), radius: 1.3f);
         area.Crate(new(-7.4f, 4.05f, 19), size: 0.75f, mass: CrateMassKg).Named("PillarCrate");
-        var cage = BuildCage(area).Get<StateMachine>()!;
+        var cage = BuildCage(area);
         var farCrate = BuildNeedle(area).Transform;
         var hidingPlace = farCrate.Position;
 
-        var court = new Vector3(40, 14, 26);
-        kit.Hint(new(0, 0, 12), court, "VO_P0001_HintCarousel", afterSeconds: 45, when: () => cage.ActiveState == "Off");
-        kit.Hint(new(0, 0, 12), court, "VO_P0001_HintFarCrate", afterSeconds: 45,
-            when: () => cage.ActiveState != "Off" && Vector3.Distance(farCrate.Position, hidingPlace) < 2);
+        bool IsFetched() => Vector3.Distance(farCrate.Position, hidingPlace) > 2;
+        area.Hint("VO_P0001_HintCarousel", afterSeconds: 45, when: () => cage.IsIn("Off"));
+        area.Hint("VO_P0001_HintFarCrate", afterSeconds: 45, when: () => cage.IsIn("On") && !IsFetched() && gate.IsIn("Off"));
+        area.Hint("VO_P0001_HintThreePlates", afterSeconds: 45, when: () => cage.IsIn("On") && IsFetched() && gate.IsIn("Off"));
         area.EndAt(new(0, TowerHeight, 39));
 
         void AddPlate(string name, Vector3 at, SceneObject opens)
@@ -52,6 +53,8 @@ static class ScaleIsles
         kit.Floor(new(0, 0, 13), width: 12, depth: 9);
         kit.Floor(new(0, 0, 22.4f), width: 7.4f, depth: 9.8f);
         kit.GreatHoop(new(0, 2, 6), radius: 4.2f);
+        foreach (var side in Kit.Sides)
+            Kit.AddSolidBox(kit.Put("HoopFoot", new(side * 4, 0, 6)), Vector3.UnitY, new Vector3(0.8f, 2, 0.5f));
         kit.Tree(new(9.4f, -0.08f, 7), height: 4.8f);
         kit.Tree(new(-9.6f, -0.08f, 7), height: 4.2f);
         kit.Petals(new(0, 0, 14), width: 20);
@@ -94,7 +97,7 @@ static class ScaleIsles
         area.Crate(new(8.6f, 0, 18.4f), size: 0.75f, mass: CrateMassKg).Named("CagedCrate");
         area.Marker("CageView", new(8.4f, 0, 12.4f));
         // On the back of the cage.
-        kit.SecretTarget(new(8.6f, 1.3f, 20.1f), id: 1, yaw: 180);
+        kit.Waymarks(kit.SecretTarget(new(8.6f, 1.3f, 20.1f), id: 1, yaw: 180), new(5, -0.07f, 19), new(6.4f, -0.07f, 22.2f));
         area.Marker("SecretView", new(7.4f, 0, 22.4f));
 
         kit.Isle(Carousel, width: 7.4f, depth: 7.4f);
