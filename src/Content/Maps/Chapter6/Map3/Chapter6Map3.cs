@@ -108,11 +108,12 @@ public static class Chapter6Map3
         spare.SetActive(false);
         area.Area._StartEvent += () => spare.SetActive(true);
 
-        // In the throat of the flue, seen only by looking straight up.
+        // In the throat of the flue, seen only by looking straight up. A glowing collar shows it at that height.
         shaft.Charger(Polar(116, 10.6f, SecondY), Earth, "EarthCharger");
         var hoop = FlueCourse(2);
-        shaft.SecretTarget(Polar(165, hoop.X - 0.35f, WallHeight + hoop.Y - 0.3f), id: 2).Named("FlueSecret")
-            .Transform.LocalRotation = Euler(-90, 0, 0);
+        var secret = Polar(165, hoop.X - 0.8f, WallHeight + hoop.Y - 0.3f);
+        shaft.SecretTarget(secret, id: 2).Named("FlueSecret").Transform.LocalRotation = Euler(-90, 0, 0);
+        shaft.AddShell(secret, yaw: 0, m => SpiritShapes.AddRing(m.Paper(Ember, glow: 0.8f), 0.55f, 0.2f, 0.2f, 8));
         shaft.Lantern(Polar(270, 10.6f, TopY), height: 2);
     }
 
