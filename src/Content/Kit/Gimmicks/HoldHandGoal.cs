@@ -73,7 +73,8 @@ public static class HoldHandGoalPiece
         var socket = stage.Child("Socket");
         var fit = socket.Add(new FitGrabbable
         {
-            _MyTriggerCollider = AddTriggerBox(socket, new Vector3(0, 0.9f, 0.2f), new Vector3(2.2f, 1.8f, 2.4f)),
+            // Covers the player's spot too, whose streamers are easily taken for the place to set her down.
+            _MyTriggerCollider = AddTriggerBox(socket, new Vector3(0, 0.9f, 0.55f), new Vector3(2.2f, 1.8f, 3.1f)),
             _FitTargetName = "Fetters",
         });
         return socket.Add(new FettersPlace { _FitGrabbable = fit, _Constraint = FettersPlace.Constraint.DismountForward });

@@ -8,7 +8,7 @@ public static class ThornsPiece
     public static SceneObject Thorns(this Kit kit, Vector3 at, float width = 2, float depth = 2, float yaw = 0) =>
         kit.Put("Thorns", at, yaw, o =>
         {
-            AddTriggerBox(o, new Vector3(0, 0.4f, 0), new Vector3(width, 0.8f, depth));
+            AddTriggerBox(o, new Vector3(0, 0.25f, 0), new Vector3(width, 0.5f, depth));
             o.Add(new DamageArea { _DamageSEID = "SE_MAP_THORNS" });
             kit.AddStaticMesh(o, m =>
             {

@@ -15,7 +15,7 @@ public static class VeilPiece
         const float StreamerSpacing = 0.3f;
         var trigger = AddTriggerBox(o, Vector3.UnitY * height / 2, new Vector3(width, height, Depth));
         o.Add<FettersBlocker>();
-        o.Add(new VeilMargin { Trigger = trigger });
+        o.Add(new VeilGrace { Trigger = trigger });
         foreach (var side in Sides)
             o.Child("Post", p => AddSolidBox(p, new Vector3(side * (width / 2 + 0.1f), height / 2, 0), new Vector3(0.2f, height, 0.2f)));
         kit.AddStaticMesh(o, m =>
@@ -44,12 +44,13 @@ public static class VeilPiece
 }
 
 /// <summary>
-/// Deepens a veil's trigger while the fetters are inside. They stop at its very face, so otherwise the least sway after a new grab would
-/// take them out and in again, and cut the tether a second time.
+/// Gives the player time for a second grab: inside the veil, loose fetters sink slowly. It also deepens the trigger meanwhile. They stop
+/// at its very face, so otherwise the least sway after a new grab would take them out and in again, and cut the tether a second time.
 /// </summary>
-sealed class VeilMargin : Component
+sealed class VeilGrace : Component
 {
     const float MarginMetres = 2.4f;
+    const float SinkMetresPerSecond = 0.2f;
 
     public BoxCollider Trigger = null!;
 
@@ -58,6 +59,12 @@ sealed class VeilMargin : Component
     protected override void Wake() => _depth = Trigger.Size.Z;
 
     protected override void OnTriggerEnter(Collider other) => SetDepth(other, _depth + MarginMetres);
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (other.Get<Fetters>() is not { Grabbable.IsBeingGrabbed: false, Rigidbody: { IsKinematic: false } body }) return;
+        body.Velocity = body.Velocity with { Y = MathF.Max(body.Velocity.Y, -SinkMetresPerSecond) };
+    }
 
     protected override void OnTriggerExit(Collider other) => SetDepth(other, _depth);
 
