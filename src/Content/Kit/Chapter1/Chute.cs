@@ -5,8 +5,7 @@ namespace Content;
 
 /// <summary>
 /// A lacquered trough on stilts, along a spline. It has no collider: <see cref="SlideDown"/> moves whatever goes down it. A flap is a
-/// section
-/// that hangs down, leaving a gap, except while it is active.
+/// section that hangs down, leaving a gap, except while it is active.
 /// </summary>
 public sealed class Chute
 {
@@ -46,7 +45,7 @@ public sealed class Chute
     public Vector3 Head => _points[0];
     public Vector3 Foot => _points[^1];
 
-    /// <summary>The world position of the trough's floor, at a distance from its head.</summary>
+    /// <summary>The world position of the trough's floor, at a distance from its head. Past the foot it goes straight on.</summary>
     public Vector3 PointAt(float metres)
     {
         var index = Math.Min((int)(metres / Spacing), _points.Count - 2);
@@ -118,6 +117,9 @@ sealed class SlideDown : FsmAction
 
     public Chute Chute = null!;
 
+    /// <summary>How far the slide goes on past the foot.</summary>
+    public float RunOutMetres;
+
     /// <summary>Called with the world position on each physics step.</summary>
     public Action<Vector3> Move = null!;
 
@@ -130,7 +132,7 @@ sealed class SlideDown : FsmAction
         _speed = MathF.Min(_speed + Acceleration * Clock.Step, MaxSpeed);
         _metres += _speed * Clock.Step;
         Move(Chute.PointAt(_metres));
-        if (_metres >= Chute.Length) Finish("ARRIVED");
+        if (_metres >= Chute.Length + RunOutMetres) Finish("ARRIVED");
         else if (Chute.HasGapAt(_metres - 1)) Finish("FELL");
     }
 }

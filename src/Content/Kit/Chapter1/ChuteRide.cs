@@ -4,6 +4,9 @@ namespace Content;
 
 public static class ChuteRidePiece
 {
+    /// <summary>Far enough for her to get off on any side of the fetters without standing in the trough.</summary>
+    const float RunOutMetres = 2.4f;
+
     /// <summary>
     /// A seal at the head of a chute. Once the fetters lie in it and the chute is whole, the partner rides them down, and her arrival
     /// activates the target.
@@ -18,7 +21,7 @@ public static class ChuteRidePiece
             m.State("Mount", new Call(() => SetRiding(true)), new Check(KeepMounted) { YesEvent = "GO", EveryFrame = true })
                 .On("GO", "Ride");
             m.State("Ride", new Call(() => PartnerLines.Remark("VO_P0001_ChuteRide")), PlaySound(m.Object, "SE_MAP_CHUTE"),
-                new SlideDown { Chute = chute, Move = Steer }).On("ARRIVED", "Arrive");
+                new SlideDown { Chute = chute, RunOutMetres = RunOutMetres, Move = Steer }).On("ARRIVED", "Arrive");
             m.State("Arrive", new Call(() => SetRiding(false)), SendEventTo(Activate, opens)).Then("Empty");
         }, "ChuteRide");
         kit.Seal(chute.Head, ride).Named("ChuteSeal");

@@ -11,18 +11,18 @@ public static class HopperPiece
 
     /// <summary>
     /// A hopper at the head of a chute and a cup at its foot. Activation sends a clay ball down, which activates the target from the cup.
-    /// A ball that falls through a gap is replaced.
+    /// A ball that falls through a gap shatters, and the next one follows.
     /// </summary>
     public static SceneObject Hopper(this Kit kit, Chute chute, SceneObject opens, Color? ballColor = null) =>
         kit.Put("Hopper", chute.Head, 0, o =>
         {
-            const float FallMetres = 9;
             kit.AddStaticMesh(o, m => AddHopper(m, kit.Palette));
             AddSolidBox(o, Vector3.UnitY * -10.5f, new Vector3(2, 20, 2));
             var cup = kit.Put("Cup", chute.Foot - Vector3.UnitY * CupHeight, 0, c => BuildCup(kit, c));
             var ball = o.Child("Ball", b => b.Transform.LocalPosition = Vector3.UnitY * BallRadius);
             kit.AddSharedMesh(ball, $"ClayBall {ballColor}", m => AddBall(m, ballColor ?? Palette.Gold));
 
+            var shards = BossParticles.AddBurst(o.Child("Shards"), ballColor ?? Palette.Gold, count: 40, speed: 6, size: 0.4f);
             var fall = new MoveTo { Object = ball, Seconds = 0.7f };
             var settle = new MoveTo { Object = ball, Position = cup.Transform.Position + Vector3.UnitY * 2.25f, Seconds = 0.3f };
             o.Add<StateMachine>(m =>
@@ -30,13 +30,21 @@ public static class HopperPiece
                 m.State("Ready").On(Activate, "Roll");
                 m.State("Roll", PlaySound(o, "SE_MAP_CHUTE"), new SlideDown { Chute = chute, Move = p => Roll(ball.Transform, p) })
                     .On("ARRIVED", "Settle").On("FELL", "Fall");
-                m.State("Fall", new Call(() => fall.Position = ball.Transform.Position - Vector3.UnitY * FallMetres), fall).Then("Refill");
-                m.State("Refill", PlaySound(ball, "SE_MAP_CLAY_THUD"),
-                    new Call(() => ball.Transform.LocalPosition = Vector3.UnitY * 2.8f),
-                    MoveLocal(ball, Vector3.UnitY * BallRadius, seconds: 0.5f)).Then("Ready");
+                m.State("Fall", new Call(() => fall.Position = ball.Transform.Position with { Y = cup.Transform.Position.Y }), fall)
+                    .Then("Shatter");
+                m.State("Shatter", PlaySound(ball, "SE_MAP_CLAY_THUD"), new Call(Shatter), new WaitTime { Seconds = 3 }).Then("Refill");
+                m.State("Refill", MoveLocal(ball, Vector3.UnitY * BallRadius, seconds: 0.5f)).Then("Roll");
                 m.State("Settle", settle).Then("Done");
                 m.State("Done", PlaySound(cup, "SE_MAP_BOWL"), SendEventTo(Activate, opens));
             });
+
+            // The same ball waits in the funnel as the next one.
+            void Shatter()
+            {
+                shards.Transform.Position = ball.Transform.Position + Vector3.UnitY * BallRadius;
+                shards.Play();
+                ball.Transform.LocalPosition = Vector3.UnitY * 2.8f;
+            }
         });
 
     static void Roll(Transform ball, Vector3 contact)

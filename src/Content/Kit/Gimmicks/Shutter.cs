@@ -16,20 +16,18 @@ public static class ShutterPiece
     public static SceneObject Grille(this Kit kit, Vector3 at, float width, float height = 2, float yaw = 0) =>
         Build(kit, at, width, height, yaw, isTimed: false, "Grille", m => AddGrille(m, kit.Palette, width, height));
 
-    /// <summary>Shutters side by side, one for each timetable ID of the shutter table.</summary>
-    public static SceneObject ShutterRow(this Kit kit, Vector3 at, float width, float height, float yaw, params string[] timetables) =>
-        kit.Put("ShutterRow", at, yaw, o =>
+    /// <summary>A shutter that follows a timetable of the shutter table until it is activated. From then on it stays open.</summary>
+    public static SceneObject TimedShutter(this Kit kit, Vector3 at, float width, float height, string timetable) =>
+        kit.Put("TimedShutter", at, 0, o =>
         {
-            var row = new Kit(o, kit.Palette, kit.Seed);
-            var boxes = new ShutterBox[timetables.Length];
-            for (var i = 0; i < boxes.Length; i++)
+            var shutter = kit.ForChild(o).Shutter(default, width, height, isTimed: true);
+            var box = shutter.Get<ShutterBox>()!;
+            o.Add(new ShutterBoxManager { _ShutterBoxSO = Tables.Get<ShutterBoxSO>("shutters"), _ShutterBoxList = [box] });
+            o.Add<StateMachine>(m =>
             {
-                var x = (i - (boxes.Length - 1) / 2f) * width;
-                boxes[i] = row.Shutter(new(x, 0, 0), width - 0.1f, height, isTimed: true).Get<ShutterBox>()!;
-            }
-            o.Add(new ShutterBoxManager { _ShutterBoxSO = Tables.Get<ShutterBoxSO>("shutters"), _ShutterBoxList = boxes });
-            var start = boxes.Zip(timetables, (box, id) => new ShutterBoxSetAutoControl { ShutterBoxObject = box.Object, Id = id });
-            o.Add<StateMachine>(m => m.State("Begin", [.. start]));
+                m.State("Timed", new ShutterBoxSetAutoControl { ShutterBoxObject = shutter, Id = timetable }).On(Activate, "Open");
+                m.State("Open", new Call(() => box.Enabled = false), SendEventTo(Activate, shutter));
+            });
         });
 
     /// <summary>A framed panel with chevrons that point the way it opens.</summary>

@@ -54,17 +54,16 @@ public sealed class Chapter1Map2Walkthrough() : Walkthrough(Chapter1Map2.Recipe,
     }
 
     [Fact]
-    public void A_ball_that_falls_through_the_gap_opens_nothing_and_is_replaced()
+    public void A_ball_that_falls_through_the_gap_opens_nothing_and_the_next_one_follows()
     {
         using var game = GameDriver.Enter("Ch1_Map2");
         var hopper = game.Machine("FlapHopper");
         var gate = game.Machine("Landing/GreatStair/Shutter");
         hopper.Send(Kit.Activate);
-        game.RunUntil(() => hopper.ActiveState == "Fall").RunUntil(() => hopper.ActiveState == "Ready");
+        game.RunUntil(() => hopper.ActiveState == "Fall").RunUntil(() => hopper.ActiveState == "Refill");
         Assert.Equal("Off", gate.ActiveState);
 
         game.Machine("Landing/Flap").Send(Kit.Activate);
-        hopper.Send(Kit.Activate);
         game.RunUntil(() => gate.ActiveState == "On", seconds: 12);
     }
 }

@@ -62,4 +62,23 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         game.Run(seconds: 1);
         Assert.False(game.Health.IsFullHealth);
     }
+
+    [Theory]
+    [InlineData(-0.5f, -1)]
+    [InlineData(1, 1)]
+    public void Dropped_in_the_veil_she_sinks_slowly_and_then_gets_out_of_the_thorns(float z, int side)
+    {
+        using var game = GameDriver.Enter("Ch1_Map3");
+        game.StartIn("Area3").PullIn("Fetters");
+        var veil = game.Object("Veil").Transform;
+        var (partner, fetters) = (Partner.Instance, Partner.Instance.Fetters);
+        fetters.Transform.Position = veil.PointToWorld(new(0, 1.5f, 0));
+        game.RunUntil(() => !fetters.Grabbable.IsBeingGrabbed);
+        fetters.Transform.Position = veil.PointToWorld(new(0, 1.5f, z));
+        game.Run(seconds: 2);
+        Assert.True(game.Health.IsFullHealth);
+
+        game.RunUntil(() => side * veil.PointToLocal(fetters.Transform.Position).Z > 3, seconds: 8).Run(seconds: 30);
+        Assert.True(game.Health.IsAlive() && side * veil.PointToLocal(partner.Transform.Position).Z > 2);
+    }
 }

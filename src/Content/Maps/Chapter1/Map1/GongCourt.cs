@@ -15,10 +15,10 @@ static class GongCourt
         BuildFarIsle(area);
         BuildTower(kit);
 
-        // Introduction: a gong in plain view calls the ferry.
+        // Introduction: this gong calls the ferry. From the bridge it is in plain view, and stands in front of the Earth gong.
         var ferry = area.Ferry(from: new(-17, 3, 22), to: new(0, 0, 18.5f), width: 7, depth: 5,
             near: new(0, 0.02f, 13.4f), far: new(0, 0.02f, 23.8f));
-        area.KeepSolved(kit.Gong(new(3.4f, 0, 24.6f), yaw: 8, element: null, ferry)).Named("CallingGong");
+        area.KeepSolved(kit.Gong(new(-3.2f, 0, 24.6f), yaw: -10, element: null, ferry)).Named("CallingGong");
 
         var door = area.KeepOpen(kit.Door(new(0, 0, GateZ), width: 3.4f, height: 3));
         var locks = kit.Locks(new(0, 0, GateZ), width: 3.4f, door);
@@ -40,6 +40,7 @@ static class GongCourt
 
         // On the back of the wall, in the far corner of the tower's forecourt.
         kit.SecretTarget(new(10.6f, 1.4f, GateZ + 0.3f), id: 1, yaw: 180);
+        kit.Plaque(new(3.6f, -0.08f, 39), "Level.Text.Secrets", yaw: 30);
         area.Marker("SecretView", new(6, 0, 38));
         area.EndAt(new(0, TowerHeight, TowerZ + BellDeck.FrontMetres));
     }
@@ -71,8 +72,8 @@ static class GongCourt
         kit.BlossomTree(new(-10.8f, -0.08f, 37), height: 7.4f);
         kit.Tree(new(-10, -0.08f, 28), height: 4.6f);
         kit.Pots(new(-5.6f, -0.08f, 39.6f));
-        kit.BowlShelf(new(5.4f, -0.08f, 40.2f), yaw: 0);
-        kit.Bushes(height: -0.08f, (8, 32.8f), (-10.4f, 32.6f), (-5.6f, 25.4f), (8.2f, 35.4f));
+        kit.BowlShelf(new(7, -0.08f, 40.2f), yaw: 0);
+        kit.Bushes(height: -0.08f, (8, 32.8f), (-10.4f, 32.6f), (4, 25.4f), (8.2f, 35.4f));
         kit.Meadow(height: -0.08f, (-5, 28), (8, 27));
     }
 

@@ -24,8 +24,11 @@ static class Needles
         var chute = new Chute(kit,
         [
             new(0, PlatformHeight, 20.6f), new(-3, 3.7f, 22.4f), new(-5.4f, 3.3f, 26), new(-4.6f, 2.9f, 33), new(-1, 2.4f, 39.4f),
-            new(6, 1.9f, 41.4f), new(12, 1.5f, 36), new(12.6f, 1.2f, 28.4f), new(17, -0.6f, 24), new(26, GoalY + 0.2f, 23),
+            new(6, 1.9f, 41.4f), new(12, 1.5f, 36), new(12.6f, 1.2f, 28.4f), new(16.4f, -0.6f, 24.4f),
+            new(22, GoalY + 0.7f, 23), new(25, GoalY + 0.1f, 23),
         ], flapsAt: [1, 7]);
+        // Nobody walks through the last stretch, which lies on the goal's isle.
+        GimmickParts.AddNavObstacles(kit.Put("ChuteMouth", new(23.2f, GoalY, 23)), Vector3.UnitY * 0.5f, new(3.4f, 1, 1.4f));
         var ride = kit.ChuteRide(chute, gate);
         BuildNeedles(kit, chute);
 
@@ -33,6 +36,9 @@ static class Needles
         area.Hint("VO_P0001_HintNeedles", afterSeconds: 50, when: () => fight.IsWon && !chute.IsWhole);
         area.Hint("VO_P0001_HintChuteRide", afterSeconds: 12,
             when: () => chute.IsWhole && ride.IsIn("Empty") && gate.IsIn("Off"));
+        kit.Remark(chute.Head, size: new(14), "VO_P0001_ChuteNotYet", when: () => ride.IsIn("Wait"));
+        kit.Hint(new(0, 4, 16), size: new(46, 9, 40), "VO_P0001_HintComeDown", afterSeconds: 15, when: () => gate.IsIn("On"));
+        kit.Hint(new(31, GoalY, 17), size: new(21, 4, 24), "VO_P0001_HintGoal", afterSeconds: 30);
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
     }
 
@@ -49,11 +55,11 @@ static class Needles
         kit.ClayMill(Mill - Vector3.UnitZ * 2);
         kit.BlossomTree(new(-8.4f, -0.08f, 2.4f), height: 6.4f, Maple);
         kit.BlossomTree(new(10.4f, -0.08f, 15.4f), height: 5, Maple);
-        kit.Workshop(new(9.6f, -0.08f, 5.4f), width: 5, depth: 3.4f, yaw: 100);
+        kit.Workshop(new(8.2f, -0.08f, 3.9f), width: 5, depth: 3.4f, yaw: 128);
         kit.Pots(new(-9, -0.08f, 17));
         kit.BowlShelf(new(-9.6f, -0.08f, 7), yaw: -80);
-        kit.Bunting(new(-6.4f, -0.08f, 11.4f), new(6.4f, -0.08f, 11.4f), height: 6.4f);
-        kit.Meadow(height: -0.08f, (-7, 6), (7.6f, 7), (-6, 15), (5, 14));
+        kit.Bunting(new(-6.4f, -0.08f, 13.4f), new(6.4f, -0.08f, 13.4f), height: 6.4f);
+        kit.Meadow(height: -0.08f, (-7, 6), (10.6f, 8), (-6, 15), (5, 15));
     }
 
     /// <summary>The mob waits at the far end, so that there is time to see it and fetch a spirit.</summary>
@@ -92,7 +98,7 @@ static class Needles
     static SceneObject BuildGoalIsle(AreaBuilder area)
     {
         var kit = area.Kit;
-        kit.Floor(new(13, 0, ExitZ), width: 4.4f, depth: 3);
+        kit.Floor(new(8.8f, -0.02f, ExitZ), width: 12.8f, depth: 3);
         kit.Gate(new(14.4f, 0, ExitZ), width: 3.4f, height: 3.6f, yaw: 90);
         kit.Steps(new(22.3f, GoalY, ExitZ), width: 3, height: -GoalY, yaw: -90);
         kit.Floor(new(24.6f, GoalY, ExitZ), width: 6, depth: 3);

@@ -21,17 +21,18 @@ static class ShutterGallery
         var gate = area.KeepOpen(kit.GreatStair(new(0, 0, StairZ), Rise));
         var locks = kit.Locks(new(0, 0, StairZ), width: 5.2f, gate, count: 3);
 
-        var fire = Needle(kit, new(-17, 2.5f, 21), SpiritType.Fire, locks[0], head: new(-7.4f, 9, 27), cup: new(-5.6f, 0, 14));
-        fire.ShutterRow(new(0, 0, -1.2f), width: 2.4f, height: 2.6f, yaw: 0, "Calm");
-        var earth = Needle(kit, new(17, 2.5f, 21), SpiritType.Earth, locks[1], head: new(7.4f, 9, 27), cup: new(5.6f, 0, 14));
-        earth.ShutterRow(new(0, 0, -1.2f), width: 2.4f, height: 2.6f, yaw: 0, "Brisk");
-        var wind = Needle(kit, new(-20, 1, 13), SpiritType.Wind, locks[2], head: new(-12.4f, 8, 28), cup: new(-7.6f, 0, 15.6f));
-        var shutter = wind.Shutter(new(0, 0, -1.2f), width: 3, height: 2.6f);
-        kit.Plate(new(-8, -0.05f, 8.4f), mass: 0, kit.GlowLine(shutter, new(-8.8f, 0, 8.8f), new(-13.4f, 0, 10.5f), new(-17.8f, 1, 12.2f)));
+        var fire = BuildRun(kit, SpiritType.Fire, head: new(-7.4f, 9, 27), cup: new(-5.6f, 0, 14), locks[0]);
+        var earth = BuildRun(kit, SpiritType.Earth, head: new(7.4f, 9, 27), cup: new(5.6f, 0, 14), locks[1]);
+        var wind = BuildRun(kit, SpiritType.Wind, head: new(-12.4f, 8, 28), cup: new(-7.6f, 0, 15.6f), locks[2]);
+        BuildNeedle(kit, new(-17, 2.5f, 21), SpiritType.Fire, timetable: "Calm", fire);
+        BuildNeedle(kit, new(17, 2.5f, 21), SpiritType.Earth, timetable: "Brisk", earth);
+        var shutter = BuildNeedle(kit, new(-20, 1, 13), SpiritType.Wind, timetable: null, wind);
+        var line = kit.GlowLine(shutter, new(-8.8f, 0, 8.8f), new(-13.4f, 0, 10.5f), new(-16.2f, 1, 11.6f), new(-18.6f, 1, 12.5f));
+        kit.Plate(new(-8, -0.05f, 8.4f), mass: 0, line);
 
-        bool AreTimedOnesRung() => !locks[0].IsIn("Dark") && !locks[1].IsIn("Dark");
+        bool AreTimedOnesRung() => !fire.IsIn("Ready") && !earth.IsIn("Ready");
         area.Hint("VO_P0001_HintShutters", afterSeconds: 40, when: () => !AreTimedOnesRung());
-        area.Hint("VO_P0001_HintWindGong", afterSeconds: 20, when: () => AreTimedOnesRung() && locks[2].IsIn("Dark"));
+        area.Hint("VO_P0001_HintWindGong", afterSeconds: 20, when: () => AreTimedOnesRung() && wind.IsIn("Ready"));
         area.EndAt(new(0, Rise, StairZ + Rise * GreatStairPiece.Run + 2.4f));
     }
 
@@ -50,14 +51,24 @@ static class ShutterGallery
         kit.Meadow(height: -0.08f, (-6, 1), (8.6f, 10.6f), (-11.4f, 6));
     }
 
-    /// <summary>An isle with a gong that faces the landing, and the chute of its ball. Returns a kit for the gong's shutter.</summary>
-    static Kit Needle(Kit kit, Vector3 at, SpiritType element, SceneObject doorLock, Vector3 head, Vector3 cup)
+    /// <summary>A short chute for a ball of the element's colour. Returns its hopper.</summary>
+    static SceneObject BuildRun(Kit kit, SpiritType element, Vector3 head, Vector3 cup, SceneObject doorLock)
     {
         var foot = cup + Vector3.UnitY * CupHeight;
         var chute = new Chute(kit, [head, Vector3.Lerp(head, foot, 0.5f) - Vector3.UnitY, foot]);
+        return kit.Hopper(chute, doorLock, SpiritElement.Of(element).Color);
+    }
+
+    /// <summary>An isle with a gong that faces the landing. Returns its shutter. A timed one stops once the gong is rung.</summary>
+    static SceneObject BuildNeedle(Kit kit, Vector3 at, SpiritType element, string? timetable, SceneObject hopper)
+    {
+        const float Width = 2.4f, Height = 2.6f;
         var needle = kit.Within($"{element}Needle", at, Maths.LookRotation((at - Center).Flat()).Yaw());
-        needle.Isle(new(0, -0.08f, 0), width: 6.4f, depth: 5);
-        needle.Gong(default, yaw: 0, element, kit.Hopper(chute, doorLock, SpiritElement.Of(element).Color)).Named($"{element}Gong");
-        return needle;
+        var front = new Vector3(0, 0, -1.2f);
+        // Centred under the shutter, which sinks into the rock.
+        needle.Isle(front - Vector3.UnitY * 0.08f, width: 7.6f, depth: 5.6f);
+        var shutter = timetable == null ? needle.Shutter(front, Width, Height) : needle.TimedShutter(front, Width, Height, timetable);
+        needle.Gong(default, yaw: 0, element, hopper, shutter).Named($"{element}Gong");
+        return shutter;
     }
 }

@@ -49,7 +49,7 @@ static class SlideYard
         kit.Meadow(height: -0.08f, (-6.6f, 2), (7, 1.6f), (-11, 11), (8.6f, 9));
     }
 
-    /// <summary>Challenge: the gong releases a ball, but it falls through the gap unless her weight holds the flap up.</summary>
+    /// <summary>Challenge: the gong releases balls, but they fall through the gap unless her weight holds the flap up.</summary>
     static void BuildLanding(AreaBuilder area, Kit kit)
     {
         kit.Isle(new(0, -0.08f, 8.6f), width: 29, depth: 20);
@@ -68,8 +68,8 @@ static class SlideYard
 
         var (center, size) = (new Vector3(0, 1, 8), new Vector3(29, 4, 20));
         kit.Hint(center, size, "VO_P0001_HintFlap", afterSeconds: 25, when: () => gate.IsIn("Off") && flap.IsIn("Off"));
-        kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15, when: () => gate.IsIn("Off") && flap.IsIn("On")
-            && hopper.IsIn("Ready"));
+        kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15,
+            when: () => gate.IsIn("Off") && flap.IsIn("On") && hopper.IsIn("Ready"));
 
         // Behind the great jar.
         kit.Jar(new(10.4f, -0.08f, 4.4f), height: 3.6f);

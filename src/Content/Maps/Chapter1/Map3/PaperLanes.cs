@@ -31,10 +31,10 @@ static class PaperLanes
 
         area.Hint("VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
 
-        // On the back of the shard.
-        var shard = kit.ForChild(kit.ShardWall(new(10.5f, -0.08f, 4), width: 5, height: 3.4f, yaw: 55));
+        // On the back of the shard, which faces away from the whole route.
+        var shard = kit.ForChild(kit.ShardWall(new(8.6f, -0.08f, 3), width: 5, height: 3.4f, yaw: 122));
         shard.SecretTarget(new(0, 1.5f, 0.42f), id: 1, yaw: 180);
-        area.Marker("SecretView", new(13.2f, 0, 7.4f));
+        area.Marker("SecretView", new(11.4f, 0, 3.6f));
 
         AddScenery(kit);
         kit.Gate(Exit, width: 3.4f, height: 3.8f, yaw: 90);

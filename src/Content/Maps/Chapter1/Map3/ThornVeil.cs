@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 static class ThornVeil
 {
-    const float VeilZ = 11;
+    const float VeilZ = 11, VeilWidth = 13, ThornDepth = 3;
     const int ThornDamage = 15;
 
     static readonly Vector3 Shard = new(0, 0, 27);
@@ -19,12 +19,11 @@ static class ThornVeil
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Isle(new(0, -0.08f, 8), width: 15, depth: 23);
         kit.Floor(new(0, 0, 3), width: 5, depth: 10);
-        kit.Veil(new(0, 0, VeilZ), width: 13, height: 7.5f);
-        // The player has no feet to prick.
-        var thorns = kit.Thorns(new(0, -0.08f, VeilZ), width: 13, depth: 3).Get<DamageArea>()!;
-        thorns._DamageTarget = DamageArea.Targets.Partner;
-        thorns.Damage = ThornDamage;
+        kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f);
+        var thorns = BuildThorns(kit);
+        bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
         kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_ThornVeil");
+        area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil);
 
         kit.Isle(new(0, -0.08f, 28), width: 26, depth: 25);
         kit.Floor(new(0, 0, 18), width: 3, depth: 10);
@@ -32,6 +31,8 @@ static class ThornVeil
         kit.Charger(new(-6, 0, 22), SpiritType.Wind);
         var goal = area.EndAtGoal(new(7.4f, 0, 30), yaw: 70, isLocked: true);
         BuildShardScene(kit, goal);
+        area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"));
+        area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"));
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
         kit.Tree(new(-9, -0.08f, 30), height: 6);
         kit.DryingRack(new(-5.4f, -0.08f, 3), length: 7);
@@ -43,14 +44,55 @@ static class ThornVeil
         kit.Meadow(height: -0.08f, (-7, 26), (5, 21), (-4, 17), (6, 35));
     }
 
+    /// <summary>A miss costs one prick: she then scrambles out on the nearer side, where the fetters can be seen and caught again.</summary>
+    static Transform BuildThorns(Kit kit)
+    {
+        const float StaySeconds = 1, ClearMetres = 2.4f;
+        var thorns = kit.Thorns(new(0, -0.08f, VeilZ), VeilWidth, ThornDepth);
+        var damage = thorns.Get<DamageArea>()!;
+        // The player has no feet to prick.
+        damage._DamageTarget = DamageArea.Targets.Partner;
+        damage.Damage = ThornDamage;
+        // Longer than it takes her to sink through the thorns and get out.
+        damage._IntervalTime = 6;
+        var bed = thorns.Transform;
+        kit.Graph(m =>
+        {
+            m.State("Clear", new Check(IsCaught) { YesEvent = "CAUGHT", EveryFrame = true }).On("CAUGHT", "Caught");
+            m.State("Caught", new WaitTime { Seconds = StaySeconds }).Then("Escape");
+            m.State("Escape", new Call(Escape)).Then("Clear");
+        }, "ThornEscape");
+        return bed;
+
+        bool IsCaught()
+        {
+            if (!Partner.IsExists || Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) return false;
+            var fetters = Partner.Instance.Fetters;
+            return IsInBed(fetters.Transform.Position) || !fetters.IsMountedPartner && IsInBed(Partner.Instance.Transform.Position);
+        }
+
+        bool IsInBed(Vector3 position) =>
+            Vector3.LessThanAll(Vector3.Abs(bed.PointToLocal(position)), new(VeilWidth / 2, 0.5f, ThornDepth / 2 + 0.3f));
+
+        void Escape()
+        {
+            if (!IsCaught()) return;
+            var side = bed.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0 ? -1 : 1;
+            var z = side * (ThornDepth / 2 + ClearMetres);
+            var facing = Maths.LookRotation(bed.Forward * side);
+            Partner.Instance.Teleport(bed.PointToWorld(new(1, 0.08f, z)), facing, bed.PointToWorld(new(0, 0.08f, z)), facing);
+            SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Partner.Instance.Transform.Pose);
+            if (side < 0) PartnerLines.Remark("VO_P0001_HintVeil");
+        }
+    }
+
     static void BuildShardScene(Kit kit, SceneObject goal)
     {
         var shard = kit.ShardWall(Shard + new Vector3(-1, -0.08f, 7), width: 11, height: 10, yaw: -8);
         kit.ForChild(shard).SecretTarget(new(1, 3, 0.42f), id: 2, yaw: 180);
         kit.Put("SecretView", Shard + new Vector3(-4.6f, 0, 10.6f));
         kit.Lantern(Shard + new Vector3(-1.6f, 0, 3.4f), height: 1.7f);
-        var hint = kit.Hint(Shard, new(26, 4, 25), "VO_P0001_HintShard", afterSeconds: 25);
-        StoryScene.OnRing(kit.Put("ShardScene", Shard - Vector3.UnitZ * 1.5f), s => s.Activate(hint)
+        StoryScene.OnRing(kit.Put("ShardScene", Shard - Vector3.UnitZ * 1.5f), s => s
             .LookAt(shard).Wait(1.2f).Say("VO_SHARD_Bowl_01", "VoAction_Surprised").Wait(0.6f)
             .LookAt(null).Say("VO_SHARD_Dropped_01", "VoAction_Sad").Wait(0.5f).Activate(goal));
     }
