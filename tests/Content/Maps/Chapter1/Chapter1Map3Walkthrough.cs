@@ -7,8 +7,10 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         player.Fight();
         player.GoTo("FireCharger", right: 1.7f, ahead: -3);
         player.Use("FireCharger");
+        player.GoTo("SecretView", ahead: 4);
         player.GoTo("SecretView");
         player.Use("ShardWall/SecretTarget");
+        player.GoTo("SecretView", ahead: 4);
         player.GoTo("PlayerStart", ahead: 5);
         player.PullIn("Fetters");
         player.GoToNextArea();

@@ -44,7 +44,9 @@ static class ThornVeil
         kit.Meadow(height: -0.08f, (-7, 26), (5, 21), (-4, 17), (6, 35));
     }
 
-    /// <summary>A miss costs one prick: she then scrambles out on the nearer side, where the fetters can be seen and caught again.</summary>
+    /// <summary>
+    /// A miss costs one prick: she then scrambles out on the nearer side, where the fetters can be seen and caught again.
+    /// </summary>
     static Transform BuildThorns(Kit kit)
     {
         const float StaySeconds = 1, ClearMetres = 2.4f;
