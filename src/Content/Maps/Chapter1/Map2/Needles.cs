@@ -115,7 +115,7 @@ static class Needles
 
         // On the hilltop's cliff, behind the stair.
         kit.Charger(new(30, GoalY, 8), SpiritType.Wind, "GoalCharger");
-        kit.SecretTarget(new(12.2f, -1.4f, 5.4f), id: 2, yaw: -90);
+        kit.SecretTarget(new(12.55f, -1.4f, 5.4f), id: 2, yaw: -75);
         area.Marker("SecretView", new(26, GoalY, 8));
         area.EndAtGoal(new(33, GoalY, 17), yaw: 90);
         return area.KeepOpen(kit.Grille(new(14.4f, 0, ExitZ), width: 3.1f, yaw: 90));
