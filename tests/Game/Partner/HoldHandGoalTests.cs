@@ -80,6 +80,21 @@ public sealed class HoldHandGoalTests
     }
 
     [Fact]
+    public void A_goal_that_the_player_cannot_walk_to_does_not_take_the_fetters()
+    {
+        using var yard = new GoalYard();
+        var blocker = yard.Game.Object("HoldHandGoal/PlayerSpot").Add(new NavObstacle { Radius = 1 });
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.GoTo("HoldHandGoal", ahead: 3.7f);
+        yard.Bot.PutDown("HoldHandGoal");
+        Assert.True(Partner.Fetters.Grabbable.IsEnabled);
+
+        yard.Bot.PullIn("Fetters");
+        blocker.Enabled = false;
+        yard.Bot.FinishAtGoal();
+    }
+
+    [Fact]
     public void The_key_steps_up_to_an_offered_hand_that_is_out_of_reach()
     {
         using var yard = new GoalYard();

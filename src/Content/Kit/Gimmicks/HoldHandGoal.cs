@@ -56,6 +56,7 @@ public static class HoldHandGoalPiece
             if (isLocked) GimmickParts.AddOnOffStateMachine(o, on: [new HoldHandStageActivate { HoldHandStageObject = o }], off: []);
         });
         var stage = o.Get<HoldHandStage>()!;
+        o.Add(new GoalLimiter { Goal = stage });
         AddRingReminder(stage);
         return stage;
     }
