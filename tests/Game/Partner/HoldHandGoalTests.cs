@@ -98,11 +98,16 @@ public sealed class HoldHandGoalTests
     public void The_key_steps_up_to_an_offered_hand_that_is_out_of_reach()
     {
         using var yard = new GoalYard();
-        Player.Instance.WarpTo(new Vector3(0, 0, 1.1f), Quaternion.Identity);
         SceneObject.Create("Script").Add<StateMachine>(m =>
             m.State("Offer", new RequestPartnerHoldHandAction { ActionName = "Offer", SuccessCondition = false }));
-        yard.Game.RunUntil(() => yard.Game.Texts.Any(text => text.StartsWith("Take her hand")));
-        yard.Game.Press(KeyCode.F).RunUntil(() => Partner.IsHoldingHand, seconds: 2);
+        // Together the steps are longer than a lean can be.
+        for (var steps = 0; steps < 3; steps++)
+        {
+            Player.Instance.Transform.Position = new Vector3(0, 0, 1.1f);
+            yard.Game.Run(seconds: 3);
+            Assert.Contains(yard.Game.Texts, text => text.StartsWith("Take her hand", StringComparison.Ordinal));
+            yard.Game.Press(KeyCode.F).RunUntil(() => Partner.IsHoldingHand, seconds: 2).Press(KeyCode.F);
+        }
     }
 
     [Theory]

@@ -109,7 +109,10 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     {
         if (controls.Held(InputAction.Lean))
         {
+            // A step up to the partner may have gone beyond the limit.
+            var limit = MathF.Max(MaxLeanMetres, _lean.Length());
             LeanBy(Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount));
+            if (_lean.Length() > limit) _lean *= limit / _lean.Length();
         }
         else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
         {
@@ -129,11 +132,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         }
     }
 
-    void LeanBy(Vector3 move)
-    {
-        _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
-        if (_lean.Length() > MaxLeanMetres) _lean *= MaxLeanMetres / _lean.Length();
-    }
+    void LeanBy(Vector3 move) => _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
 
     /// <summary>
     /// Sphere-casts the head and returns the unobstructed fraction of a move. It may only leave a collider that it overlaps.

@@ -46,7 +46,7 @@ static class RelayRidge
             // A slow one last, because a miss costs the whole relay.
             new Foe(MobKind.Kite, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
         // At the foot of the spire, seen only by looking down from the far knoll's edge.
-        kit.Waymarks(kit.SecretTarget(new(0, -2.6f, 17.2f), id: 1, yaw: 180), end.Rim(171, inset: 0.3f));
+        kit.Waymarks(kit.SecretTarget(new(0, -1.2f, 17.2f), id: 1, yaw: 180), end.Rim(171, inset: 0.3f));
         area.Marker("SecretView", end.Rim(180, inset: 0.8f));
     }
 
