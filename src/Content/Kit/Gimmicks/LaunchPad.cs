@@ -186,7 +186,7 @@ public static class LaunchPadPiece
         AddSolidBox(o, new Vector3(0, 0.7f, 0), new Vector3(0.8f, 1.4f, 0.5f));
         o.Add(new NavObstacle { Radius = 0.4f });
         MakeSpiritTarget(o);
-        o.Get<SpiritCollisionController>()!.OnInvokeSpirit += _ => pad.Fire();
+        o.Get<SpiritCollisionController>()!.OnInvokeSpirit += _ => pad.Button._OnActivate?.Invoke();
         kit.AddStaticMesh(o, m =>
         {
             foreach (var side in Sides)

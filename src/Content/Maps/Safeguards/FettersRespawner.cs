@@ -1,17 +1,20 @@
 namespace Content;
 
 /// <summary>
-/// Brings the partner and the fetters back when they have fallen off the map, lie inside a solid, or lie out of sight where nobody can
-/// walk. They return to where she last stood beside them, or next to the player if that place is gone or far away.
+/// Brings the partner and the fetters back when they have fallen off the map, have sunk, lie inside a solid, or lie out of sight where
+/// nobody can walk. They return to where she last stood beside them, or next to the player if that place is gone or far away.
 /// </summary>
 sealed class FettersRespawner : Component
 {
-    const float MaxFallMetres = 10;
+    const float MaxFallMetres = 10, MaxDepthMetres = 2;
     const float MaxNavMeshDistanceMetres = 1;
 
     /// <summary>Well short of the distance at which the bond warns.</summary>
     const float MaxReturnMetres = 25;
     const float BesidePlayerMetres = 1.6f;
+
+    /// <summary>Opaque water has no collider, so lines of sight don't show that what lies below this height is hidden.</summary>
+    public float WaterLevel = float.NegativeInfinity;
 
     readonly StuckTimer _stuck = new();
     readonly NavPath _path = new();
@@ -43,7 +46,8 @@ sealed class FettersRespawner : Component
     bool HasFallen(Partner partner)
     {
         var lowest = MathF.Min(partner.Transform.Position.Y, partner.Fetters.Transform.Position.Y);
-        return lowest < MathF.Min(PlayerPosition.Y, _rest?.Fetters.Position.Y ?? PlayerPosition.Y) - MaxFallMetres;
+        return lowest < WaterLevel - MaxDepthMetres
+            || lowest < MathF.Min(PlayerPosition.Y, _rest?.Fetters.Position.Y ?? PlayerPosition.Y) - MaxFallMetres;
     }
 
     bool TryRememberRest(Partner partner)

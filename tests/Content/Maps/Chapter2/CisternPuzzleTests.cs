@@ -15,6 +15,10 @@ public class CisternPuzzleTests
         player.Load("FirstBall", "LaunchPad");
         player.Use("LaunchPad/Drum");
         player.Wait(seconds: 3);
+        // The drum also answers a spirit.
+        game.Object("Area2/Charger").Transform.Position = player.Find("Aside").Transform.Position - Vector3.UnitZ * 6;
+        player.Shoot("Area2/Charger", "LaunchPad/Drum");
+        player.Wait(seconds: 3);
 
         Assert.Equal("Off", game.Machine("FrontJar").ActiveState);
         Assert.NotNull(game.The<LaunchPad>("Area3").Load);
@@ -67,6 +71,48 @@ public class CisternPuzzleTests
         game.Run(seconds: 5);
 
         Assert.True(fetters.IsEnabled);
+    }
+
+    [Fact]
+    public void A_stone_dropped_over_the_wall_onto_the_inner_socket_opens_only_the_shutter()
+    {
+        using var game = GameDriver.Enter("Ch2_Map1");
+        game.StartIn("Area3");
+        game.Health.SetInvincibleMode(true);
+        game.Machine("Bottom/FoldingScreen").Send(Kit.Activate);
+        game.Object("Area3/LastStone").Transform.Position = game.Object("InnerSocket").Transform.Position + Vector3.UnitY * 2;
+
+        game.RunUntil(() => game.Machine("Bottom/Shutter").ActiveState == "On", seconds: 14);
+
+        Assert.Equal("Off", game.Machine("Bottom/Door").ActiveState);
+    }
+
+    [Fact]
+    public void A_partner_dropped_onto_a_sunken_isle_comes_back()
+    {
+        using var game = GameDriver.Enter("Ch2_Map3");
+        var player = game.StartIn("Area1");
+        player.PullIn("Fetters");
+        player.GoTo("PlayerStart", ahead: 9.5f);
+        player.Drop("MovingIsle");
+        player.Wait(seconds: 3);
+
+        Assert.InRange(Partner.Instance.Fetters.Transform.Position.Y, -0.1f, 0.5f);
+    }
+
+    [Fact]
+    public void A_pad_refuses_the_ball_of_another_hall()
+    {
+        using var game = GameDriver.Enter("Ch2_Map4");
+        var pad = game.The<LaunchPad>("Area1");
+        var ball = game.Object("Area2/FirstBall").Transform;
+        var home = ball.Position;
+
+        ball.Position = pad.Cradle.Position;
+        game.Run(seconds: 4);
+
+        Assert.Null(pad.Load);
+        Assert.InRange(Vector3.Distance(ball.Position, home), 0, 2);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ static class WellFloor
 {
     const float WallHeight = 3.4f, WindowX = 7.6f, WindowWidth = 3.2f, InnerWallZ = 8.5f;
 
-    /// <summary>Right behind the first wall, so that the stone cannot be lowered into it from outside by sight.</summary>
+    /// <summary>Right behind the first wall, where it can't be seen from outside.</summary>
     static readonly Vector3 InnerSocket = new(-5, 0, 1.6f);
 
     public static void Build(AreaBuilder area)
@@ -48,13 +48,29 @@ static class WellFloor
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
         var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
         var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
-        kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, goal, hint).Named("InnerSocket");
+        var innerSocket = kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, goal, hint)
+            .Named("InnerSocket");
+        AcceptOnlyFromInside(kit, innerSocket);
         kit.Put("Window", new(WindowX, 0, 0));
 
         kit.Charger(new(12, 0, 5), SpiritType.Wind, "InnerCharger");
         BuildBucketDrain(kit);
         area.Marker("SecretView", InArea(0, 2.4f));
     }
+
+    /// <summary>The socket ignores a stone that is dropped over the wall; <see cref="StoneRecall"/> brings that one back.</summary>
+    static void AcceptOnlyFromInside(Kit kit, SceneObject socket) => kit.Graph(m =>
+    {
+        var trigger = socket.Get<FitGrabbable>()!._MyTriggerCollider!;
+        bool IsPlayerInside() =>
+            Player.IsExists && kit.Root.Transform.PointToLocal(Player.Instance.Transform.Position) is { Y: < 1, Z: > 0 };
+
+        m.State("Outside", new Call(() => trigger.Enabled = false), new Check(IsPlayerInside) { YesEvent = "IN", EveryFrame = true })
+            .On("IN", "Inside");
+        m.State("Inside", new Call(() => trigger.Enabled = true),
+            new Check(() => !IsPlayerInside()) { YesEvent = "OUT", EveryFrame = true })
+            .On("OUT", "Outside");
+    });
 
     /// <summary>A secret target hangs face down in the drain of the bucket, to be seen only from right below.</summary>
     static void BuildBucketDrain(Kit kit)

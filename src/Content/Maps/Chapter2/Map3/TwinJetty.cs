@@ -11,6 +11,8 @@ static class TwinJetty
         var kit = area.Kit;
         var lake = new Vector3(-24, Water, 36);
         kit.BlackWater(lake);
+        // The sunken isles would catch her out of sight.
+        area.Map.Get<FettersRespawner>()!.WaterLevel = Water;
         kit.Dripstones(lake, nearest: 62, clearance: 20);
         kit.GlowWorms(lake + Vector3.UnitY * 13, radius: 62);
         kit.JarTown(new(26, Water, 62), radius: 15, terraces: 3);

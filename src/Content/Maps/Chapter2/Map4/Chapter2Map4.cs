@@ -42,6 +42,14 @@ public static class Chapter2Map4
         return area.RemoveOnceCleared(ball);
     }
 
+    /// <summary>A launch pad that takes only the balls of its own area, each of which is needed there.</summary>
+    internal static LaunchPad BallPad(this AreaBuilder area, Vector3 at, float yaw = 0)
+    {
+        var pad = area.Kit.LaunchPad(at, yaw);
+        pad.Accepts = load => load.Get<Respawner>()?.Area == area;
+        return pad;
+    }
+
     /// <summary>Jars against a side wall, each with its z and height; <paramref name="wallX"/> is negative for the left wall.</summary>
     internal static void JarRow(this Kit kit, float wallX, params ReadOnlySpan<(float Z, float Height)> jars)
     {

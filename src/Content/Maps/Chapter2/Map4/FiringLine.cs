@@ -16,7 +16,7 @@ static class FiringLine
         kit.JarRow(-AlleyWidth / 2, (0.5f, 3.6f), (20.5f, 5), (25.4f, 3), (35.5f, 4), (40.4f, 5));
         kit.JarRow(AlleyWidth / 2, (0.5f, 2.4f), (20.5f, 3.4f), (25.4f, 4.6f), (35.5f, 4), (40.4f, 5));
 
-        var pad = kit.LaunchPad(new(0, 0, 7));
+        var pad = area.BallPad(new(0, 0, 7));
         RefuseToFireAtPartner(pad);
         SceneObject[] balls = [area.Ball(default, "FirstBall"), area.Ball(default, "SecondBall")];
         var dispenser = kit.Dispenser(new(-5.6f, 0, 10), yaw: -90, balls);

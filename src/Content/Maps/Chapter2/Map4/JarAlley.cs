@@ -18,7 +18,7 @@ static class JarAlley
         area.Ball(new(-1.8f, 0, 7.6f), "Ball");
 
         // Seen from the start, the pad and its drum fit between the jar and the partner.
-        kit.LaunchPad(new(0.6f, 0, 9), yaw: -1.6f);
+        area.BallPad(new(0.6f, 0, 9), yaw: -1.6f);
         var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 34), "VO_P0001_HintPad", afterSeconds: 30);
         area.StoppedArch(z: 30, HallWidth, hint);
 

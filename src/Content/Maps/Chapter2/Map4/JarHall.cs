@@ -28,7 +28,7 @@ static class JarHall
 
         area.Ball(new(-3.2f, 0, 7.8f), "FirstBall");
         area.Ball(new(3.2f, 0, 7.8f), "SecondBall");
-        var pad = kit.LaunchPad(Pad);
+        var pad = area.BallPad(Pad);
         kit.Rosette(Pad, radius: 2.6f);
 
         // Turned so that it leans the way the pad points.
