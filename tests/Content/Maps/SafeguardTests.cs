@@ -31,6 +31,35 @@ public class SafeguardTests
         player.Wait(() => game.Sounds.Any(sound => sound.StartsWith("VO_P0001_OfferHand")), seconds: 5);
     }
 
+    [Theory]
+    [InlineData("Ch4_Map2", 0, 6.8f)]
+    [InlineData("Ch5_Map3", 9.5f, 3)]
+    public void An_area_starts_for_a_player_who_has_warped_over_its_entry_or_walked_round_it(string map, float right, float ahead)
+    {
+        using var game = GameDriver.Enter(map);
+        var areas = Map.Current!._Areas;
+        Partner.Instance.Teleport(areas[1].Transform.Position, Quaternion.Identity);
+        Player.Instance.WarpTo(areas[1].Transform.PointToWorld(new(0, 0, -1)), Quaternion.Identity);
+        game.Run(seconds: 1);
+        Assert.False(areas[1].IsStarted);
+        Player.Instance.WarpTo(areas[1].Transform.PointToWorld(new(right, 0, ahead)), Quaternion.Identity);
+        game.Run(seconds: 1);
+        Assert.True(areas[0].IsCleared && areas[1].IsStarted);
+    }
+
+    [Fact]
+    public void Fetters_dropped_out_of_sight_right_after_a_lift_ride_return_to_the_players_level()
+    {
+        using var game = GameDriver.Enter("Ch5_Map3");
+        var player = game.StartIn("Area3");
+        var area = game.Object("Area3").Transform;
+        player.PullIn("Fetters");
+        player.BoardLift();
+        player.Wait(() => area.PointToLocal(Player.Instance.Transform.Position).Y > 4);
+        Partner.Instance.Teleport(area.PointToWorld(new(7, 0, 18)), area.Rotation, area.PointToWorld(new(6.2f, 0.1f, 18)), area.Rotation);
+        player.Wait(() => area.PointToLocal(Partner.Instance.Fetters.Transform.Position).Y > 4, seconds: 12);
+    }
+
     [Fact]
     public void Fetters_inside_a_solid_respawn()
     {

@@ -19,14 +19,23 @@ sealed class FettersRespawner : Component
     readonly StuckTimer _stuck = new();
     readonly NavPath _path = new();
     readonly Collider?[] _overlaps = new Collider?[1];
+    List<Elevator> _elevators = [];
     (Pose Partner, Pose Fetters)? _rest;
 
     static Vector3 PlayerPosition => Player.Instance.Transform.Position;
     static NavFilter Filter => Player.Instance.NavMeshQueryFilter;
 
+    protected override void Wake() => _elevators = Object.GetAll<Elevator>();
+
     protected override void Step()
     {
         if (!Partner.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) return;
+        // After a ride there is no way back to the other level without her, so a resting place there no longer counts.
+        if (_elevators.Exists(static elevator => elevator.IsMoving))
+        {
+            _rest = null;
+            return;
+        }
         var partner = Partner.Instance;
         var fetters = partner.Fetters;
         // Held or absorbed fetters are in somebody's hands.
