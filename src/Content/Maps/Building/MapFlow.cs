@@ -20,7 +20,8 @@ static class MapFlow
             var current = areas[i];
             var next = areas[i + 1];
             m.State(Playing(current), PlayerEnters(next.EntryTrigger),
-                new PlayerPassedEntry(next, earlier: areas[..(i + 1)]) { YesEvent = "HERE", EveryFrame = true }).On("HERE", Cleared(current));
+                new PlayerPassedEntry(next, earlier: areas[..(i + 1)]) { YesEvent = "HERE", EveryFrame = true })
+                    .On("HERE", Cleared(current));
             m.State(Cleared(current), new ClearArea { AreaObject = current.Object }, new AreaStartAction { AreaOwner = next.Object })
                 .Then(Playing(next));
         }

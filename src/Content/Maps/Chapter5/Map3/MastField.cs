@@ -80,8 +80,7 @@ static class MastField
         kit.Butte(new(0, 0, 23), width: 11, depth: 18, Height);
         var gate = kit.LightningGate(top + new Vector3(-5.25f, 0, 22.5f), top + new Vector3(5.25f, 0, 22.5f));
         area.Area._ClearEvent += gate.Get<GimmickActivator>()!.Activate;
-        // Locked until the player is up: a goal keeps the fetters, and the lift doesn't leave without them.
-        var goal = area.EndAtGoal(top + Vector3.UnitZ * 29, isLocked: true);
+        area.EndAtGoal(top + Vector3.UnitZ * 29);
         var mast = top + Vector3.UnitZ * 31.4f;
         kit.Mast(mast, MastHeight);
         kit.StormBolts(mast + MastPiece.Tip(MastHeight));
@@ -94,7 +93,7 @@ static class MastField
             m.State("Live", SendEventTo(Deactivate, gate)).On(Deactivate, "Drained");
             m.State("Drained", SendEventTo(Activate, gate), new WaitForPlayerInBox { Size = new(12, 4, 18), Seconds = 0.1f })
                 .On(Activate, "Live").Then("StaysOpen");
-            m.State("StaysOpen", SendEventTo(Activate, goal));
+            m.State("StaysOpen");
         }));
         kit.Hint(new(0, 0, 16), size: new(30, 2, 36), "VO_P0001_HintRideFirst", afterSeconds: 30, when: () => !relay.IsIn("StaysOpen"));
         kit.Hint(top + Vector3.UnitZ * 18, size: new(12, 2, 9), "VO_P0001_HintRodFromAbove", afterSeconds: 15,
