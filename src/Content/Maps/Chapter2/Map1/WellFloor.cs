@@ -41,14 +41,13 @@ static class WellFloor
         kit.Hint(new(0, 1, -Outer / 2), size: new(2 * Outer, 4, Outer), "VO_P0001_HintStone", afterSeconds: 30,
             when: () => fight.IsWon && shutter.IsIn("Off"));
 
-        // A goal keeps the fetters for good, so it is locked while they could be lowered onto it from a gallery.
-        var goal = area.EndAtGoal(InArea(0, 14.6f), yaw: -90, isLocked: true);
+        area.EndAtGoal(InArea(0, 14.6f), yaw: -90);
 
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
         var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
         var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
-        var innerSocket = kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, goal, hint)
+        var innerSocket = kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, hint)
             .Named("InnerSocket");
         AcceptOnlyFromInside(kit, innerSocket);
         kit.Put("Window", new(WindowX, 0, 0));
