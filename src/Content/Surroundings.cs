@@ -3,8 +3,8 @@ using Game.Effect;
 namespace Content;
 
 /// <summary>
-/// A scene's sky, light, wind, fog and colour grading. If several are enabled, as when the result room opens over a map, the latest
-/// applies.
+/// A scene's sky, light, wind, fog and colour grading. If several are enabled, as when the result room opens over a map,
+/// the latest applies.
 /// </summary>
 public sealed class Surroundings : Component
 {

@@ -3,8 +3,8 @@ using static Engine.Maths;
 namespace Content;
 
 /// <summary>
-/// One note for an instrument to synthesise. A seamless note lasts exactly one loop, and all its pitches and noise are periodic in that
-/// length.
+/// One note for an instrument to synthesise. A seamless note lasts exactly one loop,
+/// and all its pitches and noise are periodic in that length.
 /// </summary>
 sealed record Note(float FromHz, float ToHz, float Seconds, bool IsSeamless, uint Seed)
 {

@@ -162,8 +162,8 @@ public sealed class SoundRecipe
     /// <summary>Synthesises one note at a fixed reference loudness.</summary>
     float[] Synthesise(ScoreNote scoreNote)
     {
-        // A note that fills the whole loop is seamless. It is rendered twice and the first pass dropped, so that its filters have
-        // settled.
+        // A note that fills the whole loop is seamless. It is rendered twice and the first pass dropped,
+        // so that its filters have settled.
         var seamless = _loop && scoreNote.Length >= Length - LoopToleranceSeconds && scoreNote.Start == 0;
         var note = new Note(scoreNote.FromHz, scoreNote.ToHz, seamless ? Length : scoreNote.Length, seamless, _seed);
         var samples = new float[note.Length * (seamless ? 2 : 1)];

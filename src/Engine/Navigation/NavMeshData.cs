@@ -120,8 +120,8 @@ sealed partial class NavMeshData
     }
 
     /// <summary>
-    /// Returns the side through which a segment leaves a polygon, or -1 if it ends inside; <paramref name="fraction"/> is the fraction
-    /// travelled.
+    /// Returns the side through which a segment leaves a polygon, or -1 if it ends inside;
+    /// <paramref name="fraction"/> is the fraction travelled.
     /// </summary>
     int FindExitSide(NavPolygon polygon, Vector2 from, Vector2 delta, out float fraction)
     {

@@ -26,7 +26,11 @@ public abstract class HeldBossFixture<TBoss> : IDisposable where TBoss : BossBas
     protected List<int> PlayerHits { get; } = [];
     protected List<int> PartnerHits { get; } = [];
 
-    public void Dispose() => Game.Dispose();
+    public void Dispose()
+    {
+        Game.Dispose();
+        GC.SuppressFinalize(this);
+    }
 
     /// <summary>Waits until the running action is over.</summary>
     protected void Finish(float seconds = 30) => Assert.True(Human.WaitUntil(Boss.IsHeld, seconds), Boss.BossFsm.ActiveState);

@@ -3,8 +3,8 @@ using static Game.Spirit;
 namespace Content;
 
 /// <summary>
-/// A boss's core: a gem in its element's form. Closed, it is small and dull; open, it spins in a wreath of rays and lights its
-/// surroundings.
+/// A boss's core: a gem in its element's form. Closed, it is small and dull; open,
+/// it spins in a wreath of rays and lights its surroundings.
 /// </summary>
 public static class BossCoreModel
 {

@@ -28,6 +28,7 @@ public static class GatePiece
         m.At(0, 0, 0).Beam(new(-halfSpan, height, 0), new(halfSpan, height, 0), new(0.3f, 0.26f), 0.3f, 1.35f, 0.03f);
         m.Lacquer(Palette.Ink)
             .Beam(new(-halfSpan - 0.15f, height + 0.2f, 0), new(halfSpan + 0.15f, height + 0.2f, 0), new(0.44f, 0.11f), 0.36f, 1.3f, 0.02f);
+        m.Lacquer(palette.Accent).At(0, height * 0.9f, 0).Box(new Vector3(0.2f, height * 0.2f, 0.1f));
         m.Lacquer(Palette.Gold).At(0, height * 0.9f, -0.02f).Box(new Vector3(0.62f, 0.42f, 0.16f), 0.03f);
         m.Lacquer(Palette.Ink).At(0, height * 0.9f, -0.06f).Box(new Vector3(0.54f, 0.34f, 0.12f), 0.02f);
         Emblem.AddEmblem(m, new Vector3(0, height * 0.9f, -0.13f), 0.4f);

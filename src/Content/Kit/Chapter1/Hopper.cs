@@ -61,7 +61,7 @@ public static class HopperPiece
         kit.AddStaticMesh(o, m =>
         {
             m.Paper(kit.Palette.Stone * 0.85f).At(0, -0.2f, 0).Lathe(8, new(0.8f, 0), new(0.8f, 0.45f), new(0.5f, 0.6f), new(0.45f, 1.35f));
-            WorkshopPiece.AddBowl(m.Lacquer(kit.Palette.Glaze).At(0, 1.1f, 0), sides: 14);
+            PotteryPieces.AddBowl(m.Lacquer(kit.Palette.Glaze).At(0, 1.1f, 0), sides: 14);
             SpiritShapes.AddRing(m.Lacquer(Palette.Gold).At(0, 2, 0), 0.96f, 0.14f, 0.07f, 14);
         });
     }

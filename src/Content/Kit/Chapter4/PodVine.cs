@@ -5,8 +5,8 @@ namespace Content;
 public static class PodVinePiece
 {
     /// <summary>
-    /// A huge vine, as scenery. It rises out of the mist at the position and bends over in the direction of the yaw, hung with unripe
-    /// pods.
+    /// A huge vine, as scenery. It rises out of the mist at the position and bends over in the direction of the yaw,
+    /// hung with unripe pods.
     /// </summary>
     public static void PodVine(this Kit kit, Vector3 at, float yaw, float reach, float height) => kit.AddShell(at, yaw, m =>
     {

@@ -43,7 +43,7 @@ public static class GreatHeadPiece
         m.Paper(Palette.Red * 0.7f).Lathe(6, new(4.3f, 2.4f), new(3.2f, 5));
         m.Paper(palette.Stone * 0.8f).At(0, 0, 0).Beam(new(-3, 4.3f, 0.5f), new(3, 4.3f, 0.5f), new(1, 0.6f), rise: -0.5f);
         foreach (var side in Sides)
-            foreach (var (i, length) in new[] { 2.7f, 3.5f, 3.8f, 3.3f }.Index())
+            foreach (var (i, length) in Enumerable.Index<float>([2.7f, 3.5f, 3.8f, 3.3f]))
             {
                 var foot = new Vector3(side * 3.9f, -0.2f, i * 1.05f - 2.6f);
                 var knuckle = foot + new Vector3(side * 0.3f, length * 0.65f, 0);

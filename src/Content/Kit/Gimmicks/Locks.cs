@@ -5,8 +5,8 @@ namespace Content;
 public static class LocksPiece
 {
     /// <summary>
-    /// Lamps beside a door of the given width, each to be activated by one puzzle. Once all are lit at the same time, the door opens
-    /// permanently.
+    /// Lamps beside a door of the given width, each to be activated by one puzzle. Once all are lit at the same time,
+    /// the door opens permanently.
     /// </summary>
     public static SceneObject[] Locks(this Kit kit, Vector3 at, float width, SceneObject door, int count = 2)
     {

@@ -3,8 +3,8 @@ using Game.Effect;
 namespace Content;
 
 /// <summary>
-/// Builds a charger: a dark lotus on a lacquered base under a large glowing emblem of its element. The petals open when a hand points at
-/// it.
+/// Builds a charger: a dark lotus on a lacquered base under a large glowing emblem of its element.
+/// The petals open when a hand points at it.
 /// </summary>
 public static class ChargerModel
 {

@@ -6,8 +6,8 @@ namespace Content;
 static partial class Course
 {
     /// <summary>
-    /// Thorns guard the flag and block regeneration; the spring beside them heals. The plate behind them enables a warp stone that leads
-    /// back.
+    /// Thorns guard the flag and block regeneration; the spring beside them heals.
+    /// The plate behind them enables a warp stone that leads back.
     /// </summary>
     static void Thorns(Kit kit)
     {

@@ -1,8 +1,8 @@
 namespace Content;
 
 /// <summary>
-/// The test course: the yard, surrounded by a ring of bridged isles. Each isle has stations that demonstrate gimmicks and raise a flag when
-/// solved.
+/// The test course: the yard, surrounded by a ring of bridged isles.
+/// Each isle has stations that demonstrate gimmicks and raise a flag when solved.
 /// </summary>
 static partial class Course
 {

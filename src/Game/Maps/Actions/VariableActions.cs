@@ -41,8 +41,8 @@ public sealed class FloatRepeat : RepeatingAction
 }
 
 /// <summary>
-/// A countdown that keeps running after its state exits. Clearing <see cref="IsPlaying"/> or destroying the owner cancels it without an
-/// event.
+/// A countdown that keeps running after its state exits.
+/// Clearing <see cref="IsPlaying"/> or destroying the owner cancels it without an event.
 /// </summary>
 public sealed class SimpleTimer : FsmAction
 {

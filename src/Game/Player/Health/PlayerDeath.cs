@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Starts the player's death on the partner's death animation event, on a button press or after a timeout. Finishes when the screen is
-/// black.
+/// Starts the player's death on the partner's death animation event, on a button press or after a timeout.
+/// Finishes when the screen is black.
 /// </summary>
 public sealed class PlayerDeath : FsmAction
 {

@@ -64,8 +64,8 @@ public static class GroundMovement
     /// <summary>Clamps the move to the navigation mesh, sliding along its edges. Returns null if the start is off the mesh.</summary>
     static Vector3? MoveOnNavMesh(Vector3 start, Vector3 goal, NavFilter filter)
     {
-        // Use the mesh's height: it differs slightly from that of steps, and on a slope the nearest point to a raised goal lies to the
-        // side.
+        // Use the mesh's height: it differs slightly from that of steps, and on a slope the nearest point to a
+        // raised goal lies to the side.
         if (NavMeshUtils.HasNavMesh(start, out var under, filter)) goal.Y = under.Position.Y;
         if (NavMeshUtils.IsReachable(start, goal, filter, Path)) return Path.Corners[^1];
         if (!NavMesh.Ray(start, goal, filter, out var edge)) return NavMeshUtils.HasNavMesh(start, out _, filter) ? goal : null;

@@ -74,7 +74,7 @@ static class WeightYard
         kit.FlankingWalls(new(0, YardY, DoorZ), from: 2.05f, to: 12.2f, height: 2.8f);
         foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, YardY, FenceZ), new(side * 13.8f, YardY, FenceZ));
 
-        kit.Workshop(new(10.2f, LawnY, 24), width: 7.6f, depth: 4.4f, yaw: 90);
+        kit.Pottery(new(10.2f, LawnY, 24), width: 7.6f, depth: 4.4f, yaw: 90);
         kit.Bunting(new(-5.6f, LawnY, 18.4f), new(5.6f, LawnY, 18.4f), height: 6.6f);
         kit.BowlShelf(new(7, LawnY, 15.6f), yaw: 15);
         kit.BowlShelf(new(-7, LawnY, 15.8f), yaw: -10);

@@ -55,7 +55,7 @@ static class Needles
         kit.ClayMill(Mill - Vector3.UnitZ * 2);
         kit.BlossomTree(new(-8.4f, -0.08f, 2.4f), height: 6.4f, Maple);
         kit.BlossomTree(new(10.4f, -0.08f, 15.4f), height: 5, Maple);
-        kit.Workshop(new(8.2f, -0.08f, 3.9f), width: 5, depth: 3.4f, yaw: 128);
+        kit.Pottery(new(8.2f, -0.08f, 3.9f), width: 5, depth: 3.4f, yaw: 128);
         kit.Pots(new(-9, -0.08f, 17));
         kit.BowlShelf(new(-9.6f, -0.08f, 7), yaw: -80);
         kit.Bunting(new(-6.4f, -0.08f, 13.4f), new(6.4f, -0.08f, 13.4f), height: 6.4f);

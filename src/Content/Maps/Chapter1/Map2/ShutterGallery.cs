@@ -44,7 +44,7 @@ static class ShutterGallery
         kit.Charger(new(-2.9f, 0, 11.6f), SpiritType.Fire, "FireCharger");
         kit.Charger(new(6.4f, 0, 8.6f), SpiritType.Earth, "EarthCharger");
         kit.Charger(new(-6.6f, 0, 4.6f), SpiritType.Wind, "WindCharger");
-        kit.Workshop(new(11, -0.08f, 5.6f), width: 6, depth: 3.6f, yaw: 85);
+        kit.Pottery(new(11, -0.08f, 5.6f), width: 6, depth: 3.6f, yaw: 85);
         kit.BlossomTree(new(12.2f, -0.08f, 10.6f), height: 4.6f, Maple);
         kit.BlossomTree(new(-10, -0.08f, 1.6f), height: 6.4f, Maple);
         kit.Pots(new(6, -0.08f, 0.6f), yaw: 120);

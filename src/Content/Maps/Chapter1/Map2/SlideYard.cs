@@ -39,7 +39,7 @@ static class SlideYard
         kit.Remark(new(0, 1, 3), size: new(20, 4, 12), "VO_P0001_SlideYard");
         area.Hint("VO_P0001_HintLever", afterSeconds: 30, when: () => gate.IsIn("Off") && hopper.IsIn("Ready"));
 
-        kit.Workshop(new(-11.6f, -0.08f, 5.6f), width: 6, depth: 4, yaw: -80);
+        kit.Pottery(new(-11.6f, -0.08f, 5.6f), width: 6, depth: 4, yaw: -80);
         kit.BlossomTree(new(11.4f, -0.08f, 3.4f), height: 7, Maple);
         kit.BlossomTree(new(-11, -0.08f, -0.2f), height: 5.4f, Maple);
         kit.Pots(new(-6.2f, -0.08f, 13.4f));

@@ -4,8 +4,8 @@ using static Game.Spirit;
 namespace Content;
 
 /// <summary>
-/// Two Masks on bastions, one after the other, each weak to the charger of another seal. The walls are thin, so the partner can't stay
-/// long.
+/// Two Masks on bastions, one after the other, each weak to the charger of another seal. The walls are thin,
+/// so the partner can't stay long.
 /// </summary>
 static class WheelSpan
 {

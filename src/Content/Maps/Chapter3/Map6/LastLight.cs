@@ -74,7 +74,8 @@ static class LastLight
         // From the crossing, the sun stands within it.
         kit.GreatHoop(new(0, 9.4f, 49), radius: 9);
         var goal = area.EndAtGoal(new(0, 0, 43), isLocked: true);
-        var lamps = Sides.SelectMany(side => new[] { 41, 44 }.Select(z => kit.Lamp(new(side * 3.5f, -0.08f, z), height: 1.6f))).ToArray();
+        float[] rows = [41, 44];
+        var lamps = Sides.SelectMany(side => rows.Select(z => kit.Lamp(new(side * 3.5f, -0.08f, z), height: 1.6f))).ToArray();
         var evening = kit.Graph(m =>
         {
             m.State("Dark").On(Activate, "Lit");

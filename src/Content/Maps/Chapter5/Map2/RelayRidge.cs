@@ -60,7 +60,7 @@ static class RelayRidge
         Vector3 peak = new(2, 0, 21), needle = new(2, 0, 44);
         var plateau = new Plateau(area, peak, width: 22, depth: 19, GroundCovers.Snow).WithCrags(10, -62, 66, 105);
         BuildStart(area).Join(plateau);
-        new Plateau(area, needle, width: 15, depth: 14, GroundCovers.Snow);
+        _ = new Plateau(area, needle, width: 15, depth: 14, GroundCovers.Snow);
         kit.NeedleEye(needle);
         kit.Pennants(height: 6, plateau.Rim(-130), plateau.Rim(-35), needle + new Vector3(-5, 4, -1));
         kit.Pennants(height: 6, plateau.Rim(135), plateau.Rim(35), needle + new Vector3(5, 4, -1));

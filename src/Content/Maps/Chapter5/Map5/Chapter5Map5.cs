@@ -30,7 +30,7 @@ public static class Chapter5Map5
             foreach (var yaw in new[] { 20, 104, 140, 168 }) kit.Lantern(At(side * yaw, 13.8f), yaw: side * yaw);
         }
         // On two spires, each behind a stack that hides it from the middle of the court.
-        foreach (var (i, yaw) in new[] { 60, 180 }.Index())
+        foreach (var (i, yaw) in Enumerable.Index<int>([60, 180]))
         {
             kit.Basalt(At(yaw, 20), height: 6.4f, radius: 1.3f);
             kit.Waymarks(kit.SecretTarget(At(yaw, 24.6f, 2.6f), id: i + 1, yaw), At(yaw - 35, 13.8f));

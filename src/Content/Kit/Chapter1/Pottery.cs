@@ -2,18 +2,18 @@ using static Content.Kit;
 
 namespace Content;
 
-public static class WorkshopPiece
+public static class PotteryPieces
 {
     const float WallHeight = 3;
 
     /// <summary>A potter's house with paper windows and a curtained door. It cannot be entered.</summary>
-    public static SceneObject Workshop(this Kit kit, Vector3 at, float width, float depth, float yaw) => kit.Put("Workshop", at, yaw, o =>
+    public static SceneObject Pottery(this Kit kit, Vector3 at, float width, float depth, float yaw) => kit.Put("Pottery", at, yaw, o =>
     {
         // A pointed collider, so that nothing comes to rest on the roof.
         Vector3[] Section(float x) =>
             [new(x, 0, -depth / 2), new(x, 0, depth / 2), new(x, WallHeight, depth / 2), new(x, WallHeight + depth * 0.4f, 0),
                 new(x, WallHeight, -depth / 2)];
-        o.Add(new HullCollider { Mesh = new MeshBuilder().Loft([Section(-width / 2), Section(width / 2)]).Build("Workshop") });
+        o.Add(new HullCollider { Mesh = new MeshBuilder().Loft([Section(-width / 2), Section(width / 2)]).Build("Pottery") });
         o.Add<NavArea>();
         kit.AddStaticMesh(o, m =>
         {
