@@ -31,9 +31,10 @@ public static class PlatePiece
         o.Add<StateMachine>(m =>
         {
             m.State("Up", OnContact(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
-            m.State("Press", PlaySound(o, "SE_MAP_PLATE"), SendEventTo(Activate, opens),
-                new ActivateObject { Object = glow }, MoveLocal(stone, new Vector3(0, -0.045f, 0), seconds: 0.15f)).Then("Held");
-            m.State("Held", OnContact(ContactKind.Exit, "LEFT")).On("LEFT", "Lift");
+            m.State("Press", PlaySound(o, "SE_MAP_PLATE"), SendEventTo(Activate, opens), new ActivateObject { Object = glow }).Then("Held");
+            // The stone sinks in the state that listens, or a load that only brushes the plate would leave unnoticed.
+            m.State("Held", OnContact(ContactKind.Exit, "LEFT"), MoveLocal(stone, new Vector3(0, -0.045f, 0), seconds: 0.15f))
+                .On("LEFT", "Lift");
             // Check briefly for another object that is still on the plate.
             m.State("Lift", OnContact(ContactKind.Enter, "PRESSED"), new WaitTime { Seconds = 0.2f, FinishEvent = "FREE" })
                 .On("PRESSED", "Held").On("FREE", "Release");
