@@ -92,4 +92,24 @@ public class SkyIslePuzzleTests
         player.Wait(seconds: 1);
         Assert.Equal("Off", player.StateOf("Alcove/Shutter"));
     }
+
+    [Fact]
+    public void A_Mortars_shutter_does_not_shut_her_in()
+    {
+        using var game = GameDriver.Enter("Ch3_Map3");
+        var player = game.StartIn("Area3");
+        game.Health.SetInvincibleMode(true);
+        foreach (var mob in game.All<Mob>()) mob.Object.SetActive(false);
+        player.PullIn("Fetters");
+        player.GoTo("Seal", ahead: -4);
+        player.PutDown("Seal");
+        player.GoTo("Alcove", ahead: -2.3f);
+        player.PullIn("Fetters");
+        player.PutDown("Alcove", ahead: 0.6f);
+        player.Wait(seconds: 2);
+        player.GoTo("Seal", ahead: 6);
+        player.Wait(seconds: 12);
+
+        Assert.Equal("On", player.StateOf("Alcove/Shutter"));
+    }
 }

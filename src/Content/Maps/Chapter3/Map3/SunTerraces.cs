@@ -66,20 +66,21 @@ static class SunTerraces
         area.Marker("SecretView", At(-9, Radius - 0.7f));
     }
 
-    /// <summary>A Mortar's niche, and the line from the seal to its shutter. The shutter never shuts the player in.</summary>
+    /// <summary>A Mortar's niche, and the line from the seal to its shutter. The shutter never shuts anybody in.</summary>
     static void AddNiche(Kit kit, int side, Func<bool> isOpen)
     {
         var yaw = side * NicheYaw;
         var niche = kit.Alcove(At(yaw, NicheDistance), yaw, width: 4, depth: 4, height: 2.5f);
         var line = kit.GlowLine(niche.Shutter(Vector3.UnitZ * -2, width: 3.7f, height: 2.5f),
             Seal + Maths.Polar(side * 40, 1.2f), At(yaw, 19), At(yaw, NicheDistance - 2.3f));
-        bool IsPlayerClear() => Vector3.Distance(Player.Instance.Transform.Position, niche.Root.Transform.Position) > 3;
+        bool IsClear(Transform body) => Vector3.Distance(body.Position, niche.Root.Transform.Position) > 3;
+        bool IsEmpty() => IsClear(Player.Instance.Transform) && IsClear(Partner.Instance.Fetters.Transform);
         kit.Graph(m =>
         {
             m.State("Shut", Kit.SendEventTo(Kit.Deactivate, line), new Check(isOpen) { YesEvent = "OPEN", EveryFrame = true })
                 .On("OPEN", "Open");
             m.State("Open", Kit.SendEventTo(Kit.Activate, line),
-                new Check(() => !isOpen() && IsPlayerClear()) { YesEvent = "SHUT", EveryFrame = true }).On("SHUT", "Shut");
+                new Check(() => !isOpen() && IsEmpty()) { YesEvent = "SHUT", EveryFrame = true }).On("SHUT", "Shut");
         }, "Niche");
     }
 
