@@ -19,7 +19,7 @@ static class ThornVeil
         area.SetEntry(new(0, 2, 3), new(12, 6, 6));
         kit.Isle(new(0, -0.08f, 8), width: 15, depth: 23);
         kit.Floor(new(0, 0, 3), width: 5, depth: 10);
-        kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f);
+        kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f).Add<VeilCatcher>();
         var thorns = BuildThorns(kit);
         bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
         kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_ThornVeil");
@@ -30,7 +30,10 @@ static class ThornVeil
         kit.Terrace(Shard, radius: 4.4f);
         kit.Charger(new(-6, 0, 22), SpiritType.Wind);
         var goal = area.EndAtGoal(new(7.4f, 0, 30), yaw: 70, isLocked: true);
-        BuildShardScene(kit, goal);
+        // The scene moves her to its spot, so it must wait until she has passed the veil.
+        var scene = BuildShardScene(kit, goal);
+        scene.SetActive(false);
+        area.WhenSolved(() => area.Area.IsStarted && !IsBeforeVeil(), new ActivateObject { Object = scene });
         area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"));
         area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"));
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
@@ -88,14 +91,16 @@ static class ThornVeil
         }
     }
 
-    static void BuildShardScene(Kit kit, SceneObject goal)
+    static SceneObject BuildShardScene(Kit kit, SceneObject goal)
     {
         var shard = kit.ShardWall(Shard + new Vector3(-1, -0.08f, 7), width: 11, height: 10, yaw: -8);
         kit.ForChild(shard).SecretTarget(new(1, 3, 0.42f), id: 2, yaw: 180);
         kit.Put("SecretView", Shard + new Vector3(-4.6f, 0, 10.6f));
         kit.Lantern(Shard + new Vector3(-1.6f, 0, 3.4f), height: 1.7f);
-        StoryScene.OnRing(kit.Put("ShardScene", Shard - Vector3.UnitZ * 1.5f), s => s
+        var spot = kit.Put("ShardScene", Shard - Vector3.UnitZ * 1.5f);
+        StoryScene.OnRing(spot, s => s
             .LookAt(shard).Wait(1.2f).Say("VO_SHARD_Bowl_01", "VoAction_Surprised").Wait(0.6f)
             .LookAt(null).Say("VO_SHARD_Dropped_01", "VoAction_Sad").Wait(0.5f).Activate(goal));
+        return spot;
     }
 }

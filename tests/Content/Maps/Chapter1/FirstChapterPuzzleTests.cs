@@ -1,0 +1,53 @@
+namespace Tests;
+
+/// <summary>The short cuts that the walkthroughs of the first chapter never try.</summary>
+public class FirstChapterPuzzleTests
+{
+    static Fetters Fetters => Partner.Instance.Fetters;
+
+    [Fact]
+    public void A_plate_rises_again_after_a_crate_has_only_brushed_it()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var plate = game.Machine("FarPlate");
+        var crate = game.Object("Crate").Transform;
+        var home = crate.Position;
+        crate.Position = plate.Transform.Position + Vector3.UnitY * 0.2f;
+        game.RunUntil(() => plate.ActiveState != "Up");
+        crate.Position = home;
+        game.Run(seconds: 2);
+
+        Assert.Equal("Up", plate.ActiveState);
+    }
+
+    [Theory]
+    [InlineData(8, 1.5f)]
+    [InlineData(0, 9)]
+    [InlineData(0, 1.5f)]
+    public void Fetters_that_pass_beside_the_veil_or_over_it_or_jump_it_are_caught_in_it(float x, float y)
+    {
+        using var game = GameDriver.Enter("Ch1_Map3");
+        var player = game.StartIn("Area3");
+        var veil = game.Object("Veil").Transform;
+        player.PullIn("Fetters");
+        Fetters.Transform.Position = veil.PointToWorld(new(x, y, -2));
+        game.Step();
+        Fetters.Transform.Position = veil.PointToWorld(new(x, y, 2));
+        game.Run(seconds: 0.3f);
+
+        var position = veil.PointToLocal(Fetters.Transform.Position);
+        Assert.False(Fetters.Grabbable.IsBeingGrabbed);
+        Assert.True(Vector3.LessThanAll(Vector3.Abs(position), new(6.5f, 7.5f, 1)), $"At {position}");
+    }
+
+    [Fact]
+    public void The_shard_scene_does_not_fetch_her_from_before_the_veil()
+    {
+        using var game = GameDriver.Enter("Ch1_Map3");
+        var player = game.StartIn("Area3");
+        player.GoTo("Area3/Terrace", ahead: -1.5f);
+        player.Wait(seconds: 5);
+
+        Assert.True(game.Object("Veil").Transform.PointToLocal(Fetters.Transform.Position).Z < 0);
+    }
+}
