@@ -1,11 +1,15 @@
 namespace Game;
 
-/// <summary>An invisible ceiling that follows the player and limits how high the magnet can lift objects.</summary>
+/// <summary>
+/// An invisible ceiling that follows the player and limits how high the magnet can lift objects. It blocks from below only: an object
+/// that landed on top would ride along out of the magnet's reach.
+/// </summary>
 public sealed class MagnetCeilingLimiter : Component
 {
     public ParentConstraint _ParentConstraint = null!;
     public Collider? _CeilingBlockCollider;
 
+    readonly List<Collider> _collidersAbove = [];
     Routine? _enableTimer;
 
     public void EnableCeilingLimiter(float magnetCeilingHeight)
@@ -31,6 +35,24 @@ public sealed class MagnetCeilingLimiter : Component
         _enableTimer?.Stop();
         _ParentConstraint.Sources.Clear();
         SetBlocking(false);
+    }
+
+    protected override void OnCollisionEnter(Collision collision)
+    {
+        if (collision.Other.Bounds.Center.Y <= Transform.Position.Y) return;
+        Physics.IgnorePair(collision.Own, collision.Other);
+        _collidersAbove.Add(collision.Other);
+    }
+
+    protected override void PhysicsStep()
+    {
+        for (var i = _collidersAbove.Count - 1; i >= 0; i--)
+        {
+            var collider = _collidersAbove[i];
+            if (collider.IsActiveAndEnabled && collider.Bounds.Max.Y > Transform.Position.Y) continue;
+            Physics.IgnorePair(_CeilingBlockCollider!, collider, ignore: false);
+            _collidersAbove.RemoveAt(i);
+        }
     }
 
     void SetBlocking(bool on)

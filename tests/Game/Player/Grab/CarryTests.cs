@@ -290,11 +290,15 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
-    public void The_magnet_ceiling_stops_a_crate_without_breaking_the_grab()
+    public void The_magnet_ceiling_lets_a_crate_fall_through_and_stops_it_rising_without_breaking_the_grab()
     {
         var ceiling = GameManager.Instance.MagnetCeilingLimiter;
         ceiling.EnableCeilingLimiter(3);
-        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));
+        var crate = _yard.Crate(new(0.3f, 5, 5));
+        _yard.Game.Run(seconds: 3);
+        Assert.Equal(0, crate.Transform.Position.Y, 0.05f);
+
+        _yard.Take(crate);
         _yard.Swing(crate, -45, 0);
         var stopped = _yard.Watch(crate, 2);
         Assert.Equal(3 - 0.8f, stopped.End.Y, 0.05f);
