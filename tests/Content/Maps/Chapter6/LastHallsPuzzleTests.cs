@@ -22,10 +22,46 @@ public class LastHallsPuzzleTests
         using var game = GameDriver.Enter("Ch6_Map3");
         var goal = game.Object("HoldHandGoal").Transform;
         Player.Instance.WarpTo(game.Object("WarpPlace").Transform.Position, Quaternion.Identity);
-        Partner.Instance.Teleport(goal.PointToWorld(Vector3.UnitZ), Quaternion.Identity, goal.Position, Quaternion.Identity);
+        game.Run(seconds: 1);
+        Partner.Instance.Teleport(goal.PointToWorld(Vector3.UnitZ), Quaternion.Identity,
+            goal.PointToWorld(Vector3.UnitX * 0.2f), Quaternion.Identity);
         game.Run(seconds: 5);
         Assert.True(Partner.Instance.Fetters.Grabbable.IsEnabled);
         Assert.False(goal.Object.Get<HoldHandStage>()!._FettersPlace.IsFettersExists);
+    }
+
+    [Theory]
+    [InlineData("Area1", "Area2", 358, 3.5f)]
+    [InlineData("Area2", "Area3", 143, 6.2f)]
+    public void A_long_warp_through_a_door_of_the_chimney_starts_the_next_area(string from, string next, float yaw, float height)
+    {
+        using var game = GameDriver.Enter("Ch6_Map3");
+        game.Health.SetInvincibleMode(true);
+        game.StartIn(from);
+        game.Object($"{from}/Doorway/Door").Get<GimmickActivator>()!.Activate();
+        game.Run(seconds: 3);
+        Player.Instance.WarpTo(game.Object("Area1/Shaft").Transform.PointToWorld(Maths.Polar(yaw, 9.2f, height)), Quaternion.Identity);
+        game.RunUntil(() => game.Object(next).Get<Area>()!.IsStarted, seconds: 2);
+    }
+
+    [Fact]
+    public void Fetters_lifted_off_the_perch_from_far_below_do_not_ride_on_the_magnet_ceiling()
+    {
+        using var game = GameDriver.Enter("Ch6_Map3");
+        var player = game.StartIn("Area2");
+        game.Health.SetInvincibleMode(true);
+        var shaft = game.Object("Area1/Shaft").Transform;
+        var fetters = Partner.Instance.Fetters;
+        var perchEdge = shaft.PointToWorld(Maths.Polar(305, 7.7f, 9.4f));
+        Player.Instance.WarpTo(shaft.PointToWorld(Maths.Polar(242, 7.2f, 1.6f)), Quaternion.Identity);
+        Partner.Instance.Teleport(shaft.PointToWorld(Maths.Polar(309, 8.9f, 9.4f)), Quaternion.Identity, perchEdge, Quaternion.Identity);
+        game.RightHand.AimAt(fetters.Object);
+        game.Run(seconds: 1);
+        game.RightHand.Press(Button.Trigger);
+
+        player.GoTo("SecondLanding");
+        player.Wait(seconds: 2);
+        Assert.True(fetters.Transform.Position.Y < perchEdge.Y + 0.1f, $"{fetters.Transform.Position}");
     }
 
     [Fact]

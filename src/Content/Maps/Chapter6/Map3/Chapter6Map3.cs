@@ -100,11 +100,8 @@ public static class Chapter6Map3
             when: () => !Player.Instance.IsHoldingHand());
         var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 20,
             when: () => Player.Instance.IsHoldingHand());
-        // The goal is within the tether's reach from the perch. Open, it would keep her before the last ring is lit.
-        var end = PoseIn(shaft, yaw: 260, TopY);
-        var goal = area.EndAtGoal(end.Position, end.Rotation.Yaw(), isLocked: true);
         var door = BuildDoor(area, shaft, yaw: 218, TopY);
-        AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, goal, hint, handInHand, BuildBlaze(shaft));
+        AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, hint, handInHand, BuildBlaze(shaft));
         spare.SetActive(false);
         area.Area._StartEvent += () => spare.SetActive(true);
 
@@ -115,6 +112,8 @@ public static class Chapter6Map3
         shaft.SecretTarget(secret, id: 2).Named("FlueSecret").Transform.LocalRotation = Euler(-90, 0, 0);
         shaft.AddShell(secret, yaw: 0, m => SpiritShapes.AddRing(m.Paper(Ember, glow: 0.8f), 0.55f, 0.2f, 0.2f, 8));
         shaft.Lantern(Polar(270, 10.6f, TopY), height: 2);
+        var end = PoseIn(shaft, yaw: 260, TopY);
+        area.EndAtGoal(end.Position, end.Rotation.Yaw());
     }
 
     static void BuildShaft(Kit shaft)
