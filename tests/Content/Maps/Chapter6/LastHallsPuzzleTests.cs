@@ -38,7 +38,7 @@ public class LastHallsPuzzleTests
         using var game = GameDriver.Enter("Ch6_Map3");
         game.Health.SetInvincibleMode(true);
         game.StartIn(from);
-        game.Object($"{from}/Doorway/Door").Get<GimmickActivator>()!.Activate();
+        game.Object($"{from}/Shaft/Doorway/Door").Get<GimmickActivator>()!.Activate();
         game.Run(seconds: 3);
         Player.Instance.WarpTo(game.Object("Area1/Shaft").Transform.PointToWorld(Maths.Polar(yaw, 9.2f, height)), Quaternion.Identity);
         game.RunUntil(() => game.Object(next).Get<Area>()!.IsStarted, seconds: 2);

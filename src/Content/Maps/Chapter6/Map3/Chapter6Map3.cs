@@ -146,7 +146,8 @@ public static class Chapter6Map3
     {
         var shaft = area.Kit.Within("Shaft", default);
         shaft.Root.Transform.Pose = area.Map.Transform.Find("Area1")!.Find("Shaft")!.Pose;
-        area.SetEntry(new Vector3(0, 1, 3), new Vector3(7, 3, 6));
+        // The whole half of the shaft ahead, at this storey's height, so that no warp jumps over it.
+        area.SetEntry(new Vector3(Walkway, 2, Outer / 2), new Vector3(2 * Outer, 5, Outer));
         return shaft;
     }
 
