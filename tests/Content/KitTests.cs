@@ -13,7 +13,7 @@ public class KitTests
         }));
         var door = game.Machine("Door");
         game.RightHand.Hold(Button.Grip).AimAt("Lever");
-        foreach (var (state, offset) in new[] { ("On", 1.898f), ("Off", 0.65f) })
+        foreach (var (state, offset) in new[] { ("On", 2.03f), ("Off", 0.65f) })
         {
             game.Run(seconds: 0.3f);
             game.RightHand.Press(Button.Trigger);

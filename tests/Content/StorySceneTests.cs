@@ -70,6 +70,8 @@ public sealed class StorySceneTests : IDisposable
         _game.GoTo(map).Run(seconds: 1);
         var hands = HandFunctions;
         var spot = _game.The<EventSpot>(name);
+        // The player stays for minutes, and the gesture or subtitle of a hint would look like a leftover of the scene.
+        foreach (var hint in _game.All<StateMachine>().Where(m => m.Object.Name == "Hint")) hint.Object.SetActive(false);
         var firstRun = PlayWhole();
         foreach (var frame in FramesUpTo(seconds))
         {
@@ -86,8 +88,6 @@ public sealed class StorySceneTests : IDisposable
         // The scene's own sounds, and the subtitles that it showed.
         List<string> PlayWhole()
         {
-            // A hint that she gave between two runs stays up until it can be read.
-            _game.RunUntil(() => !Subtitle.IsShowing());
             var before = _game.Sounds.Count;
             var texts = new List<string>();
             spot.StartEvent(restart: false);
