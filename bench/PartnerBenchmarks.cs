@@ -26,7 +26,10 @@ static class PartnerBenchmarks
     static GameDriver Enter()
     {
         _game?.Dispose();
-        return _game = GameDriver.Enter(MapId);
+        _game = GameDriver.Enter(MapId);
+        // The map's opening remark would take the place of the measured line.
+        _game.Object("Area1/Remark").SetActive(false);
+        return _game;
     }
 
     static Action Busy()
