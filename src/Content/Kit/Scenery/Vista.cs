@@ -24,7 +24,7 @@ public static class VistaPiece
                 if (i % 3 == 0) kit.Palette.Style.AddLandmark(m, kit.Palette, size * 0.34f, variant: i % 4);
             });
             if (i % 3 == 1) backdrop.AddStaticMesh(backdrop.Put("Tree", at), m => kit.Palette.Style.AddTree(m, kit.Palette, size * 0.6f));
-            if (i % 2 == 1) backdrop.Chain(previous, at - new Vector3(0, 0.6f, 0), sag: distance * 0.12f, size: 2.4f);
+            if (i % 2 == 1) backdrop.Chain(previous, at - new Vector3(0, 0.6f, 0), sag: distance * 0.12f, size: 3.6f);
             previous = at - new Vector3(0, 0.6f, 0);
         }
     }

@@ -19,8 +19,9 @@ public static class LedgePiece
                 {
                     var (faceWidth, thickness) = side % 2 == 0 ? (width, depth) : (depth, width);
                     var middle = Maths.Euler(0, side * 90, 0).Rotate(new Vector3(0, 0, -thickness / 2));
+                    // A high wall has larger stones, which saves triangles.
                     AddPaving(m.From(middle with { Y = height / 2 }, new Vector3(-90, side * 90, 0)),
-                        kit.Palette, faceWidth, height, size: 0.55f);
+                        kit.Palette, faceWidth, height, size: Math.Clamp(height / 6, 0.55f, 0.9f));
                 }
             });
         });
