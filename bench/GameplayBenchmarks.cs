@@ -57,7 +57,8 @@ static class GameplayBenchmarks
     static (string Map, double FrameMs, int DrawCalls, int Triangles, long Bytes) Visit(string map)
     {
         using var game = GameDriver.Enter(map);
-        var bytes = Report.BytesPerFrame(() => game.Step(), frames: 200)[100];
+        const int Frames = 200;
+        var medianBytes = Report.BytesPerFrame(() => game.Step(), Frames)[Frames / 2];
         var frame = Report.Best(() => () => Walk(game), rounds: 5);
         var drawCalls = 0;
         var triangles = 0;
@@ -70,7 +71,7 @@ static class GameplayBenchmarks
                 drawCalls = Math.Max(drawCalls, game.Cost.DrawCalls);
                 triangles = Math.Max(triangles, game.Cost.Triangles);
             }
-        return (map, frame, drawCalls, triangles, bytes);
+        return (map, frame, drawCalls, triangles, medianBytes);
     }
 
     /// <summary>One frame of walking in a circle with the left stick.</summary>

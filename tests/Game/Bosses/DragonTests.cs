@@ -181,7 +181,7 @@ public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Rec
     }
 
     [Fact]
-    public void The_melee_query_follows_itsVictims_to_a_neighbouring_isle()
+    public void The_melee_query_follows_its_victims_to_a_neighbouring_isle()
     {
         var isle = Boss._IsleParamList[0];
         Boss._IsleParamList = [isle, isle, isle, isle, isle];

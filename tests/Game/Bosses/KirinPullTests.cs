@@ -113,7 +113,7 @@ public sealed class KirinPullTests : IDisposable
     void Turn(Vector2 degreesPerSecond)
     {
         var deflection = MathF.Min(0.15f + 0.8f * MathF.Sqrt(degreesPerSecond.Length() / 200), 1);
-        if (_device == Device.Mouse) _controls.MoveMouse(degreesPerSecond * Clock.Step / 0.09f);
+        if (_device == Device.Mouse) _controls.MoveMouse(degreesPerSecond * Clock.Step / DesktopPlayer.MouseDegreesPerCount);
         else SetStick(degreesPerSecond * deflection / MathF.Max(degreesPerSecond.Length(), 0.001f));
         _game.Step();
         SetStick(Vector2.Zero);

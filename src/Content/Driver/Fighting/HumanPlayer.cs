@@ -272,7 +272,7 @@ public sealed class HumanPlayer
         if (!Charge(mob.MobParamData.WeakSpiritType, seconds: 6))
         {
             // The mob whose turn it is may be out of view.
-            LookRound(until: () => NearestMob() is var (next, _) && HasSpiritFor(next));
+            LookRound(until: () => Senses.Mobs.Exists(m => m.Sighting.IsKnown && HasSpiritFor(m.Mob)));
             return;
         }
         if (!seen.IsKnown) return;
@@ -288,7 +288,7 @@ public sealed class HumanPlayer
 
     void Search(Func<bool> isWon, Func<Vector3>? searchAt)
     {
-        bool IsOver() => isWon() || NearestMob() != null;
+        bool IsOver() => isWon() || Senses.Mobs.Exists(m => m.Sighting.IsKnown);
 
         if (LookRound(until: IsOver)) return;
 

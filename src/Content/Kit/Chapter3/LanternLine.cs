@@ -15,8 +15,7 @@ public static class LanternLinePiece
     {
         var offset = to - from;
         var count = (int)(offset.Length() / SpacingMetres);
-        Vector3 Along(float t) => Rope.PointAt(default, offset, offset.Length() * SagPerMetre, t);
-        Vector3[] rope = [.. Enumerable.Range(0, count + 1).Select(i => Along((float)i / count))];
+        var rope = Rope.Points(default, offset, offset.Length() * SagPerMetre, count);
 
         var o = kit.Put("LanternLine", from);
         kit.AddStaticMesh(o, m => AddLanterns(m.Paper(Palette.Ink).Tube(rope, 0.03f, 4).Paper(kit.Palette.Glaze), rope, size: 1));

@@ -18,7 +18,7 @@ public static class BoughPiece
         {
             a.Layer = Const.LayerEnemyAttack;
             a.Add(new Body { IsKinematic = true });
-            a.Add<BoughSweep>();
+            a.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, 30, 0) });
             AddTriggerBox(a, new Vector3(0, Height, length / 2), new Vector3(0.7f, 0.8f, length));
             a.Add(new DamageArea { Damage = Damage, _DamageTarget = DamageArea.Targets.Player, _DamageSEID = "SE_MAP_THORNS" });
             kit.AddDynamicMesh(a, m =>
@@ -33,14 +33,7 @@ public static class BoughPiece
         o.Add<StateMachine>(m =>
         {
             m.State("Sweep").On(Deactivate, "Rest");
-            m.State("Rest", new Call(() => arm.Get<BoughSweep>()!.Enabled = false), MoveLocal(arm, Vector3.UnitY * 6, seconds: 2));
+            m.State("Rest", new Call(() => arm.Get<ConstantRotation>()!.Enabled = false), MoveLocal(arm, Vector3.UnitY * 6, seconds: 2));
         });
     });
-
-    sealed class BoughSweep : Component
-    {
-        const float DegreesPerSecond = 30;
-
-        protected override void Step() => Transform.LocalRotation *= Maths.Euler(0, DegreesPerSecond * Clock.Delta, 0);
-    }
 }

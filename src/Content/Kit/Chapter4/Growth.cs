@@ -35,8 +35,7 @@ static class Growth
         }
         m.At(0, 0, 0).Loft(rings);
 
-        Vector3 PointAt(float t) =>
-            (1 - t) * (1 - t) * ((1 - t) * from + 3 * t * bend1) + t * t * (3 * (1 - t) * bend2 + t * to);
+        Vector3 PointAt(float t) => CurveUtils.CubicBezierCurve(from, bend1, bend2, to, t);
     }
 
     /// <summary>Two intertwined roots that arch over the x axis, each from one foot to the other.</summary>

@@ -16,7 +16,7 @@ public class ChapterStyle
     public virtual void AddDoorway(MeshBuilder m, Palette palette, float width, float height) =>
         DoorPiece.AddDoorway(m, palette, width, height);
 
-    /// <summary>The slab of a shutter: opaque, 0.3 m thick, and the same from both sides.</summary>
+    /// <summary>The slab of a shutter: about 0.3 m thick, and the same from both sides.</summary>
     public virtual void AddShutter(MeshBuilder m, Palette palette, float width, float height) =>
         ShutterPiece.AddShutter(m, palette, width, height);
 

@@ -146,7 +146,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     bool HasFreeLine(Vector3 position, in ViewTarget target)
     {
         const float BesideMetres = 0.25f;
-        // Over this last part the line is within the clearance of the view ray, so moving inwards would only hide the target.
+        // The last fraction of the line runs beside the view ray and is not tested: moving the hand inwards would not clear it.
         const float ConvergedFraction = 0.17f;
         var from = Devices.ToWorld(position);
         var line = target.Point - from;

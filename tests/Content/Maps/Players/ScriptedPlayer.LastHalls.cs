@@ -3,8 +3,8 @@ namespace Tests;
 // Steps for the puzzles of chapter 6.
 public abstract partial class ScriptedPlayer
 {
-    /// <summary>Waits until a gimmick's state machine has left its first state, as a door does when it starts to open.</summary>
-    public void WaitForGimmick(string name) => Wait(() => Find(name).Get<StateMachine>()!.ActiveState != "Off");
+    /// <summary>Waits until a gimmick's state machine has left "Off", as a door does when it starts to open.</summary>
+    public void WaitForGimmick(string name) => Wait(() => StateOf(name) != "Off");
 
     /// <summary>Lifts a heavy stone until a ring above it lights up, and lets it fall.</summary>
     public void Hoist(string stone, string ring)

@@ -55,7 +55,7 @@ static class Well
     public static ShapedStone Stone(AreaBuilder area, string name, StoneShape shape, Vector3 at = default)
     {
         var stone = area.Kit.ShapedStone(name, at, shape);
-        stone.Object.Add(new Respawner { Area = area });
+        area.WithRespawn(stone.Object);
         return stone;
     }
 

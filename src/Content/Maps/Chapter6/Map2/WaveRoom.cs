@@ -50,7 +50,7 @@ static class WaveRoom
     /// <summary>The seal that starts a flow of waves. It does nothing in a saved game that resumes after the area.</summary>
     public static SceneObject BuildStartSeal(AreaBuilder area, Vector3 at, SceneObject flow)
     {
-        area.Area._ClearEvent += () => flow.SetActive(false);
+        area.RemoveOnceCleared(flow);
         area.Hint("VO_P0001_HintCandleSeal", afterSeconds: 30, when: () => flow.IsIn("Wait"));
         return area.Kit.Seal(at, flow);
     }

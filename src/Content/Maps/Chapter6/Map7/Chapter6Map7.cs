@@ -59,7 +59,7 @@ public static class Chapter6Map7
 
         var seize = s.Time + 0.8f;
         s.Sequence.Signal(seize, () => god.Tentacle.GetAnimator().SetTrigger("Seize"))
-            .Track<CommonTracks.BossCommandTrack>().On(god).At(seize, 0.1f, new BossCommand { _Command = BossGod.ShowTentacleCommand });
+            .Command(god, seize, BossGod.ShowTentacleCommand);
         s.Say(voice, "VO_GOD_LastShard_01").LookAt(null).Say("VO_GOD_LetGo_01");
 
         var faint = seize + GlazeRope.LiftStartSeconds - 0.8f;
