@@ -125,6 +125,7 @@ sealed class SolverBody
     {
         if (Body is not { IsKinematic: true } || attachment.SolverShape is not TransformedShape { OriginalShape: BoxShape box })
             return false;
+        if (IsTooSmall(shape)) return false;
         box.Size = BoxSize(shape);
         attachment.Shape = shape;
         // Cached contact points would still lie on the old surface.
@@ -193,10 +194,12 @@ sealed class SolverBody
         JVector Corner(ColliderPart part, int i) => attachment.Rotation.Rotate(part.Shape.Corners![i]) + attachment.Position - Center;
     }
 
+    static bool IsTooSmall(in Shape shape) => Vector3.LessThanAll(shape.Bounds.Size, new Vector3(MinSizeMetres));
+
     static RigidBodyShape? CreateShape(in Shape shape)
     {
+        if (IsTooSmall(shape)) return null;
         var size = shape.Bounds.Size;
-        if (MathF.Max(size.X, MathF.Max(size.Y, size.Z)) < MinSizeMetres) return null;
         if (shape.Corners is { } corners)
         {
             if (MathF.Min(size.X, MathF.Min(size.Y, size.Z)) < MinSizeMetres) return null;
