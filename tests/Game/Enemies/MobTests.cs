@@ -58,6 +58,21 @@ public sealed class MobTests
         game.RunUntil(() => !game.Health.IsFullHealth, seconds: 8);
     }
 
+    [Theory]
+    [MemberData(nameof(FairnessTests.Kinds), MemberType = typeof(FairnessTests))]
+    public void A_player_in_plain_sight_is_attacked_without_a_pause(MobKind kind)
+    {
+        const float LongestPauseSeconds = 5;
+        using var game = With(new(kind, Fire, new(0, 0, 8)), out var mob);
+        game.Health.SetInvincibleMode(true);
+        var lastAttack = Clock.Now;
+        for (var end = Clock.Now + 60; Clock.Now < end; game.Step())
+        {
+            if (mob.AI.CurrentState == MobAI.State.Attack) lastAttack = Clock.Now;
+            Assert.InRange(Clock.Now - lastAttack, 0, LongestPauseSeconds);
+        }
+    }
+
     [Fact]
     public void A_mob_goes_for_the_partner_when_she_is_nearer()
     {
@@ -120,7 +135,6 @@ public sealed class MobTests
             kit.Steps(new(5.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);
             kit.Root.GetInChildren<MobSpawner>(inactive: true)!._SkipDetectionRayCast = true;
         });
-        mob.MobParamData.ViewAngle = 180;
         var height = mob.Transform.Position.Y;
         game.RunUntil(() =>
         {

@@ -54,12 +54,21 @@ public sealed class MobPerception(Mob mob)
     bool Sees(Who who, float distance)
     {
         if (ReferenceResolver.GetTransform(who) is not { } root || SqrDistanceTo(root) > distance * distance) return false;
-        // The player is seen at any height, the partner only within the view cone.
-        var direction = root.Position - mob.Transform.Position;
-        if (Maths.Angle(who == Who.Player ? direction.Flat() : direction, mob.Transform.Forward) > Row.ViewAngle) return false;
+        if (who != _target && !IsInViewCone(who, root.Position)) return false;
         // Lobbed shots clear cover.
         return Row.AttackType == Mob.AttackType.LargeShooter || mob.SkipDetectionRayCast
             || HasLineOfSight(ReferenceResolver.GetLookTransform(who));
+    }
+
+    /// <summary>
+    /// Only a new target must be in the view cone. A mob keeps an eye on the one that it has, so it can turn away from it, for a side step
+    /// or along its path.
+    /// </summary>
+    bool IsInViewCone(Who who, Vector3 position)
+    {
+        // The player is seen at any height, the partner only within the cone.
+        var direction = position - mob.Transform.Position;
+        return Maths.Angle(who == Who.Player ? direction.Flat() : direction, mob.Transform.Forward) <= Row.ViewAngle;
     }
 
     Who Choose()
