@@ -146,7 +146,7 @@ public static class NavMesh
 
         state.Holes.Clear();
         foreach (var obstacle in state.Obstacles)
-            state.Holes.Add(new NavHole(obstacle.Transform.Position, obstacle.Radius, obstacle.Height));
+            if (obstacle.IsCarving) state.Holes.Add(new NavHole(obstacle.Transform.Position, obstacle.Radius, obstacle.Height));
         foreach (var mesh in state.Meshes) mesh.Carve(state.Holes);
         return state.Meshes;
     }

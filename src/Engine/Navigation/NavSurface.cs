@@ -73,11 +73,25 @@ public sealed class NavArea : Component
     public int Area = NavGeometry.NotWalkable;
 }
 
-/// <summary>Carves a round hole into the mesh. It can be moved or resized at any time without a rebuild.</summary>
+/// <summary>
+/// Carves a round hole into the mesh. It can be moved or resized at any time without a rebuild. On a character it is suspended while the
+/// character walks, or it would block its own path, and while its body has no collisions.
+/// </summary>
 public sealed class NavObstacle : Component
 {
     public float Radius = 0.5f;
     public float Height = 2;
+
+    NavAgent? _agent;
+    Body? _body;
+
+    public bool IsCarving => IsActiveAndEnabled && _agent is not { IsActiveAndEnabled: true } && _body is not { DetectCollisions: false };
+
+    protected override void Wake()
+    {
+        _agent = Get<NavAgent>();
+        _body = Get<Body>();
+    }
 
     protected override void OnEnable() => NavMesh.Obstacles.Add(this);
     protected override void OnDisable() => NavMesh.Obstacles.Remove(this);

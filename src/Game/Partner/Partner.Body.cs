@@ -37,8 +37,6 @@ public sealed partial class Partner
     /// <summary>Teleports her and the fetters. If she is riding, she arrives standing.</summary>
     public void Teleport(Vector3 partnerPosition, Quaternion partnerRotation, Vector3 fettersPosition, Quaternion fettersRotation)
     {
-        // The executor would otherwise carry on with fetters that have forgotten their rider.
-        if (AI.CurrentCommand is PartnerCommandTransport or PartnerCommandMount or PartnerCommandAbsorption) AI.Reset();
         ForceResetMountSettings();
 
         Transform.SetPose(partnerPosition, partnerRotation);
@@ -82,6 +80,8 @@ public sealed partial class Partner
     /// <summary>Takes her off the fetters at once, also halfway through mounting.</summary>
     public void ForceResetMountSettings()
     {
+        // The executor would otherwise carry on with fetters that have forgotten their rider.
+        if (AI.CurrentCommand is PartnerCommandTransport or PartnerCommandMount or PartnerCommandAbsorption) AI.Reset();
         if (!_Fetters.IsMountedPartner && Rigidbody.DetectCollisions) return;
         _Fetters.Reset();
         ForceIdle(stopWithLocomotion: false);
@@ -90,11 +90,10 @@ public sealed partial class Partner
         EnableFettersDeathMotion(false);
     }
 
-    /// <summary>The obstacle stays off while she walks or rides, or she would block her own path and her landing spot.</summary>
-    public void SetEnableObstacle(bool enabled) =>
-        _NavMeshObstacle?.Enabled = enabled && !LocoAgent.Agent.Enabled && !_Fetters.IsMountedPartner;
+    /// <summary>Whether others have to walk around her while she stands. She is never in the way while she walks or rides.</summary>
+    public void SetEnableObstacle(bool enabled) => _NavMeshObstacle?.Enabled = enabled;
 
-    public bool IsObstacleEnabled() => _NavMeshObstacle is { Enabled: true };
+    public bool IsObstacleEnabled() => _NavMeshObstacle is { IsCarving: true };
 
     void SetPhysical(bool isPhysical)
     {

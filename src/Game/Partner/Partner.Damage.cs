@@ -34,11 +34,16 @@ public sealed partial class Partner
     public HitVoiceInfo[] _ToPlayerDamageReactionVoiceList = [], _BondDamageReactionVoiceList = [];
 
     readonly PartnerDamageReactions _damage;
+    readonly Holds _syncReactionHolds = new();
 
-    public bool EnablePlayerDamageSyncReaction { get; set; } = true;
+    public bool EnablePlayerDamageSyncReaction { get => field && !_syncReactionHolds.Any; set; } = true;
     public bool IsPlayingDamageVoice => _damage.IsPlayingVoice;
 
     public void SetEnablePlayerDamageSyncReaction(bool enable) => EnablePlayerDamageSyncReaction = enable;
+
+    /// <summary>Keeps her from reacting to the player's damage until the hold is disposed.</summary>
+    public IDisposable HoldDamageSyncReaction(object owner) => _syncReactionHolds.Add(owner);
+
     public void EnableFettersDeathMotion(bool useFettersDeath) => _damage.UsesFettersDeath = useFettersDeath;
 
     /// <summary>Replaces her death voice until the next reset, or restores the default.</summary>

@@ -57,6 +57,9 @@ public sealed partial class Partner
 
     public void SetLookAtPlayerEnabled(bool enabled) => CanLookAtPlayer = enabled;
 
+    /// <summary>Keeps her from turning to the player until the hold is disposed.</summary>
+    public IDisposable HoldTurning(object owner) => _idle.HoldTurning(owner);
+
     /// <summary>Reference-counted: every disable needs a matching enable. She starts with one disable outstanding.</summary>
     public void SetTurnToPlayerEnabled(bool enabled) => _idle.SetTurnEnabled(enabled);
     public void ForceResetTurnToPlayer(bool enabled) => _idle.ResetTurnEnabled(enabled);

@@ -157,15 +157,14 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     public void ExitMap()
     {
-        BackgroundTalkController.SetEnable(false, forceEndTalk: true, "ExitMap Disable");
-        BackgroundTalkController.ClearLookTargetList();
-        BackgroundTalkController.SetFunctionLock(0);
+        BackgroundTalkController.ExitMap();
         ResetBowAndArrows();
         _idle.ExitMap();
         _ThreatController.Enabled = false;
         _JoinHandCure.ResetOverrideVoiceSettings();
         _JoinHandCure.OverrideInitialCureWaitTime(isSet: false, 0);
-        _KidnappingSystem.ForceResetKidnappingEvent(enabled: false, lockEnabled: false);
+        _KidnappingSystem.ExitMap();
+        _syncReactionHolds.ReleaseAll();
         SetFlavorMask(0);
         SetSoundMask(0);
         _Fetters.ExitMap();

@@ -10,13 +10,14 @@ sealed class PartnerIdleBehaviour(Partner partner)
     /// <summary>Frames for which she must be free to turn before she does.</summary>
     const int AcceptTurnCheckCount = 3;
 
+    readonly Holds _turnHolds = new();
     LookAtSystem.Handle? _lookAt;
     PartnerCommandGeneric? _turnCommand;
     int _turnDisableCount = 1, _turnCheckCount;
     float _noOperationSeconds;
 
     public float IdleSeconds { get; private set; } = -1;
-    public bool CanTurn => _turnDisableCount == 0;
+    public bool CanTurn => _turnDisableCount == 0 && !_turnHolds.Any;
 
     public void Start()
     {
@@ -36,6 +37,14 @@ sealed class PartnerIdleBehaviour(Partner partner)
         _lookAt = null;
         partner.SetLookAtPlayerEnabled(false);
         ResetTurnEnabled(false);
+        _turnHolds.ReleaseAll();
+    }
+
+    public IDisposable HoldTurning(object owner)
+    {
+        var hold = _turnHolds.Add(owner);
+        StopTurning();
+        return hold;
     }
 
     public void SetTurnEnabled(bool enabled) => SetTurnDisableCount(Math.Max(_turnDisableCount + (enabled ? -1 : 1), 0));
@@ -57,7 +66,12 @@ sealed class PartnerIdleBehaviour(Partner partner)
     void SetTurnDisableCount(int count)
     {
         _turnDisableCount = count;
-        if (count > 0 && partner.AI.IsPending(_turnCommand)) partner.AI.CancelChainByChainName(TurnChainName);
+        if (count > 0) StopTurning();
+    }
+
+    void StopTurning()
+    {
+        if (partner.AI.IsPending(_turnCommand)) partner.AI.CancelChainByChainName(TurnChainName);
     }
 
     void StepNoOperation(Player player)

@@ -96,7 +96,7 @@ public sealed class KidnappingTests
             Assert.Single(yard.Game.Sounds, s => s.StartsWith(sound));
 
         Kidnapping.CancelKidnapping(resetPartner: false);
-        yard.Game.RunUntil(() => Partner.Fetters.IsLanded() && Partner.AI.CurrentCommand is PartnerCommandMount, seconds: 5);
+        yard.WaitUntilAtEase();
         yard.PickUp();
         yard.Release();
         yard.WaitUntilAtEase();

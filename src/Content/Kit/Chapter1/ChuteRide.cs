@@ -13,16 +13,17 @@ public static class ChuteRidePiece
     /// </summary>
     public static SceneObject ChuteRide(this Kit kit, Chute chute, SceneObject opens)
     {
+        IDisposable? pointingHold = null;
         var ride = kit.Graph(m =>
         {
             m.State("Empty").On(Activate, "Wait");
             m.State("Wait", new Check(() => chute.IsWhole) { YesEvent = "GO", EveryFrame = true })
                 .On("GO", "Mount").On(Deactivate, "Empty");
-            m.State("Mount", new Call(() => SetRiding(true)), new Check(KeepMounted) { YesEvent = "GO", EveryFrame = true })
-                .On("GO", "Ride");
+            m.State("Mount", new Call(() => pointingHold = BeginRide(m.Object)),
+                new Check(KeepMounted) { YesEvent = "GO", EveryFrame = true }).On("GO", "Ride");
             m.State("Ride", new Call(() => PartnerLines.Remark("VO_P0001_ChuteRide")), PlaySound(m.Object, "SE_MAP_CHUTE"),
                 new SlideDown { Chute = chute, RunOutMetres = RunOutMetres, Move = Steer }).On("ARRIVED", "Arrive");
-            m.State("Arrive", new Call(() => SetRiding(false)), SendEventTo(Activate, opens)).Then("Empty");
+            m.State("Arrive", new Call(() => EndRide(pointingHold)), SendEventTo(Activate, opens)).Then("Empty");
         }, "ChuteRide");
         kit.Seal(chute.Head, ride).Named("ChuteSeal");
         return ride;
@@ -30,17 +31,18 @@ public static class ChuteRidePiece
 
     static Fetters Fetters => Partner.Instance.Fetters;
 
-    static void SetRiding(bool isRiding)
+    static IDisposable BeginRide(SceneObject chute)
     {
-        Fetters.Grabbable.SetIgnoreFitting(isRiding);
-        if (isRiding)
-        {
-            Fetters.DisablePointable(blackMode: false);
-            return;
-        }
+        Fetters.Grabbable.SetIgnoreFitting(true);
+        return Fetters.HoldPointing(chute);
+    }
+
+    static void EndRide(IDisposable? pointingHold)
+    {
+        pointingHold?.Dispose();
+        Fetters.Grabbable.SetIgnoreFitting(false);
         Fetters.Rigidbody.Velocity = Vector3.Zero;
         Fetters.DisablePhysicsEffect();
-        Fetters.EnablePointable(blackMode: false);
     }
 
     static bool KeepMounted()

@@ -19,20 +19,20 @@ public static class WatchSeatPiece
     sealed class KeepWatch(Transform target) : Component
     {
         LookAtSystem.Handle? _lookAt;
+        IDisposable? _turnHold, _bodyHold;
 
         protected override void OnEnable()
         {
-            Partner.Instance.SetTurnToPlayerEnabled(false);
-            Partner.Instance.BackgroundTalkController.SetEnableGimmickControlSettings(true);
+            _turnHold = Partner.Instance.HoldTurning(this);
+            _bodyHold = Partner.Instance.BackgroundTalkController.HoldBody(this);
             _lookAt = Partner.Instance.LookAtSystem.SetLookAt("KeepWatch", target, LookAtSystem.LayerName.MoreInterest);
         }
 
         protected override void OnDisable()
         {
-            if (!Partner.IsExists) return;
-            Partner.Instance.SetTurnToPlayerEnabled(true);
-            Partner.Instance.BackgroundTalkController.SetEnableGimmickControlSettings(false);
-            Partner.Instance.LookAtSystem.ResetLayer(_lookAt);
+            _turnHold?.Dispose();
+            _bodyHold?.Dispose();
+            if (Partner.IsExists) Partner.Instance.LookAtSystem.ResetLayer(_lookAt);
         }
     }
 }

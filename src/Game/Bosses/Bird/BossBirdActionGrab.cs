@@ -16,6 +16,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     PartnerCommandMount? _mountCommand;
     Fetters _fetters = null!;
     Routine? _fall;
+    IDisposable? _pointingHold;
 
     /// <summary>Incremented on every exit, so that a ball that arrives after its attack has ended does nothing.</summary>
     int _generation;
@@ -42,9 +43,9 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     protected override void End()
     {
         _generation++;
+        _pointingHold?.Dispose();
         if (_fetters.Alive() != null)
         {
-            _fetters.EnablePointable(blackMode: true);
             _fetters.Grabbable.OnBeginGrab -= OnCaught;
             _fetters.RemoveAllParentConstraints();
             Timers.Run(_fetters, LevelFetters());
@@ -96,7 +97,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     void BlackenFetters()
     {
         if (_fetters.Grabbable.IsBeingGrabbed) Player.Instance.ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
-        _fetters.DisablePointable(blackMode: true);
+        _pointingHold = _fetters.HoldPointing(this, blackMode: true);
     }
 
     IEnumerator<Wait> Swoop()
@@ -171,7 +172,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     {
         if (!_fetters.CheckParentConstraint(Claw)) return;
         _fetters.RemoveAllParentConstraints();
-        _fetters.EnablePointable(blackMode: true);
+        _pointingHold?.Dispose();
         Start(LevelFetters());
         _fall = Start(Fall());
     }
@@ -199,7 +200,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
         if (_mountCommand != null)
         {
             _mountCommand.RequestShakeDown(_restraintDamage);
-            _fetters.DisablePointable(blackMode: false);
+            _pointingHold = _fetters.HoldPointing(this);
         }
         BossSound.Play("SE_BOSS_01_MOTION_PTN_DOWN", Weight);
     }

@@ -23,6 +23,7 @@ public sealed class BossDragonArm : Component
 
     AnimationStatePassedChecker _checker = null!;
     Fetters? _caughtFetters;
+    IDisposable? _pointingHold;
     float _alertRestTime;
 
     public bool IsPredationAnimFinished { get; private set; }
@@ -41,12 +42,9 @@ public sealed class BossDragonArm : Component
 
     public void AbortPredation()
     {
-        if (_caughtFetters.Alive() is { } fetters)
-        {
-            fetters.Grabbable.IsEnabled = true;
-            fetters.EnablePhysicsEffect(null);
-        }
+        var fetters = _caughtFetters.Alive();
         Clear();
+        fetters?.EnablePhysicsEffect(null);
         Object.SetActive(false);
     }
 
@@ -81,6 +79,7 @@ public sealed class BossDragonArm : Component
     void Clear()
     {
         _caughtFetters = null;
+        _pointingHold?.Dispose();
         IsPredationAnimFinished = IsPredationSuccess = IsAlerting = false;
         _ArmCollider.Enabled = _PredationTrigger.Enabled = false;
         _AlertEffect.Hide(immediately: true);
@@ -102,7 +101,7 @@ public sealed class BossDragonArm : Component
     {
         if (HasFetters || BossHit.VictimOf(other) != BossVictim.Partner) return;
         _caughtFetters = Partner.Instance.Fetters!;
-        _caughtFetters.Grabbable.IsEnabled = false;
+        _pointingHold = _caughtFetters.HoldPointing(this);
         _caughtFetters.DisablePhysicsEffect();
         PlaceFetters(_caughtFetters, Vector3.Zero);
     }

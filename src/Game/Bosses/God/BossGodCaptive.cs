@@ -8,6 +8,7 @@ sealed class BossGodCaptive
     static readonly NameHash FaintState = "faint";
 
     PartnerCommandChain? _chain;
+    IDisposable? _kidnappingHold, _pointingHold;
 
     /// <summary>Null while she is not bound.</summary>
     Transform? _hold;
@@ -44,12 +45,12 @@ sealed class BossGodCaptive
         var animator = Partner.Animator;
         if (!animator.Current().IsNamed(FaintState) || animator.InTransition()) animator.SetTrigger("Faint");
 
-        Partner.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
+        _kidnappingHold ??= Partner.KidnappingSystem.Hold(this);
+        _pointingHold ??= Partner.Fetters.HoldPointing(this);
         Partner.Rigidbody.IsKinematic = true;
         Partner.PhysicsCollider.Enabled = false;
         Partner.SetFettersChainVisible(false);
         Partner.SetEnableHitCollider(false);
-        Partner.Fetters.DisablePointable(blackMode: false);
         Partner.VocalizationController.SetActive(false, stopVoice: false);
     }
 
@@ -81,7 +82,6 @@ sealed class BossGodCaptive
         command.ActionType = ArrivedActionType.WaitUntil;
         command.WaitUntil = static _ => false;
         command.AnimationTrigger = animationTrigger;
-        command.OnStart = () => fetters.DisablePointable(blackMode: false);
         Partner.AI.PushChain("AbortCapture", command);
     }
 

@@ -10,7 +10,8 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
     readonly SimpleStateMachine<State> _steps = new();
     PartnerCommandChain? _chain;
     SoundManager.Handle? _loopSound;
-    bool _hasDisabledKidnapping, _hasKilled;
+    IDisposable? _kidnappingHold;
+    bool _hasKilled;
 
     protected override string ActionName => "AbsorbFetters";
 
@@ -43,9 +44,7 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
     {
         base.End();
         _chain = null;
-        // Disabling is reference-counted: enabling without having disabled would lift someone else's lock.
-        if (_hasDisabledKidnapping && Partner.IsExists) Partner.KidnappingSystem.SetEnableKidnappingEvent(enable: true, resetTimer: false);
-        _hasDisabledKidnapping = false;
+        _kidnappingHold?.Dispose();
     }
 
     void Step(State state, float time)
@@ -64,8 +63,7 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
     void WaitForKidnapping()
     {
         if (Partner.IsKidnapping) return;
-        Partner.KidnappingSystem.SetEnableKidnappingEvent(enable: false, resetTimer: false);
-        _hasDisabledKidnapping = true;
+        _kidnappingHold = Partner.KidnappingSystem.Hold(this);
         _steps.ChangeState(State.MoveToLocator);
     }
 

@@ -92,7 +92,7 @@ public sealed class BossTigerActionSwordFenceAttack : BossTigerFsmStateAction
 /// <summary>Rings the partner with swords and hands them to the cage, which goes on after the action.</summary>
 public sealed class BossTigerActionRestraintAttack : BossTigerFsmStateAction
 {
-    bool _holdsKidnappingLock;
+    IDisposable? _kidnappingHold;
 
     protected override string ActionName => "ImprisonmentFetters";
 
@@ -105,8 +105,7 @@ public sealed class BossTigerActionRestraintAttack : BossTigerFsmStateAction
     protected override void Abort()
     {
         AbortPlayingFormation();
-        if (_holdsKidnappingLock && Partner.IsExists) Partner.Instance.KidnappingSystem.SetEnableKidnappingEvent(true, resetTimer: false);
-        _holdsKidnappingLock = false;
+        _kidnappingHold?.Dispose();
     }
 
     IEnumerator<Wait> Attack()
@@ -114,8 +113,7 @@ public sealed class BossTigerActionRestraintAttack : BossTigerFsmStateAction
         var partner = Partner.Instance;
         yield return Wait.Steps(Turn(partner.Transform.Position, Tiger.NoTurnAngle));
         while (partner.IsKidnapping) yield return Wait.Frame;
-        partner.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: false);
-        _holdsKidnappingLock = true;
+        _kidnappingHold = partner.KidnappingSystem.Hold(this);
 
         var swords = Tiger.MainSwordList.GetSwords(BossTigerFormationSwordCage.SwordNum);
         Animator.SetTrigger("SwordRestraintStart");
@@ -127,7 +125,7 @@ public sealed class BossTigerActionRestraintAttack : BossTigerFsmStateAction
 
         Tiger.SwordCage.Activate(Tiger.SwordCageInitialRadius, Tiger.SwordCageFinishRadius, Tiger.SwordCageTimePerLap,
             Tiger.RestraintAttackRestraintTime, swords);
-        _holdsKidnappingLock = false;
+        _kidnappingHold.Dispose();
         Animator.SetTrigger("SwordRestraintEnd");
         yield return WaitForState("swordRestraintEnd");
     }

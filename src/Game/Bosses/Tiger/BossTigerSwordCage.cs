@@ -43,6 +43,7 @@ public sealed class BossTigerSwordCage : Component
     Action<State, float>? _step;
     List<BossTigerSword> _swords = [];
     LightningEffectAnchor[] _lightnings = [];
+    IDisposable? _kidnappingHold, _pointingHold;
     PartnerCommandChain? _mountChain;
     PartnerCommandMount? _mountCommand;
     Routine? _hideEffectTimer, _finishHitTimer;
@@ -63,10 +64,7 @@ public sealed class BossTigerSwordCage : Component
     static Transform FettersBody => Fetters.Grabbable.Transform;
     static GameHealth Health => GameManager.Instance.GameHealth;
 
-    /// <summary>
-    /// Takes over swords that already circle the fetters at their own pace, whatever the time per lap. It also takes over one disable of
-    /// the partner's kidnapping, which <see cref="Deactivate"/> gives back.
-    /// </summary>
+    /// <summary>Takes over swords that already circle the fetters at their own pace, whatever the time per lap.</summary>
     public void Activate(float initialRadius, float finishRadius, float timePerLap, float tightenTime, List<BossTigerSword> swords)
     {
         _currentWeakIndex = _weakStartIndex;
@@ -80,6 +78,7 @@ public sealed class BossTigerSwordCage : Component
         IsFinishable = IsBreakable = false;
         HitPoint = _CageHitPoint;
         StateMachine.ChangeState(State.PrepareSwords);
+        _kidnappingHold = Partner.Instance.KidnappingSystem.Hold(this);
         IsActive = true;
     }
 
@@ -113,8 +112,8 @@ public sealed class BossTigerSwordCage : Component
         _mountChain = null;
         _mountCommand = null;
         Fetters.Rigidbody.IsKinematic = false;
-        Fetters.Grabbable.IsEnabled = true;
-        Partner.Instance.KidnappingSystem.SetEnableKidnappingEvent(true, resetTimer: false);
+        _pointingHold?.Dispose();
+        _kidnappingHold?.Dispose();
     }
 
     public bool TryGetCollectableLightnings([NotNullWhen(true)] out LightningEffectAnchor[]? anchors)
@@ -169,7 +168,7 @@ public sealed class BossTigerSwordCage : Component
     void PrepareSwords()
     {
         Transform.Position = FettersBody.Position;
-        Fetters.Grabbable.IsEnabled = false;
+        _pointingHold = Fetters.HoldPointing(this);
         _hideEffectTimer?.Stop();
         _SwordCageEffect.SetActive(false);
         _SwordCageEffect.SetActive(true);

@@ -4,7 +4,8 @@ namespace Game;
 /// Lets several owners hold something off: it stays off until every one of them has let go.
 /// A hold ends when it is disposed, when its owner is destroyed, or with <see cref="ReleaseAll"/>.
 /// </summary>
-public sealed class Holds
+/// <param name="changed">Called when a hold begins or is let go, but not when its owner is destroyed.</param>
+public sealed class Holds(Action? changed = null)
 {
     readonly List<Hold> _holds = [];
 
@@ -23,15 +24,25 @@ public sealed class Holds
     {
         var hold = new Hold(this, owner);
         _holds.Add(hold);
+        changed?.Invoke();
         return hold;
     }
 
     /// <summary>Ends every hold, for example when a map is left.</summary>
-    public void ReleaseAll() => _holds.Clear();
+    public void ReleaseAll()
+    {
+        _holds.Clear();
+        changed?.Invoke();
+    }
+
+    void Release(Hold hold)
+    {
+        if (_holds.Remove(hold)) changed?.Invoke();
+    }
 
     sealed class Hold(Holds holds, object owner) : IDisposable
     {
         public object Owner => owner;
-        public void Dispose() => holds._holds.Remove(this);
+        public void Dispose() => holds.Release(this);
     }
 }

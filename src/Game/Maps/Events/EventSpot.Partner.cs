@@ -3,46 +3,49 @@ namespace Game;
 // Takes control of the partner for the event and releases her afterwards.
 public sealed partial class EventSpot
 {
-    bool _isPartnerHeld;
+    readonly List<IDisposable> _eventHolds = [], _attentionHolds = [];
     Partner.FlavorMask _flavorMask;
+
+    static void Release(List<IDisposable> holds)
+    {
+        foreach (var hold in holds) hold.Dispose();
+        holds.Clear();
+    }
 
     void TakePartner(Partner partner)
     {
-        partner.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
         _flavorMask = partner.CurrentFlavorMask;
         partner.SetFlavorMask(0);
-        partner.BackgroundTalkController.SetEnable(false, forceEndTalk: true, "Disable");
-        partner.Fetters?.DisablePointable(blackMode: false);
-        partner.Fetters?.ChangeChainSoundSetting(Fetters.ChainSoundType.Event);
-        HoldPartner(true);
+        partner.KidnappingSystem.CancelKidnapping(resetPartner: false);
+        _eventHolds.Add(partner.KidnappingSystem.Hold(this));
+        _eventHolds.Add(partner.BackgroundTalkController.Hold(this));
+        _eventHolds.Add(partner.Fetters.HoldPointing(this));
+        partner.Fetters.ChangeChainSoundSetting(Fetters.ChainSoundType.Event);
+        HoldAttention(partner);
     }
 
     void ReleasePartner(Partner partner)
     {
-        partner.KidnappingSystem.SetEnableKidnappingEvent(true, resetTimer: true);
         if (partner.CurrentFlavorMask == 0) partner.SetFlavorMask(_flavorMask);
-        partner.BackgroundTalkController.SetEnable(true, forceEndTalk: true, "Disable");
-        partner.BackgroundTalkController.SetFunctionLock(0);
-        partner.Fetters?.EnablePointable(blackMode: false);
-        partner.Fetters?.ChangeChainSoundSetting(Fetters.ChainSoundType.Normal);
-        HoldPartner(false);
+        partner.Fetters.ChangeChainSoundSetting(Fetters.ChainSoundType.Normal);
+        Release(_eventHolds);
+        Release(_attentionHolds);
     }
 
     /// <summary>Cancels every command that the event gave the partner.</summary>
     static void InterruptPartner(Partner partner)
     {
-        if (partner.AI.CurrentChain?.CurrentCommand is PartnerCommandTransport transport) transport.ForceAbort();
+        partner.KidnappingSystem.CancelKidnapping(resetPartner: true);
+        partner.ForceResetMountSettings();
         partner.ForceIdle(stopWithLocomotion: true);
         partner.AI.ForceCancelAllChains(immediately: false);
-        partner.KidnappingSystem.CancelKidnapping(resetPartner: true);
     }
 
-    /// <summary>While held, the partner neither turns to the player nor reacts to the player's damage.</summary>
-    void HoldPartner(bool hold)
+    /// <summary>The partner neither turns to the player nor reacts to the player's damage.</summary>
+    void HoldAttention(Partner partner)
     {
-        if (hold == _isPartnerHeld) return;
-        _isPartnerHeld = hold;
-        Partner.Instance.SetTurnToPlayerEnabled(!hold);
-        Partner.Instance.EnablePlayerDamageSyncReaction = !hold;
+        if (_attentionHolds.Count > 0) return;
+        _attentionHolds.Add(partner.HoldTurning(this));
+        _attentionHolds.Add(partner.HoldDamageSyncReaction(this));
     }
 }

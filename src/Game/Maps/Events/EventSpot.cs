@@ -59,12 +59,16 @@ public sealed partial class EventSpot : Component
         ShowStandEffect(effectActive);
         if (IsRunning || !Partner.IsExists) return;
 
-        // While the fetters wait on their locator for the event, limit the partner to looking at things.
-        if (!(triggerActive ? Partner.Instance.Fetters?.StayOnFitLocator == true : _isPartnerHeld)) return;
-        HoldPartner(triggerActive);
-        var talk = Partner.Instance.BackgroundTalkController;
-        talk.SetFunctionMask(talk.CurrentFunctionMask & PartnerTalkController.Functions.LookAt, invokeAction: false);
-        talk.SetFunctionLock(triggerActive ? ~PartnerTalkController.Functions.LookAt : 0);
+        if (!triggerActive)
+        {
+            Release(_attentionHolds);
+        }
+        else if (Partner.Instance.Fetters.StayOnFitLocator && _attentionHolds.Count == 0)
+        {
+            // While the fetters wait on their locator for the event, the partner only looks at things.
+            HoldAttention(Partner.Instance);
+            _attentionHolds.Add(Partner.Instance.BackgroundTalkController.HoldBody(this));
+        }
     }
 
     protected override void Wake()

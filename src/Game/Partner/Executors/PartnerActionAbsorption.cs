@@ -28,6 +28,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
     readonly AnimatorParameter _defaultSuck = AnimatorParameter.Bool("FettersSuck_Bool", true);
     LookAtSystem.Handle? _lookAt;
     SoundManager.Handle? _pullSound;
+    IDisposable? _pointingHold;
     Quaternion _targetRotation;
     Freeze _constraints;
     Vector3 _pull, _appliedOffset, _absorbedFrom;
@@ -97,6 +98,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
     {
         Partner.LookAtSystem.ResetLayer(_lookAt);
         _mount.Reset();
+        _pointingHold?.Dispose();
         Grabbable.SetLockConstraints(false);
         Fetters.Rigidbody.Freeze = _constraints;
         StopPullSound(fadeSeconds: 1);
@@ -122,7 +124,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
         _isAbsorbed = true;
         _absorbedFrom = Fetters.Transform.Position;
         StopPullSound(fadeSeconds: 3);
-        Fetters.DisablePointable(blackMode: false);
+        _pointingHold = Fetters.HoldPointing(this);
         Command.OnAbsorbed?.Invoke();
     }
 

@@ -66,7 +66,6 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
         if (CurrentState == ActionState.ShortMove) Partner.ShortLocoAgent.StopMove(stopImmediately: true);
         if (Partner.LocoAgent.CurrentAgentState != LocomotionAgent.AgentState.Inactive)
             Partner.LocoAgent.StopNavigation(stopImmediately: false);
-        Partner.SetEnableObstacle(true);
         _pendingWalk = null;
     }
 
@@ -182,7 +181,6 @@ public sealed class PartnerActionGeneric : PartnerActionBase<PartnerCommandGener
             MoveSetting = Partner.MoveSettingMatrix.GetMoveSetting((int)Partner.MoveCondition, (int)Command.MoveTargetCondition),
             AllowShortLocomotion = Command.AllowShortLocomotion,
         };
-        Partner.SetEnableObstacle(false);
         _pendingWalk = (request, isShort);
     }
 

@@ -16,9 +16,6 @@ public sealed partial class Fetters
     PartnerCommandChain? _transportChain;
     PartnerCommandMount? _mount;
 
-    /// <summary>She was mounted by another command, so the next grab needs a transport although she is already riding.</summary>
-    bool _forceTransportRequest;
-
     /// <summary>Whether a transport or mount command is waiting or running.</summary>
     public bool IsFettersCommandExecuting => IsTransportRequested || _mount != null;
     public bool RequestedMountAction => IsFettersCommandExecuting;
@@ -37,10 +34,10 @@ public sealed partial class Fetters
         _Gravity.EnableGravitySettings();
     }
 
-    /// <summary>Asks her to ride until the fetters have landed. Returns false if she already does, or her queue refuses.</summary>
+    /// <summary>Asks her to ride until the fetters have landed. Returns false if she was asked before, or her queue refuses.</summary>
     public bool RequestTransport(Action? onStart)
     {
-        if (IsMountedPartner && !_forceTransportRequest || IsTransportRequested) return false;
+        if (IsTransportRequested) return false;
         PushTransport(onStart);
         return IsTransportRequested;
     }
@@ -91,13 +88,12 @@ public sealed partial class Fetters
             AbsorbRadius = radius,
             AbsorbSpeed = speed,
             GrabbedAbsorbSpeed = grabbedSpeed,
-            OnStart = OnAbsorptionStart,
+            OnStart = RestrictTalkToLooks,
             OnAbsorbed = onAbsorbed,
             OnEnd = _ => OnAbsorptionEnd(),
         };
         command.OnCancelled = () =>
         {
-            HoldKidnappingTimer(false);
             if (command.EnableAbsorbedFlavor) Partner.KidnappingSystem.SendKidnappingFailedEvent();
             onCancelled?.Invoke();
             ResumeGrabEvents();
@@ -125,10 +121,7 @@ public sealed partial class Fetters
     public void OnMounted()
     {
         IsMountedPartner = true;
-        // Only a transport lets her get off. A shake-down clears the flag, so a remount has to set it again.
-        _forceTransportRequest |= !IsTransportRequested;
         _Grab.FitRotationYOffset = Transform.Euler.Y - Partner.Transform.Euler.Y;
-        Partner.SetEnableObstacle(false);
         SoundManager.Instance.Play3D(OnFettersFromIdleSE, CenterTopLocator.Pose);
     }
 
@@ -157,15 +150,19 @@ public sealed partial class Fetters
         _transportChain = Partner.AI.TryPush(MountFettersCommandChainName, command);
         if (_transportChain == null) return;
         _transport = command;
-        _forceTransportRequest = false;
         _PartnerMountCollider.Object.SetActive(true);
     }
 
-    void TakeOverFromTransport()
+    /// <summary>
+    /// Only a transport lets her get off. Whoever has seated her, she gets one as soon as nobody carries, pulls or holds her.
+    /// </summary>
+    void LetHerGetOff()
     {
-        _forceTransportRequest = true;
-        _transport?.CanAbortDontDismount = true;
+        if (IsMountedPartner && !IsFettersCommandExecuting && !IsBeingAbsorbed && !_Grab.IsBeingGrabbed && Partner.GameHealth.IsAlive())
+            RequestTransport(RetryDismount);
     }
+
+    void TakeOverFromTransport() => _transport?.CanAbortDontDismount = true;
 
     void OnTransportMounted()
     {
@@ -174,18 +171,12 @@ public sealed partial class Fetters
         if (Player.IsExists) Player.Instance.ResetDefaultTetherParams(_Grab);
     }
 
-    void OnTransportDismounted()
-    {
-        IsMountedPartner = false;
-        Partner.SetEnableObstacle(true);
-    }
+    void OnTransportDismounted() => IsMountedPartner = false;
 
     /// <summary>A transport that fails leaves her mounted.</summary>
     void OnTransportEnd(bool isSucceeded)
     {
         if (isSucceeded) IsMountedPartner = false;
-        // Without this, no later grab would start the transport that lets her get off.
-        _forceTransportRequest |= IsMountedPartner;
         _PartnerMountCollider.Object.SetActive(false);
         _Gravity.DisableGravitySettings();
         Rigidbody.Freeze = _defaultConstraints;
@@ -195,32 +186,22 @@ public sealed partial class Fetters
         if (isSucceeded) DismountEvent?.Invoke();
     }
 
-    void OnShakenOff()
-    {
-        IsMountedPartner = _forceTransportRequest = false;
-        Partner.SetEnableObstacle(true);
-    }
+    void OnShakenOff() => IsMountedPartner = false;
 
     void OnMountEnd(PartnerCommandMount command)
     {
         if (command != _mount) return;
         if (AcceptPhysics) DisablePhysicsEffect();
         _mount = null;
-    }
-
-    void OnAbsorptionStart()
-    {
-        HoldKidnappingTimer(true);
-        Partner.SetEnableObstacle(false);
-        RestrictTalkToLooks();
+        LetHerGetOff();
     }
 
     void OnAbsorptionEnd()
     {
         _Grab.SetIgnoreFitting(false);
-        Partner.SetEnableObstacle(!IsMountedPartner);
         // A command that is cancelled before it starts never calls OnCancelled.
         if (IsBeingAbsorbed) ResumeGrabEvents();
+        LetHerGetOff();
     }
 
     /// <summary>Catches up with a grab or a release that happened during an absorption.</summary>
@@ -233,7 +214,6 @@ public sealed partial class Fetters
             return;
         }
         CurrentState = State.Falling;
-        HoldKidnappingTimer(false);
     }
 
     void DropRequests()
@@ -242,6 +222,5 @@ public sealed partial class Fetters
         if (IsMountedPartner || IsTransportRequested) OnTransportEnd(IsMountedPartner);
         if (waitingTransport != null) Partner.AI.RemoveFromCommandQueue(waitingTransport);
         _mount?.OnEnd?.Invoke(true);
-        _forceTransportRequest = false;
     }
 }

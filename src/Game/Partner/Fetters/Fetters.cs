@@ -38,10 +38,18 @@ public sealed partial class Fetters : Component
     public float _DelayMountTimeLimit = 0.3333f;
 
     readonly AnimatorParameter _blackMode = AnimatorParameter.Bool("Effect_BlackMode", true);
+    readonly Holds _pointingHolds, _blackHolds;
     Action? _floatingEvent, _fallingEvent;
     Freeze _defaultConstraints;
-    bool _isSuppressed, _isEndFit, _hasDelayMountRequest, _isGrabEventEnabled = true, _holdsKidnappingTimer;
+    bool _isSuppressed, _isEndFit, _hasDelayMountRequest, _isGrabEventEnabled = true;
+    bool _isPointable = true, _isBlack, _canBeGrabbed = true, _showsBlack;
     float _suppressionTimer, _delayMountTimer, _stillSeconds;
+
+    public Fetters()
+    {
+        _pointingHolds = new Holds(UpdatePointable);
+        _blackHolds = new Holds(UpdatePointable);
+    }
 
     public event Action<int>? OnChangeEmissionEvent;
 
@@ -87,7 +95,8 @@ public sealed partial class Fetters : Component
     {
         ChangeChainSoundSetting(ChainSoundType.Normal);
         SetObstructionCheckerEnabled(false);
-        _holdsKidnappingTimer = false;
+        _pointingHolds.ReleaseAll();
+        _blackHolds.ReleaseAll();
     }
 
     public void SetDismountConstraint(FettersPlace.Constraint constraint, Vector3 direction)
@@ -101,18 +110,22 @@ public sealed partial class Fetters : Component
     public void AddAction(State timing, Action action) => EventOf(timing) += action;
     public void RemoveAction(State timing, Action action) => EventOf(timing) -= action;
 
+    /// <summary>Keeps the magnet from grabbing them until the hold is disposed; black mode also shows it.</summary>
+    public IDisposable HoldPointing(object owner, bool blackMode = false) => (blackMode ? _blackHolds : _pointingHolds).Add(owner);
+
+    /// <summary>Takes back <see cref="DisablePointable"/>, but not the holds of others.</summary>
     public void EnablePointable(bool blackMode)
     {
-        _Grab.IsEnabled = true;
-        if (blackMode) _blackMode.ClearValue(_Animator);
+        _isPointable = true;
+        _isBlack &= !blackMode;
+        UpdatePointable();
     }
 
-    /// <summary>Keeps the magnet from grabbing them; black mode also shows it.</summary>
     public void DisablePointable(bool blackMode)
     {
-        _Grab.IsEnabled = false;
-        if (blackMode) _blackMode.ApplyTo(_Animator);
-        SetEmissionMode(EmissionMode.Idle);
+        _isPointable = false;
+        _isBlack |= blackMode;
+        UpdatePointable();
     }
 
     public void SetEmissionMode(EmissionMode mode)
@@ -179,7 +192,6 @@ public sealed partial class Fetters : Component
         _isEndFit = _hasDelayMountRequest = _isSuppressed = InDiveInObject = AcceptPhysics = false;
         SetEmissionMode(EmissionMode.Idle);
         if (_Grab.IsBeingGrabbed) OnBeginGrab();
-        else HoldKidnappingTimer(false);
     }
 
     protected override void Wake()
@@ -207,8 +219,25 @@ public sealed partial class Fetters : Component
 
     protected override void Step()
     {
+        UpdatePointable();
         if (CurrentState == State.Floating) StepFloating();
         else StepFalling();
+        LetHerGetOff();
+    }
+
+    void UpdatePointable()
+    {
+        var isBlack = _isBlack || _blackHolds.Any;
+        if (isBlack != _showsBlack)
+        {
+            _showsBlack = isBlack;
+            if (isBlack) _blackMode.ApplyTo(_Animator);
+            else _blackMode.ClearValue(_Animator);
+        }
+        var canBeGrabbed = _isPointable && !_blackHolds.Any && !_pointingHolds.Any;
+        if (canBeGrabbed == _canBeGrabbed) return;
+        _canBeGrabbed = _Grab.IsEnabled = canBeGrabbed;
+        if (!canBeGrabbed) SetEmissionMode(EmissionMode.Idle);
     }
 
     ref Action? EventOf(State timing) => ref timing == State.Floating ? ref _floatingEvent : ref _fallingEvent;
@@ -228,7 +257,7 @@ public sealed partial class Fetters : Component
         if (!Partner.GameHealth.IsAlive()) return;
         if (IsMountedPartner)
         {
-            if (_forceTransportRequest && !IsTransportRequested) StartMount(null);
+            if (!IsTransportRequested && !IsBeingAbsorbed) StartMount(null);
             return;
         }
         if (!_Grab.IsBeingGrabbed) return;
@@ -259,7 +288,6 @@ public sealed partial class Fetters : Component
         _isSuppressed = false;
         if (!_hasDelayMountRequest) SetEnableKinematic(false);
         if (CurrentEmissionMode != EmissionMode.Break) SetEmissionMode(EmissionMode.Move);
-        HoldKidnappingTimer(true);
         _isEndFit = AcceptPhysics = false;
     }
 
@@ -273,7 +301,6 @@ public sealed partial class Fetters : Component
         var wasTapped = IsMountDelaying;
         _hasDelayMountRequest = false;
         _delayMountTimer = 0;
-        HoldKidnappingTimer(false);
         if (wasTapped) DismountEvent?.Invoke();
     }
 
@@ -295,15 +322,5 @@ public sealed partial class Fetters : Component
         if (other.Get<DiveInObject>() == null) return;
         if (isInside && !InDiveInObject) DiveStartPosition = Transform.Position;
         InDiveInObject = isInside;
-    }
-
-    /// <summary>
-    /// Stops or restarts the kidnapping countdown. Its switch is reference-counted, and the fetters hold one count at most.
-    /// </summary>
-    void HoldKidnappingTimer(bool hold)
-    {
-        if (hold == _holdsKidnappingTimer || !Partner.IsExists) return;
-        _holdsKidnappingTimer = hold;
-        Partner.KidnappingSystem.SetEnableKidnappingEvent(!hold, resetTimer: true);
     }
 }

@@ -108,9 +108,9 @@ public sealed class HoldHandStage : Component
         _areFettersInPlace = areInPlace;
         if (areInPlace && _LockFettersOnFitted && fetters.IsMountedPartner)
         {
-            fetters.DisablePointable(blackMode: false);
+            fetters.HoldPointing(this);
             SoundManager.Instance.Play3D("SE_MAP_FETTERS_SET_ON_GOAL", fetters.Transform.Pose);
-            Partner.BackgroundTalkController.SetEnable(false, forceEndTalk: true, "Disable");
+            Partner.BackgroundTalkController.Hold(this);
         }
         UpdateEffects(isActivating: false);
     }

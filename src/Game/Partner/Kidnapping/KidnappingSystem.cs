@@ -49,6 +49,7 @@ public sealed class KidnappingSystem : Component
     [Names(Named.Sound)] public string? _StartSoundID, _LoopSoundID, _AbsorbSoundID, _CloseSoundID;
     public GroupId? _StartVoiceID, _LoopVoiceID, _CancelVoiceID;
 
+    readonly Holds _holds = new();
     PartnerCommandChain? _absorption;
     SoundManager.Handle? _loopSound;
     Action? _onCanceled, _onKidnapped;
@@ -62,9 +63,12 @@ public sealed class KidnappingSystem : Component
 
     public bool IsKidnapping => CurrentState != State.Inactive;
     public bool IsDeath => CurrentState == State.Death;
-    public bool EnableKidnappingTimer => _disableCount == 0;
+    public bool EnableKidnappingTimer => _disableCount == 0 && !_holds.Any;
 
     Fetters Fetters => _Partner.Fetters;
+
+    /// <summary>Whether the fetters lie where the player could grab them, but doesn't.</summary>
+    bool AreFettersNeglected => Fetters is { Grabbable: { IsEnabled: true, IsBeingGrabbed: false }, IsBeingAbsorbed: false };
 
     public void SendKidnappingFailedEvent() => _EventFsm?.Send(FailedEventName);
 
@@ -75,7 +79,12 @@ public sealed class KidnappingSystem : Component
         _isFirstFrame = true;
     }
 
-    /// <summary>Switches the countdown. Reference-counted: every disable needs a matching enable.</summary>
+    /// <summary>Stops the countdown until the hold is disposed.</summary>
+    public IDisposable Hold(object owner) => _holds.Add(owner);
+
+    /// <summary>
+    /// Switches the countdown. Reference-counted: every disable needs a matching enable. <see cref="Hold"/> is the safer choice.
+    /// </summary>
     public void SetEnableKidnappingEvent(bool enable, bool resetTimer)
     {
         if (_isLocked) return;
@@ -83,14 +92,22 @@ public sealed class KidnappingSystem : Component
         if (resetTimer && !IsKidnapping) StateTime = 0;
     }
 
-    /// <summary>Ends any kidnapping and sets the countdown's switch outright. While locked, later switching is ignored.</summary>
+    /// <summary>
+    /// Ends any kidnapping and sets the countdown's switch outright, whatever it was; holds stay. While locked, later switching is ignored.
+    /// </summary>
     public void ForceResetKidnappingEvent(bool enabled, bool lockEnabled)
     {
-        if (enabled) ResetStatus();
-        else CancelKidnapping(resetPartner: false);
+        _onCanceled = null;
+        CancelKidnapping(resetPartner: false);
         StateTime = 0;
         _disableCount = enabled ? 0 : 1;
         _isLocked = lockEnabled;
+    }
+
+    public void ExitMap()
+    {
+        ForceResetKidnappingEvent(enabled: false, lockEnabled: false);
+        _holds.ReleaseAll();
     }
 
     /// <summary>Returns false if she is dead, is already being kidnapped, or there is no room for the ball.</summary>
@@ -106,18 +123,19 @@ public sealed class KidnappingSystem : Component
         return true;
     }
 
-    /// <summary>Calls a kidnapping off. She either stands at once, or sinks to the ground on the fetters.</summary>
+    /// <summary>
+    /// Calls a kidnapping off, which its requester takes for a rescue. She either stands at once, or gets off where the fetters land.
+    /// </summary>
     public void CancelKidnapping(bool resetPartner)
     {
         if (!IsKidnapping) return;
-        if (IsDeath)
-        {
-            _Partner.SetHide(false);
-            Fetters.EnablePointable(blackMode: false);
-        }
-        if (resetPartner) TakeOffFetters();
-        else if (_absorption != null) Fetters.RequestMountCommand("KidnappingSystem", acceptPhysics: true, null, null);
+        var onCanceled = _onCanceled;
+        if (IsDeath) _Partner.SetHide(false);
+        // She has no rescue to comment on.
+        if (_absorption?.FirstCommand is PartnerCommandAbsorption command) command.EnableAbsorbedFlavor = false;
         ResetStatus();
+        if (resetPartner) _Partner.ForceResetMountSettings();
+        onCanceled?.Invoke();
     }
 
     /// <summary>Removes the ball without telling the requester, and restarts the countdown.</summary>
@@ -149,6 +167,7 @@ public sealed class KidnappingSystem : Component
         var isFirstFrame = _isFirstFrame;
         _isFirstFrame = false;
         if (IsKidnapping || EnableKidnappingTimer) StateTime += Clock.Delta;
+        if (!IsKidnapping && !AreFettersNeglected) StateTime = 0;
         switch (CurrentState)
         {
             case State.Inactive: StepCountdown(); break;
@@ -254,12 +273,6 @@ public sealed class KidnappingSystem : Component
         // While the health is invincible she survives, and has to come back.
         if (_Partner.GameHealth.IsAlive()) CancelKidnapping(resetPartner: false);
         else ResetStatus();
-    }
-
-    void TakeOffFetters()
-    {
-        if (_absorption != null && _Partner.AI.CurrentChain == _absorption) _Partner.AI.Reset();
-        _Partner.ForceResetMountSettings();
     }
 
     void StopBeam()

@@ -12,23 +12,32 @@ public sealed class RequestPartnerKidnappingAction : FsmAction
     /// <summary>She comments on her rescue.</summary>
     public Var<bool> EnableRescuedFlavor;
 
+    bool _isWaiting;
+
     static KidnappingSystem? Kidnapping => Partner.IsExists ? Partner.Instance.KidnappingSystem : null;
 
     public override void Enter()
     {
-        if (Kidnapping?.RequestKidnapping(() => Finish(RescuedEvent), () => Finish(KidnappedEvent), EnableRescuedFlavor.Value) != true)
-            Finish(FailedEvent);
+        _isWaiting = Kidnapping?.RequestKidnapping(() => End(RescuedEvent), () => End(KidnappedEvent), EnableRescuedFlavor.Value) == true;
+        if (!_isWaiting) Finish(FailedEvent);
     }
 
     public override void Step()
     {
-        if (!AbortFlag.Value) return;
-        Kidnapping?.CancelKidnapping(resetPartner: false);
-        Finish(RescuedEvent);
+        if (AbortFlag.Value) Kidnapping?.CancelKidnapping(resetPartner: false);
     }
 
     public override void Exit()
     {
-        if (!IsFinished && Kidnapping is { IsDeath: false } kidnapping) kidnapping.CancelKidnapping(resetPartner: false);
+        if (!_isWaiting) return;
+        _isWaiting = false;
+        if (Kidnapping is { IsDeath: false } kidnapping) kidnapping.CancelKidnapping(resetPartner: false);
+    }
+
+    void End(string? outcome)
+    {
+        if (!_isWaiting) return;
+        _isWaiting = false;
+        Finish(outcome);
     }
 }

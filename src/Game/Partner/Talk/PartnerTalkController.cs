@@ -36,6 +36,7 @@ public sealed class PartnerTalkController : Component
     public float _MotionContinueTime = 2, _LookAtContinueTime = 1;
 
     readonly Dictionary<string, Transform> _lookTargets = [];
+    readonly Holds _talkHolds = new(), _bodyHolds = new();
     readonly LocomotionAgent.NavigationRequest _turnRequest = new();
     Talk? _talk;
     Routine? _lingeringLook;
@@ -43,7 +44,8 @@ public sealed class PartnerTalkController : Component
     Transform? _lookTarget;
     LookAtSystem.Handle? _lookAtHandle;
     LookAtSystem.LayerName _lookLayer;
-    bool _isTurning, _enableActionContinueTime = true;
+    bool _isTurning, _enableActionContinueTime = true, _isEnabled = true;
+    Functions _lockedFunctions;
 
     /// <summary>One performance of a row. Its routine compares it with the current one, since any callback may replace the talk.</summary>
     sealed class Talk(VoiceActionSO.Data data, int priority)
@@ -57,11 +59,11 @@ public sealed class PartnerTalkController : Component
         public bool IsLinePlaying;
     }
 
-    public bool EnableTalk { get; private set; } = true;
+    public bool EnableTalk => _isEnabled && !_talkHolds.Any;
     public Functions CurrentFunctionMask { get; private set; }
 
     /// <summary>Functions that <see cref="SetFunctionMask"/> leaves unchanged.</summary>
-    public Functions LockedFunctions { get; private set; }
+    public Functions LockedFunctions => _bodyHolds.Any ? _lockedFunctions | ~Functions.LookAt : _lockedFunctions;
 
     /// <summary>The line that the latest talk has reached; an interrupted talk resumes there.</summary>
     public int LastVoiceIndex { get; private set; }
@@ -100,11 +102,35 @@ public sealed class PartnerTalkController : Component
     /// <summary>Ends the running talk and reports it as succeeded.</summary>
     public void EndTalk(string reason, bool forceStopVoice) => Stop(reason, forceStopVoice)?.OnEnd?.Invoke(true);
 
+    /// <summary>Ends the running talk, and allows no other until the hold is disposed.</summary>
+    public IDisposable Hold(object owner)
+    {
+        var hold = _talkHolds.Add(owner);
+        EndTalk("Disable", forceStopVoice: true);
+        return hold;
+    }
+
+    /// <summary>Leaves talks only her gaze until the hold is disposed.</summary>
+    public IDisposable HoldBody(object owner)
+    {
+        SetFunctionMask(CurrentFunctionMask & Functions.LookAt, invokeAction: false);
+        return _bodyHolds.Add(owner);
+    }
+
     public void SetEnable(bool enable, bool forceEndTalk, string reason)
     {
-        if (enable == EnableTalk) return;
-        EnableTalk = enable;
+        if (enable == _isEnabled) return;
+        _isEnabled = enable;
         if (!enable) EndTalk(reason, forceEndTalk);
+    }
+
+    public void ExitMap()
+    {
+        SetEnable(false, forceEndTalk: true, "ExitMap Disable");
+        ClearLookTargetList();
+        SetFunctionLock(0);
+        _talkHolds.ReleaseAll();
+        _bodyHolds.ReleaseAll();
     }
 
     public void AddEndCallBack(Action<bool> callback) => _talk?.OnEnd += callback;
@@ -128,7 +154,7 @@ public sealed class PartnerTalkController : Component
         if (invokeAction) InvokeSettingAction(CurrentVoiceActionSetting);
     }
 
-    public void SetFunctionLock(Functions functions) => LockedFunctions = functions;
+    public void SetFunctionLock(Functions functions) => _lockedFunctions = functions;
 
     /// <summary>While she operates a gimmick, talks may move only her gaze.</summary>
     public void SetEnableGimmickControlSettings(bool enabled)
@@ -295,7 +321,6 @@ public sealed class PartnerTalkController : Component
     void StartTurn(Transform target, VoiceActionSO.Setting setting)
     {
         ReleaseMotion();
-        Partner.SetEnableObstacle(false);
         _turnRequest.Name = $"Talk = {setting.VoiceId}";
         _turnRequest.GoalPosition = Transform.Position;
         _turnRequest.GoalRadius = TurnGoalRadius;
@@ -311,7 +336,6 @@ public sealed class PartnerTalkController : Component
     void OnTurnStopped()
     {
         if (Has(Functions.Motion) && CurrentVoiceActionSetting is { } setting) ApplyMotion(setting.AnimTrigger);
-        Partner.SetEnableObstacle(true);
         _isTurning = false;
     }
 

@@ -27,11 +27,12 @@ static class CageLockPiece
             var dial = new LockDial(kit, target.Child("Dial"), Array.ConvertAll(Order, e => SpiritElement.Of(e).Color), LastHitSeconds);
             var barrier = o.Add<SpiritBarrierInvoker>();
             var last = Order.Length - 1;
+            IDisposable? pointingHold = null;
             var stateMachine = o.Add<StateMachine>(m =>
             {
                 m.State("Open").On(Activate, "Close");
                 m.State("Close", new ActivateObject { Object = target }, new ActivateObject { Object = closed },
-                    new Call(static () => Partner.Instance.Fetters.DisablePointable(blackMode: true))).Then("Show0");
+                    new Call(() => pointingHold = Partner.Instance.Fetters.HoldPointing(o, blackMode: true))).Then("Show0");
                 foreach (var (i, element) in Order.Index())
                 {
                     m.State($"Show{i}", PlaySound(o, "SE_MAP_GONG"), new Call(() =>
@@ -49,7 +50,8 @@ static class CageLockPiece
                     var wait = m.State($"Wait{i}", [OnHit(element), .. extra]).On("HIT", i < last ? $"Show{i + 1}" : "Broken");
                     if (i == last) wait.On("LATE", $"Show{i - 1}");
                 }
-                m.State("Broken", new Call(() => Release(cage)), PlaySound(o, "SE_THUNDER_STRIKE"), SendEventTo(Activate, broken),
+                m.State("Broken", new Call(() => Release(cage, pointingHold)), PlaySound(o, "SE_THUNDER_STRIKE"),
+                    SendEventTo(Activate, broken),
                     new ActivateObject { Object = target, Active = false });
             });
             kit.Hint(at, size: new(40, 8, 50), "VO_P0001_HintCage", afterSeconds: 40, when: () => target.Active);
@@ -74,11 +76,11 @@ static class CageLockPiece
         Lv2WindEvent = element == SpiritType.Wind ? "HIT" : null,
     };
 
-    static void Release(EventSwordCage cage)
+    static void Release(EventSwordCage cage, IDisposable? pointingHold)
     {
         cage._CageEffect.SetTrigger("Disable");
         cage.Object.SetActive(false);
         foreach (var sword in cage._Swords) sword.Hide(immediately: false);
-        Partner.Instance.Fetters.EnablePointable(blackMode: true);
+        pointingHold?.Dispose();
     }
 }
