@@ -25,7 +25,7 @@ public sealed class Crosshair : Component
         foreach (var hand in player.Hands)
         {
             canPoint |= hand.Has(HandDevice.ControlFunctionsMask);
-            hasTarget |= hand.HoldGrabbable == null && hand._ControlAction!.CurrentPointable.Alive() != null;
+            hasTarget |= hand.HoldGrabbable == null && hand.Pointer.CurrentPointable.Alive() != null;
         }
         _dot.Enabled = canPoint && Devices.Source is DesktopPlayer && player.CurrentHandType == Player.HandType.HandDevice
             && ScreenFade.Instance.CurrentColor.A < 0.5f;

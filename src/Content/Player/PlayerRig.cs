@@ -30,8 +30,8 @@ public static class PlayerRig
             p._PlayerOption = o.Child("Option", OptionMenu.BuildForPlayer).Get<PlayerOption>()!;
             p._DetachObjects =
             [
-                p._PlayerOption.Object, p._DiveInControl._Message, MagnetTether.Build(p._LeftHandDevice),
-                MagnetTether.Build(p._RightHandDevice),
+                p._PlayerOption.Object, p._DiveInControl._Message, MagnetTetherModel.Build(p._LeftHandDevice),
+                MagnetTetherModel.Build(p._RightHandDevice),
             ];
         });
     }

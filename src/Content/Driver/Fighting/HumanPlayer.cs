@@ -122,7 +122,7 @@ public sealed class HumanPlayer
             }
             LookAt(() => charger.Lv1Collider!.Bounds.Center);
             if (!IsInReach(charger)) WalkTo(charger.Transform.Position, () => IsInReach(charger), seconds: 3);
-            else if (WaitUntil(() => Hand._ControlAction!.CurrentPointable == charger, seconds: 2)) PullTrigger();
+            else if (WaitUntil(() => Hand.Pointer.CurrentPointable == charger, seconds: 2)) PullTrigger();
             else Sidestep();
         }
         return IsHeld();
@@ -134,7 +134,7 @@ public sealed class HumanPlayer
         var seen = Senses.Watch(target);
         var expected = Expected(seen);
         LookAt(() => expected() + seen.Velocity.Flat() * (Vector3.Distance(expected(), Eyes.Position) / SpiritSpeed));
-        bool CanFire() => seen.IsSensed && IsOnTarget && Hand._ControlAction!.CurrentPointable is not Charger
+        bool CanFire() => seen.IsSensed && IsOnTarget && Hand.Pointer.CurrentPointable is not Charger
             && HasClearShot(seen.Position, target, float.PositiveInfinity);
 
         if (Spirit == null || !WaitUntil(CanFire, seconds)) return false;

@@ -125,7 +125,6 @@ public static class HandDeviceModel
         return o.Add(new HandDeviceVisuals
         {
             Device = device,
-            Control = device._ControlAction!,
             Petals = petals,
             Lamp = lamp,
             Ring = ring,

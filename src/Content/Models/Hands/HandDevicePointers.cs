@@ -20,15 +20,15 @@ static class HandDevicePointers
             Disable = MakeIdle("Disable"),
             AimCharger = MakeAim("AimCharger", Plain, AimMode.Charger),
             AimRepick = MakeAim("AimRepick", Plain, AimMode.Charger),
-            AimGrabbable = MakeAim("AimGrabbable", Magnet, AimMode.Magnet),
+            AimGrabbable = MakeAim("AimGrabbable", HandDeviceVisuals.Magnet, AimMode.Magnet),
             AimWarpStone = MakeAim("AimWarpStone", Warp, AimMode.Magnet),
             AbsorbSpirits = MakePerElement("AbsorbSpirit", 1, LongSeconds, outlastsIdle: true),
             Lv2Spirits = MakePerElement("Lv2Spirit", 2, LongSeconds, outlastsIdle: true),
             ShootSpirits = MakePerElement("ShootSpirit", 1.5f, ShortSeconds),
             ShootLv2Spirits = MakePerElement("ShootLv2Spirit", 3, LongSeconds),
             ReleaseSpirit = Make("ReleaseSpirit", Plain, 0.5f, ShortSeconds),
-            MagnetOn = Make("MagnetOn", Magnet, 1, ShortSeconds, AimMode.Hide),
-            MagnetOff = Make("MagnetOff", Magnet, 0.6f, ShortSeconds),
+            MagnetOn = Make("MagnetOn", HandDeviceVisuals.Magnet, 1, ShortSeconds, AimMode.Hide),
+            MagnetOff = Make("MagnetOff", HandDeviceVisuals.Magnet, 0.6f, ShortSeconds),
         };
 
         HandDevicePointer MakeIdle(string name)

@@ -34,7 +34,6 @@ sealed class HandDeviceVisuals : Component
     const float BandEnd = 2;
 
     public HandDevice Device = null!;
-    public HandDeviceControlAction Control = null!;
     public Transform[] Petals = [];
     public Renderer Lamp = null!, Ring = null!, Band = null!, Glove = null!;
     public HandDeviceRecordBandPosition BandPosition = null!;
@@ -87,7 +86,7 @@ sealed class HandDeviceVisuals : Component
         if (!Device.IsHoldingDevice) return (Idle * 0.4f, ClosedDegrees);
         if (Device.HoldSpirit is { } spirit) return (Elements[(int)spirit.Type], OpenDegrees);
         if (Device.HoldGrabbable != null) return (Magnet, OpenDegrees);
-        return Control.CurrentPointable.Alive() switch
+        return Device.Pointer.CurrentPointable.Alive() switch
         {
             Charger charger => (Elements[(int)charger.SpiritType], ReadyDegrees),
             Grabbable => (Magnet, ReadyDegrees),

@@ -1,9 +1,10 @@
+using Game.Effect;
 using static Game.HandDevice;
 
 namespace Game;
 
-/// <summary>The device's main action: aims the pointer, and on a trigger press absorbs, shoots, grabs or activates.</summary>
-public sealed partial class HandDeviceControlAction : HandDeviceAction
+/// <summary>The device's main action. Passes its input to the pointer, the spirits and the magnet.</summary>
+public sealed class HandDeviceControlAction : HandDeviceAction
 {
     /// <summary>Haptic presets.</summary>
     public sealed record VibrationSettings
@@ -18,21 +19,95 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
             EnteringFitGrabbableRange = new(0.1f, 0.75f, 0.2f);
     }
 
+    /// <summary>The pointer effect shown while aiming at a triggerable.</summary>
+    public enum PointerEffectType { Idle, AimCharger, AimGrabbable, AimWarpStone }
+
+    /// <summary>All pointer effects. The arrays are indexed by spirit type.</summary>
+    public sealed record PointerEffects
+    {
+        public HandDevicePointer? SpiritIdle, MagnetIdle, WarpStoneIdle, Disable;
+        public HandDevicePointer? AimCharger, AimGrabbable, AimWarpStone;
+
+        /// <summary>Shown while aiming at a charger whose element differs from the held spirit's.</summary>
+        public HandDevicePointer? AimRepick;
+
+        public HandDevicePointer?[]
+            AbsorbSpirits = new HandDevicePointer?[3], Lv2Spirits = new HandDevicePointer?[3],
+            ShootSpirits = new HandDevicePointer?[3], ShootLv2Spirits = new HandDevicePointer?[3];
+        public HandDevicePointer? ReleaseSpirit, MagnetOn, MagnetOff;
+    }
+
+    /// <summary>The pointer's last hit and the pointable it belongs to, if any.</summary>
+    public readonly record struct HitInfo(RayHit Hit, Pointable? Pointable);
+
+    public sealed record GrabActionParams
+    {
+        /// <summary>Reach in metres, measured from the device's tip.</summary>
+        public float MagnetMinDistance = 1, MagnetMaxDistance = 50;
+
+        public float PullPushSpeedModifier = 8, MaxPullPushSpeed = 50, OriginMoveMaxSpeed = 10;
+
+        /// <summary>Dead zone in metres: less hand motion than this is ignored.</summary>
+        public float PosDeltaLowPassFilter = 0.02f;
+    }
+
     public VibrationSettings _VibrationSettings = new();
 
-    Player _player = null!;
+    public PointerEffects _PointerEffectSetting = new();
+    public HandDeviceAimLineRenderer _AimLineRenderer = null!;
+    public float _MaxPointerLength = 40;
+    public int _PointerHitLayerMask;
+
+    /// <summary>Where a held spirit sits. Shots leave along this transform's forward axis.</summary>
+    public Transform _ChargePoint = null!;
+    public float _SpiritShootSpeed = 16;
+
+    /// <summary>The held object's goal position, on the pointer ray.</summary>
+    public Transform _MagnetOrigin = null!;
+    public GrabActionParams _GrabActionParams = new();
+
+    /// <summary>
+    /// While the player walks, near objects follow faster: by the full multiplier within DistMin, fading to 1 at DistMax.
+    /// </summary>
+    public float _MovingSpeedupMultiplier = 7.5f, _MovingSpeedupDistMin = 2, _MovingSpeedupDistMax = 4;
+
+    /// <summary>How far above the player's feet the level-1 magnet lifts a heavy object, in metres.</summary>
+    public float _Lv2MagnetHeightLimit = 0.3f;
+
+    /// <summary>The marker at the grab point.</summary>
+    public Transform _MagnetHitEffect = null!;
+    public MagnetConnectionEffect _MagnetConnectionEffect = null!;
+
+    public SoftFollow _TetherRoot = null!;
+
+    /// <summary>The bodies at the two ends of the spring.</summary>
+    public Body _HandTether = null!, _TargetTether = null!;
+    public JointSettings _JointReference;
+
     bool _isTriggerDown, _isTriggerUp;
+
+    public HandDeviceControlAction()
+    {
+        Pointer = new HandPointer(this);
+        Spirits = new SpiritHolder(this);
+        Magnet = new Magnet(this);
+    }
 
     /// <summary>Raised after a trigger press that had an effect.</summary>
     public event Action? OnHandleDownTriggered;
 
-    bool IsGrabbingAnything => GrabObject != null;
+    public HandPointer Pointer { get; }
+    public SpiritHolder Spirits { get; }
+    public Magnet Magnet { get; }
 
-    public override bool IsLock() => IsGrabbingAnything;
+    public override bool IsLock() => Magnet.IsHolding;
     public override void OnDownIndexTrigger() => _isTriggerDown = true;
     public override void OnUpIndexTrigger() => _isTriggerUp = true;
+    public override void OnPressingButton1() { if (Magnet.IsHolding) Magnet.GrabPull(); }
+    public override void OnPressingButton2() { if (Magnet.IsHolding) Magnet.GrabPush(); }
+    public override void OnUpButton1() => Magnet.GrabPullRelease();
     public override CanHoldDeviceState GetCanHoldDeviceState() =>
-        HoldSpirit != null || IsGrabbingAnything ? CanHoldDeviceState.NoPutDown : 0;
+        Spirits.HoldSpirit != null || Magnet.IsHolding ? CanHoldDeviceState.NoPutDown : 0;
 
     /// <summary>Ends any grab but keeps the held spirit.</summary>
     public override void DisableAction()
@@ -48,24 +123,15 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
     {
         if (releaseSpirit)
         {
-            ForcedReleaseSpirit(resetPointer: false);
-            ChangePointer(IdlePointer, forceOverwrite: true);
+            Spirits.ForcedReleaseSpirit(resetPointer: false);
+            Pointer.ChangePointer(Pointer.IdlePointer, forceOverwrite: true);
         }
-        if (endGrab) ResetGrab();
-        LeavePointable();
+        if (endGrab) Magnet.Reset();
+        Pointer.LeavePointable();
     }
 
-    protected override void Wake()
-    {
-        _refreshPointer = () => ChangePointer(CurrentPointable.Alive());
-        _AimLineRenderer.Length = 0;
-    }
-
-    protected override void Start()
-    {
-        _player = Player.Instance;
-        ChangePointer(pointable: null);
-    }
+    protected override void Wake() => _AimLineRenderer.Length = 0;
+    protected override void Start() => Pointer.ChangePointer(pointable: null);
 
     protected override void Step()
     {
@@ -81,29 +147,39 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
         if (_isTriggerUp)
         {
             _isTriggerUp = false;
-            isHandled |= HandleUpTriggerAction();
+            isHandled |= Magnet.Release();
         }
-        if (IsGrabbingAnything)
+        if (Magnet.IsHolding)
         {
-            CarryObject();
+            Magnet.Carry();
             return;
         }
-        if (!isHandled) UpdatePointer();
-        CarrySpirit();
+        if (!isHandled) Pointer.Update();
+        Spirits.Carry();
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (Magnet.IsHolding && !IsPaused) Magnet.PhysicsStep();
+    }
+
+    protected override void LateStep()
+    {
+        if (Magnet.IsHolding && !IsPaused) Magnet.LateStep();
     }
 
     /// <summary>Returns true when the press had an effect.</summary>
     bool HandleDownTriggerAction()
     {
-        if (IsGrabbingAnything) return false;
-        if (HoldSpirit != null) return UseSpirit();
+        if (Magnet.IsHolding) return false;
+        if (Spirits.HoldSpirit != null) return Spirits.Use();
 
-        switch (CurrentPointable.Alive())
+        switch (Pointer.CurrentPointable.Alive())
         {
             case Grabbable grabbable:
-                return Device.Has(Functions.Magnet) && BeginGrab(grabbable);
+                return Device.Has(Functions.Magnet) && Magnet.Grab(grabbable);
             case Charger charger:
-                return Device.Has(Functions.Spirit) && AbsorbSpirit(charger);
+                return Device.Has(Functions.Spirit) && Spirits.Absorb(charger);
             case WarpStone when !Device.Has(Functions.WarpStone):
             case null or WeaknessPointable:
                 return false;
@@ -114,12 +190,5 @@ public sealed partial class HandDeviceControlAction : HandDeviceAction
                 if (other.GetType() != typeof(Pointable)) Log.Warning($"未対応 [{other.GetType().Name} ({other.Name})]");
                 return false;
         }
-    }
-
-    bool HandleUpTriggerAction()
-    {
-        if (!IsGrabbingAnything) return false;
-        EndGrab(isBreak: false);
-        return true;
     }
 }

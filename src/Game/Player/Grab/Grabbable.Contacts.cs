@@ -39,7 +39,7 @@ public sealed partial class Grabbable
             _Rigidbody.Velocity = Vector3.Zero;
             return;
         }
-        Device!._ControlAction!.OnHeldObjectContact(collision.Points[0].Normal);
+        Device!.Magnet.OnHeldObjectContact(collision.Points[0].Normal);
         if (_ReboundFactor > 0) Rebound(collision);
     }
 

@@ -1,33 +1,37 @@
 namespace Game;
 
-// Forwards magnet, spirit and pointer calls to the control action.
+// Shortcuts to the pointer, the spirits and the magnet of the control action. Grabbing works only while that is the current action.
 public sealed partial class HandDevice
 {
-    public Spirit? HoldSpirit => _ControlAction?.HoldSpirit;
-    public Grabbable? HoldGrabbable => _ControlAction?.GrabObject;
-    public bool IsMagnetPullingByButton => _ControlAction?.IsMagnetPullingByButton == true;
+    public HandPointer Pointer => _ControlAction!.Pointer;
+    public SpiritHolder Spirits => _ControlAction!.Spirits;
+    public Magnet Magnet => _ControlAction!.Magnet;
 
-    HandDeviceControlAction? ActiveControlAction => CurrentAction as HandDeviceControlAction;
+    public Spirit? HoldSpirit => _ControlAction?.Spirits.HoldSpirit;
+    public Grabbable? HoldGrabbable => _ControlAction?.Magnet.GrabObject;
+    public bool IsMagnetPullingByButton => _ControlAction?.Magnet.IsMagnetPullingByButton == true;
+
+    Magnet? ActiveMagnet => (CurrentAction as HandDeviceControlAction)?.Magnet;
 
     /// <summary>Whether the magnet holds the given object, or any object when it is null.</summary>
-    public bool IsGrabbing(Grabbable? grabbable) => ActiveControlAction?.IsGrabbing(grabbable) == true;
+    public bool IsGrabbing(Grabbable? grabbable) => ActiveMagnet?.IsGrabbing(grabbable) == true;
 
     public void ForcedEndGrab(Grabbable? grabbable, bool playSE, bool vibrate, bool forceResetPointer) =>
-        _ControlAction?.ForcedEndGrab(grabbable, resetPointer: true, isBreak: true, playSE, vibrate, forceResetPointer);
+        _ControlAction?.Magnet.ForcedEndGrab(grabbable, resetPointer: true, isBreak: true, playSE, vibrate, forceResetPointer);
 
-    public void ForcedReleaseSpirit() => _ControlAction?.ForcedReleaseSpirit(resetPointer: true);
+    public void ForcedReleaseSpirit() => _ControlAction?.Spirits.ForcedReleaseSpirit(resetPointer: true);
 
-    public void GrabPull() => ActiveControlAction?.GrabPull();
-    public void GrabPush() => ActiveControlAction?.GrabPush();
-    public void GrabPullRelease() => _ControlAction?.GrabPullRelease();
-    public void SetTetherUnbreakable(Grabbable grabbable) => ActiveControlAction?.SetTetherUnbreakable(grabbable);
-    public void ResetDefaultTetherParams(Grabbable grabbable) => ActiveControlAction?.ApplyDefaultTetherParams(grabbable);
-    public void OnEnteredFitGrabbableRange(Grabbable grabbable) => ActiveControlAction?.VibrationThatEnteredFitGrabbableRange(grabbable);
+    public void GrabPull() => ActiveMagnet?.GrabPull();
+    public void GrabPush() => ActiveMagnet?.GrabPush();
+    public void GrabPullRelease() => _ControlAction?.Magnet.GrabPullRelease();
+    public void SetTetherUnbreakable(Grabbable grabbable) => ActiveMagnet?.SetTetherUnbreakable(grabbable);
+    public void ResetDefaultTetherParams(Grabbable grabbable) => ActiveMagnet?.ApplyDefaultTetherParams(grabbable);
+    public void OnEnteredFitGrabbableRange(Grabbable grabbable) => ActiveMagnet?.VibrationThatEnteredFitGrabbableRange(grabbable);
 
-    public void SetMagnetMoveUIActive(bool active) => _ControlAction?.SetMagnetMoveUIActive(active);
-    public void SetMagnetHeightLimit(float limit) { if (_ControlAction != null) _ControlAction.MagnetHeightLimit = limit; }
-    public void AddIgnorePointerCollider(Collider collider) => _ControlAction?.AddIgnorePointerRaycastCollider(collider);
-    public void RemoveIgnorePointerCollider(Collider collider) => _ControlAction?.RemoveIgnorePointerRaycastCollider(collider);
+    public void SetMagnetMoveUIActive(bool active) => _ControlAction?.Magnet.SetMagnetMoveUIActive(active);
+    public void SetMagnetHeightLimit(float limit) { if (_ControlAction != null) _ControlAction.Magnet.MagnetHeightLimit = limit; }
+    public void AddIgnorePointerCollider(Collider collider) => _ControlAction?.Pointer.AddIgnorePointerRaycastCollider(collider);
+    public void RemoveIgnorePointerCollider(Collider collider) => _ControlAction?.Pointer.RemoveIgnorePointerRaycastCollider(collider);
 
     public void AddHandleDownTriggeredListener(Action listener)
     {
@@ -41,22 +45,22 @@ public sealed partial class HandDevice
 
     public void AddSpiritAbsorbedListener(Action<Spirit.SpiritType, bool> listener)
     {
-        if (_ControlAction != null) _ControlAction.OnSpiritAbsorbed += listener;
+        if (_ControlAction != null) _ControlAction.Spirits.OnSpiritAbsorbed += listener;
     }
 
     public void RemoveSpiritAbsorbedListener(Action<Spirit.SpiritType, bool> listener)
     {
-        if (_ControlAction != null) _ControlAction.OnSpiritAbsorbed -= listener;
+        if (_ControlAction != null) _ControlAction.Spirits.OnSpiritAbsorbed -= listener;
     }
 
     public void AddHoldSpiritChangedListener(Action listener)
     {
-        if (_ControlAction != null) _ControlAction.OnHoldSpiritChanged += listener;
+        if (_ControlAction != null) _ControlAction.Spirits.OnHoldSpiritChanged += listener;
     }
 
     public void RemoveHoldSpiritChangedListener(Action listener)
     {
-        if (_ControlAction != null) _ControlAction.OnHoldSpiritChanged -= listener;
+        if (_ControlAction != null) _ControlAction.Spirits.OnHoldSpiritChanged -= listener;
     }
 
     /// <summary>False while a wall lies between the player's vertical axis and the tip.</summary>

@@ -43,7 +43,7 @@ public sealed partial class HandDevice
         IsHoldingDevice = held;
         var parents = held ? _defaultParents : _inactiveParents;
         for (var i = 0; i < parents.Length; i++) parents[i].ApplyTo(_HandDeviceUIRoots[i].Transform);
-        _ControlAction?.SetPointerVisible(held);
+        _ControlAction?.Pointer.SetPointerVisible(held);
         _PlayerHand?.OpenHand(!held);
         if (playsSound) Play3D((held ? _HoldDeviceSEId : _PutDownDeviceSEId).Get(), SELifeCycleType.Discrete);
         OnHoldDeviceStateChanged?.Invoke(this, held);

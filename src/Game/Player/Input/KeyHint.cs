@@ -87,7 +87,7 @@ public sealed class KeyHint : Component
             return lesson == Lesson.Select && player.CurrentHandType == Player.HandType.MenuHand && !player._PlayerOption.IsOpen();
 
         HandDevice left = player.LeftHandDevice, right = player.RightHandDevice;
-        var target = right._ControlAction!.CurrentPointable.Alive();
+        var target = right.Pointer.CurrentPointable.Alive();
         return lesson switch
         {
             Lesson.PullFree =>

@@ -179,5 +179,6 @@ public sealed partial class Charger : Pointable
             && (CanLevelUp(Player.Instance.LeftHandDevice) || CanLevelUp(Player.Instance.RightHandDevice));
     }
 
-    bool CanLevelUp(HandDevice hand) => hand.HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == _SpiritType;
+    /// <summary>Whether the hand holds a spirit that this charger would level up.</summary>
+    internal bool CanLevelUp(HandDevice hand) => hand.HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == _SpiritType;
 }

@@ -93,7 +93,7 @@ public sealed class HandSpiritTests : IDisposable
         Held!.Disperse();
         _room.Game.Step(2);
         Assert.Equal("changed", _events[^1]);
-        Assert.DoesNotContain("Absorb", _room.Right._ControlAction!.CurrentPointer!.Name);
+        Assert.DoesNotContain("Absorb", _room.Right.Pointer.CurrentPointer!.Name);
         _room.Press(charger.Object);
         Assert.NotNull(Held);
     }

@@ -29,7 +29,7 @@ sealed class HandRoom : IDisposable
     public HandDevice Right => Player.Instance._RightHandDevice!;
 
     /// <summary>The right hand's current target.</summary>
-    public Pointable? Aimed => Right._ControlAction!.CurrentPointable;
+    public Pointable? Aimed => Right.Pointer.CurrentPointable;
 
     public void Pause(bool on) => Framework.Instance.SetPause(on, Framework.PauseType.General);
 

@@ -36,7 +36,7 @@ public sealed class DesktopAimTests
 
             seenFrom++;
             foreach (var hand in Player.Instance.Hands)
-                Assert.True(hand._ControlAction!.CurrentPointable == lever, $"{hand._AttachHand} hand at {angle}°");
+                Assert.True(hand.Pointer.CurrentPointable == lever, $"{hand._AttachHand} hand at {angle}°");
             Assert.Equal(1, game.The<Crosshair>().Activation);
         }
         Assert.True(seenFrom > 15);
@@ -56,7 +56,7 @@ public sealed class DesktopAimTests
             Player.Instance.WarpTo(charger.Transform.Position + Maths.Polar(yaw, 0.85f), Quaternion.Identity);
             LookAt(yard.Game, controls, charger.Lv1Collider!.Bounds.Center);
             foreach (var hand in Player.Instance.Hands)
-                Assert.True(hand._ControlAction!.CurrentPointable == charger, $"{hand._AttachHand} hand at {yaw}°");
+                Assert.True(hand.Pointer.CurrentPointable == charger, $"{hand._AttachHand} hand at {yaw}°");
         }
     }
 

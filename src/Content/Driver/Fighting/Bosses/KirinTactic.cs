@@ -40,7 +40,7 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
         var collider = grabbable.Object.GetInChildren<Collider>()!;
         Human.LookAt(() => collider.Bounds.Center);
         if (Human.Spirit != null) Human.PullTrigger();
-        if (!Human.WaitUntil(() => Player.Instance.RightHandDevice._ControlAction!.CurrentPointable == grabbable, seconds: 1.5f))
+        if (!Human.WaitUntil(() => Player.Instance.RightHandDevice.Pointer.CurrentPointable == grabbable, seconds: 1.5f))
             return false;
         Human.SetTrigger(true);
         if (Human.WaitUntil(() => grabbable.IsBeingGrabbed, seconds: 0.2f)) return true;

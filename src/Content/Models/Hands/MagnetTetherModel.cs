@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>The magnet's tether: a spring joint between two invisible bodies, drawn as a ribbon of light.</summary>
-static class MagnetTether
+static class MagnetTetherModel
 {
     const float RibbonWidth = 0.06f;
 

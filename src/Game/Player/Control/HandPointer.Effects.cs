@@ -1,40 +1,24 @@
 namespace Game;
 
-// Pointer: visual effects and sounds.
-public sealed partial class HandDeviceControlAction
+// Visual effects and sounds.
+public sealed partial class HandPointer
 {
-    /// <summary>The pointer effect shown while aiming at a triggerable.</summary>
-    public enum PointerEffectType { Idle, AimCharger, AimGrabbable, AimWarpStone }
-
-    /// <summary>All pointer effects. The arrays are indexed by spirit type.</summary>
-    public sealed record PointerEffects
-    {
-        public HandDevicePointer? SpiritIdle, MagnetIdle, WarpStoneIdle, Disable;
-        public HandDevicePointer? AimCharger, AimGrabbable, AimWarpStone;
-
-        /// <summary>Shown while aiming at a charger whose element differs from the held spirit's.</summary>
-        public HandDevicePointer? AimRepick;
-
-        public HandDevicePointer?[]
-            AbsorbSpirits = new HandDevicePointer?[3], Lv2Spirits = new HandDevicePointer?[3],
-            ShootSpirits = new HandDevicePointer?[3], ShootLv2Spirits = new HandDevicePointer?[3];
-        public HandDevicePointer? ReleaseSpirit, MagnetOn, MagnetOff;
-    }
-
     /// <summary>Minimum seconds between the sounds of rate-limited pointers.</summary>
     const float ChangeSEInterval = 0.2f;
 
-    public PointerEffects _PointerEffectSetting = new();
-
-    Action _refreshPointer = null!;
     float _nextChangeSE;
 
     public HandDevicePointer? CurrentPointer { get; private set; }
 
+    /// <summary>Shows the effect for the current target. Passed as a callback to effects that should give way to it.</summary>
+    internal Action RefreshPointer { get; }
+
+    HandDeviceControlAction.PointerEffects Effects => _action._PointerEffectSetting;
+
     public HandDevicePointer? IdlePointer =>
-        Device.Has(HandDevice.Functions.Spirit) ? _PointerEffectSetting.SpiritIdle :
-        Device.Has(HandDevice.Functions.Magnet) ? _PointerEffectSetting.MagnetIdle :
-        Device.Has(HandDevice.Functions.WarpStone) ? _PointerEffectSetting.WarpStoneIdle : _PointerEffectSetting.Disable;
+        Device.Has(HandDevice.Functions.Spirit) ? Effects.SpiritIdle :
+        Device.Has(HandDevice.Functions.Magnet) ? Effects.MagnetIdle :
+        Device.Has(HandDevice.Functions.WarpStone) ? Effects.WarpStoneIdle : Effects.Disable;
 
     /// <summary>Shows the pointer effect that fits the target.</summary>
     public void ChangePointer(Pointable? pointable) => ChangePointer(PointerFor(pointable));
@@ -67,14 +51,14 @@ public sealed partial class HandDeviceControlAction
         if (wasClosed && pointer.IsArmOpenOnPlay) Device.Play3D("SE_PLY_POINT_GUN_GIMMICK", HandDevice.SELifeCycleType.Discrete);
     }
 
-    public HandDevicePointer? GetPointerByType(PointerEffectType type)
+    public HandDevicePointer? GetPointerByType(HandDeviceControlAction.PointerEffectType type)
     {
         switch (type)
         {
-            case PointerEffectType.Idle: return IdlePointer;
-            case PointerEffectType.AimCharger: return _PointerEffectSetting.AimCharger;
-            case PointerEffectType.AimGrabbable: return _PointerEffectSetting.AimGrabbable;
-            case PointerEffectType.AimWarpStone: return _PointerEffectSetting.AimWarpStone;
+            case HandDeviceControlAction.PointerEffectType.Idle: return IdlePointer;
+            case HandDeviceControlAction.PointerEffectType.AimCharger: return Effects.AimCharger;
+            case HandDeviceControlAction.PointerEffectType.AimGrabbable: return Effects.AimGrabbable;
+            case HandDeviceControlAction.PointerEffectType.AimWarpStone: return Effects.AimWarpStone;
             default:
                 Log.Warning($"未対応のポインタ種類: {type}");
                 return IdlePointer;
@@ -83,11 +67,11 @@ public sealed partial class HandDeviceControlAction
 
     HandDevicePointer? PointerFor(Pointable? pointable)
     {
-        if (IsGrabbingAnything) return _PointerEffectSetting.MagnetOn;
-        if (HoldSpirit is { } spirit)
+        if (_action.Magnet.IsHolding) return Effects.MagnetOn;
+        if (_action.Spirits.HoldSpirit is { } spirit)
         {
             if (pointable is Charger other)
-                return other.SpiritType == spirit.Type ? _PointerEffectSetting.AimCharger : _PointerEffectSetting.AimRepick;
+                return other.SpiritType == spirit.Type ? Effects.AimCharger : Effects.AimRepick;
             return CurrentPointer is { _CanOverwriteByIdle: false } ? CurrentPointer : IdlePointer;
         }
         switch (pointable)
@@ -95,9 +79,9 @@ public sealed partial class HandDeviceControlAction
             case var _ when !Device.Has(HandDevice.ControlFunctionsMask):
                 return null;
             case Grabbable when Device.Has(HandDevice.Functions.Magnet):
-                return _PointerEffectSetting.AimGrabbable;
+                return Effects.AimGrabbable;
             case Charger when Device.Has(HandDevice.Functions.Spirit):
-                return _PointerEffectSetting.AimCharger;
+                return Effects.AimCharger;
             case WarpStone when !Device.Has(HandDevice.Functions.WarpStone):
                 return IdlePointer;
             case Triggerable triggerable:

@@ -2,16 +2,12 @@ using static Game.HandDevice;
 
 namespace Game;
 
-// Spirits: absorbing, holding and shooting.
-public sealed partial class HandDeviceControlAction
+/// <summary>Absorbs, holds and shoots the hand's spirit.</summary>
+public sealed class SpiritHolder(HandDeviceControlAction action)
 {
     static readonly string[]
         ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV1", "SE_PLY_SPIRIT_SHOT_EARTH_LV1", "SE_PLY_SPIRIT_SHOT_WIND_LV1"],
         Lv2ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV2", "SE_PLY_SPIRIT_SHOT_EARTH_LV2", "SE_PLY_SPIRIT_SHOT_WIND_LV2"];
-
-    /// <summary>Where a held spirit sits. Shots leave along this transform's forward axis.</summary>
-    public Transform _ChargePoint = null!;
-    public float _SpiritShootSpeed = 16;
 
     Spirit? _spirit;
 
@@ -24,34 +20,38 @@ public sealed partial class HandDeviceControlAction
 
     public Spirit? HoldSpirit => _spirit.Alive();
 
+    HandDevice Device => action.Device;
+    HandPointer Pointer => action.Pointer;
+    HandDeviceControlAction.PointerEffects Effects => action._PointerEffectSetting;
+
     /// <summary>Releases the held spirit without shooting it.</summary>
     public void ForcedReleaseSpirit(bool resetPointer)
     {
         if (_spirit == null) return;
         Device.StopVibrate();
         DisperseHeld();
-        if (resetPointer) ChangePointer(_PointerEffectSetting.ReleaseSpirit, _refreshPointer);
+        if (resetPointer) Pointer.ChangePointer(Effects.ReleaseSpirit, Pointer.RefreshPointer);
         OnHoldSpiritChanged?.Invoke();
     }
 
-    bool AbsorbSpirit(Charger charger)
+    internal bool Absorb(Charger charger)
     {
         if (!charger.IsEnabled)
         {
             Log.Info($"チャージャーが無効になったので、気の吸収を止めた: {charger.Name}");
             return false;
         }
-        if (charger.CreateSpirit(_ChargePoint, isLevelUp: false) is not { } spirit) return false;
-        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType]);
+        if (charger.CreateSpirit(action._ChargePoint, isLevelUp: false) is not { } spirit) return false;
+        Pointer.ChangePointer(Effects.AbsorbSpirits[(int)charger.SpiritType]);
         HoldNewSpirit(spirit, isLevelUp: false);
         return true;
     }
 
     /// <summary>Trigger press with a spirit in hand: levels it up or swaps it when aiming at a charger, otherwise shoots it.</summary>
-    bool UseSpirit()
+    internal bool Use()
     {
-        if (!_spirit!.IsCharge() || _replacedSpirit.Alive()?.IsCharge() == false || !IsOutsideWalls) return false;
-        if (CurrentPointable.Alive() is not Charger { IsEnabled: true } charger)
+        if (!_spirit!.IsCharge() || _replacedSpirit.Alive()?.IsCharge() == false || !Pointer.IsOutsideWalls) return false;
+        if (Pointer.CurrentPointable.Alive() is not Charger { IsEnabled: true } charger)
         {
             Shoot(_spirit);
             return true;
@@ -61,8 +61,8 @@ public sealed partial class HandDeviceControlAction
 
     bool LevelUp(Charger charger)
     {
-        if (charger.CreateSpirit(_ChargePoint, isLevelUp: true) is not { } spirit) return false;
-        ChangePointer(_PointerEffectSetting.Lv2Spirits[(int)charger.SpiritType], _refreshPointer);
+        if (charger.CreateSpirit(action._ChargePoint, isLevelUp: true) is not { } spirit) return false;
+        Pointer.ChangePointer(Effects.Lv2Spirits[(int)charger.SpiritType], Pointer.RefreshPointer);
         _replacedSpirit.Alive()?.Disperse();
         _replacedSpirit = _spirit;
         _replacedSpirit!.Object.SetActive(false);
@@ -72,13 +72,13 @@ public sealed partial class HandDeviceControlAction
 
     bool Exchange(Charger charger)
     {
-        if (charger.CreateSpirit(_ChargePoint, isLevelUp: false) is not { } spirit)
+        if (charger.CreateSpirit(action._ChargePoint, isLevelUp: false) is not { } spirit)
         {
             ForcedReleaseSpirit(resetPointer: true);
             return true;
         }
         DisperseHeld();
-        ChangePointer(_PointerEffectSetting.AbsorbSpirits[(int)charger.SpiritType], _refreshPointer);
+        Pointer.ChangePointer(Effects.AbsorbSpirits[(int)charger.SpiritType], Pointer.RefreshPointer);
         HoldNewSpirit(spirit, isLevelUp: false);
         return true;
     }
@@ -88,7 +88,7 @@ public sealed partial class HandDeviceControlAction
         _spirit = spirit;
         spirit.Charge();
         if (isLevelUp) spirit.LevelUp();
-        Device.Vibrate(_VibrationSettings.SpiritAbsorb, VibrateType.Ingame);
+        Device.Vibrate(action._VibrationSettings.SpiritAbsorb, VibrateType.Ingame);
         OnSpiritAbsorbed?.Invoke(spirit.Type, isLevelUp);
         Device.Play3D(isLevelUp ? "SE_PLY_SPIRIT_READY_LV2" : "SE_PLY_SPIRIT_READY_LV1", SELifeCycleType.Discrete);
         OnHoldSpiritChanged?.Invoke();
@@ -98,19 +98,19 @@ public sealed partial class HandDeviceControlAction
     {
         _spirit = null;
         var element = (int)spirit.Type;
-        var effects = spirit.IsLevelUp ? _PointerEffectSetting.ShootLv2Spirits : _PointerEffectSetting.ShootSpirits;
-        ChangePointer(effects[element], _refreshPointer);
+        var effects = spirit.IsLevelUp ? Effects.ShootLv2Spirits : Effects.ShootSpirits;
+        Pointer.ChangePointer(effects[element], Pointer.RefreshPointer);
         var sound = (spirit.IsLevelUp ? Lv2ShotSounds : ShotSounds)[element];
-        spirit.Shoot(_ChargePoint.Forward, _SpiritShootSpeed);
-        Device.Vibrate(_VibrationSettings.SpiritShoot, VibrateType.Ingame);
+        spirit.Shoot(action._ChargePoint.Forward, action._SpiritShootSpeed);
+        Device.Vibrate(action._VibrationSettings.SpiritShoot, VibrateType.Ingame);
         Device.Play3D(sound, SELifeCycleType.Discrete);
         DisperseReplaced();
         OnHoldSpiritChanged?.Invoke();
     }
 
-    void CarrySpirit()
+    internal void Carry()
     {
-        if (HoldSpirit?.IsCharge() == true) _spirit!.Transform.Position = _ChargePoint.Position;
+        if (HoldSpirit?.IsCharge() == true) _spirit!.Transform.Position = action._ChargePoint.Position;
         // The spirit was destroyed from outside; free the hand.
         else ForcedReleaseSpirit(resetPointer: true);
     }

@@ -1,14 +1,10 @@
-using Game.Effect;
 using static Game.HandDevice;
 
 namespace Game;
 
-// Pointer: finding the target that the hand aims at.
-public sealed partial class HandDeviceControlAction
+/// <summary>Finds the target that the hand aims at, and shows it through the pointer effects and the aim line.</summary>
+public sealed partial class HandPointer
 {
-    /// <summary>The pointer's last hit and the pointable it belongs to, if any.</summary>
-    public readonly record struct HitInfo(RayHit Hit, Pointable? Pointable);
-
     const float PointerRadius = 0.04f;
 
     /// <summary>Seconds for which the pointer stays off after the tip has left a wall.</summary>
@@ -16,17 +12,21 @@ public sealed partial class HandDeviceControlAction
 
     static readonly PerGame<RayHit[]> RaycastResultsCache = new(() => new RayHit[1000]);
 
-    public HandDeviceAimLineRenderer _AimLineRenderer = null!;
-    public float _MaxPointerLength = 40;
-
-    public int _PointerHitLayerMask;
-
+    readonly HandDeviceControlAction _action;
     readonly List<Collider> _ignoredColliders = [];
     bool _isPointerVisible = true, _wasPointableEnabled;
     float _cooldown;
 
+    public HandPointer(HandDeviceControlAction action)
+    {
+        _action = action;
+        RefreshPointer = () => ChangePointer(CurrentPointable.Alive());
+    }
+
     public Pointable? CurrentPointable { get; private set; }
-    public HitInfo CurrentHitInfo { get; private set; }
+    public HandDeviceControlAction.HitInfo CurrentHitInfo { get; private set; }
+
+    HandDevice Device => _action.Device;
 
     public void AddIgnorePointerRaycastCollider(Collider collider) => _ignoredColliders.Add(collider);
     public void RemoveIgnorePointerRaycastCollider(Collider collider) => _ignoredColliders.Remove(collider);
@@ -34,13 +34,13 @@ public sealed partial class HandDeviceControlAction
     public void SetPointerVisible(bool visible)
     {
         _isPointerVisible = visible;
-        if (!visible) _AimLineRenderer.Length = 0;
+        if (!visible) _action._AimLineRenderer.Length = 0;
     }
 
-    void UpdatePointer()
+    internal void Update()
     {
         var pointable = CheckCurrentPointable(out var length);
-        _AimLineRenderer.Length = length;
+        _action._AimLineRenderer.Length = length;
         if (pointable == CurrentPointable && (pointable?.IsEnabled ?? false) == _wasPointableEnabled) return;
 
         CurrentPointable.Alive()?.OnPointerExit(Device);
@@ -50,7 +50,7 @@ public sealed partial class HandDeviceControlAction
         ChangePointer(pointable);
     }
 
-    void LeavePointable()
+    internal void LeavePointable()
     {
         CurrentPointable.Alive()?.OnPointerExit(Device);
         CurrentPointable = null;
@@ -71,10 +71,10 @@ public sealed partial class HandDeviceControlAction
             return null;
         }
 
-        length = _MaxPointerLength;
+        length = _action._MaxPointerLength;
         var hits = RaycastResultsCache.Value;
         PhysicsUtils.SphereCastAllNonAlloc(Device._Tip.Position, PointerRadius, Device._Tip.Forward, out _, out var count, hits, length,
-            _PointerHitLayerMask, fromCollider: _player._FootCollider, ignoreColliders: _ignoredColliders);
+            _action._PointerHitLayerMask, fromCollider: Player.Instance._FootCollider, ignoreColliders: _ignoredColliders);
         var hit = ChooseHit(hits.AsSpan(0, count));
         Array.Clear(hits, 0, count);
         if (hit.Collider != null) length = hit.Distance;
@@ -85,7 +85,7 @@ public sealed partial class HandDeviceControlAction
     }
 
     /// <summary>Neither the player nor the device's tip is inside a wall.</summary>
-    bool IsOutsideWalls => _player.IsPositionValid(true) && Device.IsDevicePositionValid(_PointerHitLayerMask);
+    internal bool IsOutsideWalls => Player.Instance.IsPositionValid(true) && Device.IsDevicePositionValid(_action._PointerHitLayerMask);
 
     /// <summary>Returns the nearest hit, except that the fetters can be targeted through the partner and through walls.</summary>
     RayHit ChooseHit(ReadOnlySpan<RayHit> hits)
@@ -111,7 +111,7 @@ public sealed partial class HandDeviceControlAction
             if (collider.Object.Layer != Const.LayerChargerLv2) return hit;
             if (collider.Object.GetInParents<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider))
                 return hit;
-            if (HoldSpirit is { IsLevelUp: false } spirit && spirit.Type == charger.SpiritType && IsInSight(charger, hit)) return hit;
+            if (charger.CanLevelUp(Device) && IsInSight(charger, hit)) return hit;
         }
         return default;
     }
@@ -119,7 +119,7 @@ public sealed partial class HandDeviceControlAction
     bool IsInSight(Charger charger, in RayHit hit)
     {
         if (charger.Lv1Collider is not { } core) return false;
-        var isBlocked = PhysicsUtils.LinecastNonAlloc(hit.Point, core.ClosestPoint(hit.Point), out var first, _PointerHitLayerMask,
+        var isBlocked = PhysicsUtils.LinecastNonAlloc(hit.Point, core.ClosestPoint(hit.Point), out var first, _action._PointerHitLayerMask,
             fromCollider: hit.Collider);
         return !isBlocked || charger.IsLv1Collider(first.Collider);
     }
@@ -127,7 +127,7 @@ public sealed partial class HandDeviceControlAction
     void FillHitInfo(in RayHit hit)
     {
         var pointable = hit.Collider == CurrentHitInfo.Hit.Collider ? CurrentHitInfo.Pointable : FindPointable(hit.Collider);
-        CurrentHitInfo = new HitInfo(hit, pointable);
+        CurrentHitInfo = new HandDeviceControlAction.HitInfo(hit, pointable);
     }
 
     static Pointable? FindPointable(Collider? collider)
@@ -152,7 +152,7 @@ public sealed partial class HandDeviceControlAction
         _ => true,
     };
 
-    bool IsOtherHandGrabbing
+    internal bool IsOtherHandGrabbing
     {
         get
         {

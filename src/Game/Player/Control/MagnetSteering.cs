@@ -1,0 +1,144 @@
+namespace Game;
+
+/// <summary>Steers the held object: it follows the pointer, and comes nearer or goes farther by hand motion or the buttons.</summary>
+sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
+{
+    /// <summary>Added to the minimum reach while the player walks.</summary>
+    const float WalkingReachMetres = 0.5f;
+
+    /// <summary>Added on top of that while the object is near.</summary>
+    const float WalkingNearReachMetres = 2;
+
+    /// <summary>How far the magnet origin may be pushed or pulled ahead of the object.</summary>
+    const float MaxLeadMetres = 3;
+
+    /// <summary>Reversing direction with more slack than this snaps the magnet origin back to the object.</summary>
+    const float MaxSlackMetres = 0.5f;
+
+    /// <summary>A held button ramps up to full speed over this time, so that a tap moves the object only a little.</summary>
+    const float ButtonRampSeconds = 0.3f;
+
+    /// <summary>Fraction of the accumulated hand motion that is kept each frame.</summary>
+    const float PositionHistoryDecayFactor = 0.85f;
+
+    float _followSpeed;
+
+    /// <summary>The device's previous pose and its recent motion, both in player space.</summary>
+    Pose _previousDevicePose;
+    Vector3 _deviceMotion;
+
+    Transform Tip => action.Device._Tip;
+    Transform Origin => action._MagnetOrigin;
+    Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
+
+    public void Begin()
+    {
+        _followSpeed = 0;
+        _deviceMotion = Vector3.Zero;
+        _previousDevicePose = LocalDevicePose;
+    }
+
+    public void RecordHandMotion()
+    {
+        var pose = LocalDevicePose;
+        _deviceMotion = _deviceMotion * PositionHistoryDecayFactor + ArmMotion(_previousDevicePose, pose);
+        _previousDevicePose = pose;
+    }
+
+    /// <summary>Emulates a hand that reaches out or draws back, with an accelerating speed.</summary>
+    public void MoveByButton(Vector3 direction)
+    {
+        var player = Player.Instance;
+        var settings = action._GrabActionParams;
+        var localDirection = player.Transform.DirectionToLocal(direction).Normalized();
+        var previousSpeed = Vector3.Dot(_deviceMotion, localDirection) / PositionHistoryDecayFactor;
+        var speed = MathF.Max(previousSpeed, settings.PosDeltaLowPassFilter);
+        var fullSpeed = settings.PullPushSpeedModifier;
+        _deviceMotion = localDirection * MathF.Min(speed + fullSpeed * Clock.Delta / ButtonRampSeconds, fullSpeed);
+        if (!tether.IsAttached || player.IsMoving) return;
+
+        var distance = Vector3.Distance(Tip.Position, tether.GrabPoint);
+        var lead = Vector3.Distance(Tip.Position, Origin.Position) - distance;
+        if (lead * Vector3.Dot(Tip.Forward, direction) > -MaxSlackMetres) return;
+
+        // The button would only take up the tether's slack, so restart from the object's position.
+        action._TargetTether.Transform.Position = action._TetherRoot.Transform.Position = tether.GrabPoint;
+        Origin.Position = Tip.Position + Tip.Forward * distance;
+    }
+
+    /// <summary>Moves the magnet origin and the tether's hand end. Runs every frame during a grab.</summary>
+    public void Step(float normalFollowSpeed)
+    {
+        var distance = Vector3.Distance(action._TargetTether.Transform.Position, Tip.Position);
+        StepFollowSpeed(normalFollowSpeed, distance);
+
+        var offset = PushOrPull();
+        // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
+        var isHeldBack = offset == Vector3.Zero && tether.IsStretchingFurther();
+        // Limit the lead, or a blocked object would shoot off when it comes free.
+        var lead = Origin.Position - tether.GrabPoint;
+        if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
+        var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
+        var (near, far) = ReachSegment(distance);
+        MathUtils.NearestPointOnLine(near, far, goal, out var position, allowExtendedLine: false, clampStartEnd: true);
+        var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
+        Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
+
+        var wanted = tether.Held.GoalBeforeWalls(action._TetherRoot.Transform.Position, tether.GrabPoint, Tip);
+        action._HandTether.Transform.Position = tether.Held.GoalOverSteps(wanted, tether.GrabPoint);
+    }
+
+    /// <summary>The hand's displacement, less any part caused by the player turning on the spot: that must not push or pull.</summary>
+    static Vector3 ArmMotion(in Pose from, in Pose to)
+    {
+        var rotation = Maths.Euler(0, to.Rotation.Yaw() - from.Rotation.Yaw(), 0);
+        var moved = to.Position - from.Position;
+        var movedWithoutTurn = to.Position - rotation.Rotate(from.Position);
+        return movedWithoutTurn.LengthSquared() < moved.LengthSquared() ? movedWithoutTurn : moved;
+    }
+
+    void StepFollowSpeed(float wanted, float distance)
+    {
+        if (Player.Instance.IsMoving && distance < action._MovingSpeedupDistMin)
+            _followSpeed = MathF.Max(_followSpeed, action._MovingSpeedupMultiplier);
+        else if (_followSpeed > wanted) _followSpeed = Maths.Lerp(_followSpeed, wanted, 2 * Clock.Delta);
+        else _followSpeed = Maths.MoveTowards(_followSpeed, wanted, wanted * 0.5f * Clock.Delta);
+        action._TetherRoot.SetFollowSpeed(_followSpeed);
+    }
+
+    /// <summary>Returns this frame's displacement along the pointer, from hand motion or a held button.</summary>
+    Vector3 PushOrPull()
+    {
+        var settings = action._GrabActionParams;
+        var motion = _deviceMotion.Length();
+        var offset = Vector3.Zero;
+        if (motion > settings.PosDeltaLowPassFilter)
+        {
+            var speed = MathF.Min(settings.MaxPullPushSpeed, MathF.Floor(motion * 10000));
+            var along = Vector3.Dot(Player.Instance.Transform.DirectionToLocal(Tip.Forward), _deviceMotion);
+            offset = Tip.Forward * (Clock.Delta * speed * along);
+        }
+        action.Magnet.GrabObject!.SetCurrentMagnetMotionVector(offset * 100);
+        return offset;
+    }
+
+    (Vector3 Near, Vector3 Far) ReachSegment(float distance)
+    {
+        var near = action._GrabActionParams.MagnetMinDistance;
+        if (Player.Instance.IsMoving)
+        {
+            near += WalkingReachMetres;
+            if (distance <= near * 2) near += WalkingNearReachMetres;
+        }
+        var far = MathF.Max(action._GrabActionParams.MagnetMaxDistance, near);
+        return (Tip.Position + Tip.Forward * near, Tip.Position + Tip.Forward * far);
+    }
+
+    float WalkingSpeedup(float distance)
+    {
+        if (!Player.Instance.IsMoving || distance >= action._MovingSpeedupDistMax) return 1;
+        var minSquared = action._MovingSpeedupDistMin * action._MovingSpeedupDistMin;
+        var maxSquared = action._MovingSpeedupDistMax * action._MovingSpeedupDistMax;
+        return Easing.EaseInCubic(action._MovingSpeedupMultiplier, 1, Maths.InverseLerp(minSquared, maxSquared, distance * distance));
+    }
+}
