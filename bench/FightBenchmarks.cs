@@ -31,7 +31,7 @@ static class FightBenchmarks
 
     static (GameDriver Game, Action Frame) Start(int scale)
     {
-        var kinds = Enum.GetValues<MobKind>();
+        var kinds = MobSpecies.All;
         var game = BenchMap.Enter($"Fight{scale}", size: 50, kit =>
         {
             EnemyServices.Build(kit.Root.Get<MapSettings>()!, kit.Put("Enemies", default));

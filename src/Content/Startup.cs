@@ -25,6 +25,7 @@ public static class Startup
         Store.Folder = storeFolder;
         Tables.Get<LayerSO>("layers").Apply();
         PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
+        MobTable.AddAll();
         foreach (var (name, build) in SceneBuilders) Catalogue.AddScene(name, build);
         foreach (var recipe in MapRecipes.All) Catalogue.AddScene(recipe.Id, scene => MapBuilder.Build(scene, recipe));
         foreach (var movie in MovieMaps.Movies) Catalogue.AddScene(movie.SceneName, movie.Build);

@@ -54,6 +54,8 @@ static class Battlefield
         return spawner.Mob!;
     }
 
+    public static MobSpecies Species(string name) => Array.Find(MobSpecies.All, s => s.Name == name)!;
+
     public static void Kill(Mob mob)
     {
         while (mob.IsAlive) mob.Damage();

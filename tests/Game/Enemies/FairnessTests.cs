@@ -5,19 +5,19 @@ namespace Tests;
 /// <summary>Fights on Normal, played with mouse and keyboard within a human's limits.</summary>
 public sealed class FairnessTests
 {
-    public static TheoryData<MobKind> Kinds => [.. Enum.GetValues<MobKind>()];
+    public static TheoryData<string> AllSpecies => [.. MobSpecies.All.Select(s => s.Name)];
 
-    static GameDriver ThreeOf(MobKind kind) => Battlefield.Open(kit =>
+    static GameDriver ThreeOf(string species) => Battlefield.Open(kit =>
     {
         Battlefield.AddChargers(kit);
-        kit.Fight([], [.. Enum.GetValues<SpiritType>().Select(e => new Foe(kind, e, new((int)e * 5 - 5, 0, 10)))]);
+        kit.Fight([], [.. Enum.GetValues<SpiritType>().Select(e => new Foe(Battlefield.Species(species), e, new((int)e * 5 - 5, 0, 10)))]);
     });
 
     [Theory]
-    [MemberData(nameof(Kinds))]
-    public void A_human_beats_three_of_a_kind_with_health_to_spare(MobKind kind)
+    [MemberData(nameof(AllSpecies))]
+    public void A_human_beats_three_of_a_species_with_health_to_spare(string species)
     {
-        using var game = ThreeOf(kind);
+        using var game = ThreeOf(species);
         game.UseDesktopControls();
         var human = new HumanPlayer(game);
         var fight = game.The<Fight>();
@@ -26,10 +26,10 @@ public sealed class FairnessTests
     }
 
     [Theory]
-    [MemberData(nameof(Kinds))]
-    public void A_player_who_stands_still_loses(MobKind kind)
+    [MemberData(nameof(AllSpecies))]
+    public void A_player_who_stands_still_loses(string species)
     {
-        using var game = ThreeOf(kind);
+        using var game = ThreeOf(species);
         game.RunUntil(() => !game.Health.IsAlive(), seconds: 60);
     }
 
@@ -56,7 +56,7 @@ public sealed class FairnessTests
             .Object("Arena").Transform.PoseToWorld(new Pose(new(0, 0, -11.5f), Quaternion.Identity));
         human = new HumanPlayer(game);
         human.Wait(seconds: 8);
-        Assert.Equal(Enum.GetValues<MobKind>().Length, game.All<MobSpawner>().Count(s => s.LivingMob != null));
+        Assert.Equal(MobSpecies.All.Length, game.All<MobSpawner>().Count(s => s.LivingMob != null));
         Assert.DoesNotContain(game.Sounds, s => s.StartsWith("SE_MOB_VOICE"));
 
         human.WaitUntil(static () => false, seconds: 1, watching: game.Object(lever));

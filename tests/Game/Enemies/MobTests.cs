@@ -1,4 +1,4 @@
-using static Content.MobKind;
+using static Content.MobSpecies;
 using static Game.Spirit.SpiritType;
 using static Tests.Battlefield;
 
@@ -19,17 +19,6 @@ public sealed class MobTests
         return game;
     }
 
-    [Theory]
-    [InlineData(Clapper, GameConst.MobType.WalkMelee)]
-    [InlineData(Cart, GameConst.MobType.DriveShootFast)]
-    [InlineData(Kite, GameConst.MobType.FlyShootNormal)]
-    [InlineData(Mortar, GameConst.MobType.StationaryShootLarge)]
-    public void A_row_names_its_pool(MobKind kind, GameConst.MobType type)
-    {
-        using var game = GameDriver.Scene(_ => { });
-        Assert.Equal(type, MobTable.Of(kind).GetMobType());
-    }
-
     [Fact]
     public void Only_the_weak_element_hurts_one_point_at_a_time_and_a_wrong_one_provokes_the_mob()
     {
@@ -47,10 +36,10 @@ public sealed class MobTests
     }
 
     [Theory]
-    [MemberData(nameof(FairnessTests.Kinds), MemberType = typeof(FairnessTests))]
-    public void Every_attack_is_announced_by_sound_and_light_well_before_it_hurts(MobKind kind)
+    [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
+    public void Every_attack_is_announced_by_sound_and_light_well_before_it_hurts(string species)
     {
-        using var game = With(new(kind, Fire, new(0, 0, 12)), out var mob);
+        using var game = With(new(Species(species), Fire, new(0, 0, 12)), out var mob);
         game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Attack, seconds: 12).Run(seconds: 0.3f);
         Assert.StartsWith("SE_MOB_VOICE", game.Sounds.Last(s => s.StartsWith("SE_MOB")));
         Assert.NotNull(mob.Object.GetInChildren<PointLight>());
@@ -59,11 +48,11 @@ public sealed class MobTests
     }
 
     [Theory]
-    [MemberData(nameof(FairnessTests.Kinds), MemberType = typeof(FairnessTests))]
-    public void A_player_in_plain_sight_is_attacked_without_a_pause(MobKind kind)
+    [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
+    public void A_player_in_plain_sight_is_attacked_without_a_pause(string species)
     {
         const float LongestPauseSeconds = 5;
-        using var game = With(new(kind, Fire, new(0, 0, 8)), out var mob);
+        using var game = With(new(Species(species), Fire, new(0, 0, 8)), out var mob);
         game.Health.SetInvincibleMode(true);
         var lastAttack = Clock.Now;
         for (var end = Clock.Now + 60; Clock.Now < end; game.Step())
@@ -84,13 +73,13 @@ public sealed class MobTests
     }
 
     [Theory]
-    [InlineData(Clapper)]
-    [InlineData(Cart)]
-    [InlineData(Kite)]
-    public void A_mob_that_loses_its_target_looks_around_and_goes_home(MobKind kind)
+    [InlineData(nameof(Clapper))]
+    [InlineData(nameof(Cart))]
+    [InlineData(nameof(Kite))]
+    public void A_mob_that_loses_its_target_looks_around_and_goes_home(string species)
     {
         var post = new Vector3(0, 0, 12.5f);
-        using var game = With(new(kind, Fire, post), out var mob);
+        using var game = With(new(Species(species), Fire, post), out var mob);
         mob.SetAttackFlag(false);
         game.RunUntil(() => mob.Transform.Position.Z < 11.5f);
         PutPlayerAt(new(18, 0, -18));
@@ -125,11 +114,11 @@ public sealed class MobTests
 
     /// <summary>The mob starts on a ledge. The player stands below its edge, and the steps down lie at its far side.</summary>
     [Theory]
-    [InlineData(Clapper)]
-    [InlineData(Top)]
-    public void A_mob_takes_the_long_way_down_instead_of_walking_off_an_edge_or_turning_for_ever(MobKind kind)
+    [InlineData(nameof(Clapper))]
+    [InlineData(nameof(Top))]
+    public void A_mob_takes_the_long_way_down_instead_of_walking_off_an_edge_or_turning_for_ever(string species)
     {
-        using var game = With(new(kind, Fire, new(0, 1.2f, 3.6f)), out var mob, kit =>
+        using var game = With(new(Species(species), Fire, new(0, 1.2f, 3.6f)), out var mob, kit =>
         {
             kit.Ledge(new(0, 0, 5), width: 6, depth: 4, height: 1.2f);
             kit.Steps(new(5.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);

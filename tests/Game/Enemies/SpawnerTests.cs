@@ -1,4 +1,4 @@
-using static Content.MobKind;
+using static Content.MobSpecies;
 using static Game.Spirit;
 using static Game.Spirit.SpiritType;
 using static Tests.Battlefield;
@@ -129,7 +129,7 @@ public sealed class SpawnerTests
         waves.OpenWave();
         var first = Living(game.Run(seconds: 16.5f)).ConvertAll(m => m.MobParamData);
         Assert.Equal(Enum.GetValues<SpiritType>(), first.Select(row => row.WeakSpiritType).Order());
-        Assert.True(notices == 0 && first.DistinctBy(row => row.GetMobType()).Count() == 3 && !first.Exists(row => row.DropCharger));
+        Assert.True(notices == 0 && first.DistinctBy(row => row.Species).Count() == 3 && !first.Exists(row => row.DropCharger));
         game.RunUntil(() => waves.IsWaveClosed, seconds: 7);
         Assert.Equal((1, 1, 16f), (notices, waves.CurrentWaveIndex, waves.CurrentWaveTime));
 
@@ -186,8 +186,8 @@ public sealed class SpawnerTests
     [Fact]
     public void Ten_map_changes_in_the_middle_of_fights_leave_nothing_behind()
     {
-        using var game = Open(kit => kit.Fight([], [.. Enum.GetValues<MobKind>().Select(kind =>
-            new Foe(kind, Fire, new((int)kind * 2.5f - 7.5f, 0, 9)) { Drops = Wind })]));
+        using var game = Open(kit => kit.Fight([], [.. MobSpecies.All.Select((species, i) =>
+            new Foe(species, Fire, new(i * 2.5f - 7.5f, 0, 9)) { Drops = Wind })]));
         (int, int, int) Census() => (game.All<Mob>().Count, game.All<EnemyBullet>().Count, game.All<Charger>().Count);
         var first = Census();
         for (var i = 0; i < 10; i++)

@@ -1,5 +1,5 @@
 using CommonTracks;
-using static Content.MobKind;
+using static Content.MobSpecies;
 using static Game.BossGodGetCoolTime;
 
 namespace Content;

@@ -3,7 +3,7 @@ using static Game.Spirit;
 namespace Content;
 
 /// <summary>A mob in a map. By default it faces a player who comes along +Z, and stands still until it notices somebody.</summary>
-public sealed record Foe(MobKind Kind, SpiritType Weakness, Vector3 At, float Yaw = 180)
+public sealed record Foe(MobSpecies Species, SpiritType Weakness, Vector3 At, float Yaw = 180)
 {
     /// <summary>The element of the charger that it leaves behind.</summary>
     public SpiritType? Drops { get; init; }
@@ -23,8 +23,8 @@ public static class FoePiece
     /// <summary>A spawner whose mob appears as soon as the spawner is active.</summary>
     public static MobSpawner Spawner(this Kit kit, Foe foe)
     {
-        var o = kit.Put($"{foe.Kind}Spawner", foe.At, foe.Yaw, s => s.Transform.LocalRotation *= Maths.Euler(foe.Pitch, 0, 0));
-        var spawner = MobSpawnerModel.Add(o, MobTable.Id(foe.Kind, foe.Weakness, foe.Drops, foe.Revives));
+        var o = kit.Put($"{foe.Species.Name}Spawner", foe.At, foe.Yaw, s => s.Transform.LocalRotation *= Maths.Euler(foe.Pitch, 0, 0));
+        var spawner = MobSpawnerModel.Add(o, MobTable.Id(foe.Species, foe.Weakness, foe.Drops, foe.Revives));
         spawner._WanderingMovePointList = [.. foe.Patrol.Select(at => kit.Put("Waypoint", at).Transform)];
         return spawner;
     }

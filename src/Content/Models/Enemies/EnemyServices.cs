@@ -28,7 +28,7 @@ public sealed class EnemyServices : Component
     protected override void Wake()
     {
         var rows = MobIdsOfMap().Where(MobTable.Rows.Contains).Select(MobTable.Rows.Get).ToList();
-        _settings.MobPoolManager!._PoolOrders = [.. Enum.GetValues<MobKind>().Select(kind => MobsOf(kind, rows))];
+        _settings.MobPoolManager!._PoolOrders = [.. MobTable.Species.Select(species => MobsOf(species, rows))];
         _settings.ChargerPoolManager!._PoolOrders =
             [.. rows.Where(row => row.DropCharger).GroupBy(row => row.DeadPopSpiritType).Select(ChargersFor)];
 
@@ -46,11 +46,8 @@ public sealed class EnemyServices : Component
         return inWaves.Concat(placed.Select(s => s._ParamId));
     }
 
-    static MobPoolManager.PoolOrder MobsOf(MobKind kind, List<MobParamSO.Data> rows)
-    {
-        var type = MobTable.Of(kind).GetMobType();
-        return new(type, MobModel.Of(kind), rows.Count(row => row.GetMobType() == type));
-    }
+    static MobPoolManager.PoolOrder MobsOf(MobSpecies species, List<MobParamSO.Data> rows) =>
+        new(species.Name, MobModel.Of(species), rows.Count(row => row.Species == species.Name));
 
     static ChargerPoolManager.PoolOrder ChargersFor(IGrouping<Spirit.SpiritType, MobParamSO.Data> droppers)
     {

@@ -18,34 +18,34 @@ public static class MobModel
         return tint;
     });
 
-    public static Template Of(MobKind kind) => new(kind.ToString(), o => o.Add<Mob>(mob => Build(mob, kind)));
+    public static Template Of(MobSpecies species) => new(species.Name, o => o.Add<Mob>(mob => Build(mob, species)));
 
-    static void Build(Mob mob, MobKind kind)
+    static void Build(Mob mob, MobSpecies species)
     {
         var o = mob.Object;
-        var design = MobDesign.Of(kind);
-        AddBody(mob, design, isFixed: MobTable.Of(kind).MoveType == Mob.MoveType.Stationary);
+        AddBody(mob, species);
         mob._Animator = o.Add<Animator>();
         mob._AnimationEventListener = o.Add<AnimationEventListener>();
         mob._SoundAgentForMovement = o.Add<SoundAgent>();
         mob._VoiceSoundAgent = o.Add<SoundAgent>();
-        mob._VoiceId = $"SE_MOB_VOICE_{kind.ToString().ToUpperInvariant()}_[01-02]";
-        mob._AnimationEventListener.AddListener(MobAnimator.StepEvent, _ => mob._SoundAgentForMovement.Play3D("SE_MOB_STEP"));
+        mob._VoiceId = species.Voice;
+        mob._AnimationEventListener.AddListener(MobClips.StepEvent, _ => mob._SoundAgentForMovement.Play3D("SE_MOB_STEP"));
         mob.LookAtSystem = o.Add<LookAtSystem>();
 
-        var rig = new MobRig(kind, mob._Animator, design);
+        var rig = new MobRig(species, mob._Animator);
         mob._ThreatObject = rig.Neck.Object.Add(new PartnerThreatObject { ThreatValue = 1, UseTurn = true });
-        design.AddParts(rig, mob);
-        mob._Animator.Controller = MobAnimator.Of(kind);
+        species.AddParts(rig, mob);
+        mob._Animator.Controller = MobAnimator.Of(species);
         AddRenderers(mob, rig);
-        mob._BerserkerEffect = MobEffects.BuildRage(o, design.HipHeight + 0.3f);
-        if (MobTable.Of(kind).AttackType == Mob.AttackType.Melee) AddMeleeWeapon(mob, rig);
+        mob._BerserkerEffect = MobEffects.BuildRage(o, species.HipHeight + 0.3f);
+        if (species.Row.AttackType == Mob.AttackType.Melee) AddMeleeWeapon(mob, rig);
         o.Add(new MobVisuals { Mob = mob, Sparks = Array.ConvertAll(SpiritElement.All, element => AddHitSparks(rig.Neck, element)) });
     }
 
-    static void AddBody(Mob mob, MobDesign design, bool isFixed)
+    static void AddBody(Mob mob, MobSpecies species)
     {
         var o = mob.Object;
+        var isFixed = species.Row.MoveType == Mob.MoveType.Stationary;
         o.Layer = Const.LayerMob;
         o.Tag = Const.TagPointable;
         var body = o.Add(new Body { Mass = 60, Freeze = Freeze.Rotation | (isFixed ? Freeze.Position : Freeze.PositionY) });
@@ -55,9 +55,9 @@ public static class MobModel
         [
             o.Add(new CapsuleCollider
             {
-                Radius = design.Radius,
-                Height = design.Top - design.Bottom,
-                Center = Vector3.UnitY * (design.Top + design.Bottom) / 2,
+                Radius = species.CapsuleRadius,
+                Height = species.CapsuleTop - species.CapsuleBottom,
+                Center = Vector3.UnitY * (species.CapsuleTop + species.CapsuleBottom) / 2,
             }),
         ];
         mob._SpiritCollisionCtr = o.Add(new SpiritCollisionController { _Rigidbody = body, _ForceScale = 0 });
@@ -114,8 +114,8 @@ public static class MobModel
             WeaponThreat = o.Add(new PartnerThreatObject { ThreatValue = 3, _ReactionDistance = 3, Enabled = false }),
             _VisibleStateProviderCollection = mob._VisibleStateProviderCollection,
         });
-        var windUp = MobEffects.BuildWindUp(rig.Neck.Object, MobAnimator.WindUpSeconds, radius: 0.8f);
-        mob._AnimationEventListener.AddListener(MobAnimator.WindUpEvent, _ =>
+        var windUp = MobEffects.BuildWindUp(rig.Neck.Object, MobClips.WindUpSeconds, radius: 0.8f);
+        mob._AnimationEventListener.AddListener(MobClips.WindUpEvent, _ =>
         {
             windUp.SetActive(false);
             windUp.SetActive(true);

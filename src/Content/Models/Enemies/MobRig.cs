@@ -1,29 +1,29 @@
 namespace Content;
 
 /// <summary>
-/// The skeleton that all mobs share, and the meshes that one kind hangs on it. A tinted mesh is painted in greys and takes the colour of
+/// The skeleton that all mobs share, and the meshes that one species hangs on it. A tinted mesh is painted in greys and takes the colour of
 /// the mob's weak element.
 /// </summary>
-sealed class MobRig
+public sealed class MobRig
 {
     public const string RootBone = "Root", BodyBone = "Body", NeckBone = "Neck";
     public static readonly string[] ArmBones = ["ArmL", "ArmR"], LegBones = ["LegL", "LegR"];
 
-    /// <summary>Mobs of a kind share their meshes, so that they are drawn instanced.</summary>
-    static readonly Dictionary<(MobKind, int Index), Mesh> Meshes = [];
+    /// <summary>Mobs of a species share their meshes, so that they are drawn instanced.</summary>
+    static readonly Dictionary<(string Species, int Index), Mesh> Meshes = [];
 
-    readonly MobKind _kind;
+    readonly string _species;
     int _meshCount;
 
-    public MobRig(MobKind kind, Animator animator, MobDesign design)
+    public MobRig(MobSpecies species, Animator animator)
     {
-        _kind = kind;
+        _species = species.Name;
         Animator = animator;
         Root = animator.Bone(RootBone);
-        Body = animator.Bone(BodyBone, Root, Vector3.UnitY * design.HipHeight);
-        Neck = animator.Bone(NeckBone, Body, design.Neck);
-        Arms = [.. ArmBones.Select((name, i) => animator.Bone(name, Body, design.Shoulder with { X = design.Shoulder.X * Kit.Sides[i] }))];
-        Legs = [.. LegBones.Select((name, i) => animator.Bone(name, Root, new Vector3(0.2f * Kit.Sides[i], design.HipHeight, 0)))];
+        Body = animator.Bone(BodyBone, Root, Vector3.UnitY * species.HipHeight);
+        Neck = animator.Bone(NeckBone, Body, species.Neck);
+        Arms = [.. ArmBones.Select((name, i) => animator.Bone(name, Body, species.Shoulder with { X = species.Shoulder.X * Kit.Sides[i] }))];
+        Legs = [.. LegBones.Select((name, i) => animator.Bone(name, Root, new Vector3(0.2f * Kit.Sides[i], species.HipHeight, 0)))];
     }
 
     public Animator Animator { get; }
@@ -54,10 +54,25 @@ sealed class MobRig
         o.Transform.LocalRotation = Maths.Euler(pitch, 0, 0);
     }).Transform;
 
+    public void AddLegs(float length)
+    {
+        foreach (var leg in Legs)
+            Plain(leg, m => m.Paint(Palette.Ink).At(0, 0.06f - length, 0).Prism(6, 0.045f, length, top: 1.5f)
+                .Paint(Palette.Wood).At(0, 0.05f - length, 0.06f).Box(new Vector3(0.2f, 0.1f, 0.36f), 0.025f));
+    }
+
+    /// <summary>The base of a turret, which stays aligned with the spawner while the mob turns.</summary>
+    public void AddPedestal(Mob mob, Action<MeshBuilder> shape)
+    {
+        var pedestal = Mount("Pedestal", Root, default);
+        mob._StationaryFootConstrain = pedestal.Object.Add<RotationConstraint>();
+        Plain(pedestal, shape);
+    }
+
     public Mesh Mesh(Action<MeshBuilder> shape)
     {
-        var key = (_kind, _meshCount++);
-        if (!Meshes.TryGetValue(key, out var mesh)) Meshes[key] = mesh = new MeshBuilder().Vary(0.05f).With(shape).Build(_kind.ToString());
+        var key = (_species, _meshCount++);
+        if (!Meshes.TryGetValue(key, out var mesh)) Meshes[key] = mesh = new MeshBuilder().Vary(0.05f).With(shape).Build(_species);
         return mesh;
     }
 }

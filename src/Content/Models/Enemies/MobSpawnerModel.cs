@@ -31,10 +31,10 @@ public static class MobSpawnerModel
     });
 
     /// <summary>
-    /// Adds a wave manager whose mobs appear on a ring around the object, facing its centre. Its waves draw from the given kinds, which
-    /// must move; the first kind also carries the chargers.
+    /// Adds a wave manager whose mobs appear on a ring around the object, facing its centre. Its waves draw from the given species, which
+    /// must move; the first one also carries the chargers.
     /// </summary>
-    public static MobWaveManager AddWaves(SceneObject o, float radius, MobKind[] kinds, params MobWaveManager.PhaseParam[] phases)
+    public static MobWaveManager AddWaves(SceneObject o, float radius, MobSpecies[] species, params MobWaveManager.PhaseParam[] phases)
     {
         const int GroundLocatorCount = 6, FlyLocatorCount = 2;
         return o.Add(new MobWaveManager
@@ -42,8 +42,8 @@ public static class MobSpawnerModel
             _MobParamSO = MobTable.Rows,
             _SpawnerTemplate = WaveSpawner,
             _PhaseParams = phases,
-            _NoChargerMobIDList = [.. kinds.SelectMany(kind => Elements.Select(e => MobTable.Id(kind, e)))],
-            _ChargerMobIDList = [.. Elements.Select(e => MobTable.Id(kinds[0], Elements[((int)e + 1) % Elements.Length], drops: e))],
+            _NoChargerMobIDList = [.. species.SelectMany(s => Elements.Select(e => MobTable.Id(s, e)))],
+            _ChargerMobIDList = [.. Elements.Select(e => MobTable.Id(species[0], Elements[((int)e + 1) % Elements.Length], drops: e))],
             _GroundMobSpawnLocators = Ring(GroundLocatorCount, firstYaw: 0),
             _FlyMobSpawnLocators = Ring(FlyLocatorCount, firstYaw: 30),
         });

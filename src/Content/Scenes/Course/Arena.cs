@@ -1,4 +1,4 @@
-using static Content.MobKind;
+using static Content.MobSpecies;
 using static Game.Spirit;
 using static Game.Spirit.SpiritType;
 

@@ -6,6 +6,9 @@ public sealed class MobParamSO : SODictionary<MobParamSO.Data>
     public sealed record Data
     {
         public string Id = "";
+
+        /// <summary>The pool that its mobs come from.</summary>
+        public string Species = "";
         public Mob.MoveType MoveType;
         public Mob.AttackType AttackType;
 
@@ -71,19 +74,6 @@ public sealed class MobParamSO : SODictionary<MobParamSO.Data>
         public int BerserkerMeleeDamageAmount;
 
         public bool Chases => IsDetectionMove && MoveType != Mob.MoveType.Stationary;
-
-        /// <summary>The key of the pool that this row's mobs come from.</summary>
-        public GameConst.MobType GetMobType()
-        {
-            if (!Enum.IsDefined(MoveType) || !Enum.IsDefined(AttackType))
-            {
-                Log.Error($"対応するタイプが見つかりません MoveType={MoveType}, AttackType={AttackType}");
-                return GameConst.MobType.StationaryShootNormal;
-            }
-            // Melee comes first in AttackType but last in MobType.
-            var attack = AttackType == Mob.AttackType.Melee ? 3 : (int)AttackType - 1;
-            return (GameConst.MobType)((int)MoveType * 100 + attack);
-        }
     }
 
     public override string GetId(Data row) => row.Id;

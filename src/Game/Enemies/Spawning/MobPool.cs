@@ -10,18 +10,18 @@ public sealed class MobPool(Template prefab, Transform parent) : ObjectPool<Mob>
     }
 }
 
-/// <summary>A map's mob pools, one for each mob type. Unlike its other pools they are usable as soon as they wake.</summary>
+/// <summary>A map's mob pools, one for each species. Unlike its other pools they are usable as soon as they wake.</summary>
 public sealed class MobPoolManager : Component
 {
-    public sealed record PoolOrder(GameConst.MobType Type, Template Prefab, int PoolCount);
+    public sealed record PoolOrder(string Species, Template Prefab, int PoolCount);
 
     public PoolOrder[] _PoolOrders = [];
 
-    readonly Dictionary<GameConst.MobType, MobPool> _pools = [];
+    readonly Dictionary<string, MobPool> _pools = [];
 
-    public MobPool? GetMobPool(GameConst.MobType mobType)
+    public MobPool? GetMobPool(string species)
     {
-        if (!_pools.TryGetValue(mobType, out var pool)) Log.Error($"MobType:{mobType}のプールが存在しません");
+        if (!_pools.TryGetValue(species, out var pool)) Log.Error($"MobType:{species}のプールが存在しません");
         return pool;
     }
 
@@ -30,8 +30,8 @@ public sealed class MobPoolManager : Component
         foreach (var order in _PoolOrders)
         {
             var pool = new MobPool(order.Prefab, Transform);
-            if (_pools.TryAdd(order.Type, pool)) pool.Preload(order.PoolCount);
-            else Log.Error($"There are two pools for the mob type {order.Type}.");
+            if (_pools.TryAdd(order.Species, pool)) pool.Preload(order.PoolCount);
+            else Log.Error($"There are two pools for the species {order.Species}.");
         }
     }
 

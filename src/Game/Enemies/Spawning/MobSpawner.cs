@@ -46,7 +46,10 @@ public sealed class MobSpawner : Component
 
     /// <summary>The pending spawn, or the life of the dropped charger up to the respawn.</summary>
     Routine? _cycle;
-    bool _wasOpened, _isClosing, _mobCanAttack = true, _isDeathReported = true;
+    bool _wasOpened, _isClosing, _isAttackStopped;
+
+    /// <summary>The mob lives, or has died without <see cref="OnDeath"/> having been raised.</summary>
+    bool _owesDeathReport;
 
     /// <summary>Raised once for each kill, when the mob has vanished.</summary>
     public event Action? OnDeath;
@@ -85,8 +88,8 @@ public sealed class MobSpawner : Component
     public void SpawnMob()
     {
         if (!Initialize()) return;
-        _wasOpened = _mobCanAttack = true;
-        _isClosing = false;
+        _wasOpened = true;
+        _isClosing = _isAttackStopped = false;
         _cycle?.Stop();
         Object.SetActive(true);
         var raisesEvent = IsInvokeSpawnEvent;
@@ -111,7 +114,7 @@ public sealed class MobSpawner : Component
     /// <summary>Keeps the mob from attacking, also after respawns, until the spawner is opened again.</summary>
     public void StopMobAttack()
     {
-        _mobCanAttack = false;
+        _isAttackStopped = true;
         Mob?.SetAttackFlag(false);
     }
 
@@ -197,14 +200,14 @@ public sealed class MobSpawner : Component
         if (_CheckSpawnSpace && !IsTilted)
             mob.Transform.Position = new SpawnSpotFinder(mob, needsGround: _row!.MoveType != Mob.MoveType.Fly).Find();
         mob.EnterProcess(_row!, _WanderingMovePointList, _SkipDetectionRayCast);
-        mob.SetAttackFlag(_mobCanAttack);
-        _isDeathReported = false;
+        mob.SetAttackFlag(!_isAttackStopped);
+        _owesDeathReport = true;
         if (raisesRespawnEvent) OnRespawn?.Invoke();
     }
 
     bool TryRentMob(MobParamSO.Data row)
     {
-        _pool = Map.Current?.MobPoolManager?.GetMobPool(row.GetMobType());
+        _pool = Map.Current?.MobPoolManager?.GetMobPool(row.Species);
         if ((Mob = _pool?.Rent()) is not { } mob) return false;
         mob.Transform.SetParent(Transform);
         mob.SetSpawner(this);
@@ -298,8 +301,8 @@ public sealed class MobSpawner : Component
 
     void ReportDeath()
     {
-        if (_isDeathReported) return;
-        _isDeathReported = true;
+        if (!_owesDeathReport) return;
+        _owesDeathReport = false;
         OnDeath?.Invoke();
     }
 

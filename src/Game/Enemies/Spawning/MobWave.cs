@@ -15,7 +15,7 @@ public sealed class MobWave
 
     readonly record struct WaveSpawner(MobSpawner Spawner, Transform Locator);
 
-    /// <summary>The charger mob, if any, comes last.</summary>
+    /// <summary>In the order in which they open. The charger mob, if any, comes last.</summary>
     readonly List<WaveSpawner> _spawners = [];
     readonly List<MobWaveSpawnLocator> _freeGroundLocators, _freeFlyLocators;
 
@@ -62,6 +62,7 @@ public sealed class MobWave
         var free = flies ? _freeFlyLocators : _freeGroundLocators;
         if (free.Find(l => flies || l.SpiritType == row.WeakSpiritType) is not { } locator) return false;
         free.Remove(locator);
+        // The charger mob has been added first, so that it gets the locator that it needs.
         _spawners.Insert(0, new WaveSpawner(spawner, locator.Transform));
         nextElement = Next(row.WeakSpiritType);
         return true;

@@ -36,10 +36,10 @@ static class FiringGround
         kit.Charger(new(3.6f, 0, 4.4f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(-6, 0, 6), SpiritType.Earth, "EarthCharger");
         var fight = area.Fight(locks[3],
-            new Foe(MobKind.Piper, SpiritType.Fire, new(-4, 0, 21)),
-            new Foe(MobKind.Piper, SpiritType.Wind, new(5, 0, 20.5f)),
-            new Foe(MobKind.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
-            new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0, 17)));
+            new Foe(MobSpecies.Piper, SpiritType.Fire, new(-4, 0, 21)),
+            new Foe(MobSpecies.Piper, SpiritType.Wind, new(5, 0, 20.5f)),
+            new Foe(MobSpecies.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 17)));
 
         area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => !fight.IsWon);
         area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, when: () => fight.IsWon && grille.IsIn("Off"));

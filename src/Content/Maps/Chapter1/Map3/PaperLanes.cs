@@ -25,9 +25,9 @@ static class PaperLanes
         kit.Charger(new(4.6f, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_PaperLanes");
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Exit + new Vector3(2.2f, 0, 0), width: 3, yaw: 90)),
-            new Foe(MobKind.Clapper, SpiritType.Fire, new(0, 0, 19)),
-            new Foe(MobKind.Clapper, SpiritType.Earth, new(-LaneWidth, 0, 22)),
-            new Foe(MobKind.Clapper, SpiritType.Wind, new(LaneWidth, 0, 22)));
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 19)),
+            new Foe(MobSpecies.Clapper, SpiritType.Earth, new(-LaneWidth, 0, 22)),
+            new Foe(MobSpecies.Clapper, SpiritType.Wind, new(LaneWidth, 0, 22)));
 
         area.Hint("VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
 

@@ -19,7 +19,7 @@ static class BarredSpan
 
         // It revives until the wall is down, so defeating it too early costs only time.
         var bastion = kit.Bastion(z: 17.5f);
-        var foe = new Foe(MobKind.Mask, SpiritType.Earth, bastion, Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
+        var foe = new Foe(MobSpecies.Mask, SpiritType.Earth, bastion, Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
         var spawner = kit.ForChild(area.Mobs).Spawner(foe);
         area.Area._MobSpawners = [spawner];
         var dismissal = kit.Graph(m =>

@@ -20,10 +20,10 @@ static class WheelSpan
 
         var locks = kit.Locks(new(0, 0, 37.4f), width: 3.4f, area.BarredArch(z: 37));
         foreach (var lamp in locks) area.KeepSolved(lamp);
-        var nearMask = new Foe(MobKind.Mask, SpiritType.Fire, kit.Bastion(z: 19), Yaw: 145);
-        var farMask = new Foe(MobKind.Mask, SpiritType.Earth, kit.Bastion(z: 32), Yaw: 145);
+        var nearMask = new Foe(MobSpecies.Mask, SpiritType.Fire, kit.Bastion(z: 19), Yaw: 145);
+        var farMask = new Foe(MobSpecies.Mask, SpiritType.Earth, kit.Bastion(z: 32), Yaw: 145);
         var farFight = area.Fight(locks[1], farMask,
-            new Foe(MobKind.Piper, SpiritType.Wind, new(-1, 0, 34)), new Foe(MobKind.Piper, SpiritType.Wind, new(2, 0, 35)));
+            new Foe(MobSpecies.Piper, SpiritType.Wind, new(-1, 0, 34)), new Foe(MobSpecies.Piper, SpiritType.Wind, new(2, 0, 35)));
         farFight.Object.Named("FarFight").SetActive(false);
         var nearFight = area.Fight(kit.Graph(m =>
         {

@@ -17,7 +17,7 @@ static class SunTerraces
         var kit = BuildFan(area, backdropYaws: 0);
         kit.Charger(new(-2.6f, 0, 8), SpiritType.Fire);
         var gate = area.EndAtRopeBridge(At(24, Radius - 0.8f), yaw: 42, length: 12, rise: 4);
-        var fight = area.Fight(gate, new Foe(MobKind.Mortar, SpiritType.Fire, At(0, 25)));
+        var fight = area.Fight(gate, new Foe(MobSpecies.Mortar, SpiritType.Fire, At(0, 25)));
         // It comes only when the player is within its range, so that it can't be shot in its sleep.
         fight.Object.SetActive(false);
         kit.ForChild(area.Mobs).Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
@@ -40,9 +40,9 @@ static class SunTerraces
         kit.Charger(new(4, 0, 6.6f), SpiritType.Wind, "WindCharger");
         kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns");
         area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
-            new Foe(MobKind.Mortar, SpiritType.Earth, At(0, 26)),
-            new Foe(MobKind.Kite, SpiritType.Wind, At(-15, 24)),
-            new Foe(MobKind.Kite, SpiritType.Wind, At(17, 23)));
+            new Foe(MobSpecies.Mortar, SpiritType.Earth, At(0, 26)),
+            new Foe(MobSpecies.Kite, SpiritType.Wind, At(-15, 24)),
+            new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)));
     }
 
     /// <summary>Two Mortars lob their bullets over shutters, which are down only while she lies on the seal in the open.</summary>
@@ -54,8 +54,8 @@ static class SunTerraces
         kit.Charger(new(4.4f, 0, 6), SpiritType.Wind, "WindCharger");
         var seal = kit.Seal(Seal);
         var fight = area.Fight(area.EndAtGoal(At(0, 24), isLocked: true),
-            new Foe(MobKind.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)),
-            new Foe(MobKind.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
+            new Foe(MobSpecies.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)),
+            new Foe(MobSpecies.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
         bool IsOpen() => seal.IsIn("Laid") || fight.IsWon || area.Area.IsCleared;
         foreach (var side in Kit.Sides) AddNiche(kit, side, IsOpen);
         area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen());

@@ -33,8 +33,8 @@ static class PodNest
         kit.Charger(new(-6.8f, 0, 8), SpiritType.Wind, "TwinCharger");
         kit.Charger(new(0.4f, 0, 9.6f), SpiritType.Fire, "FireCharger");
         var fight = area.Fight(locks[1],
-            new Foe(MobKind.Clapper, SpiritType.Fire, new(3, 0, 18)),
-            new Foe(MobKind.Clapper, SpiritType.Wind, new(6.5f, 0, 17)));
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(3, 0, 18)),
+            new Foe(MobSpecies.Clapper, SpiritType.Wind, new(6.5f, 0, 17)));
         area.Hint("VO_P0001_HintLiftPod", afterSeconds: 30, when: () => fight.IsWon && locks[0].IsIn("Dark"));
 
         // Under the next bridge, where it shows only from the lawn's edge to the right. Stray stones lead there.

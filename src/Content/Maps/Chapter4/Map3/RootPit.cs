@@ -26,8 +26,8 @@ static class RootPit
         var secondWave = kit.ForChild(area.Mobs).Within("SecondWave", default);
         secondWave.Root.SetActive(false);
         var lastFight = secondWave.Fight([screen],
-            new Foe(MobKind.Top, SpiritType.Earth, InLane(-20)),
-            new Foe(MobKind.Top, SpiritType.Wind, InLane(20)));
+            new Foe(MobSpecies.Top, SpiritType.Earth, InLane(-20)),
+            new Foe(MobSpecies.Top, SpiritType.Wind, InLane(20)));
         area.Area._MobSpawners = lastFight.Spawners;
         var waveCaller = kit.Graph(m =>
         {
@@ -35,8 +35,8 @@ static class RootPit
             m.State("Call", new ActivateObject { Object = secondWave.Root }, new MakeRemark { TalkId = "VO_P0001_LaneSprouts" });
         }, "WaveCaller");
         var firstFight = area.Fight(waveCaller,
-            new Foe(MobKind.Clapper, SpiritType.Wind, InLane(-70), Yaw: 135),
-            new Foe(MobKind.Clapper, SpiritType.Earth, InLane(70), Yaw: -135));
+            new Foe(MobSpecies.Clapper, SpiritType.Wind, InLane(-70), Yaw: 135),
+            new Foe(MobSpecies.Clapper, SpiritType.Earth, InLane(70), Yaw: -135));
 
         var bough = kit.Bough(Center, length: 14);
         var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, ThornsSize, wakes: () => true);

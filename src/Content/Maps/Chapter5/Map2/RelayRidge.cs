@@ -19,8 +19,8 @@ static class RelayRidge
         kit.Pennants(height: 6, start.Rim(-35), bend.Rim(140), bend.Rim(-5), end.Rim(-20));
         kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_RelayRidge");
         BuildRelay(area, end.EndAtRidge(yaw: 30),
-            new Foe(MobKind.Top, Fire, near) { Drops = Earth, Revives = true },
-            new Foe(MobKind.Top, Earth, far + new Vector3(2, 0, -2)));
+            new Foe(MobSpecies.Top, Fire, near) { Drops = Earth, Revives = true },
+            new Foe(MobSpecies.Top, Earth, far + new Vector3(2, 0, -2)));
     }
 
     /// <summary>A ring of knolls round a spire, with a relay of three that leads from one side to the other.</summary>
@@ -41,10 +41,10 @@ static class RelayRidge
             foreach (var yaw in (float[])[20, 165]) kit.Pennants(height: 4.5f, knoll.Rim(side * yaw), new(2.6f, 6, 15));
         }
         BuildRelay(area, end.EndAtRidge(yaw: -30, rise: 2.5f),
-            new Foe(MobKind.Cart, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
-            new Foe(MobKind.Kite, Wind, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
+            new Foe(MobSpecies.Cart, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
+            new Foe(MobSpecies.Kite, Wind, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
             // A slow one last, because a miss costs the whole relay.
-            new Foe(MobKind.Kite, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
+            new Foe(MobSpecies.Kite, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
         // At the foot of the spire, seen only by looking down from the far knoll's edge.
         kit.Waymarks(kit.SecretTarget(new(0, -1.2f, 17.2f), id: 1, yaw: 180), end.Rim(171, inset: 0.3f));
         area.Marker("SecretView", end.Rim(180, inset: 0.8f));
@@ -71,9 +71,9 @@ static class RelayRidge
         var mobs = kit.ForChild(area.Mobs);
         SceneObject[] spawners =
         [
-            mobs.Spawner(new Foe(MobKind.Kite, Fire, peak + Vector3.UnitZ * 4)).Object,
+            mobs.Spawner(new Foe(MobSpecies.Kite, Fire, peak + Vector3.UnitZ * 4)).Object,
             .. Kit.Sides.Select(side =>
-                mobs.Spawner(new Foe(MobKind.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true }).Object),
+                mobs.Spawner(new Foe(MobSpecies.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true }).Object),
         ];
         area.WhenSolved(() => ridge.IsIn("On"), new CloseMobSpawner { MobSpawners = spawners });
         var gong = peak + new Vector3(-3.6f, 0, 6);

@@ -25,7 +25,7 @@ static class Anchor
         area.Hint("VO_P0001_HintBeatToys", afterSeconds: 25, () => locks[0].IsIn("Lit"));
         area.KeepSolved(kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]));
         area.Fight(area.KeepSolved(locks[1]),
-            new Foe(MobKind.Cart, Earth, new(-0.6f, 0, 21)), new Foe(MobKind.Cart, Wind, new(3.6f, 0, 21)));
+            new Foe(MobSpecies.Cart, Earth, new(-0.6f, 0, 21)), new Foe(MobSpecies.Cart, Wind, new(3.6f, 0, 21)));
         // On the outside of the second mooring.
         kit.Waymarks(kit.SecretTarget(new(7.83f, 2.6f, 16), id: 1, yaw: -90), new Vector3(9.8f, 0, 14.4f));
         area.Marker("SecretView", new(9.6f, 0, 13.4f));
@@ -45,9 +45,9 @@ static class Anchor
         var goal = area.EndAtGoal(Center + Vector3.UnitZ * 12.6f, isLocked: true);
         var locks = kit.Locks(Center + Vector3.UnitZ * 14.6f, width: 4, goal, count: 3);
         var firstWave = BuildWave(kit, "FirstWave", locks[1],
-            new Foe(MobKind.Cart, Fire, Center + Maths.Polar(35, 8)), new Foe(MobKind.Kite, Wind, Center + Maths.Polar(-30, 8)));
+            new Foe(MobSpecies.Cart, Fire, Center + Maths.Polar(35, 8)), new Foe(MobSpecies.Kite, Wind, Center + Maths.Polar(-30, 8)));
         var secondWave = BuildWave(kit, "SecondWave", locks[2],
-            new Foe(MobKind.Kite, Fire, Center + Maths.Polar(20, 9)), new Foe(MobKind.Kite, Earth, Center + Maths.Polar(-10, 9)));
+            new Foe(MobSpecies.Kite, Fire, Center + Maths.Polar(20, 9)), new Foe(MobSpecies.Kite, Earth, Center + Maths.Polar(-10, 9)));
 
         var swords =
             SwordModel.BuildEventCage(kit.Put("SwordCage", default), kit.Put("Summons", Center + Vector3.UnitZ * 22, 180).Transform);

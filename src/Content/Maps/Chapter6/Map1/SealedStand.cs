@@ -33,7 +33,7 @@ static class SealedStand
         area.Hint("VO_P0001_HintBlades", afterSeconds: 40, when: isSealed);
         area.Hint("VO_P0001_HintBowStand", afterSeconds: 30, when: () => !isSealed() && stand.IsIn("Empty") && !target.IsHit.Value);
         area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, End - 0.8f), width: 4.8f)),
-            new Foe(MobKind.Mask, Fire, new(-2.4f, 0, 24)), new Foe(MobKind.Mask, Wind, new(2.4f, 0, 24)));
+            new Foe(MobSpecies.Mask, Fire, new(-2.4f, 0, 24)), new Foe(MobSpecies.Mask, Wind, new(2.4f, 0, 24)));
         area.EndAt(new(0, 0, End + Porch));
     }
 

@@ -1,4 +1,4 @@
-using static Content.MobKind;
+using static Content.MobSpecies;
 using static Content.WaveRoom;
 using static Engine.Maths;
 

@@ -1,5 +1,5 @@
 using static Content.KilnShapes;
-using static Content.MobKind;
+using static Content.MobSpecies;
 using static Content.WaveRoom;
 using static Engine.Maths;
 using static Game.Spirit;

@@ -39,9 +39,10 @@ static class WaveRoom
     }
 
     /// <summary>Waves that, unlike the last fight's, don't get shorter.</summary>
-    public static MobWaveManager AddWaves(Kit kit, Vector3 center, float radius, MobKind[] kinds, params MobWaveManager.PhaseParam[] phases)
+    public static MobWaveManager AddWaves(
+        Kit kit, Vector3 center, float radius, MobSpecies[] species, params MobWaveManager.PhaseParam[] phases)
     {
-        var waves = MobSpawnerModel.AddWaves(kit.Put("Waves", center), radius, kinds, phases);
+        var waves = MobSpawnerModel.AddWaves(kit.Put("Waves", center), radius, species, phases);
         waves._WaveBaseTime = WaveSeconds;
         waves._WaveTimeDownRate = 1;
         return waves;

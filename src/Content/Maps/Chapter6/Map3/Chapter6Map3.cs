@@ -64,7 +64,7 @@ public static class Chapter6Map3
         var locks = shaft.Within("Gate", Polar(82, Walkway, SecondY), yaw: 172)
             .Locks(default, width: 1.6f, BuildDoor(area, shaft, 82, SecondY));
         Vector3 OnLedge(float yaw) => PoseIn(shaft, yaw, SecondY).Position;
-        area.Fight(locks[0], new Foe(MobKind.Kite, Wind, OnLedge(58), Yaw: 270), new Foe(MobKind.Kite, Fire, OnLedge(72), Yaw: 270));
+        area.Fight(locks[0], new Foe(MobSpecies.Kite, Wind, OnLedge(58), Yaw: 270), new Foe(MobSpecies.Kite, Fire, OnLedge(72), Yaw: 270));
 
         shaft.RingLedge(Inner + 0.8f, Outer, from: (290, PerchY), to: (320, PerchY));
         shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
