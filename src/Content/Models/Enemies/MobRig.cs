@@ -22,7 +22,8 @@ public sealed class MobRig
         Root = animator.Bone(RootBone);
         Body = animator.Bone(BodyBone, Root, Vector3.UnitY * species.HipHeight);
         Neck = animator.Bone(NeckBone, Body, species.Neck);
-        Arms = [.. ArmBones.Select((name, i) => animator.Bone(name, Body, species.Shoulder with { X = species.Shoulder.X * Kit.Sides[i] }))];
+        var shoulder = species.Shoulder;
+        Arms = [.. ArmBones.Select((name, i) => animator.Bone(name, Body, shoulder with { X = shoulder.X * Kit.Sides[i] }))];
         Legs = [.. LegBones.Select((name, i) => animator.Bone(name, Root, new Vector3(0.2f * Kit.Sides[i], species.HipHeight, 0)))];
     }
 

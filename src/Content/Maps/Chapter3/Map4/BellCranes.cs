@@ -56,7 +56,9 @@ static class BellCranes
         area.Marker("SidePier", sidePier);
         kit.Charger(new(3.6f, 0, 5), SpiritType.Fire, "FireCharger");
         kit.Charger(new(-2, 0, 9), SpiritType.Earth, "EarthCharger");
-        area.Fight(locks[2], new Foe(MobSpecies.Kite, SpiritType.Fire, sidePier), new Foe(MobSpecies.Kite, SpiritType.Earth, new(-5, 0, 18)));
+        area.Fight(locks[2],
+            new Foe(MobSpecies.Kite, SpiritType.Fire, sidePier),
+            new Foe(MobSpecies.Kite, SpiritType.Earth, new(-5, 0, 18)));
     }
 
     /// <summary>The drum hops between three blocks, and only the middle one is in the bell's swing.</summary>
