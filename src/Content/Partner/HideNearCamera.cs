@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Hides a character while the camera is inside its head.</summary>
+/// <summary>Hides a character while the camera is inside its head, unless the camera makes near things fade.</summary>
 [Runs(Late = LateOrder.ReadBones)]
 sealed class HideNearCamera : Component
 {
@@ -19,7 +19,8 @@ sealed class HideNearCamera : Component
     protected override void LateStep()
     {
         var offset = _Head.Position - Player.Instance.FaceTransform!.Position;
-        var isHidden = offset.Flat().Length() < (_isHidden ? ShowBeyondMetres : HideWithinMetres)
+        var isHidden = Player.Instance.MainCamera is { FadeDistance: 0 }
+            && offset.Flat().Length() < (_isHidden ? ShowBeyondMetres : HideWithinMetres)
             && MathF.Abs(offset.Y) < MaxHeightDifferenceMetres;
         if (isHidden == _isHidden) return;
         _isHidden = isHidden;

@@ -15,6 +15,9 @@ public sealed class Camera : Component
     public float Far = 1500;
     public bool IsMain = true;
 
+    /// <summary>Objects that would fill the view start to dissolve at this distance and are gone at half of it. 0 turns it off.</summary>
+    public float FadeDistance;
+
     /// <summary>Raised in every step while the camera is enabled, even if no frame is rendered.</summary>
     public event Action? BeforeCull, AfterRender;
 

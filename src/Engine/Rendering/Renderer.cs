@@ -30,6 +30,9 @@ public abstract class Renderer : Component
     /// <summary>Hides it regardless of whether it is enabled.</summary>
     public bool ForcedOff;
 
+    /// <summary>Whether the parts of it that are nearer than <see cref="Camera.FadeDistance"/> dissolve.</summary>
+    public bool FadesNearCamera;
+
     /// <summary>Raised in every step in which it is inside the main camera's frustum, even if no frame is rendered.</summary>
     public event Action? WillDraw
     {

@@ -27,6 +27,9 @@ readonly struct ViewPoint
     public readonly Frustum Frustum;
     public readonly float FieldOfView = Camera.DefaultFieldOfView, Aspect;
 
+    /// <summary>See <see cref="Camera.FadeDistance"/>.</summary>
+    public readonly float FadeDistance;
+
     public ViewPoint(Camera? camera, float aspect, float blend, Vector2 pendingLook)
     {
         Aspect = aspect;
@@ -40,6 +43,7 @@ readonly struct ViewPoint
             FieldOfView = camera.FieldOfView;
             near = camera.Near;
             far = camera.Far;
+            FadeDistance = camera.FadeDistance;
             now = camera.Transform.Pose;
             position = camera.InterpolatedPosition(blend);
         }
@@ -66,6 +70,9 @@ readonly struct ViewPoint
         if (screenSize < MinDetailSize || (screenSize < MinObjectSize && IsFar(bounds))) return Detail.Hidden;
         return screenSize < MinShadowCasterSize ? Detail.WithoutShadow : Detail.Full;
     }
+
+    public bool IsInFadeDistance(in Bounds bounds) =>
+        FadeDistance > 0 && Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) < FadeDistance;
 
     public bool IsFar(in Bounds bounds) => Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) > NearMetres * _lodBias;
 

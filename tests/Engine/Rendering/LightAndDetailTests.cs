@@ -65,6 +65,28 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
+    public void An_object_dissolves_where_it_comes_too_near_to_the_camera()
+    {
+        Wall(5, 20).Materials[0].Color = new Color(0, 1, 0);
+        var near = Wall(2, 20);
+        near.Materials[0].Color = new Color(1, 0, 0);
+        near.FadesNearCamera = true;
+        Camera.Main!.FadeDistance = 1;
+
+        // The share of the view that the near wall covers.
+        float Cover(float distance)
+        {
+            near.Transform.Position = new Vector3(0, 0, distance);
+            Steps(1);
+            var image = Render();
+            return Enumerable.Range(0, 256 * 256).Count(i => image.Pixels[4 * i] > image.Pixels[4 * i + 1]) / (256f * 256);
+        }
+        Assert.Equal(1, Cover(1.1f));
+        Assert.InRange(Cover(0.75f), 0.3f, 0.7f);
+        Assert.Equal(0, Cover(0.45f));
+    }
+
+    [Fact]
     public void Contact_shade_darkens_the_floor_at_the_foot_of_a_wall()
     {
         RenderSettings.Current.Shadows = false;

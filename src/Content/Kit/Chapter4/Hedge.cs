@@ -14,7 +14,7 @@ public static class HedgePiece
             kit.Put("Hedge", (from + to) / 2 - Vector3.UnitY * 0.08f, Maths.LookRotation(to - from).Yaw() + 90, o =>
             {
                 var length = Vector3.Distance(from, to);
-                AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(length + 0.2f, height, Thickness));
+                AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(length + 0.2f, height, Thickness * 1.5f));
                 kit.AddStaticMesh(o, m => AddHedge(m, kit.Palette, length, height, Thickness));
             });
     }

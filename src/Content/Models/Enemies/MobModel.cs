@@ -39,6 +39,7 @@ public static class MobModel
         AddRenderers(mob, rig);
         mob._BerserkerEffect = MobEffects.BuildRage(o, species.HipHeight + 0.3f);
         if (species.Row.AttackType == Mob.AttackType.Melee) AddMeleeWeapon(mob, rig);
+        foreach (var renderer in o.GetAll<Renderer>()) renderer.FadesNearCamera = true;
         o.Add(new MobVisuals { Mob = mob, Sparks = Array.ConvertAll(SpiritElement.All, element => AddHitSparks(rig.Neck, element)) });
     }
 

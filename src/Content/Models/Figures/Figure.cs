@@ -12,7 +12,7 @@ public static class Figure
         var bones = FigureSkeleton.AddTo(animator);
         if (!Models.TryGetValue(outfit, out var model)) model = Models[outfit] = MakeModel(outfit);
 
-        var renderer = o.Add(new ModelRenderer { Materials = [model.Material] });
+        var renderer = o.Add(new ModelRenderer { Materials = [model.Material], FadesNearCamera = true });
         foreach (var (joint, mesh) in model.Parts)
             renderer.Parts.Add(new ModelPart(mesh, bones[joint]) { Pivot = FigureSkeleton.Joints[joint].Position });
 

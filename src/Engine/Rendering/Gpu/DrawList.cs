@@ -14,6 +14,9 @@ struct DrawCall
     public ValueStore? RendererValues, SlotValues;
     public int First, Count;
     public float Distance;
+
+    /// <summary>Dissolves near the camera.</summary>
+    public bool FadesNear;
 }
 
 /// <summary>
@@ -50,6 +53,9 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
     public readonly List<DrawCall> Calls = [];
     public int FirstTransparent { get; private set; }
 
+    /// <summary>Applies to the draws queued from now on.</summary>
+    public bool FadesNear;
+
     public void Begin()
     {
         _unbatched.Clear();
@@ -83,6 +89,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
                 First = _unbatchedCount,
                 Count = count,
                 Distance = distance,
+                FadesNear = FadesNear,
             };
             (material.Blend == Blend.Opaque ? _unbatched : _transparent).Add(call);
             return Allocate(ref _unbatchedInstances, ref _unbatchedCount, count);
@@ -98,8 +105,10 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
             if (batch.Count == 0) batch.Call.Material = material;
             _last = (key, batch);
         }
-        ref var nearest = ref _last.Batch.Call.Distance;
-        if (_last.Batch.Count == 0 || distance < nearest) nearest = distance;
+        ref var shared = ref _last.Batch.Call;
+        var isFirst = _last.Batch.Count == 0;
+        if (isFirst || distance < shared.Distance) shared.Distance = distance;
+        shared.FadesNear = FadesNear || !isFirst && shared.FadesNear;
         return Allocate(ref _last.Batch.Instances, ref _last.Batch.Count, count);
     }
 
@@ -127,7 +136,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         if (calls.Length > FirstTransparent && call.RendererValues == null && call.SlotValues == null)
         {
             ref var last = ref calls[^1];
-            if (last.Mesh == call.Mesh && last.Part == call.Part && last.Material == call.Material
+            if (last.Mesh == call.Mesh && last.Part == call.Part && last.Material == call.Material && last.FadesNear == call.FadesNear
                 && last.RendererValues == null && last.SlotValues == null)
             {
                 last.Count += call.Count;

@@ -145,10 +145,12 @@ sealed unsafe class ForwardRenderer : IDisposable
             }
             var detail = view.DetailOf(bounds);
             if (detail == Detail.Hidden) continue;
+            _passes[0].FadesNear = renderer.FadesNearCamera && view.IsInFadeDistance(bounds);
             if (view.Frustum.Intersects(bounds)) renderer.Draw(_upscaled != null && renderer is TextMesh ? _sharpText : _passes[0], view);
             if (shadows && detail == Detail.Full && renderer.CastsShadow && _shadow.CanShade(bounds, view.Frustum))
                 renderer.Draw(_shadowCasters, view);
         }
+        _passes[0].FadesNear = false;
         ImmediateDraw.Draw(_passes[0], view);
 
         var count = 0;
@@ -173,6 +175,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
         _passValues.Set("Eye", new Vector4(eye.Position, 0));
+        _passValues.Set("FadeDistance", view.FadeDistance);
         _passValues.Set("EyeRight", new Vector4(eye.Rotation.Rotate(Vector3.UnitX) * height * view.Aspect, 0));
         _passValues.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
         _passValues.Set("EyeForward", new Vector4(eye.Forward, 0));
@@ -258,6 +261,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         var part = call.Part == DrawCall.AllParts ? new MeshPart(0, call.Mesh.IndexCount) : call.Mesh.Parts[call.Part];
         if (variant != ShaderVariant.Depth) variant |= material.IsGimmick ? _gimmickVariant : _variant;
         if (call.Mesh.HasBones) variant |= ShaderVariant.Bones;
+        if (call.FadesNear) variant |= ShaderVariant.FadesNear;
         if (part.Count == 0 || _shaders.Find(material.Shader, variant) is not { } shader) return;
 
         SetEnabled(EnableCap.CullFace, !material.TwoSided);

@@ -2,9 +2,11 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading.</summary>
+/// <summary>
+/// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera.
+/// </summary>
 [Flags]
-enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8 }
+enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
@@ -36,7 +38,7 @@ sealed class ShaderCache(GL gl) : IDisposable
             if (variant.HasFlag(ShaderVariant.Depth) && !source.Contains("discard"))
             {
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);
-                pixelSource = "void main() { }";
+                pixelSource = "void main() { fadeNear(); }";
             }
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixelSource));
 
@@ -47,6 +49,7 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("BONES", variant.HasFlag(ShaderVariant.Bones))
                 + Define("GRADED", variant.HasFlag(ShaderVariant.Graded))
                 + Define("GIMMICK", variant.HasFlag(ShaderVariant.Gimmick))
+                + Define("FADES_NEAR", variant.HasFlag(ShaderVariant.FadesNear))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

@@ -89,6 +89,7 @@ uniform float ShadowTexel;
 uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
+uniform float FadeDistance;
 
 uniform float No_Post_Effect = 1;
 uniform vec4 Gradient_Up_Color;
@@ -212,9 +213,21 @@ vec3 graded(vec3 c)
     return c;
 }
 
+// Dissolves what is about to fill the view, by ordered dithering. The depth pre-pass must drop the same pixels.
+void fadeNear()
+{
+#ifdef FADES_NEAR
+    const float thresholds[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
+    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+    float viewDepth = 1 / gl_FragCoord.w;
+    if (32 * (viewDepth / FadeDistance - 0.5) <= thresholds[cell.y * 4 + cell.x]) discard;
+#endif
+}
+
 // Writes the pixel with premultiplied alpha; the world pass also gets fog and colour grading.
 void writeColor(vec3 c, float opacity)
 {
+    fadeNear();
     if (Pass == 0 && No_Post_Effect == 0)
     {
         vec4 haze = fog(worldPos);
@@ -226,6 +239,7 @@ void writeColor(vec3 c, float opacity)
 // Writes an additive pixel, dimmed by fog in the world pass.
 void writeAdditive(vec3 c)
 {
+    fadeNear();
     if (Pass == 0 && No_Post_Effect == 0) c *= 1 - fog(worldPos).a;
     fragColor = vec4(c, 0);
 }

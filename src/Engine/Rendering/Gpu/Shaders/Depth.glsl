@@ -1,4 +1,4 @@
 // Depth only, for the shadow map and the depth pre-pass.
 #ifdef PIXEL
-void main() { }
+void main() { fadeNear(); }
 #endif

@@ -1,0 +1,74 @@
+namespace Game;
+
+/// <summary>
+/// Keeps the eyes of a desktop player out of solid things: the body steps aside along the ground, whether the player walks up to a thing
+/// or the thing comes closer. What comes too near all the same, such as the partner's hat, fades. A tracked head may go anywhere.
+/// </summary>
+[Runs(Order = 10)]
+public sealed class EyeClearance : Component
+{
+    const float ClearanceMetres = 0.5f;
+
+    /// <summary>Characters start to fade at this distance.</summary>
+    const float FadeMetres = 0.7f;
+
+    // What lies farther below or above the eyes than this is looked over or walked under.
+    const float BelowMetres = 0.35f;
+    const float AboveMetres = 0.1f;
+
+    /// <summary>The speed at which something that approaches pushes the player away. While walking, the body yields at once.</summary>
+    const float YieldMetresPerSecond = 2.5f;
+
+    readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "Mob");
+    readonly Collider?[] _near = new Collider?[32];
+
+    protected override void Step()
+    {
+        var player = Player.Instance;
+        var isDesktop = Devices.Source is DesktopPlayer;
+        player.MainCamera?.FadeDistance = isDesktop ? FadeMetres : 0;
+        if (!isDesktop || !player.AllowMove) return;
+
+        var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
+        var push = WantedPush(eyes, player);
+        var move = player.DeltaMovement.Flat();
+        if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push, YieldMetresPerSecond * Clock.Delta);
+        else if (IsFree(eyes, move.Normalized())) push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
+        if (push == Vector3.Zero) return;
+
+        var start = player.Transform.Position;
+        player.Transform.Position = GroundMovement.Move(start, start + push, player.NavMeshSettings, player.FootCollider);
+    }
+
+    /// <summary>Between two things the pushes cancel out, so that one can stand in a narrow door.</summary>
+    Vector3 WantedPush(Vector3 eyes, Player player)
+    {
+        var total = Vector3.Zero;
+        var count = Physics.OverlapSphere(eyes, ClearanceMetres, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
+        foreach (var collider in _near.AsSpan(0, count))
+        {
+            if (collider!.Object.GetInParents<Grabbable>() is { } thing && player.IsGrabbing(thing)) continue;
+            var push = PushFrom(collider, eyes);
+            var direction = push.Normalized();
+            // Adjacent pieces of one wall push only once.
+            total += direction * MathF.Max(push.Length() - MathF.Max(Vector3.Dot(total, direction), 0), 0);
+        }
+        return total;
+    }
+
+    /// <summary>With a free way ahead, obstacles at its sides don't slow the player down.</summary>
+    bool IsFree(Vector3 eyes, Vector3 direction) =>
+        !Physics.Ray(eyes, direction, out _, 2 * ClearanceMetres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
+
+    static Vector3 PushFrom(Collider collider, Vector3 eyes)
+    {
+        var nearest = collider.ClosestPoint(eyes);
+        var height = nearest.Y - eyes.Y;
+        if (height is < -BelowMetres or > AboveMetres) return Vector3.Zero;
+        if (nearest == eyes) return (eyes - collider.Bounds.Center).Flat().Normalized() * ClearanceMetres;
+
+        var offset = (eyes - nearest).Flat();
+        var wanted = MathF.Sqrt(ClearanceMetres * ClearanceMetres - height * height);
+        return offset.Normalized() * MathF.Max(wanted - offset.Length(), 0);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Tests;
+
+/// <summary>A desktop player among solid things: a wall ahead, a narrow door to the left, a charger-sized post to the right.</summary>
+public sealed class EyeClearanceTests : IDisposable
+{
+    const float ClearanceMetres = 0.5f;
+
+    readonly GameDriver _game = Gym.Play(scene =>
+    {
+        scene.Create("Mesh", o => o.Add<NavSurface>());
+        Gym.Box(scene, "Wall", new(0, 1.5f, 5), new(4, 3, 0.4f));
+        Gym.Box(scene, "LeftJamb", new(-7, 1.5f, 5), new(2, 3, 0.4f));
+        Gym.Box(scene, "RightJamb", new(-4.2f, 1.5f, 5), new(2, 3, 0.4f));
+        Gym.Box(scene, "Post", new(8, 1, 5), new(0.6f, 2, 0.6f), build: o => o.Layer = Const.LayerPointable);
+        Gym.Box(scene, "Crate", new(12, 0.4f, 5), new(0.8f, 0.8f, 0.8f), build: o => o.Layer = Const.LayerPointable);
+    });
+
+    readonly Controls _desk;
+
+    public EyeClearanceTests()
+    {
+        _desk = _game.UseDesktopControls();
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        _game.Step(2);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    static Vector3 Eyes => Player.Instance.FaceTransform!.Position;
+
+    float EyesTo(string name)
+    {
+        var collider = _game.Object(name).Get<Collider>()!;
+        return Vector3.Distance(collider.ClosestPoint(Eyes), Eyes);
+    }
+
+    void WalkAhead(float x, float yaw = 0)
+    {
+        Player.Instance.WarpTo(new Vector3(x, 0, 2), Maths.Euler(0, yaw, 0));
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 1.5f);
+        _desk.Set(KeyCode.W, false);
+        _game.Run(seconds: 0.5f);
+    }
+
+    [Theory]
+    [InlineData("Wall", 0, 0)]
+    [InlineData("Wall", -1, 30)]
+    [InlineData("Post", 8, 0)]
+    public void Walking_up_to_a_solid_thing_stops_before_it_fills_the_view(string name, float x, float yaw)
+    {
+        WalkAhead(x, yaw);
+        Assert.InRange(EyesTo(name), ClearanceMetres - 0.02f, ClearanceMetres + 0.1f);
+    }
+
+    [Fact]
+    public void A_narrow_door_is_passed_and_a_low_crate_looked_over()
+    {
+        WalkAhead(x: -5.6f);
+        Assert.True(Eyes.Z > 6);
+        WalkAhead(x: 12);
+        Assert.True(Eyes.Z > 6);
+    }
+
+    [Fact]
+    public void A_thing_that_comes_up_to_the_player_pushes_him_aside()
+    {
+        Player.Instance.WarpTo(new Vector3(8, 0, 0), Quaternion.Identity);
+        var post = _game.Object("Post").Transform;
+        for (var i = 0; i < 120; i++)
+        {
+            post.Position = Maths.MoveTowards(post.Position, new Vector3(8, 1, 0), 3 * Clock.Step);
+            _game.Step();
+        }
+        _game.Run(seconds: 0.5f);
+        Assert.InRange(EyesTo("Post"), ClearanceMetres - 0.02f, 1);
+    }
+}
