@@ -89,8 +89,7 @@ public sealed class ClearArea : InstantAction
         {
             MapID = row.StartMapId,
             AreaID = next.ID,
-            ProgressTimeMs = map.GetClearTimeMs(),
-            SecretPoints = map.GetObtainedSecretPoints(),
+            Run = map.CurrentRun,
         };
         if (map.TempIsMoreSecretPointAfterClearFlavorPlayed) slot.IsMoreSecretPointAfterClearFlavorPlayed = true;
         slot.CurrentMap = next.MapID == "" ? row.Id : next.MapID;

@@ -30,8 +30,7 @@ public sealed partial class Map
             slot.AreaProgress ??= new UserData.AreaProgressRecord
             {
                 MapID = game.CurrentMapData!.StartMapId,
-                ProgressTimeMs = GetClearTimeMs(),
-                SecretPoints = GetObtainedSecretPoints(),
+                Run = CurrentRun,
             };
             slot.AreaProgress.AreaID = target.ID;
             slot.CurrentMap = target.MapID;

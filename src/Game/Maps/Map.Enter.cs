@@ -37,9 +37,7 @@ public sealed partial class Map
         _EnterEvent?.Invoke();
         if (SoundManager.IsExists) StartSounds();
 
-        ClearTimeSecond = 0;
-        ClearTimeSubsecond = 0;
-        ObtainedSecretPoints.Clear();
+        CurrentRun = new MapRun();
         if (areaProgress != null) Resume(areaProgress);
         else _Areas.FirstOrDefault()?.StartArea();
 
@@ -162,11 +160,9 @@ public sealed partial class Map
             return;
         }
         JumpTo(index);
-        ClearTimeSecond = progress.ProgressTimeMs / 1000;
-        ClearTimeSubsecond = progress.ProgressTimeMs % 1000 / 1000f;
+        CurrentRun = progress.Run;
         foreach (var id in progress.SecretPoints)
         {
-            ObtainedSecretPoints.Add(id);
             if (SecretPoints.Find(point => point.ID == id) is { } found) found.Hide();
             else if (MapData?.IsSplitMap != true) Log.Warning($"獲得済みの隠しボール {id} が見つからなかった");
         }

@@ -2,6 +2,8 @@ namespace Game;
 
 public sealed partial class Map
 {
+    MapRun _run = new();
+
     public bool IsCleared { get; private set; }
     public int ClearScore { get; private set; }
     public int ClearRank { get; private set; }
@@ -9,13 +11,28 @@ public sealed partial class Map
     /// <summary>All secret points in this scene, found or not.</summary>
     public List<SecretPoint> SecretPoints { get; } = [];
 
+    /// <summary>What has been counted in this run so far.</summary>
+    public MapRun CurrentRun
+    {
+        get => _run with { TimeMs = GetClearTimeMs(), Difficulty = CurrentDifficulty };
+        private set
+        {
+            _run = value;
+            ClearTimeSecond = value.TimeMs / 1000;
+            ClearTimeSubsecond = value.TimeMs % 1000 / 1000f;
+        }
+    }
+
     /// <summary>The IDs of the secret points found in this run, in the order found.</summary>
-    public List<int> ObtainedSecretPoints { get; } = [];
+    public IReadOnlyList<int> ObtainedSecretPoints => _run.SecretPoints;
 
     /// <summary>The partner's once-per-save-slot remark was played in this run and is not saved yet.</summary>
     public bool TempIsMoreSecretPointAfterClearFlavorPlayed { get; set; }
 
     public int[] GetObtainedSecretPoints() => [.. ObtainedSecretPoints];
+
+    static PlayerOptions.DifficultyMode CurrentDifficulty =>
+        SaveDataManager.InstanceOrNull?.GetCurrentUserData()?.CurrentMapDifficulty ?? PlayerOptions.DifficultyMode.Normal;
 
     /// <summary>Hides the point if it was already found before the game was resumed.</summary>
     public void RegisterSecretPoint(SecretPoint secretPoint)
@@ -28,7 +45,7 @@ public sealed partial class Map
 
     public void AddSecretPoint(int id)
     {
-        ObtainedSecretPoints.Add(id);
+        _run = _run with { SecretPoints = [.. _run.SecretPoints, id] };
         if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_MAP_SECRET_TARGET_HIT");
     }
 
@@ -36,9 +53,9 @@ public sealed partial class Map
     public void DetermineMapClearScoreAndRank()
     {
         if (MapID == "" || MapData == null) return;
-        MapData.GetScoreAndRankFromTime(GetClearTimeMs(), out var score, out var rank);
-        var difficulty = SaveDataManager.Instance.GetCurrentUserData()?.CurrentMapDifficulty ?? PlayerOptions.DifficultyMode.Normal;
-        ClearScore = MapSO.Data.GetFinalScore(score, ObtainedSecretPoints.Count, difficulty);
+        var run = CurrentRun;
+        MapData.GetScoreAndRankFromTime(run.TimeMs, out var score, out var rank);
+        ClearScore = MapSO.Data.GetFinalScore(score, run.SecretPoints.Length, run.Difficulty);
         ClearRank = rank;
         IsCleared = true;
     }

@@ -37,7 +37,7 @@ public sealed class SaveDataTests : IDisposable
         saves.CurrentSaveSlot = 2;
         var slot = saves.GetCurrentUserData()!;
         slot.CurrentMap = slot.CurrentStartMap = "Ch1_Map1";
-        slot.SetTempClearInfo("Ch1_Map2", clearTimeMs: 300_000, clearScore: 5000, clearRank: 2, clearSecretPoint: 1);
+        slot.SetTempClearInfo("Ch1_Map2", new MapRun { TimeMs = 300_000, SecretPoints = [2] }, clearScore: 5000, clearRank: 2);
         slot.ConfirmTempClearInfo();
         slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 3, SecretPoints = [1, 4] };
         Assert.True(saves.SaveCurrentUserData());
@@ -60,6 +60,48 @@ public sealed class SaveDataTests : IDisposable
             (slot.CurrentMap, slot.CurrentScore, slot.CurrentRank, slot.CurrentSecretPoint, slot.ProgressTimeMs));
         Assert.Equal(5000, slot.MapRecords["Ch1_Map1"].Score);
         Assert.Equal([1, 4], slot.AreaProgress!.SecretPoints);
+    }
+
+    /// <summary>A slot as stored before checkpoints and results held a <see cref="MapRun"/>.</summary>
+    const string OldSlot = """
+        UhmDTgXeN2xwAEdhr8p81qnQJiM/nW6v24j4Ns1SDzR/m60k9LjUzXRSHgcW00QlmBeG8Jh042qli3tgDEGak8jwXhCcMWK0NgGZgVTUzDSsdhN+U3f01F8wqC
+        ATh0fe3VAwr8t8Tfd4+qYwYgJ/PC6c4/Dx5peOT6SjdPL1ZBDgOjLsAOCPSzXsysgemy2nAq0OD+HZiw6JoojuFdy+YSMZRzBWu9r9AeDM5/gt1JQBGH4aJN2/
+        R/UF6EzOvGtFYDH+SthZdnK7s9gma/yYrD4mdej+j3ofuwJiVJtTwzvwDF4cpCFS6Mh13ldB+yj4YSkPBuhB6AfTa1XJKKt2xa2Y54nqTrw6iZMVR8U8GOSQaR
+        FNbhzBXR4IRvZcNtLAwbBV5qI4zghlGZxdhiaBaRbBXjlBRfBTmY1FCjCsHsSlYJDjVJL6GVnGZijqGONePW1WjwpgaKZRZ5YEfj2wSagVwwGoX84O2hNt8YqA
+        qDUqC6V1VPEa+5vSIjeVLgLt328U+nVcboYQ2FK6bup4FUf/U177dy2YMTgtVTgrcaJDJkvm04I2rp8KJrEaDFDdlD0TBChpeK9D7b3Za6mb8wsgpVhQ1yodI0
+        VcpoY53R6VgKOFEjhW0rPNfylYhK9lmSaFdgKUsQURGBR8mi+DlI8kolcJO6n7IKFDvD17ZEUNf81rRy3ZM9Brq6RbIykA2yRLWU4bQqgPEJQAv/lPUwvboNZm
+        IR5tFioPkZU5Xw2DIcVoLi1XPwxXZbB1sgOU72EqTsflTyI2FcGkOiS8hd/yRCGl2QbCEgcmCCxOZzG4LTIpJjM2CuGyJGI5lVe+BQlpnKP3JmCsQrx2LNSuLl
+        DaAYAaPOEq+19n6JpjNsZfYJ0syOd7JFAfedLCyuy3hNpFDySiXnzI8zW7+6VdpMyCBeEq+Oevq04f2X94URlCql2cMOaRJW80+TP+E0zSmCpCgR3jpPo2YjUI
+        Sn8LuUOAYhS2o7aTVbM9nqrP6ToUOYx/QIdX9ZcGqrwmgl4tVBvqAWfV0GBFGNWjRlq2tvCWeKQVon+Wot+Zoeimzu3ajxqN3Da1uC3G0gBQorOqzlBZ1UMJEj
+        YN5MIPb/1i5rtDfKg3H8zbxbfNlmORy5Ij7zlLzBibEiKP8+YJ7sxQ/CNaZp5jx/vLsy+B3BVCerS3h3+nrshRRJqLiRKLTOlJHRGIgdGed+tMcwFtLc2Kuaqf
+        MwxaiOdG8PFmeu8sv5VZ0f9sanEvX8RD9XxXj2nshFbZ2Zr6BnvmVS7pY7Iec2ONs+X8jCuBvsnXMP/6EcAhPqFjjqFKaOQE1kBSo1IaDxfn42gsC7+inHqwhB
+        pDNOZo41vc6euAjEVKyHpf45DRk6442zHPqD8ozZ8t80s=
+        """;
+
+    [Fact]
+    public void A_slot_of_an_earlier_version_loads_whole()
+    {
+        var text = OldSlot.ReplaceLineEndings("");
+        Begin();
+        Store.Current.Set("UserDataKey0", text);
+        Store.Current.Set("UserDataChecksumKey0", SaveCodec.Checksum(text));
+        for (var load = 0; load < 2; load++)
+        {
+            var saves = Begin();
+            Assert.True(saves.IsDataReady);
+            var slot = saves.UserDataList[0];
+            Assert.Equal((300_000, 5000, 2, 1), Figures(slot.MapRecords["Ch1_Map1"]));
+            Assert.Equal((187_400, 12_345, 3, 2), Figures(slot.TempClearInfo!));
+            Assert.Equal(("Ch1_Map3", PlayerOptions.DifficultyMode.Shield), (slot.TempNextMap, slot.TempMapDifficulty));
+            Assert.Equal((3, 65_432, 2), (slot.AreaProgress!.AreaID, slot.AreaProgress.Run.TimeMs, slot.AreaProgress.Run.SecretPoints.Single()));
+            Assert.Equal((true, Const.CostumeType.BlackPriestess), (slot.IsGameCleared, slot.Costume));
+            // Once more, as this version stores it.
+            saves.CurrentSaveSlot = 0;
+            saves.SaveCurrentUserData();
+        }
+
+        static (int, int, int, int) Figures(UserData.MapRecord record) =>
+            (record.Run.TimeMs, record.Score, record.Rank, record.Run.SecretPoints.Length);
     }
 
     [Theory]

@@ -7,7 +7,8 @@ public sealed class SaveSlotTests
     void Clear(string map, int score, int rank, int secretPoints, int time, string next = "Ch1_Map2")
     {
         _slot.CurrentMap = _slot.CurrentStartMap = map;
-        _slot.SetTempClearInfo(next, time, score, rank, secretPoints);
+        var run = new MapRun { TimeMs = time, SecretPoints = new int[secretPoints], Difficulty = _slot.CurrentMapDifficulty };
+        _slot.SetTempClearInfo(next, run, score, rank);
     }
 
     (int, int, int, int) Totals => (_slot.CurrentScore, _slot.CurrentRank, _slot.CurrentSecretPoint, _slot.ProgressTimeMs);
@@ -41,7 +42,7 @@ public sealed class SaveSlotTests
         // The second scene of a map whose record lies under the first.
         _slot.CurrentMap = "Ch3_Map6";
         _slot.CurrentStartMap = "Ch3_Map2";
-        _slot.SetTempClearInfo("Ch3_Map3", 0, 0, 1, 1);
+        _slot.SetTempClearInfo("Ch3_Map3", new MapRun { SecretPoints = [1] }, 0, 1);
         Assert.Equal((2, 2), (_slot.CurrentTempRank, _slot.CurrentTempSecretPoint));
         _slot.ConfirmTempClearInfo();
         Assert.Equal((2, 2), (_slot.CurrentRank, _slot.CurrentSecretPoint));

@@ -59,7 +59,7 @@ public sealed class RandomMenuTests : IDisposable
         else
         {
             var next = map.MapID switch { Const.LastMapID => Const.EndingMapID, Const.FirstMapID => "Ch1_Map2", _ => Const.LastMapID };
-            SaveDataManager.Instance.GetCurrentUserData()!.SetTempClearInfo(next, 1000, ScoreOf(map.MapID), 1, 1);
+            SaveDataManager.Instance.GetCurrentUserData()!.SetTempClearInfo(next, map.CurrentRun, ScoreOf(map.MapID), 1);
             Change(next, next == Const.EndingMapID ? GameManager.MapChangeOption.HoldResultToNext : GameManager.MapChangeOption.Result);
         }
 

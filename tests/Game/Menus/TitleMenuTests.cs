@@ -31,7 +31,7 @@ public sealed class TitleMenuTests : IDisposable
     }
 
     static void AddProgress(UserData slot) => slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 2 };
-    static void AddResult(UserData slot, string next) => slot.SetTempClearInfo(next, 187_400, 12_345, 2, 1);
+    static void AddResult(UserData slot, string next) => slot.SetTempClearInfo(next, new MapRun { TimeMs = 187_400, SecretPoints = [2] }, 12_345, 2);
 
     string? Arrive() => _game.Arrive().The<GameManager>().CurrentMapData?.Id;
 
@@ -204,7 +204,7 @@ public sealed class TitleMenuTests : IDisposable
             (62, true, true, false) })
         {
             slot.CurrentStartMap = "Ch1_Map1";
-            slot.SetTempClearInfo(Const.ClearMapID, 1000, 1, 1, secrets);
+            slot.SetTempClearInfo(Const.ClearMapID, new MapRun { SecretPoints = new int[secrets] }, 1, 1);
             slot.ConfirmTempClearInfo();
             GameManager.Instance.ChangeMap(Const.ClearMapID);
             var room = _game.Arrive().The<GameResultRoom>();

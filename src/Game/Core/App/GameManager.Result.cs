@@ -25,8 +25,8 @@ public sealed partial class GameManager
     {
         if (map.IsCleared && mapData.HasScoreParam())
         {
-            map.GetClearScoreAndRank(out var score, out var rank, out var secretPoints);
-            slot.SetTempClearInfo(NextMapID, map.GetClearTimeMs(), score, rank, secretPoints);
+            map.GetClearScoreAndRank(out var score, out var rank, out _);
+            slot.SetTempClearInfo(NextMapID, map.CurrentRun, score, rank);
             slot.AreaProgress = null;
             if (map.TempIsMoreSecretPointAfterClearFlavorPlayed) slot.IsMoreSecretPointAfterClearFlavorPlayed = true;
             return true;

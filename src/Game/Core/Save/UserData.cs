@@ -8,11 +8,24 @@ public sealed class UserData : SaveData
     /// <summary>The result of clearing a map.</summary>
     public sealed class MapRecord
     {
-        /// <summary>-1 if the map has not been cleared.</summary>
-        public int ClearTimeMs { get; set; } = -1;
+        public MapRun Run { get; set; } = new() { TimeMs = -1 };
         public int Score { get; set; }
         public int Rank { get; set; }
-        public int SecretPoint { get; set; }
+
+        // Stored as well, because older saves have no run.
+
+        /// <summary>-1 if the map has not been cleared.</summary>
+        public int ClearTimeMs { get => Run.TimeMs; set => Run = Run with { TimeMs = value }; }
+
+        /// <summary>Older saves tell only how many secret points were found, not which.</summary>
+        public int SecretPoint
+        {
+            get => Run.SecretPoints.Length;
+            set
+            {
+                if (value != SecretPoint) Run = Run with { SecretPoints = [.. Enumerable.Range(1, value)] };
+            }
+        }
 
         /// <summary>Stars and secret points together.</summary>
         [JsonIgnore] public int Marks => Rank + SecretPoint;
@@ -24,8 +37,11 @@ public sealed class UserData : SaveData
         /// <summary>The start map of the group.</summary>
         public string MapID { get; set; } = "";
         public int AreaID { get; set; }
-        public int ProgressTimeMs { get; set; }
-        public int[] SecretPoints { get; set; } = [];
+        public MapRun Run { get; set; } = new();
+
+        // Stored as well, because older saves have no run.
+        public int ProgressTimeMs { get => Run.TimeMs; set => Run = Run with { TimeMs = value }; }
+        public int[] SecretPoints { get => Run.SecretPoints; set => Run = Run with { SecretPoints = value }; }
     }
 
     public int SaveSlotNo { get; set; }
@@ -57,7 +73,14 @@ public sealed class UserData : SaveData
     [JsonInclude] public string? TempCurrentMap { get; private set; }
     public string? TempNextMap { get; set; }
     public bool TempIsEnding { get; set; }
-    [JsonInclude] public PlayerOptions.DifficultyMode TempMapDifficulty { get; private set; }
+
+    /// <summary>The difficulty of the pending result. Stored after the result, because in older saves the result has none.</summary>
+    [JsonInclude]
+    public PlayerOptions.DifficultyMode TempMapDifficulty
+    {
+        get => TempClearInfo?.Run.Difficulty ?? DefaultDifficulty;
+        private set => TempClearInfo?.Run = TempClearInfo.Run with { Difficulty = value };
+    }
 
     public AreaProgressRecord? AreaProgress { get; set; }
 
@@ -86,14 +109,13 @@ public sealed class UserData : SaveData
     public void Reset() => OnDeserialize(new UserData());
 
     /// <summary>Stores a pending result until the player confirms or discards it. Always returns false.</summary>
-    public bool SetTempClearInfo(string nextMapID, int clearTimeMs, int clearScore, int clearRank, int clearSecretPoint)
+    public bool SetTempClearInfo(string nextMapID, MapRun run, int clearScore, int clearRank)
     {
         IsMapCleared = true;
         TempCurrentMap = CurrentMap;
         TempNextMap = nextMapID;
         TempIsEnding = nextMapID == Const.EndingMapID;
-        TempClearInfo = new MapRecord { ClearTimeMs = clearTimeMs, Score = clearScore, Rank = clearRank, SecretPoint = clearSecretPoint };
-        TempMapDifficulty = CurrentMapDifficulty;
+        TempClearInfo = new MapRecord { Run = run, Score = clearScore, Rank = clearRank };
         return false;
     }
 
@@ -115,7 +137,7 @@ public sealed class UserData : SaveData
         IsMapCleared = TempIsEnding = false;
         TempClearInfo = null;
         TempCurrentMap = TempNextMap = null;
-        CurrentMapDifficulty = TempMapDifficulty = DefaultDifficulty;
+        CurrentMapDifficulty = DefaultDifficulty;
         return true;
     }
 

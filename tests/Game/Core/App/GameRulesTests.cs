@@ -45,7 +45,7 @@ public sealed class GameRulesTests : IDisposable
         saves.CurrentSaveSlot = 0;
         var slot = saves.UserDataList[0];
         slot.CurrentStartMap = "Ch1_Map1";
-        slot.SetTempClearInfo("Ch1_Map2", 1000, 1, 1, points);
+        slot.SetTempClearInfo("Ch1_Map2", new MapRun { SecretPoints = new int[points] }, 1, 1);
         slot.ConfirmTempClearInfo();
         if (unlocked) saves.SystemData.AddCostume(Const.CostumeType.BlackPriestess);
         Assert.Equal(other, GameUtils.CheckAnotherEndingCondition());

@@ -99,7 +99,7 @@ public sealed class MapChangeTests : IDisposable
         Go("Main");
         Assert.False(Slot.IsMapCleared);
 
-        Slot.SetTempClearInfo("Tower", 1000, 1, 1, 0);
+        Slot.SetTempClearInfo("Tower", new MapRun(), 1, 1);
         Go("Yard", MapChangeOption.ResultFromPrevious | MapChangeOption.HoldResultToNext);
         Assert.True(Slot.IsMapCleared);
         Manager.ChangeMap("Tower", option: MapChangeOption.ResultFromPrevious);
