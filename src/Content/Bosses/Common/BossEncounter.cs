@@ -8,4 +8,19 @@ namespace Content;
 public sealed record BossEncounter(BossBase Boss, Action<StoryScript> Entrance, Action<StoryScript> Victory)
 {
     public string Music { get; init; } = "BGM_BOSS";
+
+    /// <summary>
+    /// Leaves the arena as the death sequence does, for a saved game that resumes at the scene after the fight. By default only the boss's
+    /// light remains.
+    /// </summary>
+    public Action ShowBeaten { get; init; } = () => LeaveOnlyLight(Boss);
+
+    static void LeaveOnlyLight(BossBase boss)
+    {
+        foreach (var renderer in boss.Object.GetAll<Renderer>()) renderer.Enabled = false;
+        boss.DisableBodyColliders();
+        if (boss._LightBall is not { } light) return;
+        foreach (var renderer in light.Object.GetAll<Renderer>()) renderer.Enabled = true;
+        light.Object.SetActive(true);
+    }
 }

@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>The flow of a boss map: entrance, fight, death, the scene after it, and the result.</summary>
+/// <summary>
+/// The flow of a boss map: entrance, fight, death, the scene after it, and the result. The win is saved at the death, and a game that is
+/// resumed after it goes on with the scene.
+/// </summary>
 static class BossFight
 {
     public static void Build(AreaBuilder area, BossEncounter encounter, string mapId)
@@ -10,10 +13,14 @@ static class BossFight
         var victory = StoryScene.OnCue(area.Kit.Put("Victory", default), encounter.Victory).Spot;
         // The map is still fading in.
         entrance._UseStartFade = false;
+        var aftermath = area.AddAftermath();
 
         var flow = area.Kit.Put("BossFight", default).Add<StateMachine>(m =>
         {
-            m.State("Load", new IsMapState { YesEvent = "READY" }).On("READY", "Entrance");
+            m.State("Load", new IsMapState { YesEvent = "READY" }).On("READY", "Beaten?");
+            m.State("Beaten?", new IsAreaProgress { AreaID = aftermath.ID, TrueEvent = "YES", FalseEvent = "NO" })
+                .On("YES", "Resumed").On("NO", "Entrance");
+            m.State("Resumed", new PauseClearTime { IsPause = true }, new Call(EndBattle), new Call(encounter.ShowBeaten)).Then("Victory");
             m.State("Entrance", new BossRunEnterMapProcess { Boss = boss.Object }, PlayMusic(encounter.Music),
                 new EventSpotStartEvent { EventSpot = entrance }).On("END", "Watched").On("SKIP", "Skipped");
             m.State("Watched", new BossOnAppearEventFinished { Boss = boss.Object }).Then("Fight");
@@ -21,7 +28,8 @@ static class BossFight
             m.State("Fight", new Check(() => IsBeaten(boss)) { YesEvent = "BEATEN", EveryFrame = true })
                 .On("BEATEN", "Death").On("DEBUG_KILL", "DebugKill");
             m.State("DebugKill", new BossDebugKill { Boss = boss }).Then("Fight");
-            m.State("Death", new PauseClearTime { IsPause = true }, new Call(EndBattle)).On("VANISHED", "Victory");
+            m.State("Death", new PauseClearTime { IsPause = true }, new Call(EndBattle),
+                new ClearArea { AreaObject = area.Object, JingleId = "" }).On("VANISHED", "Victory");
             m.State("Victory", PlayMusic("BGM_RESULT"), new EventSpotStartEvent { EventSpot = victory })
                 .On("END", "Leave").On("SKIP", "Leave");
             m.State("Leave", new DetermineMapClearScoreAndRank(), ChangeToNextMap(mapId));

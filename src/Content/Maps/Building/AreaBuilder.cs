@@ -47,6 +47,9 @@ public sealed class AreaBuilder
     /// <summary>The stage at which the map ends, in its last area. The first half of a split map has a plain gate instead.</summary>
     public HoldHandStage? Goal { get; private set; }
 
+    /// <summary>In a boss map, the area that a saved game resumes at once the boss is beaten. It lies in the same place.</summary>
+    internal Area? Aftermath { get; private set; }
+
     /// <summary>Entering it clears the previous area and starts this one.</summary>
     internal SceneObject EntryTrigger { get; }
 
@@ -74,6 +77,14 @@ public sealed class AreaBuilder
         Goal = Kit.HoldHandGoal(at, yaw, isLocked);
         return Goal.Object;
     }
+
+    internal Area AddAftermath() => Aftermath = Kit.Put("Aftermath", default).Add(new Area
+    {
+        _ID = Area.ID + 1,
+        _PlayerStartPoint = Area._PlayerStartPoint,
+        _PartnerStartPoint = Area._PartnerStartPoint,
+        _FettersStartPoint = Area._FettersStartPoint,
+    });
 
     /// <summary>An empty object at a spot that matters to the solution, such as a viewpoint, for walkthroughs to go to.</summary>
     public void Marker(string name, Vector3 at) => Kit.Put(name, at);

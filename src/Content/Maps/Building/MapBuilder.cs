@@ -34,6 +34,7 @@ public static class MapBuilder
             m._EnvironmentSEID = $"SE_ENV_CH{recipe.Chapter}";
             m._MapSettings = o.Add<MapSettings>(s => SetUp(s, areas[0].Area));
             m._Areas = [.. areas.Select(a => a.Area)];
+            if (areas[^1].Aftermath is { } aftermath) m._Areas = [.. m._Areas, aftermath];
             // A placeholder for the first area of the second scene, which saved progress points to.
             if (recipe.IsFirstHalf) m._Areas = [.. m._Areas, o.Child("Rest").Add(new Area
             {

@@ -53,7 +53,10 @@ public static class Chapter6Map6
 
         return new BossEncounter(rival,
             Entrance: s => RivalScenes.WriteEntrance(s, rival, door),
-            Victory: s => RivalScenes.WriteExit(s, rival, door));
+            Victory: s => RivalScenes.WriteExit(s, rival, door))
+        {
+            ShowBeaten = () => RivalScenes.ShowBeaten(rival),
+        };
     }
 
     /// <summary>With the fetters on the seal behind the screen he throws his fist at the first chance. Returns the seal.</summary>

@@ -31,6 +31,15 @@ static class RivalScenes
         });
     }
 
+    /// <summary>His sphere is gone, and he hangs in the air as after the fight.</summary>
+    public static void ShowBeaten(BossRival rival)
+    {
+        rival.BodyCenterTransform.Find("Mirror")!.Object.SetActive(false);
+        rival._ArrowShield.Object.SetActive(false);
+        rival.DisableBodyColliders();
+        rival.Animator.Play("beaten");
+    }
+
     /// <summary>Beaten, he rises and drifts backwards into the kiln's fire.</summary>
     public static void WriteExit(StoryScript s, BossRival rival, KilnDoorLeaves door)
     {

@@ -42,7 +42,15 @@ public static class Chapter6Map7
         var god = GodModel.Build(kit, Center, Rope, area.Area._FettersStartPoint);
         var clay = new ClayFigure(kit.Put("ClayFigure", new(-0.25f, 0, 1.25f)));
         god._MiniBossGod = clay.Object;
-        return new BossEncounter(god, Entrance: s => WriteEntrance(s, kit, god), Victory: clay.WriteScene);
+        return new BossEncounter(god, Entrance: s => WriteEntrance(s, kit, god), Victory: clay.WriteScene)
+        {
+            ShowBeaten = () =>
+            {
+                god.Object.SetActive(false);
+                god.Tentacle.Object.SetActive(false);
+                clay.Object.SetActive(true);
+            },
+        };
     }
 
     /// <summary>The God rises from the fire, and his rope takes her.</summary>
