@@ -22,11 +22,12 @@ sealed class MenuExits
 
     public void GoToTitle() => Leave("TITLE");
 
-    public SceneObject MapRestartDialog(MenuPanel panel) =>
-        panel.Dialog("RestartMap", "GameOver.Text.ConfirmMap", ("GameOver.Text.Restart", () => Leave("MAP")), ("Menu.Text.Back", null));
+    public SceneObject MapRestartDialog(MenuPanel panel) => panel.Dialog("RestartMap", "GameOver.Text.ConfirmMap",
+        new DialogChoice("GameOver.Text.Restart", () => Leave("MAP"), LosesProgress: true));
 
     public SceneObject AreaRestartDialog(MenuPanel panel) => panel.Dialog("RestartArea", "GameOver.Text.ConfirmArea",
-        ("GameOver.Text.FromArea", () => Leave("AREA")), ("GameOver.Text.FromStart", () => Leave("MAP")), ("Menu.Text.Back", null));
+        new("GameOver.Text.FromArea", () => Leave("AREA")),
+        new("GameOver.Text.FromStart", () => Leave("MAP"), LosesProgress: true));
 
     void Leave(string eventName)
     {

@@ -1,6 +1,11 @@
 namespace Content;
 
 /// <summary>
+/// A button of a dialog. One that loses progress stands in a row of its own, where no button was that opens the dialog.
+/// </summary>
+readonly record struct DialogChoice(string CaptionId, Action? OnClick = null, bool LosesProgress = false);
+
+/// <summary>
 /// Builds the texts, buttons and dialogs of every menu, on an object that faces -z. Positions and sizes are metres from its centre, for a
 /// board seen from <see cref="ViewDistance"/>; a nearer panel is scaled down. Texts shrink to fit their boxes.
 /// </summary>
@@ -19,6 +24,9 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     const float LineSpacing = 1.5f;
     const float PlateThickness = 0.01f;
     const float DialogDepth = 0.1f;
+
+    /// <summary>No button that opens a dialog lies at the height of <see cref="LosingButtonY"/>.</summary>
+    const float DialogButtonY = -0.55f, LosingButtonY = -0.18f;
 
     // Plates are opaque, so that the depth buffer orders them and only texts and icons need sorting.
     static readonly Material PlateMaterial = new("MenuPlate", Color.White) { Shader = "Unlit" };
@@ -41,12 +49,16 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
         var inner = size ?? BoardSize;
         AddPlate(Child("Rim", 0, 0, -0.01f), inner + new Vector2(0.05f), 0.1f, MenuTextures.Rim);
         AddPlate(root, inner, 0.08f, MenuTextures.Board);
-        AddCollider(root, inner);
+        AddBackstop(inner);
         return this;
     }
 
     /// <summary>Adds an invisible plate, so that the pointer keeps its distance where it passes between buttons.</summary>
-    public PlateCollider AddBackstop(Vector2 size) => AddCollider(root, size);
+    public PlateCollider AddBackstop(Vector2 size)
+    {
+        root.Add<MenuBoard>();
+        return AddCollider(root, size);
+    }
 
     /// <summary>Sets what Esc does while this panel is shown.</summary>
     public void OnBack(Action? back) => root.Add(new MenuBack { _OnBack = back });
@@ -133,35 +145,27 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     public Renderer[] Icons(string name, Texture texture, int count, float x, float y, float size) =>
         [.. Enumerable.Range(0, count).Select(i => Icon(name, texture, x + (i - (count - 1) / 2f) * size * 1.1f, y, size))];
 
-    /// <summary>A modal dialog that closes when one of its buttons is clicked. Esc chooses the last one.</summary>
-    public SceneObject Dialog(string name, string captionId, params (string CaptionId, Action? OnClick)[] choices)
+    /// <summary>A modal dialog that closes when one of its buttons is clicked. The Back button and Esc only close it.</summary>
+    public SceneObject Dialog(string name, string captionId, params DialogChoice[] choices)
     {
-        var dialog = DialogPage(name, captionId);
-        var handlers = Array.ConvertAll(choices, choice => (Action)(() =>
+        var page = DialogPage(name, captionId);
+        page.AddChoices(choices, i =>
         {
-            dialog.Object.SetActive(false);
-            choice.OnClick?.Invoke();
-        }));
-        for (var i = 0; i < choices.Length; i++) dialog.DialogButton(choices[i].CaptionId, i, choices.Length, handlers[i]);
-        dialog.OnBack(handlers[^1]);
-        dialog.Finish();
-        return dialog.Object;
+            page.Object.SetActive(false);
+            choices[i].OnClick?.Invoke();
+        });
+        page.Finish();
+        return page.Object;
     }
 
-    /// <summary>A modal dialog that reports the clicked answer. Esc and the optional Back button close it without one.</summary>
-    public GenericDialog Question(string name, string captionId, string[] answerIds, bool hasBackButton = false)
+    /// <summary>A modal dialog that reports the clicked answer. The Back button and Esc close it without one.</summary>
+    public GenericDialog Question(string name, string captionId, params DialogChoice[] answers)
     {
         var page = DialogPage(name, captionId);
         var dialog = page.Object.Add<GenericDialog>();
-        var count = answerIds.Length + (hasBackButton ? 1 : 0);
-        foreach (var (i, answerId) in answerIds.Index())
-            dialog._Buttons.Add(page.DialogButton(answerId, i, count, () => dialog.OnButtonPressed(dialog._Buttons[i])));
-        if (hasBackButton) page.DialogButton("Menu.Text.Back", count - 1, count, Dismiss);
-        page.OnBack(Dismiss);
+        dialog._Buttons = page.AddChoices(answers, i => dialog.OnButtonPressed(dialog._Buttons[i]));
         dialog._TextController = page.Finish();
         return dialog;
-
-        void Dismiss() => page.Object.SetActive(false);
     }
 
     /// <summary>Call last: adds the controller that localises the panel's texts and keeps the names of keys current.</summary>
@@ -176,14 +180,32 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     public MenuPanel DialogPage(string name, string captionId)
     {
         var page = Page(name, DialogDepth).WithBoard();
-        page.Text(captionId, 0, 0.4f, 0.17f, width: 4.2f, lines: 4);
+        page.Text(captionId, 0, 0.55f, 0.17f, width: 4.2f, lines: 4);
         page.Object.SetActive(false);
         return page;
     }
 
     /// <summary>One of <paramref name="count"/> buttons side by side, named after the last part of its caption ID.</summary>
-    public VRUIButton DialogButton(string captionId, int index, int count, Action onClick) =>
-        Button(captionId.Split('.')[^1], captionId, (index - (count - 1) / 2f) * 1.5f, -0.55f, 1.4f, onClick, height: 0.3f);
+    public VRUIButton DialogButton(string captionId, int index, int count, Action onClick, float y = DialogButtonY) =>
+        Button(captionId.Split('.')[^1], captionId, (index - (count - 1) / 2f) * 1.5f, y, 1.4f, onClick, height: 0.3f);
+
+    /// <summary>Adds the choices and a Back button, and returns the buttons of the choices.</summary>
+    List<VRUIButton> AddChoices(DialogChoice[] choices, Action<int> onClick)
+    {
+        var losing = choices.Count(c => c.LosesProgress);
+        var keeping = choices.Length - losing;
+        int nextLosing = 0, nextKeeping = 0;
+        var buttons = new List<VRUIButton>();
+        foreach (var (i, choice) in choices.Index())
+            buttons.Add(choice.LosesProgress
+                ? DialogButton(choice.CaptionId, nextLosing++, losing, () => onClick(i), LosingButtonY)
+                : DialogButton(choice.CaptionId, nextKeeping++, keeping + 1, () => onClick(i)));
+        DialogButton("Menu.Text.Back", keeping, keeping + 1, Dismiss);
+        OnBack(Dismiss);
+        return buttons;
+
+        void Dismiss() => root.SetActive(false);
+    }
 
     SceneObject Child(string name, float x, float y, float depth) =>
         root.Child(name, o => o.Transform.LocalPosition = new Vector3(x, y, -depth));

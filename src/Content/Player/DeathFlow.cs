@@ -10,6 +10,6 @@ static class DeathFlow
         m.State("Die", new PlayerDeath { FinishEvent = "DONE" }).On("DONE", "Over");
         m.State("Over", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.GameOver }).Then("Revived?");
         m.State("Revived?", new IsAlive { YesEvent = "YES", NoEvent = "NO" }).On("YES", "Watch").On("NO", "Pause");
-        m.State("Pause", new WaitTime { Seconds = 0.5f }).Then("Revived?");
+        m.State("Pause", new WaitTime { Seconds = 0.5f }).Then("Over");
     });
 }

@@ -88,8 +88,7 @@ public sealed class MapProgressTests : IDisposable
         _game.Run(seconds: 2);
 
         Die();
-        _game.RightHand.AimAt("Restart").Press(Button.Trigger);
-        _game.RightHand.AimAt("RestartArea/FromArea").Press(Button.Trigger);
+        new MenuPlayer(_game, MenuDevice.Hands).Click("Restart", "RestartArea/FromArea");
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
 
         Assert.InRange(CurrentMap.GetClearTimeMs(), saved - 1, saved);
@@ -108,8 +107,7 @@ public sealed class MapProgressTests : IDisposable
         SendToFlow("Secret1");
         _game.Health.SetRegenerationActive(false);
         Die();
-        _game.RightHand.AimAt("Restart").Press(Button.Trigger);
-        _game.RightHand.AimAt("RestartMap/Restart").Press(Button.Trigger);
+        new MenuPlayer(_game, MenuDevice.Hands).Click("Restart", "RestartMap/Restart");
         _game.Arrive();
         Assert.Equal(("Yard", -1, 0), (CurrentMap.MapID, CurrentMap.AreaProgressID, CurrentMap.ObtainedSecretPoints.Count));
         Assert.True(_game.Health._HealthSystem._HasRegeneration, "Nobody heals any more");

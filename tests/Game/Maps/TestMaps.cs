@@ -27,6 +27,7 @@ static class TestMaps
             ChapterNo = 1,
             ScoreClearMsTimes = [600_000, 420_000, 300_000],
             SecretPointNum = 2,
+            IsOptionEnabled = true,
         };
         Catalogue.AddScene(id, build);
     }

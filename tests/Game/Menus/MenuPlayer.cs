@@ -1,9 +1,12 @@
 namespace Tests;
 
-/// <summary>Works the menus as a player at the desk does: steers the pointer onto a visible button and clicks.</summary>
-sealed class MenuPlayer(GameDriver game, bool usesGamepad = false)
+public enum MenuDevice { Mouse, Gamepad, Hands }
+
+/// <summary>Works the menus as a player does: steers the pointer onto a visible button and clicks.</summary>
+sealed class MenuPlayer(GameDriver game, MenuDevice device = MenuDevice.Mouse)
 {
-    Controls _controls = game.UseDesktopControls();
+    /// <summary>Not used by the hands.</summary>
+    Controls _controls = device == MenuDevice.Hands ? new() : game.UseDesktopControls();
 
     /// <summary>The button that is shown and whose path ends like this. There must be exactly one.</summary>
     public VRUIButton Button(string path) =>
@@ -13,21 +16,29 @@ sealed class MenuPlayer(GameDriver game, bool usesGamepad = false)
     {
         foreach (var path in paths)
         {
-            // Pages unfold before they can be pointed at.
-            game.Run(seconds: 0.3f);
-            var button = Button(path);
-            game.RunUntil(() => SteerTowards(button), seconds: 5, what: $"the pointer is on {path}");
-            _controls.Set(PadAxis.RightX, 0);
-            _controls.Set(PadAxis.RightY, 0);
-            game.Press(usesGamepad ? KeyCode.PadSouth : KeyCode.MouseLeft);
+            PointAt(path);
+            Press();
         }
+        return this;
+    }
+
+    /// <summary>Clicks twice without moving the pointer, by default as fast as a double-click.</summary>
+    public MenuPlayer DoubleClick(string path, float pause = 0.15f)
+    {
+        PointAt(path);
+        Press();
+        game.Run(pause);
+        Press();
+        game.Run(seconds: 0.5f);
         return this;
     }
 
     /// <summary>Presses Esc, or Start on the gamepad, and waits for the menu's animation.</summary>
     public MenuPlayer Escape()
     {
-        game.Press(usesGamepad ? KeyCode.PadStart : KeyCode.Escape).Run(seconds: 0.3f);
+        if (device == MenuDevice.Hands) game.LeftHand.Press(Engine.Button.Start);
+        else game.Press(device == MenuDevice.Gamepad ? KeyCode.PadStart : KeyCode.Escape);
+        game.Run(seconds: 0.3f);
         return this;
     }
 
@@ -42,8 +53,31 @@ sealed class MenuPlayer(GameDriver game, bool usesGamepad = false)
     /// <summary>Kills the process and returns to the title of the next run.</summary>
     public MenuPlayer Restart()
     {
-        _controls = game.Kill().UseDesktopControls();
+        game.Kill();
+        if (device != MenuDevice.Hands) _controls = game.UseDesktopControls();
         return ReachTitle();
+    }
+
+    void PointAt(string path)
+    {
+        // Pages unfold before they can be pointed at, and take no press at once.
+        game.Run(seconds: 0.5f);
+        var button = Button(path);
+        if (device == MenuDevice.Hands)
+        {
+            game.RightHand.AimAt(button.Object);
+            game.RunUntil(() => button.IsBeingPointed, what: $"the pointer is on {path}");
+            return;
+        }
+        game.RunUntil(() => SteerTowards(button), seconds: 5, what: $"the pointer is on {path}");
+        _controls.Set(PadAxis.RightX, 0);
+        _controls.Set(PadAxis.RightY, 0);
+    }
+
+    void Press()
+    {
+        if (device == MenuDevice.Hands) game.RightHand.Press(Engine.Button.Trigger);
+        else game.Press(device == MenuDevice.Gamepad ? KeyCode.PadSouth : KeyCode.MouseLeft);
     }
 
     /// <summary>Returns whether the pointer has arrived.</summary>
@@ -52,7 +86,7 @@ sealed class MenuPlayer(GameDriver game, bool usesGamepad = false)
         var hand = Devices.Space!.RightHand!;
         var wanted = Maths.LookRotation(button.Transform.Position - hand.Position).ToEuler();
         var error = new Vector2(Maths.DeltaAngle(hand.Euler.Y, wanted.Y), Maths.DeltaAngle(hand.Euler.X, wanted.X));
-        if (usesGamepad)
+        if (device == MenuDevice.Gamepad)
         {
             var stick = error / MathF.Max(error.Length(), 1) * Math.Clamp(error.Length() / 20, 0.5f, 1);
             _controls.Set(PadAxis.RightX, stick.X);

@@ -36,11 +36,11 @@ public sealed class TitleMenuTests : IDisposable
     string? Arrive() => _game.Arrive().The<GameManager>().CurrentMapData?.Id;
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_new_game_goes_through_slot_and_difficulty_to_the_opening(bool usesGamepad)
+    [InlineData(MenuDevice.Mouse)]
+    [InlineData(MenuDevice.Gamepad)]
+    public void A_new_game_goes_through_slot_and_difficulty_to_the_opening(MenuDevice device)
     {
-        var player = new MenuPlayer(_game, usesGamepad);
+        var player = new MenuPlayer(_game, device);
         player.Click("Buttons/Start", "EmptySlot2/Open", "NoPromptOff", "DifficultyPrompt/Shield", "ConfirmShield/Shield");
         Assert.Equal(Const.OpeningMapID, Arrive());
 
@@ -181,6 +181,38 @@ public sealed class TitleMenuTests : IDisposable
         Assert.True(_game.Object("TitlePage").Active);
         Assert.Single(_game.Sounds, "BGM_TITLE");
         Assert.False(Framework.Instance.IsPause());
+    }
+
+    [Theory]
+    [InlineData("TitlePage", "Buttons/Start")]
+    [InlineData("StartGame/Slots", "SaveData", "EmptySlot2/Open")]
+    [InlineData("StartGame/Slots", "SaveData", "Slot1/Open", "ConfirmResume/StartOver", "ConfirmRestart/StartOver")]
+    public void Leaving_the_difficulty_question_changes_nothing(string returnsTo, params string[] clicks)
+    {
+        Store(0, change: AddProgress);
+        foreach (Action leave in (Action[])[() => _player.Escape(), () => _player.Click("DifficultyPrompt/Back")])
+        {
+            _player.Click(clicks);
+            Assert.True(_game.Object("DifficultyPrompt").Active);
+            leave();
+            Assert.True(_game.Object(returnsTo).Active && !_game.Object("DifficultyPrompt").Active);
+            Assert.Equal((2, false), (Saves.GetUserData(0).AreaProgress?.AreaID, Saves.GetUserData(1).HasData));
+            while (!_game.Object("TitlePage").Active) _player.Escape();
+        }
+        _player.Restart().Click("Buttons/Start", "DifficultyPrompt/Normal");
+        Assert.Equal(("Ch1_Map2", 2), (Arrive(), Map.Current!.AreaProgressID));
+    }
+
+    [Fact]
+    public void A_finished_game_is_offered_another_map_and_leaving_its_question_keeps_the_current_one()
+    {
+        var slot = Store(0, isFinished: true, AddProgress);
+        _player.Click("SaveData", "Slot1/Open");
+        Assert.Contains("Choose a map", _game.Texts);
+        _player.Click("ConfirmResume/StartOver", "ConfirmMapSelect/MapSelect", "Costume1", "Ch3_Map1", "ConfirmStart/Start").Escape();
+        Assert.Equal(("Ch1_Map2", "Ch1_Map2"), (slot.CurrentMap, slot.CurrentStartMap));
+        _player.Click("Ch2_Map1", "ConfirmStart/Start", "DifficultyPrompt/Normal");
+        Assert.Equal("Ch2_Map1", Arrive());
     }
 
     [Fact]

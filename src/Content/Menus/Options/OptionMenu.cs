@@ -72,7 +72,7 @@ static class OptionMenu
         menu._MapRestartConfirmDialog = exits.MapRestartDialog(panel);
         menu._AreaProgressRestartConfirmDialog = exits.AreaRestartDialog(panel);
         menu._TitleConfirmDialog =
-            panel.Dialog("ConfirmTitle", "Option.Text.ConfirmTitle", ("Menu.Text.Title", exits.GoToTitle), ("Menu.Text.Back", null));
+            panel.Dialog("ConfirmTitle", "Option.Text.ConfirmTitle", new DialogChoice("Menu.Text.Title", exits.GoToTitle));
     }
 
     static void AddTutorials(MenuPanel panel, PlayerOption menu)

@@ -80,7 +80,8 @@ static class OptionWindows
         var applying = panel.DialogPage("Applying", "Option.Text.Applying");
         applying.Finish();
         w._ApplyingUIRoot = applying.Object;
-        w._DiscardConfirmDialog = panel.Question("Discard", "Graphics.Text.DiscardConfirm", ["Option.Text.Discard", "Menu.Text.Back"]);
+        w._DiscardConfirmDialog = panel.Question("Discard", "Graphics.Text.DiscardConfirm",
+            new DialogChoice("Option.Text.Discard", LosesProgress: true));
         w._MeterOnTexture = MenuTextures.MeterOn;
         w._MeterOffTexture = MenuTextures.MeterOff;
         w._TextController = panel.Finish();

@@ -12,8 +12,7 @@ static class DifficultyPrompt
         prompt._NoPromptToggleOn = AddToggle("NoPromptOn", turnsOn: false);
         prompt._NoPromptToggleOff = AddToggle("NoPromptOff", turnsOn: true);
         panel.Instructions();
-        // The slot has already been opened, so the prompt can't be cancelled.
-        panel.OnBack(null);
+        panel.BackButton(prompt.Cancel);
         prompt._TextController = panel.Finish();
 
         SceneObject AddToggle(string name, bool turnsOn) =>
@@ -36,7 +35,7 @@ static class DifficultyPrompt
 
     public static (GenericDialog Normal, GenericDialog Shield) AddConfirmations(MenuPanel panel)
     {
-        string[] answers = ["Difficulty.Text.Normal", "Difficulty.Text.Shield"];
+        DialogChoice[] answers = [new("Difficulty.Text.Normal"), new("Difficulty.Text.Shield")];
         return (panel.Question("ConfirmNormal", "Difficulty.Text.ConfirmNormal", answers),
             panel.Question("ConfirmShield", "Difficulty.Text.ConfirmShield", answers));
     }

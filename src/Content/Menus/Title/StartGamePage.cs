@@ -23,13 +23,13 @@ static class StartGamePage
         page._CostumeSelectScreen = AddCostumes(panel.Group("Costumes").WithBoard(), page);
 
         page._DeleteConfirmDialog = panel.Dialog("ConfirmDelete", "DataSelect.Text.ConfirmDelete",
-            ("DataSelect.Text.Delete", page.DeleteSaveData), ("Menu.Text.Back", null));
+            new DialogChoice("DataSelect.Text.Delete", page.DeleteSaveData, LosesProgress: true));
         page._AreaProgressStartConfirmDialog = panel.Question("ConfirmResume", "DataSelect.Text.ConfirmResume",
-            ["DataSelect.Text.Resume", "DataSelect.Text.StartOver"], hasBackButton: true);
-        page._MapRestartConfirmDialog =
-            panel.Question("ConfirmRestart", "DataSelect.Text.ConfirmRestart", ["DataSelect.Text.StartOver", "Menu.Text.Back"]);
-        page._MapSelectOpenConfirmDialog =
-            panel.Question("ConfirmMapSelect", "DataSelect.Text.ConfirmMapSelect", ["Result.Text.MapSelect", "Menu.Text.Back"]);
+            new("DataSelect.Text.Resume"), new(StartGame.StartOverCaptionId));
+        page._MapRestartConfirmDialog = panel.Question("ConfirmRestart", "DataSelect.Text.ConfirmRestart",
+            new DialogChoice(StartGame.StartOverCaptionId, LosesProgress: true));
+        page._MapSelectOpenConfirmDialog = panel.Question("ConfirmMapSelect", "DataSelect.Text.ConfirmMapSelect",
+            new DialogChoice(StartGame.ChooseMapCaptionId, LosesProgress: true));
         page._TextController = panel.Finish();
     });
 

@@ -36,6 +36,8 @@ static class TitleMenu
             panel.Button($"{style}", $"Option.Text.{style}", (int)style * 1.2f - 0.6f, -0.3f, 1.1f, () => main.SelectPlayStyle((int)style),
                 0.3f);
         panel.Text(ControlInstructions.CaptionId, 0, -0.68f, 0.09f, width: 2.45f, color: MenuPanel.Muted);
+        // Esc keeps the choice of the last run.
+        panel.OnBack(() => main.SelectPlayStyle((int)SaveDataManager.Instance.SystemData.PlayerPlayStyle));
         return panel.Object.Add(new OutgameScreen { _TextController = panel.Finish() });
     }
 
@@ -46,8 +48,9 @@ static class TitleMenu
         buttons.Button("Start", "Main.Text.Start", 0, 0, 1.5f, main.SetStartGame, height: 0.34f);
         AddSmallButton("SaveData", -1, 0, main.ShowSaveSelect);
         AddSmallButton("Options", 1, 0, main.ShowOptions);
-        var testMaps = page.Dialog("TestMaps", "Main.Text.TestMaps", ("Main.Text.Course", () => EnterWithoutSlot("Test_Gimmicks")),
-            ("Main.Text.Workshop", () => EnterWithoutSlot(Workshop.MapId)), ("Menu.Text.Back", null));
+        var testMaps = page.Dialog("TestMaps", "Main.Text.TestMaps", 
+            new("Main.Text.Course", () => EnterWithoutSlot("Test_Gimmicks")),
+            new("Main.Text.Workshop", () => EnterWithoutSlot(Workshop.MapId)));
         AddSmallButton("Course", -1, 1, () => testMaps.SetActive(true));
         var credits = AddSmallButton("Credits", 1, 1, () => EnterWithoutSlot(Const.CreditMapID));
         AddSmallButton("Licenses", -1, 2, main.ShowLicense);

@@ -26,11 +26,17 @@ public sealed partial class GameManager
     const float MapChangeFadeOutTime = 1;
     const float MapChangeFadeInTime = 1;
 
-    bool _isClearAreaProgressOnRetry, _isTimelineInited, _isFallingBack;
+    bool _isClearAreaProgressOnRetry, _isTimelineInited, _isFallingBack, _hasPlayerDied;
     Scene? _mapScene;
     uint _fadeLock;
 
     public bool IsLoading { get; private set; }
+
+    /// <summary>
+    /// Whether a map change or the player's death already ends the current map. The first one wins: until the next map nothing else can
+    /// end this one, and the option menu stays closed.
+    /// </summary>
+    public bool IsMapEnding => IsLoading || _hasPlayerDied;
 
     /// <summary>Whether the current map change restarts a map.</summary>
     public bool IsRetry { get; private set; }
@@ -40,11 +46,12 @@ public sealed partial class GameManager
     public Map? CurrentMap { get; private set; }
     public MapSO.Data? CurrentMapData { get; private set; }
 
-    /// <summary>Starts a map change. Ignored while one is in progress.</summary>
+    /// <summary>Starts a map change. Ignored while one is in progress; after the player's death only the game-over map can follow.</summary>
     public void ChangeMap(string nextMapID, bool isRetry = false, MapChangeOption option = 0, bool clearAreaProgressOnRetry = false)
     {
-        if (IsLoading) return;
+        if (IsLoading || _hasPlayerDied && nextMapID != Const.GameOverMapID) return;
         IsLoading = true;
+        _hasPlayerDied = false;
         IsRetry = isRetry;
         _isClearAreaProgressOnRetry = clearAreaProgressOnRetry;
         NextMapID = nextMapID;

@@ -77,5 +77,9 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
         Loop.Quit += static () => Quitting.Value = true;
     }
 
-    protected override void Start() => MoveToSafePoint();
+    protected override void Start()
+    {
+        GameHealth.OnDeath += () => _hasPlayerDied = true;
+        MoveToSafePoint();
+    }
 }

@@ -162,6 +162,12 @@ public sealed class PlayerOption : Component
         return isSaved;
     }
 
+    /// <summary>What ends a map waits for game time, so a menu that opened in the same frame must not keep the game paused.</summary>
+    protected override void Step()
+    {
+        if (_holdsPause && GameManager.Instance.IsMapEnding) Close(forcedClose: true);
+    }
+
     /// <summary>Releases the pause however the panel goes away, also when it is deactivated from outside.</summary>
     protected override void OnDisable()
     {

@@ -92,7 +92,7 @@ public sealed class VRUIPointer : Component
     {
         if (!_isPointEffected) HandDeviceEffect(_ShortVibration, "SE_UI_HOVER");
         _isPointEffected = true;
-        if (!VRInput.GetInteractUIDown(_AttachHand)) return;
+        if (!VRInput.GetInteractUIDown(_AttachHand) || !MenuBoard.TakesPresses) return;
         button.OnButtonPress();
         _pressedButton = button;
     }

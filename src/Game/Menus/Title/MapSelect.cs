@@ -49,11 +49,14 @@ public sealed class MapSelect : Component
     {
         _MapStartConfirmDialog.SetActive(false);
         if (_userData == null || SelectedChapterName is not { } mapId) return;
+        var (map, startMap) = (_userData.CurrentMap, _userData.CurrentStartMap);
         _userData.CurrentStartMap = _userData.CurrentMap = mapId;
-        SelectDifficulty(() => GameManager.Instance.ChangeMap(mapId, option: GameManager.MapChangeOption.Result));
+        SelectDifficulty(
+            onFinished: () => GameManager.Instance.ChangeMap(mapId, option: GameManager.MapChangeOption.Result),
+            onCancelled: () => (_userData.CurrentMap, _userData.CurrentStartMap) = (map, startMap));
     }
 
-    public void SelectDifficulty(Action onFinished) => _DifficultySelectScreen.AskAndStore(onFinished);
+    public void SelectDifficulty(Action onFinished, Action onCancelled) => _DifficultySelectScreen.AskAndStore(onFinished, onCancelled);
 
     void SetChapterNo(Dictionary<string, UserData.MapRecord> records)
     {

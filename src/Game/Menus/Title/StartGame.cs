@@ -17,6 +17,10 @@ public sealed class StartGame : OutgameScreen
     public MapSelect _MapSelect = null!;
     public SceneObject _TitlePage = null!;
 
+    public const string StartOverCaptionId = "DataSelect.Text.StartOver", ChooseMapCaptionId = "Result.Text.MapSelect";
+
+    /// <summary>The current slot as it was before it was opened. What opening it changes is saved when the difficulty has been chosen.</summary>
+    readonly UserData _unopened = new();
     int _deleteSelectingData;
 
     /// <summary>-1 for none.</summary>
@@ -80,6 +84,7 @@ public sealed class StartGame : OutgameScreen
         Saves.CurrentSaveSlot = CurrentSaveSlot;
         Saves.SystemData.LastDataDeleted = false;
         var data = Saves.GetUserData(CurrentSaveSlot);
+        _unopened.OnDeserialize(data);
         if (!data.HasData) BeginNewGame(data);
         if (data.TempIsEnding || data.AreaProgress?.MapID != data.CurrentStartMap) data.AreaProgress = null;
         DressPartner(data);
@@ -115,7 +120,7 @@ public sealed class StartGame : OutgameScreen
     public void SelectDifficulty(Action onFinished)
     {
         ShowScreen(null);
-        _DifficultySelectScreen.AskAndStore(onFinished);
+        _DifficultySelectScreen.AskAndStore(onFinished, onCancelled: LeaveSlot);
     }
 
     public void OnClickDeleteSaveButton(int dataNo)
@@ -136,9 +141,17 @@ public sealed class StartGame : OutgameScreen
     protected override void OnEnable()
     {
         for (var slot = 0; slot < _SaveSlots.Count; slot++) ShowSlot(slot);
-        if (!GameManager.Instance.IsReturnMapSelect || Saves.GetCurrentUserData() is not { } current) return;
-        ShowSaveSlotSelectScreen();
-        OnSelectSaveSlot(current.SaveSlotNo);
+    }
+
+    /// <summary>Takes back what opening the slot has changed, and returns to the page from which it was opened.</summary>
+    void LeaveSlot()
+    {
+        var data = Saves.GetUserData(CurrentSaveSlot);
+        data.OnDeserialize(_unopened);
+        DressPartner(data);
+        Saves.CurrentSaveSlot = -1;
+        if (_TitlePage.Active) Object.SetActive(false);
+        else ShowSaveSlotSelectScreen();
     }
 
     void ShowScreen(SceneObject? screen)
@@ -163,7 +176,6 @@ public sealed class StartGame : OutgameScreen
         data.SaveSlotNo = CurrentSaveSlot;
         data.CurrentMap = data.CurrentStartMap = Const.OpeningMapID;
         data.CostumeId = $"{CurrentCostume}";
-        Saves.SaveCurrentUserData();
     }
 
     static void DressPartner(UserData data)
@@ -171,26 +183,31 @@ public sealed class StartGame : OutgameScreen
         if (Partner.IsExists) Partner.Instance.SetCostume((int)data.Costume, true);
     }
 
-    void AskWhetherToResume(UserData data) => _AreaProgressStartConfirmDialog.ShowDialog(answer =>
+    void AskWhetherToResume(UserData data)
     {
-        if (answer == 0) Resume(data);
-        else (data.IsGameCleared ? _MapSelectOpenConfirmDialog : _MapRestartConfirmDialog).ShowDialog(confirmation =>
+        var question = _AreaProgressStartConfirmDialog;
+        question.TextController?.SetOverrideCaptionId(StartOverCaptionId, data.IsGameCleared ? ChooseMapCaptionId : null);
+        question.ShowDialog(answer =>
         {
-            if (confirmation == 0) AbandonMapInProgress(data);
+            if (answer == 0) Resume(data);
+            else (data.IsGameCleared ? _MapSelectOpenConfirmDialog : _MapRestartConfirmDialog).ShowDialog(confirmation =>
+            {
+                if (confirmation == 0) AbandonMapInProgress(data);
+            });
         });
-    });
+    }
 
     void AbandonMapInProgress(UserData data)
     {
         // A pending result must go too, or it would be filed under the map that is played next.
         data.AreaProgress = null;
         data.DiscardTempClearInfo();
-        Saves.SaveCurrentUserData();
         if (!data.IsGameCleared)
         {
             Enter(data.CurrentStartMap, MapChangeOption.Result);
             return;
         }
+        Saves.SaveCurrentUserData();
         ShowSlot(CurrentSaveSlot);
         ShowCostumeSelectScreen();
         _TitlePage.SetActive(false);

@@ -11,12 +11,16 @@ public sealed class StartGameDifficulty : Component
 
     UserData _userData = null!;
     Action<DifficultyMode, bool>? _onConfirm;
+    Action? _onCancel;
 
     /// <summary>In every difficulty dialog the first button stands for Normal and any other for Shield.</summary>
     public static DifficultyMode DifficultyOf(int answer) => answer == 0 ? DifficultyMode.Normal : DifficultyMode.Shield;
 
-    /// <summary>Shows the prompt unless the current slot has turned it off, stores the answer in the slot, and continues.</summary>
-    public void AskAndStore(Action onFinished)
+    /// <summary>
+    /// Shows the prompt unless the current slot has turned it off, stores the answer in the slot, and continues. Leaving the prompt
+    /// calls <paramref name="onCancelled"/> instead.
+    /// </summary>
+    public void AskAndStore(Action onFinished, Action onCancelled)
     {
         var data = SaveDataManager.Instance.GetCurrentUserData()!;
         if (data.NoPromptDifficultyOnStart)
@@ -24,6 +28,7 @@ public sealed class StartGameDifficulty : Component
             onFinished();
             return;
         }
+        _onCancel = onCancelled;
         Show(data, (difficulty, noPrompt) =>
         {
             var isChanged = noPrompt != data.NoPromptDifficultyOnStart || difficulty != data.DefaultDifficulty;
@@ -69,6 +74,12 @@ public sealed class StartGameDifficulty : Component
     {
         _onConfirm?.Invoke(difficulty, _NoPromptToggleOn.ActiveSelf);
         Object.SetActive(false);
+    }
+
+    public void Cancel()
+    {
+        Object.SetActive(false);
+        _onCancel?.Invoke();
     }
 
     static bool IsMidMap(UserData data) => data is { AreaProgress: not null, IsMapCleared: false };

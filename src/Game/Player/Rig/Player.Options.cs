@@ -57,7 +57,7 @@ public sealed partial class Player
 
     public void OpenPlayerOption()
     {
-        if (_PlayerOption.IsOpen()) return;
+        if (_PlayerOption.IsOpen() || GameManager.Instance.IsMapEnding) return;
         SetHandType(HandType.MenuHand);
         var eyes = CameraRig.EyeAnchor;
         var ahead = eyes.Forward.Flat().Normalized();
@@ -79,7 +79,7 @@ public sealed partial class Player
     void OpenPlayerOption(PlayerOption.OptionMode page)
     {
         OpenPlayerOption();
-        _PlayerOption.OptionModeChange((int)page);
+        if (_PlayerOption.IsOpen()) _PlayerOption.OptionModeChange((int)page);
     }
 
     void ClosePlayerOption(SystemData systemData, UserData? userData)
@@ -105,8 +105,7 @@ public sealed partial class Player
     }
 
     bool MayOpenOption() =>
-        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsLoading
-        && GameManager.Instance.GameHealth.IsAlive() && !ScreenFade.IsPlaying();
+        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsMapEnding && !ScreenFade.IsPlaying();
 
     void StepVignette() =>
         _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);
