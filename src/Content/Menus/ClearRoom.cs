@@ -30,7 +30,6 @@ static class ClearRoom
         room._MapSelectAnnounce = panel.Text("Clear.Text.MapSelect", 0, -0.68f, 0.11f, width: 4.4f, color: Palette.PaleGold).Object;
 
         room._ButtonTitleOnGameResult = panel.Button("Title", "Menu.Text.Title", 0, MenuPanel.FooterY, 1.4f, exits.GoToTitle).Object;
-        room._WindowPositionDown = 0.2f;
         room._ButtonPositionUp = -0.4f;
         panel.Instructions();
         room._TextController = panel.Finish();

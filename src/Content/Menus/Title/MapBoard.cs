@@ -4,9 +4,9 @@ namespace Content;
 static class MapBoard
 {
     const float TopY = 1.1f;
-    const float FirstEntryX = -1.76f;
+    const float FirstEntryX = -1.8f;
 
-    static readonly Vector2 Spacing = new(0.635f, 0.345f), EntrySize = new(0.61f, 0.32f);
+    static readonly Vector2 Spacing = new(0.62f, 0.345f), EntrySize = new(0.595f, 0.32f);
 
     public static MapSelect Build(MenuPanel panel, StartGameDifficulty difficulty, Action back) => panel.Object.Add<MapSelect>(board =>
     {
@@ -18,7 +18,7 @@ static class MapBoard
         foreach (var chapter in maps.GroupBy(map => map.ChapterNo))
         {
             var y = TopY - (chapter.Key - 1) * Spacing.Y;
-            var label = panel.Literal($"{chapter.Key}", -2.24f, y, 0.15f, width: 0.28f, Align.End, Palette.PaleGold);
+            var label = panel.Literal($"{chapter.Key}", -2.29f, y, 0.15f, width: 0.28f, Align.End, Palette.PaleGold);
             board._ChapterNoArray = [.. board._ChapterNoArray, label];
             foreach (var (i, map) in chapter.Index()) AddEntry(panel, board, map, FirstEntryX + i * Spacing.X, y);
         }
@@ -47,20 +47,20 @@ static class MapBoard
     static void AddEntry(MenuPanel panel, MapSelect board, MapSO.Data map, float x, float y)
     {
         var card = panel.Card(map.Id, x, y, EntrySize, () => board.DialogOpenAction(map.Id), out var button);
-        card.Literal(map.GetDisplayName(), -0.19f, 0.075f, 0.1f, width: 0.2f, Align.Start);
+        card.Literal(map.GetDisplayName(), -0.16f, 0.075f, 0.1f, width: 0.2f, Align.Start);
         card.Object.Add(new MapSelectObjectOpen
         {
             _MapId = map.Id,
             _MapSelect = board,
             _MapSelectButtonOpen = button,
-            _ScoreStarRenderers = card.Icons("Star", MenuTextures.StarOff, Const.MapRankMax, 0.025f, 0.07f, size: 0.072f),
-            _SecretPointRenderers = card.Icons("SecretPoint", MenuTextures.SecretOff, Const.SecretPointMax, 0.22f, 0.07f, size: 0.064f),
+            _ScoreStarRenderers = card.Icons("Star", MenuTextures.StarOff, Const.MapRankMax, -0.01f, 0.07f, size: 0.072f),
+            _SecretPointRenderers = card.Icons("SecretPoint", MenuTextures.SecretOff, Const.SecretPointMax, 0.19f, 0.07f, size: 0.064f),
             _ScoreStarActive = MenuTextures.StarOn,
             _ScoreStarNonActive = MenuTextures.StarOff,
             _SecretPointActive = MenuTextures.SecretOn,
             _SecretPointNonActive = MenuTextures.SecretOff,
-            _ClearTime = card.Text(null, -0.145f, -0.06f, 0.072f, width: 0.29f, Align.Start),
-            _ScoreValue = card.Text(null, 0.155f, -0.06f, 0.072f, width: 0.27f, Align.End),
+            _ClearTime = card.Text(null, -0.125f, -0.06f, 0.072f, width: 0.27f, Align.Start),
+            _ScoreValue = card.Text(null, 0.135f, -0.06f, 0.072f, width: 0.25f, Align.End),
             _TexturesButtonOpenBright = [MenuTextures.Buttons[(int)VRUIButton.ButtonType.Selected]],
             _TexturesButtonOpenDark = [MenuTextures.Buttons[(int)VRUIButton.ButtonType.Normal]],
         });
