@@ -93,7 +93,8 @@ public sealed class SaveDataTests : IDisposable
             Assert.Equal((300_000, 5000, 2, 1), Figures(slot.MapRecords["Ch1_Map1"]));
             Assert.Equal((187_400, 12_345, 3, 2), Figures(slot.TempClearInfo!));
             Assert.Equal(("Ch1_Map3", PlayerOptions.DifficultyMode.Shield), (slot.TempNextMap, slot.TempMapDifficulty));
-            Assert.Equal((3, 65_432, 2), (slot.AreaProgress!.AreaID, slot.AreaProgress.Run.TimeMs, slot.AreaProgress.Run.SecretPoints.Single()));
+            var progress = slot.AreaProgress!;
+            Assert.Equal((3, 65_432, 2), (progress.AreaID, progress.Run.TimeMs, progress.Run.SecretPoints.Single()));
             Assert.Equal((true, Const.CostumeType.BlackPriestess), (slot.IsGameCleared, slot.Costume));
             // Once more, as this version stores it.
             saves.CurrentSaveSlot = 0;

@@ -31,7 +31,8 @@ public sealed class TitleMenuTests : IDisposable
     }
 
     static void AddProgress(UserData slot) => slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 2 };
-    static void AddResult(UserData slot, string next) => slot.SetTempClearInfo(next, new MapRun { TimeMs = 187_400, SecretPoints = [2] }, 12_345, 2);
+    static void AddResult(UserData slot, string next) =>
+        slot.SetTempClearInfo(next, new MapRun { TimeMs = 187_400, SecretPoints = [2] }, 12_345, 2);
 
     string? Arrive() => _game.Arrive().The<GameManager>().CurrentMapData?.Id;
 

@@ -1,7 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// What is counted while a map is played. The map, its checkpoint and its result hold the same record, so a new figure is one property here.
+/// What is counted while a map is played. The map, its checkpoint and its result hold the same record, so that a new figure is one
+/// property here.
 /// </summary>
 public sealed record MapRun
 {

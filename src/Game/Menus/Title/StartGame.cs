@@ -19,7 +19,7 @@ public sealed class StartGame : OutgameScreen
 
     public const string StartOverCaptionId = "DataSelect.Text.StartOver", ChooseMapCaptionId = "Result.Text.MapSelect";
 
-    /// <summary>The current slot as it was before it was opened. What opening it changes is saved when the difficulty has been chosen.</summary>
+    /// <summary>The current slot before it was opened. What opening it changes is saved once the difficulty has been chosen.</summary>
     readonly UserData _unopened = new();
     int _deleteSelectingData;
 
