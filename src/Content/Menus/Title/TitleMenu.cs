@@ -48,7 +48,7 @@ static class TitleMenu
         buttons.Button("Start", "Main.Text.Start", 0, 0, 1.5f, main.SetStartGame, height: 0.34f);
         AddSmallButton("SaveData", -1, 0, main.ShowSaveSelect);
         AddSmallButton("Options", 1, 0, main.ShowOptions);
-        var testMaps = page.Dialog("TestMaps", "Main.Text.TestMaps", 
+        var testMaps = page.Dialog("TestMaps", "Main.Text.TestMaps",
             new("Main.Text.Course", () => EnterWithoutSlot("Test_Gimmicks")),
             new("Main.Text.Workshop", () => EnterWithoutSlot(Workshop.MapId)));
         AddSmallButton("Course", -1, 1, () => testMaps.SetActive(true));

@@ -46,7 +46,7 @@ public sealed partial class GameManager
     public Map? CurrentMap { get; private set; }
     public MapSO.Data? CurrentMapData { get; private set; }
 
-    /// <summary>Starts a map change. Ignored while one is in progress. After the player's death only the game-over map can follow.</summary>
+    /// <summary>Starts a map change. Ignored during another one; after the player's death only the game-over map can follow.</summary>
     public void ChangeMap(string nextMapID, bool isRetry = false, MapChangeOption option = 0, bool clearAreaProgressOnRetry = false)
     {
         if (IsLoading || _hasPlayerDied && nextMapID != Const.GameOverMapID) return;
