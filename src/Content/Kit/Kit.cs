@@ -58,6 +58,13 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
         build(o);
     });
 
+    /// <summary>Ground on which footsteps sound like stone.</summary>
+    public SceneObject PutStoneGround(string name, Vector3 at, float yaw, Action<SceneObject> build) => PutGround(name, at, yaw, o =>
+    {
+        build(o);
+        o.Add<FloorProperty>();
+    });
+
     /// <summary>Creates a child and returns a kit that builds relative to it.</summary>
     public Kit Within(string name, Vector3 at, float yaw = 0) => ForChild(Put(name, at, yaw));
 

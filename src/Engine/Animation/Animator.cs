@@ -120,6 +120,9 @@ public sealed class Animator : Component
     /// <summary>Advances the animator manually. A step of 0 seconds still evaluates transitions and writes the pose.</summary>
     public void Step(float seconds)
     {
+        if (_controller != null)
+            foreach (var (slot, followed, speed) in _controller.EasedParameters)
+                _values[slot] = Maths.MoveTowards(_values[slot], GetFloat(followed), speed * seconds);
         var layers = _layers;
         foreach (var layer in layers) layer.Advance(seconds);
         foreach (var i in _consumedTriggers) _values[i] = 0;

@@ -29,6 +29,7 @@ public sealed class AnimatorController(string name)
     public string Name { get; } = name;
     public IReadOnlyList<AnimatorParameterInfo> Parameters => _parameters;
     public IReadOnlyList<AnimatorLayer> Layers => _layers;
+    internal List<(int Slot, NameHash Followed, float Speed)> EasedParameters { get; } = [];
 
     public AnimatorController Floats(params string[] names) => Add(ParameterKind.Float, names);
     public AnimatorController Ints(params string[] names) => Add(ParameterKind.Int, names);
@@ -37,6 +38,13 @@ public sealed class AnimatorController(string name)
 
     /// <summary>Adds float parameters that clips write; they are 0 while no clip does.</summary>
     public AnimatorController Curves(params string[] names) => Add(ParameterKind.Float, names, isCurve: true);
+
+    /// <summary>Adds a float that follows another parameter at a limited speed per second, for blends that must not jump.</summary>
+    public AnimatorController Eased(string name, string followed, float speed)
+    {
+        EasedParameters.Add((_parameters.Count, followed, speed));
+        return Floats(name);
+    }
 
     /// <summary>
     /// Adds an override layer on top of the earlier ones. It affects only the bones that its clips animate; <paramref name="bones"/>

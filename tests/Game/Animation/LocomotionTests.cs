@@ -86,6 +86,36 @@ public sealed class LocomotionTests : IDisposable
         Assert.InRange(slide, 0, 0.03f + 0.01f * goal.Length());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void On_stairs_her_hips_glide_and_no_standing_foot_is_inside_a_riser(bool up)
+    {
+        var foot = new Vector3(-6, 0, 0);
+        _root.SetPose(up ? foot : Landing, Maths.Euler(0, up ? 0 : 180, 0));
+        _game.Step();
+        Start(up ? Landing : foot);
+        Transform[] toes = [_root.Find(FigureSide.Left.Toe)!, _root.Find(FigureSide.Right.Toe)!];
+        var hips = _root.Find(FigureBones.Hips)!;
+        var standingFrames = 0;
+        while (!_calls.Contains("goal"))
+        {
+            var height = hips.Position.Y;
+            var before = Array.ConvertAll(toes, toe => toe.Position);
+            _game.Step();
+            Assert.InRange(MathF.Abs(hips.Position.Y - height), 0, 0.035f);
+            foreach (var (toe, last) in toes.Zip(before))
+            {
+                if (Vector3.Distance(toe.Position, last) > 0.0005f) continue;
+                standingFrames++;
+                Assert.True(Physics.Ray(toe.Position + _root.Forward * 0.04f + Vector3.UnitY * 0.5f, -Vector3.UnitY, out var ground, 1,
+                    LocomotionAgent.FloorMask));
+                Assert.InRange(ground.Point.Y, -0.01f, toe.Position.Y);
+            }
+        }
+        Assert.InRange(standingFrames, 100, 1000);
+    }
+
     [Fact]
     public void An_unreachable_goal_fails_and_the_next_walk_starts_clean()
     {

@@ -39,7 +39,7 @@ public static class WellShaftPiece
             float a = float.Lerp(from, to, (float)i / sectors), b = float.Lerp(from, to, (i + 1f) / sectors);
             Vector3[] Outline(float y) =>
                 [.. new[] { Polar(a, inner), Polar(a, outer), Polar(b, outer), Polar(b, inner) }.Select(p => p with { Y = y })];
-            kit.PutGround("Gallery", at, 0, o =>
+            kit.PutStoneGround("Gallery", at, 0, o =>
             {
                 o.Add(new HullCollider { Mesh = new MeshBuilder().Loft([Outline(-0.6f), Outline(0)]).Build("Gallery") });
                 kit.AddStaticMesh(o, m =>

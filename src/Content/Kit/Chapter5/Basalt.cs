@@ -38,7 +38,8 @@ public static class BasaltPiece
     }
 
     /// <summary>A block of upright columns with a level top. The position is the centre of its base.</summary>
-    public static SceneObject Butte(this Kit kit, Vector3 at, float width, float depth, float height) => kit.PutGround("Butte", at, 0, o =>
+    public static SceneObject Butte(this Kit kit, Vector3 at, float width, float depth, float height) =>
+        kit.PutStoneGround("Butte", at, 0, o =>
     {
         AddSolidBox(o, Vector3.UnitY * height / 2, new Vector3(width, height, depth));
         // A honeycomb overhangs the size it is given. Columns outside the collider would let the camera into the hollow block.
@@ -50,7 +51,7 @@ public static class BasaltPiece
     public static void Ridge(this Kit kit, float width, params Vector3[] corners)
     {
         foreach (var (from, to) in corners.Zip(corners[1..]))
-            kit.PutGround("Ridge", from, 0, o =>
+            kit.PutStoneGround("Ridge", from, 0, o =>
             {
                 var length = Vector3.Distance(from, to);
                 o.Transform.LocalRotation = Maths.LookRotation(to - from);

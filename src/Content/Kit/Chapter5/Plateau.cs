@@ -28,7 +28,7 @@ sealed class Plateau
         _center = center;
         _halfSize = new Vector2(width, depth) / 2;
         _squareness = squareness;
-        Object = area.Kit.PutGround("Plateau", center - Vector3.UnitY * SinkMetres, 0, o =>
+        Object = area.Kit.PutStoneGround("Plateau", center - Vector3.UnitY * SinkMetres, 0, o =>
         {
             o.Add(new HullCollider { Mesh = new MeshBuilder().Loft([Outline(-8), Outline(0)]).Build("Plateau") });
             // Only the top is worth the triangles of contact shade.

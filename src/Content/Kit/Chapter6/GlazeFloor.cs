@@ -9,7 +9,7 @@ public static class GlazeFloorPiece
     const float RingMetres = 1.7f, HubMetres = 1.2f;
 
     /// <summary>A round floor of glossy tiles that interlock like petals. The position is the centre of its top.</summary>
-    public static SceneObject GlazeFloor(this Kit kit, Vector3 at, float radius) => kit.PutGround("GlazeFloor", at, 0, o =>
+    public static SceneObject GlazeFloor(this Kit kit, Vector3 at, float radius) => kit.PutStoneGround("GlazeFloor", at, 0, o =>
     {
         o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -0.4f, 0).Prism(Sectors, radius, 0.4f).Build("GlazeFloor") });
         kit.AddStaticMesh(o, m =>

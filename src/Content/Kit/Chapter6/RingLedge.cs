@@ -23,7 +23,7 @@ public static class RingLedgePiece
             var top = from.Y + rise * (i + 1) / count;
             var depth = top < SolidBelowMetres ? top : SlabMetres;
             var tone = i % 2 == 0 ? 1.3f : 1.05f;
-            kit.PutGround("RingLedge", Vector3.UnitY * top, from.Yaw + i * degrees, o =>
+            kit.PutStoneGround("RingLedge", Vector3.UnitY * top, from.Yaw + i * degrees, o =>
             {
                 o.Add(new HullCollider { Mesh = new MeshBuilder().With(m => AddWedge(m, inner, outer, 0, -depth)).Build("Ledge") });
                 kit.AddStaticMesh(o, m =>

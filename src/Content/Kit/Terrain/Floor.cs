@@ -7,10 +7,9 @@ public static class FloorPiece
 {
     /// <summary>A rectangle of uneven paving stones. The position is the centre of its top surface.</summary>
     public static SceneObject Floor(this Kit kit, Vector3 at, float width, float depth, float yaw = 0) =>
-        kit.PutGround("Floor", at, yaw, o =>
+        kit.PutStoneGround("Floor", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
-            o.Add<FloorProperty>();
             kit.AddStaticMesh(o, m =>
             {
                 m.Paper(kit.Palette.Stone * 0.72f)

@@ -7,7 +7,7 @@ public static class LedgePiece
 {
     /// <summary>A raised platform of masonry. The position is the centre of its base.</summary>
     public static SceneObject Ledge(this Kit kit, Vector3 at, float width, float depth, float height, float yaw = 0) =>
-        kit.PutGround("Ledge", at, yaw, o =>
+        kit.PutStoneGround("Ledge", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(width, height, depth));
             kit.AddStaticMesh(o, m =>

@@ -10,7 +10,7 @@ public static class PottersWheelPiece
     const float RimHeight = 0.7f;
 
     /// <summary>A giant potter's wheel as a round floor with a low rim. The position is the centre of its top.</summary>
-    public static SceneObject PottersWheel(this Kit kit, Vector3 at, float radius) => kit.PutGround("PottersWheel", at, 0, o =>
+    public static SceneObject PottersWheel(this Kit kit, Vector3 at, float radius) => kit.PutStoneGround("PottersWheel", at, 0, o =>
     {
         o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -1, 0).Prism(Sectors, radius + 0.8f, 1).Build("Wheel") });
         for (var i = 0; i < Sectors; i++)

@@ -10,7 +10,7 @@ public static class StepsPiece
 
     /// <summary>A staircase that starts at the position and climbs in the direction of the yaw.</summary>
     public static SceneObject Steps(this Kit kit, Vector3 at, float width, float height, float yaw = 0, float tread = 0.36f) =>
-        kit.PutGround("Steps", at, yaw, o =>
+        kit.PutStoneGround("Steps", at, yaw, o =>
         {
             var count = Math.Max((int)MathF.Round(height / RiserHeight), 1);
             var rise = height / count;

@@ -5,7 +5,7 @@ namespace Content;
 public static class TerracePiece
 {
     /// <summary>A round floor, paved in concentric rings.</summary>
-    public static SceneObject Terrace(this Kit kit, Vector3 at, float radius) => kit.PutGround("Terrace", at, 0, o =>
+    public static SceneObject Terrace(this Kit kit, Vector3 at, float radius) => kit.PutStoneGround("Terrace", at, 0, o =>
     {
         var body = new MeshBuilder().At(0, -0.3f, 0).Prism(20, radius, 0.3f).Build("Terrace");
         o.Add(new HullCollider { Mesh = body });

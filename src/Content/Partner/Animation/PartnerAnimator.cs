@@ -14,6 +14,9 @@ public sealed class PartnerAnimator
     /// <summary>An int: 0 healthy, 1 lightly wounded, 2 heavily wounded.</summary>
     public const string Wound = "Common_Wound";
 
+    /// <summary>Follows <see cref="Wound"/>, so that a change of wounds eases into her gait.</summary>
+    const string WoundBlend = "Common_WoundBlend";
+
     /// <summary>A curve that flashes the model when she is hit.</summary>
     internal const string Flash = "Body.Flash";
 
@@ -29,7 +32,7 @@ public sealed class PartnerAnimator
 
     PartnerAnimator()
     {
-        _controller.Ints(Wound).Triggers(Cancel, "Common_ForceIdle");
+        _controller.Ints(Wound).Eased(WoundBlend, Wound, speed: 3).Triggers(Cancel, "Common_ForceIdle");
         _body = _controller.Layer("Base Layer");
         AnimationClip[] idleClips = [Idle, Sore.Sway(), Hurt.Sway(2.5f)];
         _idles = [.. IdleNames.Select((name, wound) => _body.State(name, idleClips[wound]).Tagged("Idle"))];
@@ -79,7 +82,7 @@ public sealed class PartnerAnimator
             .Floats(RidingClips.StaggerX, RidingClips.StaggerY, RidingClips.StaggerZ);
         _body.AnyState
             .To("fettersMount").When("Common_FettersMountStart").Over(0.1f)
-            .To("fettersRestraintDamage").When("FettersRestraintDamage").Over(0.08f);
+            .To("fettersRestraintDamage").When("FettersRestraintDamage").Over(0.12f);
 
         _body.State("fettersMount", RidingClips.Mount)
             .With(() => new DisapplyRootMotion()).With(() => new ResetRootPosition()).With(() => new ResetOnEnter("Common_FettersMountEnd"))
@@ -92,7 +95,7 @@ public sealed class PartnerAnimator
 
         var seated = _body.Group("Seated");
         seated.AnyState
-            .To("fettersDisMount").When("Common_FettersDismountStart").Over(0.08f)
+            .To("fettersDisMount").When("Common_FettersDismountStart").Over(0.12f)
             .To("fettersDeprived").When("FettersDeprived").Over(0.3f)
             .To("fettersRestraint").When("FettersRestraint").Over(0.25f)
             .To("fettersRestraint").When("FettersSwordRestraint").Over(0.25f);
@@ -110,13 +113,13 @@ public sealed class PartnerAnimator
     void AddDamage()
     {
         _controller.Triggers("Common_DamageLow", "Common_DamageHeavy", "Common_DamageFatal");
-        _body.AnyState.To("damageFatal").When("Common_DamageFatal").Over(0.08f);
+        _body.AnyState.To("damageFatal").When("Common_DamageFatal").Over(0.12f);
         OneShot("damageFatal", ReactionClips.DamageFatal);
         foreach (var (wound, (name, stance)) in ReactionClips.Stances.Index())
         {
             _body.AnyState
-                .To($"damageLow_from{name}").When("Common_DamageLow").When(Wound, wound).Over(0.08f)
-                .To($"damageHeavy_from{name}").When("Common_DamageHeavy").When(Wound, wound).Over(0.08f);
+                .To($"damageLow_from{name}").When("Common_DamageLow").When(Wound, wound).Over(0.12f)
+                .To($"damageHeavy_from{name}").When("Common_DamageHeavy").When(Wound, wound).Over(0.12f);
             OneShot($"damageLow_from{name}", ReactionClips.DamageLow(stance));
             OneShot($"damageHeavy_from{name}", ReactionClips.DamageHeavy(stance));
         }
@@ -129,9 +132,9 @@ public sealed class PartnerAnimator
             .Floats("Common_ShortLocoMoveAngle", "Common_ShortLocoFaceAngle", ShortStep.OffsetX, ShortStep.OffsetZ)
             .Floats([.. "xyz".SelectMany(axis => new[] { $"Common_ShortLocoTargetPos.{axis}", $"Common_ShortLocoTargetRot.{axis}" })]);
 
-        var gait = new MotionBlend(Wound, (0, Locomotion), (1, ReactionClips.Limp(Sore, 0.6f)), (2, ReactionClips.Limp(Hurt, 1)));
+        var gait = new MotionBlend(WoundBlend, (0, Locomotion), (1, ReactionClips.Limp(Sore, 0.6f)), (2, ReactionClips.Limp(Hurt, 1)));
         var walk = _body.Group("Locomotion").State("Locomotion", gait).WithSpeed(Cadence);
-        var steps = new MotionBlend(Wound, (0, ShortStep.Clip(Stand)), (1, ShortStep.Clip(Sore)), (2, ShortStep.Clip(Hurt)));
+        var steps = new MotionBlend(WoundBlend, (0, ShortStep.Clip(Stand)), (1, ShortStep.Clip(Sore)), (2, ShortStep.Clip(Hurt)));
         var step = _body.State("shortLoco", steps).Tagged("ShortLoco").With(() => new ShortStep()).With(() =>
         {
             // The same smoothstep with which the clip places the feet.
@@ -215,7 +218,7 @@ public sealed class PartnerAnimator
     void AddReactions()
     {
         _controller.Triggers("Common_spiritReactionStart").Ints("Common_spiritReaction", "Common_Guard").Bools("idleNervous");
-        FromIdle("spiritReactionStart", t => t.When("Common_spiritReactionStart").Over(0.08f));
+        FromIdle("spiritReactionStart", t => t.When("Common_spiritReactionStart").Over(0.12f));
         OneShot("spiritReactionStart", ReactionClips.Flinch);
         foreach (var (index, clip) in ReactionClips.SpiritReactions.Index())
         {

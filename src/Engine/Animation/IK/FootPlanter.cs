@@ -10,6 +10,12 @@ public sealed class FootPlanter : Component
     const float TeleportMetres = 0.3f;
     const float StepSeconds = 0.22f, StepHeight = 0.035f;
 
+    /// <summary>Half the length of the sole, and the distance from its middle to the toe joint.</summary>
+    const float HalfSole = 0.1f, ToeOffset = 0.05f;
+
+    /// <summary>How fast a foot that lands in a riser slips clear of it, in metres per second.</summary>
+    const float SlipSpeed = 0.8f;
+
     /// <summary>The share of its offset that a swinging foot loses per frame.</summary>
     const float SwingRecovery = 0.18f;
 
@@ -21,6 +27,9 @@ public sealed class FootPlanter : Component
         /// <summary>What the toe stands on, which may move, and the toe's position on it.</summary>
         public Transform? Ground;
         public Vector3 Anchor;
+
+        /// <summary>The way that is left to a foothold clear of the risers before and behind it.</summary>
+        public Vector3 Slip;
         public float StepLeft, StrainedSeconds;
     }
 
@@ -77,6 +86,13 @@ public sealed class FootPlanter : Component
             }
             foot.Ground = ground = hit.Collider!.Transform;
             foot.Anchor = ground.PointToLocal(toe + foot.Offset);
+            foot.Slip = SlipFromRisers(toe + foot.Offset);
+        }
+        if (foot.Slip != Vector3.Zero)
+        {
+            var rest = Maths.MoveTowards(foot.Slip, Vector3.Zero, SlipSpeed * Clock.Delta);
+            foot.Anchor = ground.PointToLocal(ground.PointToWorld(foot.Anchor) + foot.Slip - rest);
+            foot.Slip = rest;
         }
         var offset = (ground.PointToWorld(foot.Anchor) - toe).Flat();
         if (Vector3.Distance(offset, foot.Offset) > TeleportMetres)
@@ -87,5 +103,18 @@ public sealed class FootPlanter : Component
         foot.Offset = offset;
         foot.StrainedSeconds = offset.Length() > RestOffset ? foot.StrainedSeconds + Clock.Delta : 0;
         if (offset.Length() > MaxOffset || (mayStep && foot.StrainedSeconds > RestSeconds)) foot.StepLeft = StepSeconds;
+    }
+
+    Vector3 SlipFromRisers(Vector3 toe)
+    {
+        const float AboveGround = 0.05f;
+        var forward = Transform.Forward;
+        var sole = toe - forward * ToeOffset;
+        if (!Physics.Ray(sole + Vector3.UnitY * 0.4f, -Vector3.UnitY, out var ground, 0.9f, LayerMask)) return Vector3.Zero;
+        var from = ground.Point + Vector3.UnitY * AboveGround;
+        return forward * (Overlap(-forward) - Overlap(forward));
+
+        float Overlap(Vector3 direction) =>
+            Physics.Ray(from, direction, out var riser, HalfSole, LayerMask) ? HalfSole - Vector3.Distance(riser.Point, from) : 0;
     }
 }

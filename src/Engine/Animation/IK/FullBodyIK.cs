@@ -48,10 +48,12 @@ public sealed class FullBodyIK : IKSolver
             left = left with { Position = left.Position + leftOffset };
             right = right with { Position = right.Position + rightOffset };
         }
-        if (_grounder is { Enabled: true, Weight: > 0 })
+        if (_grounder is { IsNeeded: true })
         {
             StoreLocalState(Pelvis);
-            Pelvis.Position += Vector3.UnitY * _grounder.Ground(ref left, ref right);
+            _grounder.Ground(ref left, ref right);
+            var highest = MathF.Min(LeftLeg.HighestRise(left), RightLeg.HighestRise(right));
+            Pelvis.Position += Vector3.UnitY * _grounder.MovePelvis(highest);
         }
         Solve(LeftLeg, left);
         Solve(RightLeg, right);

@@ -33,6 +33,15 @@ public sealed class IKLimb(Transform end, Vector3 bendDirection)
 
     internal bool HasWeight => Effector.PositionWeight > 0 || Effector.RotationWeight > 0;
 
+    /// <summary>How far the first bone can be raised while the limb, slightly bent, still reaches a position below it.</summary>
+    internal float HighestRise(Pose goal)
+    {
+        var root = Upper.Position;
+        var length = 0.97f * (Vector3.Distance(root, Lower.Position) + Vector3.Distance(Lower.Position, Effector.Bone.Position));
+        var across = (goal.Position - root).Flat().LengthSquared();
+        return goal.Position.Y + MathF.Sqrt(MathF.Max(length * length - across, 0)) - root.Y;
+    }
+
     internal void Reach(Pose goal, IKSolver solver)
     {
         solver.StoreLocalState(Upper);

@@ -29,6 +29,7 @@ sealed class GroundOffset(LocomotionAgent owner)
     {
         Measure();
         Agent.BaseOffset = _offset = 0;
+        owner.IK?.GrounderFBBIK?.Absorb(_floorHeight - owner.Root.Position.Y);
         owner.Root.SetPositionY(_floorHeight);
     }
 

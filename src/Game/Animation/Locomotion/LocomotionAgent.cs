@@ -195,7 +195,7 @@ public sealed partial class LocomotionAgent : Component, IRootMotionReceiver
         Motor.UseRootMotion(false);
         Motor.SlowDownToIdle(turnToo: true, Motor.RampedSlowDownRate);
         if (!_isSettlingAfterHandOff) return;
-        Motor.SlowDownToIdle(turnToo: true, Motor.IsInLocomotion ? Motor.SlowDownRate : 1);
+        Motor.SlowDownToIdle(turnToo: true, Motor.IsGaitVisible ? Motor.SlowDownRate : 1);
         if (Motor.IsIdle) _footPose?.Reset();
     }
 

@@ -27,8 +27,10 @@ sealed class LocomotionMotor(LocomotionAgent owner)
     public bool ApplyRootMotionPosition { get; private set; }
     public bool ApplyRootMotionRotation { get; set; }
 
-    public bool IsInLocomotion => Animator.Current().ShortName == LocomotionState;
     public bool IsEnteringOrInLocomotion => Animator.NextOrCurrent().ShortName == LocomotionState;
+
+    /// <summary>Also while a transition blends the gait in or out.</summary>
+    public bool IsGaitVisible => Animator.Current().ShortName == LocomotionState || IsEnteringOrInLocomotion;
 
     public float SlowDownRate => 1 - owner.MoveSetting.GoalSlowDownRate;
 

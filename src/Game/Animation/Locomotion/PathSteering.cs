@@ -11,6 +11,9 @@ sealed class PathSteering(LocomotionAgent owner)
     const float SharpCornerSpeed = 0.5f;
     const float MaxSpeedChange = 0.05f;
 
+    /// <summary>Degrees per frame. A wider turn at once is seen as a jump.</summary>
+    const float MaxTurnByCode = 8;
+
     readonly PathTracker _path = new();
     readonly ApproachSlowDown _slowDown = new();
     Vector3 _currentCorner, _currentDirection, _nextDirection;
@@ -204,6 +207,7 @@ sealed class PathSteering(LocomotionAgent owner)
     void TurnByCode(float turn, float wholeAngle)
     {
         if (_isFacingGoal && MathF.Abs(wholeAngle) < owner._RotateByCodeAngleThreshold) return;
-        if (Motor.Velocity.Length() >= owner._RotateByCodeSpeedThreshold) Root.Rotation = Maths.Euler(0, Root.Rotation.Yaw() + turn, 0);
+        if (Motor.Velocity.Length() < owner._RotateByCodeSpeedThreshold) return;
+        Root.Rotation = Maths.Euler(0, Root.Rotation.Yaw() + Math.Clamp(turn, -MaxTurnByCode, MaxTurnByCode), 0);
     }
 }

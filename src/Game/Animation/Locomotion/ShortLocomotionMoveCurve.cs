@@ -51,6 +51,12 @@ public sealed class ShortLocomotionMoveCurve : StateBehaviour
     {
         if (_root == null) return;
         var t = Maths.Clamp01((Clock.Now - _startTime) / _duration);
+        if (t < 1 && animator.NextOrCurrent(layer).FullPath != state.FullPath)
+        {
+            // Interrupted: what follows starts from where the step has got to.
+            _root = null;
+            return;
+        }
         MoveTo(new Pose(Maths.Lerp(_from.Position, _to.Position, _PositionCurve!.At(t)), RotationAt(_RotationCurve!.At(t))));
     }
 
@@ -70,6 +76,8 @@ public sealed class ShortLocomotionMoveCurve : StateBehaviour
     {
         if (_root != null && Vector3.Distance(_root.Position, _lastPosition) > TeleportMetres) _root = null;
         _root?.Pose = pose;
+        // Otherwise gravity goes on accelerating a body that is held in the air, and it drops like a stone when let go.
+        _root?.Object.Get<Body>()?.Velocity = Vector3.Zero;
         _lastPosition = pose.Position;
     }
 }

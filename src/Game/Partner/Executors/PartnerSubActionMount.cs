@@ -63,18 +63,27 @@ public sealed class PartnerSubActionMount
         Partner.Animator.SetTrigger(_otherMountTrigger);
         _isMotionStarted = true;
         _time = 0;
+        CurrentState = EventState.Mount;
+    }
+
+    /// <summary>The motion before the mount may move her until it has been left.</summary>
+    void BeginSlide()
+    {
         _startPosition = Partner.Transform.Position;
         _startForward = Partner.Transform.Forward.Flat().Normalized();
         _toFetters = (Partner.Fetters.Transform.Position - _startPosition).Flat().Normalized();
         if (_toFetters == Vector3.Zero) _toFetters = _startForward;
         // All the time there is for a half turn, and none if she already faces the fetters.
         _turnSeconds = (MountTime - LookRotationFettersDelayTime) * (1 - Vector3.Dot(_startForward, _toFetters)) / 2;
-        CurrentState = EventState.Mount;
     }
 
     bool Slide()
     {
-        if (_time <= 0 && Partner.Animator.Current().ShortName != MountState) return false;
+        if (_time <= 0)
+        {
+            if (Partner.Animator.Current().ShortName != MountState) return false;
+            BeginSlide();
+        }
 
         var body = Partner.Transform;
         var fetters = Partner.Fetters.Transform;

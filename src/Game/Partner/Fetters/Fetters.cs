@@ -273,6 +273,9 @@ public sealed partial class Fetters : Component
         if (!_isSuppressed)
         {
             _isSuppressed = true;
+            // Grabbed again in the air, they go on from where they are.
+            _suppressionTimer = SuppressionTime
+                * Maths.Clamp01((Transform.Position.Y - _Gravity.LandPoint.Y) / MathF.Max(_SuppressionHeightLimit, 0.01f));
             SetEnableKinematic(true);
             Player.Instance.SetTetherUnbreakable(_Grab);
         }

@@ -20,7 +20,7 @@ static class SummitTop
         // The pass's statues again, standing in the mist to watch the fight.
         foreach (var yaw in (float[])[-150, -112, -70, -33, 20, 72, 118, 166])
             kit.Shadowless().Colossus(At(yaw, 52, height: -20), height: 52, yaw + 180);
-        kit.PutGround("Court", Center, 0, o =>
+        kit.PutStoneGround("Court", Center, 0, o =>
         {
             o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -1, 0).Prism(Sectors, CourtRadius + 0.5f, 1).Build("Court") });
             kit.AddStaticMesh(o, m =>
@@ -38,7 +38,7 @@ static class SummitTop
             : stone * (Vector3.Distance(Center, at) < CourtRadius ? 0.9f : 0.65f);
     }
 
-    static void BuildKerb(Kit kit, float yaw) => kit.PutGround("Kerb", At(yaw, CourtRadius + 0.3f), yaw, o =>
+    static void BuildKerb(Kit kit, float yaw) => kit.PutStoneGround("Kerb", At(yaw, CourtRadius + 0.3f), yaw, o =>
     {
         var size = new Vector3(MathF.Tau * CourtRadius / Sectors + 0.2f, KerbHeight, 0.6f);
         Kit.AddSolidBox(o, Vector3.UnitY * KerbHeight / 2, size);

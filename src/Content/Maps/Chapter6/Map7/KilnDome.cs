@@ -24,7 +24,7 @@ static class KilnDome
 
     public static void Build(Kit kit)
     {
-        kit.PutGround("KilnFloor", Center, 0, o =>
+        kit.PutStoneGround("KilnFloor", Center, 0, o =>
         {
             o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -1, 0).Prism(2 * Bays, Radius + 8, 1).Build("KilnFloor") });
             kit.AddStaticMesh(o, AddFloor);
