@@ -55,6 +55,16 @@ public sealed class SoundTableTests : EngineFixture
         or "SE_MOB_FOOTSTEPS_HELI" or "SE_BOSS_06_MOTION_HOVER" or "SE_BOSS_03_BLOCK_THROW" or "SE_BOSS_05_RESTRAINT_FINISH"
         or "SE_BOSS_05_RESTRAINT_PARTNER_SPIRIT_COLOR";
 
+    /// <summary>The standard's reference signal, and a quiet half that the gate must ignore.</summary>
+    [Fact]
+    public void A_full_scale_tone_in_one_channel_measures_3_LUFS_below_zero()
+    {
+        var tone = new float[10 * AudioClip.SampleRate];
+        for (var i = 0; i < tone.Length; i++)
+            tone[i] = MathF.Sin(i * 997 * MathF.Tau / AudioClip.SampleRate) * (i < tone.Length / 2 ? 1 : 0.01f);
+        Assert.Equal(-3.01f, LoudnessMeter.Measure(tone, new float[tone.Length]), 0.25f);
+    }
+
     [Fact]
     public void No_sound_is_named_twice_and_jingles_do_not_silence_themselves()
     {

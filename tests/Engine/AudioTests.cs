@@ -58,6 +58,19 @@ public sealed class AudioTests : EngineFixture
         Assert.Equal([1, 2, 1, 1, 1], renders);
     }
 
+    [Fact]
+    public void A_loop_that_is_cut_off_does_not_click()
+    {
+        var source = Play(loop: true);
+        Loop.Step();
+        var playing = LargestStep(_device.Render(0.5f));
+        source.Stop();
+        Loop.Step();
+        Assert.InRange(LargestStep(_device.Render(0.1f)), 0, playing * 1.1f);
+
+        static float LargestStep(float[] stereo) => stereo.Zip(stereo.Skip(2), (a, b) => MathF.Abs(b - a)).Max();
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

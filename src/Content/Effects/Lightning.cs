@@ -9,7 +9,8 @@ public static class Lightning
     public static readonly Color Violet = Color.Hex("#9C84FF");
 
     static readonly Material Material = new("Lightning", Color.White) { Shader = "Lightning", Blend = Blend.Transparent };
-    static readonly Template Bolt = new("Bolt", o => o.Add(new LineRenderer { Materials = [Material], MinWidthPerMetre = 0.008f }));
+    static readonly Template Bolt = new("Bolt",
+        o => o.Add(new LineRenderer { Materials = [Material], MinWidthPerMetre = 0.008f, MaxWidthPerMetre = 0.05f }));
 
     public static LightningEffectManager Build(SceneObject o) => o.Add<LightningEffectManager>(m =>
     {

@@ -129,7 +129,7 @@ public sealed class SoundRecipe
         return 440 * MathF.Pow(2, (tone - 9) / 12f + int.Parse(note[1..], CultureInfo.InvariantCulture) - 4);
     }
 
-    /// <summary>Synthesises the sound, normalised to a loudness in decibels. Stereo sounds are interleaved and get reverb.</summary>
+    /// <summary>Synthesises the sound, normalised to a loudness in decibels (for music in LUFS). Stereo sounds are interleaved and get reverb.</summary>
     public float[] Render(float loudness, bool english = false)
     {
         var count = (int)(Length * Rate);
@@ -146,7 +146,9 @@ public sealed class SoundRecipe
             SpeechSynth.All[speech.Key].Say([.. speech.Select(s => (s.Text, s.Start, s.Length))], _prosody, english, _seed, left);
         if (_stereo) Reverb.Add(left, right, 0.35f, _loop);
 
-        var gain = MathF.Pow(10, loudness / 20) / Loudness(left, right);
+        var gain = _isMusic
+            ? MathF.Pow(10, (loudness - LoudnessMeter.Measure(left, right)) / 20)
+            : MathF.Pow(10, loudness / 20) / Loudness(left, right);
         SoftClip(left, gain);
         if (_stereo) SoftClip(right, gain);
         if (!_stereo) return left;

@@ -37,7 +37,7 @@ public static class SoundTables
     /// <summary>An ID's prefix selects its mixer group and its loudness in decibels.</summary>
     static readonly (string Prefix, Const.SoundGroup Group, float Loudness)[] Families =
     [
-        ("BGM_", Const.SoundGroup.BGM, -27),
+        ("BGM_", Const.SoundGroup.BGM, -26),
         ("VO_", Const.SoundGroup.Voice, -21),
         ("SE_UI_", Const.SoundGroup.SystemSE, -26),
         ("SE_ENV_", Const.SoundGroup.SE, -37),

@@ -16,6 +16,9 @@ public sealed class LineRenderer : Renderer
 
     /// <summary>Minimum width as a fraction of the camera distance, so that a distant line doesn't break up into dots.</summary>
     public float MinWidthPerMetre;
+
+    /// <summary>Maximum width as a fraction of the camera distance, so that a near line doesn't fill the view.</summary>
+    public float MaxWidthPerMetre = float.PositiveInfinity;
     public Gradient? Colors;
 
     public int Count { get; private set; }
@@ -69,6 +72,6 @@ public sealed class LineRenderer : Renderer
                 point = Vector3.Lerp(_previous[i], _current[i], view.Blend);
             _ribbon.Add(WorldSpace ? point : Vector3.Transform(point, matrix));
         }
-        Draw(list, view, _ribbon.Finish(Width, WidthCurve, Colors, MinWidthPerMetre), 0, Matrix4x4.Identity);
+        Draw(list, view, _ribbon.Finish(Width, WidthCurve, Colors, MinWidthPerMetre, MaxWidthPerMetre), 0, Matrix4x4.Identity);
     }
 }

@@ -39,7 +39,8 @@ sealed class RibbonMesh(string name)
     }
 
     /// <summary>Builds the strip. Widths and colours are sampled over 0 to 1 along its length.</summary>
-    public Mesh Finish(float width, Curve? widths, Gradient? colors, float minWidthPerMetre = 0)
+    public Mesh Finish(
+        float width, Curve? widths, Gradient? colors, float minWidthPerMetre = 0, float maxWidthPerMetre = float.PositiveInfinity)
     {
         var bounds = Bounds.Empty;
         var side = Vector3.UnitX;
@@ -52,7 +53,9 @@ sealed class RibbonMesh(string name)
             var across = Vector3.Cross(after - before, _eye - position).Normalized();
             if (across != Vector3.Zero) side = across;
 
-            var halfWidth = side * (MathF.Max(width * (widths?.At(along) ?? 1), minWidthPerMetre * Vector3.Distance(_eye, position)) / 2);
+            var distance = Vector3.Distance(_eye, position);
+            var halfWidth = side
+                * (Math.Clamp(width * (widths?.At(along) ?? 1), minWidthPerMetre * distance, maxWidthPerMetre * distance) / 2);
             var color = colors?.At(along) ?? Color.White;
             var normal = (_eye - position).Normalized();
             _last = position;
