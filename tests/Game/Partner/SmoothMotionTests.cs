@@ -83,8 +83,10 @@ public sealed class SmoothMotionTests : IDisposable
             var before = Array.ConvertAll(bones, bone => bone.Position);
             _yard.Game.Step();
             foreach (var (bone, position) in bones.Zip(before))
-                Assert.True(Vector3.Distance(bone.Position, position) < MaxMetres,
-                    $"{bone.Object.Name} moves {Vector3.Distance(bone.Position, position)} m in frame {frame} of {string.Join(" > ", story)}");
+            {
+                var metres = Vector3.Distance(bone.Position, position);
+                Assert.True(metres < MaxMetres, $"{bone.Object.Name} moves {metres} m in frame {frame} of {string.Join(" > ", story)}");
+            }
         }
     }
 }
