@@ -129,7 +129,9 @@ public sealed class SoundRecipe
         return 440 * MathF.Pow(2, (tone - 9) / 12f + int.Parse(note[1..], CultureInfo.InvariantCulture) - 4);
     }
 
-    /// <summary>Synthesises the sound, normalised to a loudness in decibels (for music in LUFS). Stereo sounds are interleaved and get reverb.</summary>
+    /// <summary>
+    /// Synthesises the sound, normalised to a loudness in decibels (for music in LUFS). Stereo sounds are interleaved and get reverb.
+    /// </summary>
     public float[] Render(float loudness, bool english = false)
     {
         var count = (int)(Length * Rate);
