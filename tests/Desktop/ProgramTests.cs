@@ -43,12 +43,10 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(output.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
-    [Theory]
-    [InlineData("saves.json")]
-    [InlineData("account.json")]
-    public async Task An_unreadable_file_ends_the_start_with_one_sentence_and_is_left_alone(string name)
+    [Fact]
+    public async Task Unreadable_saved_games_end_the_start_with_one_sentence_and_are_left_alone()
     {
-        var path = Path.Combine(_home.CreateSubdirectory("SpiritTether").FullName, name);
+        var path = Path.Combine(_home.CreateSubdirectory("SpiritTether").FullName, "saves.json");
         const string Content = """{ "Progress": "kept" }""";
         File.WriteAllText(path, Content);
         using (File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None))

@@ -51,7 +51,9 @@ public static class PlayerRig
         p._DiveInControl = DiveIn.Build(view.Child("DiveInControl"));
         p._DiveInTextController = DiveIn.BuildMessage(p._DiveInControl._Message);
         p._HeadGesture = view.Add<PlayerHeadGesture>();
-        view.Child("TrophyNotice", BuildTrophyNotice);
+        view.Child("TrophyNotice", o => BuildNotice(o, new TrophyNotice(), height: 0.62f, new Vector2(0.8f, 0.12f), textSize: 0.6f));
+        view.Child("StorageNotice", o =>
+            BuildNotice(o, new StorageNotice { _ShowTime = 12 }, height: 0.5f, new Vector2(1.5f, 0.26f), textSize: 0.42f));
         KeyHintPlate.Build(view);
         view.Child("Crosshair").Add<Crosshair>();
         view.Child("FocusNotice").Add<FocusNotice>();
@@ -116,20 +118,21 @@ public static class PlayerRig
         });
     }
 
-    static void BuildTrophyNotice(SceneObject o)
+    static void BuildNotice(SceneObject o, Notice notice, float height, Vector2 size, float textSize)
     {
-        var plate = o.Child("Plate", p =>
+        notice._Plate = o.Child("Plate", p =>
         {
-            p.Transform.LocalPosition = new Vector3(0, 0.62f, 1.2f);
-            p.AddShadowlessMesh(new MeshBuilder().Plate(0.8f, 0.12f, 0.03f).Build("Notice"),
+            p.Transform.LocalPosition = new Vector3(0, height, 1.2f);
+            p.AddShadowlessMesh(new MeshBuilder().Plate(size.X, size.Y, 0.03f).Build("Notice"),
                 Surfaces.UnlitTransparent(Color.Hex("#26242ED0")), Pass.OnBlack);
             p.SetActive(false);
         });
-        var text = plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add(new TextMesh
+        notice._Text = notice._Plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.01f).Add(new TextMesh
         {
-            Size = 0.6f,
+            AutoSizeMax = textSize,
+            Layout = size - new Vector2(0.04f),
             Pass = Pass.OnBlack,
         });
-        o.Add(new TrophyNotice { _Plate = plate, _Text = text });
+        o.Add(notice);
     }
 }

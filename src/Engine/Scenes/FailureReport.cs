@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Threading;
 
 namespace Engine;
@@ -17,6 +18,9 @@ public sealed class FailureReport
     readonly HashSet<string> _seen = [];
 
     public static FailureReport Current => Shared.Value;
+
+    /// <summary>Problems with stored data that the window still has to tell the player about.</summary>
+    public ConcurrentQueue<StorageTrouble> StorageTroubles { get; } = new();
 
     /// <summary>The desktop program sets this to standard error.</summary>
     public TextWriter Output { get; set; } = TextWriter.Null;

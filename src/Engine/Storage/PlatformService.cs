@@ -39,10 +39,10 @@ public static class PlatformService
     /// <summary>Declares the achievements. Call it before <see cref="Initialize"/>.</summary>
     public static void Define(IEnumerable<string> achievements) => Shared.Value.Achievements = [.. achievements];
 
-    /// <summary>Calls back a frame later. Throws at once if the account file can't be read.</summary>
+    /// <summary>Calls back a frame later.</summary>
     public static void Initialize(Action done)
     {
-        var account = new Store("account.json");
+        var account = new Store("account.json", holdsGames: false);
         Loop.Quit += () => account.SaveAndWait();
         NextFrame(() =>
         {

@@ -21,19 +21,25 @@ public sealed class Store
     Exception? _error;
     volatile bool _unsaved;
 
-    /// <summary>Opens a file in <see cref="Folder"/>. A damaged one is renamed and kept, and the store starts empty.</summary>
-    /// <exception cref="FatalException">The file can't be read. Starting empty would overwrite it with the next save.</exception>
-    public Store(string fileName)
+    /// <summary>
+    /// Opens a file in <see cref="Folder"/>. A damaged one is renamed and kept, and the store starts empty. So does one that can't be
+    /// read, unless it <paramref name="holdsGames"/>.
+    /// </summary>
+    /// <exception cref="FatalException">The saved games can't be read. Starting empty would overwrite them with the next save.</exception>
+    public Store(string fileName, bool holdsGames = true)
     {
         if (Folder == null) return;
         _path = Path.Combine(Folder, fileName);
         try
         {
-            _values = Read(_path);
+            _values = Read(_path, holdsGames);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new FatalException($"The game can't start because {_path} is locked or can't be read.", error);
+            if (holdsGames) throw new FatalException($"The game can't start because {_path} is locked or can't be read.", error);
+            // It can't be renamed either, so leave it alone and keep nothing.
+            Report(StorageTrouble.Kind.TrophiesSetAside, _path, $"{_path} can't be read. {error.Message}");
+            _path = null;
         }
     }
 
@@ -42,6 +48,9 @@ public sealed class Store
 
     /// <summary>The saved games of this player.</summary>
     public static Store Current => Saves.Value;
+
+    /// <summary>Null if nothing is persisted.</summary>
+    public string? FilePath => _path;
 
     public IReadOnlyDictionary<string, string> Values => _values;
 
@@ -87,25 +96,33 @@ public sealed class Store
         return _error == null;
     }
 
-    Dictionary<string, string> Read(string path)
+    Dictionary<string, string> Read(string path, bool holdsGames)
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [];
+            // Reading as text skips a byte-order mark.
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))
+                ?? throw new JsonException("There is no data in it.");
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
             return [];
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException || !holdsGames)
         {
             var backup = $"{path}.damaged-{DateTime.UtcNow.Ticks}";
             File.Move(path, backup);
-            var message = $"{path} is damaged and was renamed to {backup}.";
-            Log.Error($"{message} {error.Message}");
-            _failures.Add(message);
+            var trouble = holdsGames ? StorageTrouble.Kind.SavesSetAside : StorageTrouble.Kind.TrophiesSetAside;
+            Report(trouble, backup, $"{path} is damaged and was renamed to {backup}.");
+            Log.Error(error.Message);
             return [];
         }
+    }
+
+    void Report(StorageTrouble.Kind trouble, string path, string message)
+    {
+        _failures.Add(message);
+        _failures.StorageTroubles.Enqueue(new(trouble, path));
     }
 
     void WriteAll()
@@ -132,7 +149,7 @@ public sealed class Store
             {
                 _error = error;
                 _unsaved = true;
-                _failures.Add($"{_path} could not be saved. {error.Message}");
+                Report(StorageTrouble.Kind.NotSaved, _path!, $"{_path} could not be saved. {error.Message}");
             }
         }
     }

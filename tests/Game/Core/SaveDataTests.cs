@@ -168,14 +168,28 @@ public sealed class SaveDataTests : IDisposable
         Assert.All(saves.UserDataList, slot => Assert.False(slot.HasData));
     }
 
-    [Fact]
-    public void A_damaged_file_is_kept_beside_the_new_one()
+    [Theory]
+    [InlineData("{ \"SystemDataKey\": \"half a te")]
+    [InlineData("null")]
+    public void A_damaged_file_is_kept_beside_the_new_one(string content)
     {
-        File.WriteAllText(Path.Combine(_folder, "saves.json"), "{ \"SystemDataKey\": \"half a te");
+        File.WriteAllText(Path.Combine(_folder, "saves.json"), content);
         Assert.True(Begin().IsDataReady);
         var kept = Assert.Single(Directory.GetFiles(_folder));
-        Assert.EndsWith("half a te", File.ReadAllText(kept));
+        Assert.Equal(content, File.ReadAllText(kept));
         Assert.Contains(kept, _failures.ToString());
+    }
+
+    [Fact]
+    public void A_byte_order_mark_damages_nothing()
+    {
+        var saves = Begin();
+        saves.CurrentSaveSlot = 0;
+        saves.UserDataList[0].CurrentMap = "Ch1_Map2";
+        saves.SaveCurrentUserData();
+        var file = Path.Combine(_folder, "saves.json");
+        File.WriteAllText(file, File.ReadAllText(file), new System.Text.UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
+        Assert.Equal("Ch1_Map2", Begin().UserDataList[0].CurrentMap);
     }
 
     [Fact]

@@ -116,6 +116,20 @@ public sealed class TrophyTests : IDisposable
     }
 
     [Fact]
+    public void A_trophy_file_that_cannot_be_read_is_set_aside_and_the_game_starts()
+    {
+        Loop.End();
+        var file = Path.Combine(_folder, "account.json");
+        File.WriteAllText(file, "{ }");
+        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None)) Begin();
+        Assert.True(FailureReport.Current.StorageTroubles.TryDequeue(out var trouble));
+        Assert.Equal((StorageTrouble.Kind.TrophiesSetAside, "{ }"), (trouble.What, File.ReadAllText(trouble.Path!)));
+        Count(TrophyType.Condition, "A");
+        Count(TrophyType.Condition, "B");
+        Assert.True(AtService("Both").IsUnlocked);
+    }
+
+    [Fact]
     public void The_leaderboard_keeps_the_highest_score()
     {
         var replies = new List<(bool, bool)>();

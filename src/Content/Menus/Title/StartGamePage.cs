@@ -38,14 +38,22 @@ static class StartGamePage
         var group = screen.Group(isUsed ? $"Slot{slot + 1}" : $"EmptySlot{slot + 1}", (slot - 1) * CardSpacing);
         var card = group.Card("Open", 0, CardY, CardSize, () => page.OnSelectSaveSlot(slot), out var button);
         card.Literal($"{slot + 1}", -0.56f, 0.55f, 0.18f, width: 0.2f, color: Palette.PaleGold);
+        SceneObject? damagedNote = null;
         if (isUsed)
+        {
             group.Button("Delete", "DataSelect.Text.Delete", 0, -0.68f, 0.9f, () => page.OnClickDeleteSaveButton(slot), height: 0.2f);
-        else card.Text("DataSelect.Text.NewGame", 0, 0, 0.16f, width: 1.3f);
+        }
+        else
+        {
+            card.Text("DataSelect.Text.NewGame", 0, 0, 0.16f, width: 1.3f);
+            damagedNote = card.Text("DataSelect.Text.Damaged", 0, -0.36f, 0.09f, width: 1.3f, color: MenuPanel.Muted, lines: 2).Object;
+        }
 
         return group.Object.Add(new SaveSlot
         {
             _Button = button,
             _TextSaveTime = card.Text(null, 0.02f, 0.55f, 0.09f, width: 0.9f, color: MenuPanel.Muted),
+            _DamagedNote = damagedNote,
             _ShieldIcon = card.Icon("Shield", MenuTextures.Shield, 0.58f, 0.55f, size: 0.16f).Object,
             _TextMap = AddValue("DataSelect.Text.Map", 0.26f),
             _TextProgressTime = AddValue("DataSelect.Text.PlayTime", 0.02f),

@@ -16,6 +16,9 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
     public UserData[] UserDataList { get; } = [.. Enumerable.Range(0, SaveSlotCount).Select(_ => new UserData())];
     public SystemData SystemData { get; } = new();
 
+    /// <summary>The keys of the records that could not be read and have not been replaced since.</summary>
+    readonly HashSet<string> _damagedKeys = [];
+
     /// <summary>The index of the active slot, or -1 for none.</summary>
     public int CurrentSaveSlot { get; set; } = -1;
 
@@ -26,6 +29,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
     public UserData GetUserData(int slot) => UserDataList[slot];
     public UserData? GetCurrentUserData() => CurrentSaveSlot < 0 ? null : UserDataList[CurrentSaveSlot];
     public void SetCurrentSaveSlot(int slot) => CurrentSaveSlot = slot;
+    public bool IsDamaged(int slot) => _damagedKeys.Contains(UserDataKey + slot);
 
     /// <summary>The slot that was saved last.</summary>
     public UserData GetLastUserData() => UserDataList.MaxBy(static slot => slot.SaveDataTime)!;
@@ -100,11 +104,15 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
     }
 
     /// <summary>The next save overwrites the record, so keep a copy for recovery.</summary>
-    static void BackUpCorrupt(string key, string text)
+    void BackUpCorrupt(string key, string text)
     {
+        _damagedKeys.Add(key);
         var backupKey = $"{key}.Damaged.{SaveCodec.Checksum(text)}";
         Store.Current.Set(backupKey, text);
-        FailureReport.Current.Add($"The saved record {key} is damaged; a copy is kept as {backupKey}.");
+        var failures = FailureReport.Current;
+        failures.Add($"The saved record {key} is damaged; a copy is kept as {backupKey}.");
+        var trouble = key == SystemDataKey ? StorageTrouble.Kind.OptionsDamaged : StorageTrouble.Kind.GameDamaged;
+        failures.StorageTroubles.Enqueue(new(trouble, Store.Current.FilePath));
     }
 
     bool WriteToStore(SaveData data, string keyData, string keyChecksum)
@@ -114,11 +122,13 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
             var text = new SaveCodec(_Key, _IV).Write(data);
             Store.Current.Set(keyData, text);
             Store.Current.Set(keyChecksum, SaveCodec.Checksum(text));
+            _damagedKeys.Remove(keyData);
             return true;
         }
         catch (Exception error)
         {
             Log.Error(error);
+            FailureReport.Current.StorageTroubles.Enqueue(new(StorageTrouble.Kind.NotSaved, Store.Current.FilePath));
             return false;
         }
     }

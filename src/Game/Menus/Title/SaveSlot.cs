@@ -11,6 +11,9 @@ public sealed class SaveSlot : Component
     public TextMesh _TextSaveTime = null!, _TextMap = null!, _TextProgressTime = null!, _TextScore = null!, _TextCostume = null!;
     public SceneObject _ShieldIcon = null!;
 
+    /// <summary>On the display of an empty slot: says that the game in it was damaged.</summary>
+    public SceneObject? _DamagedNote;
+
     /// <summary>Formats a play time as hours, minutes, seconds and tenths.</summary>
     public static string ToHMSmString(int millis) =>
         $"{millis / 3600000:D2}:{millis / 60000 % 60:D2}:{millis / 1000 % 60:D2}.{millis % 1000 / 100}";

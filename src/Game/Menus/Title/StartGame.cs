@@ -167,6 +167,7 @@ public sealed class StartGame : OutgameScreen
         var shown = data.HasData ? _SaveSlots[slot] : _SaveSlotsEmpty[slot];
         shown.SetData(data);
         shown.SetInteractable(true);
+        shown._DamagedNote?.SetActive(Saves.IsDamaged(slot));
         MenuWidgets.ShowToggle(_SaveSlots[slot].Object, _SaveSlotsEmpty[slot].Object, data.HasData);
     }
 
