@@ -47,14 +47,14 @@ static class MapBoard
     static void AddEntry(MenuPanel panel, MapSelect board, MapSO.Data map, float x, float y)
     {
         var card = panel.Card(map.Id, x, y, EntrySize, () => board.DialogOpenAction(map.Id), out var button);
-        card.Literal(map.GetDisplayName(), -0.16f, 0.075f, 0.1f, width: 0.2f, Align.Start);
+        card.Literal(map.GetDisplayName(), -0.16f, 0.07f, 0.09f, width: 0.2f, Align.Start);
         card.Object.Add(new MapSelectObjectOpen
         {
             _MapId = map.Id,
             _MapSelect = board,
             _MapSelectButtonOpen = button,
-            _ScoreStarRenderers = card.Icons("Star", MenuTextures.StarOff, Const.MapRankMax, -0.01f, 0.07f, size: 0.072f),
-            _SecretPointRenderers = card.Icons("SecretPoint", MenuTextures.SecretOff, Const.SecretPointMax, 0.19f, 0.07f, size: 0.064f),
+            _ScoreStarRenderers = card.Icons("Star", MenuTextures.StarOff, Const.MapRankMax, 0, 0.07f, size: 0.066f),
+            _SecretPointRenderers = card.Icons("SecretPoint", MenuTextures.SecretOff, Const.SecretPointMax, 0.194f, 0.07f, size: 0.06f),
             _ScoreStarActive = MenuTextures.StarOn,
             _ScoreStarNonActive = MenuTextures.StarOff,
             _SecretPointActive = MenuTextures.SecretOn,
