@@ -41,6 +41,30 @@ public sealed class VictoryTests
         if (next != Const.EndingMapID) Assert.True(SaveDataManager.Instance.UserDataList[0].MapRecords.ContainsKey(map));
     }
 
+    [Theory]
+    [InlineData(MenuDevice.Mouse)]
+    [InlineData(MenuDevice.Gamepad)]
+    [InlineData(MenuDevice.Hands)]
+    public void Who_leaves_during_the_scene_after_the_fight_returns_to_that_scene(MenuDevice device)
+    {
+        using var game = GameDriver.Enter("Ch1_Map4");
+        game.LeftHand.AimAt("SafePoint");
+        var player = new MenuPlayer(game, device);
+        game.RunUntil(() => game.Object("Entrance").Get<EventSpot>()!.IsStarted).Step(frames: 3);
+        game.Object("Entrance").Get<EventSpot>()!.SkipEvent();
+        var boss = game.The<BossBase>();
+        game.RunUntil(() => boss.State == BossBase.BossState.Aggressive, seconds: 40);
+        boss.Damage(boss.HitPoint);
+        game.RunUntil(() => game.Object("Victory").Get<EventSpot>()!.IsStarted, seconds: 40).Run(seconds: 2);
+
+        player.Escape().Click("Ingame/Title", "ConfirmTitle/Title");
+        game.RunUntil(() => Map.Current?.MapID == Const.MainMapID).Arrive();
+        player.ReachTitle().Click("Buttons/Start", "DifficultyPrompt/Normal");
+        game.RunUntil(() => Map.Current?.MapID == "Ch1_Map4").Arrive().Run(seconds: 2);
+        Assert.True(game.Object("Victory").Get<EventSpot>()!.IsStarted);
+        game.RunUntil(() => game.The<MapResultRoom>().Object.Active, seconds: 40);
+    }
+
     static GameDriver ChooseNext(GameDriver game)
     {
         if (game.The<MapResultRoom>() is { Object.Active: true, IsResultFinished: false } room) room.OnNextPressed();
