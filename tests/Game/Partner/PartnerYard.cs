@@ -35,7 +35,7 @@ sealed class PartnerYard : IDisposable
     public void Grab()
     {
         Game.RightHand.AimAt(Fetters.Object);
-        Game.RunUntil(() => Fetters.Grabbable.PointingCount > 0, seconds: 1);
+        Game.RunUntil(() => Player.Instance.RightHandDevice.Pointer.CurrentPointable == Fetters.Grabbable, seconds: 1);
         Game.RightHand.Hold(Button.Trigger);
         Game.RunUntil(() => Fetters.Grabbable.IsBeingGrabbed, seconds: 1);
     }

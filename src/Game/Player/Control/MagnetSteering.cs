@@ -21,12 +21,15 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Fraction of the accumulated hand motion that is kept each frame.</summary>
     const float PositionHistoryDecayFactor = 0.85f;
 
+    readonly RiderRoute _riderRoute = new();
     float _followSpeed;
 
     /// <summary>The device's previous pose and its recent motion, both in player space.</summary>
     Pose _previousDevicePose;
     Vector3 _deviceMotion;
 
+    bool CarriesPartner => Partner.IsExists && Partner.Instance.Fetters is { IsMountedPartner: true } fetters
+        && fetters.Grabbable == action.Magnet.GrabObject;
     Transform Tip => action.Device._Tip;
     Transform Origin => action._MagnetOrigin;
     Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
@@ -84,7 +87,14 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
 
-        var wanted = tether.Held.GoalBeforeWalls(action._TetherRoot.Transform.Position, tether.GrabPoint, Tip);
+        var unblocked = action._TetherRoot.Transform.Position;
+        var wanted = tether.Held.GoalBeforeWalls(unblocked, tether.GrabPoint, Tip);
+        if (CarriesPartner)
+        {
+            var pivot = action.Magnet.GrabObject!.Transform.Position;
+            var toGrabPoint = tether.GrabPoint - pivot;
+            wanted = _riderRoute.NextGoal(pivot, unblocked - toGrabPoint, wanted - toGrabPoint, Tip.Forward) + toGrabPoint;
+        }
         action._HandTether.Transform.Position = tether.Held.GoalOverSteps(wanted, tether.GrabPoint);
     }
 

@@ -1,0 +1,107 @@
+namespace Game;
+
+/// <summary>
+/// Leads the carried fetters with the partner on them past scenery that would catch or hide her: over railings, through doors after the
+/// player, and never below the ground in front of him.
+/// </summary>
+sealed class RiderRoute
+{
+    /// <summary>
+    /// The space that she takes up above the fetters' pivot. It is thinner than the colliders, or a cast that starts at a wall would
+    /// overlap and miss it.
+    /// </summary>
+    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.17f;
+
+    /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
+    const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
+
+    /// <summary>Ground up to this height above the player's feet counts as ground, and anything higher as a ceiling.</summary>
+    const float GroundAboveFeetMetres = 1;
+    const float GroundSearchMetres = 40;
+
+    /// <summary>She is lowered farther than this below the player's feet only if the hand points steeply down.</summary>
+    const float MaxDescentMetres = 1, SteepAimY = -0.6f;
+
+    /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
+    const float GroundNormalY = 0.6f;
+
+    /// <summary>A shorter way is left to the tether.</summary>
+    const float MinDetourMetres = 0.3f;
+
+    /// <summary>Where she may go in front of the player while the wanted position is out of reach.</summary>
+    static readonly float[] PlacesAheadMetres = [3.5f, 2.5f, 1.5f];
+
+    static readonly PerGame<int> Obstacles = new(() => Layers.Mask("Default", "Pointable"));
+
+    readonly NavPath _path = new();
+
+    /// <summary>
+    /// Returns where the fetters should go next. The hand wants them at one position, or at the other if a wall is in between.
+    /// </summary>
+    public Vector3 NextGoal(Vector3 from, Vector3 wanted, Vector3 wantedBeforeWall, Vector3 aim)
+    {
+        wanted = AboveGround(wanted, aim);
+        wantedBeforeWall = AboveGround(wantedBeforeWall, aim);
+        if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
+        var isThere = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres;
+        return (isThere ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
+    }
+
+    static Vector3 AboveGround(Vector3 position, Vector3 aim)
+    {
+        var feet = Player.Instance.Transform.Position.Y;
+        var ground = GroundBelow(position);
+        var isKeptLevel = ground < feet - MaxDescentMetres && aim.Y > SteepAimY;
+        return position with { Y = MathF.Max(position.Y, isKeptLevel ? feet : ground) };
+    }
+
+    /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
+    static Vector3? FreeWay(Vector3 from, Vector3 to)
+    {
+        if (IsFree(from, to)) return to;
+        if (IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
+
+        var highest = MathF.Max(to.Y, Player.Instance.Transform.Position.Y) + MaxLiftMetres;
+        for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
+            if (IsFree(above, to with { Y = above.Y })) return above;
+        return null;
+    }
+
+    /// <summary>The farthest free place ahead of the player, who walks where there is room.</summary>
+    static Vector3? InFrontOfPlayer(Vector3 from)
+    {
+        var player = Player.Instance;
+        var ahead = player.FaceTransform!.Forward.Flat().Normalized();
+        foreach (var distance in PlacesAheadMetres)
+        {
+            var place = player.Transform.Position + ahead * distance;
+            place.Y = MathF.Max(from.Y, GroundBelow(place));
+            if (IsFree(from, place)) return place;
+        }
+        return null;
+    }
+
+    /// <summary>The height of the ground, or of the player's feet over an abyss.</summary>
+    static float GroundBelow(Vector3 position)
+    {
+        var feet = Player.Instance.Transform.Position.Y;
+        var origin = position with { Y = feet + GroundAboveFeetMetres };
+        return Cast(origin, origin, 0, -Vector3.UnitY * GroundSearchMetres, out var ground) ? ground.Point.Y : feet;
+    }
+
+    /// <summary>The player has come through every door on the way, so the path to him leads out from behind a wall.</summary>
+    Vector3? TowardsPlayer(Vector3 from)
+    {
+        var player = Player.Instance;
+        var isConnected = NavMeshUtils.CalculatePath(from, player.Transform.Position, player.NavMeshQueryFilter, _path)
+            && _path.Status == NavPathStatus.Complete && _path.Corners.Length > 1;
+        return isConnected ? _path.Corners[1] with { Y = MathF.Max(_path.Corners[1].Y, from.Y) } : null;
+    }
+
+    static bool IsFree(Vector3 from, Vector3 to) =>
+        !Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out var hit)
+            || hit.Normal.Y > GroundNormalY;
+
+    static bool Cast(Vector3 bottom, Vector3 top, float radius, Vector3 way, out RayHit hit) => PhysicsUtils.CapsuleCastNonAlloc(
+        bottom, top, radius, way.Normalized(), out hit, way.Length(), Obstacles.Value, QueryTriggers.Ignore, Player.Instance.FootCollider);
+}

@@ -1,0 +1,58 @@
+namespace Tests;
+
+/// <summary>The partner, riding on the carried fetters, gets past scenery and stays where the player can see her.</summary>
+public class CarriedPastSceneryTests
+{
+    static Player Player => Player.Instance;
+    static Fetters Fetters => PartnerYard.Fetters;
+
+    static void Wall(Vector3 at, Vector3 size) => SceneObject.Create("Wall", o =>
+    {
+        o.Transform.Position = at;
+        o.Add(new BoxCollider { Size = size });
+    });
+
+    [Fact]
+    public void She_is_lifted_over_a_railing()
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        Wall(new(1.5f, 0.55f, 4), new(0.1f, 1.1f, 20));
+        yard.AimAt(new(4, 0.6f, 4));
+        yard.Game.Run(seconds: 3);
+        Assert.True(Fetters.Grabbable.IsBeingGrabbed && Fetters.Transform.Position.X > 2.5f, $"{Fetters.Transform.Position}");
+    }
+
+    [Fact]
+    public void She_follows_the_player_round_a_high_wall()
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        yard.AimAt(new(4, 0.6f, 3));
+        yard.Game.Run(seconds: 2);
+        Wall(new(4.5f, 3, 5), new(8, 6, 0.4f));
+        for (var i = 0; i < 120; i++)
+        {
+            Player.Transform.Position += new Vector3(-1, 0, 8) / 120;
+            yard.AimAt(Player.Transform.Position + new Vector3(2, 0.6f, 4));
+            yard.Game.Step();
+        }
+        yard.Game.Run(seconds: 2);
+        Assert.True(Fetters.Transform.Position.Z > 8, $"{Fetters.Transform.Position}");
+    }
+
+    [Fact]
+    public void She_is_held_above_the_player_s_feet_over_an_abyss()
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        Player.Transform.Position = new Vector3(0, 6, 0);
+        yard.AimAt(new(0, 4.5f, 5));
+        yard.Game.Run(seconds: 3);
+        Assert.InRange(Fetters.Transform.Position.Y, 5.8f, 7);
+
+        yard.AimAt(new(0, 3, 2));
+        yard.Game.Run(seconds: 3);
+        Assert.True(Fetters.Transform.Position.Y < 5, $"{Fetters.Transform.Position}");
+    }
+}
