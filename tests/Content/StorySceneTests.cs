@@ -4,6 +4,13 @@ public sealed class StorySceneTests : IDisposable
 {
     readonly GameDriver _game = GameDriver.Boot();
 
+    /// <summary>With subtitles off, only a scene that forces them shows any.</summary>
+    public StorySceneTests()
+    {
+        SaveDataManager.Instance.SystemData.EnableSubtitle = false;
+        GameManager.Instance.SubtitleController.SetEnabled(false);
+    }
+
     public void Dispose() => _game.Dispose();
 
     static EventSpot? ActiveSpot => Map.Current?.EventSpotManager?.ActiveEventSpot;

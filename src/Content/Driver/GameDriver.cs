@@ -38,6 +38,9 @@ public sealed partial class GameDriver : IDisposable
         Devices.Source = _devices;
     }
 
+    /// <summary>Raised after every step.</summary>
+    public event Action? Stepped;
+
     public DriverHead Head { get; }
     public DriverHand LeftHand { get; }
     public DriverHand RightHand { get; }
@@ -121,6 +124,7 @@ public sealed partial class GameDriver : IDisposable
         {
             Loop.Step();
             _monitor.ThrowIfFailed();
+            Stepped?.Invoke();
         }
         return this;
     }

@@ -3,10 +3,11 @@ namespace Content;
 /// <summary>The small label between the hands that shows which key to press.</summary>
 static class KeyHintPlate
 {
-    static readonly Vector2 Size = new(0.3f, 0.072f);
+    static readonly Vector2 Size = new(0.2f, 0.052f);
 
     public static void Build(SceneObject view) => view.Child("KeyHint").Add<KeyHint>(h =>
     {
+        h._PlateHeight = Size.Y;
         h._Plate = h.Object.Child("Plate", p =>
         {
             p.SetActive(false);
@@ -14,6 +15,6 @@ static class KeyHintPlate
                 Surfaces.UnlitTransparent(Color.Hex("#1B1A24D8")), Pass.Menus);
         });
         h._Text = h._Plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.002f)
-            .Add(new TextMesh { AutoSizeMax = 0.19f, Layout = Size - new Vector2(0.02f, 0.008f), Pass = Pass.Menus });
+            .Add(new TextMesh { AutoSizeMax = 0.15f, Layout = Size - new Vector2(0.014f, 0.006f), Pass = Pass.Menus });
     });
 }

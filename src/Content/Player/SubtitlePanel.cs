@@ -11,15 +11,15 @@ static class SubtitlePanel
     /// <summary>A panel that lagged further would cover the key hint or leave the window.</summary>
     const float MaxLagDegrees = 7;
 
-    /// <summary>Japanese and Korean glyphs are denser, so they are set a little larger and wider, and read more slowly.</summary>
+    /// <summary>Japanese and Korean glyphs are denser, so they are set a little larger and wider.</summary>
     static readonly SubtitleObject.TextOptions[] Options =
     [
-        new() { Language = Const.Language.ja, FontSize = 0.8f, CharacterSpacing = 2, ReadingSpeed = 6 },
-        new() { Language = Const.Language.en, ReadingSpeed = 13 },
-        new() { Language = Const.Language.de, ReadingSpeed = 13 },
-        new() { Language = Const.Language.es, ReadingSpeed = 13 },
-        new() { Language = Const.Language.fr, ReadingSpeed = 13 },
-        new() { Language = Const.Language.ko, FontSize = 0.8f, WordSpacing = 5, ReadingSpeed = 8 },
+        new() { Language = Const.Language.ja, FontSize = 0.8f, CharacterSpacing = 2 },
+        new() { Language = Const.Language.en },
+        new() { Language = Const.Language.de },
+        new() { Language = Const.Language.es },
+        new() { Language = Const.Language.fr },
+        new() { Language = Const.Language.ko, FontSize = 0.8f, WordSpacing = 5 },
     ];
 
     public static SubtitleController Build(SceneObject o)

@@ -16,6 +16,7 @@ static class GameSceneBuilder
         Service<LanguageManager>(scene, m => m._LanguageSO = Tables.Get<LanguageSO>("languages"));
         Service<CaptionManager>(scene, m => m._CaptionSO = Tables.Get<CaptionSO>("captions"));
         Service<SubtitleManager>(scene, m => m._SubtitleSO = Tables.Get<SubtitleSO>("subtitles"));
+        Service<ScreenTexts>(scene);
         Service<TrophyManager>(scene, m => m._TrophySettingSO = Tables.Get<TrophySettingSO>("trophies"));
         Service<WindController>(scene);
         Service<ShaderGlobalPropertyManager>(scene);
@@ -25,7 +26,7 @@ static class GameSceneBuilder
         var fetters = scene.Create("Fetters", FettersModel.Build).Get<Fetters>()!;
         scene.Create("Partner", o => PartnerModel.Build(o, fetters));
         Service<ScreenFade>(scene, f => f._EyeEffectManager = player.GetInChildren<PlayerEyeEffectManager>(inactive: true));
-        var manager = Service<GameManager>(scene, BuildGameManager);
+        var manager = Service<GameManager>(scene, m => BuildGameManager(m, player));
         scene.Create("DebugManager", DebugCanvas.Build);
         scene.Create("DeathFlow", DeathFlow.Build);
         scene.Create("Scene", o => o.Add(new GameScene { _GameManager = manager }));
@@ -36,14 +37,14 @@ static class GameSceneBuilder
     static T Service<T>(Scene scene, Action<T>? set = null) where T : Component, new() =>
         scene.Create(typeof(T).Name, o => o.Tag = "SingletonObject").Add(set);
 
-    static void BuildGameManager(GameManager manager)
+    static void BuildGameManager(GameManager manager, SceneObject player)
     {
         var o = manager.Object;
         manager._MapManager = o.Add(new MapManager { _MapSO = Tables.Get<MapSO>("maps") });
         manager.GameHealth = o.Add(new GameHealth { _HealthSystem = o.Add(new HealthSystem { _HasRegeneration = true }) });
         manager.BarrierPoolManager = SpiritBarrier.BuildPools(o.Child("Barriers"), BarrierPool.Type.Partner);
         manager._TimelineInitializer = o.Add<TimelineInitializer>();
-        manager._SubtitleController = SubtitlePanel.Build(o.Child("Subtitles"));
+        manager._SubtitleController = SubtitlePanel.Build(player.Get<Player>()!._EyeAnchorAttachRoot!.Object.Child("Subtitles"));
         manager._VoiceActionSO = PartnerLines.Talks;
         manager.MagnetCeilingLimiter = o.Child("MagnetCeiling", BuildCeiling).Get<MagnetCeilingLimiter>()!;
         manager._SafePoint = o.Child("SafePoint", BuildSafePoint).Transform;

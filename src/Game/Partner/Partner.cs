@@ -98,11 +98,11 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     /// <summary>Starts a talk of the voice-action table in the background. Returns false if she can't say it now.</summary>
     public bool PlayTalk(string? id, bool lookHighPriority, Action<bool>? onEndTalk, PartnerTalkController.Functions functions,
-        int priority)
+        int priority, ScreenText? text = null)
     {
         if (string.IsNullOrEmpty(id) || !BackgroundTalkController.EnableTalk) return false;
         if (GameManager.Instance.VoiceActionSO.TryGet(id, out var talk))
-            return BackgroundTalkController.StartTalk(talk, onEndTalk, lookHighPriority, functions, voiceIndex: 0, priority);
+            return BackgroundTalkController.StartTalk(talk.On(text), onEndTalk, lookHighPriority, functions, voiceIndex: 0, priority);
         Log.Warning($"VoiceActionSOに該当データがありません = [{id}]");
         return false;
     }

@@ -16,6 +16,7 @@ sealed class Playthrough : IDisposable
         // Of two remarks that come due together, one gives way with this warning and is tried again.
         Game.Expect("が開始できませんでした");
         Bot = CreatePlayer();
+        Game.Stepped += new TextWatch(Game).Check;
     }
 
     public GameDriver Game { get; } = GameDriver.Boot().FailOnWarnings();

@@ -13,6 +13,8 @@ public sealed record BossHint(string Event, [property: Names(Named.Voice)] strin
 
     /// <summary>Applies only while the boss runs the action of this name.</summary>
     public string? During { get; init; }
+
+    /// <summary>Has to hold for as long as the text is up.</summary>
     public Func<bool>? When { get; init; }
 }
 
@@ -91,13 +93,17 @@ public static class BossHints
         public Var<string> ActionName;
 
         readonly Dictionary<BossHint, int> _timesSaid = [];
+        readonly BossCoreObject[] _cores = [.. boss.Object.GetAll<BossCoreObject>(inactive: true)];
         BossHint? _hint;
+        ScreenText _text = ScreenText.Line;
         float _deadline;
 
         public override void Enter()
         {
-            _hint = Array.Find(Hints, Applies);
+            _hint = Array.Find(Hints, hint => _timesSaid.GetValueOrDefault(hint) < hint.Times && IsDuring(hint, ActionName.Value) && IsTrue(hint));
             _deadline = Clock.Now + TimelySeconds;
+            if (_hint is { } due)
+                _text = PartnerLines.Advice(() => IsTrue(due) && (IsAboutThePast(due) || IsDuring(due, boss.CurrentActionName)));
             Step();
         }
 
@@ -109,13 +115,27 @@ public static class BossHints
         bool TrySay(BossHint hint)
         {
             var voice = Owner.Get<VocalizationController>() ?? Partner.Instance.VocalizationController;
-            if (voice.IsVoicePlaying && !hint.IsUrgent) return false;
-            if (!voice.PlayVoice(hint.Voice)) return false;
+            if (!ScreenTexts.Instance.CanShow(_text) || voice.IsVoicePlaying && !hint.IsUrgent) return false;
+            if (!voice.PlayVoice(hint.Voice, text: _text)) return false;
             _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
             return true;
         }
 
-        bool Applies(BossHint hint) => _timesSaid.GetValueOrDefault(hint) < hint.Times
-            && (hint.During == null || hint.During == ActionName.Value) && hint.When?.Invoke() != false;
+        static bool IsDuring(BossHint hint, string? actionName) => hint.During == null || hint.During == actionName;
+
+        /// <summary>Advice after a hit stays useful when the attack is over.</summary>
+        static bool IsAboutThePast(BossHint hint) => hint.Event.StartsWith("HIT_", StringComparison.Ordinal);
+
+        /// <summary>What an event says about the cores has to hold too.</summary>
+        bool IsTrue(BossHint hint) => hint.When?.Invoke() != false && hint.Event switch
+        {
+            ActiveCoreEventName or WrongCoreSpiritTypeEventName or AttackToExceptActiveCoreEventName
+                or NotEnoughFireSpiritLevelEventName or NotEnoughEarthSpiritLevelEventName or NotEnoughWindSpiritLevelEventName =>
+                IsAnyCoreOpen(),
+            AttackToInactiveCoreEventName => !IsAnyCoreOpen(),
+            _ => true,
+        };
+
+        bool IsAnyCoreOpen() => Array.Exists(_cores, static core => core.IsActiveCore);
     }
 }

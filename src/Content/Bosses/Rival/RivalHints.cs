@@ -12,7 +12,6 @@ static class RivalHints
     public static void Add(BossBuilder builder, BossRival rival)
     {
         builder.AddHints(new BossRivalFlavorListener(), [.. HowToWin(rival), .. Warnings(rival), .. AfterAHit(rival)]);
-        builder.Object.Add(new SubtitleGuard(rival));
     }
 
     static bool IsExposed(BossRival rival) => rival.GetPhase() == 1 && rival.ActiveShieldCount == 0;
@@ -71,19 +70,4 @@ static class RivalHints
         new(HitAttackEventName, "VO_RIVAL_Warp_01") { During = "SpaceAttack" },
         new(HitAttackEventName, "VO_RIVAL_Screen_01") { When = () => rival.RocketPunch.State == PunchState.Flying && IsExposed(rival) },
     ];
-
-    /// <summary>There is only one subtitle panel, so during the fight his cries leave it to her hints.</summary>
-    sealed class SubtitleGuard(BossRival rival) : Component
-    {
-        const float ReadingSeconds = 1;
-
-        float _freeAt;
-
-        protected override void Step()
-        {
-            if (Partner.Instance.VocalizationController.IsVoicePlaying) _freeAt = Clock.Now + ReadingSeconds;
-            rival._Model.VocalizationController!._ShowSubtitle =
-                Clock.Now >= _freeAt || rival.State is BossBase.BossState.Entry or BossBase.BossState.Dead;
-        }
-    }
 }

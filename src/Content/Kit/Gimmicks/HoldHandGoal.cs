@@ -62,12 +62,16 @@ public static class HoldHandGoalPiece
     }
 
     /// <summary>She calls the player onto their spot. This is a plain voice, because the goal has turned her talks off.</summary>
-    static void AddRingReminder(HoldHandStage stage) => stage.Object.Child("Reminder").Add<StateMachine>(m =>
+    static void AddRingReminder(HoldHandStage stage)
     {
-        m.State("Wait", new WaitForPlayerInBox { Size = new(40), Seconds = 10, When = () => stage.IsReadyPartner && !stage.IsReadyPlayer })
-            .Then("Call");
-        m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice("VO_P0001_HintGoalRing_01"))).Then("Wait");
-    });
+        const string Line = "VO_P0001_HintGoalRing_01";
+        var text = PartnerLines.Advice(() => stage.IsReadyPartner && !stage.IsReadyPlayer && !Partner.Instance.IsHoldingHand);
+        stage.Object.Child("Reminder").Add<StateMachine>(m =>
+        {
+            m.State("Wait", new WaitForPlayerInBox { Size = new(40), Seconds = 10, Text = text }).Then("Call");
+            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text: text))).Then("Wait");
+        });
+    }
 
     static FettersPlace BuildSocket(SceneObject stage)
     {

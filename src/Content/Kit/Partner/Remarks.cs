@@ -6,41 +6,60 @@ public static class RemarkPieces
 {
     const float RetrySeconds = 3;
 
-    /// <summary>The partner says a talk once, when the player is in a box, centred on the position, and any condition holds.</summary>
+    /// <summary>
+    /// The partner says a talk once, when the player is in a box, centred on the position, and any condition holds. Its text disappears
+    /// when the condition ends, or when the area has been cleared.
+    /// </summary>
     public static SceneObject Remark(this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null) =>
-        kit.Put("Remark", at, 0, o => o.Add<StateMachine>(m =>
+        kit.Put("Remark", at, 0, o =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 1, When = when }).Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Said");
-            m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
-            m.State("Said");
-        }));
+            var area = kit.Root.GetInParents<Area>();
+            var text = PartnerLines.Advice(() => area?.IsCleared != true && when?.Invoke() != false);
+            o.Add<StateMachine>(m =>
+            {
+                m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 1, Text = text }).Then("Say");
+                m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text)).On("BUSY", "Retry").Then("Said");
+                m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
+                m.State("Said");
+            });
+        });
 
     /// <summary>
     /// The partner gives a hint each time the player has spent some more seconds in a box, centred on the position. Activating the hint
     /// ends it: list it among the targets of the gimmick that solves the puzzle. With <paramref name="when"/>, only the time counts
-    /// during which that is true, so each stage of a puzzle can have a hint of its own.
+    /// during which that is true, so each stage of a puzzle can have a hint of its own. Its text disappears with the condition.
     /// </summary>
     public static SceneObject Hint(
         this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50, Func<bool>? when = null) =>
         kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, When = when }).Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", "Retry").Then("Wait");
-            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, When = when }).Then("Say");
+            var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when?.Invoke() != false);
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = text, IsPatient = true }).Then("Say");
+            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text)).On("BUSY", "Retry").Then("Wait");
+            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");
         }));
 }
 
-/// <summary>Finishes when the player has spent some seconds, in total, in a box around the owner.</summary>
+/// <summary>
+/// Finishes when the player has spent some seconds, in total, in a box around the owner, and has read what else is up.
+/// </summary>
 sealed class WaitForPlayerInBox : FsmAction
 {
+    /// <summary>How long a hint that is due lets a busy player carry on.</summary>
+    const float PatienceSeconds = 8;
+
+    const float CarryingMetresPerSecond = 0.8f;
+
     public Vector3 Size;
     public float Seconds;
 
-    /// <summary>The count starts again whenever this is false.</summary>
-    public Func<bool>? When;
+    /// <summary>The count starts again whenever this text is untrue.</summary>
+    public ScreenText Text = ScreenText.Line;
+
+    /// <summary>Waits while the player is about to shoot, or carries something: they may be doing already what the text advises.</summary>
+    public bool IsPatient;
 
     float _time;
 
@@ -50,8 +69,17 @@ sealed class WaitForPlayerInBox : FsmAction
     {
         if (!Player.IsExists || GameManager.Instance.IsLoading) return;
         var offset = Vector3.Abs(Owner.Transform.PointToLocal(Player.Instance.Transform.Position));
-        if (When?.Invoke() == false) _time = 0;
+        if (Text.When?.Invoke() == false) _time = 0;
         else if (Vector3.LessThanAll(offset, Size / 2)) _time += Clock.Delta;
-        if (_time >= Seconds) Finish();
+        if (_time < Seconds || IsPatient && _time < Seconds + PatienceSeconds && IsPlayerBusy()) return;
+        if (ScreenTexts.Instance.IsRead && ScreenTexts.Instance.CanShow(Text)) Finish();
+    }
+
+    static bool IsPlayerBusy()
+    {
+        foreach (var hand in Player.Instance.Hands)
+            if (hand.HoldSpirit != null || hand.HoldGrabbable.Alive()?.Rigidbody is { } body && body.Velocity.Length() > CarryingMetresPerSecond)
+                return true;
+        return false;
     }
 }

@@ -8,12 +8,15 @@ sealed class LeftBehindCall : Component
 
     public AreaBuilder[] Areas = [];
 
+    readonly ScreenText _text;
     float _nextCallTime;
+
+    public LeftBehindCall() => _text = PartnerLines.Advice(() => IsLeftBehind(Partner.Instance));
 
     protected override void Step()
     {
         if (Clock.Now < _nextCallTime || !Partner.IsExists || GameManager.Instance.IsLoading || !IsLeftBehind(Partner.Instance)) return;
-        if (PartnerLines.Remark("VO_P0001_LeftBehind")) _nextCallTime = Clock.Now + RepeatSeconds;
+        if (PartnerLines.Remark("VO_P0001_LeftBehind", _text)) _nextCallTime = Clock.Now + RepeatSeconds;
     }
 
     bool IsLeftBehind(Partner partner)

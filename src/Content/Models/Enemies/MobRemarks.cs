@@ -15,16 +15,16 @@ static class MobRemarks
     {
         var m = RemarkTable.Build(o,
             new Remark(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
-            new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40),
-            new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8),
-            new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8),
-            new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8),
+            new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyNear),
+            new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Fire)),
+            new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Earth)),
+            new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Wind)),
             new Remark(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk"),
             new Remark(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
             new Remark(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
             new Remark(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", Times: 2),
-            new Remark(BackEvent, "VO_P0001_MobBack", Times: 2),
-            new Remark(BackBehindEvent, "VO_P0001_MobBackBehind"));
+            new Remark(BackEvent, "VO_P0001_MobBack", Times: 2, When: IsAnyNear),
+            new Remark(BackBehindEvent, "VO_P0001_MobBackBehind", When: IsAnyNear));
 
         // A player who knows how to burst large bullets hears no more about them.
         m.On(DisableLargeBulletFlavorEventName, "Quiet");
@@ -38,4 +38,9 @@ static class MobRemarks
         m.State("Relief", new MakeRemark { TalkId = "VO_P0001_MobsGone", CooldownSeconds = PraiseIntervalSeconds }).Then("Quiet");
         return m;
     }
+
+    static bool IsAnyNear() =>
+        Map.Current?.MobSpawnerManager.CheckLivingMobAroundPoint(Partner.Instance.Transform.Position, SafeRadiusMetres) == true;
+
+    static bool IsAnyWeakTo(Spirit.SpiritType element) => Map.Current?.MobSpawnerManager.HasLivingMob(element) == true;
 }

@@ -11,6 +11,9 @@ public sealed class MakeRemark : FsmAction
     public float CooldownSeconds;
     public int Times = int.MaxValue;
 
+    /// <summary>The terms for its subtitle.</summary>
+    public ScreenText? Text;
+
     float _deadline, _cooldownEnd;
     int _count;
 
@@ -23,7 +26,7 @@ public sealed class MakeRemark : FsmAction
 
     public override void Step()
     {
-        if (PartnerLines.Remark(TalkId))
+        if (PartnerLines.Remark(TalkId, Text))
         {
             _count++;
             _cooldownEnd = Clock.Now + CooldownSeconds;

@@ -10,28 +10,37 @@ public static class PartnerLines
 
     static readonly PerGame<VoiceActionSO> Table = new(LoadTalks);
 
+    static readonly ScreenText AnyAdvice = new() { IsHint = true };
+
     public static VoiceActionSO Talks => Table.Value;
 
+    /// <summary>The terms for a text that is taken down once the condition no longer holds.</summary>
+    public static ScreenText Advice(Func<bool> when) => new() { IsHint = true, When = when };
+
     /// <summary>An action that has her say a talk, with gestures if she is free. It finishes when she is done, or can't say it.</summary>
-    public static RequestPartnerTalkAction Say(string talkId, string? failedEvent = null) => new()
+    public static RequestPartnerTalkAction Say(string talkId, string? failedEvent = null, ScreenText? text = null) => new()
     {
+        Text = text ?? AnyAdvice,
         ActionName = talkId,
         VoiceActionId = talkId,
         Priority = Partner.CommandPriority.TalkAction,
         RequestFailedEvent = failedEvent,
     };
 
-    /// <summary>Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now.</summary>
-    public static bool Remark(string talkId)
+    /// <summary>
+    /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.
+    /// </summary>
+    public static bool Remark(string talkId, ScreenText? text = null)
     {
-        if (!Partner.IsExists || !GameManager.Instance.GameHealth.IsAlive()) return false;
+        text ??= AnyAdvice;
+        if (!Partner.IsExists || !ScreenTexts.Instance.CanShow(text)) return false;
         const int Priority = Partner.CommandPriority.TalkAction;
         var partner = Partner.Instance;
         var talk = partner.BackgroundTalkController;
         if (!talk.IsTalking() && (partner.VocalizationController.IsVoicePlaying || IsAboutToTalk(partner.AI))) return false;
         var outcome = talk.CheckContinueTalk(Priority, out _, Talks.Dic.GetValueOrDefault(talkId));
         return outcome != PartnerTalkController.CheckContinueResult.AbortAll
-            && partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, Priority);
+            && partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, Priority, text);
     }
 
     /// <summary>A queued talk command could not start if a remark took its place.</summary>

@@ -3,7 +3,9 @@ namespace Content;
 /// <summary>What the partner says on an event.</summary>
 /// <param name="CooldownSeconds">She says it again only after this long.</param>
 /// <param name="Times">How often she says it at most.</param>
-public sealed record Remark(string Event, string TalkId, float CooldownSeconds = 20, int Times = int.MaxValue);
+/// <param name="When">Has to hold while the text is up.</param>
+public sealed record Remark(
+    string Event, string TalkId, float CooldownSeconds = 20, int Times = int.MaxValue, Func<bool>? When = null);
 
 /// <summary>
 /// A state machine that turns events into remarks, for mobs, bosses and maps to send their hint events to:
@@ -17,8 +19,13 @@ public static class RemarkTable
         m.State("Quiet");
         foreach (var remark in remarks)
         {
-            m.State(remark.Event, new MakeRemark { TalkId = remark.TalkId, CooldownSeconds = remark.CooldownSeconds, Times = remark.Times })
-                .Then("Quiet");
+            m.State(remark.Event, new MakeRemark
+            {
+                TalkId = remark.TalkId,
+                CooldownSeconds = remark.CooldownSeconds,
+                Times = remark.Times,
+                Text = remark.When != null ? PartnerLines.Advice(remark.When) : null,
+            }).Then("Quiet");
             m.On(remark.Event, remark.Event);
         }
     });

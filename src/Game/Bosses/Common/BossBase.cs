@@ -248,6 +248,7 @@ public abstract class BossBase : Component, IAnimatorProxy
     {
         ChangeState(BossState.Dead);
         StopTargetBeam();
+        ScreenTexts.InstanceOrNull?.HintsOff.Add(this);
         _ThreatObject?.Enabled = false;
         LookAtSystem?.SetLookAt("BossBase:Dead", null, LookAtSystem.LayerName.Action);
         SendEventToBossFSM(DieEventName);

@@ -87,8 +87,8 @@ public sealed class SystemData : SaveData
     public static Const.VoiceLanguage GetDefaultVoiceLanguage() =>
         Device.Language == DeviceLanguage.Japanese ? Const.VoiceLanguage.ja : Const.VoiceLanguage.en;
 
-    /// <summary>Subtitles default to on for languages without voice acting.</summary>
-    public static bool GetDefaultEnableSubtitle() => GetDefaultLanguage() is not (Const.Language.ja or Const.Language.en);
+    /// <summary>On in every language, because the voices speak an invented one.</summary>
+    public static bool GetDefaultEnableSubtitle() => true;
 
     // These getters also reset a choice that was made under a different device language.
     public Const.Language GetSystemLanguage() =>

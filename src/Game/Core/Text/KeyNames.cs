@@ -4,13 +4,15 @@ namespace Game;
 
 /// <summary>
 /// Expands key placeholders in texts: "{Pull}" becomes the label of the bound key on the player's keyboard layout,
-/// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls.
+/// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls, and "{FreeTrigger}"
+/// the trigger of the hand that can catch something now.
 /// </summary>
 public static partial class KeyNames
 {
     sealed class State
     {
         public Controls? Controls;
+        public bool IsOnlyLeftHandFree;
         public Func<KeyCode, string> LabelOf = static key => key < KeyCode.MouseLeft ? key.ToString() : "";
     }
 
@@ -24,6 +26,13 @@ public static partial class KeyNames
         Shared.Value.LabelOf = labelOf;
     }
 
+    /// <summary>Whether "{FreeTrigger}" names the left hand's trigger. Texts must be refreshed when this changes.</summary>
+    public static bool IsOnlyLeftHandFree
+    {
+        get => Shared.Value.IsOnlyLeftHandFree;
+        set => Shared.Value.IsOnlyLeftHandFree = value;
+    }
+
     /// <summary>Whether placeholders expand to gamepad buttons. Texts must be refreshed when this changes.</summary>
     public static bool UsesGamepad => Shared.Value.Controls is { IsGamepadActive: true };
 
@@ -35,6 +44,7 @@ public static partial class KeyNames
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),
             "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
+            "FreeTrigger" => NameOf(IsOnlyLeftHandFree ? InputAction.LeftTrigger : InputAction.RightTrigger),
             var name => Enum.TryParse<InputAction>(name, out var action) ? NameOf(action) : match.Value,
         }) : text;
 

@@ -14,4 +14,12 @@ public sealed class MobSpawnerManager
             if (spawner.LivingMob is { } mob && Vector3.Distance(mob.Transform.Position, point) <= radius) return true;
         return false;
     }
+
+    /// <summary>Whether a living mob falls to that element.</summary>
+    public bool HasLivingMob(Spirit.SpiritType weakness)
+    {
+        foreach (var spawner in _spawners)
+            if (spawner.LivingMob?.MobParamData.WeakSpiritType == weakness) return true;
+        return false;
+    }
 }

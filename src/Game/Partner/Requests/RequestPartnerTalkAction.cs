@@ -15,6 +15,9 @@ public sealed class RequestPartnerTalkAction : FsmAction
     public Var<bool> HighLookPriority = true;
     [Names(Named.Event)] public string? VoiceFinishedEvent, RequestFailedEvent;
 
+    /// <summary>The terms for its subtitles.</summary>
+    public ScreenText? Text;
+
     VoiceActionSO.Data _talkData = null!;
     PartnerCommandTalk? _command;
     PartnerCommandChain? _chain;
@@ -37,7 +40,7 @@ public sealed class RequestPartnerTalkAction : FsmAction
             Abandon($"VoiceActionId[{VoiceActionId.Value}]に該当するデータがありません");
         else
         {
-            _talkData = data;
+            _talkData = data.On(Text);
             CancelChain();
             StartTalk(0);
         }

@@ -257,10 +257,10 @@ public sealed class PartnerTalkController : Component
 
     bool PlayLine(Talk talk, VoiceActionSO.Setting setting)
     {
-        if (new GroupId(setting.VoiceId).Get() is not { } id) return false;
+        if (talk.Data.Text is { IsTrue: false } || new GroupId(setting.VoiceId).Get() is not { } id) return false;
         var voice = Partner.VocalizationController;
         talk.IsLinePlaying = true;
-        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false))
+        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false, text: talk.Data.Text))
         {
             talk.IsLinePlaying = false;
             return false;

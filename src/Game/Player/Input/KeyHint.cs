@@ -1,9 +1,10 @@
 namespace Game;
 
 /// <summary>
-/// Shows new players the key for the next useful action. Each hint disappears once its action was performed.
+/// Shows new players the key for the next useful action. Each hint disappears once its action was performed, and gives way to what the
+/// partner says.
 /// </summary>
-[Runs(Late = 110)]
+[Runs(Late = ScreenTexts.Order + 1)]
 public sealed class KeyHint : Component
 {
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
@@ -17,7 +18,7 @@ public sealed class KeyHint : Component
     const float SwitchDelaySeconds = 0.4f;
 
     /// <summary>How long a hint that only informs stays up.</summary>
-    const float ReadingSeconds = 6;
+    const float InformingSeconds = 6;
 
     /// <summary>The maximum distance to the partner's offered hand.</summary>
     const float HandReachMetres = 1.4f;
@@ -25,18 +26,25 @@ public sealed class KeyHint : Component
     /// <summary>The magnet motion and the angle at which a player has understood tearing and swinging.</summary>
     const float FirmTug = 10, FullSwingDegrees = 30;
 
-    /// <summary>In camera space: at the bottom of the view, between both hands.</summary>
-    static readonly Vector3 PlateOffset = new(0, -0.275f, 0.52f);
+    const float EyeDistance = 0.52f;
 
     static readonly Lesson[] Lessons = Enum.GetValues<Lesson>();
+
+    /// <summary>Menus are the one place where the hint on how to select belongs.</summary>
+    static readonly ScreenText MenuTerms = new() { IsStanding = true };
+    static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
+    static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Urgent };
 
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;
 
+    /// <summary>In metres.</summary>
+    public float _PlateHeight;
+
     readonly HashSet<Lesson> _learned = [];
     Lesson _shown;
     float _time, _shownSeconds;
-    bool _hadSpirit, _showsGamepadKeys;
+    bool _hadSpirit, _showsGamepadKeys, _namesLeftHand;
 
     protected override void LateStep()
     {
@@ -49,26 +57,46 @@ public sealed class KeyHint : Component
         var next = Next(player);
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
         if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
-        if (_shown == Lesson.None) return;
+        KeyNames.IsOnlyLeftHandFree = player.RightHandDevice.HoldSpirit != null && player.LeftHandDevice.HoldSpirit == null;
+
+        var isUp = _shown != Lesson.None && TryStayUp();
+        _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
+        if (!isUp) return;
         _shownSeconds += Clock.Delta;
-        if (_shown is Lesson.LeftHand or Lesson.Health or Lesson.Menu && _shownSeconds > ReadingSeconds) _learned.Add(_shown);
-        if (_showsGamepadKeys != KeyNames.UsesGamepad) UpdateText();
+        if (_shown is Lesson.LeftHand or Lesson.Health or Lesson.Menu && _shownSeconds > InformingSeconds) _learned.Add(_shown);
+        if (_showsGamepadKeys != KeyNames.UsesGamepad || _namesLeftHand != KeyNames.IsOnlyLeftHandFree) UpdateText();
 
         var eyes = player.FaceTransform!;
-        _Plate.Transform.SetPose(eyes.PointToWorld(PlateOffset), eyes.Rotation);
+        _Plate.Transform.SetPose(eyes.PointToWorld(ScreenPlace.Offset(EyeDistance, _PlateHeight)), eyes.Rotation);
     }
+
+    protected override void OnDisable() => ScreenTexts.InstanceOrNull?.Remove(this);
 
     void Show(Lesson lesson)
     {
+        ScreenTexts.Instance.Remove(this);
         _shown = lesson;
         _time = _shownSeconds = 0;
-        _Plate.SetActive(lesson != Lesson.None);
         if (lesson != Lesson.None) UpdateText();
+    }
+
+    /// <summary>A hint that had to give way comes back as soon as it may, and need not be read again.</summary>
+    bool TryStayUp()
+    {
+        var terms = _shown switch
+        {
+            Lesson.Select => MenuTerms,
+            Lesson.PullFree => RescueTerms,
+            _ => Terms,
+        };
+        var texts = ScreenTexts.Instance;
+        return texts.IsUp(this) || texts.TryShow(this, terms, ScreenTexts.ReadingSeconds(_Text.Text) - _shownSeconds);
     }
 
     void UpdateText()
     {
         _showsGamepadKeys = KeyNames.UsesGamepad;
+        _namesLeftHand = KeyNames.IsOnlyLeftHandFree;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
         _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
     }

@@ -1,10 +1,14 @@
 namespace Game;
 
 /// <summary>Places the subtitle panel: lazily following a point below the player's gaze, or pinned to a locator.</summary>
+[Runs(Late = ScreenTexts.Order + 3)]
 public sealed class SubtitleController : Component
 {
     /// <summary>cos 70°. With the head tilted further than this, the panel uses the head's up vector instead of the world's.</summary>
     const float AdjustUpVectorThresholdDot = 0.34202015f;
+
+    /// <summary>The size of the panel on a screen, where it needs less than in a headset.</summary>
+    const float ScreenScale = 0.68f;
 
     /// <summary>A child of this object.</summary>
     public SubtitleObject _SubtitleObject = null!;
@@ -22,6 +26,9 @@ public sealed class SubtitleController : Component
     Vector3 _direction = Vector3.UnitZ;
     bool _isFollowing;
 
+    /// <summary>The latest voice whose subtitle had to wait. It is dropped when the voice ends.</summary>
+    (string Id, SoundManager.Handle Voice, ScreenText? Terms)? _waiting;
+
     /// <summary>Applies the player's subtitle option.</summary>
     public void SetEnabled(bool enabled) => _SubtitleObject.SetEnabled(enabled);
 
@@ -31,10 +38,13 @@ public sealed class SubtitleController : Component
     public void OnChangeLanguage() => _SubtitleObject.OnChangeLanguage();
     public void Clear() => _SubtitleObject.Clear();
 
-    public void Show(string id, SoundManager.Handle voiceHandle)
+    /// <summary>Shows the subtitle of a voice, as soon as the text before it has been read.</summary>
+    public void Show(string id, SoundManager.Handle voiceHandle, ScreenText? terms = null)
     {
+        _waiting = null;
         var wasShowing = _SubtitleObject.IsShowing();
-        if (_SubtitleObject.Show(id, voiceHandle) && !wasShowing) ResetPosition();
+        if (!_SubtitleObject.Show(id, voiceHandle, terms)) _waiting = (id, voiceHandle, terms);
+        else if (!wasShowing) ResetPosition();
     }
 
     public void ChangeDisplayingText(string baseId, string subtitleId)
@@ -63,16 +73,34 @@ public sealed class SubtitleController : Component
     /// <summary>Snaps the panel in front of the eyes, as needed after a snap turn.</summary>
     public void ResetPosition()
     {
-        if (_locator.Alive() != null) return;
+        if (_locator.Alive() != null || Devices.Source is DesktopPlayer) return;
         if (Camera.Main is { } camera) Place(camera.Transform, BestDirection(camera.Transform));
         else Log.Warning("カメラがありません");
+    }
+
+    protected override void Step()
+    {
+        if (_waiting is not var (id, voice, terms)) return;
+        if (SoundManager.Instance.IsPlaying(voice)) Show(id, voice, terms);
+        else _waiting = null;
     }
 
     protected override void LateStep()
     {
         if (Clock.Delta == 0 || !_SubtitleObject.IsShowing() || !_SubtitleObject.IsEnabled) return;
         if (_locator.Alive() is { } locator) Transform.Pose = locator.Pose;
+        else if (Devices.Source is DesktopPlayer) PlaceOnScreen();
         else if (Camera.Main is { } camera) Place(camera.Transform, Follow(BestDirection(camera.Transform)));
+    }
+
+    /// <summary>Fixed to the view, unlike with a headset, where that would be unpleasant.</summary>
+    void PlaceOnScreen()
+    {
+        if (Camera.Main is not { } camera) return;
+        Transform.Pose = camera.Transform.Pose;
+        var offset = ScreenPlace.Offset(_Distance, _SubtitleObject.PlateHeight * ScreenScale);
+        _SubtitleObject.Transform.LocalPose = new Pose(offset, Maths.Euler(0, 180, 0));
+        _SubtitleObject.SetScale(ScreenScale);
     }
 
     Vector3 BestDirection(Transform eyes) => (eyes.Rotation * Maths.Euler(_OffsetRotX, 0, 0)).Forward();

@@ -32,11 +32,5 @@ public sealed class SubtitleManager : SingletonMonoBehaviour<SubtitleManager>
         return true;
     }
 
-    public bool IsForced(string voiceId)
-    {
-        SubtitleSO.SplitVoiceId(voiceId, out var id, out _);
-        return FindRow(id)?.IsForced == true;
-    }
-
     SubtitleSO.Data? FindRow(string id) => AdditionalSubtitleSO?.Dic.GetValueOrDefault(id) ?? _SubtitleSO?.Dic.GetValueOrDefault(id);
 }

@@ -6,6 +6,7 @@ namespace Game;
 /// The subtitle panel: fades in and types its text while a voice sounds, holds it a moment longer and fades out. The panel's forward axis
 /// points at the reader.
 /// </summary>
+[Runs(Late = ScreenTexts.Order + 2)]
 public sealed partial class SubtitleObject : Component
 {
     public sealed class TextOptions
@@ -13,9 +14,6 @@ public sealed partial class SubtitleObject : Component
         public Const.Language Language;
         public float FontSize = 0.75f;
         public float CharacterSpacing, WordSpacing, LineSpacing, ParagraphSpacing;
-
-        /// <summary>Characters per second. A text that takes longer to read than its voice lasts is held for that long.</summary>
-        public float ReadingSpeed = float.PositiveInfinity;
     }
 
     /// <summary>A voice that ends before the panel is this opaque gets no hold.</summary>
@@ -43,8 +41,9 @@ public sealed partial class SubtitleObject : Component
 
     Vector2? _recordedLayout;
     string _currentSubtitleId = "";
-    bool _isInternalEnabled, _isForcedEnabled, _isForcedText, _isFeeding;
-    float _elapsedDelayTime, _feedTime, _readingSecondsLeft;
+    ScreenText _terms = ScreenText.Line;
+    bool _isInternalEnabled, _isForcedEnabled, _isFeeding;
+    float _elapsedDelayTime, _feedTime;
 
     /// <summary>The ID and handle of the voice that the panel belongs to, while it sounds.</summary>
     public string? BaseSubtitleId { get; private set; }
@@ -52,15 +51,24 @@ public sealed partial class SubtitleObject : Component
     public string CurrentText { get; private set; } = "";
     public float Alpha { get; private set; }
 
-    /// <summary>While this is false, the panel still runs its fades and typewriter, unseen.</summary>
-    public bool IsEnabled => _isInternalEnabled || _isForcedEnabled || _isForcedText;
+    /// <summary>In metres, at scale 1.</summary>
+    public float PlateHeight { get; private set; }
 
+    /// <summary>While this is false, the panel still runs its fades and typewriter, unseen.</summary>
+    public bool IsEnabled => _isInternalEnabled || _isForcedEnabled;
+
+    bool IsVisible => IsEnabled && !ScreenTexts.IsCovered;
+    bool IsUp => ScreenTexts.Instance.IsUp(this);
     TextOptions? Options => Array.Find(_TextOptions, static options => options.Language == SubtitleManager.Instance.CurrentLanguage);
 
     public bool IsShowing() => Object.ActiveSelf;
 
-    public bool Show(string id, SoundManager.Handle handle)
+    /// <summary>Returns false if the voice has no text, or another text has to stay up.</summary>
+    public bool Show(string id, SoundManager.Handle handle, ScreenText? terms = null)
     {
+        if (!SubtitleManager.Instance.TryGet(id, out var text) || text == "") return false;
+        _terms = terms ?? (_isForcedEnabled ? ScreenText.StoryLine : ScreenText.Line);
+        if (IsEnabled && !TryTakePlace(text)) return false;
         VoiceHandle = handle;
         BaseSubtitleId = id;
         return ChangeDisplayingText(id, id);
@@ -77,8 +85,6 @@ public sealed partial class SubtitleObject : Component
         if (!SubtitleManager.Instance.TryGet(subtitleId, out var text) || text == "") return false;
 
         _currentSubtitleId = subtitleId;
-        _isForcedText = SubtitleManager.Instance.IsForced(subtitleId);
-        ApplySwitches();
         ApplyLanguage();
         SetText(text);
         _TextMesh.Text = RichTextTag().Replace(text, "");
@@ -86,7 +92,6 @@ public sealed partial class SubtitleObject : Component
         _isFeeding = true;
         _feedTime = 0;
         _elapsedDelayTime = 0;
-        _readingSecondsLeft = _TextMesh.Text.Length / Options?.ReadingSpeed ?? 0;
         Object.SetActive(true);
         return true;
     }
@@ -114,8 +119,7 @@ public sealed partial class SubtitleObject : Component
     {
         FadeAlpha(-1);
         Object.SetActive(false);
-        _isForcedText = false;
-        ApplySwitches();
+        ScreenTexts.InstanceOrNull?.Remove(this);
     }
 
     public void SetScale(float scale) => UpdateSize(new Vector3(scale, scale, 1));
@@ -128,8 +132,14 @@ public sealed partial class SubtitleObject : Component
 
     protected override void Wake() => Clear();
 
+    protected override void LateStep()
+    {
+        if (IsEnabled && !IsUp) Clear();
+    }
+
     protected override void Step()
     {
+        ApplySwitches();
         if (Clock.Delta == 0) return;
         StepFade();
         StepTypewriter();
@@ -137,7 +147,6 @@ public sealed partial class SubtitleObject : Component
 
     void StepFade()
     {
-        _readingSecondsLeft -= Clock.Delta;
         if (SoundManager.Instance.IsPlaying(VoiceHandle))
         {
             FadeAlpha(FadeStep(_FadeInTime));
@@ -145,7 +154,7 @@ public sealed partial class SubtitleObject : Component
         }
         VoiceHandle = null;
         BaseSubtitleId = null;
-        if ((_elapsedDelayTime < _FadeOutDelayTime || _readingSecondsLeft > 0) && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
+        if ((_elapsedDelayTime < _FadeOutDelayTime || IsUp && !ScreenTexts.Instance.IsRead) && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
         else FadeAlpha(-FadeStep(_FadeOutTime));
         if (Alpha <= 0) Clear();
 
@@ -178,6 +187,7 @@ public sealed partial class SubtitleObject : Component
         var size = _TextMesh.Measure(text);
         _TextMesh.Layout = size with { X = MathF.Min(size.X + WrapToleranceMetres, layout.X) };
         size += PlateMarginMetres;
+        PlateHeight = size.Y;
         _Plate.Mesh = new MeshBuilder().Plate(size.X, size.Y, PlateCornerMetres).Build("Subtitle");
     }
 
@@ -191,12 +201,14 @@ public sealed partial class SubtitleObject : Component
 
     void ApplySwitches()
     {
-        if (_TextMesh.Enabled == IsEnabled) return;
-        _TextMesh.Enabled = _Plate.Enabled = IsEnabled;
-        if (!IsEnabled || !IsShowing() || CurrentText == "") return;
+        if (_TextMesh.Enabled == IsVisible) return;
+        _TextMesh.Enabled = _Plate.Enabled = IsVisible;
+        if (!IsVisible || !IsShowing() || CurrentText == "" || !IsUp && !TryTakePlace(CurrentText)) return;
         FadeAlpha(1);
         SetText(CurrentText);
     }
+
+    bool TryTakePlace(string text) => ScreenTexts.Instance.TryShow(this, _terms, ScreenTexts.ReadingSeconds(text));
 
     void ApplyLanguage()
     {

@@ -14,8 +14,6 @@ public sealed class SubtitleSO : SODictionary<SubtitleSO.Data>
         /// <summary>The voice ID without its trailing variation number.</summary>
         public string Id = "";
 
-        /// <summary>Shown even while the player has subtitles off: hints and questions that are useless without their text.</summary>
-        public bool IsForced;
         public List<Variation?> Variations = [];
     }
 

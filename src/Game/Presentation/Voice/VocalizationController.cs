@@ -35,8 +35,9 @@ public sealed class VocalizationController : Component
 
     /// <summary>Returns false if the line is refused. Otherwise the callback runs exactly once, even if the line is interrupted.</summary>
     /// <param name="subtitleDelayList">Seconds until the subtitle appears, for each voice language.</param>
+    /// <param name="text">The terms on which the subtitle is shown.</param>
     public bool PlayVoice(string? voiceId, float volume = -1, Action? onFinished = null, FacialExpression? facialExpression = null,
-        float[]? subtitleDelayList = null)
+        float[]? subtitleDelayList = null, ScreenText? text = null)
     {
         if (SoundAgent is not { } agent)
         {
@@ -63,7 +64,7 @@ public sealed class VocalizationController : Component
         _pendingSubtitle?.Stop();
         var subtitleDelay = subtitleDelayList?.ElementAtOrDefault((int)language) ?? 0;
         agent.SetTowardsTarget(_AlwaysTowardsPlayer && Player.IsExists ? Player.Instance.FaceTransform : null);
-        agent.Play3D(voiceId, (_, handle, source) => OnPlaying(row, handle, source, subtitleDelay), volume);
+        agent.Play3D(voiceId, (_, handle, source) => OnPlaying(row, handle, source, subtitleDelay, text), volume);
         return true;
     }
 
@@ -109,7 +110,7 @@ public sealed class VocalizationController : Component
         onFinished?.Invoke();
     }
 
-    void OnPlaying(SoundResourceSO.Data row, SoundManager.Handle handle, AudioSource source, float subtitleDelay)
+    void OnPlaying(SoundResourceSO.Data row, SoundManager.Handle handle, AudioSource source, float subtitleDelay, ScreenText? text)
     {
         if (row.Functions.HasFlag(Const.SoundFunctions.LipMotionPlayer))
         {
@@ -117,14 +118,15 @@ public sealed class VocalizationController : Component
         }
         else if (row.Functions.HasFlag(Const.SoundFunctions.RandomLipSync)) RandomLipSync?.Activate(true);
 
-        if (_ShowSubtitle && subtitleDelay > 0) _pendingSubtitle = Timers.After(this, subtitleDelay, () => ShowSubtitle(row.Id, handle));
-        else if (_ShowSubtitle) ShowSubtitle(row.Id, handle);
+        if (_ShowSubtitle && subtitleDelay > 0)
+            _pendingSubtitle = Timers.After(this, subtitleDelay, () => ShowSubtitle(row.Id, handle, text));
+        else if (_ShowSubtitle) ShowSubtitle(row.Id, handle, text);
         PlayVoiceListener?.Invoke(row.Id, handle);
     }
 
-    static void ShowSubtitle(string voiceId, SoundManager.Handle handle)
+    static void ShowSubtitle(string voiceId, SoundManager.Handle handle, ScreenText? text)
     {
-        if (GameManager.IsExists) GameManager.Instance.SubtitleController.Show(voiceId, handle);
+        if (GameManager.IsExists) GameManager.Instance.SubtitleController.Show(voiceId, handle, text);
     }
 }
 

@@ -45,6 +45,17 @@ public sealed class VoiceActionSO : SODictionary<VoiceActionSO.Data>
         /// <summary>Alternative versions of the talk.</summary>
         public List<SettingList> SettingLists = [];
 
+        /// <summary>The terms for the subtitles of this performance.</summary>
+        public ScreenText? Text { get; private set; }
+
+        /// <summary>The same talk, to be performed on these terms.</summary>
+        public Data On(ScreenText? text)
+        {
+            var copy = (Data)MemberwiseClone();
+            copy.Text = text;
+            return copy;
+        }
+
         /// <summary>The lines of a randomly chosen version.</summary>
         public List<Setting> GetSettings()
         {

@@ -12,7 +12,7 @@ public sealed class TalkTests
     }
 
     [Fact]
-    public void A_talk_plays_its_lines_with_their_gestures_and_shows_a_forced_subtitle()
+    public void A_talk_plays_its_lines_with_their_gestures_and_subtitles()
     {
         using var stage = new TalkStage();
         var script = stage.Run(Say(TwoLines));
@@ -24,7 +24,7 @@ public sealed class TalkTests
         Assert.Equal(["GongCourt", "GongCourtTwo"], stage.Said);
         stage.WaitUntilIdle();
 
-        // The forcing ends with its line: subtitles are off, so her next cry has none.
+        GameManager.Instance.SubtitleController.SetEnabled(false);
         stage.Partner.VocalizationController.PlayVoice("VO_P0001_FettersThrow_01");
         Assert.DoesNotContain("Don't throw me!", stage.Game.Run(seconds: 0.5f).Texts);
     }

@@ -23,7 +23,7 @@ static class SunTerraces
         kit.ForChild(area.Mobs).Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
         {
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
-            m.State("Appear", new ActivateObject { Object = fight.Object }, new Call(() => PartnerLines.Remark("VO_P0001_FallingSuns")));
+            m.State("Appear", new ActivateObject { Object = fight.Object }, new MakeRemark { TalkId = "VO_P0001_FallingSuns" });
         }));
         area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon);
         // Under the rim, in sight from the far end of the bridge.

@@ -1,0 +1,26 @@
+namespace Game;
+
+/// <summary>The terms on which a subtitle or a key hint is shown. <see cref="ScreenTexts"/> applies them.</summary>
+public sealed record ScreenText
+{
+    /// <summary>A more urgent text replaces another before it could be read. Story lines replace each other at their script's pace.</summary>
+    public enum Urgency { Normal, Urgent, Story }
+
+    public static readonly ScreenText Line = new(), StoryLine = new() { Level = Urgency.Story };
+
+    public Urgency Level { get; init; }
+
+    /// <summary>Advice, which is out of place in menus, in story scenes and after a boss's death.</summary>
+    public bool IsHint { get; init; }
+
+    /// <summary>Wants to be up for as long as it is true, so it can make room for a passing text and come back.</summary>
+    public bool IsStanding { get; init; }
+
+    /// <summary>The text is taken down as soon as this is false.</summary>
+    public Func<bool>? When { get; init; }
+
+    /// <summary>What the text speaks of, and must not cover.</summary>
+    public Func<Transform?>? About { get; init; }
+
+    public bool IsTrue => When?.Invoke() != false && (!IsHint || ScreenTexts.AllowsHints);
+}

@@ -1,0 +1,96 @@
+namespace Game;
+
+/// <summary>
+/// Decides which text is up: one at a time, at least for as long as it takes to read, and never longer than it is true. Subtitles and key
+/// hints ask here before they show anything, and her remarks before she speaks.
+/// </summary>
+[Runs(Late = Order)]
+public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
+{
+    /// <summary>
+    /// After all that can make a hint untrue. The key hint comes next, and then the subtitle panel, which it may have replaced.
+    /// </summary>
+    public const int Order = 105;
+
+    object? _owner;
+    float _shownSeconds, _readingSeconds;
+
+    /// <summary>Holds back all hints. A boss does so from its death on.</summary>
+    public Holds HintsOff { get; } = new();
+
+    /// <summary>The terms of the text that is up, or null.</summary>
+    public ScreenText? Current { get; private set; }
+
+    /// <summary>Whether the text stands at the upper edge, because the lower would cover what it speaks of.</summary>
+    public bool IsRaised { get; private set; }
+
+    /// <summary>Whether the text that is up, if any, has been there for as long as it takes to read.</summary>
+    public bool IsRead => Current == null || _shownSeconds >= _readingSeconds;
+
+    /// <summary>Whether texts are hidden behind a menu that pauses the game.</summary>
+    public static bool IsCovered => Framework.InstanceOrNull?.IsPause() == true;
+
+    internal static bool AllowsHints =>
+        !IsCovered && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive()
+        && Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() == null && !Instance.HintsOff.Any;
+
+    /// <summary>Seconds that a text takes to read. Japanese and Korean say more with fewer characters.</summary>
+    public static float ReadingSeconds(string text)
+    {
+        const char FirstKana = '\u3040', FirstHangul = '\uAC00', LastHangul = '\uD7A3';
+        var seconds = 0f;
+        foreach (var c in text)
+            seconds += 1 / (c < FirstKana ? 13f : c is >= FirstHangul and <= LastHangul ? 8f : 6f);
+        return seconds;
+    }
+
+    /// <summary>Whether a text could go up now. Ask this before saying a line that is useless without its text.</summary>
+    public bool CanShow(ScreenText text) => text.IsTrue && (Current == null || GivesWayTo(text));
+
+    /// <summary>Puts a text up in place of the current one. Returns false if that must stay.</summary>
+    /// <param name="owner">What shows the text. It must take it down when <see cref="IsUp"/> turns false.</param>
+    public bool TryShow(object owner, ScreenText text, float readingSeconds)
+    {
+        var hasBeenSeen = _shownSeconds > 0;
+        if (!text.IsTrue || Current != null && hasBeenSeen && !GivesWayTo(text)) return false;
+        _owner = owner;
+        Current = text;
+        _shownSeconds = 0;
+        _readingSeconds = readingSeconds;
+        IsRaised = IsLowerPlaceTaken();
+        return true;
+    }
+
+    public bool IsUp(object owner) => _owner == owner;
+
+    public void Remove(object owner)
+    {
+        if (_owner != owner) return;
+        _owner = null;
+        Current = null;
+    }
+
+    protected override void LateStep()
+    {
+        if (Current == null) return;
+        _shownSeconds += Clock.Delta;
+        if (!IsCovered && !Current.IsTrue) Remove(_owner!);
+        else IsRaised |= IsLowerPlaceTaken();
+    }
+
+    /// <summary>Whether it shows what the text is about, what the hands hold or point at, or the partner's face.</summary>
+    bool IsLowerPlaceTaken()
+    {
+        if (Current?.About?.Invoke() is { } subject && ScreenPlace.IsUnderText(subject.Position)) return true;
+        if (Partner.IsExists && Partner.Instance.NeckTransform is { } neck && ScreenPlace.IsUnderText(neck.Position)) return true;
+        if (!Player.IsExists) return false;
+        foreach (var hand in Player.Instance.Hands)
+            if (hand.HoldGrabbable.Alive()?.Transform is { } held && ScreenPlace.IsUnderText(held.Position)
+                || hand._ControlAction?.CurrentPointable.Alive()?.Transform is { } target && ScreenPlace.IsUnderText(target.Position))
+                return true;
+        return false;
+    }
+
+    bool GivesWayTo(ScreenText text) => text.Level > Current!.Level || text.Level == ScreenText.Urgency.Story
+        || text.Level == Current.Level && (Current.IsStanding ? IsRead || !text.IsStanding : IsRead && !text.IsStanding);
+}

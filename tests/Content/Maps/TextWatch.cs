@@ -1,0 +1,51 @@
+namespace Tests;
+
+/// <summary>
+/// Fails a playthrough when a subtitle and a key hint overlap, a hint is up that no longer holds, or a text disappears before it could be
+/// read although nothing more urgent took its place.
+/// </summary>
+sealed class TextWatch(GameDriver game)
+{
+    ScreenTexts? _texts;
+    SubtitleObject? _subtitle;
+    KeyHint? _keyHint;
+    ScreenText? _terms;
+    string? _text;
+    float _shownSeconds;
+
+    public void Check()
+    {
+        if (ScreenTexts.InstanceOrNull is not { } texts) return;
+        if (texts != _texts) Watch(texts);
+        var subtitle = _subtitle!._TextMesh.IsShown ? _subtitle.CurrentText : null;
+        var keyHint = _keyHint!._Text.IsShown ? _keyHint._Text.Text : null;
+        if (subtitle != null && keyHint != null) Fail($"\"{subtitle}\" and \"{keyHint}\" are up at once");
+        if (ScreenTexts.IsCovered) return;
+
+        var text = subtitle ?? keyHint;
+        var terms = texts.Current;
+        if (text != null && terms is not { IsTrue: true }) Fail($"\"{text}\" is up, but untrue");
+        if (text != _text)
+        {
+            if (_text != null && _shownSeconds < ScreenTexts.ReadingSeconds(_text) && !MayGoUnread(_terms!, terms))
+                Fail($"\"{_text}\" was up for only {_shownSeconds:0.0} s before \"{text}\"");
+            _shownSeconds = 0;
+        }
+        (_text, _terms) = (text, terms);
+        _shownSeconds += Clock.Delta;
+    }
+
+    static bool MayGoUnread(ScreenText text, ScreenText? next) =>
+        text.IsStanding || text.Level == ScreenText.Urgency.Story || !text.IsTrue || next?.Level > text.Level;
+
+    /// <summary>A restarted game has new texts.</summary>
+    void Watch(ScreenTexts texts)
+    {
+        _texts = texts;
+        _subtitle = game.The<SubtitleObject>();
+        _keyHint = game.The<KeyHint>();
+        _text = null;
+    }
+
+    static void Fail(string what) => throw new InvalidOperationException($"{what}, in {Map.Current?.MapID}.");
+}

@@ -1,0 +1,50 @@
+namespace Tests;
+
+public sealed class ScreenTextsTests
+{
+    /// <summary>One text is up, and another is asked for before or after the first could be read.</summary>
+    [Theory]
+    [InlineData("line", "line", 0.5f, false)]
+    [InlineData("line", "line", 1.5f, true)]
+    [InlineData("line", "key hint", 1.5f, false)]
+    [InlineData("key hint", "line", 0.5f, true)]
+    [InlineData("line", "rescue", 0.5f, true)]
+    [InlineData("rescue", "line", 1.5f, false)]
+    [InlineData("rescue", "story", 0.5f, true)]
+    [InlineData("story", "story", 0.5f, true)]
+    public void A_text_stays_until_it_was_read_or_a_more_urgent_one_comes(string first, string second, float afterSeconds, bool isReplaced)
+    {
+        using var stage = new TalkStage();
+        var game = stage.Game;
+        game.The<KeyHint>().Enabled = false;
+        var texts = ScreenTexts.Instance;
+        Assert.True(texts.TryShow(this, Terms(first), readingSeconds: 1));
+        game.Run(afterSeconds);
+        Assert.Equal(isReplaced, texts.TryShow(game, Terms(second), readingSeconds: 1));
+        Assert.Equal((!isReplaced, isReplaced), (texts.IsUp(this), texts.IsUp(game)));
+
+        static ScreenText Terms(string kind) => kind switch
+        {
+            "key hint" => new() { IsStanding = true },
+            "rescue" => new() { IsStanding = true, Level = ScreenText.Urgency.Urgent },
+            "story" => ScreenText.StoryLine,
+            _ => ScreenText.Line,
+        };
+    }
+
+    [Fact]
+    public void A_hint_goes_as_soon_as_it_is_untrue_and_is_hidden_behind_the_menu()
+    {
+        using var stage = new TalkStage(kit => kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1));
+        const string Text = "Find the spot where hoop and gong line up";
+        stage.Game.RunUntil(() => stage.Game.Texts.Contains(Text));
+
+        Framework.Instance.SetPause(true, Framework.PauseType.Option);
+        Assert.DoesNotContain(Text, stage.Game.Step(2).Texts);
+        Framework.Instance.SetPause(false, Framework.PauseType.Option);
+        Assert.Contains(Text, stage.Game.Step(2).Texts);
+
+        stage.Game.Machine("Hint").Send(Kit.Activate);
+        Assert.DoesNotContain(Text, stage.Game.Step().Texts);
+    }
+}
