@@ -15,6 +15,7 @@ public sealed class OptionMenuTests : IDisposable
     [Fact]
     public void The_menu_pauses_the_game_and_its_changes_are_applied_and_saved()
     {
+        Options.EnableSubtitle = false;
         _player.Escape();
         var opened = Clock.Now;
         Assert.Equal((true, Player.HandType.MenuHand), (Menu.IsOpen(), Player.Instance.CurrentHandType));

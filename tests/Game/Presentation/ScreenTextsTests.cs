@@ -10,6 +10,9 @@ public sealed class ScreenTextsTests
     [InlineData("key hint", "line", 0.5f, true)]
     [InlineData("line", "rescue", 0.5f, true)]
     [InlineData("rescue", "line", 1.5f, false)]
+    [InlineData("line", "offer", 0.5f, true)]
+    [InlineData("offer", "line", 0.5f, false)]
+    [InlineData("offer", "line", 1.5f, true)]
     [InlineData("rescue", "story", 0.5f, true)]
     [InlineData("story", "story", 0.5f, true)]
     public void A_text_stays_until_it_was_read_or_a_more_urgent_one_comes(string first, string second, float afterSeconds, bool isReplaced)
@@ -26,7 +29,8 @@ public sealed class ScreenTextsTests
         static ScreenText Terms(string kind) => kind switch
         {
             "key hint" => new() { IsStanding = true },
-            "rescue" => new() { IsStanding = true, Level = ScreenText.Urgency.Urgent },
+            "offer" => new() { IsStanding = true, Level = ScreenText.Urgency.Prompt },
+            "rescue" => new() { IsStanding = true, Level = ScreenText.Urgency.Rescue },
             "story" => ScreenText.StoryLine,
             _ => ScreenText.Line,
         };

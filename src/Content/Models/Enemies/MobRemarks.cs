@@ -15,7 +15,7 @@ static class MobRemarks
     {
         var m = RemarkTable.Build(o,
             new Remark(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
-            new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyNear),
+            new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyAlive),
             new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Fire)),
             new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Earth)),
             new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Wind)),
@@ -23,8 +23,8 @@ static class MobRemarks
             new Remark(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
             new Remark(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
             new Remark(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", Times: 2),
-            new Remark(BackEvent, "VO_P0001_MobBack", Times: 2, When: IsAnyNear),
-            new Remark(BackBehindEvent, "VO_P0001_MobBackBehind", When: IsAnyNear));
+            new Remark(BackEvent, "VO_P0001_MobBack", Times: 2, When: IsAnyAlive),
+            new Remark(BackBehindEvent, "VO_P0001_MobBackBehind", When: IsAnyAlive));
 
         // A player who knows how to burst large bullets hears no more about them.
         m.On(DisableLargeBulletFlavorEventName, "Quiet");
@@ -39,8 +39,6 @@ static class MobRemarks
         return m;
     }
 
-    static bool IsAnyNear() =>
-        Map.Current?.MobSpawnerManager.CheckLivingMobAroundPoint(Partner.Instance.Transform.Position, SafeRadiusMetres) == true;
-
+    static bool IsAnyAlive() => Map.Current?.MobSpawnerManager.HasLivingMob() == true;
     static bool IsAnyWeakTo(Spirit.SpiritType element) => Map.Current?.MobSpawnerManager.HasLivingMob(element) == true;
 }

@@ -14,6 +14,9 @@ public static class PartnerLines
 
     public static VoiceActionSO Talks => Table.Value;
 
+    /// <summary>The terms for an answer to what the player has just done.</summary>
+    public static readonly ScreenText Answer = new() { IsHint = true, Level = ScreenText.Urgency.Prompt };
+
     /// <summary>The terms for a text that is taken down once the condition no longer holds.</summary>
     public static ScreenText Advice(Func<bool> when) => new() { IsHint = true, When = when };
 

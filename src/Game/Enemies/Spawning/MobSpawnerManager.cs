@@ -15,11 +15,11 @@ public sealed class MobSpawnerManager
         return false;
     }
 
-    /// <summary>Whether a living mob falls to that element.</summary>
-    public bool HasLivingMob(Spirit.SpiritType weakness)
+    /// <summary>Whether any mob lives that falls to the element, or to any.</summary>
+    public bool HasLivingMob(Spirit.SpiritType? weakness = null)
     {
         foreach (var spawner in _spawners)
-            if (spawner.LivingMob?.MobParamData.WeakSpiritType == weakness) return true;
+            if (spawner.LivingMob is { } mob && (weakness == null || mob.MobParamData.WeakSpiritType == weakness)) return true;
         return false;
     }
 }

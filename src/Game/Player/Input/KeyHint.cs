@@ -33,7 +33,8 @@ public sealed class KeyHint : Component
     /// <summary>Menus are the one place where the hint on how to select belongs.</summary>
     static readonly ScreenText MenuTerms = new() { IsStanding = true };
     static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
-    static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Urgent };
+    static readonly ScreenText OfferTerms = Terms with { Level = ScreenText.Urgency.Prompt };
+    static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Rescue };
 
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;
@@ -83,14 +84,16 @@ public sealed class KeyHint : Component
     /// <summary>A hint that had to give way comes back as soon as it may, and need not be read again.</summary>
     bool TryStayUp()
     {
+        if (ScreenTexts.Instance.IsUp(this)) return true;
+        var unreadSeconds = ScreenTexts.ReadingSeconds(_Text.Text) - _shownSeconds;
         var terms = _shown switch
         {
             Lesson.Select => MenuTerms,
             Lesson.PullFree => RescueTerms,
+            Lesson.TakeHand or Lesson.Cure when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
         };
-        var texts = ScreenTexts.Instance;
-        return texts.IsUp(this) || texts.TryShow(this, terms, ScreenTexts.ReadingSeconds(_Text.Text) - _shownSeconds);
+        return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);
     }
 
     void UpdateText()

@@ -3,8 +3,11 @@ namespace Game;
 /// <summary>The terms on which a subtitle or a key hint is shown. <see cref="ScreenTexts"/> applies them.</summary>
 public sealed record ScreenText
 {
-    /// <summary>A more urgent text replaces another before it could be read. Story lines replace each other at their script's pace.</summary>
-    public enum Urgency { Normal, Urgent, Story }
+    /// <summary>
+    /// A more urgent text replaces another before it could be read. A prompt answers what the player does or is offered at this moment, and
+    /// is a normal text once it has been read. Story lines replace each other at their script's pace.
+    /// </summary>
+    public enum Urgency { Normal, Prompt, Rescue, Story }
 
     public static readonly ScreenText Line = new(), StoryLine = new() { Level = Urgency.Story };
 

@@ -91,6 +91,10 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         return false;
     }
 
-    bool GivesWayTo(ScreenText text) => text.Level > Current!.Level || text.Level == ScreenText.Urgency.Story
-        || text.Level == Current.Level && (Current.IsStanding ? IsRead || !text.IsStanding : IsRead && !text.IsStanding);
+    bool GivesWayTo(ScreenText text)
+    {
+        var level = Current!.Level == ScreenText.Urgency.Prompt && IsRead ? ScreenText.Urgency.Normal : Current.Level;
+        if (text.Level > level || text.Level == ScreenText.Urgency.Story) return true;
+        return text.Level == level && (Current.IsStanding ? IsRead || !text.IsStanding : IsRead && !text.IsStanding);
+    }
 }

@@ -56,6 +56,8 @@ public sealed class QuestionTests
     public void A_pause_at_every_frame_of_a_question_repeats_and_loses_nothing()
     {
         using var stage = new TalkStage();
+        // The keys are shown once the question could be read.
+        GameManager.Instance.SubtitleController.SetEnabled(false);
         var controls = stage.Game.UseDesktopControls();
         var script = stage.Run(Ask());
         for (var frame = 0; script.ActiveState == "Run"; frame++)

@@ -87,7 +87,7 @@ static class ThornVeil
             var facing = Maths.LookRotation(bed.Forward * side);
             Partner.Instance.Teleport(bed.PointToWorld(new(1, 0.08f, z)), facing, bed.PointToWorld(new(0, 0.08f, z)), facing);
             SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Partner.Instance.Transform.Pose);
-            if (side < 0) PartnerLines.Remark("VO_P0001_HintVeil");
+            if (side < 0) PartnerLines.Remark("VO_P0001_HintVeil", PartnerLines.Answer);
         }
     }
 

@@ -38,7 +38,7 @@ static class TwinJetty
         // This is the game's first strong gong, so a refused spirit gets its explanation at once.
         gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
         {
-            if (!hit.IsLevelUp && !hint.IsIn("Solved")) PartnerLines.Remark("VO_P0001_HintTwins");
+            if (!hit.IsLevelUp && !hint.IsIn("Solved")) PartnerLines.Remark("VO_P0001_HintTwins", PartnerLines.Answer);
         };
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
     }
