@@ -100,7 +100,8 @@ public static class BossHints
 
         public override void Enter()
         {
-            _hint = Array.Find(Hints, hint => _timesSaid.GetValueOrDefault(hint) < hint.Times && IsDuring(hint, ActionName.Value) && IsTrue(hint));
+            _hint = Array.Find(Hints, hint =>
+                _timesSaid.GetValueOrDefault(hint) < hint.Times && IsDuring(hint, ActionName.Value) && IsTrue(hint));
             _deadline = Clock.Now + TimelySeconds;
             if (_hint is { } due)
                 _text = PartnerLines.Advice(() => IsTrue(due) && (IsAboutThePast(due) || IsDuring(due, boss.CurrentActionName)));

@@ -78,8 +78,10 @@ sealed class WaitForPlayerInBox : FsmAction
     static bool IsPlayerBusy()
     {
         foreach (var hand in Player.Instance.Hands)
-            if (hand.HoldSpirit != null || hand.HoldGrabbable.Alive()?.Rigidbody is { } body && body.Velocity.Length() > CarryingMetresPerSecond)
-                return true;
+        {
+            var carried = hand.HoldGrabbable.Alive()?.Rigidbody;
+            if (hand.HoldSpirit != null || carried?.Velocity.Length() > CarryingMetresPerSecond) return true;
+        }
         return false;
     }
 }

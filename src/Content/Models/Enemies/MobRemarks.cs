@@ -1,4 +1,5 @@
 using static Game.MobFlavorListener;
+using static Game.Spirit;
 
 namespace Content;
 
@@ -16,9 +17,9 @@ static class MobRemarks
         var m = RemarkTable.Build(o,
             new Remark(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
             new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyAlive),
-            new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Fire)),
-            new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Earth)),
-            new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(Spirit.SpiritType.Wind)),
+            new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Fire)),
+            new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Earth)),
+            new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Wind)),
             new Remark(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk"),
             new Remark(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
             new Remark(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
@@ -40,5 +41,5 @@ static class MobRemarks
     }
 
     static bool IsAnyAlive() => Map.Current?.MobSpawnerManager.HasLivingMob() == true;
-    static bool IsAnyWeakTo(Spirit.SpiritType element) => Map.Current?.MobSpawnerManager.HasLivingMob(element) == true;
+    static bool IsAnyWeakTo(SpiritType element) => Map.Current?.MobSpawnerManager.HasLivingMob(element) == true;
 }

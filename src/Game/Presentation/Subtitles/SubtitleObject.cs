@@ -154,7 +154,8 @@ public sealed partial class SubtitleObject : Component
         }
         VoiceHandle = null;
         BaseSubtitleId = null;
-        if ((_elapsedDelayTime < _FadeOutDelayTime || IsUp && !ScreenTexts.Instance.IsRead) && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
+        var isHeld = _elapsedDelayTime < _FadeOutDelayTime || IsUp && !ScreenTexts.Instance.IsRead;
+        if (isHeld && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
         else FadeAlpha(-FadeStep(_FadeOutTime));
         if (Alpha <= 0) Clear();
 

@@ -86,7 +86,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         if (!Player.IsExists) return false;
         foreach (var hand in Player.Instance.Hands)
             if (hand.HoldGrabbable.Alive()?.Transform is { } held && ScreenPlace.IsUnderText(held.Position)
-                || hand._ControlAction?.CurrentPointable.Alive()?.Transform is { } target && ScreenPlace.IsUnderText(target.Position))
+                || hand.Pointer.CurrentPointable.Alive()?.Transform is { } target && ScreenPlace.IsUnderText(target.Position))
                 return true;
         return false;
     }
