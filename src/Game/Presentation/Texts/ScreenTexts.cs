@@ -27,8 +27,8 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     /// <summary>Whether the text that is up, if any, has been there for as long as it takes to read.</summary>
     public bool IsRead => Current == null || _shownSeconds >= _readingSeconds;
 
-    /// <summary>Whether texts are hidden behind a menu that pauses the game.</summary>
-    public static bool IsCovered => Framework.InstanceOrNull?.IsPause() == true;
+    /// <summary>Whether texts are hidden behind the option menu.</summary>
+    public static bool IsCovered => Framework.InstanceOrNull?.IsPause(Framework.PauseType.Option) == true;
 
     internal static bool AllowsHints =>
         !IsCovered && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive()
