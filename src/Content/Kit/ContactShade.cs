@@ -13,7 +13,7 @@ sealed class ContactShade
     const float Strength = 0.42f;
 
     // Edges are split where the shade along them is not linear, down to the shortest length. On floors, edges above the longest
-    // length are always split, so that a prop in the middle of a large triangle is not missed.
+    // length are always split, so that a prop in the middle of a large triangle is not missed. Both double with each level of detail.
     const float ShortestEdgeMetres = 0.9f, LongestFloorEdgeMetres = 5;
     const float Tolerance = 0.3f;
 
@@ -21,24 +21,34 @@ sealed class ContactShade
     const float SmallestArea = 0.25f;
 
     /// <summary>Surface area in each cell, in units of a cell's face.</summary>
-    readonly Dictionary<(int X, int Y, int Z), float> _density = [];
+    readonly Dictionary<(int X, int Y, int Z), float> _density;
+    readonly float _edgeScale = 1;
     readonly List<Vertex> _vertices = [];
     readonly List<int> _indices = [];
 
-    public ContactShade(IEnumerable<Mesh> occluders)
-    {
-        foreach (var mesh in occluders)
-            for (var i = 0; i < mesh.IndexCount; i += 3)
-                AddOccluder(Corner(mesh, i), Corner(mesh, i + 1), Corner(mesh, i + 2));
+    public ContactShade() => _density = [];
 
-        static Vector3 Corner(Mesh mesh, int index) => mesh.Vertices[mesh.Indices[index]].Position / CellMetres;
+    ContactShade(ContactShade surfaces, int detailLevel)
+    {
+        _density = surfaces._density;
+        _edgeScale = 1 << detailLevel;
     }
 
-    /// <summary>Returns a shaded copy of a single-part mesh, subdivided where the shade needs more vertices.</summary>
-    public Mesh Bake(Mesh mesh)
+    public void AddOccluder(Mesh mesh, int part, Matrix4x4 matrix)
     {
-        _vertices.Clear();
-        _indices.Clear();
+        var (first, count) = mesh.Parts[part];
+        for (var i = first; i < first + count; i += 3) AddOccluder(Corner(i), Corner(i + 1), Corner(i + 2));
+
+        Vector3 Corner(int index) => Vector3.Transform(mesh.Vertices[mesh.Indices[index]].Position, matrix) / CellMetres;
+    }
+
+    /// <summary>
+    /// Returns a shaded copy of a single-part mesh, subdivided where the shade needs more vertices. Safe to call from several threads.
+    /// </summary>
+    public Mesh Bake(Mesh mesh, int detailLevel) => new ContactShade(this, detailLevel).Bake(mesh);
+
+    Mesh Bake(Mesh mesh)
+    {
         _vertices.AddRange(mesh.Vertices.AsSpan(0, mesh.VertexCount));
         for (var i = 0; i < mesh.IndexCount; i += 3) Subdivide(mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
         var shaded = _vertices.Select(v => v.Glow > 0 ? v : v with { Color = v.Color * (1 - Strength * Occlusion(v.Position, v.Normal)) });
@@ -94,8 +104,8 @@ sealed class ContactShade
     {
         Vector3 from = _vertices[a].Position, to = _vertices[b].Position, normal = _vertices[a].Normal;
         var length = Vector3.Distance(from, to);
-        if (length < ShortestEdgeMetres || normal.Y < -0.2f) return 0;
-        if (length > LongestFloorEdgeMetres && normal.Y > 0.95f) return length;
+        if (length < ShortestEdgeMetres * _edgeScale || normal.Y < -0.2f) return 0;
+        if (length > LongestFloorEdgeMetres * _edgeScale && normal.Y > 0.95f) return length;
 
         float start = Occlusion(from, normal), end = Occlusion(to, normal);
         var steps = (int)(length / ShortestEdgeMetres) + 1;

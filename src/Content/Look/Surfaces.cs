@@ -49,7 +49,7 @@ static class Surfaces
         foreach (var i in source.Indices.AsSpan(lacquer.First, lacquer.Count)) vertices[i] = vertices[i] with { Gloss = LacquerGloss };
         var solid = new MeshPart(0, lacquer.First + lacquer.Count);
         MeshPart[] parts = source.Parts.Length > ClothPart ? [solid, default, source.Parts[ClothPart]] : [solid];
-        return new Mesh(source.Name, vertices, source.Indices, parts);
+        return source.With(vertices, parts);
     });
 
     /// <summary>Cached copies of <see cref="All"/> with an emission colour.</summary>

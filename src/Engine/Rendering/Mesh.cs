@@ -40,6 +40,12 @@ public sealed class Mesh
     /// <summary>Incremented on every change, which triggers a GPU upload.</summary>
     public int Version { get; private set; }
 
+    /// <summary>The shapes it was lofted from, in the order of their vertices.</summary>
+    internal LoftedShape[] Shapes { get; init; } = [];
+
+    /// <summary>For a large static mesh: its regions, each with its own level of detail.</summary>
+    internal MeshCluster[]? Clusters { get; init; }
+
     /// <summary>Whether it is skinned.</summary>
     internal bool HasBones { get; init; }
 
@@ -57,6 +63,9 @@ public sealed class Mesh
 
     /// <summary>A copy with other culling bounds, for shaders that displace vertices.</summary>
     public Mesh WithBounds(Bounds bounds) => new(Name, Vertices, Indices, Parts) { Bounds = bounds };
+
+    /// <summary>A copy with changed vertices, in the same order, and other parts.</summary>
+    public Mesh With(Vertex[] vertices, MeshPart[] parts) => new(Name, vertices, Indices, parts) { Shapes = Shapes };
 
     /// <summary>The area of the triangle that starts at this position in <see cref="Indices"/>.</summary>
     public float TriangleArea(int first)

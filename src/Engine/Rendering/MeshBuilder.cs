@@ -10,18 +10,20 @@ public sealed partial class MeshBuilder(uint seed = 1)
     static List<Vertex>? _spare;
 
     readonly VisualRng _random = new(seed);
+    readonly List<LoftedShape> _shapes = [];
     List<Vertex> _vertices = TakeSpare();
     List<List<int>> _parts = [[]];
     int _material;
     Matrix4x4 _transform = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
-    float _glow, _variation, _brightness = 1;
+    float _glow, _gloss, _variation, _brightness = 1;
 
-    /// <summary>Sets the vertex colour and emission (0 to 1) of the following shapes.</summary>
-    public MeshBuilder Paint(Color color, float glow = 0)
+    /// <summary>Sets the vertex colour, emission (0 to 1) and gloss of the following shapes.</summary>
+    public MeshBuilder Paint(Color color, float glow = 0, float gloss = 0)
     {
         _color = color;
         _glow = glow;
+        _gloss = gloss;
         return this;
     }
 
@@ -63,19 +65,28 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>Appends a transformed copy of one submesh.</summary>
-    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 matrix)
+    public MeshBuilder Add(Mesh mesh, int part, in Matrix4x4 matrix) => Add(mesh, mesh.Parts[part], matrix);
+
+    /// <summary>Appends a transformed copy of some of a mesh's triangles.</summary>
+    public MeshBuilder Add(Mesh mesh, MeshPart triangles, in Matrix4x4 matrix)
     {
-        var copies = new int[mesh.VertexCount];
-        foreach (var index in mesh.Indices.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count))
+        var indices = mesh.Indices.AsSpan(triangles.First, triangles.Count);
+        if (indices.IsEmpty) return this;
+        int lowest = int.MaxValue, highest = 0;
+        foreach (var index in indices) (lowest, highest) = (Math.Min(lowest, index), Math.Max(highest, index));
+
+        var copies = new int[highest - lowest + 1];
+        foreach (var index in indices)
         {
-            if (copies[index] == 0)
+            ref var copy = ref copies[index - lowest];
+            if (copy == 0)
             {
                 var v = mesh.Vertices[index];
                 var normal = Vector3.TransformNormal(v.Normal, matrix).Normalized();
                 _vertices.Add(v with { Position = Vector3.Transform(v.Position, matrix), Normal = normal });
-                copies[index] = _vertices.Count;
+                copy = _vertices.Count;
             }
-            _parts[_material].Add(copies[index] - 1);
+            _parts[_material].Add(copy - 1);
         }
         return this;
     }
@@ -92,7 +103,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
             parts[i] = new MeshPart(first, _parts[i].Count);
             first += _parts[i].Count;
         }
-        var mesh = new Mesh(name, [.. _vertices], indices, parts);
+        var mesh = new Mesh(name, [.. _vertices], indices, parts) { Shapes = [.. _shapes] };
+        _shapes.Clear();
         _vertices.Clear();
         _spare = _vertices;
         _vertices = [];
@@ -118,7 +130,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
         var color = _color * (_brightness + RandomRange(-_variation, _variation) / 4);
         var first = _vertices.Count;
         foreach (var corner in corners)
-            _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow));
+            _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss));
         for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);
         return this;
     }
@@ -130,6 +142,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     public MeshBuilder Loft(IReadOnlyList<Vector3[]> rings, bool closed = false)
     {
         NextBrightness();
+        var first = _vertices.Count;
         var count = rings[0].Length;
         for (var i = 0; i < (closed ? rings.Count : rings.Count - 1); i++)
         {
@@ -141,11 +154,15 @@ public sealed partial class MeshBuilder(uint seed = 1)
                 Quad(near[k], far[k], far[next], near[next]);
             }
         }
-        if (closed) return this;
-        Face(rings[0]);
-        var end = rings[^1].ToArray();
-        Array.Reverse(end);
-        return Face(end);
+        if (!closed)
+        {
+            Face(rings[0]);
+            var end = rings[^1].ToArray();
+            Array.Reverse(end);
+            Face(end);
+        }
+        _shapes.Add(new LoftedShape(rings, closed, _transform, first, _vertices.Count - first));
+        return this;
     }
 
     /// <summary>One face, or two triangles if the quad is not planar.</summary>

@@ -5,12 +5,10 @@ public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh;
 
-    /// <summary>Optional simpler meshes with the same parts, for far views and for the shadow map.</summary>
-    public Mesh? FarMesh, ShadowMesh;
-
     /// <summary>The mesh was merged from static pieces.</summary>
     public bool IsPartOfStaticBatch;
 
+    readonly IndexRanges _visibleRanges = new(), _shadowRanges = new();
     Bounds _bounds;
     (Mesh? Mesh, int Version, int Place) _boundsKey;
 
@@ -31,8 +29,15 @@ public sealed class MeshRenderer : Renderer
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Mesh == null) return;
-        var mesh = FarMesh != null && view.IsFar(WorldBounds) ? FarMesh : list.IsForShadows ? ShadowMesh ?? Mesh : Mesh;
         var matrix = _pose.At(Transform, view);
+        if (Mesh.Clusters is { } clusters)
+        {
+            var ranges = list.IsForShadows ? _shadowRanges : _visibleRanges;
+            ranges.Select(clusters, matrix, list, view);
+            if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);
+            return;
+        }
+        var mesh = Mesh;
         if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= mesh.Parts.Length
             && Array.TrueForAll(Materials, static m => m.IsPlain))
         {

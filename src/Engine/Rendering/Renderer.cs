@@ -114,13 +114,14 @@ public abstract class Renderer : Component
         Vector3.Dot(position - view.Eye.Position, view.Eye.Forward) - SortBias;
 
     private protected ref Instance Draw(
-        DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 matrix, Color? tint = null, bool allParts = false)
+        DrawList list, in ViewPoint view, Mesh mesh, int slot, in Matrix4x4 matrix, Color? tint = null, bool allParts = false,
+        IndexRanges? ranges = null)
     {
         var material = Materials[slot];
         var slotValues = OwnSlotValues(slot);
-        var distance = SortDepth(view, Vector3.Transform(mesh.Bounds.Center, matrix));
+        var distance = ranges?.Nearest ?? SortDepth(view, Vector3.Transform(mesh.Bounds.Center, matrix));
         var part = allParts ? DrawCall.AllParts : Math.Min(slot, mesh.Parts.Length - 1);
-        ref var instance = ref list.Add(mesh, part, material, Values, slotValues, distance)[0];
+        ref var instance = ref list.Add(mesh, part, material, Values, slotValues, distance, ranges: ranges)[0];
         instance = Instance.Of(material, matrix);
         if (tint is { } color) instance.Color *= color;
         Values.WriteTo(ref instance);

@@ -9,6 +9,9 @@ readonly struct ViewPoint
     // Fractions of the view's height, at a level-of-detail bias of 1.
     const float MinDetailSize = 0.004f, MinObjectSize = 0.018f, MinShadowCasterSize = 0.07f;
 
+    /// <summary>The greatest deviation of a simplified mesh: a pixel at a height of 720.</summary>
+    const float MaxMeshError = 1 / 720f;
+
     /// <summary>Within this distance only specks are dropped, because small things such as bullets and weak spots matter there.</summary>
     const float NearMetres = 32;
 
@@ -73,6 +76,15 @@ readonly struct ViewPoint
 
     public bool IsInFadeDistance(in Bounds bounds) =>
         FadeDistance > 0 && Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) < FadeDistance;
+
+    /// <summary>The level of detail at which the difference to the full mesh can't be seen.</summary>
+    public int LevelOf(in Bounds bounds)
+    {
+        var allowed = MaxMeshError * HeightAt(bounds.ClosestPoint(Eye.Position));
+        var level = MeshDetail.ToleranceMetres.Length - 1;
+        while (MeshDetail.ToleranceMetres[level] > allowed) level--;
+        return level;
+    }
 
     public bool IsFar(in Bounds bounds) => Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) > NearMetres * _lodBias;
 

@@ -95,7 +95,7 @@ static class Masonry
     public static Kit Shadowless(this Kit kit)
     {
         var root = kit.Root.Transform.Find("Shadowless")?.Object
-            ?? kit.Put("Shadowless", default, 0, o => o.Add(new StaticBatch { CellSize = 1000, IsBackdrop = true }));
+            ?? kit.Put("Shadowless", default, 0, o => o.Add(new StaticBatch { IsBackdrop = true }));
         return new Kit(root, kit.Palette, kit.Seed);
     }
 

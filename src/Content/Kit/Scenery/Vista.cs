@@ -8,7 +8,7 @@ public static class VistaPiece
 
     static void AddIsles(Kit kit, SceneObject o, float nearest, int isles)
     {
-        o.Add(new StaticBatch { CellSize = 1000, IsBackdrop = true });
+        o.Add(new StaticBatch { IsBackdrop = true });
         var backdrop = new Kit(o, kit.Palette, kit.Seed) { IsMirrored = kit.IsMirrored };
         var random = new MeshBuilder(kit.Seed + 77);
         var previous = Vector3.Zero;

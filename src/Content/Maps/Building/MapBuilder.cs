@@ -7,7 +7,6 @@ public static class MapBuilder
     const float VistaDistanceMetres = 35;
 
     /// <summary>An area is mostly in view as a whole, so a few large static batches draw faster than many small ones.</summary>
-    const float BatchCellMetres = 60;
 
     const int FirstChapterWithBow = 6;
 
@@ -67,7 +66,7 @@ public static class MapBuilder
             var root = map.Child($"Area{id}", a =>
             {
                 a.Transform.Pose = origin;
-                a.Add(new StaticBatch { CellSize = BatchCellMetres });
+                a.Add<StaticBatch>();
             });
             areas[i] = new AreaBuilder(new Kit(root, palette, (uint)(recipe.Chapter * 100 + id)), id);
             recipe.Areas[i](areas[i]);

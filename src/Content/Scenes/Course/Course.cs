@@ -35,7 +35,7 @@ static partial class Course
             {
                 _PoolOrders = [new(Fish, new Template(Fish, BuildFish), PoolCount: 4)],
             });
-            o.Add(new StaticBatch { CellSize = 28 });
+            o.Add<StaticBatch>();
             var kit = new Kit(o, Look);
             DisableBondOutsideYard(kit);
             var isles = BuildLand(kit, scene.GetAll<NavSurface>()[0].Object);

@@ -12,6 +12,9 @@ struct DrawCall
     public int Part;
     public Material Material;
     public ValueStore? RendererValues, SlotValues;
+
+    /// <summary>The index ranges to draw instead of a whole part.</summary>
+    public IndexRanges? Ranges;
     public int First, Count;
     public float Distance;
 
@@ -25,6 +28,9 @@ struct DrawCall
 /// </summary>
 sealed class DrawList(BoneList bones, bool isForShadows = false)
 {
+    /// <summary>Clusters outside of this volume are left out.</summary>
+    public Frustum Frustum;
+
     const int EvictAfterFrames = 600;
 
     readonly record struct BatchKey(Mesh Mesh, int Part, string Shader, bool TwoSided, bool IsGimmick, ValueStore? Values);
@@ -73,11 +79,12 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
 
     /// <summary>Queues a draw and returns its instances for the caller to fill in.</summary>
     public Span<Instance> Add(
-        Mesh mesh, int part, Material material, ValueStore? rendererValues, ValueStore? slotValues, float distance, int count = 1)
+        Mesh mesh, int part, Material material, ValueStore? rendererValues, ValueStore? slotValues, float distance, int count = 1,
+        IndexRanges? ranges = null)
     {
         if (rendererValues is { BreaksBatch: false }) rendererValues = null;
         if (slotValues is { BreaksBatch: false }) slotValues = null;
-        if (material.Blend != Blend.Opaque || rendererValues != null || slotValues != null)
+        if (material.Blend != Blend.Opaque || rendererValues != null || slotValues != null || ranges != null)
         {
             var call = new DrawCall
             {
@@ -86,6 +93,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
                 Material = material,
                 RendererValues = rendererValues,
                 SlotValues = slotValues,
+                Ranges = ranges,
                 First = _unbatchedCount,
                 Count = count,
                 Distance = distance,
@@ -137,7 +145,7 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
         {
             ref var last = ref calls[^1];
             if (last.Mesh == call.Mesh && last.Part == call.Part && last.Material == call.Material && last.FadesNear == call.FadesNear
-                && last.RendererValues == null && last.SlotValues == null)
+                && last.RendererValues == null && last.SlotValues == null && last.Ranges == null && call.Ranges == null)
             {
                 last.Count += call.Count;
                 return;

@@ -131,6 +131,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     void Collect(in ViewPoint view, bool shadows)
     {
         foreach (var list in _passes) list.Begin();
+        _passes[0].Frustum = view.Frustum;
+        _shadowCasters.Frustum = _shadow.Frustum;
         _shadowCasters.Begin();
         _sharpText.Begin();
         _bones.Clear();
@@ -273,6 +275,14 @@ sealed unsafe class ForwardRenderer : IDisposable
         shader.SetUniforms(_textures, call.SlotValues, call.RendererValues, material.Values);
         _meshes.Bind(call.Mesh, _instanceBuffer, call.First * Instance.Size);
         DrawCalls++;
+        if (call.Ranges is { } ranges)
+        {
+            Triangles += ranges.Triangles;
+            fixed (uint* lengths = ranges.Lengths)
+            fixed (nint* offsets = ranges.Offsets)
+                _gl.MultiDrawElements(PrimitiveType.Triangles, lengths, DrawElementsType.UnsignedInt, (void**)offsets, (uint)ranges.Count);
+            return;
+        }
         Triangles += part.Count / 3 * call.Count;
         var indexOffset = (void*)(part.First * sizeof(int));
         _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, indexOffset, (uint)call.Count);

@@ -8,7 +8,6 @@ sealed unsafe class ShadowMap : IDisposable
     readonly GL _gl;
     readonly uint _framebuffer, _texture;
     int _size;
-    Frustum _frustum;
     Vector3 _longestShadow;
 
     public ShadowMap(GL gl)
@@ -29,6 +28,7 @@ sealed unsafe class ShadowMap : IDisposable
     }
 
     public Matrix4x4 Projection { get; private set; }
+    public Frustum Frustum { get; private set; }
 
     public void Resize(int size)
     {
@@ -57,13 +57,13 @@ sealed unsafe class ShadowMap : IDisposable
         var pose = new Pose(center, rotation);
         var extents = new Vector3(half, half, half * 2);
         _longestShadow = -toSun * distance;
-        _frustum = new Frustum(pose, extents);
+        Frustum = new Frustum(pose, extents);
         Projection = ViewPoint.WorldToLocal(pose) * Matrix4x4.CreateScale(Vector3.One / extents);
     }
 
     /// <summary>Whether a caster is inside the map, and its shadow can reach the camera's view.</summary>
     public bool CanShade(in Bounds caster, in Frustum view) =>
-        _frustum.Intersects(caster) && view.Intersects(caster.With(new Bounds(caster.Min + _longestShadow, caster.Max + _longestShadow)));
+        Frustum.Intersects(caster) && view.Intersects(caster.With(new Bounds(caster.Min + _longestShadow, caster.Max + _longestShadow)));
 
     public void BindAndClear()
     {
