@@ -3,11 +3,16 @@ namespace Engine;
 /// <summary>A transform's matrices at the end of the last two steps, for render interpolation. Gameplay never reads them.</summary>
 struct InterpolatedPose
 {
+    const int RestingAfterSteps = 60;
+
     static readonly PerGame<int> Steps = new(() => 0);
 
     public Matrix4x4 Previous, Current;
     int _version, _lastMovedStep;
     bool _isRecorded, _followsCamera;
+
+    /// <summary>Whether it hasn't moved for a second, or since it was created.</summary>
+    public readonly bool IsResting => !_isRecorded || Steps.Value - _lastMovedStep >= RestingAfterSteps;
 
     public static void NextStep() => Steps.Value++;
 
@@ -22,9 +27,9 @@ struct InterpolatedPose
         var now = transform.Matrix;
         Previous = _isRecorded && !IsTeleport(Current, now) ? Current : now;
         Current = now;
+        _lastMovedStep = _isRecorded ? step : step - RestingAfterSteps;
         _isRecorded = true;
         _version = transform.Version;
-        _lastMovedStep = step;
         _followsCamera = Camera.Main is { } camera && transform.IsSelfOrDescendantOf(camera.Transform);
     }
 

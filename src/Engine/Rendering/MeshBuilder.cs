@@ -7,6 +7,7 @@ namespace Engine;
 public sealed partial class MeshBuilder(uint seed = 1)
 {
     /// <summary>The previous builder's vertex list, reused for its capacity.</summary>
+    [ThreadStatic]
     static List<Vertex>? _spare;
 
     readonly VisualRng _random = new(seed);

@@ -11,47 +11,51 @@ public sealed class StaticMeshBuilder
     /// <summary>The edge of a region in metres.</summary>
     const float RegionMetres = 6;
 
-    /// <summary>A builder for each level of detail, by grid cell.</summary>
-    readonly Dictionary<(int X, int Y, int Z), MeshBuilder[]> _regions = [];
+    readonly record struct Piece(Mesh Mesh, LoftedShape? Shape, MeshPart Triangles, Matrix4x4 Matrix);
 
-    /// <summary>Appends a transformed copy of one submesh.</summary>
+    readonly Dictionary<(int X, int Y, int Z), List<Piece>> _regions = [];
+
+    /// <summary>Adds a transformed copy of one submesh.</summary>
     public void Add(Mesh mesh, int part, in Matrix4x4 matrix)
     {
         foreach (var (shape, triangles) in mesh.ShapesOf(part))
         {
-            var region = RegionAt(Vector3.Transform(mesh.Vertices[mesh.Indices[triangles.First]].Position, matrix));
-            for (var level = 0; level < region.Length; level++) MeshDetail.Add(region[level], mesh, shape, triangles, matrix, level);
+            var cell = Vector3.Round(Vector3.Transform(mesh.Vertices[mesh.Indices[triangles.First]].Position, matrix) / RegionMetres);
+            var key = ((int)cell.X, (int)cell.Y, (int)cell.Z);
+            if (!_regions.TryGetValue(key, out var region)) _regions[key] = region = [];
+            region.Add(new Piece(mesh, shape, triangles, matrix));
         }
     }
 
-    /// <summary>Builds the mesh. Every region is finished by a function that takes its triangles and their level of detail.</summary>
+    /// <summary>
+    /// Builds the mesh. A function finishes the triangles of each region at each level of detail; several threads call it at once.
+    /// </summary>
     public Mesh Build(string name, Func<Mesh, int, Mesh> finish)
     {
-        var meshes = _regions.Values.SelectMany(r => r.Select((builder, level) => (Mesh: builder.Build(name), Level: level))).ToArray();
-        Parallel.For(0, meshes.Length, i => meshes[i].Mesh = finish(meshes[i].Mesh, meshes[i].Level));
+        var regions = _regions.Values.ToArray();
+        var levels = MeshDetail.ToleranceMetres.Length;
+        var meshes = new Mesh[regions.Length * levels];
+        Parallel.For(0, meshes.Length, i =>
+        {
+            var builder = new MeshBuilder();
+            foreach (var piece in regions[i / levels])
+                MeshDetail.Add(builder, piece.Mesh, piece.Shape, piece.Triangles, piece.Matrix, i % levels);
+            meshes[i] = finish(builder.Build(name), i % levels);
+        });
 
-        var vertices = new List<Vertex>();
-        var indices = new List<int>();
-        var clusters = new List<MeshCluster>();
-        foreach (var levels in meshes.Chunk(MeshDetail.ToleranceMetres.Length))
-            clusters.Add(new MeshCluster(levels[0].Mesh.Bounds, Array.ConvertAll(levels, l => Append(l.Mesh))));
-        return new Mesh(name, [.. vertices], [.. indices]) { Clusters = [.. clusters] };
+        var vertices = new Vertex[meshes.Sum(m => m.VertexCount)];
+        var indices = new int[meshes.Sum(m => m.IndexCount)];
+        int vertexCount = 0, indexCount = 0;
+        var clusters = meshes.Chunk(levels).Select(region => new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append))).ToArray();
+        return new Mesh(name, vertices, indices) { Clusters = clusters };
 
         MeshPart Append(Mesh mesh)
         {
-            var firstVertex = vertices.Count;
-            var first = indices.Count;
-            vertices.AddRange(mesh.Vertices);
-            foreach (var index in mesh.Indices) indices.Add(firstVertex + index);
-            return new MeshPart(first, mesh.IndexCount);
+            var part = new MeshPart(indexCount, mesh.IndexCount);
+            mesh.Vertices.CopyTo(vertices, vertexCount);
+            foreach (var index in mesh.Indices) indices[indexCount++] = vertexCount + index;
+            vertexCount += mesh.VertexCount;
+            return part;
         }
-    }
-
-    MeshBuilder[] RegionAt(Vector3 position)
-    {
-        var cell = Vector3.Round(position / RegionMetres);
-        var key = ((int)cell.X, (int)cell.Y, (int)cell.Z);
-        if (_regions.TryGetValue(key, out var region)) return region;
-        return _regions[key] = [.. MeshDetail.ToleranceMetres.Select(_ => new MeshBuilder())];
     }
 }

@@ -26,6 +26,9 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
+    internal override bool CastsStaticShadow =>
+        Mesh?.Clusters != null && CastsShadow && !ForcedOff && Materials[0].IsPlain && _pose.IsResting;
+
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Mesh == null) return;

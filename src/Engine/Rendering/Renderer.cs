@@ -84,6 +84,9 @@ public abstract class Renderer : Component
         seen.Clear();
     }
 
+    /// <summary>Whether its shadow stays the same from frame to frame.</summary>
+    internal virtual bool CastsStaticShadow => false;
+
     /// <summary>Records its transform at the end of a step, for render interpolation.</summary>
     internal virtual void RecordPose() => _pose.Record(Transform);
 

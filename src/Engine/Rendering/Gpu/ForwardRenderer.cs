@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -18,7 +19,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly ShadowMap _shadow;
     readonly BoneList _bones = new();
     readonly DrawList[] _passes;
-    readonly DrawList _shadowCasters;
+    readonly DrawList _staticCasters, _movingCasters;
 
     /// <summary>The world's text while the resolution is reduced; it is drawn after upscaling.</summary>
     readonly DrawList _sharpText;
@@ -51,7 +52,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _meshes = new GpuMeshes(gl);
         _shadow = new ShadowMap(gl);
         _passes = [new(_bones), new(_bones), new(_bones), new(_bones)];
-        _shadowCasters = new(_bones, isForShadows: true);
+        _staticCasters = new(_bones, isForShadows: true);
+        _movingCasters = new(_bones, isForShadows: true);
         _sharpText = new(_bones);
         _instanceBuffer = gl.GenBuffer();
         _boneBuffer = gl.GenBuffer();
@@ -82,16 +84,11 @@ sealed unsafe class ForwardRenderer : IDisposable
         var view = new ViewPoint(camera, (float)width / height, blend, pendingLook);
         var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
         _shadow.Resize(settings.ShadowMapSize);
-        if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance);
+        if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance, HashStaticCasters());
         Collect(view, hasShadows);
         SetView(view, hasShadows);
 
-        if (hasShadows)
-        {
-            BeginPass(_shadow.Projection, Pass.World);
-            _shadow.BindAndClear();
-            for (var i = 0; i < _shadowCasters.FirstTransparent; i++) Draw(_shadowCasters.Calls[i], ShaderVariant.Depth);
-        }
+        if (hasShadows) DrawShadows();
         _target!.Bind();
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         DrawPass(Pass.World, view);
@@ -128,12 +125,23 @@ sealed unsafe class ForwardRenderer : IDisposable
         DisposeTargets();
     }
 
+    /// <summary>Changes whenever a static shadow caster appears, disappears or moves.</summary>
+    static long HashStaticCasters()
+    {
+        var hash = 0L;
+        foreach (var renderer in Renderer.All)
+            if (renderer.CastsStaticShadow) hash += RuntimeHelpers.GetHashCode(renderer) * (1L + renderer.Transform.Version);
+        return hash;
+    }
+
     void Collect(in ViewPoint view, bool shadows)
     {
         foreach (var list in _passes) list.Begin();
         _passes[0].Frustum = view.Frustum;
-        _shadowCasters.Frustum = _shadow.Frustum;
-        _shadowCasters.Begin();
+        _staticCasters.Frustum = _shadow.MissingFrustum;
+        _movingCasters.Frustum = _shadow.Frustum;
+        _staticCasters.Begin();
+        _movingCasters.Begin();
         _sharpText.Begin();
         _bones.Clear();
         foreach (var renderer in Renderer.All)
@@ -145,19 +153,24 @@ sealed unsafe class ForwardRenderer : IDisposable
                 if (renderer.Pass == Pass.Overlay || view.Frustum.Intersects(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
                 continue;
             }
+            if (shadows && renderer.CastsStaticShadow && _shadow.LacksStaticCasters && _shadow.MissingFrustum.Intersects(bounds))
+                renderer.Draw(_staticCasters, view);
             var detail = view.DetailOf(bounds);
             if (detail == Detail.Hidden) continue;
             _passes[0].FadesNear = renderer.FadesNearCamera && view.IsInFadeDistance(bounds);
             if (view.Frustum.Intersects(bounds)) renderer.Draw(_upscaled != null && renderer is TextMesh ? _sharpText : _passes[0], view);
-            if (shadows && detail == Detail.Full && renderer.CastsShadow && _shadow.CanShade(bounds, view.Frustum))
-                renderer.Draw(_shadowCasters, view);
+            if (!shadows || detail != Detail.Full || !renderer.CastsShadow || renderer.CastsStaticShadow
+                || !_shadow.CanShade(bounds, view.Frustum)) continue;
+            renderer.Draw(_movingCasters, view);
+            _shadow.Cover(bounds);
         }
         _passes[0].FadesNear = false;
         ImmediateDraw.Draw(_passes[0], view);
 
         var count = 0;
         foreach (var list in _passes) list.Finish(ref _instances, ref count);
-        _shadowCasters.Finish(ref _instances, ref count);
+        _staticCasters.Finish(ref _instances, ref count);
+        _movingCasters.Finish(ref _instances, ref count);
         _sharpText.Finish(ref _instances, ref count);
 
         // Full-screen draws need no transform, but instanced drawing needs one dummy instance.
@@ -183,9 +196,28 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passValues.Set("EyeForward", new Vector4(eye.Forward, 0));
         _passValues.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
         _passValues.Set("Shadows", shadows ? 1 : 0);
+        _passValues.Set("ShadedArea", _shadow.ShadedArea);
         _passValues.Set("ShadowBias", RenderSettings.Current.ShadowBias);
         _passValues.Set("ShadowTexel", 1f / RenderSettings.Current.ShadowMapSize);
         _passValues.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
+    }
+
+    void DrawShadows()
+    {
+        BeginPass(_shadow.Projection, Pass.World);
+        if (_shadow.LacksStaticCasters)
+        {
+            _shadow.BeginStaticCasters();
+            DrawCasters(_staticCasters);
+            _shadow.EndStaticCasters();
+        }
+        _shadow.BeginMovingCasters();
+        DrawCasters(_movingCasters);
+
+        void DrawCasters(DrawList casters)
+        {
+            for (var i = 0; i < casters.FirstTransparent; i++) Draw(casters.Calls[i], ShaderVariant.Depth);
+        }
     }
 
     void DrawPass(Pass pass, in ViewPoint view)

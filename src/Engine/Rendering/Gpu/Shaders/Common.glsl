@@ -86,6 +86,7 @@ uniform mat4 LightColors;       // columns: their red, green and blue
 uniform float Shadows;
 uniform float ShadowBias;
 uniform float ShadowTexel;
+uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
 uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
@@ -142,7 +143,7 @@ float shadowFactor(vec3 n, float facing)
     float d = 0.75 * ShadowTexel;
     float sum = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
               + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
-    vec2 edge = abs(p.xy);
+    vec2 edge = abs(p.xy - ShadedArea.xy) * ShadedArea.z;
     return mix(sum / 4, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
 }
 
