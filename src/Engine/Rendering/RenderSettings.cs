@@ -21,9 +21,19 @@ public sealed class RenderSettings
     /// <summary>Metres by which shadow lookups are offset along the surface normal, against shadow acne.</summary>
     public float ShadowBias = 0.03f;
 
-    /// <summary>Above 1, small objects stay visible further away.</summary>
-    public float LodBias = 1;
+    /// <summary>The higher, the further away small objects stay visible and meshes keep their detail.</summary>
+    public float LodBias = StandardLodBias;
+    public const float StandardLodBias = 2.9f;
 
-    /// <summary>Headset-only settings; stored but unused on desktop.</summary>
-    public int FoveationLevel, TextureLimit, GraphicsTier;
+    /// <summary>Above 0, surfaces are plain instead of paper.</summary>
+    public int TextureLimit;
+
+    /// <summary>Above 1, the shadow map has twice the resolution.</summary>
+    public int GraphicsTier = 1;
+
+    /// <summary>0: plain lighting with hard shadows; 1: standard; 2: softer shadows.</summary>
+    public int ShaderLevel = 1;
+
+    /// <summary>Headset-only; stored but unused on desktop.</summary>
+    public int FoveationLevel;
 }

@@ -6,7 +6,7 @@ enum Detail { Hidden, WithoutShadow, Full }
 /// <summary>The camera's pose, matrices and frustum for one rendered frame.</summary>
 readonly struct ViewPoint
 {
-    // Fractions of the view's height, at a level-of-detail bias of 1.
+    // Fractions of the view's height, at the standard level-of-detail bias.
     const float MinDetailSize = 0.004f, MinObjectSize = 0.018f, MinShadowCasterSize = 0.07f;
 
     /// <summary>The greatest deviation of a simplified mesh: a pixel at a height of 720.</summary>
@@ -17,7 +17,7 @@ readonly struct ViewPoint
 
     /// <summary>The view's height at a distance of one metre, divided by the level-of-detail bias.</summary>
     readonly float _heightPerMetre;
-    readonly float _lodBias = MathF.Max(RenderSettings.Current.LodBias, 0.01f);
+    readonly float _lodBias = MathF.Max(RenderSettings.Current.LodBias / RenderSettings.StandardLodBias, 0.01f);
 
     public readonly Pose Eye;
 

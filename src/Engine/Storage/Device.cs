@@ -5,11 +5,16 @@ namespace Engine;
 /// <summary>System language IDs. The numbers are stored in saves and must not change.</summary>
 public enum DeviceLanguage { Unknown = 0, English = 10, French = 14, German = 15, Japanese = 22, Korean = 23, Spanish = 34 }
 
-/// <summary>The host's language and date. Scripted runs override them to stay deterministic.</summary>
+/// <summary>The host's language, date and graphics. Scripted runs override them to stay deterministic.</summary>
 public static class Device
 {
     static readonly PerGame<DeviceLanguage> CurrentLanguage = new(() => LanguageOf(CultureInfo.InstalledUICulture));
     static readonly PerGame<DateTime> GameStartTime = new(() => DateTime.UtcNow);
+
+    static readonly PerGame<bool> SoftwareRendering = new(() => false);
+
+    /// <summary>Whether the processor has to render too, so that graphics options should start low.</summary>
+    public static bool HasSoftwareRendering { get => SoftwareRendering.Value; set => SoftwareRendering.Value = value; }
 
     public static DeviceLanguage Language { get => CurrentLanguage.Value; set => CurrentLanguage.Value = value; }
 

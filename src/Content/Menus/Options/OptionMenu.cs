@@ -43,7 +43,7 @@ static class OptionMenu
     static void AddTabs(MenuPanel panel, PlayerOption menu)
     {
         var modes = Enum.GetValues<OptionMode>();
-        var width = TabRowWidth / (HasGraphicsTab ? modes.Length : modes.Length - 1);
+        var width = TabRowWidth / (PlatformUtils.HasGraphicsOptions ? modes.Length : modes.Length - 1);
         var x = (width - TabRowWidth) / 2;
         foreach (var mode in modes)
         {
@@ -51,7 +51,7 @@ static class OptionMenu
                 () => menu.OnClickOptionModeChangeButton((int)mode));
             tab._IsSelectedOverNonInteractable = true;
             menu._Tabs.Add(tab);
-            if (mode != OptionMode.GraphicsOption || HasGraphicsTab) x += width;
+            if (mode != OptionMode.GraphicsOption || PlatformUtils.HasGraphicsOptions) x += width;
         }
     }
 

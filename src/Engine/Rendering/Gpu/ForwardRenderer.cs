@@ -83,7 +83,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         var camera = Camera.Main;
         var view = new ViewPoint(camera, (float)width / height, blend, pendingLook);
         var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
-        _shadow.Resize(settings.ShadowMapSize);
+        _shadow.Resize(settings.GraphicsTier > 1 ? settings.ShadowMapSize * 2 : settings.ShadowMapSize);
         if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance, HashStaticCasters());
         Collect(view, hasShadows);
         SetView(view, hasShadows);
@@ -184,8 +184,12 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     void SetView(in ViewPoint view, bool shadows)
     {
-        _variant = Grading.Normal.Variant;
-        _gimmickVariant = Grading.Gimmick.Variant | ShaderVariant.Gimmick;
+        var settings = RenderSettings.Current;
+        var quality = settings.TextureLimit > 0 ? ShaderVariant.Grainless : ShaderVariant.Plain;
+        if (settings.ShaderLevel == 0) quality |= ShaderVariant.PlainLight;
+        if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;
+        _variant = Grading.Normal.Variant | quality;
+        _gimmickVariant = Grading.Gimmick.Variant | ShaderVariant.Gimmick | quality;
         _passValues.Set("HasLights", LightSelection.Write(_passValues, view) ? 1 : 0);
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
@@ -197,8 +201,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passValues.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
         _passValues.Set("Shadows", shadows ? 1 : 0);
         _passValues.Set("ShadedArea", _shadow.ShadedArea);
-        _passValues.Set("ShadowBias", RenderSettings.Current.ShadowBias);
-        _passValues.Set("ShadowTexel", 1f / RenderSettings.Current.ShadowMapSize);
+        _passValues.Set("ShadowBias", settings.ShadowBias);
+        _passValues.Set("ShadowTexel", 1f / settings.ShadowMapSize);
         _passValues.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }
 

@@ -3,10 +3,14 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera.
+/// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
+/// without paper grain, and with the lowest or highest quality of light.
 /// </summary>
 [Flags]
-enum ShaderVariant { Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16 }
+enum ShaderVariant
+{
+    Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
+}
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
@@ -50,6 +54,9 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("GRADED", variant.HasFlag(ShaderVariant.Graded))
                 + Define("GIMMICK", variant.HasFlag(ShaderVariant.Gimmick))
                 + Define("FADES_NEAR", variant.HasFlag(ShaderVariant.FadesNear))
+                + Define("GRAINLESS", variant.HasFlag(ShaderVariant.Grainless))
+                + Define("PLAIN_LIGHT", variant.HasFlag(ShaderVariant.PlainLight))
+                + Define("FINE_LIGHT", variant.HasFlag(ShaderVariant.FineLight))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

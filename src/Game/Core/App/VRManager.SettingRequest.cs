@@ -12,16 +12,21 @@ public sealed partial class VRManager
         /// <summary>Factor on the render scale for one frame, to make a new anti-aliasing level take effect.</summary>
         const float RebuildScale = 0.9f;
 
-        int? _ffrLevel, _antiAliasing, _textureLevel, _shadowQuality, _graphicsTier;
+        int? _ffrLevel, _antiAliasing, _textureLevel, _shadowQuality, _graphicsTier, _shaderLevel;
         float? _renderScale, _lodBias;
 
         static RenderSettings Current => RenderSettings.Current;
 
-        /// <summary>The settings at start-up and in every map without overrides.</summary>
+        /// <summary>The settings at start-up and in every map without overrides. Where the player can choose them, the choice holds.</summary>
         public static SettingRequest Default()
         {
             var request = new SettingRequest();
             request.SetFFRLevel(DefaultFFRLevel);
+            if (PlatformUtils.HasGraphicsOptions && SaveDataManager.IsExists)
+            {
+                request.SetRequest(SaveDataManager.Instance.SystemData);
+                return request;
+            }
             request.SetRenderScaleSamePlatformDefault();
             request.SetAntiAliasing(DefaultAntiAliasing);
             return request;
@@ -35,6 +40,7 @@ public sealed partial class VRManager
         public void SetLODBias(float bias) => Set(ref _lodBias, bias, Current.LodBias);
         public void SetShadowQuality(int quality) => _shadowQuality = (quality > 0) == Current.Shadows ? null : quality;
         public void SetShadowGraphicsTier(int tier) => Set(ref _graphicsTier, tier, Current.GraphicsTier);
+        public void SetShaderLevel(PlayerOptions.QualityMode3 level) => Set(ref _shaderLevel, (int)level, Current.ShaderLevel);
 
         /// <summary>Requests the player's graphics options.</summary>
         public void SetRequest(SystemData systemData)
@@ -43,6 +49,7 @@ public sealed partial class VRManager
             SetLODBias(PlayerOptions.LODBiasValue(systemData.LODDistanceLevel));
             SetShadowQuality(PlayerOptions.ShadowQualityValue(systemData.ShadowLevel));
             SetShadowGraphicsTier(PlayerOptions.ShadowGraphicsTierValue(systemData.ShadowLevel));
+            SetShaderLevel(systemData.ShaderLevel);
             SetRenderScale(systemData.ResolutionScale / 100f);
             SetAntiAliasing(systemData.ResolutionScale < 100 ? 2 : 4);
         }
@@ -65,6 +72,7 @@ public sealed partial class VRManager
             now.LodBias = _lodBias ?? now.LodBias;
             now.Shadows = _shadowQuality == null ? now.Shadows : _shadowQuality > 0;
             now.GraphicsTier = _graphicsTier ?? now.GraphicsTier;
+            now.ShaderLevel = _shaderLevel ?? now.ShaderLevel;
         }
 
         static void Set(ref int? item, int value, int now) => item = value == now ? item : value;

@@ -19,8 +19,8 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
     /// <summary>Quality presets, one for each headset model.</summary>
     static readonly (string Name, float LodBias, float ShadowDistance)[] QualityLevels =
     [
-        ("Medium_OQ1", 0.7f, 25),
-        ("Medium_OQ2", 1, 45),
+        ("Medium_OQ1", 2, 25),
+        ("Medium_OQ2", 2.9f, 45),
     ];
 
     float _unmountedTime;

@@ -53,6 +53,9 @@ public static class PlayerOptions
     public const int ResolutionScaleMax = 150;
     public const int ResolutionScaleDefault = 100;
 
+    /// <summary>The quality levels that a new player starts with: the lowest where the processor renders.</summary>
+    public static T StartingLevel<T>(T level) where T : struct, Enum => Device.HasSoftwareRendering ? default : level;
+
     public static float GetSmoothTurnSpeed(int level) =>
         Math.Clamp(level * SmoothTurnSpeedMax / SmoothTurnSpeedMaxLevel, SmoothTurnSpeedMin, SmoothTurnSpeedMax);
 

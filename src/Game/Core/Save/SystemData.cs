@@ -41,10 +41,10 @@ public sealed class SystemData : SaveData
     public bool LastDataDeleted { get; set; }
 
     // Quality levels are stored by name.
-    [JsonInclude] string TextureLevelName { get; set; } = PlayerOptions.TextureLevelDefault.ToString();
-    [JsonInclude] string LODDistanceLevelName { get; set; } = PlayerOptions.LODDistanceLevelDefault.ToString();
+    [JsonInclude] string TextureLevelName { get; set; } = PlayerOptions.StartingLevel(PlayerOptions.TextureLevelDefault).ToString();
+    [JsonInclude] string LODDistanceLevelName { get; set; } = PlayerOptions.StartingLevel(PlayerOptions.LODDistanceLevelDefault).ToString();
     [JsonInclude] string ShadowLevelName { get; set; } = PlayerOptions.ShadowLevelDefault.ToString();
-    [JsonInclude] string ShaderLevelName { get; set; } = PlayerOptions.ShaderLevelDefault.ToString();
+    [JsonInclude] string ShaderLevelName { get; set; } = PlayerOptions.StartingLevel(PlayerOptions.ShaderLevelDefault).ToString();
 
     [JsonIgnore]
     public PlayerOptions.QualityMode2 TextureLevel

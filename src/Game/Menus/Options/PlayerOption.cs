@@ -63,9 +63,6 @@ public sealed class PlayerOption : Component
     public bool IsAnimation { get; private set; }
     public bool IsIngame { get; private set; }
 
-    /// <summary>Only PC platforms let the player choose the graphics quality.</summary>
-    public static bool HasGraphicsTab => PlatformUtils.GetCurrentPlatform() is Const.Platform.Rift or Const.Platform.SteamVR;
-
     static SystemData SystemData => SaveDataManager.Instance.SystemData;
     static UserData? UserData => SaveDataManager.Instance.GetCurrentUserData();
 
@@ -180,6 +177,7 @@ public sealed class PlayerOption : Component
     bool IsAvailable(OptionMode mode) => mode switch
     {
         OptionMode.DifficultyOption => IsIngame,
+        OptionMode.GraphicsOption => PlatformUtils.HasGraphicsOptions,
         OptionMode.GrabTutorial => VRInput.IsHoldToGripSupported(),
         _ => true,
     };
@@ -192,7 +190,7 @@ public sealed class PlayerOption : Component
 
     void OpenPanel()
     {
-        _Tabs[(int)OptionMode.GraphicsOption].Object.SetActive(HasGraphicsTab);
+        _Tabs[(int)OptionMode.GraphicsOption].Object.SetActive(PlatformUtils.HasGraphicsOptions);
         _Tabs[(int)OptionMode.GrabTutorial].Object.SetActive(IsAvailable(OptionMode.GrabTutorial));
         _MagnetTutorialOneHand.SetActive(VRInput.IsOneHandButtonOneTwo());
         foreach (var tutorial in Tutorials) tutorial.SetAnimatedImageData(DefaultImageKey);
