@@ -133,7 +133,7 @@ float noise(vec2 p)
     return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + vec2(1, 1)), f.x), f.y);
 }
 
-// Shadow factor, 0 to 1: four PCF taps with a slope-scaled bias, faded out at the edge of the shadow map.
+// Shadow factor, 0 to 1: PCF taps with a slope-scaled bias, faded out at the edge of the shadow map.
 float shadowFactor(vec3 n, float facing)
 {
     if (Shadows == 0) return 1.0;
@@ -141,10 +141,21 @@ float shadowFactor(vec3 n, float facing)
     vec3 map = p * 0.5 + 0.5;
     map.z -= min(0.0001 + 0.0005 * sqrt(1 - facing * facing) / facing, 0.003);
     float d = 0.75 * ShadowTexel;
-    float sum = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
-              + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
+#ifdef PLAIN_LIGHT
+    float shade = texture(ShadowMap, map);
+#else
+    float shade = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
+                + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
+#ifdef FINE_LIGHT
+    d *= 2;
+    shade += texture(ShadowMap, map + vec3(-d, -d, 0)) + texture(ShadowMap, map + vec3(d, -d, 0))
+           + texture(ShadowMap, map + vec3(d, d, 0)) + texture(ShadowMap, map + vec3(-d, d, 0));
+    shade /= 2;
+#endif
+    shade /= 4;
+#endif
     vec2 edge = abs(p.xy - ShadedArea.xy) * ShadedArea.z;
-    return mix(sum / 4, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
+    return mix(shade, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
 }
 
 // The four point lights at once, with wrapped diffuse. Directions are not normalised: square roots are slow in software.
@@ -183,6 +194,9 @@ vec4 inkedStroke(float offset, vec3 core, vec3 body)
 // Paper grain, projected along the dominant axis of the normal.
 float paperGrain(vec3 n)
 {
+#ifdef GRAINLESS
+    return 1.0;
+#endif
     vec3 side = abs(n);
     vec2 p = side.y > 0.6 ? worldPos.xz : side.x > side.z ? worldPos.zy : worldPos.xy;
     return texture(Paper, p * 0.45).r * 0.16 + 0.92;

@@ -7,6 +7,7 @@ void main()
     vec4 surface = color * texture(_MainTex, uv);
     vec3 n = normalize(normal);
     vec3 c = lit(surface.rgb * paperGrain(n), n) + glow.rgb;
+#ifndef PLAIN_LIGHT
     float gloss = max(_Gloss, surfaceGloss);
     if (gloss > 0)
     {
@@ -16,6 +17,7 @@ void main()
         specular *= specular; specular *= specular; specular *= specular; specular *= specular;
         c += gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
     }
+#endif
     writeColor(mix(c, vec3(1), glow.a), surface.a);
 }
 #endif
