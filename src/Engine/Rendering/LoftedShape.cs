@@ -38,7 +38,9 @@ sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4
         if (rings.Count == Rings.Count && rings[0].Length == Rings[0].Length) return false;
 
         var look = mesh.Vertices[FirstVertex];
-        builder.At(0, 0, 0).Paint(AverageColor(mesh), look.Glow, look.Gloss).Loft(rings, IsClosed);
+        builder.At(0, 0, 0).Paint(AverageColor(mesh), look.Glow, look.Gloss);
+        if (JointOf(mesh) is { } joint) builder.UnderJoints(joint.Color, joint.HasSides);
+        builder.Loft(rings, IsClosed);
         return true;
     }
 
@@ -49,6 +51,15 @@ sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4
         var sum = Vector4.Zero;
         for (var i = 0; i < VertexCount; i++) sum += mesh.Vertices[FirstVertex + i].Color;
         return (Color)(sum / VertexCount);
+    }
+
+    (Vector4 Color, bool HasSides)? JointOf(Mesh mesh)
+    {
+        (Vector4, bool)? found = null;
+        for (var i = 0; i < VertexCount; i++)
+            if (mesh.Vertices[FirstVertex + i] is { Joint.W: > 0 } v && (found == null || v.Normal.Y < 0.9f))
+                found = (v.Joint, v.Normal.Y < 0.9f);
+        return found;
     }
 
     /// <summary>Replaces each short edge between two long ones, a bevel, by the corner where the long ones meet.</summary>

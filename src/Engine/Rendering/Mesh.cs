@@ -5,7 +5,14 @@ namespace Engine;
 /// Gloss does what the material's "_Gloss" does, and lets matt and glossy faces share a draw call.
 /// </summary>
 public readonly record struct Vertex(
-    Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0, float Bone = 0, float Gloss = 0);
+    Vector3 Position, Vector3 Normal, Vector2 Uv, Color Color, float Glow = 0, float Bone = 0, float Gloss = 0)
+{
+    /// <summary>In a thin rod or rope, the offset from its middle line. It is drawn at least a pixel wide.</summary>
+    public Vector3 Outward { get; init; }
+
+    /// <summary>For a surface seen through narrow joints: the colour of what lies around them; alpha is their width in metres.</summary>
+    public Vector4 Joint { get; init; }
+}
 
 /// <summary>A submesh: a range of indices drawn with its own material.</summary>
 public readonly record struct MeshPart(int First, int Count);

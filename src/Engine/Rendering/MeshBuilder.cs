@@ -17,7 +17,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
     int _material;
     Matrix4x4 _transform = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
-    float _glow, _gloss, _variation, _brightness = 1;
+    Vector4 _joint;
+    float _glow, _gloss, _variation, _brightness = 1, _lowestJointNormal;
 
     /// <summary>Sets the vertex colour, emission (0 to 1) and gloss of the following shapes.</summary>
     public MeshBuilder Paint(Color color, float glow = 0, float gloss = 0)
@@ -25,6 +26,21 @@ public sealed partial class MeshBuilder(uint seed = 1)
         _color = color;
         _glow = glow;
         _gloss = gloss;
+        _joint = default;
+        return this;
+    }
+
+    /// <summary>
+    /// For what is seen through the joints of a floor, until the next <see cref="Paint"/>: where the joints get thinner than a pixel,
+    /// it takes the floor's colour. That goes for upper faces only, unless <paramref name="withSides"/> is set.
+    /// </summary>
+    public MeshBuilder UnderJoints(Color floor, float width, bool withSides = false) =>
+        UnderJoints(new Vector4(floor.R, floor.G, floor.B, width), withSides);
+
+    internal MeshBuilder UnderJoints(Vector4 joint, bool withSides)
+    {
+        _joint = joint;
+        _lowestJointNormal = withSides ? -0.5f : 0.9f;
         return this;
     }
 
@@ -84,7 +100,12 @@ public sealed partial class MeshBuilder(uint seed = 1)
             {
                 var v = mesh.Vertices[index];
                 var normal = Vector3.TransformNormal(v.Normal, matrix).Normalized();
-                _vertices.Add(v with { Position = Vector3.Transform(v.Position, matrix), Normal = normal });
+                _vertices.Add(v with
+                {
+                    Position = Vector3.Transform(v.Position, matrix),
+                    Normal = normal,
+                    Outward = Vector3.TransformNormal(v.Outward, matrix),
+                });
                 copy = _vertices.Count;
             }
             _parts[_material].Add(copy - 1);
@@ -121,7 +142,10 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>A flat convex polygon, wound clockwise as seen from the front.</summary>
-    public MeshBuilder Face(params ReadOnlySpan<Vector3> corners)
+    public MeshBuilder Face(params ReadOnlySpan<Vector3> corners) => Face(corners, middles: []);
+
+    /// <summary>A face of a thin shape also takes the point of the shape's middle line next to each corner.</summary>
+    MeshBuilder Face(ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> middles)
     {
         var normal = Vector3.Zero;
         for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
@@ -130,8 +154,15 @@ public sealed partial class MeshBuilder(uint seed = 1)
         normal = Vector3.TransformNormal(normal, _transform).Normalized();
         var color = _color * (_brightness + RandomRange(-_variation, _variation) / 4);
         var first = _vertices.Count;
-        foreach (var corner in corners)
-            _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss));
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var corner = corners[i];
+            _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss)
+            {
+                Outward = middles.IsEmpty ? default : Vector3.TransformNormal(corner - middles[i], _transform),
+                Joint = normal.Y > _lowestJointNormal ? _joint : default,
+            });
+        }
         for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);
         return this;
     }
@@ -145,14 +176,16 @@ public sealed partial class MeshBuilder(uint seed = 1)
         NextBrightness();
         var first = _vertices.Count;
         var count = rings[0].Length;
+        var middles = MiddleLineIfThin(rings);
         for (var i = 0; i < (closed ? rings.Count : rings.Count - 1); i++)
         {
+            var after = (i + 1) % rings.Count;
             var near = rings[i];
-            var far = rings[(i + 1) % rings.Count];
+            var far = rings[after];
             for (var k = 0; k < count; k++)
             {
                 var next = (k + 1) % count;
-                Quad(near[k], far[k], far[next], near[next]);
+                Quad([near[k], far[k], far[next], near[next]], middles == null ? [] : [middles[i], middles[after], middles[after], middles[i]]);
             }
         }
         if (!closed)
@@ -166,18 +199,37 @@ public sealed partial class MeshBuilder(uint seed = 1)
         return this;
     }
 
-    /// <summary>One face, or two triangles if the quad is not planar.</summary>
-    void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    /// <summary>The middle of each ring, if the shape is so thin that from afar it would break into dashes.</summary>
+    Vector3[]? MiddleLineIfThin(IReadOnlyList<Vector3[]> rings)
     {
+        const float MaxRadius = 0.08f, MinLengthPerRadius = 8;
+        var scale = Vector3.TransformNormal(Vector3.UnitY, _transform).Length();
+        var middles = new Vector3[rings.Count];
+        var length = 0f;
+        var thickest = 0f;
+        for (var i = 0; i < middles.Length; i++)
+        {
+            foreach (var point in rings[i]) middles[i] += point / rings[i].Length;
+            foreach (var point in rings[i]) thickest = MathF.Max(thickest, Vector3.Distance(point, middles[i]));
+            if (thickest * scale > MaxRadius) return null;
+            if (i > 0) length += Vector3.Distance(middles[i], middles[i - 1]);
+        }
+        return length > thickest * MinLengthPerRadius ? middles : null;
+    }
+
+    /// <summary>One face, or two triangles if the quad is not planar.</summary>
+    void Quad(ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> middles)
+    {
+        Vector3 a = corners[0], b = corners[1], c = corners[2], d = corners[3];
         var normal = Vector3.Cross(c - a, d - b).Normalized();
         var bent = MathF.Abs(Vector3.Dot(normal, b - a)) > 0.02f * MathF.Max((c - a).Length(), (d - b).Length());
         if (!bent)
         {
-            Face(a, b, c, d);
+            Face(corners, middles);
             return;
         }
-        Face(a, b, c);
-        Face(a, c, d);
+        Face(corners[..3], middles.IsEmpty ? [] : middles[..3]);
+        Face([a, c, d], middles.IsEmpty ? [] : [middles[0], middles[2], middles[3]]);
     }
 
     void NextBrightness() => _brightness = 1 + RandomRange(-_variation, _variation);

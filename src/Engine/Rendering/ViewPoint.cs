@@ -15,7 +15,7 @@ readonly struct ViewPoint
     /// <summary>Within this distance only specks are dropped, because small things such as bullets and weak spots matter there.</summary>
     const float NearMetres = 32;
 
-    /// <summary>The view's height at a distance of one metre, divided by the level-of-detail bias.</summary>
+    /// <summary><see cref="HeightPerMetre"/> divided by the level-of-detail bias.</summary>
     readonly float _heightPerMetre;
     readonly float _lodBias = MathF.Max(RenderSettings.Current.LodBias / RenderSettings.StandardLodBias, 0.01f);
 
@@ -28,6 +28,9 @@ readonly struct ViewPoint
     public readonly Matrix4x4 HeadShift;
     public readonly Matrix4x4 Projection;
     public readonly Frustum Frustum;
+
+    /// <summary>The view's height at a distance of one metre.</summary>
+    public readonly float HeightPerMetre;
     public readonly float FieldOfView = Camera.DefaultFieldOfView, Aspect;
 
     /// <summary>See <see cref="Camera.FadeDistance"/>.</summary>
@@ -56,7 +59,8 @@ readonly struct ViewPoint
         HeadShift = WorldToLocal(now) * LocalToWorld(Eye);
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
         var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.DegToRad);
-        _heightPerMetre = 2 / y / _lodBias;
+        HeightPerMetre = 2 / y;
+        _heightPerMetre = HeightPerMetre / _lodBias;
         Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,

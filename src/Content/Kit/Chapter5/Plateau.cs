@@ -101,7 +101,7 @@ sealed class Plateau
     void AddFlanks(MeshBuilder m, GroundCover cover, float foot)
     {
         var stone = _area.Kit.Palette.Stone;
-        m.Paper(stone * 0.5f).Loft([Outline(foot, inset: 0.7f), Outline(-0.03f, inset: 0.7f)]);
+        m.Paper(stone * 0.5f).UnderJoints(AverageCover(cover), 0.05f).Loft([Outline(foot, inset: 0.7f), Outline(-0.03f, inset: 0.7f)]);
         foreach (var (at, outside) in Cells().Where(cell => cell.Outside > -1.6f * CellRadius))
         {
             var top = at with { Y = outside < LevelMetres ? 0 : -0.5f - outside * m.RandomRange(0.5f, 2.6f) };
@@ -109,6 +109,12 @@ sealed class Plateau
                 .Loft([Hexagon(at with { Y = foot }, CellRadius), Hexagon(top - Vector3.UnitY * 0.02f, CellRadius)]);
             if (outside >= LevelMetres) AddCap(m, cover, top);
         }
+    }
+
+    Color AverageCover(GroundCover cover)
+    {
+        var colors = Cells().Select(cell => (Vector4)cover(_center + cell.At, _area.Kit.Palette.Stone)).ToArray();
+        return (Color)(colors.Aggregate(Vector4.Add) / colors.Length);
     }
 
     void AddCap(MeshBuilder m, GroundCover cover, Vector3 at) =>

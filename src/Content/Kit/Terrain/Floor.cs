@@ -12,7 +12,7 @@ public static class FloorPiece
             AddSolidBox(o, new Vector3(0, -0.15f, 0), new Vector3(width, 0.3f, depth));
             kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Palette.Stone * 0.72f)
+                m.Paper(kit.Palette.Stone * 0.72f).UnderJoints(kit.Palette.Stone * 0.97f, JointWidth)
                     .At(0, -0.15f - JointWidth, 0).Box(new Vector3(width, 0.3f - 2 * JointWidth, depth), 0.02f);
                 kit.Palette.Style.AddPaving(m, kit.Palette, width, depth);
             });

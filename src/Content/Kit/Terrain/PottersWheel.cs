@@ -32,7 +32,7 @@ public static class PottersWheelPiece
     {
         const int Rings = 9;
         const float Hub = 2.2f, Joint = 0.07f;
-        m.Paper(palette.Clay * 0.7f).At(0, -0.3f, 0).Prism(Sectors * 2, radius + 0.2f, 0.28f);
+        m.Paper(palette.Clay * 0.7f).UnderJoints(palette.Stone, Joint).At(0, -0.3f, 0).Prism(Sectors * 2, radius + 0.2f, 0.28f);
         m.Lacquer(palette.Glaze).At(0, -0.1f, 0).Prism(Sectors, Hub - Joint, 0.1f);
         for (var i = 0; i < 12; i++)
             m.Lacquer(i % 2 == 0 ? Palette.Paper : Palette.Gold).At(0, 0.006f, 0, new Vector3(0, i * 30, 0))

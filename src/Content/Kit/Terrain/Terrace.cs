@@ -11,7 +11,8 @@ public static class TerracePiece
         o.Add(new HullCollider { Mesh = body });
         kit.AddStaticMesh(o, m =>
         {
-            m.Paper(kit.Palette.Stone * 0.72f).At(0, -0.3f, 0).Prism(28, radius, 0.3f - JointWidth);
+            m.Paper(kit.Palette.Stone * 0.72f).UnderJoints(kit.Palette.Stone * 0.97f, JointWidth)
+                .At(0, -0.3f, 0).Prism(28, radius, 0.3f - JointWidth);
             m.Paper(kit.Palette.Accent).At(0, -JointWidth, 0).Prism(12, 0.5f, JointWidth, 0.02f);
             var rings = Math.Max((int)MathF.Round(radius / 1.05f), 1);
             for (var ring = 0; ring < rings; ring++)

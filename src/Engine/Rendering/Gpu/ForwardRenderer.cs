@@ -229,7 +229,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         var list = _passes[(int)pass];
         if (pass != Pass.World && list.Calls.Count == 0) return;
 
-        BeginPass(view.Projection, pass);
+        BeginPass(view.Projection, pass, pass == Pass.World ? view.HeightPerMetre / _target!.Height : 0);
         if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
         if (pass == Pass.World && _isSoftware) DrawDepthPrePass(list);
         for (var i = 0; i < list.FirstTransparent; i++) Draw(list.Calls[i]);
@@ -286,9 +286,10 @@ sealed unsafe class ForwardRenderer : IDisposable
     }
 
     /// <summary>Starts a pass. The new stamp makes every shader re-read the per-pass uniforms.</summary>
-    void BeginPass(in Matrix4x4 projection, Pass pass)
+    void BeginPass(in Matrix4x4 projection, Pass pass, float pixelSize = 0)
     {
         _passStamp++;
+        _passValues.Set("PixelSize", pixelSize);
         _passValues.Set("ViewProjection", projection);
         _passValues.Set("Pass", (int)pass);
     }

@@ -38,7 +38,10 @@ sealed unsafe class GpuMeshes : IDisposable
     public void NextFrame() => _cache.NextFrame();
     public void Dispose() => _cache.Dispose();
 
-    /// <summary>Attributes 0 to 6 are per vertex (position, normal, UV, colour, glow, bone, gloss); 7 to 12 are per instance.</summary>
+    /// <summary>
+    /// Attributes 0 to 6, 13 and 14 are per vertex (position, normal, UV, colour, glow, bone, gloss, outward, joint); 7 to 12 are per
+    /// instance.
+    /// </summary>
     Buffers Create()
     {
         var buffers = new Buffers(_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
@@ -46,12 +49,13 @@ sealed unsafe class GpuMeshes : IDisposable
         _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffers.Indices);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffers.Vertices);
 
-        ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1, 1];
+        ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1, 1, 3, 4];
         nint offset = 0;
         for (var i = 0; i < sizes.Length; i++)
         {
-            _gl.EnableVertexAttribArray((uint)i);
-            _gl.VertexAttribPointer((uint)i, sizes[i], VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(), (void*)offset);
+            var attribute = (uint)(i < 7 ? i : i + 6);
+            _gl.EnableVertexAttribArray(attribute);
+            _gl.VertexAttribPointer(attribute, sizes[i], VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(), (void*)offset);
             offset += sizes[i] * sizeof(float);
         }
         for (uint i = 7; i < 13; i++)

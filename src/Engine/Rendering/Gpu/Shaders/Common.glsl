@@ -4,6 +4,7 @@ uniform mat4 ViewProjection;
 uniform vec3 Eye;
 uniform float Time;
 uniform float Pass;     // 0 world, 1 menus, 2 overlay, 3 on black
+uniform float PixelSize;    // at a distance of 1 m; 0 in the shadow pass
 
 #ifdef VERTEX
 
@@ -20,6 +21,8 @@ layout(location = 9) in vec4 modelRowZ;
 layout(location = 10) in vec4 instanceColor;
 layout(location = 11) in vec4 instanceGlow;
 layout(location = 12) in vec3 instanceData;
+layout(location = 13) in vec3 vertexOutward;
+layout(location = 14) in vec4 vertexJoint;
 
 uniform samplerBuffer Bones;
 
@@ -52,7 +55,19 @@ void main()
     worldPos = vec3(dot(x, p), dot(y, p), dot(z, p));
     normal = vec3(dot(x.xyz, vertexNormal), dot(y.xyz, vertexNormal), dot(z.xyz, vertexNormal));
     uv = vertexUv;
-    color = vertexColor * instanceColor;
+    color = vertexColor;
+
+    // Lines stay whole: thin rods keep the width of a pixel, and joints fade into the floor before they get thinner than that.
+    vec3 outward = vec3(dot(x.xyz, vertexOutward), dot(y.xyz, vertexOutward), dot(z.xyz, vertexOutward));
+    vec3 toEye = Eye - worldPos;
+    float pixel = PixelSize * length(toEye);
+    worldPos += outward * max(0.65 * pixel / max(length(outward), 0.0001) - 1, 0);
+    if (vertexJoint.a > 0)
+    {
+        float pixels = vertexJoint.a * abs(toEye.y) / max(pixel * length(toEye), 0.0001);
+        color.rgb = mix(vertexJoint.rgb, color.rgb, smoothstep(0.4, 1.5, pixels));
+    }
+    color *= instanceColor;
     glow = vec4(instanceGlow.rgb + color.rgb * vertexGlow, instanceGlow.a);
     phase = instanceData.xy;
     surfaceGloss = vertexGloss;
