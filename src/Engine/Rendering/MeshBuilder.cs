@@ -157,7 +157,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = corners[i];
-            _vertices.Add(new Vertex(Vector3.Transform(corner, _transform), normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss)
+            var position = Vector3.Transform(corner, _transform);
+            _vertices.Add(new Vertex(position, normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss)
             {
                 Outward = middles.IsEmpty ? default : Vector3.TransformNormal(corner - middles[i], _transform),
                 Joint = normal.Y > _lowestJointNormal ? _joint : default,
@@ -185,7 +186,8 @@ public sealed partial class MeshBuilder(uint seed = 1)
             for (var k = 0; k < count; k++)
             {
                 var next = (k + 1) % count;
-                Quad([near[k], far[k], far[next], near[next]], middles == null ? [] : [middles[i], middles[after], middles[after], middles[i]]);
+                Quad([near[k], far[k], far[next], near[next]],
+                    middles == null ? [] : [middles[i], middles[after], middles[after], middles[i]]);
             }
         }
         if (!closed)

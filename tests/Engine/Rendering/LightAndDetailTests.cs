@@ -41,7 +41,7 @@ public sealed class LightAndDetailTests : EngineFixture
         Wall(60, 0.6f);
         Render();
         var without = _screen.DrawCalls;
-        RenderSettings.Current.LodBias = 2;
+        RenderSettings.Current.LodBias *= 2;
         Render();
         Assert.Equal(without + 1, _screen.DrawCalls);
     }

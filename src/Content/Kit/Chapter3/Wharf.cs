@@ -41,7 +41,8 @@ public static class WharfPiece
 
     static void AddDeck(MeshBuilder m, Palette palette, float width, float depth)
     {
-        m.Lacquer(palette.Accent).UnderJoints(palette.Ground * 0.95f, 0.03f).At(0, -0.25f, 0).Box(new Vector3(width + 0.1f, 0.44f, depth + 0.1f), 0.03f);
+        m.Lacquer(palette.Accent).UnderJoints(palette.Ground * 0.95f, 0.03f)
+            .At(0, -0.25f, 0).Box(new Vector3(width + 0.1f, 0.44f, depth + 0.1f), 0.03f);
         var rows = (int)(depth / PlankMetres);
         for (var row = 0; row < rows; row++)
             for (var x = -width / 2; x < width / 2 - 0.01f;)

@@ -50,12 +50,13 @@ sealed unsafe class GpuMeshes : IDisposable
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffers.Vertices);
 
         ReadOnlySpan<int> sizes = [3, 3, 2, 4, 1, 1, 1, 3, 4];
+        var stride = (uint)Unsafe.SizeOf<Vertex>();
         nint offset = 0;
         for (var i = 0; i < sizes.Length; i++)
         {
             var attribute = (uint)(i < 7 ? i : i + 6);
             _gl.EnableVertexAttribArray(attribute);
-            _gl.VertexAttribPointer(attribute, sizes[i], VertexAttribPointerType.Float, false, (uint)Unsafe.SizeOf<Vertex>(), (void*)offset);
+            _gl.VertexAttribPointer(attribute, sizes[i], VertexAttribPointerType.Float, false, stride, (void*)offset);
             offset += sizes[i] * sizeof(float);
         }
         for (uint i = 7; i < 13; i++)

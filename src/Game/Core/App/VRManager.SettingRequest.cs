@@ -17,7 +17,7 @@ public sealed partial class VRManager
 
         static RenderSettings Current => RenderSettings.Current;
 
-        /// <summary>The settings at start-up and in every map without overrides. Where the player can choose them, the choice holds.</summary>
+        /// <summary>The settings at start-up and in every map without overrides: the player's choice, where there is one.</summary>
         public static SettingRequest Default()
         {
             var request = new SettingRequest();
