@@ -111,7 +111,7 @@ public sealed class RideReactionTests
                     yard.Game.Step(2).RightHand.Hold(Button.Trigger);
                     break;
                 case 6: yard.Release(); break;
-                case 7: Fetters.EnablePhysicsEffect(Fetters.RetryDismount); break;
+                case 7: Fetters.EnablePhysicsEffect(null); break;
                 default: TeleportHome(); break;
             }
         }

@@ -47,7 +47,7 @@ public static class ChuteRidePiece
 
     static bool KeepMounted()
     {
-        Fetters.EnablePhysicsEffect(Fetters.RetryDismount);
+        Fetters.EnablePhysicsEffect(null);
         return Fetters.IsMountedPartner;
     }
 

@@ -13,7 +13,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
 
     readonly AnimatorParameter _restraint = AnimatorParameter.Trigger("FettersRestraint");
     readonly AnimatorParameter _restraintDamage = AnimatorParameter.Trigger("FettersRestraintDamage");
-    PartnerCommandMount? _mountCommand;
+    PartnerCommandMount? _mountRequest, _mountCommand;
     Fetters _fetters = null!;
     Routine? _fall;
     IDisposable? _pointingHold;
@@ -49,9 +49,9 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
             _fetters.Grabbable.OnBeginGrab -= OnCaught;
             _fetters.RemoveAllParentConstraints();
             Timers.Run(_fetters, LevelFetters());
-            if (!IsFinished) _mountCommand?.ReturnToIdle();
+            if (!IsFinished) ReleasePartner();
         }
-        _mountCommand = null;
+        _mountRequest = _mountCommand = null;
         ResetTriggers("BlackBlast", "ApproachPartner", "GrabPartner", "DropPartner");
         Bird._GrabThreatObject.Enabled = false;
         Effects.StopHoveringEffect();
@@ -133,11 +133,18 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
     IEnumerator<Wait> MountPartner()
     {
         var chain = _fetters.RequestMountCommand(nameof(BossBirdActionGrab), acceptPhysics: true, Player.Instance.LookTransform, null);
+        _mountRequest = chain?.FirstCommand as PartnerCommandMount;
         for (var left = MountTimeoutSeconds; _mountCommand == null && left >= 0; left -= Clock.Delta)
         {
             yield return Wait.Frame;
             _mountCommand = (chain ?? Partner.AI.CurrentChain)?.CurrentCommand as PartnerCommandMount;
         }
+    }
+
+    void ReleasePartner()
+    {
+        _mountCommand?.ReturnToIdle();
+        (_mountCommand ?? _mountRequest)?.RequestDismount();
     }
 
     IEnumerator<Wait> Carry()

@@ -30,7 +30,7 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
 
     protected override void Abort()
     {
-        if (!Arm.IsPredationSuccess || !TryKill()) Arm.AbortPredation();
+        if (!Arm.IsPredationSuccess || !TryKill()) Arm.AbortPredation(Dragon.CanPredationAttack);
         Dragon.ThrustInEffect.Hide(immediately: true);
         ResetTriggers("Eat", "EatEnd");
     }
@@ -48,7 +48,7 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
 
         if (!Arm.IsPredationSuccess) Dragon.OnDodgeAttack(BossDragon.AttackKind.Predation);
         else if (TryKill()) yield return Wait.Until(static () => false);
-        else Arm.AbortPredation();
+        else Arm.AbortPredation(Dragon.CanPredationAttack);
 
         Animator.SetTrigger("EatEnd");
         yield return WaitForState("eatEnd");

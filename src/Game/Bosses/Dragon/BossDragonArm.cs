@@ -40,11 +40,13 @@ public sealed class BossDragonArm : Component
         _alertRestTime = _AlertTime;
     }
 
-    public void AbortPredation()
+    /// <param name="isInLane">Whether the lane moves the fetters on.</param>
+    public void AbortPredation(bool isInLane)
     {
         var fetters = _caughtFetters.Alive();
         Clear();
-        fetters?.EnablePhysicsEffect(null);
+        fetters?.SetEnableKinematic(false);
+        if (isInLane) fetters?.EnablePhysicsEffect(null);
         Object.SetActive(false);
     }
 

@@ -13,7 +13,7 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
     readonly PartnerSubActionMount _mount = new();
     LookAtSystem.Handle? _lookAt;
     float _shakeDownSeconds;
-    bool _playsOtherMotion, _hasRequestedDismount;
+    bool _playsOtherMotion;
 
     public ActionState CurrentState { get; private set; }
 
@@ -22,7 +22,6 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
     protected override void Begin()
     {
         _mount.MountTime = Command.MountTime;
-        _hasRequestedDismount = false;
         Partner.EnableFettersDeathMotion(true);
         _lookAt = Partner.LookAtSystem.SetLookAt("MountAction", Command.LookAtTarget, LookAtSystem.LayerName.Action);
         if (Fetters.IsMountedPartner) Command.OnMounted?.Invoke();
@@ -69,21 +68,15 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
             CurrentState = ActionState.ShakeDown;
             Command.OnShakeDownStarted?.Invoke();
         }
-        else if (HasAbortRequest())
+        else if (HasAbortRequest() || Command.DismountFlag)
         {
+            // She stays seated until the fetters have landed and let her get off.
             if (_playsOtherMotion) Partner.CancelActionMotion("Mount-A");
             AbortAction(Command);
-        }
-        else if (Command.DismountFlag && !_hasRequestedDismount && Fetters.IsLanded())
-        {
-            // The transport aborts this command, and lets her get off.
-            Fetters.StartMount(Fetters.RetryDismount);
-            _hasRequestedDismount = true;
         }
         else
         {
             SyncOtherMotion();
-            _hasRequestedDismount = false;
         }
     }
 

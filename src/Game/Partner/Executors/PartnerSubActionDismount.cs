@@ -10,6 +10,9 @@ public sealed class PartnerSubActionDismount
 
     /// <summary>The largest height difference between the fetters and her landing spot.</summary>
     const float DismountAcceptableHeight = 0.33f;
+
+    /// <summary>From a kerb or a ledge she hops down as far as this, if there is no room beside her.</summary>
+    const float MaxHopMetres = 1;
     const int DirectionCount = 8;
 
     /// <summary>She doesn't land this close to the player.</summary>
@@ -83,10 +86,13 @@ public sealed class PartnerSubActionDismount
         return Result.Succeed;
     }
 
+    static Pose? FindLandingSpot() => FindLandingSpot(DismountAcceptableHeight)
+        ?? (Fetters.PlaceState == FettersPlace.Constraint.None ? FindLandingSpot(MaxHopMetres) : null);
+
     /// <summary>
     /// Tries the place's direction or else her own, and then, outside any place, the other directions around the fetters.
     /// </summary>
-    static Pose? FindLandingSpot()
+    static Pose? FindLandingSpot(float maxDrop)
     {
         var isForced = Fetters.PlaceState == FettersPlace.Constraint.DismountForward;
         var forward = (isForced ? Fetters.DismountDirection : Partner.Transform.Forward).Flat().Normalized();
@@ -98,7 +104,7 @@ public sealed class PartnerSubActionDismount
             var direction = Maths.Euler(0, i * 360f / DirectionCount, 0).Rotate(forward);
             var candidate = Fetters.Transform.Position + direction * DismountDistance;
             if (avoidsPlayer && IsInBoundPlayer(candidate) || IsBlocked(direction)) continue;
-            if (FindGround(candidate) is { } ground) return new Pose(ground, Maths.LookRotation(direction));
+            if (FindGround(candidate, maxDrop) is { } ground) return new Pose(ground, Maths.LookRotation(direction));
         }
         return null;
     }
@@ -115,11 +121,19 @@ public sealed class PartnerSubActionDismount
     }
 
     /// <summary>The floor under the nearest point of the navigation mesh, which only approximates it.</summary>
-    static Vector3? FindGround(Vector3 candidate)
+    static Vector3? FindGround(Vector3 candidate, float maxDrop)
     {
-        if (!NavMeshUtils.HasNavMesh(candidate, out var mesh, Ground)) return null;
-        var above = mesh.Position with { Y = candidate.Y + DismountAcceptableHeight };
-        var hasFloor = Physics.Ray(above, -Vector3.UnitY, out var floor, 2 * DismountAcceptableHeight, Fetters.Gravity._LayerMask);
-        return hasFloor ? floor.Point : null;
+        if (maxDrop > DismountAcceptableHeight && FindFloor(candidate, maxDrop) is { } below) candidate.Y = below.Y;
+        return NavMeshUtils.HasNavMesh(candidate, out var mesh, Ground)
+            ? FindFloor(mesh.Position with { Y = candidate.Y }, DismountAcceptableHeight)
+            : null;
+    }
+
+    static Vector3? FindFloor(Vector3 position, float maxDrop)
+    {
+        var above = position + Vector3.UnitY * DismountAcceptableHeight;
+        return Physics.Ray(above, -Vector3.UnitY, out var floor, DismountAcceptableHeight + maxDrop, Fetters.Gravity._LayerMask)
+            ? floor.Point
+            : null;
     }
 }

@@ -7,11 +7,6 @@ public sealed partial class Fetters
     public const string OnFettersFromIdleSE = "SE_PTN_ON_FETTERS";
     public const float PartnerMountTime = 0.5f, PartnerDismountTime = 0.5f;
 
-    /// <summary>
-    /// A start callback for a transport that the player didn't ask for, and therefore won't lift again if she can't get off.
-    /// </summary>
-    public static readonly Action RetryDismount = () => Partner.Fetters.SetProceedDismountCheck(true);
-
     PartnerCommandTransport? _transport;
     PartnerCommandChain? _transportChain;
     PartnerCommandMount? _mount;
@@ -136,6 +131,7 @@ public sealed partial class Fetters
             OwnerName = Name,
             Priority = Partner.CommandPriority.MountFetters,
             ContinueTalk = true,
+            ProceedDismountCheck = true,
             MountTime = PartnerMountTime,
             DismountTime = PartnerDismountTime,
             OnStart = RestrictTalkToLooks + onStart,
@@ -159,7 +155,7 @@ public sealed partial class Fetters
     void LetHerGetOff()
     {
         if (IsMountedPartner && !IsFettersCommandExecuting && !IsBeingAbsorbed && !_Grab.IsBeingGrabbed && Partner.GameHealth.IsAlive())
-            RequestTransport(RetryDismount);
+            RequestTransport(null);
     }
 
     void TakeOverFromTransport() => _transport?.CanAbortDontDismount = true;

@@ -39,6 +39,7 @@ public sealed partial class Fetters : Component
 
     readonly AnimatorParameter _blackMode = AnimatorParameter.Bool("Effect_BlackMode", true);
     readonly Holds _pointingHolds, _blackHolds;
+    readonly FettersRollOff _rollOff;
     Action? _floatingEvent, _fallingEvent;
     Freeze _defaultConstraints;
     bool _isSuppressed, _isEndFit, _hasDelayMountRequest, _isGrabEventEnabled = true;
@@ -49,6 +50,7 @@ public sealed partial class Fetters : Component
     {
         _pointingHolds = new Holds(UpdatePointable);
         _blackHolds = new Holds(UpdatePointable);
+        _rollOff = new FettersRollOff(this);
     }
 
     public event Action<int>? OnChangeEmissionEvent;
@@ -244,6 +246,7 @@ public sealed partial class Fetters : Component
 
     void StepFalling()
     {
+        if (!Rigidbody.IsKinematic && !IsBeingAbsorbed && _mount == null && _rollOff.Step()) _stillSeconds = 0;
         var isStill = _Gravity.IsLanded() && IsStable() && !AcceptPhysics && !IsBeingAbsorbed;
         _stillSeconds = isStill ? _stillSeconds + Clock.Delta : 0;
         if (_stillSeconds < RestSeconds) return;
@@ -309,7 +312,7 @@ public sealed partial class Fetters : Component
 
     void OnBeginFit()
     {
-        if (!IsMountedPartner && !_Grab.IsBeingGrabbed) RequestTransport(RetryDismount);
+        if (!IsMountedPartner && !_Grab.IsBeingGrabbed) RequestTransport(null);
     }
 
     void OnEndFit()

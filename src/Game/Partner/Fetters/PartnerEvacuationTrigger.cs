@@ -11,7 +11,7 @@ public sealed class PartnerEvacuationTrigger : Component
     protected override void OnTriggerStay(Collider other)
     {
         if (!Enabled || !IsPartnerOrFetters(other)) return;
-        Partner.Instance.Fetters.EnablePhysicsEffect(Fetters.RetryDismount);
+        Partner.Instance.Fetters.EnablePhysicsEffect(null);
         IsHit = true;
     }
 
