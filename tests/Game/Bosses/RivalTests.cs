@@ -212,6 +212,16 @@ public sealed class RivalTests() : HeldBossFixture<BossRival>(Chapter6Map6.Recip
     }
 
     [Fact]
+    public void An_arrow_that_hits_after_she_was_lifted_uses_up_its_stand()
+    {
+        DrawFromCenter();
+        Assert.True(Human.WaitUntil(() => Game.Sounds.Contains("SE_PTN_BOW_SHOOT"), seconds: 20));
+        PutPartnerAt(new(3, 0, 1));
+        Assert.True(Human.WaitUntil(() => Center.IsInvoked, seconds: 4));
+        Assert.False(Center.Transform.Find("StandSeal")!.Object.Active);
+    }
+
+    [Fact]
     public void A_thunder_that_is_restarted_on_another_stand_spares_the_first()
     {
         var left = Boss.BowStageList[(int)LeftBowStage];

@@ -142,6 +142,21 @@ public sealed class TigerTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whom_the_cage_closes_in_on_can_step_out_and_is_not_killed_by_a_rescue()
+    {
+        _game.UseDesktopControls();
+        var human = new HumanPlayer(_game) { IsDodging = false };
+        Perform(new BossTigerActionRestraintAttack());
+        var start = Partner.Instance.Fetters.Transform.Position + Vector3.UnitX;
+        Player.Instance.WarpTo(start, Quaternion.Identity, setRestorePoint: true);
+        _game.RunUntil(() => Cage.IsBreakable).Run(seconds: 1);
+        Assert.True(human.WalkTo(start + Vector3.UnitX * 4, seconds: 4), $"{Player.Instance.Transform.Position}");
+        Player.Instance.WarpToRestorePoint();
+        Assert.True(_game.Health.IsAlive());
+        Assert.InRange(Vector3.Distance(start, Player.Instance.Transform.Position), 0, 4);
+    }
+
+    [Fact]
     public void An_unbroken_cage_shocks_the_partner_to_death()
     {
         _tiger.RestraintAttackRestraintTime = 1;

@@ -98,6 +98,24 @@ public sealed class EventSpotTests : IDisposable
         Assert.Equal(["start", "end"], _callbacks);
     }
 
+    [Fact]
+    public void An_event_leaves_alone_what_others_keep_the_partner_from()
+    {
+        Enter();
+        var partner = Partner.Instance;
+        IDisposable[] holds =
+        [
+            partner.Fetters.HoldPointing(this), partner.HoldTurning(this), partner.KidnappingSystem.Hold(this),
+            partner.BackgroundTalkController.Hold(this),
+        ];
+        Spot.StartEvent(restart: false);
+        _game.Run(seconds: 4);
+        Assert.False(Spot.IsRunning || partner.Fetters.Grabbable.IsEnabled || partner.CanTurnToPlayer
+            || partner.KidnappingSystem.EnableKidnappingTimer || partner.BackgroundTalkController.EnableTalk);
+        foreach (var hold in holds) hold.Dispose();
+        Assert.True(partner.Fetters.Grabbable.IsEnabled && partner.BackgroundTalkController.EnableTalk);
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, true, false)]

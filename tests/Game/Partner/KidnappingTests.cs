@@ -85,6 +85,64 @@ public sealed class KidnappingTests
         Assert.True(rescues == 1 && Kidnapping.EnableKidnappingTimer);
     }
 
+    [Theory]
+    [InlineData("locked")]
+    [InlineData("held off")]
+    [InlineData("behind a wall")]
+    public void The_countdown_spares_a_partner_whom_the_player_could_not_save(string why)
+    {
+        SceneObject wall = null!;
+        using var yard = new PartnerYard(kit => wall = kit.Wall(new(0, 0, 2.5f), width: 6, height: 3));
+        wall.SetActive(why == "behind a wall");
+        Kidnapping._KidnappingTimeThreshold = 10;
+        Kidnapping.ForceResetKidnappingEvent(enabled: true, lockEnabled: false);
+        yard.Game.Run(seconds: 9);
+        var hold = why == "locked" ? Partner.Fetters.HoldPointing(yard) : why == "held off" ? Kidnapping.Hold(yard) : null;
+        yard.Game.Run(seconds: 12);
+        Assert.False(Kidnapping.IsKidnapping);
+
+        hold?.Dispose();
+        wall.SetActive(false);
+        // Fetters that could not be grabbed have not been neglected.
+        yard.Game.Run(seconds: 2);
+        Assert.Equal(why != "locked", Kidnapping.IsKidnapping);
+        yard.Game.RunUntil(() => Kidnapping.IsKidnapping, seconds: 9);
+    }
+
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void A_story_scene_ends_a_kidnapping_which_counts_as_a_rescue(float seconds)
+    {
+        StoryScene scene = null!;
+        using var yard = new PartnerYard(kit => scene = StoryScene.OnCue(kit.Put("Scene", default), s => s.Wait(8)));
+        var outcome = "";
+        Kidnapping.RequestKidnapping(() => outcome += "rescued", () => outcome += "lost", enableKidnappedFlavor: true);
+        yard.Game.Run(seconds);
+        scene.Spot.StartEvent(restart: false);
+        Assert.Equal("rescued", outcome);
+        yard.WaitUntilAtEase(seconds: 8);
+        Assert.True(scene.Spot.IsRunning && !Kidnapping.IsKidnapping);
+        yard.Game.RunUntil(() => !scene.Spot.IsRunning);
+        yard.PickUp();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Called_off_during_the_warning_while_she_is_carried_it_leaves_nothing_behind(bool resetsPartner)
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: false);
+        yard.Game.Run(seconds: 0.5f);
+        Kidnapping.CancelKidnapping(resetsPartner);
+        yard.Game.Run(seconds: 1);
+        yard.Release();
+        yard.WaitUntilAtEase();
+    }
+
     [Fact]
     public void Pauses_repeat_nothing_and_a_kidnapping_that_is_called_off_sets_her_down()
     {

@@ -17,6 +17,30 @@ public sealed class PartnerInterplayTests : IDisposable
         (Chapter5Map5.Recipe, () => new BossTigerActionRestraintAttack()),
     ];
 
+    static readonly (string Name, Action<PartnerInterplayTests> Start)[] Events =
+    [
+        ("grab the fetters", t => t.GrabFetters()),
+        ("grab the fetters", t => t.GrabFetters()),
+        ("let go", t => t._human.SetTrigger(false)),
+        ("carry", t => t._human.LookAt(() => Player.Instance.Transform.Position + new Vector3(3, 3, 3))),
+        ("cure", t => t.StartCure()),
+        ("take her hand", t => t.OfferHand()),
+        ("take her hand", t => t._game.Press(KeyCode.F)),
+        ("talk", _ => PartnerLines.Remark("VO_P0001_Rescued")),
+        ("story scene", t => t.PlayOrSkipScene()),
+        ("kidnapping", _ => Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: true)),
+        ("boss's grab", t => t._boss.Begin(Arenas[t._arena].Grab())),
+        ("boss's grab", t => t._boss.Begin(Arenas[t._arena].Grab())),
+        ("goal", t => new Kit(t._extras, Palette.Of(1)).HoldHandGoal(Fetters.Transform.Position with { Y = 0 })),
+        ("death", t => t._game.Health.Kill()),
+        ("map change", t => t.Enter()),
+        ("stun", t => t._boss.Hold()),
+        ("fall", _ => Fetters.Transform.Position -= Vector3.UnitY * 30),
+        ("hit", _ => Partner.DamagePartner(20, HealthSystem.DamageSource.Boss)),
+        ("pause", t => t._game.PauseFor(frames: 20)),
+        ("costume", t => Partner.SetCostume(t._random.Next(Const.CostumeTypeCount), keepMasks: false)),
+    ];
+
     readonly GameDriver _game = GameDriver.Boot();
     readonly List<string> _events = [];
     Random _random = null!;
@@ -100,30 +124,6 @@ public sealed class PartnerInterplayTests : IDisposable
         action(this);
     }
 
-    static readonly (string Name, Action<PartnerInterplayTests> Start)[] Events =
-    [
-        ("grab the fetters", t => t.GrabFetters()),
-        ("grab the fetters", t => t.GrabFetters()),
-        ("let go", t => t._human.SetTrigger(false)),
-        ("carry", t => t._human.LookAt(() => Player.Instance.Transform.Position + new Vector3(3, 3, 3))),
-        ("cure", t => t.StartCure()),
-        ("take her hand", t => t.OfferHand()),
-        ("take her hand", t => t._game.Press(KeyCode.F)),
-        ("talk", _ => PartnerLines.Remark("VO_P0001_Rescued")),
-        ("story scene", t => t.PlayOrSkipScene()),
-        ("kidnapping", _ => Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: true)),
-        ("boss's grab", t => t._boss.Begin(Arenas[t._arena].Grab())),
-        ("boss's grab", t => t._boss.Begin(Arenas[t._arena].Grab())),
-        ("goal", t => new Kit(t._extras, Palette.Of(1)).HoldHandGoal(Fetters.Transform.Position with { Y = 0 })),
-        ("death", t => t._game.Health.Kill()),
-        ("map change", t => t.Enter()),
-        ("stun", t => t._boss.Hold()),
-        ("fall", _ => Fetters.Transform.Position -= Vector3.UnitY * 30),
-        ("hit", _ => Partner.DamagePartner(20, HealthSystem.DamageSource.Boss)),
-        ("pause", t => t._game.PauseFor(frames: 20)),
-        ("costume", t => Partner.SetCostume(t._random.Next(Const.CostumeTypeCount), keepMasks: false)),
-    ];
-
     void GrabFetters()
     {
         _human.SetTrigger(false);
@@ -171,7 +171,8 @@ public sealed class PartnerInterplayTests : IDisposable
     static void GoTo(Vector3 point)
     {
         if (!NavMesh.Sample(point, 5, Player.Instance.NavMeshQueryFilter, out var ground)) return;
-        Player.Instance.WarpTo(ground.Position, MathUtils.LookRotationXZ(Partner.Transform.Position - ground.Position), releaseSpirit: true);
+        var facing = MathUtils.LookRotationXZ(Partner.Transform.Position - ground.Position);
+        Player.Instance.WarpTo(ground.Position, facing, releaseSpirit: true);
     }
 
     void Play(float seconds)
@@ -195,6 +196,7 @@ public sealed class PartnerInterplayTests : IDisposable
 
     void AssertFree()
     {
+        var player = Player.Instance;
         (string What, bool IsRight)[] expected =
         [
             ("stands idle", IsFree),
@@ -206,8 +208,8 @@ public sealed class PartnerInterplayTests : IDisposable
             ("turns to the player", Partner.CanTurnToPlayer && Partner.EnablePlayerDamageSyncReaction),
             ("can talk and heal", Partner.BackgroundTalkController.EnableTalk && Partner.JoinHandCure.Enabled),
             ("is near her fetters", Vector3.Distance(Partner.Transform.Position, Fetters.Transform.Position) < 4),
-            ("stands where the player can go", NavMesh.Sample(Fetters.Transform.Position, 1.5f, Player.Instance.NavMeshQueryFilter, out _)),
-            ("leaves the player his hands", Player.Instance is { RightHandDevice.IsHoldingDevice: true, LeftHandDevice.IsHoldingDevice: true }),
+            ("stands where the player can go", NavMesh.Sample(Fetters.Transform.Position, 1.5f, player.NavMeshQueryFilter, out _)),
+            ("leaves the player his hands", player is { RightHandDevice.IsHoldingDevice: true, LeftHandDevice.IsHoldingDevice: true }),
         ];
         foreach (var (what, isRight) in expected) Check(what, isRight);
     }
@@ -257,6 +259,7 @@ public sealed class PartnerInterplayTests : IDisposable
         if (!isRight) Assert.Fail(Describe(what));
     }
 
-    string Describe(string what) => $"She no longer {what}: {string.Join(", ", _events)}; she runs \"{Partner.AI.GetCurrentCommandName()}\" "
-        + $"at {Partner.Transform.Position}, the fetters are at {Fetters.Transform.Position}, the player at {Player.Instance.Transform.Position}";
+    string Describe(string what) => $"She no longer {what}: {string.Join(", ", _events)}; she runs "
+        + $"\"{Partner.AI.GetCurrentCommandName()}\" at {Partner.Transform.Position}, the fetters are at {Fetters.Transform.Position}, "
+        + $"the player is at {Player.Instance.Transform.Position}";
 }

@@ -97,8 +97,57 @@ public sealed class RidingTests
         yard.Game.RunUntil(() => Position.Y < -5);
         yard.WaitUntilAtEase();
         Assert.True(Vector3.Distance(stood, Position) < 0.1f && Vector3.Distance(lay, Fetters.Transform.Position) < 0.1f);
-        Assert.True(yard.Game.Health.IsFullHealth);
+        Assert.True(yard.Game.Health.IsFullHealth && Partner.IsObstacleEnabled());
         yard.PickUp();
+    }
+
+    [Theory]
+    [InlineData("on a heavy block")]
+    [InlineData("on the player's head")]
+    [InlineData("on a ledge")]
+    public void Set_down_where_she_cannot_stay_she_gets_off_on_the_ground_and_can_be_carried_on(string where)
+    {
+        using var yard = new PartnerYard(kit =>
+        {
+            kit.Block(new(3, 0, 5), size: 1.2f);
+            kit.Ledge(new(-3, 0, 5), width: 0.7f, depth: 0.7f, height: 0.8f);
+        });
+        yard.PickUp();
+        yard.Release();
+        Fetters.Transform.Position = where switch
+        {
+            "on a heavy block" => new(2.9f, 1.5f, 4.8f),
+            "on a ledge" => new(-3, 1, 5),
+            _ => Player.Instance.Transform.Position + Vector3.UnitY * 2.2f,
+        };
+        Fetters.Rigidbody.Reset();
+        yard.WaitUntilAtEase();
+        Assert.Equal(0, Position.Y, 0.05f);
+        yard.PickUp();
+    }
+
+    [Fact]
+    public void Picked_up_while_she_holds_the_players_hand_she_stays_on_the_fetters()
+    {
+        using var yard = new PartnerYard(kit => kit.HandSeal(new(0, 0, 3)));
+        var game = yard.Game;
+        yard.SetDownAt(new Vector3(0, 0, 3));
+        yard.Release();
+        game.UseDesktopControls();
+        var human = new HumanPlayer(game);
+        Player.Instance.Transform.Position = new Vector3(0, 0, 1);
+        human.LookAt(() => Partner.TorsoTransform.Position);
+        Assert.True(human.WaitUntil(() => GoalYard.IsIn("WaitHoldHand"), seconds: 10));
+        human.WalkTo(Partner.Transform.PointToWorld(Vector3.UnitZ * 0.8f));
+        game.Press(KeyCode.F);
+        Assert.True(human.WaitUntil(() => Partner.IsHoldingHand, seconds: 3));
+
+        human.LookAt(() => Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+        Assert.True(human.WaitUntil(() => Fetters.Grabbable.PointingCount > 0, seconds: 3));
+        game.DesktopControls.Set(KeyCode.MouseLeft, true);
+        game.DesktopControls.Set(KeyCode.MouseRight, true);
+        human.Wait(4);
+        Assert.True(Fetters.Grabbable.IsBeingGrabbed && Fetters.IsMountedPartner);
     }
 
     [Fact]

@@ -46,22 +46,32 @@ static class RivalBowStand
         var lamps = Enumerable.Range(0, LampCount).Select(i => BuildLamp(kit, yaw: (i + 0.5f) * 360 / LampCount));
         o.Add(new DrawGauge(shot.Get<Director>()!, [.. lamps]));
 
-        var graph = o.Add<StateMachine>(m => BuildGraph(m, rival, stage, seal, kit.Put("Spot", Vector3.UnitZ * SpotOffset), shot));
-        rival._ArrowShield.DamageEvent += () => graph.Send(ArrowHitEventName);
-        rival._ArrowShield._BreakEvent += () => graph.Send(ArrowHitEventName);
+        var flight = new ArrowFlight();
+        var graph = o.Add<StateMachine>(m => BuildGraph(m, rival, stage, seal, kit.Put("Spot", Vector3.UnitZ * SpotOffset), shot, flight));
+        rival._ArrowShield.DamageEvent += OnArrowHit;
+        rival._ArrowShield._BreakEvent += OnArrowHit;
         return stage;
+
+        void OnArrowHit()
+        {
+            flight.OnHit();
+            graph.Send(ArrowHitEventName);
+        }
     }
 
-    static void BuildGraph(StateMachine m, BossRival rival, BossRivalBowStage stage, SceneObject seal, SceneObject spot, SceneObject shot)
+    static void BuildGraph(StateMachine m, BossRival rival, BossRivalBowStage stage, SceneObject seal, SceneObject spot, SceneObject shot,
+        ArrowFlight flight)
     {
         var drawing = shot.Get<Director>()!;
         m.State("Closed").On(OpenEventName, "Open");
         m.State("Open", new ActivateObject { Object = seal }).Then("Empty");
-        m.State("Empty").On(Activate, "Laid").On(Deactivate, null);
+        m.State("Empty", new Check(() => flight.HasHit) { YesEvent = "SPENT", EveryFrame = true })
+            .On(Activate, "Laid").On(Deactivate, null).On("SPENT", "Spent");
         // On the stand she neither cowers nor offers a cure, either of which would keep her from drawing.
         m.State("Laid", Notice(stage.Object), new SetPartnerGimmickControlSettings()).Then("Clear?");
-        m.State("Clear?", new Check(() => !stage.IsFull && !rival.IsRaged && !rival.IsDead) { YesEvent = "CLEAR", EveryFrame = true })
-            .On("CLEAR", "Settle");
+        m.State("Clear?", new Check(() => flight.HasHit) { YesEvent = "SPENT", EveryFrame = true },
+                new Check(() => !stage.IsFull && !rival.IsRaged && !rival.IsDead) { YesEvent = "CLEAR", EveryFrame = true })
+            .On("CLEAR", "Settle").On("SPENT", "Used");
         m.CheckPoint("Settle").Then("Walk");
         m.State("Walk", Perform(ChainName, WalkTo(spot))).On(Done, "Ready");
         m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
@@ -70,16 +80,18 @@ static class RivalBowStand
             .On("INTERRUPTED", "Lower").On(Deactivate, "Abandon").On(ArrowHitEventName, "Hit");
 
         // Every way out of the shot undoes it exactly once and then leaves event mode.
-        m.State("Lower", BowShot.Undo(shot)).On(Done, "Release");
+        m.State("Lower", [new Call(flight.Begin), .. BowShot.Undo(shot)]).On(Done, "Release");
         m.State("Release", new EventModeOff { WaitIdleMotion = false }).Then("Clear?").On(Deactivate, "Lifted");
-        m.State("Abandon", BowShot.Undo(shot)).On(Done, "Lifted");
+        m.State("Abandon", [new Call(flight.Begin), .. BowShot.Undo(shot)]).On(Done, "Lifted");
         m.State("Lifted", new EventModeOff { WaitIdleMotion = false }).Then("Left");
         m.State("Left", new CancelPartnerChainAction { ChainName = ChainName }, Notice(null), SetFree()).Then("Empty");
         m.State("Hit", BowShot.Undo(shot)).On(Done, "Used");
-        m.State("Used", new BossRivalSetBowStageInvoked { BowStageObject = stage.Object }, Notice(null), SetFree(),
-            new ActivateObject { Object = seal, Active = false }, new EventModeOff { WaitIdleMotion = false }).On(Deactivate, null);
+        m.State("Used", [.. UseUp(), Notice(null), SetFree(), new EventModeOff { WaitIdleMotion = false }]).On(Deactivate, null);
+        m.State("Spent", UseUp()).On(Deactivate, null);
         m.On(Deactivate, "Left");
 
+        FsmAction[] UseUp() =>
+            [new BossRivalSetBowStageInvoked { BowStageObject = stage.Object }, new ActivateObject { Object = seal, Active = false }];
         static SetPartnerGimmickControlSettings SetFree() => new() { EnableSettings = false };
         BossRivalNoticeBowStageActivation Notice(SceneObject? active) => new() { BossRivalObject = rival.Object, BowStageObject = active };
     }
@@ -120,6 +132,19 @@ static class RivalBowStand
             m.Paper(Color.Hex("#B9B4CE") * m.RandomRange(0.4f, 1))
                 .At(point.X, 0, point.Z, new Vector3(m.RandomRange(-35, 35), i * 50, 0)).Prism(3, m.RandomRange(0.2f, 0.5f), 0.12f);
         }
+    }
+
+    /// <summary>An arrow that is still on its way when she is lifted, which uses the stand up too if it hits.</summary>
+    sealed class ArrowFlight
+    {
+        const float MaxSeconds = 2;
+
+        float _endTime = float.NegativeInfinity;
+
+        public bool HasHit { get; private set; }
+
+        public void Begin() => _endTime = Clock.Now + MaxSeconds;
+        public void OnHit() => HasHit |= Clock.Now < _endTime;
     }
 
     /// <summary>Lights one lamp after another while she draws.</summary>

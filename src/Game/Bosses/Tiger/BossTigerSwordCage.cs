@@ -14,7 +14,7 @@ public sealed class BossTigerSwordCage : Component
 
     const string OwnerName = "BossTigerSwordCage", LogPrefix = $"<{OwnerName}> ";
     const float WaitMountLimitTime = 3, FettersFloatingHeight = 0.3f, FettersSpeed = 5;
-    const float BarHeightMetres = 5;
+    const float BarHeightMetres = 5, PlayerClearanceMetres = 0.5f;
     const float DamageAreaScale = 1.4f, LoopFadeInSeconds = 0.5f;
     const float CollectLimitSeconds = 10, HideEffectDelaySeconds = 5;
     const int FinishDamage = 50;
@@ -149,6 +149,9 @@ public sealed class BossTigerSwordCage : Component
             bar.Size = new Vector3(1, BarHeightMetres, Vector3.Distance(from, to));
         }
         _ObstacleObject.Radius = _currentRadius;
+        // A player whom the ring closes in on keeps the ground under his feet, and can step out.
+        var toPlayer = (BossTarget.Player.Position - _ObstacleObject.Transform.Position).Flat();
+        _ObstacleObject.Enabled = toPlayer.Length() > _currentRadius + PlayerClearanceMetres;
         _DamageAreaTrigger.Radius = _currentRadius * DamageAreaScale;
     }
 

@@ -15,6 +15,9 @@ public sealed class KidnappingSystem : Component
 
     const float WarningSeconds = 1.5f;
 
+    /// <summary>The magnet reaches farther, but she is hard to hit from there.</summary>
+    const float RescueMetres = 20;
+
     /// <summary>The finish starts when the fetters are this close to the ball's centre, squared.</summary>
     const float FinishDistanceSquared = 0.05f;
 
@@ -66,6 +69,13 @@ public sealed class KidnappingSystem : Component
     public bool EnableKidnappingTimer => _disableCount == 0 && !_holds.Any;
 
     Fetters Fetters => _Partner.Fetters;
+
+    /// <summary>
+    /// Whether the player could grab the fetters from where he is. Until then the ball doesn't come, or she would be lost.
+    /// </summary>
+    bool IsRescueInReach => Player.Instance.FaceTransform is { } eyes
+        && Vector3.Distance(eyes.Position, Fetters.CenterTopLocator.Position) < RescueMetres
+        && !PhysicsUtils.LinecastNonAlloc(eyes.Position, Fetters.CenterTopLocator.Position, out _, _LayerMask);
 
     /// <summary>Whether the fetters lie where the player could grab them, but doesn't.</summary>
     bool AreFettersNeglected => Fetters is { Grabbable: { IsEnabled: true, IsBeingGrabbed: false }, IsBeingAbsorbed: false };
@@ -185,7 +195,8 @@ public sealed class KidnappingSystem : Component
 
     void StepCountdown()
     {
-        if (EnableKidnappingTimer && StateTime >= _KidnappingTimeThreshold && !RequestKidnapping(null, null, true)) StateTime = 0;
+        if (!EnableKidnappingTimer || StateTime < _KidnappingTimeThreshold || !IsRescueInReach) return;
+        if (!RequestKidnapping(null, null, enableKidnappedFlavor: true)) StateTime = 0;
     }
 
     void StepWarning(bool isFirstFrame)

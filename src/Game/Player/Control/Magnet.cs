@@ -157,10 +157,17 @@ public sealed class Magnet
     }
 
     /// <summary>
-    /// Levels the magnet up when the partner takes the player's hand. When she lets go, breaks the grab and returns false.
+    /// Levels the magnet up when the partner takes the player's hand. When she lets go, breaks the grab and returns false, except that
+    /// it keeps her fetters, which she lets go to mount.
     /// </summary>
     bool ChangeLevel()
     {
+        if (GrabObject == Partner.Instance.Fetters.Grabbable)
+        {
+            IsLevelUpMagnet = IsPartnerHoldingHand;
+            _tether.ShowLevel(IsLevelUpMagnet);
+            return true;
+        }
         if (IsLevelUpMagnet)
         {
             EndGrab(isBreak: true);

@@ -63,12 +63,13 @@ public sealed partial class Player
         if (playSE) SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", new Pose(pos, rot));
     }
 
+    /// <summary>If something has taken the ground there, the player arrives beside it.</summary>
     public void WarpToRestorePoint()
     {
-        if (NavMeshUtils.HasNavMesh(_restorePoint.Position, out _, NavMeshQueryFilter))
-            WarpTo(_restorePoint.Position, _restorePoint.Rotation, playSE: true);
-        else
-            _health?.Kill();
+        var position = _restorePoint.Position;
+        if (!NavMeshUtils.HasNavMesh(position, out _, NavMeshQueryFilter)
+            && NavMesh.Sample(position, NavMeshSearchMetres, NavMeshQueryFilter, out var nearest)) position = nearest.Position;
+        WarpTo(position, _restorePoint.Rotation, playSE: true);
     }
 
     /// <summary>Warns a player who stands still off the navigation mesh, and warps them to the restore point after a timeout.</summary>
