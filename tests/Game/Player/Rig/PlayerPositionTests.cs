@@ -148,9 +148,11 @@ public sealed class PlayerPositionTests : IDisposable
         _game.Run(seconds: 1);
         Assert.False(Player.PlayerPartnerBond!.IsEventMode);
 
+        // Where the ground has gone meanwhile, he arrives beside the gap.
         Player.SetRestorePoint(new Vector3(50, 0, 0), Quaternion.Identity);
         Player.Transform.Position = new Vector3(0, 3, 0);
-        _game.RunUntil(() => !_game.Health.IsAlive());
+        _game.RunUntil(() => Position is { X: > 1, Y: < 0.5f });
+        Assert.True(_game.Health.IsFullHealth);
     }
 
     [Fact]
