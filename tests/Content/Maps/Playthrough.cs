@@ -6,20 +6,23 @@ public enum ControlScheme { Headset, Desktop, DesktopWarp }
 sealed class Playthrough : IDisposable
 {
     readonly ControlScheme _controls;
+    readonly uint _seed;
 
     /// <summary>The secret points placed in the scenes played since the last result room.</summary>
     int _secretPointCount;
 
-    public Playthrough(ControlScheme controls)
+    public Playthrough(ControlScheme controls, uint seed = 1)
     {
         _controls = controls;
+        _seed = seed;
+        Game = GameDriver.Boot(seed).FailOnWarnings();
         // Of two remarks that come due together, one gives way with this warning and is tried again.
         Game.Expect("が開始できませんでした");
         Bot = CreatePlayer();
         Game.Stepped += new TextWatch(Game).Check;
     }
 
-    public GameDriver Game { get; } = GameDriver.Boot().FailOnWarnings();
+    public GameDriver Game { get; }
     public ScriptedPlayer Bot { get; private set; }
 
     public void Dispose() => Game.Dispose();
@@ -64,9 +67,9 @@ sealed class Playthrough : IDisposable
             _controls == ControlScheme.DesktopWarp ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
         return _controls switch
         {
-            ControlScheme.Headset => new HeadsetScriptedPlayer(Game),
-            ControlScheme.Desktop => new DesktopScriptedPlayer(Game),
-            _ => new WarpScriptedPlayer(Game),
+            ControlScheme.Headset => new HeadsetScriptedPlayer(Game) { Seed = _seed },
+            ControlScheme.Desktop => new DesktopScriptedPlayer(Game) { Seed = _seed },
+            _ => new WarpScriptedPlayer(Game) { Seed = _seed },
         };
     }
 

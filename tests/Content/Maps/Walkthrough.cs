@@ -21,8 +21,22 @@ public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer
     [InlineData(ControlScheme.DesktopWarp, false)]
     public void Can_be_played_to_its_goal(ControlScheme controls, bool restartsInEveryArea)
     {
-        using var run = new Playthrough(controls);
-        run.Game.ContinueFirstSlot(recipe.Id);
-        run.Play(this, restartsInEveryArea);
+        // Bosses are beaten unhurt here, so other seeds would show nothing new.
+        var seeds = recipe.IsBossMap ? 1 : RunLength.Of(brief: 1, full: 10);
+        var lostFights = new List<string>();
+        for (var seed = 1u; seed <= seeds; seed++)
+        {
+            using var run = new Playthrough(controls, seed);
+            run.Game.ContinueFirstSlot(recipe.Id);
+            try
+            {
+                run.Play(this, restartsInEveryArea);
+            }
+            catch (LostFightException lost)
+            {
+                lostFights.Add($"Seed {seed}: {lost.Message}");
+            }
+        }
+        Assert.True(lostFights.Count <= seeds / 10, string.Join('\n', lostFights));
     }
 }

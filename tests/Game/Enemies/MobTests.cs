@@ -41,7 +41,7 @@ public sealed class MobTests
     {
         using var game = With(new(Species(species), Fire, new(0, 0, 12)), out var mob);
         game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Attack, seconds: 12).Run(seconds: 0.3f);
-        Assert.StartsWith("SE_MOB_VOICE", game.Sounds.Last(s => s.StartsWith("SE_MOB")));
+        Assert.StartsWith("SE_MOB_VOICE", game.Sounds.Last(s => s.StartsWith("SE_MOB") && s != "SE_MOB_STEP"));
         Assert.NotNull(mob.Object.GetInChildren<PointLight>());
         Assert.True(game.Run(seconds: 0.45f).Health.IsFullHealth);
         game.RunUntil(() => !game.Health.IsFullHealth, seconds: 8);

@@ -13,6 +13,18 @@ public sealed class Fight : Component
     public bool HasLosses { get; internal set; }
 
     public bool IsWon => Get<StateMachine>()!.ActiveState == WonState;
+
+    int _hitPoints;
+
+    /// <summary>A hit alarms the whole group, or the player could pick it off from out of its sight.</summary>
+    protected override void Step()
+    {
+        var hitPoints = 0;
+        foreach (var spawner in Spawners) hitPoints += spawner.LivingMob?.HitPoint ?? 0;
+        if (hitPoints < _hitPoints)
+            foreach (var spawner in Spawners) spawner.LivingMob?.ChangeReactionMode();
+        _hitPoints = hitPoints;
+    }
 }
 
 public static class FightPiece
@@ -41,10 +53,20 @@ public static class FightPiece
                 m.State("Alive", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Count");
                 m.State("Count", new Call(() => fight.HasLosses = true), SendEventTo(Kill, o)).Then("Defeated");
                 m.State("Defeated", new MobRespawnEvent { TargetObject = spawner.Object, SendEvent = "BACK" }).On("BACK", "Back");
-                m.State("Back", new Call(static () => Map.Current?.MobFlavorListener?.SendEventToFSM(MobRemarks.BackEvent)))
-                    .Then("Defeated");
+                m.State("Back", MobRemarks.SayBack()).Then("Defeated");
             }, "KillCounter");
         return fight;
+    }
+
+    /// <summary>Hides an object, such as a later fight, until the returned one is activated.</summary>
+    public static SceneObject Reveal(this Kit kit, SceneObject hidden)
+    {
+        hidden.SetActive(false);
+        return kit.Graph(m =>
+        {
+            m.State("Hidden").On(Activate, "Shown");
+            m.State("Shown", new ActivateObject { Object = hidden });
+        }, "Reveal");
     }
 
     /// <summary>

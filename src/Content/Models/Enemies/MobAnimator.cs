@@ -16,7 +16,7 @@ static class MobAnimator
     static AnimatorController Make(MobSpecies species)
     {
         var controller = new AnimatorController($"Mob{species.Name}")
-            .Bools("IsLocomotion", "IsBerserkerLocomotion").Floats("Locomotion_Speed").Ints("PointEmissionState").Triggers(
+            .Bools("IsLocomotion", "IsBerserkerLocomotion", "IsAtLeisure").Floats("Locomotion_Speed").Ints("PointEmissionState").Triggers(
                 "Respawn", "Death", "TurnL", "TurnR", "BackStep", "LookAround", "Reaction", "Attack",
                 "ShootNormalStart", "ShootFastStart", "ShootLargeStart");
         var layer = controller.Layer("Base Layer");
@@ -24,6 +24,7 @@ static class MobAnimator
         var idle = alive.State("idle", species.Idle.Looping());
         var walk = alive.State("locomotion", species.Gait.Looping()).WithSpeed(static a => 0.6f + 1.4f * a.GetFloat("Locomotion_Speed"));
         var rush = alive.State("berserkerLocomotion", species.Gait.Looping()).WithSpeed(static _ => 1.9f);
+        var pastime = alive.State("pastime", species.Pastime.Looping());
         layer.State("death", new AnimationClip(1.6f, FallApart)).Tagged("death");
 
         // Death and attacks cut in; everything else waits until the mob is standing or walking.
@@ -42,7 +43,9 @@ static class MobAnimator
         AddGesture("LookAround", "lookAround", new AnimationClip(1.8f, LookAround));
         AddGesture("Reaction", "reaction", new AnimationClip(0.8f, Flinch));
 
-        idle.To("berserkerLocomotion").When("IsBerserkerLocomotion").To("locomotion").When("IsLocomotion");
+        idle.To("berserkerLocomotion").When("IsBerserkerLocomotion").To("locomotion").When("IsLocomotion")
+            .To("pastime").When("IsAtLeisure").Over(0.4f);
+        pastime.To("idle").Unless("IsAtLeisure").Over(0.15f);
         walk.To("idle").Unless("IsLocomotion");
         rush.To("idle").Unless("IsBerserkerLocomotion");
         return controller;
@@ -50,7 +53,7 @@ static class MobAnimator
         void AddGesture(string trigger, string state, AnimationClip clip)
         {
             alive.State(state, clip).To("idle").Over(0.08f);
-            foreach (var from in new[] { idle, walk, rush }) from.To(state).When(trigger).Over(0.08f);
+            foreach (var from in new[] { idle, walk, rush, pastime }) from.To(state).When(trigger).Over(0.08f);
         }
 
         void AddShot(string name, float extraSeconds)

@@ -33,6 +33,28 @@ static class MobClips
         SpreadArms(p, 14 * p.Wave(2));
     }).WithEvent(StepEvent, seconds * 0.25f).WithEvent(StepEvent, seconds * 0.75f);
 
+    /// <summary>Hops from one foot to the other, then spins round with its arms up.</summary>
+    public static AnimationClip Dance() => new(4.8f, static p =>
+    {
+        var twirl = p.Ramp(3.2f, 4.4f);
+        var cheer = p.Ramp(3, 3.3f) - p.Ramp(4.3f, 4.7f);
+        var sway = (1 - cheer) * p.Wave(3);
+        p.Translate(RootBone, 0, 0.12f * MathF.Abs(p.Wave(3)) + 0.15f * cheer, 0);
+        p.Rotate(RootBone, 0, 360 * twirl);
+        p.Rotate(BodyBone, 0, 10 * sway, 9 * sway);
+        p.Rotate(NeckBone, 0, 0, -14 * sway);
+        SpreadArms(p, 16 * p.Wave(6) + 40 * cheer, raise: 35 * cheer);
+    });
+
+    /// <summary>Nods off, sinks slowly forwards and starts up again.</summary>
+    public static AnimationClip Doze() => new(6, static p =>
+    {
+        var sleep = p.Ramp(0.5f, 4.6f) - p.Ramp(4.6f, 4.9f);
+        p.Rotate(BodyBone, 14 * sleep, 0, 2 * p.Wave(2));
+        p.Rotate(NeckBone, 16 * sleep, 25 * (p.Ramp(4.9f, 5.2f) - p.Ramp(5.4f, 5.8f)), 0);
+        Bob(p, 0.03f * p.Wave(3));
+    });
+
     /// <summary>Lunges with its arms closing in front of it.</summary>
     public static AnimationClip Clap() => Strike(static (p, windUp, lunge) =>
     {

@@ -12,6 +12,9 @@ static class MobRemarks
     /// <summary>With no mob left this near, she is relieved; otherwise she praises a kill, but not every one.</summary>
     const float SafeRadiusMetres = 25, PraiseIntervalSeconds = 12;
 
+    /// <summary>Lets the partner point out that a mob has come back.</summary>
+    public static FsmAction SayBack() => new Call(static () => Map.Current?.MobFlavorListener?.SendEventToFSM(BackEvent));
+
     public static StateMachine Build(SceneObject o)
     {
         var m = RemarkTable.Build(o,

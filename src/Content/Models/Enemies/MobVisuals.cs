@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>Turns a mob's head to its target, and plays the flashes and sounds for hits, going berserk and being pointed at.</summary>
+/// <summary>
+/// Turns a mob's head to its target, lets it play while it has none, and shows the flashes and sounds for hits, going berserk and being
+/// pointed at.
+/// </summary>
 [Runs(Late = LateOrder.LookAt)]
 sealed class MobVisuals : Component
 {
@@ -10,7 +13,7 @@ sealed class MobVisuals : Component
     /// <summary>How much the head lights up for each level of a pointing hand's reaction.</summary>
     const float PointedFlash = 0.3f;
 
-    static readonly NameHash PointEmissionState = "PointEmissionState";
+    static readonly NameHash PointEmissionState = "PointEmissionState", IsAtLeisure = "IsAtLeisure";
 
     public Mob Mob = null!;
 
@@ -33,6 +36,7 @@ sealed class MobVisuals : Component
         _flash = Maths.MoveTowards(_flash, 0, Clock.Delta / FlashSeconds);
         Mob._BodyRenderer.Values.Set("_Flash", _flash);
         Mob._HeadFilter.Values.Set("_Flash", MathF.Max(_flash, Mob._Animator.GetInt(PointEmissionState) > 1 ? PointedFlash : 0));
+        Mob._Animator.SetBool(IsAtLeisure, Mob.NowState == Mob.MobState.Alive && Mob.AI.IsIdle);
         TurnHead();
     }
 

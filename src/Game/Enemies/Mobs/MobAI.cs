@@ -46,6 +46,9 @@ public sealed class MobAI(Mob mob)
     public bool CanAttackFlag { get; set; } = true;
     public bool IsBerserker { get; private set; }
 
+    /// <summary>Stands at its post and has noticed nobody.</summary>
+    public bool IsIdle => CurrentState == State.Move && CurrentMoveAction == MoveAction.Stop && Perception.Target == null;
+
     /// <summary>A hit by a wrong element has provoked the mob.</summary>
     public bool IsReactionAttackMode => _reactionTimer > 0;
     public bool IsReactionAttackCoolDown => _reactionCooldown > 0;

@@ -45,7 +45,7 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
     {
         player.GoTo("Seal", ahead: -4);
         player.PutDown("Seal");
-        player.Fight();
+        player.Fight("Mobs/LastFight");
         player.Use("FireCharger");
         player.GoTo("SecretView");
         player.Use("SecretTarget");

@@ -57,7 +57,7 @@ public abstract partial class ScriptedPlayer
     /// <summary>Fights the waves until a mob has dropped the twin charger, and strikes a gong with the strong spirit.</summary>
     public void StrikeDuringWaves(string gong, Spirit.SpiritType element, string view)
     {
-        var human = new HumanPlayer(Game);
+        var human = new HumanPlayer(Game, Seed);
         var disc = Find($"{gong}/Disc");
         var rays = disc.Transform.Find("Rays")!.Object;
         var spot = PositionOf(view);
@@ -68,7 +68,7 @@ public abstract partial class ScriptedPlayer
         for (var tries = 0; !rays.Active; tries++)
         {
             if (tries == 10 || !human.Fight(HasTwin, searchAt: () => spot))
-                throw Stuck($"loses at {gong} with {Game.Health.CurrentHitPoint} health");
+                throw Lost($"at {gong} with {Game.Health.CurrentHitPoint} health");
             if (!human.Charge(element, isStrong: true, seconds: 5))
             {
                 // The twin is out of reach for now, and the wave must not be left alone meanwhile.

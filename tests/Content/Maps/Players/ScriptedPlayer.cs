@@ -16,6 +16,9 @@ public abstract partial class ScriptedPlayer(GameDriver game)
 
     public string Area { get; set; } = "Area1";
 
+    /// <summary>Varies the aim of its fights.</summary>
+    public uint Seed { get; init; } = 1;
+
     protected static Player Player => Player.Instance;
     protected static Fetters Fetters => Partner.Instance.Fetters;
     protected static Transform Body => Player.Transform;
@@ -213,7 +216,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     {
         var wall = Find(shieldWall).Get<ShieldWall>()!;
         var mob = Game.All<Mob>().Where(m => m.Object.Active).MinBy(m => Vector3.Distance(m.Transform.Position, wall.Transform.Position))!;
-        var human = new HumanPlayer(Game);
+        var human = new HumanPlayer(Game, Seed);
         for (var end = Clock.Now + 2 * TimeoutSeconds; wall.IsStanding;)
         {
             if (Clock.Now > end || !human.IsAlive) throw Stuck($"can't get {shieldWall} shot down");
@@ -221,7 +224,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
             human.WalkTo(wall.Transform.PointToWorld(new(0, 0, -1.6f)));
             human.WaitUntil(() => !wall.IsStanding, seconds: 3);
         }
-        if (!human.Fight(() => !mob.IsAlive || !mob.Object.Active)) throw Stuck($"loses to {mob.Name}");
+        if (!human.Fight(() => !mob.IsAlive || !mob.Object.Active)) throw Lost($"to {mob.Name}");
         human.DiscardSpirit();
         Look(Player.FaceTransform!.Forward.Flat());
     }
@@ -406,8 +409,8 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>The same with a tactic of the walkthrough's own, which returns whether it has won.</summary>
     public void Fight(string name, Func<HumanPlayer, bool> tactic)
     {
-        var human = new HumanPlayer(Game);
-        if (!tactic(human)) throw Stuck($"loses {name} with {Game.Health.CurrentHitPoint} health");
+        var human = new HumanPlayer(Game, Seed);
+        if (!tactic(human)) throw Lost($"{name} with {Game.Health.CurrentHitPoint} health");
         human.DiscardSpirit();
         Look(Player.FaceTransform!.Forward.Flat());
         if (!Game.Health.IsHealthy) GetCured();
@@ -513,6 +516,10 @@ public abstract partial class ScriptedPlayer(GameDriver game)
 
     string InArea(Vector3 position) => $"{Game.TryObject(Area)?.Transform.PointToLocal(position):0.00}";
 
+    LostFightException Lost(string fight) => new(Stuck($"loses {fight}").Message);
+
     InvalidOperationException Stuck(string why) =>
         new($"In {Area}, at {InArea(Body.Position)}, the player {why}.\n{string.Join('\n', Game.Errors)}");
 }
+
+public sealed class LostFightException(string message) : Exception(message);

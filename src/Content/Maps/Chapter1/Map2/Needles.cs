@@ -73,7 +73,7 @@ static class Needles
         kit.WarpStone(new(-19.4f, 0, 14.7f), to: LowNeedle + new Vector3(-1.8f, 0, 0), arrivalYaw: 82);
         kit.Charger(new(-3.2f, 0, 6.4f), SpiritType.Fire, "HillCharger");
         var fight = area.Fight(area.KeepOpen(jetty.FoldingScreen(new(0, 0, 2.4f), width: 2.8f)),
-            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(-4.8f, 0, 19)));
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(-4.8f, 0, 19)) { Patrol = [new(-6.6f, 0, 14.4f), new(-4.8f, 0, 19)] });
         kit.Remark(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob");
         area.Hint("VO_P0001_FirstMob", afterSeconds: 25, when: () => !fight.IsWon);
         return fight;

@@ -36,8 +36,8 @@ static class FiringGround
         kit.Charger(new(3.6f, 0, 4.4f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(-6, 0, 6), SpiritType.Earth, "EarthCharger");
         var fight = area.Fight(locks[3],
-            new Foe(MobSpecies.Piper, SpiritType.Fire, new(-4, 0, 21)),
-            new Foe(MobSpecies.Piper, SpiritType.Wind, new(5, 0, 20.5f)),
+            new Foe(MobSpecies.Piper, SpiritType.Fire, new(-4, 0, 21)) { Patrol = [new(-6, 0, 17.5f), new(-3, 0, 21.5f)] },
+            new Foe(MobSpecies.Piper, SpiritType.Wind, new(5, 0, 20.5f)) { Patrol = [new(3, 0, 21.5f), new(6.4f, 0, 17.5f)] },
             new Foe(MobSpecies.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 17)));
 

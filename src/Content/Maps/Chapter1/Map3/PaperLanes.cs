@@ -25,9 +25,7 @@ static class PaperLanes
         kit.Charger(new(4.6f, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_PaperLanes");
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Exit + new Vector3(2.2f, 0, 0), width: 3, yaw: 90)),
-            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 19)),
-            new Foe(MobSpecies.Clapper, SpiritType.Earth, new(-LaneWidth, 0, 22)),
-            new Foe(MobSpecies.Clapper, SpiritType.Wind, new(LaneWidth, 0, 22)));
+            InLane(0, SpiritType.Fire, nearZ: 17), InLane(-1, SpiritType.Earth, nearZ: 18.5f), InLane(1, SpiritType.Wind, nearZ: 16));
 
         area.Hint("VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
 
@@ -41,6 +39,13 @@ static class PaperLanes
         kit.Bridge(Exit, Exit + new Vector3(8, 0, 0), width: 2.6f, arch: 0);
         area.Bounds = Bounds.FromCenterSize(new Vector3(3, 5, 14), new Vector3(38, 20, 44));
         area.EndAt(Exit + new Vector3(10, 0, 0), yaw: 90);
+    }
+
+    /// <summary>Paces up and down its lane.</summary>
+    static Foe InLane(int lane, SpiritType weakness, float nearZ)
+    {
+        Vector3 far = new(lane * LaneWidth, 0, 23), near = far with { Z = nearZ };
+        return new Foe(MobSpecies.Clapper, weakness, far) { Patrol = [near, far] };
     }
 
     static void AddScenery(Kit kit)

@@ -24,8 +24,11 @@ static class WellFloor
         kit.Charger(new(3, 0, -8.2f), SpiritType.Fire);
         kit.Charger(new(-3, 0, -8.2f), SpiritType.Earth);
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, -0.5f), width: 3.4f)),
-            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(13, -4), Yaw: 145),
-            new Foe(MobSpecies.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35));
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(13, -4), Yaw: 145) { Patrol = [InArea(14, -6.5f), InArea(13, -4)] },
+            new Foe(MobSpecies.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35)
+            {
+                Patrol = [InArea(-14, -6.5f), InArea(-13.5f, -3)],
+            });
 
         // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
         var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-2.6f, -3.2f));

@@ -9,6 +9,7 @@ namespace Content;
 static class BarredSpan
 {
     const float WallZ = 27.5f, BasinZ = 35;
+    const float ReturnSeconds = 6;
 
     public static void Build(AreaBuilder area)
     {
@@ -17,19 +18,20 @@ static class BarredSpan
         kit.LampArches(nearZ: 7, farZ: WallZ);
         kit.Charger(new(3, 0, 9), SpiritType.Earth);
 
-        // It revives until the wall is down, so defeating it too early costs only time.
         var bastion = kit.Bastion(z: 17.5f);
-        var foe = new Foe(MobSpecies.Mask, SpiritType.Earth, bastion, Yaw: 90) { Drops = SpiritType.Earth, Revives = true };
-        var spawner = kit.ForChild(area.Mobs).Spawner(foe);
+        var spawner = kit.ForChild(area.Mobs).Spawner(new Foe(MobSpecies.Mask, SpiritType.Earth, bastion, Yaw: 90));
         area.Area._MobSpawners = [spawner];
+        // It comes back until the wall is down, so defeating it too early costs only time.
         var dismissal = kit.Graph(m =>
         {
-            m.State("Needed").On(Kit.Activate, "Dismissed");
+            m.State("Needed", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Missed");
+            m.State("Missed", new WaitTime { Seconds = ReturnSeconds }).Then("Return");
+            m.State("Return", new Call(spawner.Open), MobRemarks.SayBack()).Then("Needed");
             m.State("Dismissed", new CloseMobSpawner { MobSpawners = [spawner.Object] });
+            m.On(Kit.Activate, "Dismissed");
         });
 
-        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 16,
-            when: () => spawner.LivingMob != null);
+        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 16);
         var wall = kit.ShieldWall(new(0, 0, WallZ), strength: 36, width: Width + 0.4f, height: 3.5f, opens: [dismissal, hint]).Object;
         wall.Named("Barrier").Add<GimmickActivator>();
         wall.Get<StateMachine>()!.On(Kit.Activate, "Broken");

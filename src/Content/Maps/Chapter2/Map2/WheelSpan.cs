@@ -23,7 +23,8 @@ static class WheelSpan
         var nearMask = new Foe(MobSpecies.Mask, SpiritType.Fire, kit.Bastion(z: 19), Yaw: 145);
         var farMask = new Foe(MobSpecies.Mask, SpiritType.Earth, kit.Bastion(z: 32), Yaw: 145);
         var farFight = area.Fight(locks[1], farMask,
-            new Foe(MobSpecies.Piper, SpiritType.Wind, new(-1, 0, 34)), new Foe(MobSpecies.Piper, SpiritType.Wind, new(2, 0, 35)));
+            new Foe(MobSpecies.Piper, SpiritType.Wind, new(-1, 0, 34)) { Patrol = [new(-2.6f, 0, 31), new(-1, 0, 35)] },
+            new Foe(MobSpecies.Piper, SpiritType.Wind, new(2, 0, 35)) { Patrol = [new(2.8f, 0, 31), new(1.4f, 0, 35)] });
         farFight.Object.Named("FarFight").SetActive(false);
         var nearFight = area.Fight(kit.Graph(m =>
         {

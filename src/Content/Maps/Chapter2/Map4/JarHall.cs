@@ -55,13 +55,8 @@ static class JarHall
 
         // The area's mobs stay away in a game that resumes after it, although the jar is then broken.
         var mobs = kit.ForChild(area.Mobs).Within($"{name}Mobs", default);
-        mobs.Root.SetActive(false);
         mobs.Fight([area.KeepSolved(doorLock)], foes);
-        var jar = area.KeepSolved(kit.CrackedJar(at, height: 5.4f, kit.Graph(m =>
-        {
-            m.State("Hidden").On(Kit.Activate, "Out");
-            m.State("Out", new ActivateObject { Object = mobs.Root });
-        })).Named($"{name}Jar"));
+        var jar = area.KeepSolved(kit.CrackedJar(at, height: 5.4f, kit.Reveal(mobs.Root)).Named($"{name}Jar"));
         kit.Seam(Pad + (at - Pad).Normalized() * 2.7f, at);
         return kit.ForChild(jar).Put("Aim", Vector3.UnitY * 1.6f).Transform;
     }

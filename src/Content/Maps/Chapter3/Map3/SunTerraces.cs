@@ -31,7 +31,7 @@ static class SunTerraces
         area.Marker("SecretView", At(24, Radius - 0.8f) + Maths.Polar(42, 9, 1.5f));
     }
 
-    /// <summary>Twin chargers: a strong spirit bursts the bullet. Kites leave little time for it.</summary>
+    /// <summary>Twin chargers: a strong spirit bursts the bullet. A Kite leaves little time for it.</summary>
     public static void BuildMiddle(AreaBuilder area)
     {
         var kit = BuildFan(area, 3, 25);
@@ -41,11 +41,12 @@ static class SunTerraces
         kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns");
         area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
             new Foe(MobSpecies.Mortar, SpiritType.Earth, At(0, 26)),
-            new Foe(MobSpecies.Kite, SpiritType.Wind, At(-15, 24)),
-            new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)));
+            new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)) { Patrol = [At(24, 23), At(12, 24)] });
     }
 
-    /// <summary>Two Mortars lob their bullets over shutters, which are down only while she lies on the seal in the open.</summary>
+    /// <summary>
+    /// Two Mortars, one after the other, lob their bullets over shutters, which are down only while she lies on the seal in the open.
+    /// </summary>
     public static void BuildTop(AreaBuilder area)
     {
         var kit = BuildFan(area, -22, 0, 22);
@@ -54,8 +55,10 @@ static class SunTerraces
         kit.Charger(new(4.4f, 0, 6), SpiritType.Wind, "WindCharger");
         var seal = kit.Seal(Seal);
         var fight = area.Fight(area.EndAtGoal(At(0, 24), isLocked: true),
-            new Foe(MobSpecies.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)),
             new Foe(MobSpecies.Mortar, SpiritType.Wind, At(NicheYaw, NicheDistance)));
+        var firstFight = area.Fight(kit.Reveal(fight.Object.Named("LastFight")),
+            new Foe(MobSpecies.Mortar, SpiritType.Fire, At(-NicheYaw, NicheDistance)));
+        firstFight.Object.Named("FirstFight");
         bool IsOpen() => seal.IsIn("Laid") || fight.IsWon || area.Area.IsCleared;
         foreach (var side in Kit.Sides) AddNiche(kit, side, IsOpen);
         area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen());

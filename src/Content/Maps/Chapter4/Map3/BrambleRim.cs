@@ -15,9 +15,9 @@ static class BrambleRim
         var screen = area.KeepOpen(exit.FoldingScreen(TempleAreaPieces.Barrier));
 
         var fight = area.Fight(screen,
-            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(-4, 0, 18)),
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, new(-4, 0, 18)) { Patrol = [new(-5.5f, 0, 19.5f), new(-2, 0, 16)] },
             new Foe(MobSpecies.Clapper, SpiritType.Earth, new(4, 0, 20)),
-            new Foe(MobSpecies.Top, SpiritType.Fire, new(0, 0, 23)));
+            new Foe(MobSpecies.Top, SpiritType.Fire, new(0, 0, 23)) { Patrol = [new(-3.4f, 0, 22), new(3.4f, 0, 23.6f)] });
         // The ground sleeps until the player sets out or fells a mob, so that nobody is hurt while looking around.
         var thorns = kit.SproutingThorns(new(0, 0, 11), size: new(24, 2, 32), wakes: () => fight.HasLosses || HasLeftLanding(kit.Root));
         area.WhenSolved(() => fight.IsWon, Kit.SendEventTo(Kit.Deactivate, thorns));

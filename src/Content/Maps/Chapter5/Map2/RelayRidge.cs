@@ -20,10 +20,10 @@ static class RelayRidge
         kit.Remark(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_RelayRidge");
         BuildRelay(area, end.EndAtRidge(yaw: 30),
             new Foe(MobSpecies.Top, Fire, near) { Drops = Earth, Revives = true },
-            new Foe(MobSpecies.Top, Earth, far + new Vector3(2, 0, -2)));
+            new Foe(MobSpecies.Top, Earth, far) { Patrol = [far + new Vector3(3, 0, -2), far + new Vector3(-3, 0, 2)] });
     }
 
-    /// <summary>A ring of knolls round a spire, with a relay of three that leads from one side to the other.</summary>
+    /// <summary>A ring of knolls round a spire. The mob on either side drops what beats one of the two beyond.</summary>
     public static void BuildCrest(AreaBuilder area)
     {
         var kit = area.Kit;
@@ -42,17 +42,17 @@ static class RelayRidge
         }
         BuildRelay(area, end.EndAtRidge(yaw: -30, rise: 2.5f),
             new Foe(MobSpecies.Cart, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
-            new Foe(MobSpecies.Kite, Wind, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
-            // A slow one last, because a miss costs the whole relay.
-            new Foe(MobSpecies.Kite, Earth, far + new Vector3(-4.4f, 0, -1.6f)));
+            new Foe(MobSpecies.Kite, Fire, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
+            new Foe(MobSpecies.Piper, Wind, far + new Vector3(-3.4f, 0, -1.6f)),
+            new Foe(MobSpecies.Kite, Earth, far) { Patrol = [far + new Vector3(3.4f, 0, -1), far + Vector3.UnitZ] });
         // At the foot of the spire, seen only by looking down from the far knoll's edge.
         kit.Waymarks(kit.SecretTarget(new(0, -1.2f, 17.2f), id: 1, yaw: 180), end.Rim(171, inset: 0.3f));
         area.Marker("SecretView", end.Rim(180, inset: 0.8f));
     }
 
     /// <summary>
-    /// The gong wants strong Wind, so the drops of both Carts must lie at the same time. They revive until it has sounded and raised the
-    /// ridge to the arch.
+    /// The gong wants strong Wind, but there is one charger: either Cart drops its twin. They revive until the gong has sounded and raised
+    /// the ridge to the arch.
     /// </summary>
     public static void BuildPeak(AreaBuilder area)
     {
@@ -77,6 +77,7 @@ static class RelayRidge
         ];
         area.WhenSolved(() => ridge.IsIn("On"), new CloseMobSpawner { MobSpawners = spawners });
         var gong = peak + new Vector3(-3.6f, 0, 6);
+        kit.Charger(peak + new Vector3(-0.6f, 0, 2.6f), Wind, "WindCharger");
         kit.StrongGong(gong, yaw: -10, Wind, goal, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
         area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 25, () => ridge.IsIn("Off"));
         // On the back of the arch.

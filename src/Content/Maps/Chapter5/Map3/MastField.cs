@@ -64,7 +64,7 @@ static class MastField
         kit.Charger(new(-2.6f, 0, 21.6f), SpiritType.Earth, "EarthCharger");
         var fight = area.Fight(plateau.EndAtRidge(yaw: -8),
             new Foe(MobSpecies.Mask, SpiritType.Earth, new(-7, 0, 27.6f)),
-            new Foe(MobSpecies.Mask, SpiritType.Fire, new(3, 0, 24.6f), Yaw: -110));
+            new Foe(MobSpecies.Piper, SpiritType.Fire, new(3, 0, 24.6f), Yaw: -110) { Patrol = [new(8, 0, 25), new(1, 0, 24)] });
         area.Hint("VO_P0001_HintBeatToys", afterSeconds: 40, () => third.IsIn("On") && !fight.IsWon);
         kit.MastLine(height: 16, new(-10.6f, 0, 2), new(12.4f, 0, 8), new(-13, 0, 11.4f), new(9.6f, 0, 25));
     }

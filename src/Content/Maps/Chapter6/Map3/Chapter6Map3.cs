@@ -63,8 +63,11 @@ public static class Chapter6Map3
         shaft.Charger(Polar(337, 10.6f, FirstY), Fire, "FireCharger");
         var locks = shaft.Within("Gate", Polar(82, Walkway, SecondY), yaw: 172)
             .Locks(default, width: 1.6f, BuildDoor(area, shaft, 82, SecondY));
-        Vector3 OnLedge(float yaw) => PoseIn(shaft, yaw, SecondY).Position;
-        area.Fight(locks[0], new Foe(MobSpecies.Kite, Wind, OnLedge(58), Yaw: 270), new Foe(MobSpecies.Kite, Fire, OnLedge(72), Yaw: 270));
+        // Along the wall, or they would see the player arrive across the shaft.
+        Vector3 OnLedge(float yaw) => PoseIn(shaft, yaw, SecondY, distance: 10).Position;
+        area.Fight(locks[0],
+            new Foe(MobSpecies.Kite, Wind, OnLedge(65), Yaw: 270) { Patrol = [OnLedge(65), OnLedge(69)] },
+            new Foe(MobSpecies.Kite, Fire, OnLedge(73), Yaw: 270));
 
         shaft.RingLedge(Inner + 0.8f, Outer, from: (290, PerchY), to: (320, PerchY));
         shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
@@ -202,10 +205,10 @@ public static class Chapter6Map3
     }
 
     /// <summary>A spot on the walkway that faces up the stair, in the area's space.</summary>
-    static Pose PoseIn(Kit shaft, float yaw, float y)
+    static Pose PoseIn(Kit shaft, float yaw, float y, float distance = Walkway)
     {
         var axis = shaft.Root.Transform.LocalPose;
-        return new Pose(axis.Position + axis.Rotation.Rotate(Polar(yaw, Walkway, y)), axis.Rotation * Maths.Euler(0, yaw + 90, 0));
+        return new Pose(axis.Position + axis.Rotation.Rotate(Polar(yaw, distance, y)), axis.Rotation * Maths.Euler(0, yaw + 90, 0));
     }
 
     static void EndAt(AreaBuilder area, Kit shaft, float yaw, float y)

@@ -11,6 +11,7 @@ public sealed partial record MobSpecies
         Neck = new(0, 0.62f, 0.2f),
         Shoulder = new(0.4f, 0, 0),
         CapsuleRadius = 0.7f,
+        Pastime = MobClips.Doze(),
     };
 
     static void BuildMask(MobRig rig, Mob mob)

@@ -11,6 +11,7 @@ public sealed partial record MobSpecies
         Neck = new(0, 0.95f, 0.55f),
         Shoulder = new(0.7f, 0.5f, 0),
         CapsuleRadius = 0.85f,
+        Pastime = MobClips.Doze(),
     };
 
     static void BuildMortar(MobRig rig, Mob mob)

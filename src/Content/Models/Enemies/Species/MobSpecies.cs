@@ -26,6 +26,9 @@ public sealed partial record MobSpecies(string Name, Action<MobRig, Mob> AddPart
 
     public AnimationClip Idle { get; init; } = MobClips.Stand();
     public AnimationClip Gait { get; init; } = MobClips.Glide();
+
+    /// <summary>What it does at its post until it notices somebody.</summary>
+    public AnimationClip Pastime { get; init; } = MobClips.Dance();
     public AnimationClip Strike { get; init; } = MobClips.Clap();
     public string Voice { get; init; } = $"SE_MOB_VOICE_{Name.ToUpperInvariant()}_[01-02]";
 
