@@ -19,7 +19,7 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
     static void Middle(ScriptedPlayer player)
     {
         player.PutDown("PlayerStart", right: 1.5f, ahead: 4);
-        player.Fight("a large bullet", BurstLargeBullet);
+        player.Fight("a large bullet", human => BurstLargeBullet(human, player.Find("TwinCharger")));
         player.Fight();
         player.GoTo("PlayerStart", ahead: 8);
         player.PullIn("Fetters");
@@ -28,13 +28,14 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
     }
 
     /// <summary>Earns a trophy.</summary>
-    static bool BurstLargeBullet(HumanPlayer human)
+    static bool BurstLargeBullet(HumanPlayer human, SceneObject twin)
     {
         LargeBullet? Falling() => human.Senses.Bullets.Select(b => b.Bullet).OfType<LargeBullet>().FirstOrDefault(b => b.IsFlying);
 
         for (var tries = 0; tries < 6 && human.Charge(Spirit.SpiritType.Earth, isStrong: true); tries++)
         {
-            human.WalkTo(human.Senses.Mobs[0].Mob.Transform.Position, until: () => Falling() != null);
+            human.WalkTo(twin.Transform.PointToWorld(Vector3.UnitX * 2), until: () => Falling() != null);
+            human.WaitUntil(() => Falling() != null, seconds: 8);
             if (Falling() is { } bullet && human.Shoot(bullet.Object) && human.WaitUntil(() => bullet.CurrentDurability == 0, seconds: 1))
                 return true;
         }
