@@ -5,7 +5,9 @@ static class HintMarkers
 {
     const int Count = 3;
     const float Distance = 1;
-    const float Radius = 0.58f;
+
+    /// <summary>Small enough for the lowest mark to stay above the texts at the lower edge.</summary>
+    const float Radius = 0.36f;
 
     static readonly AnimatorController Controller = MakeController();
 
