@@ -21,6 +21,7 @@ sealed class TextLayout
     const float FontPixels = Fonts.Size;
     const float MaxTexturePixels = 2048;
     const float PaddingPixels = 6;
+    const int MaxBalancedLines = 4, BalancingSteps = 6;
 
     /// <summary>From the top of a line, as a fraction of its height.</summary>
     const float Baseline = 0.78f;
@@ -59,6 +60,9 @@ sealed class TextLayout
 
     /// <summary>In metres.</summary>
     public Vector2 Size { get; }
+
+    /// <summary>Whether the text has more lines than were written.</summary>
+    public bool HasWrapped { get; private set; }
     public Vector2 PaddedSize => Size + new Vector2(2 * PaddingPixels / _pixelsPerMetre);
     public bool IsEmpty => _glyphs.Count == 0;
 
@@ -149,10 +153,30 @@ sealed class TextLayout
     /// <summary>Chinese and Japanese may break after any character; Korean breaks at spaces.</summary>
     static bool CanBreakAfter(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
 
-    /// <summary>Word-wraps a paragraph. A word wider than the line is split.</summary>
+    /// <summary>Word-wraps a paragraph. Lines of a short one are made similar in length, so that no word is left alone on the last.</summary>
     void Wrap(List<Glyph> glyphs)
     {
-        var maxWidth = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
+        var widest = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
+        var lines = Break(glyphs, widest);
+        HasWrapped |= lines.Count > 1;
+        if (lines.Count is > 1 and <= MaxBalancedLines)
+        {
+            var narrowest = widest / 2;
+            for (var i = 0; i < BalancingSteps; i++)
+            {
+                var width = (narrowest + widest) / 2;
+                var narrower = Break(glyphs, width);
+                if (narrower.Count > lines.Count) narrowest = width;
+                else (widest, lines) = (width, narrower);
+            }
+        }
+        foreach (var (first, end) in lines) AddLine(glyphs, first, end);
+    }
+
+    /// <summary>Breaks a paragraph into lines. A word wider than the line is split.</summary>
+    static List<(int First, int End)> Break(List<Glyph> glyphs, float maxWidth)
+    {
+        var lines = new List<(int, int)>();
         var first = 0;
         do
         {
@@ -167,10 +191,11 @@ sealed class TextLayout
             }
             if (end < glyphs.Count && cut > first) end = cut;
             end = Math.Max(end, Math.Min(first + 1, glyphs.Count));
-            AddLine(glyphs, first, end);
+            lines.Add((first, end));
             first = end;
         }
         while (first < glyphs.Count);
+        return lines;
     }
 
     void AddLine(List<Glyph> glyphs, int first, int end)
@@ -201,7 +226,7 @@ sealed class TextLayout
     }
 }
 
-/// <summary>Font cache with per-character fallback.</summary>
+/// <summary>Font cache with per-character fallback. Families that are shipped as resources are preferred to the system's.</summary>
 static class Fonts
 {
     /// <summary>In pixels.</summary>
@@ -215,7 +240,7 @@ static class Fonts
     public static SKFont For(Rune rune, string family, bool bold, bool italic)
     {
         var key = new FontKey(family, bold, italic);
-        if (!Primary.TryGetValue(key, out var font)) Primary[key] = font = Make(SKTypeface.FromFamilyName(family, Style(key)), key);
+        if (!Primary.TryGetValue(key, out var font)) Primary[key] = font = Make(Shipped(key) ?? SKTypeface.FromFamilyName(family, Style(key)), key);
         if (font.ContainsGlyph(rune.Value)) return font;
 
         if (!Fallbacks.TryGetValue((rune.Value, key), out var other))
@@ -228,6 +253,13 @@ static class Fonts
 
     /// <summary>Line height as a multiple of the font size.</summary>
     public static float Height(Font font) => For(new Rune('A'), font.Family, font.Bold, false).Spacing / Size;
+
+    static SKTypeface? Shipped(FontKey key)
+    {
+        var file = $"{key.Family.Replace(" ", "")}-{(key.Bold ? "Bold" : "Regular")}.ttf";
+        using var resource = typeof(Fonts).Assembly.GetManifestResourceStream(file);
+        return resource == null ? null : SKTypeface.FromStream(resource);
+    }
 
     static SKFontStyle Style(FontKey key) => new(key.Bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Normal,
         SKFontStyleWidth.Normal, key.Italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);

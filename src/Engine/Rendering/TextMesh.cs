@@ -59,9 +59,18 @@ public sealed class TextMesh : Renderer
     /// <summary>The size of a text in metres, wrapped to the box's width.</summary>
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 
-    /// <summary>Shrinks the font from the given size until the text fits the box.</summary>
+    /// <summary>
+    /// Shrinks the font from the given size until the text fits the box. Letters that are a little smaller are preferred to additional line
+    /// breaks.
+    /// </summary>
     public void ShrinkToFit(float largest)
     {
+        const float LeastWithoutBreaks = 0.8f;
+        for (Size = largest; Size >= largest * LeastWithoutBreaks; Size *= 0.95f)
+        {
+            var layout = new TextLayout(this, Text);
+            if (!layout.HasWrapped && layout.Size.Y <= Layout.Y) return;
+        }
         for (Size = largest; Size > MathF.Min(0.3f, largest / 2); Size *= 0.94f)
         {
             var area = Measure(Text);

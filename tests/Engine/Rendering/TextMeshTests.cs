@@ -30,6 +30,26 @@ public sealed class TextMeshTests : EngineFixture
     }
 
     [Fact]
+    public void No_word_is_left_alone_on_the_last_line()
+    {
+        // Four of five words would fit the first line.
+        var mesh = Make("精精 精精 精精 精精 精精", width: 1);
+        Assert.InRange(mesh.Measure(mesh.Text).X, 0.6f, 0.8f);
+    }
+
+    [Fact]
+    public void A_text_shrinks_a_little_rather_than_break_its_line()
+    {
+        var mesh = Make("one two three", width: 0);
+        mesh.Layout = mesh.Measure(mesh.Text) * new Vector2(0.9f, 4);
+        mesh.ShrinkToFit(1);
+        Assert.InRange(mesh.Size, 0.8f, 0.9f);
+        mesh.Layout.X *= 0.5f;
+        mesh.ShrinkToFit(1);
+        Assert.Equal(1, mesh.Size);
+    }
+
+    [Fact]
     public void All_six_languages_have_their_glyphs()
     {
         // Missing glyphs would all render as the same placeholder.
