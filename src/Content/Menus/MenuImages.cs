@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>
-/// Procedural illustrations for the menus: the costumes, and flipbooks of the controls. Coordinates run from -1 to 1, y down.
+/// Pictures for the menus: the films of the help pages, and drawings of the costumes, whose coordinates run from -1 to 1, y down.
 /// </summary>
 static class MenuImages
 {
@@ -19,41 +19,6 @@ static class MenuImages
     ];
 
     public static readonly Texture LockedCostume = Costume(Unlit, Unlit, Unlit, brim: 0.62f, isSilhouette: true);
-
-    /// <summary>The four movement keys, pressed in turn.</summary>
-    public static readonly AnimatedImageSO Move = Flipbook(4, frame =>
-    {
-        Vector2[] keys = [new(0, -0.3f), new(-0.6f, 0.3f), new(0, 0.3f), new(0.6f, 0.3f)];
-        return [.. keys.Select((key, i) => new Shape(Box(key, new(0.26f), 0.07f), i == frame ? Lit : Unlit))];
-    });
-
-    /// <summary>A click catches a crate, which the tether then draws nearer.</summary>
-    public static readonly AnimatedImageSO Magnet = Flipbook(4, frame =>
-    {
-        var crate = new Vector2(0.7f - Math.Max(frame - 1, 0) * 0.28f, -0.62f + Math.Max(frame - 1, 0) * 0.2f);
-        var isHeld = frame > 0;
-        return
-        [
-            new(Line(new(-0.45f, 0), crate, isHeld ? 0.035f : 0.008f), isHeld ? Palette.Jade : Unlit),
-            new(Box(crate, new(0.22f), 0.03f), Color.Hex("#C08A4A")),
-            new(Box(new(-0.5f, 0.45f), new(0.3f, 0.46f), 0.28f), Unlit),
-            new(Box(new(-0.64f, 0.24f), new(0.12f, 0.19f), 0.1f), isHeld ? Lit : Paper),
-            new(Box(new(-0.36f, 0.24f), new(0.12f, 0.19f), 0.1f), Paper),
-        ];
-    });
-
-    /// <summary>A key puts the device down and takes it up again.</summary>
-    public static readonly AnimatedImageSO Grab = Flipbook(4, frame =>
-    {
-        var drop = new Vector2(0, frame is 1 or 2 ? 0.75f : 0);
-        return
-        [
-            new(Box(new(-0.6f, 0.5f), new(0.26f), 0.07f), frame is 1 or 3 ? Lit : Unlit),
-            new(Line(new Vector2(0.35f, -0.65f) + drop, new Vector2(0.35f, -0.1f) + drop, 0.12f), Palette.Red),
-            new(Circle(new Vector2(0.35f, -0.72f) + drop, 0.2f), Palette.Jade),
-            new(Box(new(0.35f, -0.25f), new(0.24f, 0.17f), 0.12f), Paper),
-        ];
-    });
 
     /// <summary>A signed distance function and its colour. Later shapes cover earlier ones.</summary>
     sealed record Shape(Func<Vector2, float> Distance, Color Color);
@@ -79,10 +44,14 @@ static class MenuImages
         ]);
     }
 
-    static AnimatedImageSO Flipbook(int frames, Func<int, Shape[]> shapesOf) => new()
+    /// <summary>A film of a few pictures, taken in the running game: <c>Options/Pictures/NAME1.jpg</c> and so on.</summary>
+    public static AnimatedImageSO Film(string name)
     {
-        _Images = [.. Enumerable.Range(0, frames).Select(frame => new AnimatedImageSO.Data(Paint(shapesOf(frame)), FrameSeconds))],
-    };
+        var film = new AnimatedImageSO();
+        while (typeof(MenuImages).Assembly.GetManifestResourceStream($"{name}{film._Images.Count + 1}.jpg") is { } file)
+            using (file) film._Images.Add(new AnimatedImageSO.Data(new Texture(name, Image.Load(file)), FrameSeconds));
+        return film;
+    }
 
     static Texture Paint(Shape[] shapes) => new("MenuImage", Image.Generate(Resolution, Resolution, uv =>
     {

@@ -35,6 +35,14 @@ public sealed class Image(int width, int height, byte[] pixels)
         return new Image(width, height, pixels);
     }
 
+    /// <summary>Decodes a PNG or JPEG file.</summary>
+    public static Image Load(Stream file)
+    {
+        using var decoded = SKBitmap.Decode(file);
+        using var pixels = decoded.Copy(SKColorType.Rgba8888);
+        return new Image(pixels.Width, pixels.Height, pixels.GetPixelSpan().ToArray());
+    }
+
     public void SavePng(string path)
     {
         using var bitmap = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Pixels);

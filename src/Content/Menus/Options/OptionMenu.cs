@@ -78,36 +78,48 @@ static class OptionMenu
     static void AddTutorials(MenuPanel panel, PlayerOption menu)
     {
         var grab = panel.Page("GrabPage");
-        menu._GrabTutorialImages = [AddTutorial(grab, MenuImages.Grab, "Option.Text.GrabTutorialText1", "Option.Text.GrabTutorialText2")];
+        menu._GrabTutorialImages = AddLessons(grab,
+            ("Shoot", "Help.Text.Shoot"), ("Strong", "Help.Text.Strong"), ("SetDown", "Option.Text.GrabTutorialText2"));
 
+        // The keys for walking are the same for both moving hands.
         var move = panel.Page("MovePage");
         var normal = move.Group("Normal");
         var reverse = move.Group("Reverse");
         menu._MoveTutorialNormal = normal.Object;
         menu._MoveTutorialReverse = reverse.Object;
-        menu._MoveTutorialNormalImages =
-            [AddTutorial(normal, MenuImages.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveLeftHand")];
-        menu._MoveTutorialReverseImages =
-            [AddTutorial(reverse, MenuImages.Move, "Option.Text.MoveTutorialText", "Option.Text.MoveRightHand")];
+        menu._MoveTutorialNormalImages = AddWalking(normal);
+        menu._MoveTutorialReverseImages = AddWalking(reverse);
 
         var magnet = panel.Page("MagnetPage");
         menu._MagnetTutorialImages =
-            [AddTutorial(magnet, MenuImages.Magnet, "Option.Text.MagnetTutorialText1", "Option.Text.MagnetTutorialText2")];
-        menu._MagnetTutorialOneHand = magnet.Text("Option.Text.MagnetOneHand", 0.75f, -0.72f, 0.09f, width: 2.9f, Align.Start).Object;
+            AddLessons(magnet, ("Catch", "Option.Text.MagnetTutorialText1"), ("Pull", "Option.Text.MagnetTutorialText2"));
+        menu._MagnetTutorialOneHand = magnet.Text("Option.Text.MagnetOneHand", 0, -0.76f, 0.09f, width: 4.2f).Object;
 
         foreach (var page in (MenuPanel[])[grab, move, magnet])
             menu._Windows.Add(page.Object.Add(new PlayerOptionWindow { _TextController = page.Finish() }));
+
+        static List<TutorialObject> AddWalking(MenuPanel page) => AddLessons(page,
+            ("Walk", "Option.Text.MoveTutorialText"), ("Carry", "Help.Text.Carry"), ("Heal", "Help.Text.Heal"));
     }
 
-    static TutorialObject AddTutorial(MenuPanel page, AnimatedImageSO flipbook, string firstCaptionId, string secondCaptionId)
+    /// <summary>Lessons side by side: a short film from the game, with the keys below it.</summary>
+    static List<TutorialObject> AddLessons(MenuPanel page, params (string Film, string CaptionId)[] lessons)
     {
-        page.Text(firstCaptionId, 0.75f, 0.5f, 0.13f, width: 2.9f, Align.Start, lines: 4);
-        page.Text(secondCaptionId, 0.75f, -0.3f, 0.13f, width: 2.9f, Align.Start, lines: 4);
-        var image = page.Icon("Flipbook", flipbook.Images[0].Texture, -1.55f, 0.1f, size: 1.3f);
-        return new TutorialObject
+        const float Spacing = 1.54f;
+        var pictureSize = new Vector2(1.44f, 0.81f);
+        var films = new List<TutorialObject>();
+        foreach (var (i, (film, captionId)) in lessons.Index())
         {
-            _Image = image.Object.Add(new AnimatedImage { _Renderer = image }),
-            _ImageDataMap = [new(DefaultImageKey, flipbook)],
-        };
+            var x = (i - (lessons.Length - 1) / 2f) * Spacing;
+            var flipbook = MenuImages.Film(film);
+            var image = page.Image(film, flipbook.Images[0].Texture, x, 0.5f, pictureSize);
+            page.Text(captionId, x, -0.34f, 0.1f, pictureSize.X, lines: 5);
+            films.Add(new TutorialObject
+            {
+                _Image = image.Object.Add(new AnimatedImage { _Renderer = image }),
+                _ImageDataMap = [new(DefaultImageKey, flipbook)],
+            });
+        }
+        return films;
     }
 }
