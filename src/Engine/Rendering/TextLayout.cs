@@ -153,7 +153,7 @@ sealed class TextLayout
     /// <summary>Chinese and Japanese may break after any character; Korean breaks at spaces.</summary>
     static bool CanBreakAfter(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
 
-    /// <summary>Word-wraps a paragraph. Lines of a short one are made similar in length, so that no word is left alone on the last.</summary>
+    /// <summary>Word-wraps a paragraph. A short one gets lines of similar length, so that no word is left alone on the last.</summary>
     void Wrap(List<Glyph> glyphs)
     {
         var widest = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
@@ -240,7 +240,8 @@ static class Fonts
     public static SKFont For(Rune rune, string family, bool bold, bool italic)
     {
         var key = new FontKey(family, bold, italic);
-        if (!Primary.TryGetValue(key, out var font)) Primary[key] = font = Make(Shipped(key) ?? SKTypeface.FromFamilyName(family, Style(key)), key);
+        if (!Primary.TryGetValue(key, out var font))
+            Primary[key] = font = Make(Shipped(key) ?? SKTypeface.FromFamilyName(family, Style(key)), key);
         if (font.ContainsGlyph(rune.Value)) return font;
 
         if (!Fallbacks.TryGetValue((rune.Value, key), out var other))
