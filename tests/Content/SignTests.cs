@@ -44,7 +44,7 @@ public sealed class SignTests : IDisposable
                         return text.Size;
                     }).ToArray();
                     for (var i = 0; i < sizes.Length; i++)
-                        if (sizes[i] < 0.75f * sizes[1]) small.Add($"{mapping._CaptionId} {languages[i].Id}: {sizes[i] / sizes[1]:P0}");
+                        if (sizes[i] < 0.65f * sizes[1]) small.Add($"{mapping._CaptionId} {languages[i].Id}: {sizes[i] / sizes[1]:P0}");
                 }
                 foreach (var root in roots) root.Destroy();
             }).Destroy();

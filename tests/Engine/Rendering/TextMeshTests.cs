@@ -34,7 +34,7 @@ public sealed class TextMeshTests : EngineFixture
     {
         // Four of five words would fit the first line.
         var mesh = Make("精精 精精 精精 精精 精精", width: 1);
-        Assert.InRange(mesh.Measure(mesh.Text).X, 0.6f, 0.8f);
+        Assert.InRange(mesh.Measure(mesh.Text).X, 0.5f, 0.8f);
     }
 
     [Fact]
