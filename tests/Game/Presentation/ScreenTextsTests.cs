@@ -40,7 +40,7 @@ public sealed class ScreenTextsTests
     public void A_hint_goes_as_soon_as_it_is_untrue_and_is_hidden_behind_the_menu()
     {
         using var stage = new TalkStage(kit => kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1));
-        const string Text = "Find the spot where hoop and gong line up";
+        const string Text = "Find the spot where hoop and gong line up.";
         stage.Game.RunUntil(() => stage.Game.Texts.Contains(Text));
 
         Framework.Instance.SetPause(true, Framework.PauseType.Option);

@@ -17,7 +17,7 @@ public sealed class SubtitleTests : IDisposable
     {
         Voice.PlayVoice("VO_P0001_BadOperationMovre01_02");
         _game.Step(2);
-        Assert.Equal("Not that way", Shown);
+        Assert.Equal("Not that way.", Shown);
         var length = SoundManager.Instance.GetSoundResource("VO_P0001_BadOperationMovre01_02")!.AudioClips[0].Length;
 
         // A small head turn leaves the text in place; a large one makes it follow.

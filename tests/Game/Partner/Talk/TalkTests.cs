@@ -18,7 +18,7 @@ public sealed class TalkTests
         var script = stage.Run(Say(TwoLines));
         stage.Game.Run(seconds: 1);
         Assert.True(stage.Partner.Animator.GetBool("VoAction_Happy"));
-        Assert.Contains("We rang these gongs every morning", stage.Game.Texts);
+        Assert.Contains("We rang these gongs every morning.", stage.Game.Texts);
 
         Assert.Equal("A", stage.Outcome(script));
         Assert.Equal(["GongCourt", "GongCourtTwo"], stage.Said);
