@@ -83,7 +83,7 @@ public static class PlayerRig
     /// <summary>Puts the health gauge on the back of the wrist, facing the eyes.</summary>
     static void BuildGauge(HandDevice device)
     {
-        var gauge = device.Object.Child("Gauge", g =>
+        var gauge = device._Shown.Object.Child("Gauge", g =>
         {
             g.Transform.LocalPosition = new Vector3(-0.04f, 0.035f, -0.015f);
             g.Transform.LocalEuler = new Vector3(30, -30, 0);

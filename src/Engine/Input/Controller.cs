@@ -6,7 +6,10 @@ public enum Hand { Left, Right }
 public enum Button { None = 0, Trigger = 1, Grip = 2, One = 4, Two = 8, Three = 16, Four = 32, Stick = 64, Start = 128 }
 
 /// <summary>The raw state of one controller in one step.</summary>
-public record struct HandInput(Pose Pose, Button Held = 0, Button Touched = 0, Vector2 Stick = default, bool Connected = true);
+/// <param name="Pose">Where the hand is and points, for all rules of the game.</param>
+/// <param name="ShownOffset">Where the hand is drawn relative to its pose, if that is somewhere else.</param>
+public record struct HandInput(
+    Pose Pose, Button Held = 0, Button Touched = 0, Vector2 Stick = default, bool Connected = true, Pose? ShownOffset = null);
 
 /// <summary>One hand's controller: pose, buttons, stick and haptics in the current step.</summary>
 public sealed class Controller
@@ -18,6 +21,9 @@ public sealed class Controller
 
     /// <summary>In tracking space.</summary>
     public Pose Pose => _current.Pose;
+
+    /// <summary>Where the hand is drawn, relative to its pose.</summary>
+    public Pose ShownOffset => _current.ShownOffset ?? Pose.Identity;
 
     /// <summary>Each axis -1 to 1.</summary>
     public Vector2 Stick => _current.Stick;

@@ -24,9 +24,12 @@ public static class HandDeviceModel
     {
         var device = o.Add<HandDevice>();
         device._AttachHand = side;
-        device._SoundAgent = o.Add<SoundAgent>();
         device._Tip = o.Child("Tip", t => t.Transform.LocalPosition = Vector3.UnitZ * TipZ).Transform;
-        device._PlayerHand = PlayerHandModel.Build(o.Child("PlayerHand"), side);
+        var shown = o.Child("Shown");
+        device._Shown = shown.Transform;
+        device._ShownTip = shown.Child("Tip", t => t.Transform.LocalPosition = Vector3.UnitZ * TipZ).Transform;
+        device._SoundAgent = shown.Add<SoundAgent>();
+        device._PlayerHand = PlayerHandModel.Build(shown.Child("PlayerHand"), side);
 
         var control = device._ControlAction = o.Child("Control").Add<HandDeviceControlAction>();
         device._WarpAction = o.Child("Warp").Add<HandDeviceWarpAction>(w => WarpPointer.Build(w, TipZ));
@@ -45,11 +48,11 @@ public static class HandDeviceModel
             a._UseRootPosition = false;
         });
 
-        var look = BuildModel(o.Child("Model"), device);
-        control._ChargePoint = o.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargePointZ).Transform;
+        var look = BuildModel(shown.Child("Model"), device);
+        control._ChargePoint = shown.Child("ChargePoint", c => c.Transform.LocalPosition = Vector3.UnitZ * ChargePointZ).Transform;
         control._PointerHitLayerMask =
             Layers.Mask("Default", "Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Partner", "Mob", "Boss");
-        control._AimLineRenderer = BuildAimLine(control.Object.Child("AimLine", l => l.Transform.LocalPosition = Vector3.UnitZ * TipZ));
+        control._AimLineRenderer = BuildAimLine(device._ShownTip.Object.Child("AimLine"));
         control._PointerEffectSetting = HandDevicePointers.Build(control.Object, look, control._AimLineRenderer);
 
         look.Glove = device._PlayerHand.Object.GetInChildren<ModelRenderer>(inactive: true)!;

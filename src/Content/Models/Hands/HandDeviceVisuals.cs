@@ -29,6 +29,11 @@ sealed class HandDeviceVisuals : Component
     const float FlashRate = 7;
     const float PulseRate = 12;
 
+    /// <summary>Draws hands that are shown beside the eyes in front of the walls that they would stick into.</summary>
+    const float FrontDepthScale = 0.1f;
+
+    static readonly int DepthScale = ShaderValue.Id("_DepthScale");
+
     // In units of the band shader's "_Position".
     const float BandSpeed = 2.2f;
     const float BandEnd = 2;
@@ -39,6 +44,8 @@ sealed class HandDeviceVisuals : Component
     public HandDeviceRecordBandPosition BandPosition = null!;
     public ParticleSystem Sparks = null!;
 
+    Renderer[] _shownParts = [];
+    bool _isInFront;
     float _petalAngle = ClosedDegrees, _angularSpeed, _flash, _pulse;
     Color _color = Idle, _flashColor = Plain;
 
@@ -59,6 +66,9 @@ sealed class HandDeviceVisuals : Component
         Device.OnInputFeedback += FlashSoftly;
     }
 
+    protected override void Start() =>
+        _shownParts = [.. Device._Shown.Object.GetAll<Renderer>(inactive: true).Where(part => part is not LineRenderer)];
+
     /// <summary>Flashes the lamp, or the glove while the hand is bare.</summary>
     void FlashSoftly() => _flash = MathF.Max(_flash, 0.6f);
 
@@ -78,7 +88,15 @@ sealed class HandDeviceVisuals : Component
         Lamp.Values.Set("_Color", Color.Lerp(_color, _flashColor, _flash) * (0.8f + 0.8f * _flash));
         Glove.Values.Set("_Flash", Device.IsHoldingDevice ? 0 : _flash * 0.5f);
         ShowPulse();
+        KeepInFront(Device._Shown.LocalPosition != Vector3.Zero);
         if (Band.Enabled) StepBand();
+    }
+
+    void KeepInFront(bool isInFront)
+    {
+        if (_isInFront == isInFront) return;
+        _isInFront = isInFront;
+        foreach (var part in _shownParts) part.Values.Set(DepthScale, isInFront ? FrontDepthScale : 1);
     }
 
     (Color Color, float Angle) TargetLook()

@@ -22,7 +22,7 @@ static class MagnetTetherModel
         control._MagnetOrigin = control.Object.Child("MagnetOrigin").Transform;
         control._MagnetHitEffect = control.Object.Child("MagnetMark", o => o.SetActive(false)).Transform;
         control._MagnetHitEffect.Object.AddShadowlessMesh(GrabMarker, GrabMarkerMaterial);
-        control._MagnetConnectionEffect = control.Object.Child("MagnetRibbon", o => o.SetActive(false)).Add<MagnetConnectionEffect>(e =>
+        control._MagnetConnectionEffect = device._ShownTip.Object.Child("MagnetRibbon", o => o.SetActive(false)).Add<MagnetConnectionEffect>(e =>
         {
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceVisuals.Magnet, RibbonWidth);
             e._Lv2LineRenderer = Ribbon(e.Object, HandDeviceVisuals.Plain, RibbonWidth * 1.6f);

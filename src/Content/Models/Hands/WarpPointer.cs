@@ -26,6 +26,8 @@ static class WarpPointer
     public static void Build(HandDeviceWarpAction warp, float tipZ)
     {
         var o = warp.Object;
+        // With mouse and keys the arc starts at the eyes, and needs more segments to reach lower ground.
+        warp._PointNum = 52;
         warp._PointerLineRenderer = o.Child("Line", l => l.Transform.LocalPosition = Vector3.UnitZ * tipZ).Add(new LineRenderer
         {
             Width = 0.05f,

@@ -1,7 +1,7 @@
 namespace Content;
 
-/// <summary>Animates a spirit: growing in the hand, scaling its hit effects by level, and shrinking at the end of its range.</summary>
-[Runs(Late = 10)]
+/// <summary>Animates a spirit: in the hand, on leaving it, its hit effects by level, and shrinking at the end of its range.</summary>
+[Runs(In = Phase.Constraints, Late = 10)]
 sealed class SpiritVisuals : Component
 {
     /// <summary>Time from the trigger press until the trail ball reaches the hand.</summary>
@@ -11,6 +11,9 @@ sealed class SpiritVisuals : Component
     const float SpinDegreesPerSecond = 60;
     const float StrongSpinDegreesPerSecond = 200;
 
+    /// <summary>A shot is drawn from the held spirit's place and joins its true path over this distance.</summary>
+    const float JoinMetres = 1.5f;
+
     /// <summary>Size multiplier for a level 2 spirit's hit effects.</summary>
     const float StrongHitScale = 1.8f;
 
@@ -19,6 +22,8 @@ sealed class SpiritVisuals : Component
     public Transform[] Bullets = [];
     public ParticleSystem[] HitEffects = [];
 
+    /// <summary>Where the spirit was last held, and where its shot began.</summary>
+    Vector3? _held, _muzzle;
     float _time, _angle;
     bool _isFading;
 
@@ -37,9 +42,19 @@ sealed class SpiritVisuals : Component
     {
         _isFading = false;
         _time = 0;
+        _held = _muzzle = null;
         Held.Object.SetActive(false);
         StrongHeld.Object.SetActive(false);
         foreach (var bullet in Bullets) bullet.LocalScale = Vector3.One;
+    }
+
+    protected override void Step()
+    {
+        if (Spirit.IsCharge()) _held = Transform.Position;
+        if (Spirit.CurrentState != Spirit.State.Bullet || _held is not { } held) return;
+        var muzzle = _muzzle ??= Transform.Position;
+        var joined = Maths.Clamp01(Vector3.Distance(muzzle, Transform.Position) / JoinMetres);
+        foreach (var bullet in Bullets) bullet.Position = Transform.Position + (held - muzzle) * (1 - joined);
     }
 
     protected override void LateStep()

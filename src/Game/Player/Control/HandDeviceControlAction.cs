@@ -58,7 +58,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     public float _MaxPointerLength = 40;
     public int _PointerHitLayerMask;
 
-    /// <summary>Where a held spirit sits. Shots leave along this transform's forward axis.</summary>
+    /// <summary>Where a held spirit sits on the shown device. Shots leave along its forward axis, as seen from the eyes.</summary>
     public Transform _ChargePoint = null!;
     public float _SpiritShootSpeed = 16;
 

@@ -40,7 +40,7 @@ public sealed partial class HandPointer
     internal void Update()
     {
         var pointable = CheckCurrentPointable(out var length);
-        _action._AimLineRenderer.Length = length;
+        ShowAimLine(length);
         if (pointable == CurrentPointable && (pointable?.IsEnabled ?? false) == _wasPointableEnabled) return;
 
         CurrentPointable.Alive()?.OnPointerExit(Device);
@@ -54,6 +54,15 @@ public sealed partial class HandPointer
     {
         CurrentPointable.Alive()?.OnPointerExit(Device);
         CurrentPointable = null;
+    }
+
+    /// <summary>Draws the line from the shown device's tip to the end of the pointer's ray.</summary>
+    void ShowAimLine(float rayLength)
+    {
+        var line = _action._AimLineRenderer;
+        var end = Device._Tip.Position + Device._Tip.Forward * rayLength;
+        line.Length = rayLength == 0 ? 0 : Vector3.Distance(line.Transform.Position, end);
+        if (rayLength > 0) line.Transform.LookAt(end);
     }
 
     Pointable? CheckCurrentPointable(out float length)

@@ -75,8 +75,8 @@ sealed class HeldObject
 
         var rise = step.Point.Y - bounds.Min.Y;
         var position = wanted;
-        // Resting bodies sink slightly into the ground; that is no step.
-        if (rise > 0.02f)
+        // Resting bodies sink a few millimetres into the ground; that is no step.
+        if (rise > 0.01f)
         {
             var up = MathF.Max(wanted.Y - grabPoint.Y, stepHeight);
             position = grabPoint + ahead * MathF.Min(offset.Length(), StepStrideMetres) + Vector3.UnitY * up;

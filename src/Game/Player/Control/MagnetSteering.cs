@@ -72,7 +72,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Moves the magnet origin and the tether's hand end. Runs every frame during a grab.</summary>
     public void Step(float normalFollowSpeed)
     {
-        var distance = Vector3.Distance(action._TargetTether.Transform.Position, Tip.Position);
+        var distance = Vector3.Distance(action._TargetTether.Transform.Position, action.Device._ShownTip.Position);
         StepFollowSpeed(normalFollowSpeed, distance);
 
         var offset = PushOrPull();
@@ -134,7 +134,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
     (Vector3 Near, Vector3 Far) ReachSegment(float distance)
     {
-        var near = action._GrabActionParams.MagnetMinDistance;
+        // Measure the reach from the shown tip, which is ahead of a pointer that starts at the eyes.
+        var tip = Vector3.Dot(action.Device._ShownTip.Position - Tip.Position, Tip.Forward);
+        var near = action._GrabActionParams.MagnetMinDistance + MathF.Max(tip, 0);
         if (Player.Instance.IsMoving)
         {
             near += WalkingReachMetres;

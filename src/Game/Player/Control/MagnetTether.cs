@@ -117,7 +117,7 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     {
         action._MagnetHitEffect.SetPose(GrabPoint, HeldBody.Transform.Rotation * _markerRotation);
         var middle = (HandEnd.Transform.Position + TargetEnd.Transform.Position) / 2;
-        action._MagnetConnectionEffect.UpdateConnection(action.Device._Tip.Position, middle, GrabPoint);
+        action._MagnetConnectionEffect.UpdateConnection(action.Device._ShownTip.Position, middle, GrabPoint);
     }
 
     /// <summary>

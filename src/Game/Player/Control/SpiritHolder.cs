@@ -101,7 +101,9 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
         var effects = spirit.IsLevelUp ? Effects.ShootLv2Spirits : Effects.ShootSpirits;
         Pointer.ChangePointer(effects[element], Pointer.RefreshPointer);
         var sound = (spirit.IsLevelUp ? Lv2ShotSounds : ShotSounds)[element];
-        spirit.Shoot(action._ChargePoint.Forward, action._SpiritShootSpeed);
+        var muzzle = Device.PoseBeforeEyes(action._ChargePoint);
+        spirit.Transform.Position = muzzle.Position;
+        spirit.Shoot(muzzle.Forward, action._SpiritShootSpeed);
         Device.Vibrate(action._VibrationSettings.SpiritShoot, VibrateType.Ingame);
         Device.Play3D(sound, SELifeCycleType.Discrete);
         DisperseReplaced();

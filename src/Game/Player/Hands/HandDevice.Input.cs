@@ -12,6 +12,7 @@ public sealed partial class HandDevice
     // While paused, presses are ignored but releases are still delivered, so that held actions can end.
     protected override void Step()
     {
+        _Shown.LocalPose = VRInput.GetShownOffset(_AttachHand);
         var isPaused = IsPaused;
         var isTouched = VRInput.GetThumbstickTouch(_AttachHand);
         var stick = isPaused ? Vector2.Zero : VRInput.GetThumbstickPos(_AttachHand);

@@ -7,6 +7,12 @@ public sealed partial class HandDevice : Component
 
     /// <summary>Origin and direction of the pointer.</summary>
     public Transform _Tip = null!;
+
+    /// <summary>
+    /// The shown hand with everything attached to it, and its tip. With mouse and keys it is beside the body, while the device itself is
+    /// at the eyes, so that nothing can be between the two lines of sight.
+    /// </summary>
+    public Transform _Shown = null!, _ShownTip = null!;
     public SoundAgent _SoundAgent = null!;
     public HandDeviceModelBase? _Model;
     public PlayerHand? _PlayerHand;
@@ -33,6 +39,10 @@ public sealed partial class HandDevice : Component
     public bool IsHoldingHand() => CurrentAction is HandDeviceHoldHandAction { IsHolding: true };
     public bool ContainsJoinHandBounds() => _JoinHandAction is { Enabled: true } join && join.ContainsPartnerHandBounds();
     public void DetachHPGauge(bool detach) => _HPGauge?.SetDetach(detach, true);
+
+    /// <summary>Where a part of the shown hand would be if the hand were drawn at the device's own pose.</summary>
+    public Pose PoseBeforeEyes(Transform shownPart) => Transform.PoseToWorld(_Shown.PoseToLocal(shownPart.Pose));
+
     public void SetOtherHandDevices(HandDevice[] others) => OtherHandDevices = others;
 
     /// <summary>Event mode (cut-scenes) disables the device's tools and locomotion.</summary>

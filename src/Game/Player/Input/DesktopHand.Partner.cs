@@ -84,7 +84,7 @@ sealed partial class DesktopHand
         _hasClosed |= action != null && Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
         _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
         var rotation = Maths.LookRotation(goal - neck);
-        Pose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
+        Pose = ShownPose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
         return true;
     }
 

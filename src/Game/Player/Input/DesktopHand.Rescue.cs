@@ -18,7 +18,10 @@ sealed partial class DesktopHand
     public void TurnFromAbsorption(Vector3 head, float yaw, bool isTugging)
     {
         _rescueYaw += (WantedRescueYaw(head, yaw, isTugging) - _rescueYaw) * DesktopPlayer.SmoothingFactor(RescueTurnRate);
-        if (MathF.Abs(_rescueYaw) > 0.01f) Pose = Pose with { Rotation = Maths.Euler(0, _rescueYaw, 0) * Pose.Rotation };
+        if (MathF.Abs(_rescueYaw) <= 0.01f) return;
+        var turn = Maths.Euler(0, _rescueYaw, 0);
+        Pose = Pose with { Rotation = turn * Pose.Rotation };
+        ShownPose = ShownPose with { Rotation = turn * ShownPose.Rotation };
     }
 
     float WantedRescueYaw(Vector3 head, float yaw, bool isTugging)

@@ -36,7 +36,7 @@ public sealed partial class DesktopPlayer
         return device is { MoveMode: PlayerOptions.MoveMode.WarpMove, IsMoveStrafeController: true } ? device._WarpAction : null;
     }
 
-    /// <summary>Aims both hands at the object in the centre of the view.</summary>
+    /// <summary>Aims both hands at the object in the centre of the view. What a hand carries, or a warp, goes to the ground behind it.</summary>
     void PointAhead(Vector3 head)
     {
         var eyes = Devices.ToWorld(head);
@@ -45,27 +45,21 @@ public sealed partial class DesktopPlayer
         foreach (var hand in _hands)
         {
             if (hand.TryReachForPartner(head)) continue;
-            // A warp and a carried object ignore characters, and aim at the ground behind them.
-            var warp = WarpOf(hand);
-            var point = warp == null && hand.Held == null
-                ? target.Point
-                : ViewTarget.Surface(eyes, direction, warp?.HitLayers ?? _aimLayers & ~_characterLayers).Point;
-            // Smooth the inverse distance, so that a gap between two near objects does not swing the hands apart.
-            ref var inverseDistance = ref _inverseDistances[(int)hand.Hand];
-            inverseDistance += (1 / AimDistance(eyes, point) - inverseDistance) * SmoothingFactor(AimDistanceRate);
-            var distance = MathF.Max(1 / inverseDistance, MinAimMetres);
-
-            if (warp != null) hand.AimWarp(warp, head, _pitch, _yaw, distance);
-            else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, distance);
-            else if (NeedsExactAim(hand, target) && Vector3.Distance(eyes, point) > MinAimMetres) hand.AimAt(head, _pitch, _yaw, target);
-            else hand.Aim(head, _pitch, _yaw, distance);
+            if (WarpOf(hand) is { } warp) hand.AimWarp(warp, head, _pitch, _yaw, GroundDistance(hand, warp.HitLayers));
+            else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
+            else hand.Aim(head, _pitch, _yaw, Devices.ToTrackingSpace(target.Point));
             hand.TurnFromAbsorption(head, _yaw, IsTugging);
         }
-    }
 
-    /// <summary>Whether a click would act on the target: it is a pointable, or the hand has a spirit to shoot at it.</summary>
-    static bool NeedsExactAim(DesktopHand hand, in ViewTarget target) =>
-        target.IsPointable || target.Collider != null && Player.IsExists && Player.Instance.Hands[(int)hand.Hand].HoldSpirit != null;
+        // Smooth the inverse distance, so that a gap between two near objects does not swing what the hand carries.
+        float GroundDistance(DesktopHand hand, int layers)
+        {
+            var ground = ViewTarget.Surface(eyes, direction, layers).Point;
+            ref var inverseDistance = ref _inverseDistances[(int)hand.Hand];
+            inverseDistance += (1 / AimDistance(eyes, ground) - inverseDistance) * SmoothingFactor(AimDistanceRate);
+            return MathF.Max(1 / inverseDistance, MinAimMetres);
+        }
+    }
 
     /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>
     void PointAtMenu(Vector3 head)

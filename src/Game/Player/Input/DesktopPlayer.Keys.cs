@@ -70,10 +70,10 @@ public sealed partial class DesktopPlayer
         if (!isRight && (controls.Held(InputAction.Menu) || HeldInMenu(KeyCode.PadEast))) held |= Start;
 
         var stick = isMover ? MoveStick : new Vector2(controls.Axis(InputAction.TurnLeft, InputAction.TurnRight), 0);
-        // After a warp the player faces along the hand, which points slightly inwards. Rotate the stick to compensate.
-        if (WarpOf(hand) != null)
-            stick = Vector2.Transform(stick, Matrix3x2.CreateRotation((hand.Pose.Rotation.Yaw() - _yaw) * Maths.DegToRad));
-        return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick);
+        return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick)
+        {
+            ShownOffset = hand.ShownPose == hand.Pose ? null : hand.Pose.ToLocal(hand.ShownPose),
+        };
     }
 
     bool IsPulling => controls.Held(InputAction.Pull) || _wheelSeconds < 0;

@@ -48,6 +48,7 @@ public static class VRInput
     public static bool GetButtonTwoTouch(Const.LeftOrRight hand) => Of(hand).Touched(Two);
 
     public static Vector2 GetThumbstickPos(Const.LeftOrRight hand) => Of(hand).Stick;
+    public static Pose GetShownOffset(Const.LeftOrRight hand) => Of(hand).ShownOffset;
     public static bool GetThumbstickDown(Const.LeftOrRight hand) => Of(hand).Down(Stick);
     public static bool GetThumbstick(Const.LeftOrRight hand) => Of(hand).Held(Stick);
     public static bool GetThumbstickUp(Const.LeftOrRight hand) => Of(hand).Up(Stick);

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Game;
 
 // Aiming: traces a ballistic arc from the hand and tests whether the player can stand where it lands.
@@ -32,7 +30,7 @@ public sealed partial class HandDeviceWarpAction
     public int _PointNum = 46;
     public float _PointSpacing = 0.2f;
 
-    readonly List<Vector3> _points = new(48);
+    readonly List<Vector3> _points = new(56);
     readonly NavPath _path = new();
     EventSpotSnapArea? _snapArea;
     int _handLayers;
@@ -193,13 +191,22 @@ public sealed partial class HandDeviceWarpAction
     void Show(Vector3? normal)
     {
         _PointerLineRenderer.Object.SetActive(true);
-        _PointerLineRenderer.Set(CollectionsMarshal.AsSpan(_points));
+        DrawArcFrom(Device._ShownTip.Position);
         _PointerLineRenderer.Values.Set("_Length", _points.Count * _PointSpacing);
         _PointerLineRenderer.Values.SetKeyword("BARRED", !IsWarpable);
         _WarpLocatorEffect.SetActive(IsWarpable);
         _PointerBlockEffect.SetActive(!IsWarpable && normal != null);
         if (IsWarpable) _WarpLocatorEffect.Transform.SetPose(_points[^1], Maths.Euler(0, PointAngleY, 0));
         else if (normal is { } up) _PointerBlockEffect.Transform.SetPose(_points[^1], Maths.FromTo(Vector3.UnitY, up));
+    }
+
+    /// <summary>Draws the arc from the shown hand. Its offset fades out along the way, so the line still ends at the destination.</summary>
+    void DrawArcFrom(Vector3 tip)
+    {
+        _PointerLineRenderer.SetCount(_points.Count);
+        var offset = tip - _points[0];
+        for (var i = 0; i < _points.Count; i++)
+            _PointerLineRenderer.Points[i] = _points[i] + offset * (1 - i / (_points.Count - 1f));
     }
 
     void Hide()

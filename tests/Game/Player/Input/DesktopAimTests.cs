@@ -79,7 +79,7 @@ public sealed class DesktopAimTests
         {
             controls.MoveMouse(new Vector2(0.025f / DesktopPlayer.MouseDegreesPerCount, 0));
             game.Step();
-            Assert.InRange(Eyes.PointToLocal(Devices.Space!.RightHand!.Position).X, 0.15f, 0.3f);
+            Assert.InRange(Eyes.PointToLocal(Player.Instance.RightHandDevice._Shown.Position).X, 0.15f, 0.3f);
         }
         Assert.NotNull(Player.Instance.Hands[(int)Const.LeftOrRight.Right].HoldSpirit);
     }

@@ -26,6 +26,9 @@ layout(location = 14) in vec4 vertexJoint;
 
 uniform samplerBuffer Bones;
 
+// Below 1, draws in front of everything that isn't right at the eyes, as first-person games do with the player's hands.
+uniform float _DepthScale = 1;
+
 // The depth pre-pass uses other programs and must produce identical depths.
 invariant gl_Position;
 
@@ -72,6 +75,7 @@ void main()
     phase = instanceData.xy;
     surfaceGloss = vertexGloss;
     gl_Position = projectVertex(worldPos);
+    if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
 }
 
 #else
