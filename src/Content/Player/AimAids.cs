@@ -1,18 +1,22 @@
 namespace Content;
 
 /// <summary>
-/// The dot in the centre of a desktop player's view. It grows a ring while a click would operate, take or catch something.
+/// The dot in the centre of a desktop player's view. A ring around it says that a click would operate, take or catch something, and a
+/// broken ring that it would if that were nearer.
 /// </summary>
 public sealed class Crosshair : Component
 {
     const float ChangePerSecond = 14;
 
-    static readonly int ActiveID = ShaderValue.Id("_Active");
+    static readonly int ActiveID = ShaderValue.Id("_Active"), TooFarID = ShaderValue.Id("_TooFar");
 
     Renderer _dot = null!;
 
     /// <summary>From 0 (a plain dot) to 1 (dot and ring).</summary>
     public float Activation { get; private set; }
+
+    /// <summary>From 0 to 1 (broken ring).</summary>
+    public float TooFar { get; private set; }
     public bool IsShown => _dot.IsShown;
 
     protected override void Wake() => _dot = EyeEffects.AddOverlay(Object, "Crosshair", Color.White);
@@ -25,12 +29,15 @@ public sealed class Crosshair : Component
         foreach (var hand in player.Hands)
         {
             canPoint |= hand.Has(HandDevice.ControlFunctionsMask);
-            hasTarget |= hand.HoldGrabbable == null && hand.Pointer.CurrentPointable.Alive() != null;
+            hasTarget |= hand._ControlAction!.CanUseTarget;
         }
         _dot.Enabled = canPoint && Devices.Source is DesktopPlayer && player.CurrentHandType == Player.HandType.HandDevice
             && ScreenFade.Instance.CurrentColor.A < 0.5f;
+        var isTooFar = !hasTarget && Devices.Source is DesktopPlayer { IsTargetTooFar: true };
         Activation = Maths.MoveTowards(Activation, hasTarget ? 1 : 0, ChangePerSecond * Clock.RealDelta);
+        TooFar = Maths.MoveTowards(TooFar, isTooFar ? 1 : 0, ChangePerSecond * Clock.RealDelta);
         _dot.Values.Set(ActiveID, Activation);
+        _dot.Values.Set(TooFarID, TooFar);
     }
 }
 

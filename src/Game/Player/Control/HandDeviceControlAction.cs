@@ -100,6 +100,27 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     public SpiritHolder Spirits { get; }
     public Magnet Magnet { get; }
 
+    /// <summary>Whether a trigger press would take, catch or operate the target, rather than shoot a spirit or do nothing.</summary>
+    public bool CanUseTarget => Device.IsHoldingDevice && !Magnet.IsHolding && Pointer.CurrentPointable.Alive() switch
+    {
+        Charger charger => charger.IsEnabled && Spirits.IsReady,
+        _ when Spirits.HoldSpirit != null => false,
+        Grabbable grabbable => !grabbable.IsBeingGrabbed,
+        PartnerGimmickRetryable gimmick => gimmick.IsPartnerReady,
+        Triggerable => true,
+        _ => false,
+    };
+
+    /// <summary>Whether the hand could use what is at this distance ahead, or shoot its spirit at it, if that were nearer.</summary>
+    public bool IsOutOfReach(Collider ahead, float distance)
+    {
+        if (!Device.IsHoldingDevice || Magnet.IsHolding) return false;
+        if (Spirits.HoldSpirit is { } spirit && ahead.Body?.Get<SpiritCollisionController>() != null)
+            return distance > _SpiritShootSpeed * spirit._ShootLifeTime;
+        return distance > _MaxPointerLength && ahead.Object.GetInParents<Pointable>() is { IsEnabled: true } pointable
+            && Pointer.MayPointAt(pointable);
+    }
+
     public override bool IsLock() => Magnet.IsHolding;
     public override void OnDownIndexTrigger() => _isTriggerDown = true;
     public override void OnUpIndexTrigger() => _isTriggerUp = true;

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Finds the target that the hand aims at, and shows it through the pointer effects and the aim line.</summary>
 public sealed partial class HandPointer
 {
-    const float PointerRadius = 0.04f;
+    const float PointerRadius = 0.04f, DirectRadius = 0.001f;
 
     /// <summary>Seconds for which the pointer stays off after the tip has left a wall.</summary>
     const float DevicePosInvalidCooldownTime = 0.1f;
@@ -80,9 +80,16 @@ public sealed partial class HandPointer
             return null;
         }
 
+        // A target straight ahead comes before one that only the margin of the ray grazes.
+        return Cast(DirectRadius, out length) ?? Cast(PointerRadius, out length);
+    }
+
+    /// <summary>Casts the pointer's ray, and returns what the hand may point at there.</summary>
+    Pointable? Cast(float radius, out float length)
+    {
         length = _action._MaxPointerLength;
         var hits = RaycastResultsCache.Value;
-        PhysicsUtils.SphereCastAllNonAlloc(Device._Tip.Position, PointerRadius, Device._Tip.Forward, out _, out var count, hits, length,
+        PhysicsUtils.SphereCastAllNonAlloc(Device._Tip.Position, radius, Device._Tip.Forward, out _, out var count, hits, length,
             _action._PointerHitLayerMask, fromCollider: Player.Instance._FootCollider, ignoreColliders: _ignoredColliders);
         var hit = ChooseHit(hits.AsSpan(0, count));
         Array.Clear(hits, 0, count);
@@ -152,7 +159,7 @@ public sealed partial class HandPointer
         return pointable;
     }
 
-    bool MayPointAt(Pointable pointable) => pointable switch
+    internal bool MayPointAt(Pointable pointable) => pointable switch
     {
         Charger => Device.Has(Functions.Spirit),
         Grabbable => Device.Has(Functions.Magnet) && !IsOtherHandGrabbing,

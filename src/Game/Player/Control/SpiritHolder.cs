@@ -20,6 +20,9 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
 
     public Spirit? HoldSpirit => _spirit.Alive();
 
+    /// <summary>The hand is empty, or holds a spirit that can be levelled up, exchanged or shot.</summary>
+    internal bool IsReady => HoldSpirit?.IsCharge() != false && _replacedSpirit.Alive()?.IsCharge() != false;
+
     HandDevice Device => action.Device;
     HandPointer Pointer => action.Pointer;
     HandDeviceControlAction.PointerEffects Effects => action._PointerEffectSetting;
@@ -50,13 +53,13 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
     /// <summary>Trigger press with a spirit in hand: levels it up or swaps it when aiming at a charger, otherwise shoots it.</summary>
     internal bool Use()
     {
-        if (!_spirit!.IsCharge() || _replacedSpirit.Alive()?.IsCharge() == false || !Pointer.IsOutsideWalls) return false;
+        if (!IsReady || !Pointer.IsOutsideWalls) return false;
         if (Pointer.CurrentPointable.Alive() is not Charger { IsEnabled: true } charger)
         {
-            Shoot(_spirit);
+            Shoot(_spirit!);
             return true;
         }
-        return charger.SpiritType == _spirit.Type ? LevelUp(charger) : Exchange(charger);
+        return charger.SpiritType == _spirit!.Type ? LevelUp(charger) : Exchange(charger);
     }
 
     bool LevelUp(Charger charger)

@@ -5,6 +5,9 @@ public sealed partial class DesktopPlayer
 {
     internal const float MinAimMetres = 1.2f;
 
+    /// <summary>Targets farther than this are too small to be taken for one.</summary>
+    const float SightMetres = 90;
+
     /// <summary>The smoothing rate of the aim distance, per second.</summary>
     const float AimDistanceRate = 18;
 
@@ -19,6 +22,9 @@ public sealed partial class DesktopPlayer
 
     /// <summary>The reciprocal of each hand's aim distance.</summary>
     readonly float[] _inverseDistances = [1 / ViewTarget.MaxDistanceMetres, 1 / ViewTarget.MaxDistanceMetres];
+
+    /// <summary>In the centre of the view is something that a click would act on if it were nearer.</summary>
+    public bool IsTargetTooFar { get; private set; }
 
     bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
@@ -42,6 +48,7 @@ public sealed partial class DesktopPlayer
         var eyes = Devices.ToWorld(head);
         var direction = WorldDirection(_pitch, _yaw);
         var target = ViewTarget.Find(eyes, direction, _aimLayers);
+        IsTargetTooFar = IsTooFar(eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, SightMetres) : target);
         foreach (var hand in _hands)
         {
             if (hand.TryReachForPartner(head)) continue;
@@ -59,6 +66,14 @@ public sealed partial class DesktopPlayer
             inverseDistance += (1 / AimDistance(eyes, ground) - inverseDistance) * SmoothingFactor(AimDistanceRate);
             return MathF.Max(1 / inverseDistance, MinAimMetres);
         }
+    }
+
+    static bool IsTooFar(Vector3 eyes, in ViewTarget seen)
+    {
+        if (seen.Collider == null || !Player.IsExists) return false;
+        foreach (var hand in Player.Instance.Hands)
+            if (hand._ControlAction!.IsOutOfReach(seen.Collider, Vector3.Distance(eyes, seen.Point))) return true;
+        return false;
     }
 
     /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>

@@ -21,10 +21,10 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     public bool IsPointable => Collider != null && IsOnPointable(Collider);
 
     /// <summary>Finds the nearest surface on the ray. Objects held by the magnet are ignored.</summary>
-    public static ViewTarget Surface(Vector3 eyes, Vector3 direction, int layers)
+    public static ViewTarget Surface(Vector3 eyes, Vector3 direction, int layers, float maxDistance = MaxDistanceMetres)
     {
-        var hit = Nearest(Hits.AsSpan(0, Physics.RayAll(eyes, direction, MaxDistanceMetres, Hits, layers)));
-        return new ViewTarget(eyes + direction * (hit.Collider == null ? MaxDistanceMetres : hit.Distance), hit.Collider);
+        var hit = Nearest(Hits.AsSpan(0, Physics.RayAll(eyes, direction, maxDistance, Hits, layers)));
+        return new ViewTarget(eyes + direction * (hit.Collider == null ? maxDistance : hit.Distance), hit.Collider);
     }
 
     /// <summary>Like <see cref="Surface"/>, but prefers a pointable that the ray grazes, and fetters behind the partner.</summary>
