@@ -22,7 +22,8 @@ static class MagnetTetherModel
         control._MagnetOrigin = control.Object.Child("MagnetOrigin").Transform;
         control._MagnetHitEffect = control.Object.Child("MagnetMark", o => o.SetActive(false)).Transform;
         control._MagnetHitEffect.Object.AddShadowlessMesh(GrabMarker, GrabMarkerMaterial);
-        control._MagnetConnectionEffect = device._ShownTip.Object.Child("MagnetRibbon", o => o.SetActive(false)).Add<MagnetConnectionEffect>(e =>
+        var ribbon = device._ShownTip.Object.Child("MagnetRibbon", o => o.SetActive(false));
+        control._MagnetConnectionEffect = ribbon.Add<MagnetConnectionEffect>(e =>
         {
             e._Lv1LineRenderer = Ribbon(e.Object, HandDeviceVisuals.Magnet, RibbonWidth);
             e._Lv2LineRenderer = Ribbon(e.Object, HandDeviceVisuals.Plain, RibbonWidth * 1.6f);
