@@ -42,7 +42,7 @@ public sealed partial class DesktopPlayer
         return device is { MoveMode: PlayerOptions.MoveMode.WarpMove, IsMoveStrafeController: true } ? device._WarpAction : null;
     }
 
-    /// <summary>Aims both hands at the object in the centre of the view, or at the ground behind it for a warp or a carried object.</summary>
+    /// <summary>Aims both hands at what is in the centre of the view; a warp and a carried object go to the ground behind it.</summary>
     void PointAhead(Vector3 head)
     {
         var eyes = Devices.ToWorld(head);
