@@ -41,48 +41,84 @@ public sealed class Crosshair : Component
     }
 }
 
-/// <summary>A blob shadow straight below what a hand carries, which shows where it would land.</summary>
+/// <summary>
+/// A blob shadow straight below what a hand carries, which shows where it would land. Over a void or deep water it is a red cross at the
+/// height of the player's feet.
+/// </summary>
 public sealed class CarryShadow : Component
 {
-    const float MaxDropMetres = 30;
     const float LiftMetres = 0.04f;
 
+    /// <summary>Whatever falls farther than this below the player's feet is lost.</summary>
+    const float MaxFallMetres = 4.5f;
+
     static readonly Mesh Quad = new MeshBuilder().Plate(1.1f, 1.1f).Build("CarryShadow");
-    static readonly Material Blob = MakeMaterial();
+    static readonly Material Blob = MakeMaterial("CarryShadow", BlobAt), Cross = MakeMaterial("CarryCross", CrossAt);
 
     public HandDevice _Hand = null!;
 
     readonly RayHit[] _hits = new RayHit[16];
     readonly int _groundLayers = Layers.Mask("Default", "Pointable");
-    Renderer _blob = null!;
+    Renderer _blob = null!, _cross = null!;
 
-    protected override void Wake() => _blob = Object.AddShadowlessMesh(Quad, Blob);
+    /// <summary>What the hand holds would be lost if it were released.</summary>
+    public bool IsOverVoid => _cross.Enabled;
+
+    protected override void Wake()
+    {
+        _blob = Object.AddShadowlessMesh(Quad, Blob);
+        _cross = Object.Child("Cross").AddShadowlessMesh(Quad, Cross);
+        _cross.Enabled = false;
+    }
 
     protected override void LateStep()
     {
-        _blob.Enabled = false;
+        _blob.Enabled = _cross.Enabled = false;
         if (_Hand.HoldGrabbable.Alive() is not { } held) return;
-        var nearest = float.MaxValue;
-        var count = Physics.RayAll(held.Transform.Position + Vector3.UnitY * 0.2f, -Vector3.UnitY, MaxDropMetres, _hits, _groundLayers);
-        foreach (var hit in _hits.AsSpan(0, count))
+
+        var start = held.Transform.Position + Vector3.UnitY * 0.2f;
+        var feet = Player.Instance.Transform.Position.Y;
+        var ground = GroundBelow(start, start.Y - feet + MaxFallMetres, held);
+        _blob.Enabled = ground.Collider != null;
+        _cross.Enabled = ground.Collider == null;
+        if (_blob.Enabled) Transform.SetPose(ground.Point + ground.Normal * LiftMetres, Maths.LookRotation(-ground.Normal, Vector3.UnitZ));
+        else Transform.SetPose(start with { Y = MathF.Min(feet, start.Y - 0.5f) }, Maths.LookRotation(-Vector3.UnitY, Vector3.UnitZ));
+    }
+
+    RayHit GroundBelow(Vector3 from, float maxDistance, Grabbable held)
+    {
+        RayHit nearest = default;
+        var count = Physics.RayAll(from, -Vector3.UnitY, MathF.Max(maxDistance, 0), _hits, _groundLayers);
+        foreach (ref readonly var hit in _hits.AsSpan(0, count))
         {
-            if (hit.Distance >= nearest || hit.Collider!.Transform.IsSelfOrDescendantOf(held.Transform)) continue;
-            nearest = hit.Distance;
-            _blob.Enabled = true;
-            Transform.SetPose(hit.Point + hit.Normal * LiftMetres, Maths.LookRotation(-hit.Normal, Vector3.UnitZ));
+            if (nearest.Collider != null && hit.Distance >= nearest.Distance) continue;
+            if (!hit.Collider!.Transform.IsSelfOrDescendantOf(held.Transform)) nearest = hit;
         }
+        return nearest;
+    }
+
+    static Material MakeMaterial(string name, Func<Vector2, Color> colorAt)
+    {
+        var material = Surfaces.UnlitTransparent(Color.White);
+        material.Values.Set("_MainTex", new Texture(name, Image.Generate(96, 96, uv => colorAt(uv * 2 - Vector2.One))));
+        return material;
     }
 
     /// <summary>A dark disc with a bright rim, so that it shows on pale and on dark ground.</summary>
-    static Material MakeMaterial()
+    static Color BlobAt(Vector2 at)
     {
-        var material = Surfaces.UnlitTransparent(Color.White);
-        material.Values.Set("_MainTex", new Texture("CarryShadow", Image.Generate(96, 96, uv =>
-        {
-            var radius = (uv * 2 - Vector2.One).Length();
-            var color = Color.Lerp(Palette.Ink.WithAlpha(0.5f), Palette.PaleGold, Maths.Clamp01((radius - 0.86f) * 40));
-            return color.WithAlpha(color.A * Maths.Clamp01((0.96f - radius) * 40));
-        })));
-        return material;
+        var radius = at.Length();
+        var color = Color.Lerp(Palette.Ink.WithAlpha(0.5f), Palette.PaleGold, Maths.Clamp01((radius - 0.86f) * 40));
+        return color.WithAlpha(color.A * Maths.Clamp01((0.96f - radius) * 40));
+    }
+
+    /// <summary>A red ring with a cross in it.</summary>
+    static Color CrossAt(Vector2 at)
+    {
+        const float HalfWidth = 0.09f;
+        var radius = at.Length();
+        var toRing = MathF.Abs(radius - 0.82f) - HalfWidth;
+        var toBars = MathF.Max(MathF.Min(MathF.Abs(at.X - at.Y), MathF.Abs(at.X + at.Y)) * 0.707f - HalfWidth, radius - 0.82f);
+        return Palette.Red.WithAlpha(Maths.Clamp01(-MathF.Min(toRing, toBars) * 40));
     }
 }

@@ -75,6 +75,8 @@ public static class Devices
     /// <summary>Converts a floor-relative tracking-space position to the world.</summary>
     public static Vector3 ToWorld(Vector3 position) => Space?.Transform.PointToWorld(position + FromFloor) ?? position + FromFloor;
 
+    public static Vector3 DirectionToWorld(Vector3 direction) => Space?.Transform.DirectionToWorld(direction) ?? direction;
+
     internal static void Sample()
     {
         var state = Current.Value;

@@ -49,6 +49,10 @@ public sealed class LaunchPad : Component
         if (Load == null) BossSound.Play("SE_MAP_PAD_EMPTY", Transform);
     }
 
+    /// <summary>Whether the pad would take the object out of the hand.</summary>
+    public bool CanLoad(Grabbable load) =>
+        IsActiveAndEnabled && Load == null && load.IsEnabled && load.Object.Layer != Const.LayerFetters && Accepts(load);
+
     /// <summary>Forgets the load, for an owner that takes it away.</summary>
     public void Unload() => SetLoad(null);
 
@@ -56,8 +60,7 @@ public sealed class LaunchPad : Component
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (!Enabled || Load != null || other.Object.Layer == Const.LayerFetters) return;
-        if (other.Body?.Get<Grabbable>() is not { IsEnabled: true } load || !Accepts(load)) return;
+        if (other.Body?.Get<Grabbable>() is not { } load || !CanLoad(load)) return;
         load.IsEnabled = false;
         load.Rigidbody.UseGravity = false;
         Physics.IgnorePair(other, Button.Get<Collider>()!);
@@ -162,6 +165,7 @@ public static class LaunchPadPiece
             Blast = BossParticles.AddBurst(cradle.Child("Blast"), Palette.PaleGold, count: 26, speed: 6 * size, size: 0.25f * size),
         });
         pad.Button = AddDrum(kit, drum, pad);
+        kit.AddDropTarget(o, seat, 0.9f * size, pad.CanLoad);
         return pad;
     }
 

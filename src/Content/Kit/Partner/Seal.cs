@@ -27,6 +27,7 @@ public static class SealPiece
                 SendEventTo(Deactivate, opens)).Then("Empty");
         });
         var place = FettersSocket.Add(o);
+        kit.AddDropTarget(o, Vector3.UnitY * 0.6f, ringRadius: 0.75f, place.FitGrabbable);
         o.Add(new FettersPlaceWatcher { Place = place, Changed = isLaid => stateMachine.Send(isLaid ? "LAID" : "LIFTED") });
     });
 }

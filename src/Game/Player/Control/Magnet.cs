@@ -33,6 +33,9 @@ public sealed class Magnet
     /// <summary>Height in metres above the player's feet at which a grab breaks; 0 for no limit.</summary>
     public float MagnetHeightLimit { get; set; }
 
+    /// <summary>The place above which the held object hangs, or to which it is gliding.</summary>
+    public DropTarget? DropTarget => IsHolding ? _steering.DropTarget : null;
+
     static bool IsPartnerHoldingHand => Partner.IsExists && Partner.Instance.IsHoldingHand;
 
     HandDevice Device => _action.Device;

@@ -21,12 +21,18 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Fraction of the accumulated hand motion that is kept each frame.</summary>
     const float PositionHistoryDecayFactor = 0.85f;
 
+    /// <summary>The object comes to a drop target from above: by this much for each metre of distance, up to a limit.</summary>
+    const float ApproachSlope = 0.5f, MaxApproachMetres = 0.8f;
+
     readonly RiderRoute _riderRoute = new();
     float _followSpeed;
 
     /// <summary>The device's previous pose and its recent motion, both in player space.</summary>
     Pose _previousDevicePose;
     Vector3 _deviceMotion;
+
+    /// <summary>The place that the held object is gliding to.</summary>
+    public DropTarget? DropTarget { get; private set; }
 
     bool CarriesPartner => Partner.IsExists && Partner.Instance.Fetters is { IsMountedPartner: true } fetters
         && fetters.Grabbable == action.Magnet.GrabObject;
@@ -36,6 +42,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
     public void Begin()
     {
+        DropTarget = null;
         _followSpeed = 0;
         _deviceMotion = Vector3.Zero;
         _previousDevicePose = LocalDevicePose;
@@ -82,20 +89,29 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var lead = Origin.Position - tether.GrabPoint;
         if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
-        var (near, far) = ReachSegment(distance);
-        MathUtils.NearestPointOnLine(near, far, goal, out var position, allowExtendedLine: false, clampStartEnd: true);
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
+        DropTarget = offset == Vector3.Zero ? Game.DropTarget.Find(action.Magnet.GrabObject!, Tip.Position, Tip.Forward) : null;
+        var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
 
         var unblocked = action._TetherRoot.Transform.Position;
-        var wanted = tether.Held.GoalBeforeWalls(unblocked, tether.GrabPoint, Tip);
+        var wanted = DropTarget == null ? tether.Held.GoalBeforeWalls(unblocked, tether.GrabPoint, Tip) : unblocked;
         if (CarriesPartner)
         {
             var pivot = action.Magnet.GrabObject!.Transform.Position;
             var toGrabPoint = tether.GrabPoint - pivot;
             wanted = _riderRoute.NextGoal(pivot, unblocked - toGrabPoint, wanted - toGrabPoint, Tip.Forward) + toGrabPoint;
         }
-        action._HandTether.Transform.Position = tether.Held.GoalOverSteps(wanted, tether.GrabPoint);
+        action._HandTether.Transform.Position = DropTarget == null ? tether.Held.GoalOverSteps(wanted, tether.GrabPoint) : wanted;
+    }
+
+    /// <summary>Where the grab point goes next, to bring the object's centre to the target without hitting its rim.</summary>
+    Vector3 ApproachTo(DropTarget target)
+    {
+        var center = tether.Held.Bounds.Center;
+        var toTarget = target.Transform.Position - center;
+        var above = MathF.Min(toTarget.Flat().Length() * ApproachSlope, MaxApproachMetres);
+        return tether.GrabPoint + toTarget + Vector3.UnitY * above;
     }
 
     /// <summary>The hand's displacement, less any part caused by the player turning on the spot: that must not push or pull.</summary>
@@ -132,7 +148,8 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         return offset;
     }
 
-    (Vector3 Near, Vector3 Far) ReachSegment(float distance)
+    /// <summary>Returns the point on the pointer's ray that is nearest to the goal, and within the magnet's reach.</summary>
+    Vector3 NearestInReach(float distance, Vector3 goal)
     {
         // Measure the reach from the shown tip, which is ahead of a pointer that starts at the eyes.
         var tip = Vector3.Dot(action.Device._ShownTip.Position - Tip.Position, Tip.Forward);
@@ -143,7 +160,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
             if (distance <= near * 2) near += WalkingNearReachMetres;
         }
         var far = MathF.Max(action._GrabActionParams.MagnetMaxDistance, near);
-        return (Tip.Position + Tip.Forward * near, Tip.Position + Tip.Forward * far);
+        MathUtils.NearestPointOnLine(Tip.Position + Tip.Forward * near, Tip.Position + Tip.Forward * far, goal, out var position,
+            allowExtendedLine: false, clampStartEnd: true);
+        return position;
     }
 
     float WalkingSpeedup(float distance)

@@ -21,6 +21,9 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     /// <summary>A tether stretched at least this far counts as overstretched.</summary>
     const float OverstretchMetres = 0.8f;
 
+    /// <summary>The root follows the magnet origin at this distance while that moves. Nearer, it has caught up.</summary>
+    const float MovingMetres = 0.01f;
+
     /// <summary>Speed limit in m/s from snagging until the object has caught up with the hand.</summary>
     const float CatchUpSpeed = 5;
 
@@ -164,7 +167,7 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
         // The spring also stretches in every fast swing, so it only counts while snagged; otherwise only the ball joint's gap does.
         var stretch = _isSnagged ? Stretch : TargetEnd.Transform.Position - GrabPoint;
         var ahead = action._MagnetOrigin.Position - action._TetherRoot.Transform.Position;
-        return stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch, ahead) > 0;
+        return stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normalized(), ahead) > MovingMetres;
     }
 
     /// <summary>Keeps an object that was caught on an obstacle from shooting off when it comes free.</summary>

@@ -32,6 +32,12 @@ public sealed partial class FitGrabbable : Component
     public Grabbable? LastFittedGrabbable { get; private set; }
 
     public Transform GetFitLocator() => _FitLocator ?? Transform;
+
+    /// <summary>Whether the object would be fitted if it were released here.</summary>
+    public bool CanFit(Grabbable grabbable) =>
+        IsActiveAndEnabled && _MyTriggerCollider is { Enabled: true } && CurrentGrabbable == null && LastFittedGrabbable.Alive() == null
+        && !grabbable.IgnoreFitting && grabbable.Name.Contains(_FitTargetName);
+
     public bool IsFitted(Grabbable? grabbable) => LastFittedGrabbable.Alive() is { } fitted && fitted == grabbable;
 
     public void SetLastFittedGrabbable(Grabbable grabbable)

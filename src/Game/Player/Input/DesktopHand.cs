@@ -79,10 +79,20 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         Pose = ShownPose = new Pose(_position, Maths.LookRotation(point - _position));
     }
 
-    /// <summary>Aims so that the held object hangs below the view ray, but no farther away than the surface in view.</summary>
+    /// <summary>
+    /// Aims so that the held object hangs below the view ray, but no farther away than the surface in view; or at a place for the object,
+    /// if the view is on one.
+    /// </summary>
     public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
     {
         var view = Maths.Euler(pitch, yaw, 0);
+        if (DropTarget.Find(held, Devices.ToWorld(head), Devices.DirectionToWorld(view.Forward())) is { } place)
+        {
+            _carryDrop = _carryShift = 0;
+            AimFromEyes(head, view, TrackingPositionOf(place.Transform));
+            Show(head, pitch, yaw, TrackingPositionOf(place.Transform));
+            return;
+        }
         var distance = Math.Clamp(Vector3.Distance(head, TrackingPositionOf(held.Transform)), DesktopPlayer.MinAimMetres, surfaceDistance);
         var onViewRay = head + view.Forward() * distance;
         var drop = held.Object.Layer == Const.LayerFetters ? FettersDropMetres : CarryDropMetres;

@@ -90,11 +90,7 @@ public sealed partial class DesktopPlayer
         }
     }
 
-    static Vector3 WorldDirection(float pitch, float yaw)
-    {
-        var direction = Maths.Euler(pitch, yaw, 0).Forward();
-        return Devices.Space?.Transform.DirectionToWorld(direction) ?? direction;
-    }
+    static Vector3 WorldDirection(float pitch, float yaw) => Devices.DirectionToWorld(Maths.Euler(pitch, yaw, 0).Forward());
 
     static float AimDistance(Vector3 eyes, Vector3 point) => MathF.Max(Vector3.Distance(eyes, point), MinAimMetres);
 }

@@ -1,0 +1,38 @@
+namespace Game;
+
+/// <summary>
+/// A place that accepts a carried object. While the hand points at it, the object glides to a point above it, so that letting go puts it
+/// in. Its transform is where the object's centre goes.
+/// </summary>
+public sealed class DropTarget : Component
+{
+    const float MaxMetres = 14;
+
+    static readonly PerGame<List<DropTarget>> Active = new(() => []);
+
+    /// <summary>Whether the object could be put in now.</summary>
+    public Func<Grabbable, bool> _Accepts = _ => true;
+
+    /// <summary>A ray that passes this near points at it.</summary>
+    public float _RadiusMetres = 0.7f;
+
+    /// <summary>Returns the place that the ray points at, if the object fits there.</summary>
+    public static DropTarget? Find(Grabbable held, Vector3 from, Vector3 direction)
+    {
+        DropTarget? nearest = null;
+        var nearestOffset = float.MaxValue;
+        foreach (var target in Active.Value)
+        {
+            var toTarget = target.Transform.Position - from;
+            var ahead = Vector3.Dot(toTarget, direction);
+            var offset = (toTarget - direction * ahead).Length();
+            if (ahead is <= 0 or > MaxMetres || offset > target._RadiusMetres || offset >= nearestOffset || !target._Accepts(held)) continue;
+            nearest = target;
+            nearestOffset = offset;
+        }
+        return nearest;
+    }
+
+    protected override void OnEnable() => Active.Value.Add(this);
+    protected override void OnDisable() => Active.Value.Remove(this);
+}

@@ -1,0 +1,48 @@
+namespace Tests;
+
+/// <summary>Putting a carried object down with the mouse.</summary>
+public sealed class DropTargetTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(35)]
+    [InlineData(-50)]
+    public void A_stone_glides_into_the_socket_that_the_view_rests_on(float yaw)
+    {
+        ShapedStone stone = null!;
+        SceneObject socket = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            stone = kit.ShapedStone("Stone", new(0, 0, 2), StoneShape.Square);
+            socket = kit.StoneSocket(Maths.Polar(yaw, 7), 0, stone, keepsStone: false);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(0, 0, -2), Quaternion.Identity);
+        DesktopAimTests.LookAt(yard.Game, desk, stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY);
+        yard.Game.Run(seconds: 2);
+        Assert.NotNull(Player.Instance.RightHandDevice.Magnet.DropTarget);
+        desk.Set(KeyCode.MouseLeft, false);
+        yard.Game.Run(seconds: 2);
+        Assert.True(socket.Get<FitGrabbable>()!.IsFitted(stone.Object.Get<Grabbable>()), $"{stone.Object.Transform.Position}");
+    }
+
+    [Fact]
+    public void A_marker_warns_that_a_carried_crate_would_be_lost()
+    {
+        SceneObject crate = null!;
+        using var yard = new GoalYard(build: kit => crate = kit.Crate(new(0, 0, 4)));
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(default, Quaternion.Identity);
+        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.4f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        var marker = yard.Game.All<CarryShadow>().Single(shadow => shadow._Hand == Player.Instance.RightHandDevice);
+        Assert.False(marker.IsOverVoid);
+        DesktopAimTests.LookAt(yard.Game, desk, new Vector3(12, 1.6f, 2));
+        desk.Set(KeyCode.Q, true);
+        yard.Game.RunUntil(() => marker.IsOverVoid, seconds: 6);
+    }
+}
