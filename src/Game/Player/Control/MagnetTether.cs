@@ -21,8 +21,8 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     /// <summary>A tether stretched at least this far counts as overstretched.</summary>
     const float OverstretchMetres = 0.8f;
 
-    /// <summary>The root follows the magnet origin at this distance while that moves. Nearer, it has caught up.</summary>
-    const float MovingMetres = 0.01f;
+    /// <summary>A smaller distance between the root and the magnet origin is a rounding error: the root has caught up.</summary>
+    const float MovingMetres = 1e-4f;
 
     /// <summary>Speed limit in m/s from snagging until the object has caught up with the hand.</summary>
     const float CatchUpSpeed = 5;
