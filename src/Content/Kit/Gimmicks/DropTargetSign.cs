@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Lights up a drop target while a hand carries something that fits there, and more brightly while the object hangs above it.</summary>
+/// <summary>Lights up a drop target while a hand carries something that fits there, and more while the object hangs above it.</summary>
 sealed class DropTargetSign : Component
 {
     const float ChangePerSecond = 5, PulsesPerSecond = 1.1f;

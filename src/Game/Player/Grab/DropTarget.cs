@@ -26,7 +26,8 @@ public sealed class DropTarget : Component
             var toTarget = target.Transform.Position - from;
             var ahead = Vector3.Dot(toTarget, direction);
             var offset = (toTarget - direction * ahead).Length();
-            if (ahead is <= 0 or > MaxMetres || offset > target._RadiusMetres || offset >= nearestOffset || !target._Accepts(held)) continue;
+            if (ahead is <= 0 or > MaxMetres || offset > target._RadiusMetres || offset >= nearestOffset) continue;
+            if (!target._Accepts(held)) continue;
             nearest = target;
             nearestOffset = offset;
         }
