@@ -30,6 +30,9 @@ public sealed class Magnet
     public bool IsLevelUpMagnet { get; private set; }
     public bool IsMagnetPullingByButton { get; private set; }
 
+    /// <summary>The held object is too heavy to follow the hand any higher.</summary>
+    public bool IsHeldDown { get; private set; }
+
     /// <summary>Height in metres above the player's feet at which a grab breaks; 0 for no limit.</summary>
     public float MagnetHeightLimit { get; set; }
 
@@ -142,13 +145,10 @@ public sealed class Magnet
         if (IsPartnerHoldingHand != IsLevelUpMagnet && !ChangeLevel()) return;
 
         _tether.LimitCatchUpSpeed();
-        if (IsTooHeavy)
-        {
-            _tether.Yield(_heavyLimit.Apply(), isTooHeavy: true);
-            return;
-        }
-        _heavyLimit.Revert();
-        _tether.Yield(heldDown: null, isTooHeavy: false);
+        var heldDown = IsTooHeavy ? _heavyLimit.Apply() : null;
+        if (!IsTooHeavy) _heavyLimit.Revert();
+        IsHeldDown = heldDown != null;
+        _tether.Yield(heldDown, IsTooHeavy);
     }
 
     internal void LateStep()
@@ -204,7 +204,7 @@ public sealed class Magnet
         if (IsTooHeavy) velocity.Y = MathF.Min(velocity.Y, 0);
         grabbable._Rigidbody.Velocity = velocity.ClampMagnitude(0, MaxReleaseSpeed);
         GrabObject = null;
-        IsLevelUpMagnet = IsMagnetPullingByButton = false;
+        IsLevelUpMagnet = IsMagnetPullingByButton = IsHeldDown = false;
         grabbable.EndGrab();
 
         if (vibrate) Device.Vibrate(isBreak ? settings.MagnetBreak : settings.MagnetEnd, VibrateType.Ingame);

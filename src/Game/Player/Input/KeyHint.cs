@@ -10,7 +10,7 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, Select, PullFree, TearLoose, Swing, Answer, TakeHand, Cure, TakeUp, OtherHand,
+        None, Select, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
         Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
@@ -64,7 +64,8 @@ public sealed class KeyHint : Component
         _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
         if (!isUp) return;
         _shownSeconds += Clock.Delta;
-        if (_shown is Lesson.LeftHand or Lesson.Health or Lesson.Menu && _shownSeconds > InformingSeconds) _learned.Add(_shown);
+        var onlyInforms = _shown is Lesson.Heavy or Lesson.LeftHand or Lesson.Health or Lesson.Menu;
+        if (onlyInforms && _shownSeconds > InformingSeconds) _learned.Add(_shown);
         if (_showsGamepadKeys != KeyNames.UsesGamepad || _namesLeftHand != KeyNames.IsOnlyLeftHandFree) UpdateText();
 
         var eyes = player.FaceTransform!;
@@ -125,6 +126,7 @@ public sealed class KeyHint : Component
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,
             Lesson.Swing => HeldPendulum(player) != null,
+            Lesson.Heavy => left.Magnet.IsHeldDown || right.Magnet.IsHeldDown,
             Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
             Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
             Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),
@@ -169,7 +171,7 @@ public sealed class KeyHint : Component
 
     /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>
     static bool IsHandOffered(HandDevice right) => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } partnerHand
-        && Vector3.Distance(partnerHand.Position, right.Transform.Position) < HandReachMetres;
+        && Vector3.Distance(partnerHand.Position, right._Shown.Position) < HandReachMetres;
 
     /// <summary>Players who have finished a map get no more gameplay hints.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };

@@ -44,4 +44,14 @@ public sealed class KeyHintTests
         game.RightHand.Release(Button.Grip);
         Assert.Equal("Take up your devices: G", Hint());
     }
+    [Fact]
+    public void A_stone_that_is_too_heavy_to_follow_the_hand_is_explained()
+    {
+        using var yard = new MagnetYard();
+        var crate = yard.Crate(new(0.3f, 0, 5));
+        crate.ChangeGrabbableLv(true);
+        yard.Take(crate);
+        yard.Swing(crate, -10, 0);
+        Assert.Contains(yard.Game.Run(seconds: 0.6f).Texts, text => text.StartsWith("Too heavy"));
+    }
 }
