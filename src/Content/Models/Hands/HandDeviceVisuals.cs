@@ -92,11 +92,17 @@ sealed class HandDeviceVisuals : Component
         if (Band.Enabled) StepBand();
     }
 
+    /// <summary>Draws parts in front of everything, or at their true depth.</summary>
+    public static void DrawInFront(Renderer[] parts, bool isInFront)
+    {
+        foreach (var part in parts) part.Values.Set(DepthScale, isInFront ? FrontDepthScale : 1);
+    }
+
     void KeepInFront(bool isInFront)
     {
         if (_isInFront == isInFront) return;
         _isInFront = isInFront;
-        foreach (var part in _shownParts) part.Values.Set(DepthScale, isInFront ? FrontDepthScale : 1);
+        DrawInFront(_shownParts, isInFront);
     }
 
     (Color Color, float Angle) TargetLook()

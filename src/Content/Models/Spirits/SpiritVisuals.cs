@@ -22,6 +22,8 @@ sealed class SpiritVisuals : Component
     public Transform[] Bullets = [];
     public ParticleSystem[] HitEffects = [];
 
+    Renderer[] HeldParts => field ??= [.. Held.Object.GetAll<Renderer>(), .. StrongHeld.Object.GetAll<Renderer>()];
+
     /// <summary>Where the spirit was last held, and where its shot began.</summary>
     Vector3? _held, _muzzle;
     float _time, _angle;
@@ -50,7 +52,12 @@ sealed class SpiritVisuals : Component
 
     protected override void Step()
     {
-        if (Spirit.IsCharge()) _held = Transform.Position;
+        if (Spirit.IsCharge())
+        {
+            // Like the hand that holds it.
+            if (_held == null) HandDeviceVisuals.DrawInFront(HeldParts, Devices.Source is DesktopPlayer);
+            _held = Transform.Position;
+        }
         if (Spirit.CurrentState != Spirit.State.Bullet || _held is not { } held) return;
         var muzzle = _muzzle ??= Transform.Position;
         var joined = Maths.Clamp01(Vector3.Distance(muzzle, Transform.Position) / JoinMetres);
