@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Builds the subtitle panel: light text on a dark plate, drawn over everything including a black screen.</summary>
 static class SubtitlePanel
 {
-    const float MaxWidthMetres = 1.7f;
+    const float MaxWidthMetres = 1.9f;
 
     /// <summary>Low enough to clear the partner's face, which is below the player's eye level.</summary>
     const float BelowGazeDegrees = 16;

@@ -105,7 +105,7 @@ public sealed class SubtitleTests : IDisposable
                     Assert.True(panel.Show($"{row.Id}_{number:00}", default), row.Id);
                     var size = mesh.Measure(panel.CurrentText);
                     var lineHeight = mesh.Measure("A").Y;
-                    Assert.True(size.X <= mesh.Layout.X && size.Y <= mesh.Layout.Y && size.Y < 3.5f * lineHeight, panel.CurrentText);
+                    Assert.True(size.X <= mesh.Layout.X && size.Y <= mesh.Layout.Y && size.Y < 2.5f * lineHeight, panel.CurrentText);
                     Assert.True(lineHeight / viewHeight * ScreenHeightPixels >= MinLinePixels, $"{language} is too small to read");
                     characters.UnionWith(panel.CurrentText);
                 }

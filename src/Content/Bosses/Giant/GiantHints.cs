@@ -24,9 +24,9 @@ static class GiantHints
             listener.SendEventToFSM(DroppedEventName);
         };
         builder.AddHints(listener,
-            new(StartBattleEventName, "VO_GIANT_Screen_01") { IsUrgent = true },
+            new(StartBattleEventName, "VO_GIANT_Screen_01") { When = IsAnyScreenStanding, IsUrgent = true },
             new(ShootRocketPunchEventName, "VO_GIANT_Fist_01"),
-            new(PartnerHitEventName, "VO_GIANT_Screen_01") { Times = 4, IsUrgent = true },
+            new(PartnerHitEventName, "VO_GIANT_Screen_01") { When = IsAnyScreenStanding, Times = 4, IsUrgent = true },
             new(DroppedEventName, "VO_GIANT_Carry_01") { IsUrgent = true },
             new(NoOperationPunchReturnedEventName, "VO_GIANT_Carry_01") { Times = 4, IsUrgent = true },
             new(LoadedEventName, "VO_GIANT_Drum_01") { IsUrgent = true },
@@ -39,6 +39,8 @@ static class GiantHints
                 IsUrgent = true
             },
             new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01") { Times = 2, IsUrgent = true },
-            new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01") { Times = 2 });
+            new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01") { When = IsAnyScreenStanding, Times = 2 });
+
+        bool IsAnyScreenStanding() => punch._StopColliders.Exists(static screen => screen.Enabled);
     }
 }

@@ -34,7 +34,11 @@ public sealed class KeyHint : Component
     static readonly ScreenText MenuTerms = new() { IsStanding = true };
     static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
     static readonly ScreenText OfferTerms = Terms with { Level = ScreenText.Urgency.Prompt };
-    static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Rescue };
+    static readonly ScreenText RescueTerms = Terms with
+    {
+        Level = ScreenText.Urgency.Rescue,
+        About = static () => Partner.Instance.Fetters.Transform,
+    };
 
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;

@@ -154,9 +154,9 @@ public sealed partial class SubtitleObject : Component
         }
         VoiceHandle = null;
         BaseSubtitleId = null;
-        var isHeld = _elapsedDelayTime < _FadeOutDelayTime || IsUp && !ScreenTexts.Instance.IsRead;
-        if (isHeld && Alpha >= MinAlphaToHold) _elapsedDelayTime += Clock.Delta;
-        else FadeAlpha(-FadeStep(_FadeOutTime));
+        _elapsedDelayTime += Clock.Delta;
+        if (IsUp && !ScreenTexts.Instance.IsRead) FadeAlpha(FadeStep(_FadeInTime));
+        else if (_elapsedDelayTime >= _FadeOutDelayTime || Alpha < MinAlphaToHold) FadeAlpha(-FadeStep(_FadeOutTime));
         if (Alpha <= 0) Clear();
 
         static float FadeStep(float seconds) => seconds > 0 ? Clock.Delta / seconds : 1;
@@ -185,11 +185,25 @@ public sealed partial class SubtitleObject : Component
         var layout = _recordedLayout ??= _TextMesh.Layout;
         _TextMesh.Layout = layout;
         if (!IsEnabled) return;
-        var size = _TextMesh.Measure(text);
+        var size = MeasureBalanced(text);
         _TextMesh.Layout = size with { X = MathF.Min(size.X + WrapToleranceMetres, layout.X) };
         size += PlateMarginMetres;
         PlateHeight = size.Y;
         _Plate.Mesh = new MeshBuilder().Plate(size.X, size.Y, PlateCornerMetres).Build("Subtitle");
+    }
+
+    /// <summary>Narrows the box as far as it goes without another line, so that no single word is left on the last.</summary>
+    Vector2 MeasureBalanced(string text)
+    {
+        const float Step = 0.94f;
+        var size = _TextMesh.Measure(text);
+        while (true)
+        {
+            _TextMesh.Layout = new Vector2(size.X * Step, 0);
+            var narrower = _TextMesh.Measure(text);
+            if (narrower.Y > size.Y || narrower.X >= size.X) return size;
+            size = narrower;
+        }
     }
 
     void FadeAlpha(float delta)

@@ -26,7 +26,7 @@ public static class ScreenPlace
         var local = camera.Transform.PointToLocal(point);
         if (local.Z <= 0) return false;
         var (x, y) = (local.X / (local.Z * ViewEdge), local.Y / (local.Z * ViewEdge));
-        return MathF.Abs(x) < HalfWidth && y is < -Inner and > -1;
+        return MathF.Abs(x) < HalfWidth && y is < -Inner and > -Edge;
     }
 
     /// <summary>Half the height of the view, one metre ahead.</summary>

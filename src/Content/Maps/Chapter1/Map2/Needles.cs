@@ -74,7 +74,7 @@ static class Needles
         kit.Charger(new(-3.2f, 0, 6.4f), SpiritType.Fire, "HillCharger");
         var fight = area.Fight(area.KeepOpen(jetty.FoldingScreen(new(0, 0, 2.4f), width: 2.8f)),
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(-4.8f, 0, 19)) { Patrol = [new(-6.6f, 0, 14.4f), new(-4.8f, 0, 19)] });
-        kit.Remark(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob");
+        kit.Remark(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob", when: () => !fight.IsWon);
         area.Hint("VO_P0001_FirstMob", afterSeconds: 25, when: () => !fight.IsWon);
         return fight;
     }

@@ -32,7 +32,7 @@ static class ShutterGallery
 
         bool AreTimedOnesRung() => !fire.IsIn("Ready") && !earth.IsIn("Ready");
         area.Hint("VO_P0001_HintShutters", afterSeconds: 40, when: () => !AreTimedOnesRung());
-        area.Hint("VO_P0001_HintWindGong", afterSeconds: 20, when: () => AreTimedOnesRung() && wind.IsIn("Ready"));
+        area.Hint("VO_P0001_HintWindGong", afterSeconds: 20, when: () => AreTimedOnesRung() && wind.IsIn("Ready") && shutter.IsIn("Off"));
         area.EndAt(new(0, Rise, StairZ + Rise * GreatStairPiece.Run + 2.4f));
     }
 

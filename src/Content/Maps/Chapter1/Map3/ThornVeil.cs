@@ -22,7 +22,7 @@ static class ThornVeil
         kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f).Add<VeilCatcher>();
         var thorns = BuildThorns(kit);
         bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
-        kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_ThornVeil");
+        kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_ThornVeil", when: IsBeforeVeil);
         area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil);
 
         kit.Isle(new(0, -0.08f, 28), width: 26, depth: 25);

@@ -38,10 +38,10 @@ static class SunTerraces
         kit.Charger(new(-4, 0, 6), SpiritType.Earth, "EarthCharger");
         kit.Charger(new(-2.2f, 0, 7.4f), SpiritType.Earth, "TwinCharger");
         kit.Charger(new(4, 0, 6.6f), SpiritType.Wind, "WindCharger");
-        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns");
-        area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
+        var fight = area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
             new Foe(MobSpecies.Mortar, SpiritType.Earth, At(0, 26)),
             new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)) { Patrol = [At(24, 23), At(12, 24)] });
+        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => !fight.IsWon);
     }
 
     /// <summary>
