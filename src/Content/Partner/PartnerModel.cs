@@ -25,6 +25,7 @@ static class PartnerModel
         var ai = o.Add<PartnerAI>();
         o.Add<LookAtSystem>();
         o.Add<PartnerTalkController>();
+        o.Add<TalkSubjects>();
 
         var partner = o.Add(new Partner
         {

@@ -11,6 +11,8 @@ sealed class PartnerIdleBehaviour(Partner partner)
     const int AcceptTurnCheckCount = 3;
 
     readonly Holds _turnHolds = new();
+    readonly PartnerStepAside _stepAside = new(partner);
+    readonly PartnerGlances _glances = new(partner);
     LookAtSystem.Handle? _lookAt;
     PartnerCommandGeneric? _turnCommand;
     int _turnDisableCount = 1, _turnCheckCount;
@@ -61,6 +63,8 @@ sealed class PartnerIdleBehaviour(Partner partner)
         if (isIdle) partner.LookAtSystem.SetTarget(_lookAt, partner.IsWatchingPlayer ? Player.Instance.LookTransform : null);
         if ((partner.CurrentFlavorMask & Partner.FlavorMask.NoOperation) != 0) StepNoOperation(Player.Instance);
         if (ShouldTurn(isIdle)) TurnToPlayer();
+        _stepAside.Step();
+        _glances.Step(isIdle && partner.IsWatchingPlayer);
     }
 
     void SetTurnDisableCount(int count)
@@ -109,28 +113,14 @@ sealed class PartnerIdleBehaviour(Partner partner)
     void TurnToPlayer()
     {
         _turnCheckCount = 0;
-        _turnCommand = new PartnerCommandGeneric
-        {
-            Name = TurnChainName,
-            Priority = Partner.CommandPriority.TurnToPlayer,
-            ActionType = PartnerCommandGeneric.ArrivedActionType.Wait,
-            CanCancel = true,
-            CancellableAtDamage = true,
-            ContinueTalk = true,
-            TurnType = PartnerCommandGeneric.ActionTurnType.Target,
-            ExtraTurnTarget = ReferenceResolver.Type.Player,
-            LookType = PartnerCommandGeneric.ActionLookType.Object,
-            ExtraLookTarget = ReferenceResolver.Type.Player,
-        };
-        if (partner._AdjustTurnTarget is { } marker && !partner.InCanTurnRange())
+        var marker = partner.InCanTurnRange() ? null : partner._AdjustTurnTarget;
+        if (marker != null)
         {
             var fetters = partner.Fetters.Transform.Position;
             var (min, max) = partner._IdleTurnRange;
             marker.Position = fetters + (partner.Transform.Position - fetters).Normalized() * (min + max) / 2;
-            _turnCommand.MoveTarget = marker;
-            _turnCommand.IsHighPrecisionMode = true;
-            _turnCommand.AllowShortLocomotion = true;
         }
+        _turnCommand = PartnerCommandGeneric.FacePlayer(TurnChainName, Partner.CommandPriority.TurnToPlayer, walkTo: marker);
         partner.AI.PushChain(TurnChainName, _turnCommand);
     }
 }

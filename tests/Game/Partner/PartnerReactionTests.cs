@@ -80,4 +80,17 @@ public sealed class PartnerReactionTests
         yard.Bot.Wait(0.6f);
         Assert.Empty(Partner.AI.CommandQueue);
     }
+
+    [Fact]
+    public void While_she_watches_the_player_her_eyes_wander_to_things_around_her()
+    {
+        using var yard = new PartnerYard(kit => kit.Gong(new(-4, 0, 2), yaw: 0, Spirit.SpiritType.Fire));
+        Partner.SetLookAtPlayerEnabled(true);
+        var looks = new Dictionary<Transform, int>();
+        for (var frame = 0; frame < 1800; frame++, yard.Game.Step())
+            if (Partner.IK.SmoothLookAt.Target is { } target) looks[target] = looks.GetValueOrDefault(target) + 1;
+        var atPlayer = looks[Player.Instance.LookTransform!];
+        Assert.InRange(atPlayer, 1000, 1750);
+        Assert.True(looks.Count > 1);
+    }
 }

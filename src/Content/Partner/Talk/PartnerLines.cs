@@ -6,7 +6,7 @@ namespace Content;
 /// </summary>
 public static class PartnerLines
 {
-    const string VoicePrefix = "VO_P0001_";
+    internal const string VoicePrefix = "VO_P0001_";
 
     static readonly PerGame<VoiceActionSO> Table = new(LoadTalks);
 
@@ -68,7 +68,10 @@ public static class PartnerLines
         {
             VoiceId = count > 1 ? $"{subtitle.Id}_[01-{count:00}]" : $"{subtitle.Id}_01",
             AnimTrigger = "VoAction_Explain",
-            LookAtTargetType = VoiceActionSO.LookAtTargetType.Player,
+            LookAtTargetType = TalkSubjects.Has(subtitle.Id)
+                ? VoiceActionSO.LookAtTargetType.Object
+                : VoiceActionSO.LookAtTargetType.Player,
+            ObjectId = subtitle.Id,
         };
         return new VoiceActionSO.Data
         {

@@ -64,5 +64,23 @@ public sealed class PartnerCommandGeneric(string eventName = PartnerCommandGener
     /// <summary>The end condition; its argument tells whether the action was aborted.</summary>
     public Func<bool, bool>? WaitUntil;
 
+    /// <summary>She turns to the player, after a short walk if a goal is given. Anything else may interrupt it.</summary>
+    public static PartnerCommandGeneric FacePlayer(string name, int priority, Transform? walkTo) => new()
+    {
+        Name = name,
+        Priority = priority,
+        ActionType = ArrivedActionType.Wait,
+        CanCancel = true,
+        CancellableAtDamage = true,
+        ContinueTalk = true,
+        MoveTarget = walkTo,
+        IsHighPrecisionMode = walkTo != null,
+        AllowShortLocomotion = walkTo != null,
+        TurnType = ActionTurnType.Target,
+        ExtraTurnTarget = ReferenceResolver.Type.Player,
+        LookType = ActionLookType.Object,
+        ExtraLookTarget = ReferenceResolver.Type.Player,
+    };
+
     public bool HasAnimatorParam() => !AnimatorParameter.IsNullOrEmpty(AnimatorParam) || !string.IsNullOrEmpty(AnimationTrigger);
 }

@@ -12,6 +12,9 @@ public sealed class RequestPartnerAimAction : PartnerRequestAction<PartnerComman
     public OwnerOr AimTarget = (SceneObject?)null;
     public Var<float> TimeoutSec = DefaultTimeoutSec;
 
+    /// <summary>She goes on speaking meanwhile.</summary>
+    public bool ContinueTalk;
+
     public bool UseEndEvents;
     [Names(Named.Event)] public string? SucceededEvent, FailedEvent;
 
@@ -32,6 +35,7 @@ public sealed class RequestPartnerAimAction : PartnerRequestAction<PartnerComman
         if (FindAim(partner, AimTarget) is not var (target, hand)) return null;
         return new PartnerCommandAim
         {
+            ContinueTalk = ContinueTalk,
             AimTarget = target,
             AimHandSide = hand,
             AnimationTrigger = hand == Const.LeftOrRight.Left

@@ -29,6 +29,9 @@ public sealed class PartnerTalkController : Component
 
     public MoveTargetCondition _TurnSpeed = MoveTargetCondition.Normal;
 
+    /// <summary>Finds the look target of an ID that no list has registered.</summary>
+    public Func<string, Transform?>? _FindLookTarget;
+
     /// <summary>She turns to a look target that is at least this many degrees off her forward axis.</summary>
     public float _TurnToPlayerAngleDiff = 60;
 
@@ -300,7 +303,8 @@ public sealed class PartnerTalkController : Component
         if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.None) return null;
         if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.Player)
             return ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
-        if (!_lookTargets.TryGetValue(setting.ObjectId ?? "", out var target))
+        var id = setting.ObjectId ?? "";
+        if (!_lookTargets.TryGetValue(id, out var target) && (target = _FindLookTarget?.Invoke(id)) == null)
             Log.Warning("設定したObjectIDが存在しません。LookTargetListかVoiceActionのCSVからIDを確認してください。");
         return target.Alive();
     }

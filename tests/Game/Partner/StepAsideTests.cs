@@ -1,0 +1,43 @@
+namespace Tests;
+
+public sealed class StepAsideTests
+{
+    static Partner Partner => Partner.Instance;
+
+    [Theory]
+    [InlineData("her own ball", true)]
+    [InlineData("a charger", true)]
+    [InlineData("nothing", false)]
+    public void She_makes_way_for_what_a_mouse_player_aims_at(string target, bool makesWay)
+    {
+        SceneObject charger = null!;
+        using var yard = new PartnerYard(kit =>
+        {
+            charger = kit.Charger(new(0, 0, 12), Spirit.SpiritType.Fire).Object;
+            charger.SetActive(target == "a charger");
+        });
+        var game = yard.Game;
+        game.UseDesktopControls();
+        var human = new HumanPlayer(game);
+        // She stands between the player and the ball.
+        Partner.Teleport(new Vector3(0, 0, 4), Maths.Euler(0, 180, 0), new Vector3(0, 0, 5.2f), Quaternion.Identity);
+        var aim = target == "her own ball" ? new Vector3(0, 0.3f, 5.2f) : new Vector3(0, 1, 12);
+        human.LookAt(() => aim);
+        human.Wait(6);
+
+        Assert.Equal(makesWay, MathF.Abs(Partner.Transform.Position.X) > 0.4f);
+        Assert.True(PartnerYard.IsAtEase);
+        Assert.Equal(1.2f, Vector3.Distance(Partner.Transform.Position, Partner.Fetters.Transform.Position), 0.4f);
+    }
+
+    [Fact]
+    public void She_steps_back_from_a_player_who_stands_inside_her_hat()
+    {
+        using var yard = new PartnerYard();
+        yard.Game.UseDesktopControls();
+        var human = new HumanPlayer(yard.Game);
+        Player.Instance.Transform.Position = Partner.Transform.Position + new Vector3(0.1f, 0, -0.3f);
+        human.Wait(5);
+        Assert.True((Player.Instance.Transform.Position - Partner.Transform.Position).Flat().Length() > 0.6f);
+    }
+}
