@@ -28,8 +28,8 @@ static class GameplayBenchmarks
         var mostTriangles = visits.MaxBy(v => v.Triangles);
         var mostBytes = visits.MaxBy(v => v.Bytes);
         Report.Ratio($"a scripted frame in {slowest.Map}, against real time", goal: 0.1, slowest.FrameMs, Clock.Step * 1000);
-        Report.Count($"draw calls of the worst view, in {mostDrawCalls.Map}", goal: 150, mostDrawCalls.DrawCalls);
-        Report.Count($"triangles of the worst view, in {mostTriangles.Map}", goal: 300_000, mostTriangles.Triangles);
+        Report.Count($"draw calls of the worst view, in {mostDrawCalls.Map}", goal: 90, mostDrawCalls.DrawCalls);
+        Report.Count($"triangles of the worst view, in {mostTriangles.Map}", goal: 150_000, mostTriangles.Triangles);
         Report.Count($"bytes allocated by a steady frame, in {mostBytes.Map}", goal: 0, mostBytes.Bytes);
         LoadEveryMapTwice();
     }

@@ -3,6 +3,7 @@ using Bench;
 Report.Begin();
 PhysicsBenchmarks.Run();
 RenderingBenchmarks.Run();
+ViewBenchmarks.Run();
 EffectBenchmarks.Run();
 HandBenchmarks.Run();
 NavigationBenchmarks.Run();

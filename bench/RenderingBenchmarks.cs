@@ -43,6 +43,8 @@ static unsafe class RenderingBenchmarks
             });
         var screen = Screen.OffScreen(ViewportPixels, ViewportPixels);
         RenderSettings.Current.AntiAliasing = 1;
+        // The boxes are small enough to be dropped otherwise.
+        RenderSettings.Current.LodBias = 100;
         Loop.Step();
         return () => screen.Draw();
     }
@@ -111,7 +113,7 @@ static unsafe class RenderingBenchmarks
             void main()
             {
                 vec3 at = (model * vec4(position, 1)).xyz - eye;
-                at += 2 * cross(inverse.xyz, cross(inverse.xyz, at) + inverse.w * at);
+                at += 2 * cross(viewRotation.xyz, cross(viewRotation.xyz, at) + viewRotation.w * at);
                 light = vec3(dot(mat3(model) * normal, vec3(0.4, 0.7, 0.6)));
                 gl_Position = vec4(at.xy, at.z * 0.99, at.z);
             }

@@ -13,6 +13,7 @@ try
     using var screen = new Screen(window.Handle);
     using var speakers = AudioDevice.OpenSpeakers();
     Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder());
+    Device.HasSoftwareRendering = screen.IsSoftware;
     var failures = FailureReport.Current;
     failures.Output = Console.Error;
     Play(window, screen);

@@ -9,6 +9,9 @@ namespace Engine;
 /// <summary>Owns the OpenGL context and renders frames to a window or off-screen.</summary>
 public sealed unsafe class Screen : IDisposable
 {
+    /// <summary>Software rendering lowers the resolution where it would drop below 30 frames a second.</summary>
+    const double MaxFrameMilliseconds = 30;
+
     static readonly PerGame<Action?> BeforeDrawHandlers = new(() => null);
 
     readonly SDL_Window* _window;
@@ -118,6 +121,9 @@ public sealed unsafe class Screen : IDisposable
         if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
+    /// <summary>Waits until the last frame has been rendered, for measurements.</summary>
+    public void Finish() => _gl.Finish();
+
     /// <summary>Reads back the last frame.</summary>
     public Image Read()
     {
@@ -146,8 +152,8 @@ public sealed unsafe class Screen : IDisposable
         _measuredMilliseconds += milliseconds;
         if (++_measuredFrames < 20) return;
         var average = _measuredMilliseconds / _measuredFrames;
-        if (average > 18) _resolutionScale = MathF.Max(_resolutionScale - 0.1f, 0.6f);
-        else if (average < 10) _resolutionScale = MathF.Min(_resolutionScale + 0.1f, 1);
+        if (average > MaxFrameMilliseconds) _resolutionScale = MathF.Max(_resolutionScale - 0.1f, 0.6f);
+        else if (average < MaxFrameMilliseconds / 2) _resolutionScale = MathF.Min(_resolutionScale + 0.1f, 1);
         _measuredMilliseconds = 0;
         _measuredFrames = 0;
     }

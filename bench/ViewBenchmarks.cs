@@ -1,0 +1,75 @@
+using Content;
+using Game;
+
+namespace Bench;
+
+/// <summary>The view with the most triangles in each chapter, rendered at the size of the window as software rendering does it.</summary>
+static class ViewBenchmarks
+{
+    const int Frames = 60;
+
+    /// <summary>Map, and the player's position and yaw.</summary>
+    static readonly (string Map, Vector3 At, float Yaw)[] FullestViews =
+    [
+        ("Ch1_Map1", new(0, 0, 46), 0),
+        ("Ch2_Map1", new(-18.9f, -7, 11.6f), 135),
+        ("Ch3_Map4", new(0, 0, 0), 45),
+        ("Ch4_Map1", new(0, 0, 44.6f), 270),
+        ("Ch5_Map4", new(0, 0, 0), 0),
+        ("Ch6_Map2", new(0, 0, 0), 0),
+    ];
+
+    public static void Run()
+    {
+        foreach (var (map, at, yaw) in FullestViews)
+        {
+            using var game = GameDriver.Enter(map);
+            Player.Instance.Transform.SetPose(at, Maths.Euler(0, yaw, 0));
+            game.Step();
+            var times = Medians(Standard, EverythingAnew, Lowest);
+            Report.Ratio($"a view of {map}, against full detail and new shadows", goal: 0.5, times[0], times[1]);
+            Report.Ratio($"a view of {map}, lowest graphics options against standard", goal: 0.5, times[2], times[0]);
+            Report.Milliseconds($"a view of {map}", goal: 1000 / 30f, times[0]);
+        }
+    }
+
+    static void Standard(int frame) => Apply(PlayerOptions.QualityMode3.Standard);
+
+    /// <summary>Every mesh at full detail, and all shadows rendered in every frame: a changed distance makes the cached ones useless.</summary>
+    static void EverythingAnew(int frame)
+    {
+        Standard(frame);
+        RenderSettings.Current.LodBias = 1e6f;
+        RenderSettings.Current.ShadowDistance += 0.01f * (1 + frame % 2);
+    }
+
+    static void Lowest(int frame) => Apply(PlayerOptions.QualityMode3.Low);
+
+    static void Apply(PlayerOptions.QualityMode3 level)
+    {
+        var settings = RenderSettings.Current;
+        settings.AntiAliasing = 0;
+        settings.RenderScale = 1;
+        settings.ShadowDistance = 45;
+        settings.LodBias = PlayerOptions.LODBiasValue(level);
+        settings.Shadows = PlayerOptions.ShadowQualityValue(level) > 0;
+        settings.ShaderLevel = (int)level;
+        settings.TextureLimit = level == PlayerOptions.QualityMode3.Low ? 1 : 0;
+    }
+
+    /// <summary>The median frame time with each of the settings, in turn. Each has a screen of its own, which keeps its caches.</summary>
+    static double[] Medians(params Action<int>[] settings)
+    {
+        var screens = Array.ConvertAll(settings, _ => Engine.Screen.OffScreen(1280, 720));
+        var times = Array.ConvertAll(settings, _ => new List<double>());
+        for (var frame = -3; frame < Frames; frame++)
+            for (var i = 0; i < settings.Length; i++)
+            {
+                settings[i](frame);
+                var time = Report.Time(() => { screens[i].Draw(); screens[i].Finish(); }, frames: 1);
+                if (frame >= 0) times[i].Add(time);
+            }
+        foreach (var screen in screens) screen.Dispose();
+        return Array.ConvertAll(times, t => t.Order().ElementAt(Frames / 2));
+    }
+}
