@@ -1,7 +1,14 @@
 namespace Engine;
 
 /// <summary>A region of a static mesh, with its triangles at every level of detail.</summary>
-sealed record MeshCluster(Bounds Bounds, MeshPart[] Levels);
+sealed record MeshCluster(Bounds Bounds, ClusterLevel[] Levels);
+
+/// <summary>The undersides come last, so that they can be left out while the camera is above the highest of them.</summary>
+readonly record struct ClusterLevel(MeshPart Triangles, int UndersideIndices, float HighestUnderside)
+{
+    public MeshPart SeenFrom(Vector3 eye) =>
+        eye.Y > HighestUnderside ? Triangles with { Count = Triangles.Count - UndersideIndices } : Triangles;
+}
 
 /// <summary>
 /// Merges static meshes into one that draws in a single call, and still culls and simplifies each of its regions on its own.
@@ -49,13 +56,22 @@ public sealed class StaticMeshBuilder
         var clusters = meshes.Chunk(levels).Select(region => new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append))).ToArray();
         return new Mesh(name, vertices, indices) { Clusters = clusters };
 
-        MeshPart Append(Mesh mesh)
+        ClusterLevel Append(Mesh mesh)
         {
-            var part = new MeshPart(indexCount, mesh.IndexCount);
+            var first = indexCount;
+            var undersides = 0;
+            var highest = float.NegativeInfinity;
             mesh.Vertices.CopyTo(vertices, vertexCount);
-            foreach (var index in mesh.Indices) indices[indexCount++] = vertexCount + index;
+            foreach (var isUnderside in (ReadOnlySpan<bool>)[false, true])
+                for (var i = 0; i < mesh.IndexCount; i += 3)
+                {
+                    ref readonly var corner = ref mesh.Vertices[mesh.Indices[i]];
+                    if (corner.Normal.Y < -0.999f != isUnderside) continue;
+                    if (isUnderside) (undersides, highest) = (undersides + 3, MathF.Max(highest, corner.Position.Y));
+                    for (var k = 0; k < 3; k++) indices[indexCount++] = vertexCount + mesh.Indices[i + k];
+                }
             vertexCount += mesh.VertexCount;
-            return part;
+            return new ClusterLevel(new MeshPart(first, mesh.IndexCount), undersides, highest + 0.1f);
         }
     }
 }

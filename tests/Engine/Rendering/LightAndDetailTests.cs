@@ -87,6 +87,56 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
+    public void Static_scenery_far_away_takes_a_fraction_of_the_triangles_and_looks_the_same()
+    {
+        RenderSettings.Current.Shadows = false;
+        var kit = new Kit(At(0, 0, 0), Palette.Of(1));
+        kit.AddStaticMesh(kit.Root, m =>
+        {
+            m.Paint(Color.White * 0.7f);
+            for (var i = 0; i < 9; i++) m.At(i * 2 - 8, 0, 60).Box(new(1, 3, 1), bevel: 0.03f).Sphere(0.7f, 16);
+        });
+        Steps(1);
+        var simplified = Render();
+        var triangles = _screen.Triangles;
+        RenderSettings.Current.LodBias = 1000;
+        var full = Render();
+        Assert.True(triangles < _screen.Triangles / 3, $"{triangles} of {_screen.Triangles}");
+        Assert.True(full.Pixels.Zip(simplified.Pixels).Average(p => Math.Abs(p.First - p.Second)) < 0.5);
+    }
+
+    [Fact]
+    public void Shadows_of_static_scenery_are_kept_until_it_changes_and_moving_ones_leave_no_trace()
+    {
+        new Weather { SunElevation = 80, SunYaw = 0 }.Apply();
+        Camera.Main!.Transform.SetPose(new Vector3(0, 8, 0), Maths.Euler(90, 0, 0));
+        var ground = new Kit(At(0, 0, 0), Palette.Of(1));
+        ground.AddStaticMesh(ground.Root, m => m.Vary(0).Paint(Color.White * 0.6f).Box(new(20, 0.1f, 20)));
+        var canopy = new Kit(At(-2, 0, 0), Palette.Of(1));
+        canopy.AddStaticMesh(canopy.Root, m => m.At(0, 10, 0).Box(new(2, 0.1f, 2)));
+        var kite = At(2, 10, 0)
+            .Add(new MeshRenderer { Mesh = new MeshBuilder().Box(new(2, 0.1f, 2)).Build("Kite"), Materials = [new("Kite", Color.White)] });
+        Steps(1);
+        Assert.Equal((true, true), Shaded());
+        var first = _screen.Triangles;
+        Assert.Equal((true, true), Shaded());
+        Assert.True(_screen.Triangles < first);
+
+        kite.Transform.Position += Vector3.UnitZ * 20;
+        Assert.Equal((true, false), Shaded());
+        canopy.Root.SetActive(false);
+        Assert.Equal((false, false), Shaded());
+
+        // Whether the ground is in shadow below the canopy, and below the kite.
+        (bool, bool) Shaded()
+        {
+            var image = Render();
+            float Brightness(float x) => image[(int)(128 + x / (8 * MathF.Tan(32.5f * Maths.DegToRad)) * 128), 128 + 44].G;
+            return (Brightness(-2) < Brightness(0) * 0.85f, Brightness(2) < Brightness(0) * 0.85f);
+        }
+    }
+
+    [Fact]
     public void Contact_shade_darkens_the_floor_at_the_foot_of_a_wall()
     {
         RenderSettings.Current.Shadows = false;

@@ -55,13 +55,15 @@ public sealed class OptionMenuTests : IDisposable
     [Fact]
     public void Graphics_changes_are_applied_by_their_button_or_discarded_after_a_question()
     {
-        _player.Escape();
-        Menu.OptionModeChange((int)PlayerOption.OptionMode.GraphicsOption);
-        _player.Click("Resolution/Left", "Apply", "Shadows/Left", "SoundOption", "Discard/Back");
+        _player.Escape().Click("GraphicsOption", "Resolution/Left", "Apply", "Shadows/Left", "SoundOption", "Discard/Back");
         Assert.Equal((PlayerOption.OptionMode.GraphicsOption, 0.9f), (Menu.SelectMode, RenderSettings.Current.RenderScale));
         _player.Escape().Click("Discard/Discard");
         _game.RunUntil(() => !Menu.IsOpen());
         Assert.Equal((90, PlayerOptions.QualityMode3.Standard), (Options.ResolutionScale, Options.ShadowLevel));
+
+        Store.Current.SaveAndWait();
+        _game.Kill();
+        Assert.Equal(0.9f, RenderSettings.Current.RenderScale);
     }
 
     [Fact]

@@ -315,9 +315,10 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (call.Ranges is { } ranges)
         {
             Triangles += ranges.Triangles;
+            var count = variant.HasFlag(ShaderVariant.Depth) ? ranges.OccluderCount : ranges.Count;
             fixed (uint* lengths = ranges.Lengths)
             fixed (nint* offsets = ranges.Offsets)
-                _gl.MultiDrawElements(PrimitiveType.Triangles, lengths, DrawElementsType.UnsignedInt, (void**)offsets, (uint)ranges.Count);
+                _gl.MultiDrawElements(PrimitiveType.Triangles, lengths, DrawElementsType.UnsignedInt, (void**)offsets, (uint)count);
             return;
         }
         Triangles += part.Count / 3 * call.Count;

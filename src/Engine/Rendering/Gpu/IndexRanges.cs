@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>The parts of a mesh's index buffer that one draw call draws, nearest first.</summary>
 sealed class IndexRanges
 {
+    const float OccluderMetres = 30;
+
     float[] _distances = new float[64];
     MeshPart[] _parts = new MeshPart[64];
 
@@ -15,20 +17,26 @@ sealed class IndexRanges
     public int Triangles { get; private set; }
     public float Nearest => _distances[0];
 
+    /// <summary>The number of ranges that a depth pass draws: in a view, those near enough to hide much of what is behind them.</summary>
+    public int OccluderCount { get; private set; }
+
     /// <summary>Chooses a mesh's clusters, and their level of detail, for a draw list.</summary>
     public void Select(MeshCluster[] clusters, in Matrix4x4 matrix, DrawList list, in ViewPoint view)
     {
-        Count = Triangles = 0;
+        Count = Triangles = OccluderCount = 0;
+        // Only valid while the mesh stands upright.
+        var eye = matrix.M22 > 0.9999f && !list.IsForShadows ? view.Eye.Position - matrix.Translation : new Vector3(float.NegativeInfinity);
         foreach (var cluster in clusters)
         {
             var bounds = cluster.Bounds.Transformed(matrix);
             if (!list.Frustum.Intersects(bounds)) continue;
-            var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)];
+            var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)].SeenFrom(eye);
             if (part.Count > 0) Add(part, Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position));
         }
         if (!list.IsForShadows) Array.Sort(_distances, _parts, 0, Count);
         for (var i = 0; i < Count; i++)
         {
+            if (list.IsForShadows || _distances[i] < OccluderMetres) OccluderCount++;
             Lengths[i] = (uint)_parts[i].Count;
             Offsets[i] = _parts[i].First * sizeof(int);
         }
