@@ -35,7 +35,7 @@ static class ViewBenchmarks
 
     static void Standard(int frame) => Apply(PlayerOptions.QualityMode3.Standard);
 
-    /// <summary>Every mesh at full detail, and all shadows rendered in every frame: a changed distance makes the cached ones useless.</summary>
+    /// <summary>Every mesh at full detail, and all shadows rendered in every frame: a new distance invalidates the cached ones.</summary>
     static void EverythingAnew(int frame)
     {
         Standard(frame);
