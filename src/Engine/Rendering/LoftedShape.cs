@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4x4 Transform, int FirstVertex, int VertexCount)
 {
-    /// <summary>A bevel's longest diagonal is this times as long as its sharp corner is away from the original surface.</summary>
+    /// <summary>An edge counts as a bevel if it is at most this many tolerances long.</summary>
     const float BevelLimit = 1.8f;
 
     /// <summary>

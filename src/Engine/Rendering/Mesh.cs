@@ -23,6 +23,8 @@ public sealed class Mesh
     /// <summary>A quad from -1 to 1, for full-screen shaders.</summary>
     public static readonly Mesh FullView = new MeshBuilder().Plate(2, 2).Build("Full view");
 
+    Mesh? _far;
+
     public Mesh(string name, Vertex[] vertices, int[] indices, params MeshPart[] parts)
     {
         Name = name;
@@ -49,6 +51,9 @@ public sealed class Mesh
 
     /// <summary>The shapes it was lofted from, in the order of their vertices.</summary>
     internal LoftedShape[] Shapes { get; init; } = [];
+
+    /// <summary>A version with fewer triangles for far views, or the mesh itself if it can't be simplified.</summary>
+    internal Mesh Far => _far ??= Shapes.Length > 0 ? MeshDetail.Simplify(this, MeshDetail.FarLevel) : this;
 
     /// <summary>For a large static mesh: its regions, each with its own level of detail.</summary>
     internal MeshCluster[]? Clusters { get; init; }

@@ -8,6 +8,20 @@ static class MeshDetail
     /// <summary>The level that casts shadows: its tolerance is less than a texel of the shadow map.</summary>
     public const int ShadowLevel = 1;
 
+    /// <summary>The only simplified level of moving objects, since every level in view takes a draw call of its own.</summary>
+    public const int FarLevel = 2;
+
+    public static Mesh Simplify(Mesh mesh, int level)
+    {
+        var builder = new MeshBuilder();
+        for (var part = 0; part < mesh.Parts.Length; part++)
+        {
+            builder.UseSlot(part);
+            foreach (var (shape, triangles) in mesh.ShapesOf(part)) Add(builder, mesh, shape, triangles, Matrix4x4.Identity, level);
+        }
+        return builder.Build(mesh.Name);
+    }
+
     /// <summary>The triangles of a submesh, grouped by the shape they belong to. Those of no shape come one by one.</summary>
     public static IEnumerable<(LoftedShape? Shape, MeshPart Triangles)> ShapesOf(this Mesh mesh, int part)
     {

@@ -8,7 +8,7 @@ public sealed class MeshRenderer : Renderer
     /// <summary>The mesh was merged from static pieces.</summary>
     public bool IsPartOfStaticBatch;
 
-    readonly IndexRanges _visibleRanges = new(), _shadowRanges = new();
+    IndexRanges? _visibleRanges, _shadowRanges;
     Bounds _bounds;
     (Mesh? Mesh, int Version, int Place) _boundsKey;
 
@@ -35,14 +35,16 @@ public sealed class MeshRenderer : Renderer
         var matrix = _pose.At(Transform, view);
         if (Mesh.Clusters is { } clusters)
         {
-            var ranges = list.IsForShadows ? _shadowRanges : _visibleRanges;
+            var ranges = list.IsForShadows ? _shadowRanges ??= new IndexRanges() : _visibleRanges ??= new IndexRanges();
             ranges.Select(clusters, matrix, list, view);
             if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);
             return;
         }
-        var mesh = Mesh;
-        if (list.IsForShadows && Materials.Length > 1 && Materials.Length >= mesh.Parts.Length
-            && Array.TrueForAll(Materials, static m => m.IsPlain))
+        var isPlain = Array.TrueForAll(Materials, static m => m.IsPlain);
+        // An enlarged object would enlarge the differences too.
+        var isFar = view.LevelOf(WorldBounds) >= MeshDetail.FarLevel && Transform.Scale.X < 1.5f;
+        var mesh = isPlain && isFar ? Mesh.Far : Mesh;
+        if (isPlain && list.IsForShadows && Materials.Length > 1 && Materials.Length >= mesh.Parts.Length)
         {
             // Submeshes that differ only in colour cast their shadow in one draw call.
             Draw(list, view, mesh, 0, matrix, allParts: true);
