@@ -109,10 +109,11 @@ public sealed unsafe class Screen : IDisposable
         var settings = RenderSettings.Current;
         if (_ownsWindow)
         {
-            _renderer.Render(Width, Height, settings.RenderScale, settings.AntiAliasing, blend, PendingLookDegrees);
+            var offScreenSamples = IsSoftware ? Math.Min(settings.AntiAliasing, 2) : settings.AntiAliasing;
+            _renderer.Render(Width, Height, settings.RenderScale, offScreenSamples, blend, PendingLookDegrees);
             return;
         }
-        // MSAA doubles the cost of software rendering, so there only off-screen frames use it.
+        // MSAA doubles the cost of software rendering, so there only off-screen frames use it, with two samples at most.
         var start = Stopwatch.GetTimestamp();
         var samples = IsSoftware ? 0 : settings.AntiAliasing;
         _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, PendingLookDegrees);
