@@ -6,9 +6,9 @@ sealed class DragonShockwave : Component
     /// <summary>The flat wave's height above the pads. It reaches down to 0.9 m, which is above every head in the lanes.</summary>
     public const float FlatHeight = 1.5f;
 
-    public const float UprightWidth = 1.5f, RangeMetres = 26;
+    public const float UprightWidth = 1.1f, RangeMetres = 26;
 
-    const float FlatWidth = 22, FlatThickness = 1.2f;
+    const float FlatWidth = 22;
 
     /// <summary>The part that is seen and that hurts.</summary>
     public Transform Front = null!;
@@ -20,12 +20,11 @@ sealed class DragonShockwave : Component
     float _travelled;
 
     public static DragonShockwave BuildUpright(SceneObject o) =>
-        Build(o, speed: 22, yaw: 0, new(0, 1.5f, 0), new(UprightWidth, 5, 1.5f),
-            m => AddCrescent(m.At(0, 1.8f, 0, new Vector3(0, 0, 90)), span: 6.5f, bow: 2, thickness: 0.5f));
+        Build(o, speed: 22, yaw: 0, m => AddCrescent(m.At(0, 1.8f, 0, new Vector3(0, 0, 90)), span: 6.5f, bow: 2, UprightWidth / 2));
 
     public static DragonShockwave BuildFlat(SceneObject o) =>
-        Build(o, speed: 13, yaw: -BossDragonActionHorizontalSlashAttack.ShockwaveYaw, default, new(FlatWidth, FlatThickness, 1.5f),
-            m => AddCrescent(m.At(0, -0.2f, 0), FlatWidth, bow: 2.5f, thickness: 0.36f));
+        Build(o, speed: 13, yaw: -BossDragonActionHorizontalSlashAttack.ShockwaveYaw,
+            m => AddCrescent(m.At(0, -0.2f, 0), FlatWidth, bow: 2.5f, thickness: 0.4f));
 
     protected override void OnEnable()
     {
@@ -46,18 +45,20 @@ sealed class DragonShockwave : Component
         Front.SetPose(Transform.Position + heading.Forward() * _travelled, heading);
     }
 
-    static DragonShockwave Build(SceneObject o, float speed, float yaw, Vector3 centre, Vector3 size, Action<MeshBuilder> shape)
+    static DragonShockwave Build(SceneObject o, float speed, float yaw, Action<MeshBuilder> shape)
     {
         o.SetActive(false);
         var front = o.Child("Front", f => f.Layer = Const.LayerBossBullet);
-        Kit.AddTriggerBox(front, centre, size);
+        // The shape that is seen also hurts.
+        var crescent = new MeshBuilder().With(shape).Build("Shockwave");
+        front.Add(new HullCollider { Mesh = crescent, IsTrigger = true });
         front.Add<TriggerEventDispatcher>();
         front.Add(BossBuilder.AttackThreat(distance: 12));
-        front.AddShadowlessMesh(new MeshBuilder().With(shape).Build("Shockwave"), SpiritElement.Shine);
-        var scraps = BossParticles.AddStream(front.Child("Scraps", s => s.Transform.LocalPosition = centre), BulletModel.Hostile,
+        front.AddShadowlessMesh(crescent, SpiritElement.Shine);
+        var scraps = BossParticles.AddStream(front.Child("Scraps", s => s.Transform.LocalPosition = crescent.Bounds.Center), BulletModel.Hostile,
             rate: 90, capacity: 90, speed: 2, size: 0.45f);
         scraps.Shape = EmitterShape.Box;
-        scraps.Extent = size / 2;
+        scraps.Extent = crescent.Bounds.Size / 2;
         return o.Add(new DragonShockwave { Front = front.Transform, Speed = speed, Yaw = yaw });
     }
 
