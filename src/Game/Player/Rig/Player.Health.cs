@@ -5,7 +5,11 @@ public sealed partial class Player
     /// <summary>The effects for hits on the player and on the partner, by damage.</summary>
     public HealthSystem.HitEffectMapping _PlayerHitEffects = [], _PartnerHitEffects = [];
 
+    /// <summary>How fast the red corners fade when a story scene begins, in shares of the health per second.</summary>
+    const float WoundFadeSpeed = 1;
+
     GameHealth? _health;
+    float _shownHealth = 1;
 
     /// <summary>Damages the shared health as a hit on the player. By default the hit comes from the front.</summary>
     public void DamagePlayer(int damageAmount, HealthSystem.DamageSource source,
@@ -35,7 +39,6 @@ public sealed partial class Player
     {
         if (!GameManager.IsExists) return;
         _health = GameManager.Instance.GameHealth;
-        _health.OnHPChanged += OnHPChanged;
         _health.OnHitPlayer += OnHitPlayer;
         _health.OnHitPartner += OnHitPartner;
     }
@@ -43,12 +46,20 @@ public sealed partial class Player
     void StopListeningToHealth()
     {
         if (_health == null) return;
-        _health.OnHPChanged -= OnHPChanged;
         _health.OnHitPlayer -= OnHitPlayer;
         _health.OnHitPartner -= OnHitPartner;
     }
 
-    void OnHPChanged(int hp, float hpRate, GradualHPEffectData? data) => _EyeEffect.SetPlayerHP(hpRate);
+    /// <summary>The red corners of a wounded player belong to play, not to story scenes and result rooms.</summary>
+    void ShowWounds()
+    {
+        var isInPlay = Map.Current is { CurrentState: Map.State.Entered, EventSpotManager: var spots } && spots?.ActiveEventSpot == null;
+        var health = isInPlay && _health != null ? _health.CurrentHitPoint / _health.MaxHitPoint : 1;
+        if (health == _shownHealth) return;
+        _shownHealth = health < _shownHealth ? health : Maths.MoveTowards(_shownHealth, health, WoundFadeSpeed * Clock.RealDelta);
+        _EyeEffect.SetPlayerHP(_shownHealth);
+    }
+
     void OnHitPlayer(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hitInfo) => ShowHit(_PlayerHitEffects, damage, hitInfo);
     void OnHitPartner(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hitInfo) => ShowHit(_PartnerHitEffects, damage, hitInfo);
 

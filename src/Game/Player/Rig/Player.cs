@@ -119,6 +119,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
     {
         StepMenuButton();
         StepVignette();
+        ShowWounds();
         if (IsMoving || IsTurning) LastMoveTime = Clock.Now;
         if (AllowMove) CheckPosition();
         CheckRecentre();

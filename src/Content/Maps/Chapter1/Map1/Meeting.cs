@@ -5,8 +5,6 @@ namespace Content;
 /// <summary>The scene in which Nuri meets the gloves. It follows the prologue, and is not repeated when the map is played again.</summary>
 static class Meeting
 {
-    const float LinkSeconds = 4;
-
     /// <summary>Set by the opening, and cleared when the scene starts.</summary>
     public static Variable<bool> IsDue => Variables.Global.Of<bool>("IsMeetingDue");
 
@@ -34,8 +32,6 @@ static class Meeting
         s.Sequence.Track<TLChangeDisplayingSubtitleTrack>()
             .At(s.Time + SoundTables.LengthOf(Chained) * 0.55f, 0.1f, new() { _BaseId = Chained, _SubtitleId = "VO_MEETING_Chained_02" });
         s.Say(Chained, "VoAction_Explain").Say("VO_MEETING_CarryMe_01", "VoAction_Offer");
-
-        s.Sequence.Track<TLShowLinkEffectTrack>().At(s.Time, LinkSeconds, new TLShowLinkEffect());
         s.Sound("SE_MAP_HOLD_HAND_SUCCESS");
     }
 }

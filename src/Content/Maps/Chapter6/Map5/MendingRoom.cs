@@ -1,3 +1,4 @@
+using CommonTracks;
 using static Engine.Maths;
 
 namespace Content;
@@ -113,8 +114,11 @@ static class MendingRoom
         var spot = room.Root.Transform.Find("Whole")!;
         var fetters = spot.PointToLocal(room.Root.Transform.PointToWorld(BowlModel.CrackFoot));
         s.PlacePartner(fetters + new Vector3(1, 0, -0.7f), fetters)
-            .LookAt(room.Put("Crack", BowlModel.CrackFoot + Vector3.UnitY)).Wait(1)
-            .FadeOut(0.5f, toWhite: true).Do(model.MakeWhole).Sound("SE_MAP_SHARD_WHOLE").FadeIn(1.2f).Wait(1.2f)
+            .LookAt(room.Put("Crack", BowlModel.CrackFoot + Vector3.UnitY)).Wait(1);
+        // The bond's own fade covers the change. It clears in its last two seconds.
+        s.Sequence.Track<TLShowLinkEffectTrack>()
+            .At(s.Time, 4, new TLShowLinkEffect { _EffectType = Player.LinkEffectType.Special });
+        s.Wait(1.9f).Do(model.MakeWhole).Sound("SE_MAP_SHARD_WHOLE").Wait(2.4f)
             .Say("VO_MODEL_Fit_01", "VoAction_Surprised").Wait(0.8f)
             .Say("VO_MODEL_MyPlace_01", "VoAction_Sad").LookAt(null)
             .Say("VO_MODEL_Come_01", "VoAction_Offer").Activate(door);
