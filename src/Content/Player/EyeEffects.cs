@@ -27,7 +27,7 @@ static class EyeEffects
     }
 
     /// <summary>Builds a hit flash and its sound for each damage threshold.</summary>
-    public static HealthSystem.HitEffectMapping HitEffects(SceneObject parent, params (int Damage, int Level, string Sound)[] rows)
+    public static HealthSystem.HitEffectMapping HitEffects(SceneObject parent, Color color, params (int Damage, int Level, string Sound)[] rows)
     {
         HealthSystem.HitEffectMapping effects = [];
         foreach (var (damage, level, sound) in rows)
@@ -38,7 +38,7 @@ static class EyeEffects
                 EffectRoot = parent.Child($"Hit{damage}", o =>
                 {
                     o.SetActive(false);
-                    o.Add(new HitFlash { _DamageLevel = level });
+                    o.Add(new HitFlash { _DamageLevel = level, _Color = color });
                 }),
             });
         return effects;

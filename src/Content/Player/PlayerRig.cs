@@ -42,9 +42,10 @@ public static class PlayerRig
         p._EyeAnchorAttachRoot = view.Transform;
         p._EyeEffect = EyeEffects.Build(view.Child("EyeEffect"));
         p._EyeEffectAnimListener = p._EyeEffect.Object.Add<AnimationEventListener>();
-        p._PlayerHitEffects = EyeEffects.HitEffects(view.Child("PlayerHits"),
+        p._PlayerHitEffects = EyeEffects.HitEffects(view.Child("PlayerHits"), new Color(0.9f, 0.22f, 0.14f),
             (5, 1, "SE_PLY_DAMAGE_SMALL"), (20, 2, "SE_PLY_DAMAGE_MIDDLE"), (100, 4, "SE_PLY_DAMAGE_LARGE"));
-        p._PartnerHitEffects = EyeEffects.HitEffects(view.Child("PartnerHits"),
+        // A hit on her costs the same health, but must not look like one on the player.
+        p._PartnerHitEffects = EyeEffects.HitEffects(view.Child("PartnerHits"), Palette.Jade with { A = 0 },
             (5, 1, "SE_PTN_DAMAGE_SMALL"), (20, 1, "SE_PTN_DAMAGE_MIDDLE"), (100, 2, "SE_PTN_DAMAGE_LARGE"));
         p._LinkFadeInEffects = EyeEffects.LinkFades(view, isFadeIn: true);
         p._LinkFadeOutEffects = EyeEffects.LinkFades(view, isFadeIn: false);

@@ -6,6 +6,7 @@ uniform float MoveEyeCover;
 
 uniform float HIT_EFFECT_ON;
 uniform float HitStrength = 1;
+uniform vec4 HitColor = vec4(0.9, 0.22, 0.14, 1);   // alpha: the share that also covers the middle of the view
 
 uniform float HP_EFFECT_ON;
 uniform float PlayerHP = 1;
@@ -58,8 +59,8 @@ void main()
 
     if (HIT_EFFECT_ON != 0)
     {
-        c = over(premultiply(vec4(vermilion, 1), 0.25 * HitStrength), c);
-        c = over(premultiply(vec4(vermilion, 1), 0.8 * HitStrength * torn(p, 0.5 * HitStrength, 1)), c);
+        c = over(premultiply(vec4(HitColor.rgb, 1), 0.25 * HitStrength * HitColor.a), c);
+        c = over(premultiply(vec4(HitColor.rgb, 1), 0.8 * HitStrength * torn(p, 0.5 * HitStrength, 1)), c);
     }
 
     if (LINK_EFFECT_ON != 0)

@@ -9,9 +9,13 @@ public sealed class HitFlash : Component
     /// <summary>In seconds. Shorter than the invincibility after a hit, so that every hit flashes.</summary>
     public float _Time = 0.4f;
 
+    /// <summary>Its alpha is the share that also covers the middle of the view.</summary>
+    public Color _Color = Color.White;
+
     protected override void OnEnable()
     {
         if (!Player.IsExists) return;
+        Player.Instance.EyeEffect.SetHitColor(_Color);
         Player.Instance.EyeEffect.TriggerDamageLv(_DamageLevel);
         Run(SwitchOff());
     }

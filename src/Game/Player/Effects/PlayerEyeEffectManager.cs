@@ -39,6 +39,7 @@ public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEff
         SetKeyword("HIT_EFFECT_ON", true);
     }
 
+    public void SetHitColor(Color color) => Set("HitColor", color);
     public void FinishHitEffect() => SetKeyword("HIT_EFFECT_ON", false);
 
     public void SetScreenFade(float alpha, Color color)
