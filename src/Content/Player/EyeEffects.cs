@@ -27,7 +27,8 @@ static class EyeEffects
     }
 
     /// <summary>Builds a hit flash and its sound for each damage threshold.</summary>
-    public static HealthSystem.HitEffectMapping HitEffects(SceneObject parent, Color color, params (int Damage, int Level, string Sound)[] rows)
+    public static HealthSystem.HitEffectMapping HitEffects(
+        SceneObject parent, Color color, params (int Damage, int Level, string Sound)[] rows)
     {
         HealthSystem.HitEffectMapping effects = [];
         foreach (var (damage, level, sound) in rows)
