@@ -22,7 +22,7 @@ public static class FigureClips
     /// <summary>Curled up on her right side, the cheek by her hands.</summary>
     internal static readonly KeyPose Lying = Kneeling.Hips(0.12f, -0.63f, 0.14f).Pelvis(0, -25, -76).Spine(20, 0, 0).Head(8, -10, 10)
         .Foot(Right, -0.36f, 0, -0.04f, heel: 20, yaw: -40, roll: -70).Foot(Left, 0.34f, 0.05f, 0.1f, heel: 20, yaw: 40, roll: 70)
-        .Hand(Right, 0.16f, 1.3f, 0.27f, twist: 20, elbow: 0).Hand(Left, -0.12f, 1.12f, 0.26f, elbow: 10).Flare(-10).Breath(-1);
+        .Hand(Right, 0.16f, 1.3f, 0.27f, twist: 20, elbow: 0).Hand(Left, -0.12f, 1.12f, 0.26f, elbow: 10).Flare(-24).Breath(-1);
 
     public static readonly AnimationClip Idle = new KeyClip(Stand)
         .To(OnRightLeg, 1.4f).To(OnRightLeg.Head(-2, 4, 6), 2.2f)

@@ -65,13 +65,17 @@ static class FigureControls
         p.SetCurve(Exertion, c[Breath].X);
     }
 
-    /// <summary>Each panel follows the thigh on its side: fully when the thigh swings towards it, hardly when it swings away.</summary>
+    /// <summary>
+    /// Each panel follows the thighs, mostly the one on its side: fully when it swings towards the panel, hardly when it swings away.
+    /// </summary>
     static void DrapeSkirt(PoseWriter p, Vector3 leftThigh, Vector3 rightThigh, Vector3 flare)
     {
         foreach (var (bone, hem, outwards) in SkirtPanels)
         {
-            var thigh = outwards.X < 0 ? leftThigh : rightThigh;
-            var follow = 0.58f + 0.45f * Vector3.Dot(outwards, thigh.Flat().Normalized());
+            var thigh = Maths.Lerp(leftThigh, rightThigh, Maths.Clamp01(0.5f + 0.8f * outwards.X)).Normalized();
+            // The skirt is wide enough for a step: only a thigh that is raised further takes the cloth along.
+            var raised = Maths.SmoothStep(0.04f, 0.4f, 1 + thigh.Y);
+            var follow = (0.4f + 0.6f * raised) * (0.58f + 0.45f * Vector3.Dot(outwards, thigh.Flat().Normalized()));
 
             // On a raised thigh the cloth lies flat and its hem droops, instead of keeping its flare.
             var lap = follow * Maths.Clamp01(1 + thigh.Y);
@@ -79,7 +83,7 @@ static class FigureControls
             var hinge = Vector3.Cross(outwards, Vector3.UnitY);
             var lift = flare.X + flare.Y * Maths.Clamp01(0.4f - outwards.Z);
             p.Rotate(bone, swing * Maths.AngleAxis(lift, hinge));
-            p.Rotate(hem, Maths.AngleAxis(-14 * lap, hinge));
+            p.Rotate(hem, Maths.AngleAxis(-14 * lap - 30 * MathF.Sin(MathF.PI * lap) * lap, hinge));
             p.Scale(bone, 1 - flare.Z * Maths.Clamp01(1 - 1.15f * lap));
         }
     }
