@@ -13,7 +13,7 @@ public sealed class StoryScene
 
     StoryScene(SceneObject o, Action<StoryScript> write, bool hasRing)
     {
-        _script = new StoryScript(o.Name);
+        _script = new StoryScript(o);
         write(_script);
         foreach (var (at, _) in _script.Changes) _script.Sequence.Signal(at, ApplyNextChange);
         _script.Finish();

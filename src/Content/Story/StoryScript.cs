@@ -28,9 +28,12 @@ public sealed class StoryScript
     readonly Track<TLScreenFade> _fades;
     readonly List<(float From, Transform? Target)> _gazes = [(0, null)];
 
-    internal StoryScript(string name)
+    readonly SceneObject _spot;
+
+    internal StoryScript(SceneObject spot)
     {
-        Sequence = new Sequence(name);
+        _spot = spot;
+        Sequence = new Sequence(spot.Name);
         _voices = Sequence.Track<TLSoundPlayVoiceTrack>();
         _poses = Sequence.Track<AnimatorSetBoolTrack>();
         _fades = Sequence.Track<TLScreenFadeTrack>();
@@ -97,6 +100,19 @@ public sealed class StoryScript
     public StoryScript Sound(string id)
     {
         Sequence.Track<TLSoundPlaySETrack>().At(Time, TimelineUtils.MinClipDuration, new TLSoundPlaySE { _ID = id });
+        return this;
+    }
+
+    /// <summary>At a time of the sequence, a boss's roar drowns the music and throws the player back by a step.</summary>
+    public StoryScript Roar(float at)
+    {
+        const float MusicVolume = 0.2f, MusicFadeSeconds = 0.15f, RoarSeconds = 1.8f, ThrowSeconds = 0.5f, ThrowMetres = 1.4f;
+        var recoil = _spot.Child("Recoil", o => o.Transform.LocalPosition = -Vector3.UnitZ * ThrowMetres).Transform;
+        Sequence.Track<BlowOffTrack>()
+            .At(at + 0.1f, ThrowSeconds, new BlowOffPlayable { _Locator = recoil, _EasingType = Easing.Type.EaseOutCubic });
+        Sequence.Track<TLSoundSetDuckingTrack>()
+            .At(at, TimelineUtils.MinClipDuration, new TLSoundSetDucking { _Volume = MusicVolume, _FadeTime = MusicFadeSeconds })
+            .At(at + RoarSeconds, TimelineUtils.MinClipDuration, new TLSoundSetDucking { _Enable = false });
         return this;
     }
 

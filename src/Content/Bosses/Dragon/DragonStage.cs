@@ -76,7 +76,7 @@ public static class DragonStage
             .Signal(0.5f, () => BossSound.Play("SE_BOSS_04_PREDATION_DELVE", place))
             .Signal(RiseSeconds - 0.5f, () => dragon.Animator.SetTrigger("Roar"))
             .Track<CurveTrack>().At(0, RiseSeconds, new CurveClip(Curve.Ease(0, 0, RiseSeconds, 1), Rise));
-        script.LookAt(dragon.CrownTransform.Object).Wait(RiseSeconds + 2.5f).Do(() => dragon.Transform.Pose = place);
+        script.Roar(RiseSeconds).LookAt(dragon.CrownTransform.Object).Wait(RiseSeconds + 2.5f).Do(() => dragon.Transform.Pose = place);
 
         void Rise(float rate) => dragon.Transform.SetPose(place.Position - Vector3.UnitY * (DepthMetres * (1 - rate)),
             place.Rotation * Maths.Euler(0, 300 * (1 - rate), 0));

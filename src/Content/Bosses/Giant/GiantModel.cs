@@ -51,7 +51,7 @@ static class GiantModel
                 BossSound.Play("SE_BOSS_02_RISE", giant.Transform);
             })
             .Signal(RoarTime, () => giant.PlayBossVoice(giant._DamageVoiceGroupId.Get()));
-        script.LookAt(giant._VoiceTransform.Object).Wait(Seconds).Do(() => giant.Animator.Play("idle"));
+        script.Roar(RoarTime).LookAt(giant._VoiceTransform.Object).Wait(Seconds).Do(() => giant.Animator.Play("idle"));
     }
 
     static BossGiant Tune() => new()
