@@ -34,6 +34,7 @@ static class RivalEffects
         ];
         center.Child("Light", l => l.Transform.LocalPosition = new(0, 0.5f, SphereRadius))
             .Add(new PointLight { Color = Color.Hex("#C9D8FF"), Range = 9, Intensity = 0.5f });
+        AfterImages.Add(rival.Object.Child("AfterImages"), Color.Hex("#C9D8FF"), rival.Animator.Get<ModelRenderer>()!);
         o.Add(new RivalVisuals
         {
             Rival = rival,

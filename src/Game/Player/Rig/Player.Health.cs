@@ -5,11 +5,11 @@ public sealed partial class Player
     /// <summary>The effects for hits on the player and on the partner, by damage.</summary>
     public HealthSystem.HitEffectMapping _PlayerHitEffects = [], _PartnerHitEffects = [];
 
-    /// <summary>How fast the red corners fade when a story scene begins, in shares of the health per second.</summary>
-    const float WoundFadeSpeed = 1;
+    /// <summary>The red corners of a wounded player fade while a story scene begins or ends.</summary>
+    const float WoundFadeSeconds = 0.7f;
 
     GameHealth? _health;
-    float _shownHealth = 1;
+    float _shownHealth = 1, _woundStrength = 1;
 
     /// <summary>Damages the shared health as a hit on the player. By default the hit comes from the front.</summary>
     public void DamagePlayer(int damageAmount, HealthSystem.DamageSource source,
@@ -53,11 +53,13 @@ public sealed partial class Player
     /// <summary>The red corners of a wounded player belong to play, not to story scenes and result rooms.</summary>
     void ShowWounds()
     {
+        if (_health == null) return;
         var isInPlay = Map.Current is { CurrentState: Map.State.Entered, EventSpotManager: var spots } && spots?.ActiveEventSpot == null;
-        var health = isInPlay && _health != null ? _health.CurrentHitPoint / _health.MaxHitPoint : 1;
+        _woundStrength = Maths.MoveTowards(_woundStrength, isInPlay ? 1 : 0, Clock.RealDelta / WoundFadeSeconds);
+        var health = Maths.Lerp(1, _health.CurrentHitPoint / _health.MaxHitPoint, _woundStrength);
         if (health == _shownHealth) return;
-        _shownHealth = health < _shownHealth ? health : Maths.MoveTowards(_shownHealth, health, WoundFadeSpeed * Clock.RealDelta);
-        _EyeEffect.SetPlayerHP(_shownHealth);
+        _shownHealth = health;
+        _EyeEffect.SetPlayerHP(health);
     }
 
     void OnHitPlayer(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hitInfo) => ShowHit(_PlayerHitEffects, damage, hitInfo);

@@ -25,6 +25,7 @@ static class SabisWarning
         kit.Cranes(Meeting + Vector3.UnitY * 20);
 
         var gate = area.EndAtRopeBridge(Meeting + new Vector3(1.4f, 0, 6), yaw: 22, rise: 1);
+        kit.ColorPool(Meeting, radius: 9, ColorPoolPiece.Cold);
         BuildScene(area, kit.Ambush(Meeting, size: default, gate));
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 18), new Vector3(40, 20, 46));
     }

@@ -77,6 +77,7 @@ static class Anchor
     static void BuildScene(Kit kit, EventSwordCage swords, SceneObject cageLock)
     {
         const float DistanceMetres = 7.5f;
+        kit.ColorPool(Center, radius: 14, ColorPoolPiece.Cold);
         var sabi = kit.Put("Sabi", Center + new Vector3(4.4f, 1.4f, 1), yaw: 212, SabiApparition.Build);
         sabi.SetActive(false);
         var scene = StoryScene.OnRing(kit.Put("CageScene", Center - Vector3.UnitZ * DistanceMetres), s => s

@@ -28,6 +28,7 @@ static class MendingRoom
         var model = BowlModel.Build(room, default,
             (new(-7, 0, -2.5f), 130), (new(-10.2f, 0, 4.6f), 70), (new(7.4f, 0, -0.2f), 225), (new(10.2f, 0, 4.6f), 290),
             (new(6.6f, 0, -4), 250));
+        room.ColorPool(default, radius: Distance, ColorPoolPiece.Warm);
         foreach (var side in Kit.Sides) room.WareShelf(new(side * 9.4f, 0, 2.2f), width: 5.4f, yaw: side * 20);
 
         var scene = StoryScene.OnCue(room.Put("Whole", new(-3.3f, 0, -5.2f), yaw: 50), s => Write(s, room, model, door));

@@ -28,6 +28,7 @@ public static class Chapter6Map6
         var kit = area.Kit;
         var door = KilnHall.Build(kit);
         area.EndAt(new Vector3(0, 0, KilnHall.DoorZ));
+        kit.GroundMist(Home, width: 13, depth: 9);
         kit.Put("RivalPlace", Home).Add(new NavObstacle { Radius = RivalModel.SphereRadius });
 
         var rival = RivalModel.Build(kit, Home);

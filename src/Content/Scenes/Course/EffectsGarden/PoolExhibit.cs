@@ -30,7 +30,7 @@ static class PoolExhibit
             o.Add(new SetGlobalShaderProperty { _PropertyName = "RippleStrength", _FloatProperty = 1 });
         });
         kit.GroundMist(Centre, width: 6, depth: 5);
-        AddColdArea(kit);
+        kit.ColorPool(Centre, radius: 6, ColorPoolPiece.Cold);
         AddTint(kit);
         AddEmblem(kit);
     }
@@ -63,20 +63,6 @@ static class PoolExhibit
                 _ClearOnEnable = true,
             });
         }).Transform;
-    }
-
-    /// <summary>A fan of triangles: cold at the pool's centre, and the map's own grading at the rim.</summary>
-    static void AddColdArea(Kit kit)
-    {
-        var cold = kit.Put("Cold", Centre).Add(new ColorGradientAreaAnchor
-        {
-            _AnchorSetting = new ColorGradientSetting { _Saturation = 0.25f, _Tint = Color.Hex("#C4DCFF") },
-            _Weight = 2,
-        });
-        var rim = Enumerable.Range(0, 4).Select(i => kit.Put("Rim", Centre + Maths.Euler(0, i * 90, 0).Forward() * 6)
-            .Add(new ColorGradientAreaAnchor { _UseGlobalSetting = true })).ToArray();
-        var post = kit.Root.Scene.GetAll<Surroundings>()[0].PostEffect;
-        for (var i = 0; i < rim.Length; i++) post._ColorGradientAreas.Add(new(cold, rim[i], rim[(i + 1) % rim.Length]));
     }
 
     static void AddTint(Kit kit)
