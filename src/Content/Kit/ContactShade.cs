@@ -18,7 +18,7 @@ sealed class ContactShade
     const float Tolerance = 0.3f;
 
     /// <summary>In square metres. Every split halves the area, so this ends the recursion.</summary>
-    const float SmallestArea = 0.25f;
+    const float SmallestArea = 0.12f;
 
     /// <summary>Surface area in each cell, in units of a cell's face.</summary>
     readonly Dictionary<(int X, int Y, int Z), float> _density;

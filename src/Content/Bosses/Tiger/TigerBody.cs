@@ -52,6 +52,12 @@ sealed class TigerBody
         m.Paint(Fur).Box(ChestSize, 0.25f);
         m.Paint(Fur).At(0, half.Y, -half.Z + 0.1f, Forwards).Prism(8, 1.5f, ChestSize.Z - 0.2f, 0.1f);
         m.Paint(Lacquer).At(0, -half.Y, 0).Box(new(ChestSize.X + 0.2f, 0.5f, ChestSize.Z + 0.2f), 0.1f);
+        // The belly shows when it rears.
+        for (var i = -2; i <= 2; i++)
+        {
+            m.Paint(Lacquer * 1.3f).At(0, -half.Y + 0.55f, i * 1.25f - 0.55f, Forwards).Prism(8, 1.6f - 0.08f * i * i, 1.1f, 0.18f);
+            m.Paint(Palette.Gold).At(0, -half.Y + 0.55f, i * 1.25f - 0.09f, Forwards).Prism(8, 1.64f - 0.08f * i * i, 0.18f);
+        }
         foreach (var z in new[] { -half.Z + 0.3f, half.Z - 0.3f })
             m.Paint(Palette.Gold).At(0, 0, z).Box(new(ChestSize.X + 0.14f, ChestSize.Y + 0.14f, 0.34f), 0.06f);
         for (var i = -2; i <= 2; i++)

@@ -2,6 +2,9 @@ namespace Content;
 
 public static class BallPiece
 {
+    /// <summary>The facets of a low-poly sphere lie inside its collider, so it is drawn larger, or it would seem to hover.</summary>
+    public const float DrawnSize = 1.035f;
+
     /// <summary>A ball that the magnet can carry. The mass is in kilograms.</summary>
     public static SceneObject Ball(this Kit kit, Vector3 at, float radius = 0.35f, float mass = 10) =>
         kit.Put("Ball", at + new Vector3(0, radius, 0), 0, o =>
@@ -9,10 +12,11 @@ public static class BallPiece
             o.Add(new SphereCollider { Radius = radius });
             kit.MakeGrabbable(o, mass, $"Ball {radius}", m =>
             {
-                m.Lacquer(kit.Palette.Accent).Sphere(radius, 12);
+                m.Lacquer(kit.Palette.Accent).Sphere(radius * DrawnSize, 12);
                 m.Lacquer(Palette.Gold);
                 foreach (var yaw in (ReadOnlySpan<int>)[0, 60, 120])
-                    SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, yaw, 0)), radius * 1.01f, radius * 0.07f, radius * 0.12f, 20);
+                    SpiritShapes.AddRing(m.At(0, 0, 0, new Vector3(90, yaw, 0)), radius * (DrawnSize + 0.01f), radius * 0.07f,
+                        radius * 0.12f, 20);
             });
             // Angular drag stands in for rolling resistance.
             o.Get<Body>()!.AngularDrag = 2;
@@ -25,8 +29,8 @@ public static class BallPiece
         o.Add(new SphereCollider { Radius = radius });
         kit.AddDynamicMesh(o, m =>
         {
-            m.Paper(kit.Palette.Stone * 0.9f).Sphere(radius, 12).Lacquer(Palette.Ink);
-            SpiritShapes.AddRing(m, radius * 1.01f, radius * 0.2f, radius * 0.1f, 20);
+            m.Paper(kit.Palette.Stone * 0.9f).Sphere(radius * DrawnSize, 12).Lacquer(Palette.Ink);
+            SpiritShapes.AddRing(m, radius * (DrawnSize + 0.01f), radius * 0.2f, radius * 0.1f, 20);
         });
     });
 }

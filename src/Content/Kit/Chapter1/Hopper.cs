@@ -68,8 +68,9 @@ public static class HopperPiece
 
     static void AddBall(MeshBuilder m, Color color)
     {
-        m.Paper(color, glow: 0.2f).Sphere(BallRadius, 12);
-        SpiritShapes.AddRing(m.Paper(Palette.Paper).At(0, 0, 0, new Vector3(40, 0, 0)), BallRadius, 0.04f, 0.2f, 12);
+        m.Paper(color, glow: 0.2f).Sphere(BallRadius * BallPiece.DrawnSize, 12);
+        SpiritShapes.AddRing(m.Paper(Palette.Paper).At(0, 0, 0, new Vector3(40, 0, 0)), BallRadius * (BallPiece.DrawnSize + 0.01f), 0.04f,
+            0.2f, 12);
     }
 
     /// <summary>A roofed funnel on a braced tower, which reaches far below the chute.</summary>

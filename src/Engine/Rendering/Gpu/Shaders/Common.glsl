@@ -197,9 +197,9 @@ vec3 lit(vec3 surface, vec3 n)
     vec3 c = surface * light;
     // Dark stone would swallow the lamps, so they light a paler version of it.
     if (HasLights > 0) c += (surface * 0.8 + 0.14) * pointLights(n) * LampStrength;
-    c = min(c, 1.2);
-    vec3 excess = max(c - 0.8, 0);
-    return c - 1.25 * excess * excess;
+    c = min(c, 1.4);
+    vec3 excess = max(c - 0.6, 0);
+    return c - 0.625 * excess * excess;
 }
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
