@@ -9,12 +9,12 @@ public sealed class Fight : Component
 
     public MobSpawner[] Spawners = [];
 
+    int _hitPoints;
+
     /// <summary>Whether any of the mobs has been defeated.</summary>
     public bool HasLosses { get; internal set; }
 
     public bool IsWon => Get<StateMachine>()!.ActiveState == WonState;
-
-    int _hitPoints;
 
     /// <summary>A hit alarms the whole group, or the player could pick it off from out of its sight.</summary>
     protected override void Step()

@@ -49,4 +49,17 @@ public sealed class Chapter2Map2Walkthrough() : Walkthrough(Chapter2Map2.Recipe,
         player.GoTo("SecretView");
         player.Shoot("WindCharger", secret);
     }
+
+    [Fact]
+    public void The_Mask_comes_back_until_its_shots_have_broken_the_wall()
+    {
+        using var game = GameDriver.Enter("Ch2_Map2");
+        game.StartIn("Area3");
+        var mask = game.The<MobSpawner>("Area3/Mobs/MaskSpawner");
+        for (var i = 0; i < 2; i++) Battlefield.Kill(game.AwaitMob(mask));
+        game.AwaitMob(mask);
+        game.Machine("Barrier").Send(Kit.Activate);
+        game.RunUntil(() => mask.LivingMob == null, seconds: 4).Run(seconds: 15);
+        Assert.Null(mask.LivingMob);
+    }
 }
