@@ -62,7 +62,7 @@ public sealed class KeyHint : Component
         var next = Next(player);
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
         if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
-        KeyNames.IsOnlyLeftHandFree = player.RightHandDevice.HoldSpirit != null && player.LeftHandDevice.HoldSpirit == null;
+        KeyNames.IsOnlyLeftHandFree = IsFull(player.RightHandDevice) && !IsFull(player.LeftHandDevice);
 
         var isUp = _shown != Lesson.None && TryStayUp();
         _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
@@ -179,6 +179,10 @@ public sealed class KeyHint : Component
 
     /// <summary>Players who have finished a map get no more gameplay hints.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
+
+    /// <summary>Whether the hand can't catch the fetters, which it may already hold.</summary>
+    static bool IsFull(HandDevice hand) =>
+        hand.HoldSpirit != null || hand.HoldGrabbable.Alive() is { } held && held != Partner.Instance.Fetters.Grabbable;
 
     static Grabbable? Held(Player player) => player.RightHandDevice.HoldGrabbable.Alive() ?? player.LeftHandDevice.HoldGrabbable.Alive();
     static Pendulum? HeldPendulum(Player player) => Held(player)?.Get<Pendulum>();
