@@ -83,6 +83,8 @@ public sealed class PartnerInterplayTests : IDisposable
             }
             CalmDown();
             Play(QuietSeconds);
+            // Dropped on a parapet she has no room to get off, and the player lifts her down.
+            if (Fetters.IsMountedPartner && Fetters.IsLanded() && Fetters.Transform.Position.Y > 0.5f) AssertCanBeCarried();
             AssertFree();
             AssertCanBeCarried();
             AssertCanBeCured();
@@ -216,7 +218,8 @@ public sealed class PartnerInterplayTests : IDisposable
 
     void AssertCanBeCarried()
     {
-        var place = Fetters.Transform.Position;
+        var place = NavMesh.Sample(Vector3.Lerp(Fetters.Transform.Position, Player.Instance.Transform.Position, 0.5f), 5,
+            Player.Instance.NavMeshQueryFilter, out var ground) ? ground.Position : Fetters.Transform.Position;
         // Something may stand in the way on one side or another.
         for (var yaw = 0; yaw < 360 && !Fetters.Grabbable.IsBeingGrabbed; yaw += 45)
         {
