@@ -82,6 +82,8 @@ static class PartnerHandsSetup
         hand.Transform.LocalPosition = hand.Transform.LocalRotation.Rotate(-DesktopPlayer.PalmOffset);
         var glove = hand.Object.GetInChildren<ModelRenderer>(inactive: true)!;
         glove.Materials = [Ghost];
+        // Her guide is only a hand: its arm would end in the middle of the view.
+        glove.Parts.RemoveAll(part => part.Bone.Object.Name == "Sleeve");
         return guide.Add(new HoldHandGuide { _PlayerHand = hand, _Renderer = glove });
     }
 

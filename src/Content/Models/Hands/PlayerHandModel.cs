@@ -26,6 +26,9 @@ public static class PlayerHandModel
     static readonly Mesh[] ThumbParts = [.. Enumerable.Range(0, 2).Select(i => Make("Thumb", m => m
         .Paint(i == 1 ? Tip : Cloth).At(0, 0, 0.016f, default, 0.01f).Box(new Vector3(2 - 0.2f * i, 1.9f - 0.3f * i, 4), 0.55f)))];
 
+    /// <summary>One metre long, towards the elbow. <see cref="Sleeve"/> aims and stretches it.</summary>
+    static readonly Mesh SleeveMesh = Make("Sleeve", m => m.Paint(Tip).Tube([Vector3.Zero, -Vector3.UnitZ], 0.036f, 7));
+
     static readonly Mesh LeftPalm = Make("Palm", m => AddPalm(m, -1)), RightPalm = Make("Palm", m => AddPalm(m, 1));
 
     /// <summary>The animated glow around the wrist.</summary>
@@ -38,6 +41,7 @@ public static class PlayerHandModel
         h._HandMeshRoot = o.Child("Mesh");
         h._Animator = h._MeshAnimator =
             AddHand(h._HandMeshRoot, side, side == Const.LeftOrRight.Left ? PlayerHandController.Left : PlayerHandController.Right);
+        h.Object.Add(new Sleeve { _Hand = h, _Arm = h._HandMeshRoot.Transform.Find("Sleeve")!, _Side = side });
         h._HandEffectRoot = o.Child("Cuff");
         h._NoiseEffectRenderer = h._HandEffectRoot.AddShadowlessMesh(side == Const.LeftOrRight.Left ? LeftCuff : RightCuff, CuffMaterial);
         h._NoiseEffects = [new("_Drift")];
@@ -81,6 +85,9 @@ public static class PlayerHandModel
             "Thumb0", palm, new Vector3(-0.004f * x, -0.024f, -0.046f), Maths.LookRotation(new Vector3(-0.6f * x, 0.75f, 0.9f)));
         renderer.Parts.Add(new(ThumbParts[0], thumb));
         renderer.Parts.Add(new(ThumbParts[1], animator.Bone("Thumb1", thumb, new Vector3(0, 0, 0.034f))));
+        var arm = animator.Bone("Sleeve", palm, new Vector3(0.027f * x, -0.09f, -0.13f));
+        Sleeve.Stretch(arm, o.Transform.PointToWorld(Sleeve.ElbowOf(side)));
+        renderer.Parts.Add(new(SleeveMesh, arm));
         animator.Controller = controller;
         return animator;
     }
@@ -88,10 +95,7 @@ public static class PlayerHandModel
     static void AddPalm(MeshBuilder m, int x) => m
         .Paint(Cloth).At(0.026f * x, -0.055f, -0.022f, WristTilt, 0.01f).Box(new Vector3(2.4f, 8.4f, 8), 0.9f)
         .Paint(Trim).At(0.027f * x, -0.07f, -0.07f, WristTilt, 0.01f).Box(new Vector3(4.4f, 5.8f, 1.6f), 0.6f)
-        .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, WristTilt, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f)
-        // The sleeve runs out of the view, towards the elbow.
-        .Paint(Tip).At(0, 0, 0)
-        .Tube([new(0.027f * x, -0.09f, -0.13f), new(0.06f * x, -0.17f, -0.3f), new(0.12f * x, -0.3f, -0.5f)], 0.036f, 7);
+        .Paint(Cloth).At(0.027f * x, -0.085f, -0.115f, WristTilt, 0.01f).Box(new Vector3(5, 6.2f, 8.5f), 1.4f);
 
     static void AddCuff(MeshBuilder m, int x) => m
         .At(0.027f * x, -0.07f, -0.07f, WristTilt + new Vector3(90, 0, 0))

@@ -54,6 +54,10 @@ public sealed class MobAI(Mob mob)
     public bool IsReactionAttackCoolDown => _reactionCooldown > 0;
 
     MobParamSO.Data Row => mob.MobParamData;
+
+    /// <summary>No attack starts on a pair that stands hand in hand for the cure.</summary>
+    static bool IsPartnerCuring => Partner.IsExists && Partner.Instance.IsJoiningHand;
+
     bool HasHandlers => _move != null && _attack != null;
     Vector3 Position => mob.Transform.Position;
     bool IsManoeuvring => _move.IsPlayingTurnAnimation() || _move.IsPlayingBackStepAnimation();
@@ -187,7 +191,7 @@ public sealed class MobAI(Mob mob)
 
         CountDown(ref _attackCooldown);
         CountDown(ref _sightTestCooldown);
-        if (!CanAttackFlag || TryBackStep()) return;
+        if (!CanAttackFlag || IsPartnerCuring || TryBackStep()) return;
         _timeInRange = CheckTargetAttackable() ? _timeInRange + Clock.Delta : 0;
         if (_attackCooldown <= 0 && _timeInRange > Row.FirstAttackInterval) Attack();
     }

@@ -24,6 +24,9 @@ public sealed partial class PlayerHand : Component
     Transform? _lockParent;
     Pose _lockOffset;
 
+    /// <summary>Whether it is pinned to the partner's hand.</summary>
+    public bool IsLocked => _lockParent.Alive() != null;
+
     public float IndexFingerPose { get; private set; }
     public float HandFingerPose { get; private set; }
 

@@ -14,11 +14,19 @@ sealed partial class DesktopHand
     /// <summary>After letting go, the hand stays open until it is this far from the partner's.</summary>
     const float ReleaseDistanceMetres = 0.35f;
 
-    /// <summary>An offered hand farther from the player's eyes than this is ignored. One step brings a nearer one within reach.</summary>
-    const float MaxOfferDistanceMetres = 2;
+    /// <summary>An offered hand farther from the player's eyes than this is ignored. The player steps up to a nearer one.</summary>
+    const float MaxOfferDistanceMetres = 3;
 
-    /// <summary>A hand that hasn't got hold of the partner's after this time returns to its device.</summary>
-    const float GiveUpSeconds = 1.2f;
+    /// <summary>
+    /// A hand that hasn't got hold of the partner's after this time returns to its device. She may have to turn to the player first.
+    /// </summary>
+    const float GiveUpSeconds = 5;
+
+    /// <summary>Where the player stands to take her hands: this far in front of her, and at most so far round to her side.</summary>
+    const float MeetingDistanceMetres = 0.9f, MaxMeetingAngleDegrees = 50;
+
+    /// <summary>How far the player walks round her in one go, so that he doesn't walk through her.</summary>
+    const float RoundStepDegrees = 40;
 
     /// <summary>The partner's hand that is being held, and the one just released that is still close.</summary>
     Transform? _partnerHand, _releasedHand;
@@ -41,14 +49,18 @@ sealed partial class DesktopHand
     {
         const float MarginMetres = 0.15f;
         if (_partnerHand == null || _hasHeld) return Vector3.Zero;
+        if (StepRoundPartner(head) is { } round) return round;
         var offset = TrackingPositionOf(_partnerHand) - (head - Vector3.UnitY * EyesToNeckMetres);
         return offset.Flat().Normalized() * MathF.Max(offset.Length() + MarginMetres - ArmLengthMetres, 0);
     }
 
-    /// <summary>Reaches for the partner's hand if she offers one to this hand.</summary>
+    /// <summary>Reaches for the partner's hand if she offers one to this hand, and drops what it holds.</summary>
     public void Give()
     {
-        if (Held != null || OfferedHand() is not { } offered) return;
+        if (OfferedHand() is not { } offered) return;
+        var device = Player.Instance.Hands[(int)hand];
+        device.ForcedEndGrab(null, playSE: true, vibrate: false, forceResetPointer: false);
+        device.ForcedReleaseSpirit();
         _partnerHand = offered;
         _releasedHand = null;
         _hasClosed = _hasHeld = false;
@@ -86,6 +98,19 @@ sealed partial class DesktopHand
         var rotation = Maths.LookRotation(goal - neck);
         Pose = ShownPose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
         return true;
+    }
+
+    /// <summary>The next step towards her front while the player stands behind her; otherwise null.</summary>
+    static Vector3? StepRoundPartner(Vector3 head)
+    {
+        var partner = Partner.Instance.Transform;
+        var toPlayer = (Devices.ToWorld(head) - partner.Position).Flat();
+        var angle = MathUtils.SignedAngleY(partner.Forward, toPlayer);
+        if (MathF.Abs(angle) <= MaxMeetingAngleDegrees) return null;
+
+        var next = Maths.Euler(0, Maths.MoveTowards(angle, 0, RoundStepDegrees), 0).Rotate(partner.Forward.Flat().Normalized());
+        var step = next * MathF.Max(toPlayer.Length(), MeetingDistanceMetres) - toPlayer;
+        return Devices.Space?.Transform.DirectionToLocal(step) ?? step;
     }
 
     bool IsClearOf(Transform partnerHand) => Vector3.Distance(_position, TrackingPositionOf(partnerHand)) > ReleaseDistanceMetres;

@@ -8,6 +8,17 @@ public sealed partial class DesktopPlayer
     /// <summary>How long one notch of the mouse wheel holds the pull or push button.</summary>
     const float WheelNotchSeconds = 0.12f;
 
+    /// <summary>A second press within this time doesn't let go of her hand: it was meant for the same thing as the first.</summary>
+    const float MinHoldSeconds = 1;
+
+    /// <summary>How long the reason for a refused hand is shown.</summary>
+    const float RefusalSeconds = 3;
+
+    float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
+
+    /// <summary>True for a while after the player has reached for a hand that the partner didn't offer.</summary>
+    public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven;
+
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
     float _wheelSeconds;
 
@@ -44,11 +55,15 @@ public sealed partial class DesktopPlayer
     void ToggleHandHolding()
     {
         var wereGiven = IsAnyHandGiven;
+        if (wereGiven && Clock.Now - _handsGivenAt < MinHoldSeconds) return;
+        _handsGivenAt = Clock.Now;
         foreach (var hand in _hands)
             if (wereGiven) hand.LetGo();
             else hand.Give();
         if (!Player.IsExists) return;
-        var sound = wereGiven || IsAnyHandGiven ? "SE_PLY_HAND_PRESS" : "SE_PLY_HAND_REFUSED";
+        var isRefused = !wereGiven && !IsAnyHandGiven;
+        if (isRefused) _refusedAt = Clock.Now;
+        var sound = isRefused ? "SE_PLY_HAND_REFUSED" : "SE_PLY_HAND_PRESS";
         foreach (var device in Player.Instance.Hands) device.PlayInputFeedback(sound);
     }
 
@@ -69,7 +84,8 @@ public sealed partial class DesktopPlayer
         if (isMover && controls.Held(InputAction.Stick)) held |= Stick;
         if (!isRight && (controls.Held(InputAction.Menu) || HeldInMenu(KeyCode.PadEast))) held |= Start;
 
-        var stick = isMover ? MoveStick : new Vector2(controls.Axis(InputAction.TurnLeft, InputAction.TurnRight), 0);
+        var turnKeys = IsAnyHandGiven ? 0 : controls.Axis(InputAction.TurnLeft, InputAction.TurnRight);
+        var stick = isMover ? MoveStick : new Vector2(turnKeys, 0);
         return new HandInput(hand.Pose, held, Trigger | (stick == Vector2.Zero ? None : Stick), stick)
         {
             ShownOffset = hand.ShownPose == hand.Pose ? null : hand.Pose.ToLocal(hand.ShownPose),

@@ -29,6 +29,12 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     const float StraightenRate = 1.5f;
     const float ReturnRate = 12;
 
+    /// <summary>The rate, per second, at which the view turns to the partner to take her hand, and the angle that needs it.</summary>
+    const float FacePartnerRate = 6, FacePartnerDegrees = 40;
+
+    /// <summary>How fast the turn keys turn the head while a hand is given. Turning the body would tear the hands apart.</summary>
+    const float HeadTurnDegreesPerSecond = 120;
+
     /// <summary>The rate, per second, at which the player steps up to a hand that is out of reach.</summary>
     const float StepInRate = 6;
 
@@ -98,11 +104,22 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         else
         {
             _pointer = Vector2.Zero;
+            if (IsAnyHandGiven) turn.X += TurnToPartner();
         }
         var isYank = turn.Length() > YankDegreesPerSecond * Clock.RealDelta && (_hands[0].Held ?? _hands[1].Held) != null;
         _yankSeconds = isYank ? YankSeconds : MathF.Max(_yankSeconds - Clock.RealDelta, 0);
         _yaw = Maths.Repeat(_yaw + turn.X, 360);
         _pitch = Math.Clamp(_pitch + turn.Y, -MaxPitchDegrees, MaxPitchDegrees);
+    }
+
+    /// <summary>The yaw to add in this step: to face the partner until she has the hand, and by the turn keys.</summary>
+    float TurnToPartner()
+    {
+        var byKeys = controls.Axis(InputAction.TurnLeft, InputAction.TurnRight) * HeadTurnDegreesPerSecond * Clock.RealDelta;
+        if (Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return byKeys;
+        var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
+        var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
+        return MathF.Abs(away) > FacePartnerDegrees ? away * SmoothingFactor(FacePartnerRate) : byKeys;
     }
 
     void Lean()

@@ -10,7 +10,7 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, Select, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
+        None, Select, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
         Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
@@ -126,6 +126,7 @@ public sealed class KeyHint : Component
         var target = right.Pointer.CurrentPointable.Alive();
         return lesson switch
         {
+            Lesson.NoHand => Devices.Source is DesktopPlayer { IsHandRefused: true },
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,

@@ -126,6 +126,40 @@ public sealed class PartnerHandTests : IDisposable
         Assert.NotNull(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right));
     }
 
+    [Theory]
+    [InlineData(1.5f, 180, 0)]
+    [InlineData(1.5f, 20, 0)]
+    [InlineData(0.9f, 180, 100)]
+    public void At_a_desk_her_hands_are_taken_from_wherever_she_offers_them(float distance, float partnerYaw, float playerYaw)
+    {
+        SceneObject.Create("Mesh", o => o.Add<NavSurface>());
+        _room.PutCharger(Spirit.SpiritType.Fire, x: 0);
+        Player.Instance.MoveByCamera!.SetEnabled(true);
+        var desk = Game.UseDesktopControls();
+        Game.Run(seconds: 0.5f);
+        desk.MoveMouse(new Vector2(0, 45));
+        Game.Run(seconds: 0.5f).Press(KeyCode.MouseLeft).Run(seconds: 1);
+        Assert.NotNull(_room.Right.HoldSpirit);
+
+        Partner.Teleport(new Vector3(0, 0, distance), Maths.Euler(0, partnerYaw, 0));
+        Partner.Animator.Play(BothHands);
+        desk.MoveMouse(new Vector2(playerYaw / DesktopPlayer.MouseDegreesPerCount, 0));
+        Game.Run(seconds: 1).Press(KeyCode.F).Run(seconds: 0.5f);
+        // A nervous second press doesn't take them back.
+        Game.Press(KeyCode.F).Run(seconds: 3.5f);
+        Assert.True(AreBothJoined);
+
+        // The turn keys turn the head, not the body.
+        desk.Set(KeyCode.Right, true);
+        Game.Run(seconds: 1);
+        Assert.True(AreBothJoined);
+        Game.Press(KeyCode.F).Run(seconds: 0.5f);
+        Assert.False(Partner.IsJoiningHand);
+    }
+
+    static bool AreBothJoined =>
+        Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left) != null && Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right) != null;
+
     [Fact]
     public void The_partner_raises_the_death_event_and_is_idle_in_the_next_map()
     {

@@ -100,7 +100,7 @@ public class DesktopPlayerTests
 
         Press(desk, game, KeyCode.F);
         Assert.True(VRInput.GetGripUp(Const.LeftOrRight.Right) && VRInput.GetGrip(Const.LeftOrRight.Left));
-        game.Run(seconds: 0.5f);
+        game.Run(seconds: 1);
         Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right));
         Press(desk, game, KeyCode.MouseLeft);
         Assert.True(VRInput.GetTrigger(Const.LeftOrRight.Left));
