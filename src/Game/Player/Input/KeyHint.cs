@@ -10,7 +10,7 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, Select, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
+        None, Select, HandTooFar, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
         Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
@@ -126,7 +126,8 @@ public sealed class KeyHint : Component
         var target = right.Pointer.CurrentPointable.Alive();
         return lesson switch
         {
-            Lesson.NoHand => Devices.Source is DesktopPlayer { IsHandRefused: true },
+            Lesson.HandTooFar => IsHandRefused && Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null,
+            Lesson.NoHand => IsHandRefused,
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,
@@ -167,6 +168,8 @@ public sealed class KeyHint : Component
         Lesson.Warp => player.IsMoving && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
         _ => false,
     };
+
+    static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true };
 
     /// <summary>Her offers are never "learned": they name their key every time.</summary>
     static bool IsWaitingFor(int offerTag) =>
