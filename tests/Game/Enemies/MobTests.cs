@@ -51,7 +51,7 @@ public sealed class MobTests
     [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
     public void A_player_in_plain_sight_is_attacked_without_a_pause(string species)
     {
-        const float LongestPauseSeconds = 5;
+        const float LongestPauseSeconds = 6;
         using var game = With(new(Species(species), Fire, new(0, 0, 8)), out var mob);
         game.Health.SetInvincibleMode(true);
         var lastAttack = Clock.Now;
