@@ -19,7 +19,7 @@ try
     Play(window, screen);
     return failures.HasFailures ? 1 : 0;
 }
-catch (Exception error) when (error is FatalException or NotSupportedException)
+catch (NotSupportedException error)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
@@ -77,7 +77,7 @@ static FileStream? LockFolder(string folder)
     }
     catch (IOException) when (File.Exists(lockFile))
     {
-        throw new FatalException("The game is already running.");
+        throw new NotSupportedException("The game is already running.");
     }
     catch (Exception error) when (error is IOException or UnauthorizedAccessException)
     {

@@ -43,25 +43,6 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(output.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
-    [Fact]
-    public async Task Unreadable_saved_games_end_the_start_with_one_sentence_and_are_left_alone()
-    {
-        var path = Path.Combine(_home.CreateSubdirectory("SpiritTether").FullName, "saves.json");
-        const string Content = """{ "Progress": "kept" }""";
-        File.WriteAllText(path, Content);
-        using (File.Open(path, FileMode.Open, FileAccess.Read, FileShare.None))
-        {
-            using var program = Start(display: "offscreen");
-            var output = program.StandardError.ReadToEndAsync();
-            if (!program.WaitForExit(60_000)) program.Kill();
-            // Without a sound card the system's audio library prints lines of its own.
-            var lines = (await output).Trim().Split('\n').Where(line => !line.StartsWith("ALSA") && !line.StartsWith("[ALSOFT]"));
-            Assert.Equal($"The game can't start because {path} is locked or can't be read.", Assert.Single(lines));
-            Assert.Equal(1, program.ExitCode);
-        }
-        Assert.Equal(Content, File.ReadAllText(path));
-    }
-
     Process Start(string display)
     {
         var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")) { RedirectStandardError = true };

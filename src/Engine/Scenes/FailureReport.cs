@@ -3,9 +3,6 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>A problem the game can't continue after. Its message is one sentence for the player; logging it quits the game.</summary>
-public sealed class FatalException(string message, Exception? cause = null) : Exception(message, cause);
-
 /// <summary>
 /// Failures that must be seen even while the <see cref="Log"/> is off: exceptions, failed saves and damaged saves.
 /// Each distinct one is written once. An instance may be used from any thread, <see cref="Current"/> only from the main thread.

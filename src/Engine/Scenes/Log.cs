@@ -21,17 +21,11 @@ public static class Log
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    /// <summary>Logs an exception and adds it to the <see cref="FailureReport"/>. A <see cref="FatalException"/> quits the game.</summary>
+    /// <summary>Logs an exception and adds it to the <see cref="FailureReport"/>.</summary>
     public static void Error(Exception error, string? context = null)
     {
         var text = context == null ? error.ToString() : $"{context}: {error}";
         Write(LogLevel.Error, text);
-        if (error is FatalException)
-        {
-            FailureReport.Current.Add(error.Message);
-            Loop.RequestQuit();
-            return;
-        }
         // Keyed by where it was thrown, since the message may contain values that change in every frame.
         FailureReport.Current.Add(text, key: $"{error.GetType()}{error.StackTrace}");
     }

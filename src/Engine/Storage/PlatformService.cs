@@ -42,7 +42,7 @@ public static class PlatformService
     /// <summary>Calls back a frame later.</summary>
     public static void Initialize(Action done)
     {
-        var account = new Store("account.json", holdsGames: false);
+        var account = new Store("account.json", StorageTrouble.Kind.TrophiesSetAside);
         Loop.Quit += () => account.SaveAndWait();
         NextFrame(() =>
         {

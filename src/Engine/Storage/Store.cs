@@ -15,31 +15,45 @@ public sealed class Store
     readonly Lock _lock = new();
     readonly Dictionary<string, string> _values = [];
     readonly string? _path;
+    readonly StorageTrouble.Kind _setAsideNotice;
     readonly FailureReport _failures = FailureReport.Current;
+
+    /// <summary>The file holds data that the store doesn't know, so it must be renamed before the first save.</summary>
+    bool _isUnreadable;
     Dictionary<string, string>? _queued;
     Thread? _writer;
     Exception? _error;
     volatile bool _unsaved;
 
     /// <summary>
-    /// Opens a file in <see cref="Folder"/>. A damaged one is renamed and kept, and the store starts empty. So does one that can't be
-    /// read, unless it <paramref name="holdsGames"/>.
+    /// Opens a file in <see cref="Folder"/>. One that is damaged or can't be read is renamed and kept, and the store starts empty.
     /// </summary>
-    /// <exception cref="FatalException">The saved games can't be read. Starting empty would overwrite them with the next save.</exception>
-    public Store(string fileName, bool holdsGames = true)
+    public Store(string fileName, StorageTrouble.Kind setAsideNotice = StorageTrouble.Kind.SavesSetAside)
     {
+        _setAsideNotice = setAsideNotice;
         if (Folder == null) return;
         _path = Path.Combine(Folder, fileName);
         try
         {
-            _values = Read(_path, holdsGames);
+            // Reading as text skips a byte-order mark.
+            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_path))
+                ?? throw new JsonException("There is no data in it.");
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
-            if (holdsGames) throw new FatalException($"The game can't start because {_path} is locked or can't be read.", error);
-            // It can't be renamed either, so leave it alone and keep nothing.
-            Report(StorageTrouble.Kind.TrophiesSetAside, _path, $"{_path} can't be read. {error.Message}");
-            _path = null;
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.Message);
+            _isUnreadable = true;
+            try
+            {
+                SetAside(_path);
+            }
+            catch (Exception locked) when (locked is IOException or UnauthorizedAccessException)
+            {
+                ReportUnsaved(locked);
+            }
         }
     }
 
@@ -96,28 +110,19 @@ public sealed class Store
         return _error == null;
     }
 
-    Dictionary<string, string> Read(string path, bool holdsGames)
+    void SetAside(string path)
     {
-        try
-        {
-            // Reading as text skips a byte-order mark.
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))
-                ?? throw new JsonException("There is no data in it.");
-        }
-        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
-        {
-            return [];
-        }
-        catch (Exception error) when (error is JsonException || !holdsGames)
+        if (File.Exists(path))
         {
             var backup = $"{path}.damaged-{DateTime.UtcNow.Ticks}";
             File.Move(path, backup);
-            var trouble = holdsGames ? StorageTrouble.Kind.SavesSetAside : StorageTrouble.Kind.TrophiesSetAside;
-            Report(trouble, backup, $"{path} is damaged and was renamed to {backup}.");
-            Log.Error(error.Message);
-            return [];
+            Report(_setAsideNotice, backup, $"{path} can't be read and was renamed to {backup}.");
         }
+        _isUnreadable = false;
     }
+
+    void ReportUnsaved(Exception error) =>
+        Report(StorageTrouble.Kind.NotSaved, _path!, $"{_path} could not be saved. {error.Message}");
 
     void Report(StorageTrouble.Kind trouble, string path, string message)
     {
@@ -149,7 +154,7 @@ public sealed class Store
             {
                 _error = error;
                 _unsaved = true;
-                Report(StorageTrouble.Kind.NotSaved, _path!, $"{_path} could not be saved. {error.Message}");
+                ReportUnsaved(error);
             }
         }
     }
@@ -157,6 +162,7 @@ public sealed class Store
     void Write(Dictionary<string, string> state, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        if (_isUnreadable) SetAside(path);
         var temporary = path + ".new";
         using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None))
         {

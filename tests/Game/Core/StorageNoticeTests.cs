@@ -47,4 +47,17 @@ public sealed class StorageNoticeTests : IDisposable
         Assert.False(Shows("damaged"));
         Assert.True(Slot.HasData);
     }
+
+    [Fact]
+    public void Saved_games_that_cannot_be_read_are_set_aside_and_the_game_starts()
+    {
+        _game.GoTo("Yard");
+        var file = Store.Current.FilePath!;
+        var content = File.ReadAllText(file);
+        _game.Expect("because it is being used by another process");
+        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None)) _game.Kill().Step(2);
+        var kept = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.damaged-*"));
+        Assert.True(Shows("The saved games couldn't be read") && Shows(kept));
+        Assert.Equal(content, File.ReadAllText(kept));
+    }
 }
