@@ -43,6 +43,23 @@ public class ControlsTests
     }
 
     [Fact]
+    public void A_click_in_a_slow_frame_acts_where_the_mouse_pointed()
+    {
+        var controls = new Controls();
+        controls.MoveMouse(new Vector2(8, 0));
+        controls.Set(KeyCode.MouseLeft, true);
+        controls.MoveMouse(new Vector2(4, 0));
+        controls.BeginFrame(4);
+        var travel = new float[4];
+        for (var i = 0; i < 4; i++)
+        {
+            controls.NextStep();
+            travel[i] = controls.Mouse.X;
+        }
+        Assert.Equal([9, 1, 1, 1], travel);
+    }
+
+    [Fact]
     public void Losing_focus_releases_all_keys_and_sticks()
     {
         var controls = new Controls();

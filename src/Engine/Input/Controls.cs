@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Buffers mouse, keyboard and gamepad input for the fixed steps. Every press and every release is seen by a separate step, however
-/// many steps a frame runs, and mouse movement is spread evenly over those steps.
+/// many steps a frame runs. Mouse movement is spread evenly over those steps, except that a click acts where the mouse pointed.
 /// </summary>
 public sealed class Controls
 {
@@ -18,6 +18,9 @@ public sealed class Controls
     readonly KeyState[] _keys = new KeyState[560];
     readonly float[] _axes = new float[6];
     Vector2 _pendingMouse;
+
+    /// <summary>The pending movement up to the latest press or release.</summary>
+    Vector2 _mouseBeforeKey;
     float _pendingWheel;
     int _stepsLeft = 1;
 
@@ -44,6 +47,7 @@ public sealed class Controls
         ref var state = ref _keys[(int)key];
         if (state.Latest == down) return;
         state.PendingChanges = state.PendingChanges < 4 ? (byte)(state.PendingChanges + 1) : (byte)(state.PendingChanges - 1);
+        _mouseBeforeKey = _pendingMouse;
         IsGamepadActive = key >= KeyCode.PadSouth;
     }
 
@@ -76,7 +80,7 @@ public sealed class Controls
         for (var i = 0; i < _keys.Length; i++) Set((KeyCode)i, false);
         IsGamepadActive = wasPad;
         Array.Clear(_axes);
-        _pendingMouse = default;
+        _pendingMouse = _mouseBeforeKey = default;
         _pendingWheel = 0;
     }
 
@@ -93,8 +97,9 @@ public sealed class Controls
             state.Held = !state.Held;
             state.PendingChanges--;
         }
-        Mouse = _pendingMouse / _stepsLeft;
+        Mouse = _mouseBeforeKey + (_pendingMouse - _mouseBeforeKey) / _stepsLeft;
         _pendingMouse -= Mouse;
+        _mouseBeforeKey = default;
         if (_stepsLeft > 1) _stepsLeft--;
         Wheel = _pendingWheel;
         _pendingWheel = 0;
