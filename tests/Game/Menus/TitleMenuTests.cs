@@ -199,6 +199,7 @@ public sealed class TitleMenuTests : IDisposable
             Assert.True(_game.Object(returnsTo).Active && !_game.Object("DifficultyPrompt").Active);
             Assert.Equal((2, false), (Saves.GetUserData(0).AreaProgress?.AreaID, Saves.GetUserData(1).HasData));
             while (!_game.Object("TitlePage").Active) _player.Escape();
+            _player.Click("SaveData", "Slots/Back");
         }
         _player.Restart().Click("Buttons/Start", "DifficultyPrompt/Normal");
         Assert.Equal(("Ch1_Map2", 2), (Arrive(), Map.Current!.AreaProgressID));

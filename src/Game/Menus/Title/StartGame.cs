@@ -150,8 +150,8 @@ public sealed class StartGame : OutgameScreen
         data.OnDeserialize(_unopened);
         DressPartner(data);
         Saves.CurrentSaveSlot = -1;
+        ShowSaveSlotSelectScreen();
         if (_TitlePage.Active) Object.SetActive(false);
-        else ShowSaveSlotSelectScreen();
     }
 
     void ShowScreen(SceneObject? screen)
