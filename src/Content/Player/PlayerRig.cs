@@ -54,7 +54,7 @@ public static class PlayerRig
         p._HeadGesture = view.Add<PlayerHeadGesture>();
         view.Child("TrophyNotice", o => BuildNotice(o, new TrophyNotice(), height: 0.62f, new Vector2(0.8f, 0.12f), textSize: 0.6f));
         view.Child("StorageNotice", o =>
-            BuildNotice(o, new StorageNotice { _ShowTime = 12 }, height: 0.58f, new Vector2(1.9f, 0.2f), textSize: 0.42f));
+            BuildNotice(o, new StorageNotice { _ShowTime = 12 }, height: 0.66f, new Vector2(1.9f, 0.2f), textSize: 0.42f));
         KeyHintPlate.Build(view);
         view.Child("Crosshair").Add<Crosshair>();
         view.Child("FocusNotice").Add<FocusNotice>();

@@ -50,6 +50,8 @@ static class OptionMenu
             var tab = panel.Button($"{mode}", $"Option.Tab.{mode}", x, TabRowY, width - 0.03f,
                 () => menu.OnClickOptionModeChangeButton((int)mode));
             tab._IsSelectedOverNonInteractable = true;
+            // Long names fit without standing out as smaller.
+            tab._Caption!.AutoSizeMax = 1;
             menu._Tabs.Add(tab);
             if (mode != OptionMode.GraphicsOption || PlatformUtils.HasGraphicsOptions) x += width;
         }

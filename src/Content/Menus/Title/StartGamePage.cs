@@ -41,7 +41,8 @@ static class StartGamePage
         SceneObject? damagedNote = null;
         if (isUsed)
         {
-            group.Button("Delete", "DataSelect.Text.Delete", 0, -0.68f, 0.9f, () => page.OnClickDeleteSaveButton(slot), height: 0.2f);
+            // To the right, away from the Back button below.
+            group.Button("Delete", "DataSelect.Text.Delete", 0.27f, -0.68f, 0.9f, () => page.OnClickDeleteSaveButton(slot), height: 0.2f);
         }
         else
         {
