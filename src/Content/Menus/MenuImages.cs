@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Content;
 
 /// <summary>
@@ -19,6 +21,9 @@ static class MenuImages
     ];
 
     public static readonly Texture LockedCostume = Costume(Unlit, Unlit, Unlit, brim: 0.62f, isSilhouette: true);
+
+    /// <summary>Loaded once, although every title and every player has an option menu.</summary>
+    static readonly ConcurrentDictionary<string, AnimatedImageSO> Films = new();
 
     /// <summary>A signed distance function and its colour. Later shapes cover earlier ones.</summary>
     sealed record Shape(Func<Vector2, float> Distance, Color Color);
@@ -45,7 +50,9 @@ static class MenuImages
     }
 
     /// <summary>A film of a few pictures, taken in the running game: <c>Options/Pictures/NAME1.jpg</c> and so on.</summary>
-    public static AnimatedImageSO Film(string name)
+    public static AnimatedImageSO Film(string name) => Films.GetOrAdd(name, LoadFilm);
+
+    static AnimatedImageSO LoadFilm(string name)
     {
         var film = new AnimatedImageSO();
         while (typeof(MenuImages).Assembly.GetManifestResourceStream($"{name}{film._Images.Count + 1}.jpg") is { } file)
