@@ -10,16 +10,15 @@ void main()
     float crest = clamp((wave - 0.8) / max(fwidth(wave), 0.02), 0, 1);
     vec3 c = mix(color.rgb, SkyHorizon, 0.4 * grazing * grazing + 0.12 * crest);
 
-    if (HasLights > 0)
-    {
-        // Compares the mirrored ray with the direction of each light, tightly in azimuth and loosely in elevation.
-        vec4 x = LightPositions[0] - p.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - p.y;
-        vec4 scale = inversesqrt(x * x + y * y + z * z);
-        vec4 across = (x * ray.z - z * ray.x) * scale + 0.03 * wave;
-        vec4 along = y * scale + ray.y;
-        vec4 streak = max(1 - across * across * 160 - along * along * 9, 0) * step(0, x * ray.x + z * ray.z);
-        c += (streak * streak * LightColors).rgb * 0.45;
-    }
+#ifdef LAMPS
+    // Compares the mirrored ray with the direction of each light, tightly in azimuth and loosely in elevation.
+    vec4 x = LightPositions[0] - p.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - p.y;
+    vec4 scale = inversesqrt(x * x + y * y + z * z);
+    vec4 across = (x * ray.z - z * ray.x) * scale + 0.03 * wave;
+    vec4 along = y * scale + ray.y;
+    vec4 streak = max(1 - across * across * 160 - along * along * 9, 0) * step(0, x * ray.x + z * ray.z);
+    c += (streak * streak * LightColors).rgb * 0.45;
+#endif
     writeColor(c, 1);
 }
 #endif

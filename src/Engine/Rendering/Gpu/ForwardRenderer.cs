@@ -8,8 +8,10 @@ sealed unsafe class ForwardRenderer : IDisposable
 {
     const int MaxPrePassInstances = 32;
 
-    static readonly Material AntiAliasMaterial = new("AntiAlias", Color.White) { Shader = "AntiAlias" };
-    static readonly int SunDirection = ShaderValue.Id("SunDirection");
+    static readonly Material
+        EvenAreasMaterial = new("EvenAreas", Color.White) { Shader = "EvenAreas" },
+        AntiAliasMaterial = new("AntiAlias", Color.White) { Shader = "AntiAlias" };
+    static readonly int SunDirection = ShaderValue.Id("SunDirection"), MainTexture = ShaderValue.Id("_MainTex");
 
     readonly GL _gl;
     readonly bool _isSoftware;
@@ -188,9 +190,10 @@ sealed unsafe class ForwardRenderer : IDisposable
         var quality = settings.TextureLimit > 0 ? ShaderVariant.Grainless : ShaderVariant.Plain;
         if (settings.ShaderLevel == 0) quality |= ShaderVariant.PlainLight;
         if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;
+        if (shadows) quality |= ShaderVariant.Shadows;
+        if (LightSelection.Write(_passValues, view)) quality |= ShaderVariant.Lamps;
         _variant = Grading.Normal.Variant | quality;
         _gimmickVariant = Grading.Gimmick.Variant | ShaderVariant.Gimmick | quality;
-        _passValues.Set("HasLights", LightSelection.Write(_passValues, view) ? 1 : 0);
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
         _passValues.Set("Eye", new Vector4(eye.Position, 0));
@@ -199,7 +202,6 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passValues.Set("EyeUp", new Vector4(eye.Rotation.Rotate(Vector3.UnitY) * height, 0));
         _passValues.Set("EyeForward", new Vector4(eye.Forward, 0));
         _passValues.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
-        _passValues.Set("Shadows", shadows ? 1 : 0);
         _passValues.Set("ShadedArea", _shadow.ShadedArea);
         _passValues.Set("ShadowBias", settings.ShadowBias);
         _passValues.Set("ShadowTexel", 1f / settings.ShadowMapSize);
@@ -233,7 +235,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
         if (pass == Pass.World && _isSoftware) DrawDepthPrePass(list);
         for (var i = 0; i < list.FirstTransparent; i++) Draw(list.Calls[i]);
-        if (pass == Pass.World) Draw(new DrawCall { Mesh = Mesh.FullView, Material = Weather.Sky, First = _dummyInstance, Count = 1 });
+        if (pass == Pass.World) DrawFullView(Weather.Sky);
         for (var i = list.FirstTransparent; i < list.Calls.Count; i++) Draw(list.Calls[i]);
         _gl.DepthMask(true);
     }
@@ -258,7 +260,10 @@ sealed unsafe class ForwardRenderer : IDisposable
         _target!.BindAsTexture();
         _resolved!.Bind();
         _gl.Clear(ClearBufferMask.DepthBufferBit);
-        Draw(new DrawCall { Mesh = Mesh.FullView, Material = AntiAliasMaterial, First = _dummyInstance, Count = 1 });
+        _gl.ColorMask(false, false, false, false);
+        DrawFullView(EvenAreasMaterial);
+        _gl.ColorMask(true, true, true, true);
+        DrawFullView(AntiAliasMaterial);
     }
 
     void Resolve() => _target!.CopyTo(_resolved!.Id, _target.Width, _target.Height);
@@ -294,11 +299,19 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passValues.Set("Pass", (int)pass);
     }
 
+    void DrawFullView(Material material) =>
+        Draw(new DrawCall { Mesh = Mesh.FullView, Material = material, First = _dummyInstance, Count = 1 });
+
     void Draw(in DrawCall call, ShaderVariant variant = default)
     {
         var material = call.Material;
         var part = call.Part == DrawCall.AllParts ? new MeshPart(0, call.Mesh.IndexCount) : call.Mesh.Parts[call.Part];
-        if (variant != ShaderVariant.Depth) variant |= material.IsGimmick ? _gimmickVariant : _variant;
+        if (variant != ShaderVariant.Depth)
+        {
+            variant |= material.IsGimmick ? _gimmickVariant : _variant;
+            if (HasTexture(call.SlotValues) || HasTexture(call.RendererValues) || HasTexture(material.Values))
+                variant |= ShaderVariant.Textured;
+        }
         if (call.Mesh.HasBones) variant |= ShaderVariant.Bones;
         if (call.FadesNear) variant |= ShaderVariant.FadesNear;
         if (part.Count == 0 || _shaders.Find(material.Shader, variant) is not { } shader) return;
@@ -325,6 +338,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         var indexOffset = (void*)(part.First * sizeof(int));
         _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, indexOffset, (uint)call.Count);
     }
+
+    static bool HasTexture(ValueStore? values) => values != null && values.TryGet(MainTexture, out Texture? _);
 
     void SetEnabled(EnableCap capability, bool on)
     {

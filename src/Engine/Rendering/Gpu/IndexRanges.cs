@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The parts of a mesh's index buffer that one draw call draws, nearest first.</summary>
 sealed class IndexRanges
 {
-    const float OccluderMetres = 30;
+    const float OccluderMetres = 12;
 
     float[] _distances = new float[64];
     MeshPart[] _parts = new MeshPart[64];

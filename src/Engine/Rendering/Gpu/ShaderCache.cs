@@ -4,17 +4,21 @@ namespace Engine;
 
 /// <summary>
 /// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
-/// without paper grain, and with the lowest or highest quality of light.
+/// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, and with a texture.
+/// They matter in software, which runs both sides of every branch in a shader.
 /// </summary>
 [Flags]
 enum ShaderVariant
 {
     Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
+    Shadows = 256, Lamps = 512, Textured = 1024,
 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl) : IDisposable
 {
+    const ShaderVariant Lighting = ShaderVariant.PlainLight | ShaderVariant.FineLight | ShaderVariant.Shadows | ShaderVariant.Lamps;
+
     readonly Dictionary<(string, ShaderVariant), ShaderProgram?> _programs = [];
     readonly string _common = ShaderSources.Read("Common");
 
@@ -39,6 +43,9 @@ sealed class ShaderCache(GL gl) : IDisposable
             var source = ShaderSources.Read(name);
             var movesVertices = source.Contains("vec4 projectVertex(");
             var pixelSource = source;
+            // Don't compile a shader again for light that it doesn't use.
+            if ((variant & Lighting) != 0 && !source.Contains("lit(") && !source.Contains("litFace(") && !source.Contains("LAMPS"))
+                return Find(name, variant & ~Lighting);
             if (variant.HasFlag(ShaderVariant.Depth) && !source.Contains("discard"))
             {
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);
@@ -57,6 +64,9 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("GRAINLESS", variant.HasFlag(ShaderVariant.Grainless))
                 + Define("PLAIN_LIGHT", variant.HasFlag(ShaderVariant.PlainLight))
                 + Define("FINE_LIGHT", variant.HasFlag(ShaderVariant.FineLight))
+                + Define("SHADOWS", variant.HasFlag(ShaderVariant.Shadows))
+                + Define("LAMPS", variant.HasFlag(ShaderVariant.Lamps))
+                + Define("TEXTURED", variant.HasFlag(ShaderVariant.Textured))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

@@ -60,8 +60,9 @@ sealed unsafe class ShadowMap : IDisposable
         foreach (var layer in (ReadOnlySpan<Layer>)[_static, _all])
         {
             BindTexture(layer);
-            _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0,
-                PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+            // In software, 24-bit depths would have to be converted for every lookup.
+            _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent32f, (uint)size, (uint)size, 0,
+                PixelFormat.DepthComponent, PixelType.Float, null);
         }
     }
 

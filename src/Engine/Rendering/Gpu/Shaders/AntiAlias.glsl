@@ -1,4 +1,4 @@
-// Post-process anti-aliasing (FXAA-style): blurs the rendered frame along luma edges.
+// Post-process anti-aliasing (FXAA-style): blurs the rendered frame along luma edges, where EvenAreas has left it uncovered.
 uniform sampler2D Frame;
 
 #ifdef VERTEX
@@ -18,9 +18,6 @@ void main()
     ivec2 texel = ivec2(gl_FragCoord.xy);
     float a = luma(texel + ivec2(-1, 1)), b = luma(texel + ivec2(1, 1)), c = luma(texel - ivec2(1, 1)), d = luma(texel + ivec2(1, -1));
     float minLuma = min(min(a, b), min(c, d)), maxLuma = max(max(a, b), max(c, d));
-    // Early out where the contrast is low.
-    if (maxLuma - minLuma < 0.05) discard;
-
     vec2 along = vec2(c + d - a - b, a + c - b - d);
     along /= min(abs(along.x), abs(along.y)) + (a + b + c + d) * 0.03 + 0.008;
     along = clamp(along, -8, 8) / vec2(textureSize(Frame, 0));

@@ -6,6 +6,39 @@ uniform float Time;
 uniform float Pass;     // 0 world, 1 menus, 2 overlay, 3 on black
 uniform float PixelSize;    // at a distance of 1 m; 0 in the shadow pass
 
+uniform vec3 SunDirection = vec3(0.43, 0.67, 0.61);
+uniform vec3 SunColor = vec3(1, 0.9, 0.77);
+uniform vec3 FillDirection = vec3(-0.75, 0.3, -0.59);
+uniform vec3 FillColor = vec3(0.9, 0.92, 1);
+uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
+uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
+uniform mat4 ToShadow;
+uniform float ShadowBias;
+
+vec3 sunlight(vec3 n) { return SunColor * (0.72 * max(dot(n, SunDirection), 0)); }
+
+// Hemispheric ambient light, and a fill light from the side opposite to the sun.
+vec3 ambientLight(vec3 n)
+{
+    return mix(LightBelow, LightAbove, n.y * 0.5 + 0.5) + FillColor * (0.28 * max(dot(n, FillDirection), 0));
+}
+
+// Where to look up the shadow of a point, with a slope-scaled bias.
+vec3 toShadowMap(vec3 position, vec3 n)
+{
+    float facing = max(dot(n, SunDirection), 0.0001);
+    vec3 map = (ToShadow * vec4(position + n * ShadowBias, 1)).xyz * 0.5 + 0.5;
+    map.z -= min(0.0001 + 0.0005 * sqrt(max(1 - facing * facing, 0)) / facing, 0.003);
+    return map;
+}
+
+// The paper's texture is projected along the dominant axis of the normal.
+vec2 toPaper(vec3 position, vec3 n)
+{
+    vec3 side = abs(n);
+    return 0.45 * (side.y > 0.6 ? position.xz : side.x > side.z ? position.zy : position.xy);
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 vertexPosition;
@@ -37,6 +70,13 @@ out vec3 normal;
 out vec2 uv;
 out vec4 color;
 out vec4 glow;
+
+// For surfaces that are lit as flat faces: what is the same all over a face, or changes evenly, is computed per vertex.
+flat out vec3 faceNormal;
+flat out vec3 faceSunlight;
+flat out vec3 faceAmbient;
+out vec3 shadowMapPos;
+out vec2 paperPos;
 flat out vec2 phase;
 flat out float surfaceGloss;
 
@@ -75,6 +115,11 @@ void main()
     phase = instanceData.xy;
     surfaceGloss = vertexGloss;
     gl_Position = projectVertex(worldPos);
+    faceNormal = normalize(normal);
+    faceSunlight = sunlight(faceNormal);
+    faceAmbient = ambientLight(faceNormal);
+    shadowMapPos = toShadowMap(worldPos, faceNormal);
+    paperPos = toPaper(worldPos, faceNormal);
     if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
 }
 
@@ -85,6 +130,11 @@ in vec3 normal;
 in vec2 uv;
 in vec4 color;
 in vec4 glow;           // rgb: emission, a: hit flash
+flat in vec3 faceNormal;
+flat in vec3 faceSunlight;
+flat in vec3 faceAmbient;
+in vec3 shadowMapPos;
+in vec2 paperPos;
 flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
 flat in float surfaceGloss;
 
@@ -92,21 +142,11 @@ out vec4 fragColor;
 
 uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
-uniform vec3 SunDirection = vec3(0.43, 0.67, 0.61);
-uniform vec3 SunColor = vec3(1, 0.9, 0.77);
-uniform vec3 FillDirection = vec3(-0.75, 0.3, -0.59);
-uniform vec3 FillColor = vec3(0.9, 0.92, 1);
 uniform float LampStrength = 1;
-uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
-uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
-uniform float HasLights;
 uniform mat4 LightPositions;    // columns: x, y, z and 1 / range^2 of the four point lights
 uniform mat4 LightColors;       // columns: their red, green and blue
-uniform float Shadows;
-uniform float ShadowBias;
 uniform float ShadowTexel;
 uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
-uniform mat4 ToShadow;
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
 uniform float FadeDistance;
@@ -152,13 +192,12 @@ float noise(vec2 p)
     return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + vec2(1, 1)), f.x), f.y);
 }
 
-// Shadow factor, 0 to 1: PCF taps with a slope-scaled bias, faded out at the edge of the shadow map.
-float shadowFactor(vec3 n, float facing)
+// The share of sunlight that arrives, from several PCF taps. Shadows fade out at the edge of the shaded area.
+float shadowFactor(vec3 map)
 {
-    if (Shadows == 0) return 1.0;
-    vec3 p = (ToShadow * vec4(worldPos + n * ShadowBias, 1)).xyz;
-    vec3 map = p * 0.5 + 0.5;
-    map.z -= min(0.0001 + 0.0005 * sqrt(1 - facing * facing) / facing, 0.003);
+#ifndef SHADOWS
+    return 1.0;
+#else
     float d = 0.75 * ShadowTexel;
 #ifdef PLAIN_LIGHT
     float shade = texture(ShadowMap, map);
@@ -173,8 +212,9 @@ float shadowFactor(vec3 n, float facing)
 #endif
     shade /= 4;
 #endif
-    vec2 edge = abs(p.xy - ShadedArea.xy) * ShadedArea.z;
+    vec2 edge = abs(map.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
     return mix(shade, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
+#endif
 }
 
 // The four point lights at once, with wrapped diffuse. Directions are not normalised: square roots are slow in software.
@@ -187,20 +227,21 @@ vec3 pointLights(vec3 n)
     return (falloff * falloff * falloff * facing * LightColors).rgb;
 }
 
-// Three tones: the sun, a fill light from the opposite side, and hemispheric ambient light. Highlights roll off instead of clipping.
-vec3 lit(vec3 surface, vec3 n)
+// Adds the lamps. Highlights roll off instead of clipping.
+vec3 lit(vec3 surface, vec3 n, vec3 light)
 {
-    float facing = dot(n, SunDirection);
-    float sun = facing > 0 ? facing * shadowFactor(n, facing) : 0;
-    float fill = max(dot(n, FillDirection), 0);
-    vec3 light = mix(LightBelow, LightAbove, n.y * 0.5 + 0.5) + SunColor * (0.72 * sun) + FillColor * (0.28 * fill);
     vec3 c = surface * light;
+#ifdef LAMPS
     // Dark stone would swallow the lamps, so they light a paler version of it.
-    if (HasLights > 0) c += (surface * 0.8 + 0.14) * pointLights(n) * LampStrength;
+    c += (surface * 0.8 + 0.14) * pointLights(n) * LampStrength;
+#endif
     c = min(c, 1.4);
     vec3 excess = max(c - 0.6, 0);
     return c - 0.625 * excess * excess;
 }
+
+vec3 lit(vec3 surface, vec3 n) { return lit(surface, n, ambientLight(n) + sunlight(n) * shadowFactor(toShadowMap(worldPos, n))); }
+vec3 litFace(vec3 surface) { return lit(surface, faceNormal, faceAmbient + faceSunlight * shadowFactor(shadowMapPos)); }
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
 vec4 inkedStroke(float offset, vec3 core, vec3 body)
@@ -210,16 +251,16 @@ vec4 inkedStroke(float offset, vec3 core, vec3 body)
     return vec4(mix(c, Ink, 0.8 * smoothstep(0.8 - feather, 0.8 + feather, offset)), smoothstep(1 + feather, 1 - feather, offset));
 }
 
-// Paper grain, projected along the dominant axis of the normal.
-float paperGrain(vec3 n)
+float paperGrain(vec2 p)
 {
 #ifdef GRAINLESS
     return 1.0;
+#else
+    return texture(Paper, p).r * 0.16 + 0.92;
 #endif
-    vec3 side = abs(n);
-    vec2 p = side.y > 0.6 ? worldPos.xz : side.x > side.z ? worldPos.zy : worldPos.xy;
-    return texture(Paper, p * 0.45).r * 0.16 + 0.92;
 }
+
+float paperGrain(vec3 n) { return paperGrain(toPaper(worldPos, n)); }
 
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
 vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tint.a * amount, 0, 1); }
