@@ -61,7 +61,7 @@ public sealed partial class ParticleSystem : Renderer
     readonly List<ParticleSystem> _systems = [];
     Particle[] _particles = [];
     float _time, _pendingEmission;
-    bool _emitting;
+    bool _emitting, _isBurstDue;
 
     public ParticleSystem() => CastsShadow = false;
 
@@ -101,7 +101,7 @@ public sealed partial class ParticleSystem : Renderer
     {
         foreach (var child in Systems())
         {
-            child._emitting = child.IsPlaying = false;
+            child._emitting = child._isBurstDue = child.IsPlaying = false;
             child.Count = 0;
         }
     }
@@ -128,6 +128,11 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (!IsPlaying) return;
         Simulate(seconds);
+        if (_isBurstDue)
+        {
+            _isBurstDue = false;
+            Emit(Burst);
+        }
         if (_emitting) EmitFor(seconds);
         if (_emitting || Count > 0) return;
         IsPlaying = false;
@@ -143,7 +148,7 @@ public sealed partial class ParticleSystem : Renderer
     protected override void OnDisable()
     {
         base.OnDisable();
-        _emitting = IsPlaying = false;
+        _emitting = _isBurstDue = IsPlaying = false;
         Count = 0;
     }
 
@@ -163,7 +168,8 @@ public sealed partial class ParticleSystem : Renderer
         IsPlaying = true;
         _time = 0;
         _pendingEmission = 0;
-        Emit(Burst);
+        // Not at once, since a pooled effect is often moved into place after its activation.
+        _isBurstDue = true;
     }
 
     void EmitFor(float seconds)

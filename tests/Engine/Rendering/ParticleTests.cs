@@ -54,6 +54,22 @@ public sealed class ParticleTests : EngineFixture
     }
 
     [Fact]
+    public void A_burst_appears_where_its_object_is_moved_after_activation()
+    {
+        var blast = Make(p =>
+        {
+            p.Burst = 5;
+            p.Rate = 0;
+            p.Shape = EmitterShape.Point;
+            p.Speed = default;
+        });
+        blast.Transform.Position = new Vector3(9, 0, 0);
+        Loop.Step();
+        Assert.Equal(5, blast.Count);
+        foreach (var p in blast.LiveParticles) Assert.Equal(9, p.Position.X);
+    }
+
+    [Fact]
     public void Callers_can_add_steer_and_kill_particles()
     {
         var dust = Make(p =>
