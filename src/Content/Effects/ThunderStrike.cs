@@ -12,6 +12,7 @@ public static class ThunderStrike
     {
         var bolt = Volume("BoltVolume", new CapsuleCollider { Center = new(0, SkyHeight / 2, 0), Radius = 0.6f, Height = SkyHeight });
         var blast = Volume("BlastVolume", new SphereCollider { Center = new(0, 1.1f, 0), Radius = radius });
+        AddSurge(blast.Object, radius);
         return o.Add(new BossTigerThunder
         {
             _ShortNoticeEffect = BuildNotice(o.Child("ShortNotice"), radius, rate: 30),
@@ -54,6 +55,18 @@ public static class ThunderStrike
         sparks.Rate = rate;
         sparks.Life = new(0.25f, 0.5f);
         return sparks;
+    }
+
+    /// <summary>Lightning over the ground that the blast reaches. As a part of the volume, it shows exactly while that hurts.</summary>
+    static void AddSurge(SceneObject blast, float radius)
+    {
+        WarningCircle.Build(blast.Child("Surge"), Lightning.Violet).SetRadius(radius);
+        var sparks = AddSparks(blast.Child("Sparks"), radius: 0.9f, rate: 90);
+        sparks.Burst = 30;
+        sparks.Shape = EmitterShape.Box;
+        sparks.Extent = new Vector3(0.7f * radius, 0.1f, 0.7f * radius);
+        sparks.Speed = new(1, 3);
+        sparks.Force = Vector3.UnitY * 14;
     }
 
     /// <summary>Sparks that rise from the rim. Unlike the warning circle, they stay until the bolt has fallen.</summary>
