@@ -60,6 +60,15 @@ public static class SwordModel
         var edge = blade.Child("Edge").AddShadowlessMesh(Edge, SpiritElement.Shine);
         animator.Controller = Controller;
         model.Add(new EdgeTint(animator, edge));
+        blade.Add(new Static2DTrail
+        {
+            _TrailMaterial = EffectMaterials.Ribbon,
+            _TrailLife = 0.35f,
+            _TrailWidth = Curve.Linear(0, 0.4f, 1, 0),
+            _Color = new((0, BulletModel.Hostile.WithAlpha(0.7f)), (1, BulletModel.Hostile.WithAlpha(0))),
+            _MaxDistance = 0.5f,
+            _ClearOnEnable = true,
+        });
 
         var receiver = Point("SpiritReceiver", BladeLength / 4);
         receiver.Layer = Const.LayerBossGimmick;

@@ -13,6 +13,7 @@ static class TigerEffects
 
     public static void AddTackle(BossTiger tiger, TigerBody body)
     {
+        AfterImages.Add(tiger.Object.Child("AfterImages"), Lightning.Violet, tiger.Animator.Get<ModelRenderer>()!);
         var o = tiger.Object;
         var lane = tiger.TackleBodyEffect = o.Child("TackleLane").Add<Animator>();
         lane.Bone("Lane", at: new(0, 0.07f, 4)).Object.AddShadowlessMesh(Lane, SpiritElement.Shine);

@@ -68,7 +68,7 @@ public static class TigerStage
             .Signal(Landing + 0.8f, () => tiger.Animator.SetTrigger("Roar"))
             .Signal(Landing + 1.4f, Roar)
             .Track<CurveTrack>().At(LeapStart, LeapSeconds, new CurveClip(Curve.Linear(0, 0, LeapSeconds, 1), Leap));
-        script.LookAt(tiger.BodyCenterLocator.Object).Wait(Landing + 3.4f).Do(() =>
+        script.Roar(Landing + 1.4f).LookAt(tiger.BodyCenterLocator.Object).Wait(Landing + 3.4f).Do(() =>
         {
             tiger.Transform.Pose = post.Pose;
             tiger.BackJumpSmokeEffect.SetActive(false);
