@@ -217,6 +217,23 @@ public sealed class SaveDataTests : IDisposable
         Assert.True(system.EnableSubtitle);
     }
 
+    [Theory]
+    [InlineData(DeviceLanguage.English, true)]
+    [InlineData(DeviceLanguage.German, false)]
+    public void Subtitles_that_nobody_turned_off_come_on_once(DeviceLanguage device, bool isOn)
+    {
+        var saves = Begin(device);
+        saves.SystemData.DeviceSettingLanguage = device;
+        foreach (var expected in (bool[])[isOn, false])
+        {
+            saves.SystemData.EnableSubtitle = false;
+            saves.SaveSystemData();
+            saves = Begin(device);
+            saves.SystemData.UpdateSubtitleDefault();
+            Assert.Equal(expected, saves.SystemData.EnableSubtitle);
+        }
+    }
+
     [Fact]
     public void Option_levels_convert_to_engine_values()
     {

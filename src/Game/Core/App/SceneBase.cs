@@ -34,7 +34,7 @@ public sealed class GameScene : SceneBase
     public GameManager _GameManager = null!;
 
     // The language getters reset the choice if the device language differs from the one stored at the last start,
-    // so all three must be read before the current device language is stored.
+    // so all three must be read before the current device language is stored. The default for subtitles depended on it too.
     protected override void OnStart(SceneDeliveryData? deliverData)
     {
         ScreenFade.Play(Color.Black, 0, 0);
@@ -44,6 +44,7 @@ public sealed class GameScene : SceneBase
         var voiceLanguage = system.GetVoiceLanguage();
         LanguageManager.Instance.SetLanguage(system.GetSystemLanguage());
         SubtitleManager.Instance.SetLanguage(system.GetSubtitleLanguage());
+        system.UpdateSubtitleDefault();
         system.DeviceSettingLanguage = Device.Language;
         saves.SaveSystemData();
         _GameManager.SubtitleController.SetEnabled(system.EnableSubtitle);

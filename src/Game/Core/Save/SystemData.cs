@@ -37,6 +37,9 @@ public sealed class SystemData : SaveData
     /// <summary>The device language when the language options were stored. If it changes, they reset to its defaults.</summary>
     public DeviceLanguage DeviceSettingLanguage { get; set; }
 
+    /// <summary>False in a record from the time when subtitles were off by default in English and Japanese.</summary>
+    [JsonInclude] bool HasSubtitlesByDefault { get; set; }
+
     /// <summary>The slot that was played last has been deleted.</summary>
     public bool LastDataDeleted { get; set; }
 
@@ -89,6 +92,15 @@ public sealed class SystemData : SaveData
 
     /// <summary>On in every language, because the voices speak an invented one.</summary>
     public static bool GetDefaultEnableSubtitle() => true;
+
+    /// <summary>Turns subtitles on where they are off only by an older default. A player's own choice stays.</summary>
+    public void UpdateSubtitleDefault()
+    {
+        var wasOffByDefault = DeviceSettingLanguage is not
+            (DeviceLanguage.German or DeviceLanguage.French or DeviceLanguage.Spanish or DeviceLanguage.Korean);
+        if (!HasSubtitlesByDefault && wasOffByDefault) EnableSubtitle = true;
+        HasSubtitlesByDefault = true;
+    }
 
     // These getters also reset a choice that was made under a different device language.
     public Const.Language GetSystemLanguage() =>
