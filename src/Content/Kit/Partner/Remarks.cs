@@ -7,17 +7,18 @@ public static class RemarkPieces
     const float RetrySeconds = 3;
 
     /// <summary>
-    /// The partner says a talk once, when the player is in a box, centred on the position, and any condition holds. Its text disappears
-    /// when the condition ends, or when the area has been cleared.
+    /// The partner says a talk once, when the player has been in a box, centred on the position, while any condition held. Its text
+    /// disappears when the condition ends, or when the area has been cleared.
     /// </summary>
-    public static SceneObject Remark(this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null) =>
+    public static SceneObject Remark(
+        this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null, float afterSeconds = 1) =>
         kit.Put("Remark", at, 0, o =>
         {
             var area = kit.Root.GetInParents<Area>();
             var text = PartnerLines.Advice(() => area?.IsCleared != true && when?.Invoke() != false);
             o.Add<StateMachine>(m =>
             {
-                m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = 1, Text = text }).Then("Say");
+                m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = text }).Then("Say");
                 m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text)).On("BUSY", "Retry").Then("Said");
                 m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
                 m.State("Said");

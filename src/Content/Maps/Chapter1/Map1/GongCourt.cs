@@ -32,6 +32,10 @@ static class GongCourt
         var toHiddenGong = kit.GlowLine(locks[1], new(5.8f, 0, 11.4f), new(5.8f, 0, 26.4f), new(2.6f, 0, 29), new(2.6f, 0, 32.9f));
         kit.GongHouse(area.KeepSolved(kit.Gong(new(5.8f, 0, 10.8f), yaw: 168, SpiritType.Earth, toHiddenGong)).Named("HiddenGong"));
 
+        // These are the game's first spirits, so a player who hasn't taken one is soon told what the flower is for.
+        kit.Remark(new(0, 1, 5), size: new(20, 4, 18), "VO_P0001_HintFirstGong",
+            when: () => ferry.IsIn("Far") && Player.Instance is { RightHandDevice.HoldSpirit: null, LeftHandDevice.HoldSpirit: null },
+            afterSeconds: 8);
         area.Hint("VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"));
         area.Hint("VO_P0001_HintEarthGong", afterSeconds: 30, when: () => ferry.IsIn("Near") && locks[0].IsIn("Dark"));
         area.Hint("VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"));

@@ -33,6 +33,9 @@ static class TwinJetty
             area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
         var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35);
         var lamps = kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40).Named("GongLamps");
+
+        // The first of the two is the moment to learn what the second does.
+        kit.Remark(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", when: HoldsSingleSpirit, afterSeconds: 1.5f);
         var gong = area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps);
 
         // This is the game's first strong gong, so a refused spirit gets its explanation at once.
@@ -41,5 +44,10 @@ static class TwinJetty
             if (!hit.IsLevelUp && !hint.IsIn("Solved")) PartnerLines.Remark("VO_P0001_HintTwins", PartnerLines.Answer);
         };
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
+
+        bool HoldsSingleSpirit() => !hint.IsIn("Solved")
+            && (IsSingle(Player.Instance.RightHandDevice.HoldSpirit) || IsSingle(Player.Instance.LeftHandDevice.HoldSpirit));
+
+        static bool IsSingle(Spirit? spirit) => spirit is { IsLevelUp: false };
     }
 }
