@@ -51,4 +51,40 @@ public sealed class ScreenTextsTests
         stage.Game.Machine("Hint").Send(Kit.Activate);
         Assert.DoesNotContain(Text, stage.Game.Step().Texts);
     }
+
+    [Fact]
+    public void A_key_hint_waits_a_moment_after_a_line()
+    {
+        using var stage = new TalkStage();
+        stage.Game.The<KeyHint>().Enabled = false;
+        var (texts, keyHint) = (ScreenTexts.Instance, new ScreenText { IsStanding = true });
+        Assert.True(texts.TryShow(this, ScreenText.Line, readingSeconds: 1));
+        stage.Game.Run(seconds: 2);
+        texts.Remove(this);
+        Assert.False(texts.TryShow(stage, keyHint, readingSeconds: 1));
+        stage.Game.Run(seconds: 1.5f);
+        Assert.True(texts.TryShow(stage, keyHint, readingSeconds: 1));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_text_makes_room_for_what_it_is_about_unless_it_would_cover_an_enemy(bool isEnemyAbove)
+    {
+        using var stage = new TalkStage();
+        stage.Game.The<KeyHint>().Enabled = false;
+        var eyes = Camera.Main!.Transform;
+        var edge = 0.75f * MathF.Tan(Camera.Main.FieldOfView / 2 * Maths.DegToRad);
+        var subject = SceneObject.Create("Subject", o => o.Transform.Position = eyes.PointToWorld(new Vector3(0, -edge, 1) * 3));
+        if (isEnemyAbove)
+            SceneObject.Create("Enemy", o =>
+            {
+                o.Layer = Const.LayerBoss;
+                o.Transform.Position = eyes.PointToWorld(new Vector3(0, edge, 1) * 12);
+                o.Add(new SphereCollider { Radius = 2 });
+            });
+        stage.Game.Step();
+        ScreenTexts.Instance.TryShow(this, new ScreenText { About = () => subject.Transform }, readingSeconds: 1);
+        Assert.Equal(!isEnemyAbove, ScreenTexts.Instance.IsRaised);
+    }
 }

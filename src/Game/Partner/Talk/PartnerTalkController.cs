@@ -260,10 +260,13 @@ public sealed class PartnerTalkController : Component
 
     bool PlayLine(Talk talk, VoiceActionSO.Setting setting)
     {
-        if (talk.Data.Text is { IsTrue: false } || new GroupId(setting.VoiceId).Get() is not { } id) return false;
+        var text = talk.Data.Text;
+        if (text is { IsTrue: false } || new GroupId(setting.VoiceId).Get() is not { } id) return false;
+        if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.Object && _lookTarget is { } subject && text != null)
+            text = text with { About = () => subject.Alive() };
         var voice = Partner.VocalizationController;
         talk.IsLinePlaying = true;
-        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false, text: talk.Data.Text))
+        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false, text: text))
         {
             talk.IsLinePlaying = false;
             return false;

@@ -67,8 +67,9 @@ public sealed partial class SubtitleObject : Component
     public bool Show(string id, SoundManager.Handle handle, ScreenText? terms = null)
     {
         if (!SubtitleManager.Instance.TryGet(id, out var text) || text == "") return false;
-        _terms = terms ?? (_isForcedEnabled ? ScreenText.StoryLine : ScreenText.Line);
-        if (IsEnabled && !TryTakePlace(text)) return false;
+        terms ??= _isForcedEnabled ? ScreenText.StoryLine : ScreenText.Line;
+        if (IsEnabled && !TryTakePlace(text, terms)) return false;
+        _terms = terms;
         VoiceHandle = handle;
         BaseSubtitleId = id;
         return ChangeDisplayingText(id, id);
@@ -218,12 +219,12 @@ public sealed partial class SubtitleObject : Component
     {
         if (_TextMesh.Enabled == IsVisible) return;
         _TextMesh.Enabled = _Plate.Enabled = IsVisible;
-        if (!IsVisible || !IsShowing() || CurrentText == "" || !IsUp && !TryTakePlace(CurrentText)) return;
+        if (!IsVisible || !IsShowing() || CurrentText == "" || !IsUp && !TryTakePlace(CurrentText, _terms)) return;
         FadeAlpha(1);
         SetText(CurrentText);
     }
 
-    bool TryTakePlace(string text) => ScreenTexts.Instance.TryShow(this, _terms, ScreenTexts.ReadingSeconds(text));
+    bool TryTakePlace(string text, ScreenText terms) => ScreenTexts.Instance.TryShow(this, terms, ScreenTexts.ReadingSeconds(text));
 
     void ApplyLanguage()
     {

@@ -2,15 +2,17 @@ namespace Game;
 
 /// <summary>
 /// Where subtitles and key hints stand in a desktop player's view: at the lower edge, between the hands and above the marker for an
-/// attacker behind. While something important is seen there, the upper edge takes its place.
+/// attacker behind. While something important is seen there, the upper edge takes its place, unless that is taken too.
 /// </summary>
 public static class ScreenPlace
 {
     /// <summary>The outer edge of every plate, as a fraction of the way from the centre of the view to its edge.</summary>
     const float Edge = 0.85f;
 
-    /// <summary>The area that a plate may cover at the lower edge, in the same unit: half its width, and its upper end.</summary>
+    /// <summary>The area that a plate may cover, in the same unit: half its width, and its end towards the centre.</summary>
     const float HalfWidth = 0.65f, Inner = 0.62f;
+
+    static readonly PerGame<int> EnemyLayers = new(() => Layers.Mask("Boss", "Mob"));
 
     /// <summary>Camera-space position for the centre of a plate, at a distance from the eyes.</summary>
     public static Vector3 Offset(float distance, float plateHeight)
@@ -19,14 +21,27 @@ public static class ScreenPlace
         return new Vector3(0, ScreenTexts.Instance.IsRaised ? fromCentre : -fromCentre, distance);
     }
 
-    /// <summary>Whether a text at the lower edge would cover that point.</summary>
-    public static bool IsUnderText(Vector3 point)
+    /// <summary>Whether a text at the upper or the lower edge would cover that point.</summary>
+    public static bool IsUnderText(Vector3 point, bool isUpper)
     {
         if (Camera.Main is not { } camera) return false;
         var local = camera.Transform.PointToLocal(point);
         if (local.Z <= 0) return false;
         var (x, y) = (local.X / (local.Z * ViewEdge), local.Y / (local.Z * ViewEdge));
-        return MathF.Abs(x) < HalfWidth && y is < -Inner and > -Edge;
+        return MathF.Abs(x) < HalfWidth && (isUpper ? y : -y) is > Inner and < Edge;
+    }
+
+    /// <summary>Whether a text at the upper edge would cover a boss or a mob.</summary>
+    public static bool IsEnemyUnderUpperText()
+    {
+        const float MaxMetres = 60;
+        if (Camera.Main?.Transform is not { } eyes) return false;
+        for (var x = -1; x <= 1; x++)
+        {
+            var direction = eyes.DirectionToWorld(new Vector3(x * HalfWidth / 2, (Inner + Edge) / 2, 1 / ViewEdge).Normalized());
+            if (Physics.Ray(eyes.Position, direction, out _, MaxMetres, EnemyLayers.Value)) return true;
+        }
+        return false;
     }
 
     /// <summary>Half the height of the view, one metre ahead.</summary>

@@ -12,8 +12,11 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     /// </summary>
     public const int Order = 105;
 
+    /// <summary>How long a standing text waits after a passing one, which another often follows.</summary>
+    const float PauseSeconds = 1;
+
     object? _owner;
-    float _shownSeconds, _readingSeconds;
+    float _shownSeconds, _readingSeconds, _pauseSeconds;
 
     /// <summary>Holds back all hints. A boss does so from its death on.</summary>
     public Holds HintsOff { get; } = new();
@@ -53,11 +56,12 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     {
         var hasBeenSeen = _shownSeconds > 0;
         if (!text.IsTrue || Current != null && hasBeenSeen && !GivesWayTo(text)) return false;
+        if (Current == null && text is { IsStanding: true, Level: ScreenText.Urgency.Normal } && _pauseSeconds > 0) return false;
         _owner = owner;
         Current = text;
         _shownSeconds = 0;
         _readingSeconds = readingSeconds;
-        IsRaised = IsLowerPlaceTaken();
+        IsRaised = ShouldBeRaised();
         return true;
     }
 
@@ -66,29 +70,33 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     public void Remove(object owner)
     {
         if (_owner != owner) return;
+        _pauseSeconds = Current!.IsStanding ? 0 : PauseSeconds;
         _owner = null;
         Current = null;
     }
 
     protected override void LateStep()
     {
+        _pauseSeconds -= Clock.RealDelta;
         if (Current == null) return;
         _shownSeconds += Clock.Delta;
         if (!IsCovered && !Current.IsTrue) Remove(_owner!);
-        else IsRaised |= IsLowerPlaceTaken();
+        else if (!IsRaised) IsRaised = ShouldBeRaised();
     }
 
+    bool ShouldBeRaised() =>
+        IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
+
     /// <summary>Whether it shows what the text is about, what the hands hold or point at, or the partner's face.</summary>
-    bool IsLowerPlaceTaken()
+    bool IsPlaceTaken(bool isUpper)
     {
-        if (Current?.About?.Invoke() is { } subject && ScreenPlace.IsUnderText(subject.Position)) return true;
-        if (Partner.IsExists && Partner.Instance.NeckTransform is { } neck && ScreenPlace.IsUnderText(neck.Position)) return true;
+        if (IsThere(Current?.About?.Invoke()) || Partner.IsExists && IsThere(Partner.Instance.NeckTransform)) return true;
         if (!Player.IsExists) return false;
         foreach (var hand in Player.Instance.Hands)
-            if (hand.HoldGrabbable.Alive()?.Transform is { } held && ScreenPlace.IsUnderText(held.Position)
-                || hand.Pointer.CurrentPointable.Alive()?.Transform is { } target && ScreenPlace.IsUnderText(target.Position))
-                return true;
+            if (IsThere(hand.HoldGrabbable.Alive()?.Transform) || IsThere(hand.Pointer.CurrentPointable.Alive()?.Transform)) return true;
         return false;
+
+        bool IsThere(Transform? thing) => thing != null && ScreenPlace.IsUnderText(thing.Position, isUpper);
     }
 
     bool GivesWayTo(ScreenText text)
