@@ -291,7 +291,7 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void The_cage_waits_for_the_fetters_and_five_flags_lead_home()
     {
-        StandAt("LiftStation", z: 2.4f, y: 0.12f);
+        StandAt("LiftStation", z: 1.9f, y: 0.12f);
         _game.Run(seconds: 4);
         Assert.Equal("Off", _game.Machine("LiftStation/Elevator").ActiveState);
         Partner.Instance.Teleport(

@@ -15,7 +15,7 @@ public static class LiftPiece
         var elevator = kit.Elevator(at, rise, yaw, ahead);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
-            AddTriggerBox(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.2f));
+            AddTriggerBox(r, new Vector3(0, 1, 0), new Vector3(2.2f, 1.8f, 2.6f));
             kit.AddSharedMesh(r, "LiftInlay", m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
             var floor = r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight);
