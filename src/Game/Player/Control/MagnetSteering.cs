@@ -24,8 +24,14 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The object comes to a drop target from above: by this much for each metre of distance, up to a limit.</summary>
     const float ApproachSlope = 0.5f, MaxApproachMetres = 0.8f;
 
+    /// <summary>An object that has been snagged beside the pointer for this long is drawn in, at this speed in m/s.</summary>
+    const float SnaggedSeconds = 0.6f, DrawInSpeed = 5;
+
+    /// <summary>Cosine of the horizontal angle from which on an object counts as beside the pointer.</summary>
+    const float BesidePointerDot = 0.94f;
+
     readonly RiderRoute _riderRoute = new();
-    float _followSpeed;
+    float _followSpeed, _snaggedSeconds;
 
     /// <summary>The device's previous pose and its recent motion, both in player space.</summary>
     Pose _previousDevicePose;
@@ -43,7 +49,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     public void Begin()
     {
         DropTarget = null;
-        _followSpeed = 0;
+        _followSpeed = _snaggedSeconds = 0;
         _deviceMotion = Vector3.Zero;
         _previousDevicePose = LocalDevicePose;
     }
@@ -83,6 +89,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         StepFollowSpeed(normalFollowSpeed, distance);
 
         var offset = PushOrPull();
+        if (offset == Vector3.Zero) offset = DrawInSnagged();
         // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
         var isHeldBack = offset == Vector3.Zero && tether.IsStretchingFurther();
         // Limit the lead, or a blocked object would shoot off when it comes free.
@@ -146,6 +153,18 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         }
         action.Magnet.GrabObject!.SetCurrentMagnetMotionVector(offset * 100);
         return offset;
+    }
+
+    /// <summary>
+    /// Draws in a distant object that was swung behind a post or into a corner, where pulling sideways can't free it. Returns this frame's
+    /// displacement along the pointer.
+    /// </summary>
+    Vector3 DrawInSnagged()
+    {
+        var toObject = (tether.GrabPoint - Tip.Position).Flat().Normalized();
+        var isBesidePointer = Vector3.Dot(toObject, Tip.Forward.Flat().Normalized()) < BesidePointerDot;
+        _snaggedSeconds = tether.IsSnagged && isBesidePointer && !CarriesPartner ? _snaggedSeconds + Clock.Delta : 0;
+        return _snaggedSeconds > SnaggedSeconds ? -Tip.Forward * (DrawInSpeed * Clock.Delta) : Vector3.Zero;
     }
 
     /// <summary>Returns the point on the pointer's ray that is nearest to the goal, and within the magnet's reach.</summary>

@@ -35,7 +35,7 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     ConfigurableJoint? _handJoint;
     BallJoint? _targetJoint;
     Routine? _settleTimer;
-    bool _isUnbreakable, _isSnagged;
+    bool _isUnbreakable;
 
     /// <summary>The marker's rotation relative to the object.</summary>
     Quaternion _markerRotation;
@@ -47,6 +47,9 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
 
     public HeldObject Held { get; } = new();
     public bool IsAttached => _targetJoint != null;
+
+    /// <summary>True while an obstacle keeps the object from following the hand.</summary>
+    public bool IsSnagged { get; private set; }
 
     /// <summary>The grab point in world space.</summary>
     public Vector3 GrabPoint => HeldBody.Transform.PointToWorld(_targetJoint!.ConnectedAnchor);
@@ -76,7 +79,7 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
         _targetJoint.ConnectedAnchor = HeldBody.Transform.PointToLocal(hit.Point);
         _targetJoint.ConnectedMassScale = settings.TargetConnectedMassScale;
         _handJoint.Broke = _targetJoint.Broke = _ => onBroke();
-        _isUnbreakable = _isSnagged = false;
+        _isUnbreakable = IsSnagged = false;
         _settleTimer = Timers.After(action, SettleSeconds, EndSettling);
         Apply(settings);
 
@@ -158,14 +161,14 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     public void OnHeldObjectContact(Vector3 normal)
     {
         var stretch = Stretch;
-        if (stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normalized(), normal) < BlockingContactDot) _isSnagged = true;
+        if (stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normalized(), normal) < BlockingContactDot) IsSnagged = true;
     }
 
     /// <summary>True when the tether is overstretched and the magnet origin is still moving in the direction of the stretch.</summary>
     public bool IsStretchingFurther()
     {
         // The spring also stretches in every fast swing, so it only counts while snagged; otherwise only the ball joint's gap does.
-        var stretch = _isSnagged ? Stretch : TargetEnd.Transform.Position - GrabPoint;
+        var stretch = IsSnagged ? Stretch : TargetEnd.Transform.Position - GrabPoint;
         var ahead = action._MagnetOrigin.Position - action._TetherRoot.Transform.Position;
         return stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normalized(), ahead) > MovingMetres;
     }
@@ -173,8 +176,8 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     /// <summary>Keeps an object that was caught on an obstacle from shooting off when it comes free.</summary>
     public void LimitCatchUpSpeed()
     {
-        _isSnagged &= Stretch.Length() >= OverstretchMetres;
-        if (_isSnagged) ClampVelocities(CatchUpSpeed);
+        IsSnagged &= Stretch.Length() >= OverstretchMetres;
+        if (IsSnagged) ClampVelocities(CatchUpSpeed);
     }
 
     void EndSettling()

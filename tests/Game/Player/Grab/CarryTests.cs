@@ -97,6 +97,20 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void A_distant_crate_swung_against_a_gate_post_comes_round_it()
+    {
+        MagnetYard.Box(new(0, 2, 7.5f), new(20, 4, 1));
+        MagnetYard.Box(new(-2, 2, 6), new(0.3f, 4, 2));
+        var crate = _yard.Take(_yard.Crate(new(7, 0.4f, 5)));
+        _yard.Swing(crate, pitch: 3, yaw: -50, seconds: 1);
+        var hand = Devices.Hand(Engine.Hand.Right).Pose;
+        var end = _yard.Watch(crate, seconds: 5).End;
+        MathUtils.NearestPointOnLine(hand.Position, hand.Position + hand.Forward * 20, end, out var onPointer,
+            allowExtendedLine: false, clampStartEnd: true);
+        Assert.InRange(Vector3.Distance(end, onPointer), 0, 1);
+    }
+
+    [Fact]
     public void An_overstretched_tether_pays_out_when_the_player_backs_away()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 8)));
