@@ -39,6 +39,9 @@ sealed partial class DesktopHand
     /// <summary>True while it holds the partner's hand or is reaching for it.</summary>
     public bool IsGiven => _partnerHand != null;
 
+    /// <summary>True while the partner offers this hand hers, near enough to be taken.</summary>
+    public bool IsOfferedHand => OfferedHand() != null;
+
     /// <summary>
     /// The grip button's state: open while moving to or from the partner's hand, otherwise closed if it carries a device.
     /// </summary>

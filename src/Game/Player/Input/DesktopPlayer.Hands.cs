@@ -28,6 +28,8 @@ public sealed partial class DesktopPlayer
 
     bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
+    bool IsAnyHandOffered => _hands[0].IsOfferedHand || _hands[1].IsOfferedHand;
+
     /// <summary>The right hand, unless the partner holds it.</summary>
     DesktopHand MenuHand => IsOnlyFreeHand(_hands[0]) ? _hands[0] : _hands[1];
 

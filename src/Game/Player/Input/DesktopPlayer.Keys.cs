@@ -16,8 +16,8 @@ public sealed partial class DesktopPlayer
 
     float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
 
-    /// <summary>True for a while after the player has reached for a hand that the partner didn't offer.</summary>
-    public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven;
+    /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
+    public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
 
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
     float _wheelSeconds;

@@ -157,6 +157,22 @@ public sealed class PartnerHandTests : IDisposable
         Assert.False(Partner.IsJoiningHand);
     }
 
+    [Fact]
+    public void A_refused_hand_is_no_longer_called_refused_once_it_can_be_taken()
+    {
+        Game.UseDesktopControls();
+        Partner.Teleport(new Vector3(0, 0, 4), Maths.Euler(0, 180, 0));
+        Game.Press(KeyCode.F);
+        Partner.Animator.Play(BothHands);
+        Game.Run(seconds: 0.5f);
+        var player = Assert.IsType<DesktopPlayer>(Devices.Source);
+        Assert.True(player.IsHandRefused);
+
+        Partner.Teleport(new Vector3(0, 0, 1), Maths.Euler(0, 180, 0));
+        Game.Run(seconds: 0.5f);
+        Assert.False(player.IsHandRefused);
+    }
+
     static bool AreBothJoined =>
         Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left) != null && Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right) != null;
 
