@@ -8,7 +8,7 @@ public sealed class MeshRenderer : Renderer
     /// <summary>The mesh was merged from static pieces.</summary>
     public bool IsPartOfStaticBatch;
 
-    IndexRanges? _visibleRanges, _shadowRanges;
+    IndexRanges[]? _visibleRanges, _shadowRanges;
     Bounds _bounds;
     (Mesh? Mesh, int Version, int Place) _boundsKey;
 
@@ -35,9 +35,11 @@ public sealed class MeshRenderer : Renderer
         var matrix = _pose.At(Transform, view);
         if (Mesh.Clusters is { } clusters)
         {
-            var ranges = list.IsForShadows ? _shadowRanges ??= new IndexRanges() : _visibleRanges ??= new IndexRanges();
-            ranges.Select(clusters, matrix, list, view);
-            if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);
+            foreach (var ranges in list.IsForShadows ? _shadowRanges ??= [new()] : _visibleRanges ??= [new(), new(hasLamps: true)])
+            {
+                ranges.Select(clusters, matrix, list, view);
+                if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);
+            }
             return;
         }
         var isPlain = Array.TrueForAll(Materials, static m => m.IsPlain);

@@ -31,7 +31,7 @@ public sealed class RenderSettings
     /// <summary>Above 1, the shadow map has twice the resolution.</summary>
     public int GraphicsTier = 1;
 
-    /// <summary>0: plain lighting with hard shadows; 1: standard; 2: softer shadows.</summary>
+    /// <summary>0: plain lighting with hard shadows and no post-process anti-aliasing; 1: standard; 2: softer shadows.</summary>
     public int ShaderLevel = 1;
 
     /// <summary>Headset-only; stored but unused on desktop.</summary>

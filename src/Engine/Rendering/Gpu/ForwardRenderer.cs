@@ -94,7 +94,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _target!.Bind();
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         DrawPass(Pass.World, view);
-        if (samples == 0) AntiAlias();
+        if (samples == 0 && settings.ShaderLevel > 0) AntiAlias();
+        else if (samples == 0) Resolve();
         if (_upscaled != null) Upscale(view);
         for (var pass = Pass.Menus; pass <= Pass.OnBlack; pass++) DrawPass(pass, view);
         if (samples > 1 && _upscaled == null) Resolve();
@@ -311,6 +312,7 @@ sealed unsafe class ForwardRenderer : IDisposable
             variant |= material.IsGimmick ? _gimmickVariant : _variant;
             if (HasTexture(call.SlotValues) || HasTexture(call.RendererValues) || HasTexture(material.Values))
                 variant |= ShaderVariant.Textured;
+            if (call.Ranges is { HasLamps: false }) variant &= ~ShaderVariant.Lamps;
         }
         if (call.Mesh.HasBones) variant |= ShaderVariant.Bones;
         if (call.FadesNear) variant |= ShaderVariant.FadesNear;
