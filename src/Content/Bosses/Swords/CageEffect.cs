@@ -67,10 +67,13 @@ public static class CageEffect
 
         void Spin(PoseWriter p, float scale, float tilt)
         {
+            var radius = scale * Maths.Lerp(tightRadius, wideRadius, p["Size"]);
             for (var i = 0; i < HoopCount; i++)
             {
-                p.Rotate(Hoops[i], tilt * p.Wave(3, i / 3f), 0, tilt * p.Wave(3, i / 3f + 0.25f));
-                p.Scale(Hoops[i], scale * Maths.Lerp(tightRadius, wideRadius, p["Size"]));
+                // The lowest hoop lies flat and marks how far the cage hurts.
+                var isRim = i == 0;
+                if (!isRim) p.Rotate(Hoops[i], tilt * p.Wave(3, i / 3f), 0, tilt * p.Wave(3, i / 3f + 0.25f));
+                p.Scale(Hoops[i], isRim ? radius * BossTigerSwordCage.DamageAreaScale : radius);
             }
             p.Rotate("Lock", 0, 360 * p.Phase);
         }

@@ -15,10 +15,13 @@ public sealed class BossTigerSwordCage : Component
     const string OwnerName = "BossTigerSwordCage", LogPrefix = $"<{OwnerName}> ";
     const float WaitMountLimitTime = 3, FettersFloatingHeight = 0.3f, FettersSpeed = 5;
     const float BarHeightMetres = 5, PlayerClearanceMetres = 0.5f;
-    const float DamageAreaScale = 1.4f, LoopFadeInSeconds = 0.5f;
+    const float LoopFadeInSeconds = 0.5f;
     const float CollectLimitSeconds = 10, HideEffectDelaySeconds = 5;
     const int FinishDamage = 50;
     const float FinishLiftMetres = 1.2f, FinishLiftSeconds = 3, FinishHitSeconds = 2, FinishAttackSeconds = 5;
+
+    /// <summary>The player is hurt up to this multiple of the ring's radius.</summary>
+    public const float DamageAreaScale = 1.4f;
 
     static readonly NameHash SizeParameter = "Size";
 
