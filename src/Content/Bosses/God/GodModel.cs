@@ -21,7 +21,7 @@ static class GodModel
 
         god._CaptureStartFettersTransform = fetters;
         (god.Tentacle, god._PartnerCaptureTransform) = GlazeRope.Build(kit.Put("GlazeRope", default), rope);
-        god.ProceedCaptureTimeline = BuildCaptureScene(god);
+        god.ProceedCaptureTimeline = BuildCaptureScene(god, body);
         AddAttacks(builder, god, body, kit.Put("GodAttacks", default));
         god.MobWaveManager = BuildWaves(kit.Put("Waves", at));
 
@@ -98,14 +98,22 @@ static class GodModel
         }
     }
 
-    static Director BuildCaptureScene(BossGod god)
+    static Director BuildCaptureScene(BossGod god, GodBody body)
     {
+        const float DrainMetres = 20;
+        var o = god.Object.Child("Capture", c => c.SetActive(false));
+        // Her strength runs over to the vase.
+        var drain = WaveLine.Build(o.Child("Drain"), BulletModel.Hostile,
+            god._PartnerCaptureTransform.Object.Child("Heart", h => h.Transform.LocalPosition = Vector3.UnitY * 1.1f).Transform,
+            body.Vase.Object.Child("DrainEnd", e => e.Transform.LocalPosition = new(0, 5.6f, 2)).Transform, DrainMetres);
+        drain._TargetLineRenderer.Width = 0.3f;
         var sequence = new Sequence("Capture").WithDuration(GodAnimator.AbsorbSeconds)
+            .Signal(0, drain.EnableLine)
             .Signal(0, () => BossSound.Play("SE_BOSS_06_GLAZE", god._PartnerCaptureTransform))
             .Signal(1, () => god.FlavorListener!.SendEventToFSM(GodHints.CaptureEvent));
         Trigger(BossGod.GodAnimatorReference, "Absorb");
         Trigger(BossGod.TentacleAnimatorReference, "Tighten");
-        return god.Object.Child("Capture", c => c.SetActive(false)).Add(new Director { Sequence = sequence });
+        return o.Add(new Director { Sequence = sequence });
 
         void Trigger(string animator, string name) => sequence.Track<AnimatorSetTriggerTrack>()
             .At(0, 0.1f, new AnimatorSetTrigger { _Resolver = { ReferenceName = animator }, _TriggerName = name });

@@ -10,7 +10,8 @@ static class StormExhibit
     {
         var anchors = Array.ConvertAll(Kit.Sides, side => kit.ArcPost(new(side * 2.6f, 0, 5)).Get<LightningEffectAnchor>()!);
         var lightning = kit.Root.Add(new LightningEffectSimpleController { _AnchorPairList = [new(anchors[0], anchors[1])] });
-        var wave = AddWave(kit);
+        var wave = WaveLine.Build(kit.Put("Wave", default), Palette.Jade,
+            kit.Put("WaveStart", new(-2.6f, 2.26f, 5)).Transform, kit.Put("WaveEnd", new(2.6f, 2.26f, 5)).Transform);
         var thunder = Thunder.Build(kit.Put("Thunder", default));
         var warning = kit.Put("Warning", new(0, 0, 3.6f), 0, o => WarningCircle.Build(o, Lightning.Violet).SetRadius(1.2f));
         var surge = AddSurge(kit, warning.Transform.LocalPosition);
@@ -27,31 +28,6 @@ static class StormExhibit
 
         void Strike() => thunder.StartEffect(
             warning.Transform.PointToWorld(new(2, 24, 8)), warning.Transform.Position, _ => surge.SetActive(true));
-    }
-
-    static SineWaveLineRendererScript AddWave(Kit kit)
-    {
-        var o = kit.Put("Wave", default);
-        var material = EffectMaterials.Transparent("WaveLine", Palette.Jade);
-        material.Emission = Color.White;
-        var line = o.Add(new LineRenderer { Materials = [material], Width = 0.12f });
-        var controller = new AnimatorController("Wave").Triggers("EnableLine").Curves(AnimatedEmission.CurveName);
-        var layer = controller.Layer("Reach");
-        layer.State("Grow", new AnimationClip(2).WithCurve(AnimatedEmission.CurveName, Curve.Linear(0, 0, 2, 1)));
-        layer.AnyState.To("Grow").When("EnableLine").Over(0);
-        var animator = o.Add(new Animator { Controller = controller });
-        GimmickParts.AnimateEmission(animator, line);
-        return o.Add(new SineWaveLineRendererScript
-        {
-            _TargetLineRenderer = line,
-            _LineRendererAnimator = animator,
-            _LineStart = kit.Put("WaveStart", new(-2.6f, 2.26f, 5)).Transform,
-            _LineEnd = kit.Put("WaveEnd", new(2.6f, 2.26f, 5)).Transform,
-            _SubdivisionPerMeter = 12,
-            _WaveFrequency = 0.7f,
-            _WaveAmplitude = 0.3f,
-            _WaveAmplitudeModifier = Curve.Through((0, 0), (0.5f, 1), (1, 0)),
-        });
     }
 
     /// <summary>A harmful beam that runs along the ground from the point of impact, away from the player.</summary>
