@@ -88,6 +88,25 @@ public sealed class MobTests
         Assert.InRange(Maths.Angle(mob.Transform.Forward, -Vector3.UnitZ), 0, 45);
     }
 
+    /// <summary>The player stands in its sight, but beyond the end of its leash.</summary>
+    [Theory]
+    [InlineData(nameof(Clapper))]
+    [InlineData(nameof(Top))]
+    public void A_mob_at_the_end_of_its_leash_gives_up_until_it_is_provoked(string species)
+    {
+        using var game = With(new(Species(species), Fire, new(0, 0, 14)), out var mob,
+            _ => MobTable.Rows.Get(MobTable.Id(Species(species), Fire)).MoveRadius = 4);
+        PutPlayerAt(new(0, 0, 2.5f));
+        mob.OverwritePlayerDetectionDistance(14);
+        for (var round = 0; round < 2; round++)
+        {
+            game.RunUntil(() => mob.Transform.Position.Z < 10.2f, seconds: 12);
+            game.RunUntil(() => mob.Transform.Position.Z > 12, seconds: 12);
+        }
+        mob.OverwritePlayerDetectionDistance(0);
+        game.Hit(mob, Earth).RunUntil(() => mob.Transform.Position.Z < 10.2f, seconds: 10);
+    }
+
     [Fact]
     public void A_wall_hides_the_player_and_a_patrol_visits_its_waypoints_in_turn()
     {

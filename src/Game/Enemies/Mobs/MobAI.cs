@@ -13,6 +13,9 @@ public sealed class MobAI(Mob mob)
     const float ArrivedSqrDistance = 0.01f;
     const float AttackRayCastCoolTime = 1;
 
+    /// <summary>How long a mob waits at the end of its leash for a target that stays out of reach.</summary>
+    const float LeashPatienceSeconds = 2;
+
     /// <summary>Random delays that keep the mobs of a fight from all casting in the same frame.</summary>
     const float NewDetectJitterSeconds = 0.1f, ContinueDetectJitterSeconds = 0.05f;
 
@@ -32,7 +35,11 @@ public sealed class MobAI(Mob mob)
     Vector3 _randomMoveGoal;
 
     float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown;
+    float _leashWait;
     bool _isBackStepLocked, _isSightClear, _isLookAroundStarted;
+
+    /// <summary>Ignores everybody on its way back from the end of its leash, or it would turn round again at once.</summary>
+    bool _hasGivenUp;
 
     /// <summary>Raised when a mob without a target finds one.</summary>
     public event Action? OnDetectTarget;
@@ -60,6 +67,8 @@ public sealed class MobAI(Mob mob)
 
     bool HasHandlers => _move != null && _attack != null;
     Vector3 Position => mob.Transform.Position;
+    Vector3 ToSpawner => (mob.Spawner?.Transform.Position ?? Position) - Position;
+    float DistanceToSpawner => ToSpawner.Length();
     bool IsManoeuvring => _move.IsPlayingTurnAnimation() || _move.IsPlayingBackStepAnimation();
 
     /// <summary>The AI does nothing until it has both handlers.</summary>
@@ -81,8 +90,8 @@ public sealed class MobAI(Mob mob)
         CurrentState = State.Move;
         _waypointIndex = 0;
         _post = null;
-        _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = 0;
-        _isBackStepLocked = _isLookAroundStarted = IsBerserker = false;
+        _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = _leashWait = 0;
+        _isBackStepLocked = _isLookAroundStarted = _hasGivenUp = IsBerserker = false;
         Perception.Forget();
         if (!HasHandlers) return;
         mob.StopRoutines();
@@ -112,6 +121,7 @@ public sealed class MobAI(Mob mob)
     public void ChangeReactionMode()
     {
         if (!HasHandlers || IsReactionAttackMode || IsReactionAttackCoolDown) return;
+        _hasGivenUp = false;
         _reactionTimer = Row.ReactionAttackDuration;
         if (Perception.IsPartnerDetection || CurrentState == State.Attack) return;
         _attack.PlayReactionAnimation();
@@ -131,7 +141,8 @@ public sealed class MobAI(Mob mob)
     {
         if (!HasHandlers) return;
         UpdateReaction();
-        if (_detectTimer > 0) _detectTimer -= Clock.Delta;
+        if (_hasGivenUp) _hasGivenUp = _post != null && DistanceToSpawner > Row.MoveRadius / 2;
+        else if (_detectTimer > 0) _detectTimer -= Clock.Delta;
         else if (CurrentState == State.Move) Detect();
 
         switch (CurrentState)
@@ -176,7 +187,11 @@ public sealed class MobAI(Mob mob)
             return;
         }
         _detectTimer = mob._NewDetectTargetMinIntervalTime + Rng.Range(0, NewDetectJitterSeconds);
-        if (!hadTarget) return;
+        if (hadTarget) LookAround();
+    }
+
+    void LookAround()
+    {
         _move.Stop(fitNavMesh: false);
         _isLookAroundStarted = false;
         CurrentState = State.LookAround;
@@ -245,10 +260,20 @@ public sealed class MobAI(Mob mob)
             && NavMesh.Sample(goal, maxDistance: 1, NavMesh.AllAreas, out var rim))
             goal = rim.Position;
 
-        var toSpawner = (mob.Spawner?.Transform.Position ?? Position) - Position;
-        var isAtEndOfLeash = toSpawner.Length() > Row.MoveRadius && Vector3.Dot(goal - Position, toSpawner) <= 0;
-        if (isAtEndOfLeash) _move.Stop(fitNavMesh: false);
-        else _move.MoveTo(goal);
+        var isAtEndOfLeash = DistanceToSpawner > Row.MoveRadius && Vector3.Dot(goal - Position, ToSpawner) <= 0;
+        if (!isAtEndOfLeash)
+        {
+            _leashWait = 0;
+            _move.MoveTo(goal);
+            return;
+        }
+        _move.Stop(fitNavMesh: false);
+        _leashWait += Clock.Delta;
+        if (_leashWait < LeashPatienceSeconds) return;
+        _leashWait = 0;
+        _hasGivenUp = true;
+        Perception.Forget();
+        LookAround();
     }
 
     /// <summary>A mob that has never moved settles onto the ground as it stops.</summary>
