@@ -31,6 +31,8 @@ public abstract class Walkthrough(MapRecipe recipe, params Action<ScriptedPlayer
             try
             {
                 run.Play(this, restartsInEveryArea);
+                // Without a fight, other seeds would show nothing new either.
+                if (!run.Game.Sounds.Contains("SE_MOB_KILL_SMALL")) break;
             }
             catch (LostFightException lost)
             {

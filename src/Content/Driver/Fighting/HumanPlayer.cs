@@ -26,7 +26,7 @@ public sealed class HumanPlayer
     const float OnTargetDegrees = 1.5f;
 
     const float SpiritSpeed = 16;
-    const float MaxShotMetres = 16, MaxChargeMetres = 25;
+    const float MaxShotMetres = 16, MinShotMetres = 5, MaxChargeMetres = 25;
     const float ArrivalMetres = 0.3f, MaxWarpMetres = 5, DodgeWarpMetres = 4;
     const float SearchDegreesPerSecond = 140, SearchSeconds = 3;
 
@@ -43,6 +43,9 @@ public sealed class HumanPlayer
     Vector2 _aimError;
     float _nextAimErrorTime;
     bool _isWarping;
+
+    /// <summary>How near a mob must be for a shot. Halved by each miss, since a mob on the move is hard to hit from afar.</summary>
+    float _shotRange = MaxShotMetres;
 
     public HumanPlayer(GameDriver game, uint seed = 1)
     {
@@ -276,14 +279,20 @@ public sealed class HumanPlayer
             return;
         }
         if (!seen.IsKnown) return;
-        bool IsInRange() => !seen.IsKnown || HasClearShot(Expected(seen)(), mob.Object, MaxShotMetres);
+        bool IsInRange() => !seen.IsKnown || HasClearShot(Expected(seen)(), mob.Object, _shotRange);
 
         LookAt(Expected(seen));
         if (!IsInRange()) WalkTo(Expected(seen)(), IsInRange, seconds: 2);
         if (!seen.IsKnown || !IsInRange()) return;
+        var hitPoints = mob.HitPoint;
+        if (!Shoot(mob.Object, seconds: 2))
+        {
+            Sidestep();
+            return;
+        }
         // Watch the shot land.
-        if (Shoot(mob.Object, seconds: 2)) Wait(Vector3.Distance(seen.Position, Eyes.Position) / SpiritSpeed + HumanSenses.ReactionSeconds);
-        else Sidestep();
+        Wait(Vector3.Distance(seen.Position, Eyes.Position) / SpiritSpeed + HumanSenses.ReactionSeconds);
+        _shotRange = mob.HitPoint < hitPoints ? MaxShotMetres : MathF.Max(_shotRange / 2, MinShotMetres);
     }
 
     void Search(Func<bool> isWon, Func<Vector3>? searchAt)

@@ -1,9 +1,13 @@
 namespace Content;
 
-/// <summary>Waits until the player has been in the owner's trigger for a moment while the partner stands at the place.</summary>
+/// <summary>
+/// Waits until the player has been in the owner's trigger for a moment while the partner stands at the place and no mob is near, since a
+/// player who dodges into a lift doesn't mean to leave the fight.
+/// </summary>
 sealed class WaitForRiders : FsmAction
 {
     const float RequiredSeconds = 0.6f;
+    const float SafeRadiusMetres = 20;
 
     /// <summary>A contact that has not been reported for this long has ended.</summary>
     const float ContactTimeoutSeconds = 0.1f;
@@ -28,7 +32,10 @@ sealed class WaitForRiders : FsmAction
     public override void Step()
     {
         var areAllAboard = Place.HasPartnerDismounted && Clock.Now - _playerSeenAt < ContactTimeoutSeconds;
-        _secondsAboard = areAllAboard && IsPowered?.Invoke() != false ? _secondsAboard + Clock.Delta : 0;
+        _secondsAboard = areAllAboard && IsPowered?.Invoke() != false && !IsMobNear() ? _secondsAboard + Clock.Delta : 0;
         if (_secondsAboard >= RequiredSeconds) Finish(SendEvent);
     }
+
+    static bool IsMobNear() =>
+        Map.Current?.MobSpawnerManager.CheckLivingMobAroundPoint(Player.Instance.Transform.Position, SafeRadiusMetres) == true;
 }
