@@ -35,7 +35,8 @@ sealed class Playthrough : IDisposable
         Bot.Choose("TitlePage/Buttons/Start");
     }
 
-    public void WaitForMap(string id) => Game.RunUntil(() => Map.Current?.MapID == id, seconds: 30).Arrive();
+    public void WaitForMap(string id) =>
+        Game.RunUntil(() => Map.Current?.MapID == id, seconds: 30, $"Map.Current?.MapID == {id}").Arrive();
 
     /// <summary>Waits for a map to load, plays it and its result room, and waits for the next map.</summary>
     /// <param name="restarts">Whether the game is killed at the start of each later area, and continued from its save.</param>

@@ -16,6 +16,9 @@ public sealed partial class Fetters : Component
     /// <summary>Longer than the stillness at the top of a hop, so that they never freeze in mid-air.</summary>
     const float RestSeconds = 0.08f;
 
+    /// <summary>Fetters that fall nearer than this to the player would rest on the feet.</summary>
+    const float PlayerReachMetres = 0.6f;
+
     public Grabbable _Grab = null!;
     public GravityController _Gravity = null!;
     public Animator _Animator = null!;
@@ -246,7 +249,11 @@ public sealed partial class Fetters : Component
 
     void StepFalling()
     {
-        if (!Rigidbody.IsKinematic && !IsBeingAbsorbed && _mount == null && _rollOff.Step()) _stillSeconds = 0;
+        // A place takes the fetters also while the player stands on it.
+        var isInPlace = _Grab.IsFitting || _isEndFit;
+        _IgnoreCollisionController?._IgnorePlayerCollision = isInPlace && !Rigidbody.IsKinematic
+            && (Transform.Position - Player.Instance.Transform.Position).Flat().Length() < PlayerReachMetres;
+        if (!isInPlace && !Rigidbody.IsKinematic && !IsBeingAbsorbed && _mount == null && _rollOff.Step()) _stillSeconds = 0;
         var isStill = _Gravity.IsLanded() && IsStable() && !AcceptPhysics && !IsBeingAbsorbed;
         _stillSeconds = isStill ? _stillSeconds + Clock.Delta : 0;
         if (_stillSeconds < RestSeconds) return;

@@ -53,11 +53,14 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     public Controls Controls => controls;
 
+    /// <summary>Whether the mouse moves the head within the play space instead of turning the view.</summary>
+    public bool IsLeaning => controls.Held(InputAction.Lean);
+
     Vector3 HeadPosition => new(_lean.X, Devices.EyeHeight, _lean.Y);
 
     /// <summary>The mouse look (yaw, pitch in degrees) since the last step, which the renderer applies to reduce latency.</summary>
     public Vector2 PendingLookDegrees =>
-        _isInMenu || controls.Held(InputAction.Lean) ? Vector2.Zero : controls.PendingMouse * MouseDegreesPerCount;
+        _isInMenu || IsLeaning ? Vector2.Zero : controls.PendingMouse * MouseDegreesPerCount;
 
     /// <summary>The frame-rate independent lerp factor of exponential smoothing, for a rate per second.</summary>
     internal static float SmoothingFactor(float rate) => 1 - MathF.Exp(-rate * Clock.RealDelta);
@@ -91,7 +94,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     {
         var stick = controls.RightStick;
         var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickDegreesPerSecond * Clock.RealDelta;
-        if (!controls.Held(InputAction.Lean)) turn += controls.Mouse * MouseDegreesPerCount;
+        if (!IsLeaning) turn += controls.Mouse * MouseDegreesPerCount;
         if (_isInMenu)
         {
             var wanted = _pointer + turn;
@@ -124,7 +127,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     void Lean()
     {
-        if (controls.Held(InputAction.Lean))
+        if (IsLeaning)
         {
             // A step up to the partner may have gone beyond the limit.
             var limit = MathF.Max(MaxLeanMetres, _lean.Length());

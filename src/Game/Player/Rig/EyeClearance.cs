@@ -25,9 +25,10 @@ public sealed class EyeClearance : Component
     protected override void Step()
     {
         var player = Player.Instance;
-        var isDesktop = Devices.Source is DesktopPlayer;
-        player.MainCamera?.FadeDistance = isDesktop ? FadeMetres : 0;
-        if (!isDesktop || !player.AllowMove) return;
+        var desktop = Devices.Source as DesktopPlayer;
+        player.MainCamera?.FadeDistance = desktop != null ? FadeMetres : 0;
+        // Whoever leans on purpose may come closer to a wall.
+        if (desktop is null or { IsLeaning: true } || !player.AllowMove) return;
 
         var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
         var push = WantedPush(eyes, player);

@@ -68,10 +68,10 @@ public class SkyIslePuzzleTests
         using var game = GameDriver.Enter("Ch3_Map3");
         var player = game.StartIn("Area3");
         player.GoTo("Seal", right: -2);
-        for (var i = 0; i < 3; i++) player.Shoot("FireCharger", "Mobs/Fight/MortarSpawner");
+        for (var i = 0; i < 3; i++) player.Shoot("FireCharger", "Mobs/FirstFight/MortarSpawner");
         player.Wait(() => !game.Health.IsFullHealth, seconds: 12);
 
-        Assert.Equal("Left2", player.StateOf("Mobs/Fight"));
+        Assert.Equal("Left1", player.StateOf("Mobs/FirstFight"));
     }
 
     [Fact]

@@ -72,6 +72,9 @@ public sealed class PlayerPositionTests : IDisposable
     [Fact]
     public void Walls_stop_a_desktop_lean()
     {
+        // Out of the way: she enters this map where the player does.
+        var aside = new Vector3(-3, 0, -3);
+        Partner.Instance.Teleport(aside, Quaternion.Identity, aside + Vector3.UnitX, Quaternion.Identity);
         SceneObject.Create("Wall", o =>
         {
             o.Transform.Position = new Vector3(0.7f, 1, 0);
