@@ -138,6 +138,7 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     bool Exists(Named what, string name, FsmAction? action) => what switch
     {
         Named.Sound or Named.Voice or Named.Music => (new GroupId(name).GetIds() ?? [name]).All(id => sounds.Any(s => s.Contains(id))),
+        Named.Object => _built.Any(o => IsInside(o.Transform, name)),
         Named.Talk => PartnerLines.Talks.Contains(name),
         Named.Caption => captions.Contains(name),
         Named.Layer => Layers.IndexOf(name) >= 0,
@@ -159,6 +160,9 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     IEnumerable<StateMachine> Machines => _built.SelectMany(o => o.Components.OfType<StateMachine>());
     IEnumerable<AnimatorController> Controllers =>
         _built.SelectMany(o => o.Components.OfType<Animator>()).Select(a => a.Controller).OfType<AnimatorController>();
+
+    /// <summary>Objects without components are found through those inside them.</summary>
+    static bool IsInside(Transform? it, string name) => it != null && (it.Object.Name == name || IsInside(it.Parent, name));
 
     static bool SendsElsewhere(FsmAction action) => action.GetType().GetFields()
         .Any(f => f.FieldType == typeof(EventTarget) || f.FieldType == typeof(EventTarget?) && f.GetValue(action) != null);

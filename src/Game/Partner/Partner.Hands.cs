@@ -8,6 +8,8 @@ public sealed partial class Partner
 
     public HoldHandEffect? _HoldHandEffect;
 
+    static readonly NameHash ParamJoy = "Face_Joy";
+
     readonly Transform?[] _joiningHands = new Transform?[2];
 
     /// <summary>The player's hand that holds hers; set it to null to let go.</summary>
@@ -20,9 +22,19 @@ public sealed partial class Partner
     /// <summary>Whether the player holds one or both of her hands for the cure.</summary>
     public bool IsJoiningHand => _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
 
+    /// <summary>No enemy starts an attack on a pair that stands hand in hand for the cure.</summary>
+    public static bool HoldsOffAttacks => IsExists && Instance.IsJoiningHand;
+
     public void ShowHoldHandEffect()
     {
         if (HoldHandBone is { } hand) _HoldHandEffect?.Show(hand.Transform);
+    }
+
+    /// <summary>Makes it plain that the player has got hold of her hand: it flashes, and she beams.</summary>
+    public void WelcomeHand(Transform partnerHand)
+    {
+        _HoldHandEffect?.Show(partnerHand);
+        Animator.SetTrigger(ParamJoy);
     }
 
     public HoldHandBone? JoinHandBone(Const.LeftOrRight hand) => hand == Const.LeftOrRight.Right ? JoinRightHandBone : JoinLeftHandBone;

@@ -80,7 +80,14 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     public void RequestDisableEventMode() => EventCommand?.ModeEnable = false;
     public void ClearEventModeCancelSettings() => EventCommand?.CancelEventClearFlag = true;
-    public void SetGimmickOperating(bool isOperating) => IsGimmickOperating = isOperating;
+
+    /// <summary>She doesn't turn to the player while she operates a gimmick.</summary>
+    public void SetGimmickOperating(bool isOperating)
+    {
+        IsGimmickOperating = isOperating;
+        if (isOperating) _idle.StopTurning();
+    }
+
     public void SetAIEnabled(bool enabled) => AI.Enabled = enabled;
 
     public void SetEnableJoinCure(bool enable)

@@ -19,7 +19,7 @@ sealed class PartnerIdleBehaviour(Partner partner)
     float _noOperationSeconds;
 
     public float IdleSeconds { get; private set; } = -1;
-    public bool CanTurn => _turnDisableCount == 0 && !_turnHolds.Any;
+    public bool CanTurn => _turnDisableCount == 0 && !_turnHolds.Any && !partner.IsGimmickOperating;
 
     public void Start()
     {
@@ -73,7 +73,7 @@ sealed class PartnerIdleBehaviour(Partner partner)
         if (count > 0) StopTurning();
     }
 
-    void StopTurning()
+    public void StopTurning()
     {
         if (partner.AI.IsPending(_turnCommand)) partner.AI.CancelChainByChainName(TurnChainName);
     }

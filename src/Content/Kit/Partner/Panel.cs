@@ -44,8 +44,8 @@ public static class PanelPiece
     public static void PanelHints(this Kit kit, Vector3 at, Vector3 size, SceneObject panel, string setMeDownTalkId, Func<bool> isNeeded)
     {
         var place = panel.GetInChildren<FettersPlaceWatcher>(inactive: true)!;
-        kit.Hint(at, size, setMeDownTalkId, afterSeconds: 20, when: () => !place.IsLaid && isNeeded());
-        kit.Hint(at, size, "VO_P0001_HintConsole", afterSeconds: 9, when: () => place.IsLaid && isNeeded());
+        kit.Hint(at, size, setMeDownTalkId, afterSeconds: 20, when: () => !place.IsLaid && isNeeded(), about: panel.Name);
+        kit.Hint(at, size, "VO_P0001_HintConsole", afterSeconds: 9, when: () => place.IsLaid && isNeeded(), about: "Console");
     }
 
     static PartnerGimmickRetryable BuildConsole(Kit kit, FettersPlace place)

@@ -8,10 +8,11 @@ public static class RemarkPieces
 
     /// <summary>
     /// The partner says a talk once, when the player has been in a box, centred on the position, while any condition held. Its text
-    /// disappears when the condition ends, or when the area has been cleared.
+    /// disappears when the condition ends, or when the area has been cleared. For <paramref name="about"/>, see
+    /// <see cref="PartnerLines.Say"/>.
     /// </summary>
     public static SceneObject Remark(
-        this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null, float afterSeconds = 1) =>
+        this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null, float afterSeconds = 1, string? about = null) =>
         kit.Put("Remark", at, 0, o =>
         {
             var area = kit.Root.GetInParents<Area>();
@@ -19,7 +20,7 @@ public static class RemarkPieces
             o.Add<StateMachine>(m =>
             {
                 m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = text }).Then("Say");
-                m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text)).On("BUSY", "Retry").Then("Said");
+                m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text, about)).On("BUSY", "Retry").Then("Said");
                 m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
                 m.State("Said");
             });
@@ -29,14 +30,15 @@ public static class RemarkPieces
     /// The partner gives a hint each time the player has spent some more seconds in a box, centred on the position. Activating the hint
     /// ends it: list it among the targets of the gimmick that solves the puzzle. With <paramref name="when"/>, only the time counts
     /// during which that is true, so each stage of a puzzle can have a hint of its own. Its text disappears with the condition.
+    /// For <paramref name="about"/>, see <see cref="PartnerLines.Say"/>.
     /// </summary>
     public static SceneObject Hint(
-        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50, Func<bool>? when = null) =>
+        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50, Func<bool>? when = null, string? about = null) =>
         kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
             var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when?.Invoke() != false);
             m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = text, IsPatient = true }).Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text)).On("BUSY", "Retry").Then("Wait");
+            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text, about)).On("BUSY", "Retry").Then("Wait");
             m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");

@@ -6,7 +6,7 @@ namespace Content;
 /// </summary>
 public static class PartnerLines
 {
-    internal const string VoicePrefix = "VO_P0001_";
+    const string VoicePrefix = "VO_P0001_";
 
     static readonly PerGame<VoiceActionSO> Table = new(LoadTalks);
 
@@ -21,9 +21,12 @@ public static class PartnerLines
     public static ScreenText Advice(Func<bool> when) => new() { IsHint = true, When = when };
 
     /// <summary>An action that has her say a talk, with gestures if she is free. It finishes when she is done, or can't say it.</summary>
-    public static RequestPartnerTalkAction Say(string talkId, string? failedEvent = null, ScreenText? text = null) => new()
+    /// <param name="about">The name of the object that she looks and points at meanwhile.</param>
+    public static RequestPartnerTalkAction Say(
+        string talkId, string? failedEvent = null, ScreenText? text = null, string? about = null) => new()
     {
         Text = text ?? AnyAdvice,
+        Subject = about,
         ActionName = talkId,
         VoiceActionId = talkId,
         Priority = Partner.CommandPriority.TalkAction,
@@ -68,10 +71,7 @@ public static class PartnerLines
         {
             VoiceId = count > 1 ? $"{subtitle.Id}_[01-{count:00}]" : $"{subtitle.Id}_01",
             AnimTrigger = "VoAction_Explain",
-            LookAtTargetType = TalkSubjects.Has(subtitle.Id)
-                ? VoiceActionSO.LookAtTargetType.Object
-                : VoiceActionSO.LookAtTargetType.Player,
-            ObjectId = subtitle.Id,
+            LookAtTargetType = VoiceActionSO.LookAtTargetType.Player,
         };
         return new VoiceActionSO.Data
         {

@@ -34,7 +34,7 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     LookAtSystem.Handle? _actionLookAt;
     Routine? _main;
     Action? _updateSteps;
-    bool _isRunning;
+    bool _isRunning, _isHeldOff;
 
     protected TBoss Boss { get; private set; } = null!;
     protected Animator Animator => Boss.Animator;
@@ -46,6 +46,9 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     /// <summary>The boss's <see cref="BossBase.CurrentActionName"/> while the action runs; null leaves the boss unmarked.</summary>
     protected virtual string? ActionName => "";
 
+    /// <summary>Attacks have names. None begins while the player holds the partner's hands for the cure.</summary>
+    protected virtual bool IsAttack => !string.IsNullOrEmpty(ActionName);
+
     public sealed override void Enter()
     {
         if (BossObject.Of(this)?.Get<TBoss>() is not { } boss)
@@ -55,18 +58,27 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
             return;
         }
         Boss = boss;
-        _checker = null;
-        _isRunning = true;
-        if (ActionName is { } name) boss.StartAction(name);
-        Begin();
+        _isHeldOff = IsAttack && Partner.HoldsOffAttacks;
+        if (!_isHeldOff) BeginAction();
     }
 
     public sealed override void Step()
     {
+        if (_isHeldOff)
+        {
+            if (Partner.HoldsOffAttacks) return;
+            _isHeldOff = false;
+            BeginAction();
+        }
         // A coroutine that threw must not leave the boss stuck in this state.
         if (_main?.Error != null) Finish();
         _updateSteps?.Invoke();
         if (!IsFinished) Update();
+    }
+
+    public sealed override void LateStep()
+    {
+        if (_isRunning) LateUpdate();
     }
 
     public sealed override void Exit()
@@ -90,11 +102,22 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     /// <summary>Called every frame until the action has finished, also while the game is paused.</summary>
     protected virtual void Update() { }
 
+    /// <summary>Called after animation until the state is left.</summary>
+    protected virtual void LateUpdate() { }
+
     /// <summary>Called before <see cref="End"/> if the state is left before the action has finished.</summary>
     protected virtual void Abort() { }
 
     /// <summary>Called however the state is left.</summary>
     protected virtual void End() { }
+
+    void BeginAction()
+    {
+        _checker = null;
+        _isRunning = true;
+        if (ActionName is { } name) Boss.StartAction(name);
+        Begin();
+    }
 
     /// <summary>Runs the action's main coroutine and finishes the action at its end.</summary>
     protected void Play(IEnumerator<Wait> steps)

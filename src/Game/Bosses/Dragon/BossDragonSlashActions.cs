@@ -17,7 +17,7 @@ public abstract class BossDragonSlashAction : BossDragonFsmStateAction
     protected abstract int Damage { get; }
     protected bool IsHit { get; private set; }
 
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (_isShockwaveRequested && TryLaunch(Sword.SwordSlashShockwave.Transform)) _isShockwaveRequested = false;
     }
@@ -95,14 +95,14 @@ public sealed class BossDragonActionVerticalSlashAttack : BossDragonSlashAction
         "SE_BOSS_04_SLASH_VERTICAL_ATTACK", SoundDelay: 2.5f, "SE_BOSS_04_SLASH_VERTICAL_HIT_PLAYER");
 
     /// <summary>Adds the twist to the animated pose, shared out among the bones.</summary>
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (_twist != 0)
         {
             var share = Maths.AngleAxis(_twist / Dragon._UpperBodyBones.Length, Vector3.UnitY);
             foreach (var bone in Dragon._UpperBodyBones) bone.Rotation = share * bone.Rotation;
         }
-        base.LateStep();
+        base.LateUpdate();
     }
 
     protected override void Begin()

@@ -14,7 +14,7 @@ public sealed class BossGiantActionShootRocketPunch : BossGiantFsmStateAction
     protected override string ActionName => "RocketPunch";
 
     /// <summary>The punch leaves after the frame's animation, at the pose of the throwing hand.</summary>
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (!_isShootReady) return;
         var punch = Giant.Punch;

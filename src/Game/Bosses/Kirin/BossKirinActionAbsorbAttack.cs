@@ -18,10 +18,10 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
     static Partner Partner => Partner.Instance;
     static Vector3 FettersPosition => Partner.Fetters.Transform.Position;
 
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (Kirin.AbsorbBeamEndLocator.Object.Active) Kirin.AbsorbBeamEndLocator.Position = FettersPosition;
-        base.LateStep();
+        base.LateUpdate();
     }
 
     protected override void Begin()

@@ -14,7 +14,7 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinRearingAttack
 
     protected override string ActionName => "SpotAttack";
 
-    public override void LateStep() => AimTractorBeam(_spot);
+    protected override void LateUpdate() => AimTractorBeam(_spot);
 
     protected override void Begin()
     {

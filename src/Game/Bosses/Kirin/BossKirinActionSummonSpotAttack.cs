@@ -32,10 +32,10 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
 
     float SwingHeight => Kirin.SpotBaseHeightLocator.Position.Y;
 
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         AimTractorBeam(_spot);
-        base.LateStep();
+        base.LateUpdate();
     }
 
     protected override void Begin()

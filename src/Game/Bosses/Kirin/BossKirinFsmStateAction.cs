@@ -11,7 +11,7 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
     /// <summary>Where the Kirin stood when it left its spot for an attack.</summary>
     protected Vector3 ReturnPosition { get; private set; }
 
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (_returnRate is { } rate) Body.Position = Maths.Lerp(Body.Position, ReturnPosition, rate);
     }

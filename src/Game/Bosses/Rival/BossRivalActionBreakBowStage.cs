@@ -25,6 +25,8 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
 
     readonly SwordSquad _squad = new();
 
+    protected override bool IsAttack => true;
+
     protected override void Begin() => Play(Attack());
 
     protected override void Abort()

@@ -13,7 +13,7 @@ public sealed class BossRivalActionSwordAttack : BossRivalFsmStateAction
     protected override string ActionName => "VerticalSlashShockwave";
 
     /// <summary>The shockwave starts after animation, at the pose of the frame that asked for it.</summary>
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (!_isShockwaveRequested) return;
         _isShockwaveRequested = false;

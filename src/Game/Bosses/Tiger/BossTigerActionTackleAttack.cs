@@ -29,7 +29,7 @@ public sealed class BossTigerActionTackleAttack : BossTigerFsmStateAction
 
     protected override string ActionName => "BodyAttack";
 
-    public override void LateStep()
+    protected override void LateUpdate()
     {
         if (_isAdvancing && _smokingFoot != null && GroundProbe.Below(_smokingFoot.Position, FootRayMetres, lift: 0) is { } ground)
             Tiger.TackleSmokeEffect.Emit(ground);

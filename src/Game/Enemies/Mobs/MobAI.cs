@@ -62,9 +62,6 @@ public sealed class MobAI(Mob mob)
 
     MobParamSO.Data Row => mob.MobParamData;
 
-    /// <summary>No attack starts on a pair that stands hand in hand for the cure.</summary>
-    static bool IsPartnerCuring => Partner.IsExists && Partner.Instance.IsJoiningHand;
-
     bool HasHandlers => _move != null && _attack != null;
     Vector3 Position => mob.Transform.Position;
     Vector3 ToSpawner => (mob.Spawner?.Transform.Position ?? Position) - Position;
@@ -206,7 +203,7 @@ public sealed class MobAI(Mob mob)
 
         CountDown(ref _attackCooldown);
         CountDown(ref _sightTestCooldown);
-        if (!CanAttackFlag || IsPartnerCuring || TryBackStep()) return;
+        if (!CanAttackFlag || Partner.HoldsOffAttacks || TryBackStep()) return;
         _timeInRange = CheckTargetAttackable() ? _timeInRange + Clock.Delta : 0;
         if (_attackCooldown <= 0 && _timeInRange > Row.FirstAttackInterval) Attack();
     }

@@ -94,7 +94,7 @@ public sealed class CheckPartnerGimmickOperating : InstantAction
             : FalseEvent);
 }
 
-/// <summary>Suspends the partner's own behaviour while she operates a gimmick. Every enable needs one matching disable.</summary>
+/// <summary>Suspends the partner's own behaviour while she operates a gimmick.</summary>
 public sealed class SetPartnerGimmickControlSettings : InstantAction
 {
     public bool EnableSettings = true;
@@ -104,7 +104,6 @@ public sealed class SetPartnerGimmickControlSettings : InstantAction
         if (!Partner.IsExists) return;
         var partner = Partner.Instance;
         var isFree = !EnableSettings;
-        partner.SetTurnToPlayerEnabled(isFree);
         partner.SetEnableJoinCure(isFree);
         partner.SetEnableNoOperationEvents(isFree);
         partner.ThreatController.SetEnableThreatAction(isFree);

@@ -18,6 +18,9 @@ public sealed class RequestPartnerTalkAction : FsmAction
     /// <summary>The terms for its subtitles.</summary>
     public ScreenText? Text;
 
+    /// <summary>What the talk is about, if it isn't the player. She looks at the nearest object of this name.</summary>
+    [Names(Named.Object)] public string? Subject;
+
     VoiceActionSO.Data _talkData = null!;
     PartnerCommandTalk? _command;
     PartnerCommandChain? _chain;
@@ -40,7 +43,7 @@ public sealed class RequestPartnerTalkAction : FsmAction
             Abandon($"VoiceActionId[{VoiceActionId.Value}]に該当するデータがありません");
         else
         {
-            _talkData = data.On(Text);
+            _talkData = data.On(Text, Subject);
             CancelChain();
             StartTalk(0);
         }

@@ -29,8 +29,8 @@ public sealed class PartnerTalkController : Component
 
     public MoveTargetCondition _TurnSpeed = MoveTargetCondition.Normal;
 
-    /// <summary>Finds the look target of an ID that no list has registered.</summary>
-    public Func<string, Transform?>? _FindLookTarget;
+    /// <summary>Finds the object that a talk is about, unless it is out of sight.</summary>
+    public Func<string, Transform?>? _FindSubject;
 
     /// <summary>She turns to a look target that is at least this many degrees off her forward axis.</summary>
     public float _TurnToPlayerAngleDiff = 60;
@@ -72,6 +72,7 @@ public sealed class PartnerTalkController : Component
     public int LastVoiceIndex { get; private set; }
 
     public VoiceActionSO.Setting? CurrentVoiceActionSetting => _talk?.Setting;
+    public Transform? LookTarget => _lookTarget;
 
     /// <summary>Whether a talk may run as a command, which needs her whole body.</summary>
     public bool CanActionCommand => (LockedFunctions & (Functions.Motion | Functions.Turn)) == 0;
@@ -305,9 +306,9 @@ public sealed class PartnerTalkController : Component
     {
         if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.None) return null;
         if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.Player)
-            return ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
-        var id = setting.ObjectId ?? "";
-        if (!_lookTargets.TryGetValue(id, out var target) && (target = _FindLookTarget?.Invoke(id)) == null)
+            return (_talk?.Data.Subject is { } subject ? _FindSubject?.Invoke(subject) : null)
+                ?? ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
+        if (!_lookTargets.TryGetValue(setting.ObjectId ?? "", out var target))
             Log.Warning("設定したObjectIDが存在しません。LookTargetListかVoiceActionのCSVからIDを確認してください。");
         return target.Alive();
     }

@@ -107,7 +107,7 @@ public abstract class PartnerHandAction : HandDeviceAction
             Device._PlayerHand?.SetLockParent(_locator.Transform);
         }
         HeldTarget = _locator.Transform;
-        Partner.Instance._HoldHandEffect?.Show(PartnerHand!);
+        Partner.Instance.WelcomeHand(PartnerHand!);
         Device.PlayInputFeedback("SE_PLY_HAND_TAKEN");
         Device.Vibrate(HoldHandVibration, HandDevice.VibrateType.Ingame);
         IsHolding = true;

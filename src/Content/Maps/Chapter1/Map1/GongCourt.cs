@@ -35,12 +35,12 @@ static class GongCourt
         // These are the game's first spirits, so a player who hasn't taken one is soon told what the flower is for.
         kit.Remark(new(0, 1, 5), size: new(20, 4, 18), "VO_P0001_HintFirstGong",
             when: () => ferry.IsIn("Far") && Player.Instance is { RightHandDevice.HoldSpirit: null, LeftHandDevice.HoldSpirit: null },
-            afterSeconds: 8);
-        area.Hint("VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"));
-        area.Hint("VO_P0001_HintEarthGong", afterSeconds: 30, when: () => ferry.IsIn("Near") && locks[0].IsIn("Dark"));
-        area.Hint("VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"));
-        area.Hint("VO_P0001_FirstLift", afterSeconds: 40, when: () => door.IsIn("On"));
-        kit.Remark(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"));
+            afterSeconds: 8, about: "CallingGong");
+        area.Hint("VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"), about: "CallingGong");
+        area.Hint("VO_P0001_HintEarthGong", afterSeconds: 30, when: () => ferry.IsIn("Near") && locks[0].IsIn("Dark"), about: "EarthGong");
+        area.Hint("VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"), about: "HiddenGong");
+        area.Hint("VO_P0001_FirstLift", afterSeconds: 40, when: () => door.IsIn("On"), about: "Lift");
+        kit.Remark(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"), about: "Lift");
 
         // On the back of the wall, in the far corner of the tower's forecourt.
         kit.SecretTarget(new(10.6f, 1.4f, GateZ + 0.3f), id: 1, yaw: 180);

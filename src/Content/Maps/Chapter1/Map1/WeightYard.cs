@@ -25,10 +25,10 @@ static class WeightYard
         BuildFarPlate(area, locks[0]);
         kit.Seal(new(0, YardY, 25), kit.GlowLine(locks[1], new(1.3f, YardY, 25), new(2.6f, YardY, 25), new(2.6f, YardY, 27.9f)));
 
-        area.Hint("VO_P0001_HintFirstSeal", afterSeconds: 40, when: () => entrance.IsIn("Off"));
-        area.Hint("VO_P0001_HintFirstPlate", afterSeconds: 35, when: () => entrance.IsIn("On") && fence.IsIn("Off"));
-        area.Hint("VO_P0001_HintFarPlate", afterSeconds: 30, when: () => fence.IsIn("On") && locks[0].IsIn("Dark"));
-        area.Hint("VO_P0001_HintGateSeal", afterSeconds: 15, when: () => locks[0].IsIn("Lit"));
+        area.Hint("VO_P0001_HintFirstSeal", afterSeconds: 40, when: () => entrance.IsIn("Off"), about: "FirstSeal");
+        area.Hint("VO_P0001_HintFirstPlate", afterSeconds: 35, when: () => entrance.IsIn("On") && fence.IsIn("Off"), about: "FirstPlate");
+        area.Hint("VO_P0001_HintFarPlate", afterSeconds: 30, when: () => fence.IsIn("On") && locks[0].IsIn("Dark"), about: "FarPlate");
+        area.Hint("VO_P0001_HintGateSeal", afterSeconds: 15, when: () => locks[0].IsIn("Lit"), about: "Seal");
 
         kit.Bridge(new(-0.6f, YardY, 32), new(-9.6f, 0, 42.6f), width: 2.6f, arch: 0.8f);
         area.EndAt(new(-17, 0, 46), yaw: 26);

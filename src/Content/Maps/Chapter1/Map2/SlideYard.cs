@@ -37,7 +37,7 @@ static class SlideYard
         var hopper = kit.Hopper(chute, kit.GlowLine(gate, new(5.2f, 0, 11.4f), new(0, 0, 11.4f), new(0, 0, 12.8f)));
         kit.Lever(new(-3, 0, 7.4f), yaw: -15, kit.GlowLine(hopper, new(-3.4f, 0, 7.6f), new(-9, 0, 11), new(-9, 0, 14.6f)));
         kit.Remark(new(0, 1, 3), size: new(20, 4, 12), "VO_P0001_SlideYard");
-        area.Hint("VO_P0001_HintLever", afterSeconds: 30, when: () => gate.IsIn("Off") && hopper.IsIn("Ready"));
+        area.Hint("VO_P0001_HintLever", afterSeconds: 30, when: () => gate.IsIn("Off") && hopper.IsIn("Ready"), about: "Lever");
 
         kit.Pottery(new(-11.6f, -0.08f, 5.6f), width: 6, depth: 4, yaw: -80);
         kit.BlossomTree(new(11.4f, -0.08f, 3.4f), height: 7, Maple);
@@ -67,9 +67,9 @@ static class SlideYard
         kit.Seal(new(-3.4f, 0, 8.4f), kit.GlowLine(flap, new(-4.7f, 0, 8.8f), new(-7.6f, 0, 9.8f), new(-7.6f, 0, 15.6f)));
 
         var (center, size) = (new Vector3(0, 1, 8), new Vector3(29, 4, 20));
-        kit.Hint(center, size, "VO_P0001_HintFlap", afterSeconds: 25, when: () => gate.IsIn("Off") && flap.IsIn("Off"));
+        kit.Hint(center, size, "VO_P0001_HintFlap", afterSeconds: 25, when: () => gate.IsIn("Off") && flap.IsIn("Off"), about: "Seal");
         kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15,
-            when: () => gate.IsIn("Off") && flap.IsIn("On") && hopper.IsIn("Ready"));
+            when: () => gate.IsIn("Off") && flap.IsIn("On") && hopper.IsIn("Ready"), about: "Gong");
 
         // Behind the great jar.
         kit.Jar(new(10.4f, -0.08f, 4.4f), height: 3.6f);

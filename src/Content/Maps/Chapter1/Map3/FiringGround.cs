@@ -42,8 +42,8 @@ static class FiringGround
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 17)));
 
         area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => !fight.IsWon);
-        area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, when: () => fight.IsWon && grille.IsIn("Off"));
-        kit.Remark(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", when: () => fight.IsWon && grille.IsIn("Off"));
+        area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, when: () => fight.IsWon && grille.IsIn("Off"), about: "Seal");
+        kit.Remark(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", when: () => fight.IsWon && grille.IsIn("Off"), about: "Seal");
 
         kit.Pots(new(-10.4f, -0.08f, 21), yaw: -50);
         kit.BowlShelf(new(-12, -0.08f, 7.6f), yaw: -120);

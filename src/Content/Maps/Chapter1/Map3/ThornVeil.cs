@@ -23,7 +23,7 @@ static class ThornVeil
         var thorns = BuildThorns(kit);
         bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
         kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_ThornVeil", when: IsBeforeVeil);
-        area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil);
+        area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil, about: "Veil");
 
         kit.Isle(new(0, -0.08f, 28), width: 26, depth: 25);
         kit.Floor(new(0, 0, 18), width: 3, depth: 10);
@@ -34,8 +34,8 @@ static class ThornVeil
         var scene = BuildShardScene(kit, goal);
         scene.SetActive(false);
         area.WhenSolved(() => area.Area.IsStarted && !IsBeforeVeil(), new ActivateObject { Object = scene });
-        area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"));
-        area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"));
+        area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"), about: "ShardScene");
+        area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"), about: "HoldHandGoal");
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
         kit.Tree(new(-9, -0.08f, 30), height: 6);
         kit.DryingRack(new(-5.4f, -0.08f, 3), length: 7);

@@ -31,8 +31,8 @@ static class BucketGallery
 
         bool IsEasyStoneLoose() => round.IsLoose || triangle.IsLoose;
         kit.PanelHints(StoreyCenter, StoreySize, panel, "VO_P0001_HintPanel", isNeeded: () => !square.Object.Active && !IsEasyStoneLoose());
-        area.Hint("VO_P0001_HintStone", afterSeconds: 35, when: () => !square.IsLoose && IsEasyStoneLoose());
-        area.Hint("VO_P0001_HintBucket", afterSeconds: 30, when: () => square.IsLoose);
+        area.Hint("VO_P0001_HintStone", afterSeconds: 35, when: () => !square.IsLoose && IsEasyStoneLoose(), about: "Pedestal");
+        area.Hint("VO_P0001_HintBucket", afterSeconds: 30, when: () => square.IsLoose, about: "Bucket");
 
         // The jar's mouth points into the corner behind the partition.
         kit.Charger(At(114, 9.6f), SpiritType.Wind);

@@ -42,13 +42,14 @@ static class WellFloor
         stone.Object.Add(new StoneRecall { Area = area, Gate = shutter.Transform, Socket = socket.Transform });
 
         kit.Hint(new(0, 1, -Outer / 2), size: new(2 * Outer, 4, Outer), "VO_P0001_HintStone", afterSeconds: 30,
-            when: () => fight.IsWon && shutter.IsIn("Off"));
+            when: () => fight.IsWon && shutter.IsIn("Off"), about: "Pedestal");
 
         area.EndAtGoal(InArea(0, 14.6f), yaw: -90);
 
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
-        var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25);
+        var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25,
+            about: "LastStone");
         var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
         var innerSocket = kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, hint)
             .Named("InnerSocket");

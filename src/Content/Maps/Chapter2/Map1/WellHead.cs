@@ -15,7 +15,7 @@ static class WellHead
 
         var (door, _) = BuildDoor(area, degrees: 76);
         var stone = Stone(area, "FirstStone", StoneShape.Round, At(34, 10.2f));
-        area.Hint("VO_P0001_HintStone", afterSeconds: 24, when: () => stone.IsLoose);
+        area.Hint("VO_P0001_HintStone", afterSeconds: 24, when: () => stone.IsLoose, about: "Pedestal");
         var line = kit.GlowLine(door, At(64, 15.6f), At(67, Middle), At(75, Middle));
         Socket(area, At(64, 15.6f), yaw: -64, stone, line);
         area.Marker("Middle", At(45, 13.5f));

@@ -33,7 +33,7 @@ static class ScreenWalk
     public static void SealHints(this AreaBuilder area, SceneObject seal, MobSpawner mask, string setMeDownTalkId, float afterSeconds)
     {
         var place = seal.Get<FettersPlaceWatcher>()!;
-        area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid);
+        area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid, about: seal.Name);
         area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid);
     }
 

@@ -31,7 +31,7 @@ static class TwinJetty
         kit.Charger(new(-2.9f, 0, 7.9f), SpiritType.Fire, "RightCharger");
         var isle =
             area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
-        var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35);
+        var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35, about: "RightCharger");
         var lamps = kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40).Named("GongLamps");
 
         // The first of the two is the moment to learn what the second does.

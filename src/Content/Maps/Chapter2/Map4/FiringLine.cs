@@ -38,7 +38,7 @@ static class FiringLine
         kit.PanelHints(new(0, 1, 13), size: new(AlleyWidth, 4, 28), panel, "VO_P0001_HintFiringLine",
             isNeeded: () => lastJar.IsIn("Off") && !HasBall());
         area.Hint("VO_P0001_HintMoveMe", afterSeconds: 25, when: () => HasBall() && IsInLineOfFire(pad));
-        area.Hint("VO_P0001_HintPad", afterSeconds: 40, when: () => HasBall() && !IsInLineOfFire(pad));
+        area.Hint("VO_P0001_HintPad", afterSeconds: 40, when: () => HasBall() && !IsInLineOfFire(pad), about: "LaunchPad");
 
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.4f, 0, 39.6f));
         area.EndAtGoal(new(0, 0, 38));

@@ -19,7 +19,7 @@ static class JarAlley
 
         // Seen from the start, the pad and its drum fit between the jar and the partner.
         area.BallPad(new(0.6f, 0, 9), yaw: -1.6f);
-        var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 34), "VO_P0001_HintPad", afterSeconds: 30);
+        var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 34), "VO_P0001_HintPad", afterSeconds: 30, about: "LaunchPad");
         area.StoppedArch(z: 30, HallWidth, hint);
 
         // In the nook behind the one jar that is pulled out from the wall.

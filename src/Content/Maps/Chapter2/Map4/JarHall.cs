@@ -39,8 +39,9 @@ static class JarHall
         }));
 
         static bool IsWhole(Transform? aim) => aim?.Parent!.Object.IsIn("Off") == true;
-        area.Hint("VO_P0001_HintPad", afterSeconds: 40, when: () => IsWhole(pad.Target));
-        area.Hint("VO_P0001_HintTurnPad", afterSeconds: 30, when: () => !IsWhole(pad.Target) && (IsWhole(left) || IsWhole(right)));
+        area.Hint("VO_P0001_HintPad", afterSeconds: 40, when: () => IsWhole(pad.Target), about: "LaunchPad");
+        area.Hint("VO_P0001_HintTurnPad", afterSeconds: 30,
+            when: () => !IsWhole(pad.Target) && (IsWhole(left) || IsWhole(right)), about: "Lever");
 
         // In the far corner, with its mouth towards the side wall.
         kit.FallenJar(new(7, 0, 26.4f), yaw: -90, secretId: 2);

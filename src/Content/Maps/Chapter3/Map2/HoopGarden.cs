@@ -49,9 +49,11 @@ static class HoopGarden
         var third = AddGong(area, "ThirdGong", ThirdYaw, SpiritType.Wind, locks[1]);
 
         bool IsFetched() => Vector3.Distance(hoop.LocalPosition, rock) > 3;
-        area.Hint("VO_P0001_HintHoops", afterSeconds: 35, when: () => !first() || second() && !third() && IsFetched());
-        area.Hint("VO_P0001_HintTwoHoops", afterSeconds: 45, when: () => first() && !second());
-        area.Hint("VO_P0001_HintLooseHoop", afterSeconds: 45, when: () => first() && second() && !third() && !IsFetched());
+        area.Hint("VO_P0001_HintHoops", afterSeconds: 35,
+            when: () => !first() || second() && !third() && IsFetched(), about: "ChangingHoop");
+        area.Hint("VO_P0001_HintTwoHoops", afterSeconds: 45, when: () => first() && !second(), about: "EarthGong");
+        area.Hint("VO_P0001_HintLooseHoop", afterSeconds: 45,
+            when: () => first() && second() && !third() && !IsFetched(), about: "LooseHoop");
     }
 
     static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);

@@ -34,9 +34,11 @@ static class ThreePlates
         var hidingPlace = farCrate.Position;
 
         bool IsFetched() => Vector3.Distance(farCrate.Position, hidingPlace) > 2;
-        area.Hint("VO_P0001_HintCarousel", afterSeconds: 45, when: () => cage.IsIn("Off"));
-        area.Hint("VO_P0001_HintFarCrate", afterSeconds: 45, when: () => cage.IsIn("On") && !IsFetched() && gate.IsIn("Off"));
-        area.Hint("VO_P0001_HintThreePlates", afterSeconds: 45, when: () => cage.IsIn("On") && IsFetched() && gate.IsIn("Off"));
+        area.Hint("VO_P0001_HintCarousel", afterSeconds: 45, when: () => cage.IsIn("Off"), about: "Carousel");
+        area.Hint("VO_P0001_HintFarCrate", afterSeconds: 45,
+            when: () => cage.IsIn("On") && !IsFetched() && gate.IsIn("Off"), about: "WarpStone");
+        area.Hint("VO_P0001_HintThreePlates", afterSeconds: 45,
+            when: () => cage.IsIn("On") && IsFetched() && gate.IsIn("Off"), about: "MiddlePlate");
         area.EndAt(new(0, TowerHeight, 39));
 
         void AddPlate(string name, Vector3 at, SceneObject opens)

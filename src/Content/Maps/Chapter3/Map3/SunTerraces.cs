@@ -61,7 +61,7 @@ static class SunTerraces
         firstFight.Object.Named("FirstFight");
         bool IsOpen() => seal.IsIn("Laid") || fight.IsWon || area.Area.IsCleared;
         foreach (var side in Kit.Sides) AddNiche(kit, side, IsOpen);
-        area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen());
+        area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen(), about: "Seal");
         kit.Gate(At(0, 27.4f), width: 3.6f, height: 4.4f);
         // On the back of the left niche.
         var secret = kit.SecretTarget(At(-NicheYaw, NicheDistance + 2.3f) + Vector3.UnitY * 1.6f, id: 2, yaw: 180 - NicheYaw);

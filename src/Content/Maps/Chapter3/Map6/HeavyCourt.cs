@@ -43,8 +43,9 @@ static class HeavyCourt
 
         int Blocks() => Load(0) + Load(1);
         area.Hint("VO_P0001_HintBalance", afterSeconds: 25,
-            when: () => fight.IsWon && Blocks() == 0 && gate.IsIn("Off") && !Partner.Instance.IsHoldingHand);
-        area.Hint("VO_P0001_HintSideSeal", afterSeconds: 35, when: () => Blocks() == 1 && gate.IsIn("Off") && !sideSeal.IsIn("Laid"));
+            when: () => fight.IsWon && Blocks() == 0 && gate.IsIn("Off") && !Partner.Instance.IsHoldingHand, about: "FirstSeal");
+        area.Hint("VO_P0001_HintSideSeal", afterSeconds: 35,
+            when: () => Blocks() == 1 && gate.IsIn("Off") && !sideSeal.IsIn("Laid"), about: "SideSeal");
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 11), new Vector3(38, 16, 28));
     }
 

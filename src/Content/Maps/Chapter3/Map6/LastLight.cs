@@ -32,8 +32,8 @@ static class LastLight
 
         var crossing = BuildCrossing(area);
         var altar = BuildLastIsle(area);
-        area.Hint("VO_P0001_HintUnload", afterSeconds: 35, when: () => crossing.IsIn("Far"));
-        area.Hint("VO_P0001_HintAltar", afterSeconds: 35, when: () => crossing.IsIn("Near") && altar.IsIn("Dark"));
+        area.Hint("VO_P0001_HintUnload", afterSeconds: 35, when: () => crossing.IsIn("Far"), about: "Counterweight");
+        area.Hint("VO_P0001_HintAltar", afterSeconds: 35, when: () => crossing.IsIn("Near") && altar.IsIn("Dark"), about: "AltarPlate");
         area.Bounds = Bounds.FromCenterSize(new Vector3(-3, 7, 22), new Vector3(30, 18, 52));
     }
 

@@ -17,7 +17,7 @@ static class Arbour
         var goal = area.EndAtGoal(new(0, 0, 13), isLocked: true);
         var seal = kit.Question(new(0, 0, 7), "VO_P0001_AskFault_01", subject: Shard with { Y = 3 },
             yes: new(goal) { VoiceId = "VO_P0001_FaultYes_01" }, no: new(goal) { VoiceId = "VO_P0001_FaultNo_01" });
-        area.Hint("VO_P0001_HintAsking", afterSeconds: 25, when: () => seal.IsIn("Empty") && goal.IsIn("Off"));
+        area.Hint("VO_P0001_HintAsking", afterSeconds: 25, when: () => seal.IsIn("Empty") && goal.IsIn("Off"), about: "QuestionSeal");
 
         // Below the lawn's far edge, for those who look over it.
         kit.Charger(new(-7.4f, 0, 14), SpiritType.Fire);

@@ -37,7 +37,8 @@ static class HedgeFork
 
         var seal = kit.Question(new(0, 0, 7), "VO_P0001_AskPath_01", subject: new(-DoorX, 1.5f, DoorZ),
             yes: new(doors[0]), no: new(doors[1]));
-        area.Hint("VO_P0001_HintAsking", afterSeconds: 20, when: () => seal.IsIn("Empty") && doors[0].IsIn("Off") && doors[1].IsIn("Off"));
+        area.Hint("VO_P0001_HintAsking", afterSeconds: 20,
+            when: () => seal.IsIn("Empty") && doors[0].IsIn("Off") && doors[1].IsIn("Off"), about: "QuestionSeal");
 
         // The charger is on the left path, and the target in the dead end outside the right one's hedge. Stray stones lead there.
         kit.Charger(new(-8.4f, 0, 20), SpiritType.Wind);

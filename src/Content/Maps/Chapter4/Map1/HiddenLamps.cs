@@ -31,7 +31,7 @@ static class HiddenLamps
         area.Marker("Lookout", Lookout);
         var right = LampQuestion(kit, "Right", seal: new(3, 0, 9), Ring, isLit: false, "VO_P0001_OverlookLamp", locks[1]);
         area.Hint("VO_P0001_HintTwoSeals", afterSeconds: 35,
-            when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0]) && !IsAsking(right, locks[1]));
+            when: () => !locks[0].IsIn("Done") && !IsAsking(left, locks[0]) && !IsAsking(right, locks[1]), about: "LeftQuestion");
 
         AddScenery(kit);
         area.Bounds = Bounds.FromCenterSize(new Vector3(-5, 5, 14), new Vector3(48, 20, 38));

@@ -42,8 +42,8 @@ static class RootPit
         var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, ThornsSize, wakes: () => true);
         var laneThorns = kit.SproutingThorns(Center - Vector3.UnitY * 1.1f, ThornsSize, wakes: () => firstFight.IsWon);
         area.WhenSolved(() => lastFight.IsWon, Kit.SendEventTo(Kit.Deactivate, bough, bankThorns, laneThorns));
-        kit.Remark(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough", when: () => !lastFight.IsWon);
-        area.Hint("VO_P0001_Bough", afterSeconds: 15, when: () => !lastFight.IsWon && IsPlayerAboveLane(kit.Root));
+        kit.Remark(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough", when: () => !lastFight.IsWon, about: "Bough");
+        area.Hint("VO_P0001_Bough", afterSeconds: 15, when: () => !lastFight.IsWon && IsPlayerAboveLane(kit.Root), about: "Bough");
 
         foreach (var yaw in (float[])[155, -45]) kit.Charger(InLane(yaw, outwards: 1), SpiritType.Wind, $"Charger{yaw}");
         foreach (var yaw in (float[])[205, 45]) kit.Charger(InLane(yaw, outwards: 1), SpiritType.Earth, $"Charger{yaw}");

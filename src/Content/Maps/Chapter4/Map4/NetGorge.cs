@@ -17,7 +17,7 @@ static class NetGorge
         kit.Net(new(-4, 0, 10), yaw: -6, wall);
         kit.NetStand(new(-3.7f, 0, 7.2f));
         kit.Remark(new(0, 1, 2), size: new(16, 4, 8), "VO_P0001_Nets", when: () => !toad.IsIn("Asleep"));
-        area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"));
+        area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"), about: "Stand");
 
         // Behind the waterfall, where it shows from beside the charger.
         kit.Charger(new(6, 0, 6), SpiritType.Fire);
@@ -50,8 +50,8 @@ static class NetGorge
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(-6.5f, 0, 20)) { Drops = SpiritType.Earth, Revives = true },
             new Foe(MobSpecies.Piper, SpiritType.Earth, new(-3, 0, 21)) { Patrol = [new(-2.6f, 0, 17), new(-4, 0, 22)] },
             new Foe(MobSpecies.Clapper, SpiritType.Earth, new(-5, 0, 23)) { Patrol = [new(-7.6f, 0, 16.5f), new(-5, 0, 23)] });
-        area.Hint("VO_P0001_HintCallNet", afterSeconds: 25, when: () => fight.IsWon && isle.IsIn("Far"));
-        area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 25, when: () => isle.IsIn("Near") && !toad.IsIn("Asleep"));
+        area.Hint("VO_P0001_HintCallNet", afterSeconds: 25, when: () => fight.IsWon && isle.IsIn("Far"), about: "Gong");
+        area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 25, when: () => isle.IsIn("Near") && !toad.IsIn("Asleep"), about: "Stand");
 
         kit.Patch(new(-8.4f, 0, 20), radius: 1.5f, Fern);
         kit.Patch(new(-1.2f, 0, 16.5f), radius: 1, Fern, Flowers);
@@ -73,7 +73,7 @@ static class NetGorge
         kit.Net(new(4.5f, 0, 13), yaw: 9, Wall(area, exit, toad));
         kit.Seal(new(4, 0, 10));
         kit.Remark(new(0, 1, 4), size: new(18, 4, 8), "VO_P0001_ToadStares", when: () => !toad.IsIn("Asleep"));
-        area.Hint("VO_P0001_HintSetBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"));
+        area.Hint("VO_P0001_HintSetBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"), about: "Net");
         kit.Charger(new(-4.4f, 0, 10), SpiritType.Earth);
         Boulders(kit, new(-5.6f, 0, 16));
         area.SecretInStump(new(-5, -0.08f, 44.6f), yaw: 180, id: 2);

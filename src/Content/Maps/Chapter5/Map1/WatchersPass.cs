@@ -21,7 +21,7 @@ static class WatchersPass
         var line = kit.GlowLine(exit, plate, new(0, 0, 19), new(0, 0, 25));
         kit.Watcher(loops: false, new Watcher.Station(new(-3, 0, 13)), kit.WatcherPlate(plate, line));
         kit.Remark(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Watchers");
-        area.Hint("VO_P0001_HintLookAway", afterSeconds: 25, () => exit.IsIn("Off"));
+        area.Hint("VO_P0001_HintLookAway", afterSeconds: 25, () => exit.IsIn("Off"), about: "Watcher");
         kit.Charger(new(-3.2f, 0, 4), SpiritType.Wind);
         kit.Meadow(-Plateau.SinkMetres, (4, 3), (-4, 9), (4, 10), (-3.6f, 16));
         // On the back of the second statue on the right.
@@ -44,8 +44,8 @@ static class WatchersPass
         var line = kit.GlowLine(head,
             plate, new(4.4f, 0, 26), new(8.6f, 0, 22), new(8.6f, 0, 9), new(3, 0, 7), new(0, 0, 9), new(0, 0, 11));
         var seat = kit.WatchSeat(new(6.4f, 0, 28), yaw: -100, kit.Watcher(loops: false, kit.WatcherPlate(plate, line)));
-        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => exit.IsIn("Off") && !seat.IsIn("Laid"));
-        area.Hint("VO_P0001_HintGreatEye", afterSeconds: 15, () => exit.IsIn("Off") && seat.IsIn("Laid"));
+        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => exit.IsIn("Off") && !seat.IsIn("Laid"), about: "WatchSeat");
+        area.Hint("VO_P0001_HintGreatEye", afterSeconds: 15, () => exit.IsIn("Off") && seat.IsIn("Laid"), about: "Eye");
         kit.Charger(new(-5.4f, 0, 7), SpiritType.Fire);
         kit.Tree(new(-10, 0, 10), height: 5);
         kit.Lantern(new(2.4f, 0, 30.4f), height: 1.8f);
@@ -90,8 +90,8 @@ static class WatchersPass
 
         var blind = kit.Shutter(new(0, 0, 8.4f), width: 7, height: 2.6f, isTimed: true);
         kit.Lever(new(-2.7f, 0, 6), yaw: 0, kit.GlowLine(kit.Inverter(blind), new(-2.7f, 0, 6), new(-2.7f, 0, 8.2f)));
-        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => !locks[1].IsIn("Done") && !seat.IsIn("Laid"));
-        area.Hint("VO_P0001_HintBlind", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Dark"));
+        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => !locks[1].IsIn("Done") && !seat.IsIn("Laid"), about: "WatchSeat");
+        area.Hint("VO_P0001_HintBlind", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Dark"), about: "Lever");
         area.Hint("VO_P0001_HintOtherStatue", afterSeconds: 18, () => seat.IsIn("Laid") && locks[1].IsIn("Lit"));
         kit.Meadow(-Plateau.SinkMetres, (-5, 3), (6, 3), (-4.6f, 7));
     }

@@ -79,7 +79,7 @@ static class RelayRidge
         var gong = peak + new Vector3(-3.6f, 0, 6);
         kit.Charger(peak + new Vector3(-0.6f, 0, 2.6f), Wind, "WindCharger");
         kit.StrongGong(gong, yaw: -10, Wind, goal, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
-        area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 25, () => ridge.IsIn("Off"));
+        area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 25, () => ridge.IsIn("Off"), about: "Gong");
         // On the back of the arch.
         var secret = kit.SecretTarget(needle + new Vector3(-5.2f, 4.4f, 1.3f), id: 2, yaw: 160);
         kit.Waymarks(secret, needle + new Vector3(-1.6f, 0, 5.8f));

@@ -17,7 +17,7 @@ static class MastField
         var plateau = new Plateau(area, new(0, 0, 9), width: 22, depth: 26, GroundCovers.Puddles).WithCrags(8, -125, 130);
         kit.Floor(new(0, 0, 7.5f), width: 3.4f, depth: 19);
         var gate = BuildBarrier(area, z: 12, halfWidth: 11.5f, gateX: 0);
-        area.Hint("VO_P0001_HintRod", afterSeconds: 25, () => gate.IsIn("Off"));
+        area.Hint("VO_P0001_HintRod", afterSeconds: 25, () => gate.IsIn("Off"), about: "Rod");
         BuildCircuit(area, "Rod", rod: new(-4, 0, 7.4f), post: new(5.6f, 0, 8.4f), gate, Breaker(kit, gate, plateau.EndAtRidge(yaw: 28)));
         kit.Remark(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_MastField");
         kit.MastLine(height: 14, new(-9.4f, 0, 3), new(9, 0, 14.6f), new(-2.6f, 0, 20.4f));
@@ -47,8 +47,8 @@ static class MastField
         BuildCircuit(area, "SecondRod", rod: new(10.6f, 0, 17.6f), post: new(-2.4f, 0, 11.6f), second, Breaker(kit, second));
 
         var third = BuildBarrier(area, z: 20, halfWidth: 14, gateX: -7);
-        area.Hint("VO_P0001_HintRod", afterSeconds: 40, () => first.IsIn("Off") || second.IsIn("Off"));
-        area.Hint("VO_P0001_HintSpark", afterSeconds: 25, () => second.IsIn("On") && third.IsIn("Off"));
+        area.Hint("VO_P0001_HintRod", afterSeconds: 40, () => first.IsIn("Off") || second.IsIn("Off"), about: "FirstRod");
+        area.Hint("VO_P0001_HintSpark", afterSeconds: 25, () => second.IsIn("On") && third.IsIn("Off"), about: "FitfulPost");
         var timer = kit.Put("SparkTimer", default);
         area.WhenSolved(() => third.IsIn("On"), new ActivateObject { Object = timer, Active = false });
         var post = BuildCircuit(area, "ThirdRod", rod: new(-11, 0, 14), post: new(-11, 0, 18.4f), third, timer).Named("FitfulPost");
@@ -95,9 +95,10 @@ static class MastField
                 .On(Activate, "Live").Then("StaysOpen");
             m.State("StaysOpen");
         }));
-        kit.Hint(new(0, 0, 16), size: new(30, 2, 36), "VO_P0001_HintRideFirst", afterSeconds: 30, when: () => !relay.IsIn("StaysOpen"));
+        kit.Hint(new(0, 0, 16), size: new(30, 2, 36), "VO_P0001_HintRideFirst", afterSeconds: 30,
+            when: () => !relay.IsIn("StaysOpen"), about: "Lift");
         kit.Hint(top + Vector3.UnitZ * 18, size: new(12, 2, 9), "VO_P0001_HintRodFromAbove", afterSeconds: 15,
-            when: () => relay.IsIn("Live"));
+            when: () => relay.IsIn("Live"), about: "Rod");
         var post = kit.LightningPost(new(3.6f, 0, 11), LiftRechargeSeconds,
             kit.GlowLine(lamp, new(3.6f, 0, 11), new(0, 0, 9.6f), new(0, 0, 11.6f)),
             kit.GlowLine(relay, new(3.6f, 0, 11), new(3.6f, 0, 13.8f), new(3.6f, Height + 0.05f, 14),

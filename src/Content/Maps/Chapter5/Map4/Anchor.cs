@@ -21,7 +21,7 @@ static class Anchor
         for (var z = 10; z <= 22; z += 6) kit.Mooring(new(0, 0, z), radius: 7.4f);
         var exit = plateau.EndAtRidge(yaw: 0, rise: 2.5f);
         var locks = kit.Locks(plateau.Rim(0, inset: 2.2f), width: 3.8f, exit);
-        area.Hint("VO_P0001_HintTwins", afterSeconds: 35, () => locks[0].IsIn("Dark"));
+        area.Hint("VO_P0001_HintTwins", afterSeconds: 35, () => locks[0].IsIn("Dark"), about: "TwinCharger");
         area.Hint("VO_P0001_HintBeatToys", afterSeconds: 25, () => locks[0].IsIn("Lit"));
         area.KeepSolved(kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]));
         area.Fight(area.KeepSolved(locks[1]),

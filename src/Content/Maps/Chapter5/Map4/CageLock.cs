@@ -54,9 +54,9 @@ static class CageLockPiece
                     SendEventTo(Activate, broken),
                     new ActivateObject { Object = target, Active = false });
             });
-            kit.Hint(at, size: new(40, 8, 50), "VO_P0001_HintCage", afterSeconds: 40, when: () => target.Active);
+            kit.Hint(at, size: new(40, 8, 50), "VO_P0001_HintCage", afterSeconds: 40, when: () => target.Active, about: "CageLock");
             kit.Hint(at, size: new(40, 8, 32), "VO_P0001_HintStepIn", afterSeconds: 25,
-                when: () => stateMachine.ActiveState == "Open" && !cage.Object.Active);
+                when: () => stateMachine.ActiveState == "Open" && !cage.Object.Active, about: "CageScene");
 
             // Refusals are shown outside the state machine, where they can't restart the time limit.
             o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>

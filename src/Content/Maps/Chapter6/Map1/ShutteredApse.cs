@@ -15,8 +15,9 @@ static class ShutteredApse
         BuildFloor(kit, -Porch, End);
         var target = kit.ArrowTarget(new(0, 0, 22.5f), yaw: 0, BuildExit(area, End));
         var stand = kit.BowStand(new(0, 0, 7), target).Named("ThirdStand");
-        area.Hint("VO_P0001_HintBowStand", afterSeconds: 45, when: () => stand.IsIn("Empty") && !target.IsHit.Value);
-        area.Hint("VO_P0001_HintTwoShutters", afterSeconds: 40, when: () => !stand.IsIn("Empty") && !target.IsHit.Value);
+        area.Hint("VO_P0001_HintBowStand", afterSeconds: 45, when: () => stand.IsIn("Empty") && !target.IsHit.Value, about: "ThirdStand");
+        area.Hint("VO_P0001_HintTwoShutters", afterSeconds: 40,
+            when: () => !stand.IsIn("Empty") && !target.IsHit.Value, about: "CratePlate");
 
         var near = kit.Grille(new(0, 0, 14), width: 2.4f, height: 2.6f);
         var far = kit.Grille(new(0, 0, 18), width: 3.2f, height: 3);

@@ -52,7 +52,7 @@ static class WaveRoom
     public static SceneObject BuildStartSeal(AreaBuilder area, Vector3 at, SceneObject flow)
     {
         area.RemoveOnceCleared(flow);
-        area.Hint("VO_P0001_HintCandleSeal", afterSeconds: 30, when: () => flow.IsIn("Wait"));
+        area.Hint("VO_P0001_HintCandleSeal", afterSeconds: 30, when: () => flow.IsIn("Wait"), about: "Socket");
         return area.Kit.Seal(at, flow);
     }
 

@@ -73,7 +73,8 @@ public static class Chapter6Map3
         shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
         AddWarpTrail(shaft, Polar(48, 10.4f, SecondY + 1.9f), Polar(302, 8.4f, PerchY + 0.3f));
         shaft.WarpStone(Polar(313, 10.2f, PerchY), to: Polar(40, 8.6f, SecondY), arrivalYaw: 130).Named("StoneBack");
-        var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45);
+        var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45,
+            about: "WarpStone");
         area.KeepSolved(AddRing(area, shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint, HintToLift(shaft, PerchY)));
         area.KeepSolved(locks[0]);
         shaft.Put("SecondLanding", Polar(36, Walkway, SecondY), yaw: 126);
@@ -100,9 +101,9 @@ public static class Chapter6Map3
         var spare = AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
         shaft.Lantern(Polar(352, 10.6f, TopY), height: 2);
         var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30,
-            when: () => !Player.Instance.IsHoldingHand());
+            when: () => !Player.Instance.IsHoldingHand(), about: "HandSeal");
         var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 20,
-            when: () => Player.Instance.IsHoldingHand());
+            when: () => Player.Instance.IsHoldingHand(), about: "SpareStone");
         var door = BuildDoor(area, shaft, yaw: 218, TopY);
         AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, hint, handInHand, BuildBlaze(shaft));
         spare.SetActive(false);

@@ -72,10 +72,10 @@ static class MendingRoom
         bool IsOnFarSide() => room.Root.Transform.PointToLocal(Partner.Instance.Transform.Position).Z > 0;
         bool IsInReach() => !model.HasAllShards && (!AreNearOnesIn() || IsOnFarSide());
         room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 40,
-            when: () => IsInReach() && !Player.Instance.IsHoldingHand());
+            when: () => IsInReach() && !Player.Instance.IsHoldingHand(), about: "NearSeal");
         room.Hint(default, size, "VO_P0001_HintBeacons", afterSeconds: 45, when: () => IsInReach() && Player.Instance.IsHoldingHand());
         room.Hint(default, size, "VO_P0001_HintFarShards", afterSeconds: 15,
-            when: () => !model.HasAllShards && AreNearOnesIn() && !IsOnFarSide());
+            when: () => !model.HasAllShards && AreNearOnesIn() && !IsOnFarSide(), about: "FarSeal");
         room.Graph(m =>
         {
             m.State("Wait", new Check(() => model.HasAllShards) { YesEvent = "FITTED", EveryFrame = true }).On("FITTED", "Tune");
