@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>The kinds of content that a string setting can refer to.</summary>
 public enum Named
 {
-    Object, Sound, Voice, Talk, Music, Event, OthersEvent, State, Layer, Tag, Map, Scene, Caption, Template, AnimatorParameter, AnimatorState,
+    Object, Sound, Voice, Talk, Music, Event, OthersEvent, State, Layer, Tag, Map, Scene, Caption, Template,
+    AnimatorParameter, AnimatorState,
 }
 
 /// <summary>Marks a string setting as a reference to content, so that the content tests can validate it.</summary>

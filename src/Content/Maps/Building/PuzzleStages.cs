@@ -4,8 +4,9 @@ namespace Content;
 static class PuzzleStages
 {
     /// <summary>A hint for anywhere in the area, given each time the condition has held for some seconds.</summary>
-    public static void Hint(this AreaBuilder area, string talkId, float afterSeconds, Func<bool> when, string? about = null) => area.Kit.Hint(
-        default, size: new(100), talkId, afterSeconds, () => area.Area is { IsStarted: true, IsCleared: false } && when(), about);
+    public static void Hint(this AreaBuilder area, string talkId, float afterSeconds, Func<bool> when, string? about = null) =>
+        area.Kit.Hint(default, size: new(100), talkId, afterSeconds,
+            when: () => area.Area is { IsStarted: true, IsCleared: false } && when(), about);
 
     /// <summary>Runs the actions once: when the condition holds, or as soon as a saved game resumes after this area.</summary>
     public static void WhenSolved(this AreaBuilder area, Func<bool> isSolved, params FsmAction[] actions) => area.Kit.Graph(m =>
