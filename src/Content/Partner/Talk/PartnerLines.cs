@@ -24,14 +24,14 @@ public static class PartnerLines
     /// <param name="about">The name of the object that she looks and points at meanwhile.</param>
     public static RequestPartnerTalkAction Say(
         string talkId, string? failedEvent = null, ScreenText? text = null, string? about = null) => new()
-    {
-        Text = text ?? AnyAdvice,
-        Subject = about,
-        ActionName = talkId,
-        VoiceActionId = talkId,
-        Priority = Partner.CommandPriority.TalkAction,
-        RequestFailedEvent = failedEvent,
-    };
+        {
+            Text = text ?? AnyAdvice,
+            Subject = about,
+            ActionName = talkId,
+            VoiceActionId = talkId,
+            Priority = Partner.CommandPriority.TalkAction,
+            RequestFailedEvent = failedEvent,
+        };
 
     /// <summary>
     /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.

@@ -233,7 +233,8 @@ public sealed class PartnerTalkController : Component
             _isTurning = false;
             InvokeSettingAction(setting);
             if (setting.VoiceDelayTime > 0) yield return Wait.Seconds(setting.VoiceDelayTime);
-            while (setting.PlayAfterTurned && _isTurning && IsTurnRunning) yield return Wait.Frame;
+            // A short line would be over before she has turned to what it is about.
+            while ((setting.PlayAfterTurned || talk.Data.Subject != null) && _isTurning && IsTurnRunning) yield return Wait.Frame;
 
             if (!PlayLine(talk, setting))
             {
