@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class DropTarget : Component
 {
-    const float MaxMetres = 14;
+    const float MaxMetres = 18;
 
     static readonly PerGame<List<DropTarget>> Active = new(() => []);
 
