@@ -42,7 +42,7 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
     {
         using var game = GameDriver.Enter("Ch4_Map3");
         var player = game.StartIn("Area1");
-        player.Shoot("FireCharger", "Clapper");
+        Battlefield.Kill(game.All<Mob>().First(mob => mob.Object.Active));
         player.Wait(() => game.Sounds.Contains("SE_MAP_RING_WARN"), seconds: 8);
     }
 
