@@ -25,8 +25,7 @@ public sealed class StoryTests
         Assert.False(SaveDataManager.Instance.SystemData.IsUnlockedAllCostumes());
 
         // With every secret point found, the last map now leads to the other ending.
-        string[] toLastMap =
-            ["Buttons/SaveData", "Slot1/Open", "ConfirmMapSelect/MapSelect", "Costume2", Const.LastMapID, "ConfirmStart/Start"];
+        string[] toLastMap = ["Buttons/SaveData", "Slot1/Open", "Costume2", Const.LastMapID, "ConfirmStart/Start"];
         foreach (var button in toLastMap) run.Bot.Choose(button);
         run.Bot.Choose("DifficultyPrompt/Normal");
         run.Play(walkthroughs[^1]);

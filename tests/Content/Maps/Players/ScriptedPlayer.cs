@@ -168,7 +168,8 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     public void Choose(string button)
     {
         Aim(Game.Object(button));
-        Wait(0.3f);
+        // A board ignores presses for a moment after it has appeared.
+        Wait(0.5f);
         PullTrigger();
     }
 
