@@ -104,8 +104,9 @@ public sealed class HoldHandGoalTests
         for (var steps = 0; steps < 3; steps++)
         {
             Player.Instance.Transform.Position = new Vector3(0, 0, 1.1f);
-            yard.Game.Run(seconds: 3);
-            Assert.Contains(yard.Game.Texts, text => text.StartsWith("Take her hand", StringComparison.Ordinal));
+            // The hint waits until her line has been read.
+            yard.Game.Run(seconds: 3)
+                .RunUntil(() => yard.Game.Texts.Any(text => text.StartsWith("Take her hand", StringComparison.Ordinal)));
             yard.Game.Press(KeyCode.F).RunUntil(() => Partner.IsHoldingHand, seconds: 2).Press(KeyCode.F);
         }
     }

@@ -136,7 +136,7 @@ public sealed class HumanPlayer
     {
         var seen = Senses.Watch(target);
         var expected = Expected(seen);
-        LookAt(() => expected() + seen.Velocity.Flat() * (Vector3.Distance(expected(), Eyes.Position) / SpiritSpeed));
+        LookAt(() => expected() + seen.Velocity * (Vector3.Distance(expected(), Eyes.Position) / SpiritSpeed));
         bool CanFire() => seen.IsSensed && IsOnTarget && Hand.Pointer.CurrentPointable is not Charger
             && HasClearShot(seen.Position, target, float.PositiveInfinity);
 
