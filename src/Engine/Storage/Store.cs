@@ -12,6 +12,8 @@ public sealed class Store
     static readonly PerGame<string?> PlayersFolder = new(() => null);
     static readonly PerGame<Store> Saves = new(() => new Store("saves.json"));
 
+    static readonly PerGame<Action> Waiting = new(() => static () => Thread.Sleep(100));
+
     readonly Lock _lock = new();
     readonly Dictionary<string, string> _values = [];
     readonly string? _path;
@@ -35,8 +37,7 @@ public sealed class Store
         _path = Path.Combine(Folder, fileName);
         try
         {
-            // Reading as text skips a byte-order mark.
-            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_path))
+            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(ReadText(_path))
                 ?? throw new JsonException("There is no data in it.");
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
@@ -59,6 +60,9 @@ public sealed class Store
 
     /// <summary>The player's data folder, set first thing at start-up. While it is null, nothing is persisted.</summary>
     public static string? Folder { get => PlayersFolder.Value; set => PlayersFolder.Value = value; }
+
+    /// <summary>Called between attempts to read a file that another program, such as a backup, holds for a moment.</summary>
+    public static Action WaitForOtherProgram { get => Waiting.Value; set => Waiting.Value = value; }
 
     /// <summary>The saved games of this player.</summary>
     public static Store Current => Saves.Value;
@@ -108,6 +112,23 @@ public sealed class Store
         writer?.Join();
         if (_error != null) Log.Error(_error.ToString());
         return _error == null;
+    }
+
+    /// <summary>Reading as text skips a byte-order mark.</summary>
+    static string ReadText(string path)
+    {
+        const int Attempts = 20;
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return File.ReadAllText(path);
+            }
+            catch (Exception error) when (attempt < Attempts && File.Exists(path) && error is IOException or UnauthorizedAccessException)
+            {
+                WaitForOtherProgram();
+            }
+        }
     }
 
     void SetAside(string path)

@@ -57,6 +57,17 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void Saves_that_another_program_holds_for_a_moment_are_waited_for()
+    {
+        SavedGame.Begin(_folder);
+        Store.Current.Set("Progress", "kept");
+        Store.Current.SaveAndWait();
+        var otherProgram = File.Open(Store.Current.FilePath!, FileMode.Open, FileAccess.Read, FileShare.None);
+        Store.WaitForOtherProgram = otherProgram.Dispose;
+        Assert.Equal("kept", new Store("saves.json").Get("Progress"));
+    }
+
+    [Fact]
     public void An_exception_that_escapes_a_frame_still_saves_games_and_account()
     {
         using var failures = new StringWriter();

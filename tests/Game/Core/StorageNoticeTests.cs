@@ -49,6 +49,20 @@ public sealed class StorageNoticeTests : IDisposable
     }
 
     [Fact]
+    public void One_notice_speaks_of_all_damaged_games()
+    {
+        _game.GoTo("Yard");
+        foreach (var slot in (int[])[0, 2])
+        {
+            Store.Current.Set($"UserDataKey{slot}", "damaged");
+            Store.Current.Set($"UserDataChecksumKey{slot}", "");
+        }
+        Store.Current.SaveAndWait();
+        _game.Kill().Step(2);
+        Assert.True(Shows("More than one saved game is damaged"));
+    }
+
+    [Fact]
     public void Saved_games_that_cannot_be_read_are_set_aside_and_the_game_starts()
     {
         _game.GoTo("Yard");

@@ -43,6 +43,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         IsDataReady = Load(SystemData, SystemDataKey, SystemDataChecksumKey);
         for (var slot = 0; slot < SaveSlotCount; slot++)
             IsDataReady &= Load(UserDataList[slot], UserDataKey + slot, UserDataChecksumKey + slot);
+        ReportDamage();
         return !IsDataReady;
     }
 
@@ -109,11 +110,18 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         _damagedKeys.Add(key);
         var backupKey = $"{key}.Damaged.{SaveCodec.Checksum(text)}";
         Store.Current.Set(backupKey, text);
-        var failures = FailureReport.Current;
-        failures.Add($"The saved record {key} is damaged; a copy is kept as {backupKey}.");
-        var trouble = key == SystemDataKey ? StorageTrouble.Kind.OptionsDamaged : StorageTrouble.Kind.GameDamaged;
-        failures.StorageTroubles.Enqueue(new(trouble, Store.Current.FilePath));
+        FailureReport.Current.Add($"The saved record {key} is damaged; a copy is kept as {backupKey}.");
     }
+
+    void ReportDamage()
+    {
+        var damagedGames = Enumerable.Range(0, SaveSlotCount).Count(IsDamaged);
+        if (_damagedKeys.Contains(SystemDataKey)) Report(StorageTrouble.Kind.OptionsDamaged);
+        if (damagedGames > 0) Report(damagedGames == 1 ? StorageTrouble.Kind.GameDamaged : StorageTrouble.Kind.GamesDamaged);
+    }
+
+    static void Report(StorageTrouble.Kind trouble) =>
+        FailureReport.Current.StorageTroubles.Enqueue(new(trouble, Store.Current.FilePath));
 
     bool WriteToStore(SaveData data, string keyData, string keyChecksum)
     {
@@ -128,7 +136,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         catch (Exception error)
         {
             Log.Error(error);
-            FailureReport.Current.StorageTroubles.Enqueue(new(StorageTrouble.Kind.NotSaved, Store.Current.FilePath));
+            Report(StorageTrouble.Kind.NotSaved);
             return false;
         }
     }
