@@ -20,7 +20,7 @@ public sealed class SignTests : IDisposable
     }
 
     [Fact]
-    public void No_translation_is_much_smaller_than_the_English_text()
+    public void No_translation_is_shrunk_much()
     {
         var captions = Tables.Get<CaptionSO>("captions").Dic;
         var languages = Tables.Get<LanguageSO>("languages").List;
@@ -43,8 +43,10 @@ public sealed class SignTests : IDisposable
                         text.ShrinkToFit(text.AutoSizeMax > 0 ? text.AutoSizeMax : 2.4f);
                         return text.Size;
                     }).ToArray();
+                    // A plaque is filled by its text, however large that is.
+                    var wanted = text.AutoSizeMax > 0 ? text.AutoSizeMax : sizes[1];
                     for (var i = 0; i < sizes.Length; i++)
-                        if (sizes[i] < 0.65f * sizes[1]) small.Add($"{mapping._CaptionId} {languages[i].Id}: {sizes[i] / sizes[1]:P0}");
+                        if (sizes[i] < 0.75f * wanted) small.Add($"{mapping._CaptionId} {languages[i].Id}: {sizes[i] / wanted:P0}");
                 }
                 foreach (var root in roots) root.Destroy();
             }).Destroy();

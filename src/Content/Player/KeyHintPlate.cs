@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The small label between the hands that shows which key to press.</summary>
 static class KeyHintPlate
 {
-    static readonly Vector2 Size = new(0.2f, 0.052f);
+    static readonly Vector2 Size = new(0.222f, 0.052f);
 
     public static void Build(SceneObject view) => view.Child("KeyHint").Add<KeyHint>(h =>
     {

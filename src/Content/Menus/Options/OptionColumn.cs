@@ -27,8 +27,15 @@ sealed class OptionColumn(MenuPanel panel, float centerX, float rowSpacing = 0.2
         var row = Row(name);
         const float Width = ControlWidth / 2 - 0.015f;
         const float X = (ControlWidth - Width) / 2;
-        return (row.Button(first, $"Option.Text.{first}", -X, 0, Width, onFirst),
-            row.Button(second, $"Option.Text.{second}", X, 0, Width, onSecond));
+        return (Button(first, -X, onFirst), Button(second, X, onSecond));
+
+        VRUIButton Button(string answer, float x, Action onClick)
+        {
+            var button = row.Button(answer, $"Option.Text.{answer}", x, 0, Width, onClick);
+            // As large as the labels, so that long words fit without standing out as smaller.
+            button._Caption!.AutoSizeMax = 1;
+            return button;
+        }
     }
 
     /// <summary>An On and an Off button in one position; the window shows one of them.</summary>

@@ -44,6 +44,7 @@ public sealed class KeyHintTests
         game.RightHand.Release(Button.Grip);
         Assert.Equal("Take up your devices: G", Hint());
     }
+
     [Fact]
     public void A_stone_that_is_too_heavy_to_follow_the_hand_is_explained()
     {
@@ -53,5 +54,26 @@ public sealed class KeyHintTests
         yard.Take(crate);
         yard.Swing(crate, -10, 0);
         Assert.Contains(yard.Game.Run(seconds: 0.6f).Texts, text => text.StartsWith("Too heavy"));
+    }
+
+    [Theory]
+    [InlineData(KeyCode.E)]
+    [InlineData(KeyCode.PadEast)]
+    public void Every_hint_fits_its_plate_in_every_language(KeyCode device)
+    {
+        using var game = GameDriver.Boot();
+        var text = game.The<KeyHint>()._Text;
+        var controls = new Controls();
+        KeyNames.Use(controls, static _ => "");
+        controls.Set(device, true);
+        foreach (var hint in Tables.Get<CaptionSO>("captions").List.Where(row => row.Id.StartsWith("Hint.Text.")))
+            foreach (var language in Enum.GetValues<Const.Language>())
+            {
+                LanguageManager.Instance.SetLanguage(language);
+                LanguageManager.Instance.ApplyFontAndMaterial(text, LanguageSO.FontMaterialType.OutgameLayer4);
+                text.Text = LanguageManager.Instance.GetCaption(hint.Id);
+                text.ShrinkToFit(text.AutoSizeMax);
+                Assert.True(text.Size >= 0.75f * text.AutoSizeMax, $"{hint.Id} {language}: {text.Size / text.AutoSizeMax:P0}");
+            }
     }
 }
