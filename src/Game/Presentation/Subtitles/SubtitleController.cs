@@ -41,6 +41,7 @@ public sealed class SubtitleController : Component
     /// <summary>Shows the subtitle of a voice, as soon as the text before it has been read.</summary>
     public void Show(string id, SoundManager.Handle voiceHandle, ScreenText? terms = null)
     {
+        if (!SubtitleManager.Instance.HasText(id)) return;
         _waiting = null;
         var wasShowing = _SubtitleObject.IsShowing();
         if (!_SubtitleObject.Show(id, voiceHandle, terms)) _waiting = (id, voiceHandle, terms);

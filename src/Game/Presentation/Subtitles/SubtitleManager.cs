@@ -32,5 +32,8 @@ public sealed class SubtitleManager : SingletonMonoBehaviour<SubtitleManager>
         return true;
     }
 
+    /// <summary>Cries without words have no subtitle.</summary>
+    public bool HasText(string voiceId) => TryGet(voiceId, out var text) && text != "";
+
     SubtitleSO.Data? FindRow(string id) => AdditionalSubtitleSO?.Dic.GetValueOrDefault(id) ?? _SubtitleSO?.Dic.GetValueOrDefault(id);
 }

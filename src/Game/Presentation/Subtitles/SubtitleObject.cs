@@ -186,25 +186,11 @@ public sealed partial class SubtitleObject : Component
         var layout = _recordedLayout ??= _TextMesh.Layout;
         _TextMesh.Layout = layout;
         if (!IsEnabled) return;
-        var size = MeasureBalanced(text);
+        var size = _TextMesh.Measure(text);
         _TextMesh.Layout = size with { X = MathF.Min(size.X + WrapToleranceMetres, layout.X) };
         size += PlateMarginMetres;
         PlateHeight = size.Y;
         _Plate.Mesh = new MeshBuilder().Plate(size.X, size.Y, PlateCornerMetres).Build("Subtitle");
-    }
-
-    /// <summary>Narrows the box as far as it goes without another line, so that no single word is left on the last.</summary>
-    Vector2 MeasureBalanced(string text)
-    {
-        const float Step = 0.94f;
-        var size = _TextMesh.Measure(text);
-        while (true)
-        {
-            _TextMesh.Layout = new Vector2(size.X * Step, 0);
-            var narrower = _TextMesh.Measure(text);
-            if (narrower.Y > size.Y || narrower.X >= size.X) return size;
-            size = narrower;
-        }
     }
 
     void FadeAlpha(float delta)
