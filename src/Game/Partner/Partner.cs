@@ -105,11 +105,14 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     /// <summary>Starts a talk of the voice-action table in the background. Returns false if she can't say it now.</summary>
     public bool PlayTalk(string? id, bool lookHighPriority, Action<bool>? onEndTalk, PartnerTalkController.Functions functions,
-        int priority, ScreenText? text = null)
+        int priority, ScreenText? text = null, string? subject = null)
     {
         if (string.IsNullOrEmpty(id) || !BackgroundTalkController.EnableTalk) return false;
         if (GameManager.Instance.VoiceActionSO.TryGet(id, out var talk))
-            return BackgroundTalkController.StartTalk(talk.On(text), onEndTalk, lookHighPriority, functions, voiceIndex: 0, priority);
+        {
+            var performance = talk.On(text, subject);
+            return BackgroundTalkController.StartTalk(performance, onEndTalk, lookHighPriority, functions, voiceIndex: 0, priority);
+        }
         Log.Warning($"VoiceActionSOに該当データがありません = [{id}]");
         return false;
     }

@@ -84,7 +84,7 @@ public sealed class ScreenTextsTests
                 o.Add(new SphereCollider { Radius = 2 });
             });
         stage.Game.Step();
-        ScreenTexts.Instance.TryShow(this, new ScreenText { About = () => subject.Transform }, readingSeconds: 1);
+        ScreenTexts.Instance.TryShow(this, new ScreenText { About = () => subject }, readingSeconds: 1);
         Assert.Equal(!isEnemyAbove, ScreenTexts.Instance.IsRaised);
     }
 }

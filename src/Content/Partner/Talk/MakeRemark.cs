@@ -14,6 +14,9 @@ public sealed class MakeRemark : FsmAction
     /// <summary>The terms for its subtitle.</summary>
     public ScreenText? Text;
 
+    /// <summary>The name of the object that she looks at meanwhile.</summary>
+    [Names(Named.Object)] public string? Subject;
+
     float _deadline, _cooldownEnd;
     int _count;
 
@@ -26,7 +29,7 @@ public sealed class MakeRemark : FsmAction
 
     public override void Step()
     {
-        if (PartnerLines.Remark(TalkId, Text))
+        if (PartnerLines.Remark(TalkId, Text, Subject))
         {
             _count++;
             _cooldownEnd = Clock.Now + CooldownSeconds;

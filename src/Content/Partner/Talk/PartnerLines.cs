@@ -36,7 +36,8 @@ public static class PartnerLines
     /// <summary>
     /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.
     /// </summary>
-    public static bool Remark(string talkId, ScreenText? text = null)
+    /// <param name="about">The name of the object that she looks at meanwhile.</param>
+    public static bool Remark(string talkId, ScreenText? text = null, string? about = null)
     {
         text ??= AnyAdvice;
         if (!Partner.IsExists || !ScreenTexts.Instance.CanShow(text)) return false;
@@ -45,8 +46,9 @@ public static class PartnerLines
         var talk = partner.BackgroundTalkController;
         if (!talk.IsTalking() && (partner.VocalizationController.IsVoicePlaying || IsAboutToTalk(partner.AI))) return false;
         var outcome = talk.CheckContinueTalk(Priority, out _, Talks.Dic.GetValueOrDefault(talkId));
-        return outcome != PartnerTalkController.CheckContinueResult.AbortAll
-            && partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, Priority, text);
+        if (outcome == PartnerTalkController.CheckContinueResult.AbortAll) return false;
+        const PartnerTalkController.Functions Functions = PartnerTalkController.Functions.LookAt;
+        return partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, Functions, Priority, text, about);
     }
 
     /// <summary>A queued talk command could not start if a remark took its place.</summary>

@@ -10,7 +10,7 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, Select, HandTooFar, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
+        None, HandTooFar, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
         Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
@@ -30,14 +30,12 @@ public sealed class KeyHint : Component
 
     static readonly Lesson[] Lessons = Enum.GetValues<Lesson>();
 
-    /// <summary>Menus are the one place where the hint on how to select belongs.</summary>
-    static readonly ScreenText MenuTerms = new() { IsStanding = true };
     static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
     static readonly ScreenText OfferTerms = Terms with { Level = ScreenText.Urgency.Prompt };
     static readonly ScreenText RescueTerms = Terms with
     {
         Level = ScreenText.Urgency.Rescue,
-        About = static () => Partner.Instance.Fetters.Transform,
+        About = static () => Partner.Instance.Fetters.Object,
     };
 
     public SceneObject _Plate = null!;
@@ -49,7 +47,13 @@ public sealed class KeyHint : Component
     readonly HashSet<Lesson> _learned = [];
     Lesson _shown;
     float _time, _shownSeconds;
-    bool _hadSpirit, _showsGamepadKeys, _namesLeftHand;
+    bool _hadSpirit;
+
+    /// <summary>What the wording of the current text depends on.</summary>
+    (string? Language, bool IsGamepad, bool IsLeftHand) _wording;
+
+    static (string?, bool, bool) CurrentWording =>
+        (LanguageManager.Instance.CurrentLanguage, KeyNames.UsesGamepad, KeyNames.IsOnlyLeftHandFree);
 
     protected override void LateStep()
     {
@@ -70,7 +74,7 @@ public sealed class KeyHint : Component
         _shownSeconds += Clock.Delta;
         var onlyInforms = _shown is Lesson.Heavy or Lesson.LeftHand or Lesson.Health or Lesson.Menu;
         if (onlyInforms && _shownSeconds > InformingSeconds) _learned.Add(_shown);
-        if (_showsGamepadKeys != KeyNames.UsesGamepad || _namesLeftHand != KeyNames.IsOnlyLeftHandFree) UpdateText();
+        if (_wording != CurrentWording) UpdateText();
 
         var eyes = player.FaceTransform!;
         _Plate.Transform.SetPose(eyes.PointToWorld(ScreenPlace.Offset(EyeDistance, _PlateHeight)), eyes.Rotation);
@@ -93,7 +97,6 @@ public sealed class KeyHint : Component
         var unreadSeconds = ScreenTexts.ReadingSeconds(_Text.Text) - _shownSeconds;
         var terms = _shown switch
         {
-            Lesson.Select => MenuTerms,
             Lesson.PullFree => RescueTerms,
             Lesson.TakeHand or Lesson.Cure when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
@@ -103,8 +106,7 @@ public sealed class KeyHint : Component
 
     void UpdateText()
     {
-        _showsGamepadKeys = KeyNames.UsesGamepad;
-        _namesLeftHand = KeyNames.IsOnlyLeftHandFree;
+        _wording = CurrentWording;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
         _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
     }
@@ -119,8 +121,7 @@ public sealed class KeyHint : Component
 
     bool IsDue(Lesson lesson, Player player)
     {
-        if (player.CurrentHandType != Player.HandType.HandDevice)
-            return lesson == Lesson.Select && player.CurrentHandType == Player.HandType.MenuHand && !player._PlayerOption.IsOpen();
+        if (player.CurrentHandType != Player.HandType.HandDevice) return false;
 
         HandDevice left = player.LeftHandDevice, right = player.RightHandDevice;
         var target = right.Pointer.CurrentPointable.Alive();
@@ -155,7 +156,6 @@ public sealed class KeyHint : Component
 
     bool IsDone(Lesson lesson, Player player, bool hasSpirit) => lesson switch
     {
-        Lesson.Select => player._MenuRightHand.Pointer.IsActivePointing && VRInput.GetTriggerDown(Const.LeftOrRight.Right),
         Lesson.OtherHand => player.LeftHandDevice.HoldGrabbable != null,
         Lesson.TearLoose => TugAssist.Of(Held(player)) != null && Held(player)!.CurrentMagnetMotionVector.Length() > FirmTug,
         Lesson.Swing => HeldPendulum(player)?.Angle > FullSwingDegrees,

@@ -21,14 +21,21 @@ public static class ScreenPlace
         return new Vector3(0, ScreenTexts.Instance.IsRaised ? fromCentre : -fromCentre, distance);
     }
 
-    /// <summary>Whether a text at the upper or the lower edge would cover that point.</summary>
-    public static bool IsUnderText(Vector3 point, bool isUpper)
+    /// <summary>Whether a text at the upper or the lower edge would cover a part of that box.</summary>
+    public static bool IsUnderText(Bounds box, bool isUpper)
     {
-        if (Camera.Main is not { } camera) return false;
-        var local = camera.Transform.PointToLocal(point);
-        if (local.Z <= 0) return false;
-        var (x, y) = (local.X / (local.Z * ViewEdge), local.Y / (local.Z * ViewEdge));
-        return MathF.Abs(x) < HalfWidth && (isUpper ? y : -y) is > Inner and < Edge;
+        const float NearMetres = 0.05f;
+        if (box.IsEmpty || Camera.Main is not { } camera || camera.Transform.PointToLocal(box.Center).Z <= 0) return false;
+
+        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var local = camera.Transform.PointToLocal(box.Min + box.Size * new Vector3(corner & 1, corner >> 1 & 1, corner >> 2));
+            var onScreen = new Vector2(local.X, isUpper ? local.Y : -local.Y) / (MathF.Max(local.Z, NearMetres) * ViewEdge);
+            min = Vector2.Min(min, onScreen);
+            max = Vector2.Max(max, onScreen);
+        }
+        return min.X < HalfWidth && max.X > -HalfWidth && min.Y < Edge && max.Y > Inner;
     }
 
     /// <summary>Whether a text at the upper edge would cover a boss or a mob.</summary>

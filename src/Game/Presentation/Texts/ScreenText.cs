@@ -23,7 +23,7 @@ public sealed record ScreenText
     public Func<bool>? When { get; init; }
 
     /// <summary>What the text speaks of, and must not cover.</summary>
-    public Func<Transform?>? About { get; init; }
+    public Func<SceneObject?>? About { get; init; }
 
     public bool IsTrue => When?.Invoke() != false && (!IsHint || ScreenTexts.AllowsHints);
 }

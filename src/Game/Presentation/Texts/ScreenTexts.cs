@@ -15,6 +15,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     /// <summary>How long a standing text waits after a passing one, which another often follows.</summary>
     const float PauseSeconds = 1;
 
+    readonly List<Collider> _colliders = [];
     object? _owner;
     float _shownSeconds, _readingSeconds, _pauseSeconds;
 
@@ -37,14 +38,15 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         !IsCovered && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive()
         && Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() == null && !Instance.HintsOff.Any;
 
-    /// <summary>Seconds that a text takes to read. Japanese and Korean say more with fewer characters.</summary>
+    /// <summary>Seconds that a text takes to notice and read. Japanese and Korean say more with fewer characters.</summary>
     public static float ReadingSeconds(string text)
     {
+        const float MinSeconds = 1;
         const char FirstKana = '\u3040', FirstHangul = '\uAC00', LastHangul = '\uD7A3';
         var seconds = 0f;
         foreach (var c in text)
             seconds += 1 / (c < FirstKana ? 13f : c is >= FirstHangul and <= LastHangul ? 8f : 6f);
-        return seconds;
+        return MathF.Max(seconds, MinSeconds);
     }
 
     /// <summary>Whether a text could go up now. Ask this before saying a line that is useless without its text.</summary>
@@ -87,16 +89,43 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     bool ShouldBeRaised() =>
         IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
 
-    /// <summary>Whether it shows what the text is about, what the hands hold or point at, or the partner's face.</summary>
+    /// <summary>Whether it shows what the text is about, the partner's face, the health, or what the hands hold or point at.</summary>
     bool IsPlaceTaken(bool isUpper)
     {
-        if (IsThere(Current?.About?.Invoke()) || Partner.IsExists && IsThere(Partner.Instance.NeckTransform)) return true;
+        if (IsThere(Current?.About?.Invoke()) || ScreenPlace.IsUnderText(PartnerFace, isUpper)) return true;
         if (!Player.IsExists) return false;
         foreach (var hand in Player.Instance.Hands)
-            if (IsThere(hand.HoldGrabbable.Alive()?.Transform) || IsThere(hand.Pointer.CurrentPointable.Alive()?.Transform)) return true;
+        {
+            // While the partner heals, the gauge floats in the middle of the view.
+            if (hand._HPGauge is { } gauge && ScreenPlace.IsUnderText(gauge._HPGaugeRenderer.WorldBounds, isUpper)) return true;
+            if (IsThere(hand.HoldGrabbable.Alive()?.Object) || IsThere(hand.Pointer.CurrentPointable.Alive()?.Object)) return true;
+        }
         return false;
 
-        bool IsThere(Transform? thing) => thing != null && ScreenPlace.IsUnderText(thing.Position, isUpper);
+        bool IsThere(SceneObject? thing) => ScreenPlace.IsUnderText(BoundsOf(thing.Alive()), isUpper);
+    }
+
+    static Bounds PartnerFace
+    {
+        get
+        {
+            const float FaceMetres = 0.3f;
+            return Partner.IsExists && Partner.Instance.NeckTransform is { } neck
+                ? Bounds.FromCenterSize(neck.Position + Vector3.UnitY * FaceMetres / 2, new Vector3(FaceMetres))
+                : Bounds.Empty;
+        }
+    }
+
+    /// <summary>The box around an object's solid colliders. Its triggers can reach far beyond what is seen.</summary>
+    Bounds BoundsOf(SceneObject? thing)
+    {
+        if (thing == null) return Bounds.Empty;
+        var bounds = Bounds.Empty;
+        _colliders.Clear();
+        thing.GetAll(inactive: false, _colliders);
+        foreach (var collider in _colliders)
+            if (!collider.IsTrigger) bounds = bounds.With(collider.Bounds);
+        return bounds.IsEmpty ? new Bounds(thing.Transform.Position, thing.Transform.Position) : bounds;
     }
 
     bool GivesWayTo(ScreenText text)

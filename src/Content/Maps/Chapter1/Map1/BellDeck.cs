@@ -30,7 +30,7 @@ static class BellDeck
         kit.Hint(Center, size: new(Width, 8, Width), "VO_P0001_HintGreatBell", afterSeconds: 35,
             when: () => bell.IsIn("Drawn"), about: "WarpStone");
         kit.Hint(Needle, size: new(9), "VO_P0001_HintBellLever", afterSeconds: 15, when: () => bell.IsIn("Drawn"), about: "Lever");
-        kit.Remark(Needle, size: new(9), "VO_P0001_BellRung", when: () => bell.IsIn("Rung"));
+        kit.Remark(Needle, size: new(9), "VO_P0001_BellRung", when: () => bell.IsIn("Rung"), about: "Belfry");
         area.Hint("VO_P0001_HintGoal", afterSeconds: 35, when: () => bell.IsIn("Rung"), about: "HoldHandGoal");
     }
 

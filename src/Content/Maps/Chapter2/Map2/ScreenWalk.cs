@@ -34,7 +34,7 @@ static class ScreenWalk
     {
         var place = seal.Get<FettersPlaceWatcher>()!;
         area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid, about: seal.Name);
-        area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid);
+        area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid, about: "MaskSpawner");
     }
 
     /// <summary>A round platform to the left of the deck. Returns its centre.</summary>

@@ -25,7 +25,7 @@ static class SunTerraces
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
             m.State("Appear", new ActivateObject { Object = fight.Object }, new MakeRemark { TalkId = "VO_P0001_FallingSuns" });
         }));
-        area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon);
+        area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon, about: "MortarSpawner");
         // Under the rim, in sight from the far end of the bridge.
         kit.Waymarks(kit.SecretTarget(At(4, Radius + 0.3f) - Vector3.UnitY * 0.5f, id: 1, yaw: -130), At(6, Radius - 0.4f));
         area.Marker("SecretView", At(24, Radius - 0.8f) + Maths.Polar(42, 9, 1.5f));
@@ -41,7 +41,7 @@ static class SunTerraces
         var fight = area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
             new Foe(MobSpecies.Mortar, SpiritType.Earth, At(0, 26)),
             new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)) { Patrol = [At(24, 23), At(12, 24)] });
-        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => !fight.IsWon);
+        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => !fight.IsWon, about: "TwinCharger");
     }
 
     /// <summary>

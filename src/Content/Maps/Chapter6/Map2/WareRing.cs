@@ -40,7 +40,7 @@ static class WareRing
         flow.Add<StateMachine>(m => BuildFlow(m, waves));
         kit.Graph(m => WatchTwin(m, waves));
         BuildStartSeal(area, Center, flow).Named("RingSeal");
-        kit.Remark(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall");
+        kit.Remark(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall", about: "WareShelf");
 
         // On the back of a shelf, seen only from outside the ring.
         kit.SecretTarget(Center + Polar(135, ShelfDistance + 0.6f, 3.2f), id: 1, yaw: -45).Named("ShelfSecret");
@@ -81,9 +81,9 @@ static class WareRing
     {
         m.State("Wait").On(Kit.Activate, "EarthRound");
         m.State("EarthRound", new Call(() => waves.OpenPhase(0, SpiritType.Earth)),
-            new MakeRemark { TalkId = "VO_P0001_FirstGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
+            new MakeRemark { TalkId = "VO_P0001_FirstGong", Subject = "EarthGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
         m.State("FireRound", new Call(waves.ClosePhase), new Call(() => waves.OpenPhase(1, SpiritType.Fire)),
-            new MakeRemark { TalkId = "VO_P0001_SecondGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
+            new MakeRemark { TalkId = "VO_P0001_SecondGong", Subject = "FireGong" }, new WaitTime { Seconds = BreakSeconds }).Then("Break");
         m.State("Break", new WaitTime { Seconds = BreakSeconds }).Then("Twin?");
         m.State("Twin?", new Check(() => waves.CurrentWaveIndex == waves._PhaseParams[waves.CurrentPhase].WaveCount - 1) { NoEvent = "NO" })
             .On("NO", "Wave").Then("TwinWave");

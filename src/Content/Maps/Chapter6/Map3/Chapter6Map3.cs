@@ -44,12 +44,12 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
         shaft.Seam(Polar(195, 2), Polar(213, 8.6f), width: 0.14f);
         shaft.Lantern(Polar(221, Inner - 0.3f), height: 2);
-        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25);
+        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25, about: "Damper");
         var door = BuildDoor(area, shaft, yaw: 296, FirstY);
         area.KeepSolved(AddRing(area, shaft, "FirstRing", feet: FirstY, door, climb, HintToLift(shaft, FirstY)));
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
         shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
-        shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney");
+        shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", about: "Damper");
         EndAt(area, shaft, yaw: 308, FirstY);
     }
 
@@ -160,7 +160,7 @@ public static class Chapter6Map3
 
     /// <summary>A hint for a player who stands at the right height for the next ring.</summary>
     static SceneObject HintToLift(Kit shaft, float y) =>
-        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25);
+        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25, about: "Damper");
 
     /// <summary>An arc of golden beads that shows where a warp stone leads.</summary>
     static void AddWarpTrail(Kit shaft, Vector3 from, Vector3 to) => shaft.AddDynamicMesh(shaft.Put("WarpTrail", default), m =>

@@ -45,7 +45,7 @@ static class MendingRoom
         var windows = Enumerable.Range(1, BowlModel.ShardCount).Select(chapter => BuildWindows(room, chapter)).ToArray();
         model.Mended = chapter => windows[chapter - 1].SetActive(true);
         AddHints(room, model, seal, scene);
-        kit.Remark(new(0, 1, 2), size: new(8, 4, 8), "VO_P0001_MendingRoom");
+        kit.Remark(new(0, 1, 2), size: new(8, 4, 8), "VO_P0001_MendingRoom", about: "BowlModel");
 
         // At the foot of the first dais, on the side that faces away from the way in.
         room.Charger(new(-9.6f, 0, -6), Spirit.SpiritType.Fire);
