@@ -1,8 +1,8 @@
 namespace Tests;
 
 /// <summary>
-/// Fails a playthrough when a subtitle and a key hint overlap, a hint is up that no longer holds, or a text disappears before it could be
-/// read although nothing more urgent took its place.
+/// Fails a playthrough when two of the texts in front of the eyes overlap, a hint is up that no longer holds, or a text disappears before
+/// it could be read although nothing more urgent took its place.
 /// </summary>
 sealed class TextWatch(GameDriver game)
 {
@@ -20,6 +20,8 @@ sealed class TextWatch(GameDriver game)
         var subtitle = _subtitle!._TextMesh.IsShown ? _subtitle.CurrentText : null;
         var keyHint = _keyHint!._Text.IsShown ? _keyHint._Text.Text : null;
         if (subtitle != null && keyHint != null) Fail($"\"{subtitle}\" and \"{keyHint}\" are up at once");
+        if (Notice.Shown is { } notice && (subtitle != null ? _subtitle._TextMesh : keyHint != null ? _keyHint._Text : null) is { } other
+            && Overlap(notice._Text, other)) Fail($"\"{notice._Text.Text}\" covers \"{subtitle ?? keyHint}\"");
         if (ScreenTexts.IsCovered) return;
 
         var text = subtitle ?? keyHint;
@@ -37,6 +39,19 @@ sealed class TextWatch(GameDriver game)
 
     static bool MayGoUnread(ScreenText text, ScreenText? next) =>
         text.IsStanding || text.Level == ScreenText.Urgency.Story || !text.IsTrue || next?.Level > text.Level;
+
+    /// <summary>Compares the text boxes as seen from the eyes, which both face.</summary>
+    static bool Overlap(TextMesh first, TextMesh second)
+    {
+        var (a, b) = (Seen(first), Seen(second));
+        return Vector2.Abs(a.Center - b.Center) is var gap && gap.X < a.Half.X + b.Half.X && gap.Y < a.Half.Y + b.Half.Y;
+
+        static (Vector2 Center, Vector2 Half) Seen(TextMesh text)
+        {
+            var at = Camera.Main!.Transform.PointToLocal(text.Transform.Position);
+            return (new Vector2(at.X, at.Y) / at.Z, text.Layout * text.Transform.Scale.Y / 2 / at.Z);
+        }
+    }
 
     /// <summary>A restarted game has new texts.</summary>
     void Watch(ScreenTexts texts)

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>A plate in the view that shows messages one after the other. A message that is already waiting is not added again.</summary>
+/// <summary>
+/// A plate at the upper edge of the view that shows messages one after the other. All notices share that place, also with a
+/// <see cref="ScreenTexts"/> text that had to be raised. A message that is already waiting is not added again.
+/// </summary>
 public abstract class Notice : Component
 {
     /// <summary>The panel; active only while a message shows.</summary>
@@ -10,7 +13,12 @@ public abstract class Notice : Component
     /// <summary>Unscaled seconds that each message shows.</summary>
     public float _ShowTime = 4;
 
+    static readonly PerGame<Notice?> ShownNotice = new(() => null);
+
     readonly Queue<string> _queue = new();
+
+    /// <summary>The notice whose plate is up, or null.</summary>
+    public static Notice? Shown => ShownNotice.Value.Alive();
 
     protected void Show(string message)
     {
@@ -22,18 +30,26 @@ public abstract class Notice : Component
     protected override void OnDisable()
     {
         _queue.Clear();
+        Hide();
+    }
+
+    void Hide()
+    {
         _Plate.SetActive(false);
+        if (Shown == this) ShownNotice.Value = null;
     }
 
     IEnumerator<Wait> ShowAll()
     {
         while (_queue.TryPeek(out var message))
         {
+            while (Shown != null || ScreenTexts.InstanceOrNull is { Current: not null, IsRaised: true }) yield return Wait.Frame;
+            ShownNotice.Value = this;
             LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
             _Text.Text = message;
             _Plate.SetActive(true);
             yield return Wait.RealSeconds(_ShowTime);
-            _Plate.SetActive(false);
+            Hide();
             _queue.Dequeue();
         }
     }

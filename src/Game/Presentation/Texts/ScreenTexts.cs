@@ -89,9 +89,10 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     bool ShouldBeRaised() =>
         IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
 
-    /// <summary>Whether it shows what the text is about, the partner's face, the health, or what the hands hold or point at.</summary>
+    /// <summary>Whether it shows a notice, what the text is about, her face, the health, or what the hands hold or point at.</summary>
     bool IsPlaceTaken(bool isUpper)
     {
+        if (Notice.Shown is { } notice && ScreenPlace.IsUnderText(notice._Text.WorldBounds, isUpper)) return true;
         if (IsThere(Current?.About?.Invoke()) || ScreenPlace.IsUnderText(PartnerFace, isUpper)) return true;
         if (!Player.IsExists) return false;
         foreach (var hand in Player.Instance.Hands)
