@@ -91,8 +91,8 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     public void Heading(string captionId) => Text(captionId, 0, HeadingY, 0.2f, width: 4.4f, color: Palette.PaleGold);
 
     /// <summary>The line at the bottom of a board that names the player's keys.</summary>
-    public void Instructions(string captionId = ControlInstructions.CaptionId) =>
-        Text(captionId, 0, -1.22f, 0.09f, width: 3.4f, color: Muted);
+    public void Instructions(string captionId = ControlInstructions.CaptionId, float x = 0) =>
+        Text(captionId, x, -1.22f, 0.09f, width: 3.4f, color: Muted);
 
     public VRUIButton Button(string name, string? captionId, float x, float y, float width, Action? onClick, float height = ButtonHeight)
     {

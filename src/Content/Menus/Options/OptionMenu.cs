@@ -32,7 +32,8 @@ static class OptionMenu
             AddIngameButtons(panel, m);
             m._MapName = panel.Text(null, -2, -1.22f, 0.09f, width: 0.6f, Align.Start, Palette.PaleGold);
             m._DebugPage = DebugCanvas.BuildMenuPage(panel.Page("Debug"));
-            panel.Instructions(ControlInstructions.OptionCaptionId(isIngame));
+            // Off the middle, where the player's hand would cover the end of the line.
+            panel.Instructions(ControlInstructions.OptionCaptionId(isIngame), x: -0.3f);
             panel.OnBack(Close);
             m._TextController = panel.Finish();
 
