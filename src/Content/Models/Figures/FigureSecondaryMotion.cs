@@ -34,6 +34,7 @@ public static class FigureSecondaryMotion
             MaxAngle = 14,
         });
         o.Add(new ClothController { _Cloth = skirt, _Bones = [new(Bone(Hips))] });
+        o.Add<SkirtCollision>();
 
         o.Add(new SubBoneManager { SubBones = [.. FigureSide.Both.Select(AddShoulder)] });
         o.Add(new EyeJitterController { _EyeTransforms = [.. FigureSide.Both.Select(side => Bone(side.Eye))] });
