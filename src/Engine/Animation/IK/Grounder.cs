@@ -6,8 +6,8 @@ namespace Engine;
 /// </summary>
 public sealed class Grounder : Component
 {
-    /// <summary>How far ahead a swinging foot looks for a riser.</summary>
-    const float LookAheadSeconds = 0.06f;
+    /// <summary>How far ahead a swinging foot looks for a riser. The limit in metres counts after a teleport.</summary>
+    const float LookAheadSeconds = 0.06f, MaxLookAhead = 0.25f;
 
     /// <summary>Angular frequency of the pelvis's critically damped spring.</summary>
     const float PelvisFrequency = 9;
@@ -67,7 +67,8 @@ public sealed class Grounder : Component
         var rootHeight = Transform.Position.Y;
         if (Clock.Delta > 0)
         {
-            var ahead = (pose.Position - foot.LastPosition).Flat() * (LookAheadSeconds / Clock.Delta);
+            var velocity = (pose.Position - foot.LastPosition).Flat() / Clock.Delta;
+            var ahead = Maths.MoveTowards(Vector3.Zero, velocity * LookAheadSeconds, MaxLookAhead);
             foot.LastPosition = pose.Position;
             var sole = pose.Position + pose.Rotation.Forward().Flat().Normalized() * SoleOffset;
             foot.NextGround = HeightAt(sole + ahead);

@@ -33,11 +33,14 @@ public sealed class IKLimb(Transform end, Vector3 bendDirection)
 
     internal bool HasWeight => Effector.PositionWeight > 0 || Effector.RotationWeight > 0;
 
-    /// <summary>How far the first bone can be raised while the limb, slightly bent, still reaches a position below it.</summary>
+    /// <summary>
+    /// How far the first bone can be raised while the limb still reaches a position below it: slightly bent, or as straight as animated.
+    /// </summary>
     internal float HighestRise(Pose goal)
     {
-        var root = Upper.Position;
-        var length = 0.97f * (Vector3.Distance(root, Lower.Position) + Vector3.Distance(Lower.Position, Effector.Bone.Position));
+        Vector3 root = Upper.Position, end = Effector.Bone.Position;
+        var bent = 0.97f * (Vector3.Distance(root, Lower.Position) + Vector3.Distance(Lower.Position, end));
+        var length = MathF.Max(bent, Vector3.Distance(root, end));
         var across = (goal.Position - root).Flat().LengthSquared();
         return goal.Position.Y + MathF.Sqrt(MathF.Max(length * length - across, 0)) - root.Y;
     }
