@@ -80,6 +80,18 @@ public sealed class HoldHandGoalTests
     }
 
     [Fact]
+    public void A_goal_lets_go_of_a_partner_who_is_taken_elsewhere()
+    {
+        using var yard = new GoalYard();
+        yard.ArriveAtGoal();
+        Partner.Teleport(new Vector3(0, 0, 3), Quaternion.Identity);
+        yard.Bot.Wait(Partner.IsIdle, 3);
+        Assert.True(Partner.Fetters.Grabbable.IsEnabled && Partner.BackgroundTalkController.EnableTalk);
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.FinishAtGoal();
+    }
+
+    [Fact]
     public void A_goal_that_the_player_cannot_walk_to_does_not_take_the_fetters()
     {
         using var yard = new GoalYard();

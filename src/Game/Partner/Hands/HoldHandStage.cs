@@ -41,6 +41,7 @@ public sealed class HoldHandStage : Component
 
     PartnerCommandHoldHand? _command;
     SoundManager.Handle? _jingle;
+    IDisposable? _pointingHold, _talkHold;
     bool _areFettersInPlace, _isRequested, _hasHoldingBegun;
 
     public bool IsStandActive { get; private set; }
@@ -108,9 +109,15 @@ public sealed class HoldHandStage : Component
         _areFettersInPlace = areInPlace;
         if (areInPlace && _LockFettersOnFitted && fetters.IsMountedPartner)
         {
-            fetters.HoldPointing(this);
+            _pointingHold = fetters.HoldPointing(this);
+            _talkHold = Partner.BackgroundTalkController.Hold(this);
             SoundManager.Instance.Play3D("SE_MAP_FETTERS_SET_ON_GOAL", fetters.Transform.Pose);
-            Partner.BackgroundTalkController.Hold(this);
+        }
+        else
+        {
+            // A teleport can take locked fetters away.
+            _pointingHold?.Dispose();
+            _talkHold?.Dispose();
         }
         UpdateEffects(isActivating: false);
     }
@@ -137,7 +144,7 @@ public sealed class HoldHandStage : Component
         {
             if (areReady && CanHoldHand && !isPending && !_UseTestHoldHandStage) RequestHoldHand();
         }
-        else if (!areReady && !_LockFettersOnFitted)
+        else if (!areReady && !(_LockFettersOnFitted && _areFettersInPlace))
         {
             Partner.AI.CancelChainByChainName(HoldHandChainName);
             _isRequested = false;
