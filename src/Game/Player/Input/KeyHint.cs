@@ -26,6 +26,9 @@ public sealed class KeyHint : Component
     /// <summary>The magnet motion and the angle at which a player has understood tearing and swinging.</summary>
     const float FirmTug = 10, FullSwingDegrees = 30;
 
+    /// <summary>An object that is let go sooner was clicked by somebody who doesn't know that the button must be held.</summary>
+    const float MinCarrySeconds = 0.6f;
+
     const float EyeDistance = 0.52f;
 
     static readonly Lesson[] Lessons = Enum.GetValues<Lesson>();
@@ -46,8 +49,8 @@ public sealed class KeyHint : Component
 
     readonly HashSet<Lesson> _learned = [];
     Lesson _shown;
-    float _time, _shownSeconds;
-    bool _hadSpirit;
+    float _time, _shownSeconds, _carriedSeconds;
+    bool _hasOnlyClicked, _hadSpirit;
 
     /// <summary>What the wording of the current text depends on.</summary>
     (string? Language, bool IsGamepad, bool IsLeftHand) _wording;
@@ -59,6 +62,7 @@ public sealed class KeyHint : Component
     {
         var player = Player.Instance;
         var hasSpirit = HasSpirit(player);
+        WatchCarrying(player.IsGrabbing(null));
         foreach (var lesson in Lessons)
             if (IsDone(lesson, player, hasSpirit)) _learned.Add(lesson);
         _hadSpirit = hasSpirit;
@@ -78,6 +82,16 @@ public sealed class KeyHint : Component
 
         var eyes = player.FaceTransform!;
         _Plate.Transform.SetPose(eyes.PointToWorld(ScreenPlace.Offset(EyeDistance, _PlateHeight)), eyes.Rotation);
+    }
+
+    void WatchCarrying(bool isCarrying)
+    {
+        if (isCarrying) _carriedSeconds += Clock.Delta;
+        else if (_carriedSeconds > 0)
+        {
+            _hasOnlyClicked = _carriedSeconds < MinCarrySeconds;
+            _carriedSeconds = 0;
+        }
     }
 
     protected override void OnDisable() => ScreenTexts.InstanceOrNull?.Remove(this);
@@ -140,6 +154,7 @@ public sealed class KeyHint : Component
             Lesson.TakeUp =>
                 !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
             Lesson.OtherHand => right.HoldSpirit != null && left.HoldSpirit == null && target is Grabbable,
+            Lesson.Catch when _hasOnlyClicked => target is Grabbable,
             _ when HasFinishedMap || Partner.Instance.JoinHandCure.IsCuring => false,
             Lesson.Pull => player.IsGrabbing(null),
             Lesson.Shoot => right.HoldSpirit != null && target is not Charger,
@@ -160,7 +175,7 @@ public sealed class KeyHint : Component
         Lesson.TearLoose => TugAssist.Of(Held(player)) != null && Held(player)!.CurrentMagnetMotionVector.Length() > FirmTug,
         Lesson.Swing => HeldPendulum(player)?.Angle > FullSwingDegrees,
         Lesson.Menu => player._PlayerOption.IsOpen(),
-        Lesson.Catch => player.IsGrabbing(null),
+        Lesson.Catch => _carriedSeconds >= MinCarrySeconds,
         Lesson.Pull => player.IsGrabbing(null) && (IsPressed(Const.LeftOrRight.Left) || IsPressed(Const.LeftOrRight.Right)),
         Lesson.Take => hasSpirit,
         Lesson.Shoot => _hadSpirit && !hasSpirit,
