@@ -40,7 +40,7 @@ public sealed partial class HandPointer
     internal void Update()
     {
         var pointable = CheckCurrentPointable(out var length);
-        ShowAimLine(length);
+        ShowAimLine(CrossesHeldObject && pointable == null ? 0 : length);
         if (pointable == CurrentPointable && (pointable?.IsEnabled ?? false) == _wasPointableEnabled) return;
 
         CurrentPointable.Alive()?.OnPointerExit(Device);
@@ -55,6 +55,11 @@ public sealed partial class HandPointer
         CurrentPointable.Alive()?.OnPointerExit(Device);
         CurrentPointable = null;
     }
+
+    /// <summary>
+    /// With mouse and keys both hands point at the same spot, so a free hand's line runs across whatever the other one carries.
+    /// </summary>
+    bool CrossesHeldObject => Device._Shown.LocalPose != Pose.Identity && IsOtherHandGrabbing;
 
     /// <summary>Draws the line from the shown device's tip to the end of the pointer's ray.</summary>
     void ShowAimLine(float rayLength)
