@@ -20,6 +20,7 @@ sealed class Playthrough : IDisposable
         Game.Expect("が開始できませんでした");
         Bot = CreatePlayer();
         Game.Stepped += new TextWatch(Game).Check;
+        Game.Stepped += new ClickWatch().Check;
     }
 
     public GameDriver Game { get; }
