@@ -50,4 +50,24 @@ public class FirstChapterPuzzleTests
 
         Assert.True(game.Object("Veil").Transform.PointToLocal(Fetters.Transform.Position).Z < 0);
     }
+
+    [Fact]
+    public void She_is_lifted_over_the_rim_onto_the_head_of_the_chute()
+    {
+        using var game = GameDriver.Enter("Ch1_Map2");
+        game.StartIn("Area3");
+        var player = new DesktopScriptedPlayer(game) { Area = "Area3" };
+        var head = game.Object("Area3/ChuteHead").Transform;
+        foreach (var side in Kit.Sides)
+        {
+            Partner.Instance.Teleport(head.PointToWorld(new(side * 3.4f, -3.6f, 2)), head.Rotation,
+                head.PointToWorld(new(side * 3, -3.6f, 1)), head.Rotation);
+            Player.Instance.WarpTo(head.PointToWorld(new(side * 1.7f, 0, 0)), head.Rotation);
+            player.Wait(seconds: 1);
+            player.PullIn("Fetters");
+            player.LookAt("ChuteSeal");
+            player.Wait(() => Vector3.Distance(Fetters.Transform.Position, game.Object("ChuteSeal").Transform.Position) < 1, seconds: 6);
+            player.PutDown("ChuteSeal");
+        }
+    }
 }
