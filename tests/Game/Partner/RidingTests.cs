@@ -195,7 +195,7 @@ public sealed class RidingTests
         var dismounts = 0;
         using var yard = new PartnerYard(kit =>
         {
-            place = FettersSocket.Add(kit.Put("Place", new(6, 0, 6), yaw: 90));
+            place = kit.AddFettersSocket(kit.Put("Place", new(6, 0, 6), yaw: 90));
             place._Constraint = rule;
             place._DismountEvent = () => dismounts++;
             if (!hasWallsAround) return;

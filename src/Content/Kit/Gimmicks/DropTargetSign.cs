@@ -37,16 +37,19 @@ sealed class DropTargetSign : Component
 public static class DropTargetPiece
 {
     /// <summary>
-    /// Marks a place that takes a carried object. <paramref name="at"/> is where the object's centre hovers, with a ring of this radius.
+    /// Marks a place that takes a carried object with a ring of this radius. The object's centre goes to <paramref name="hover"/> metres
+    /// above it.
     /// </summary>
-    public static DropTarget AddDropTarget(this Kit kit, SceneObject o, Vector3 at, float ringRadius, Func<Grabbable, bool> accepts)
+    public static DropTarget AddDropTarget(
+        this Kit kit, SceneObject o, Vector3 at, float hover, float ringRadius, Func<Grabbable, bool> accepts)
     {
-        var place = o.Child("DropTarget", p => p.Transform.LocalPosition = at);
+        var place = o.Child("DropTarget", p => p.Transform.LocalPosition = at + Vector3.UnitY * hover);
+        var ring = place.Child("Ring", r => r.Transform.LocalPosition = Vector3.UnitY * -hover);
         var target = place.Add(new DropTarget { _Accepts = accepts });
         place.Add(new DropTargetSign
         {
             Target = target,
-            Ring = kit.AddEmissiveMesh(place.Child("Ring"), $"DropRing{ringRadius}", m =>
+            Ring = kit.AddEmissiveMesh(ring, $"DropRing{ringRadius}", m =>
             {
                 SpiritShapes.AddRing(m, ringRadius, 0.05f, 0.05f, 32);
                 for (var i = 0; i < 4; i++)
@@ -61,6 +64,6 @@ public static class DropTargetPiece
     }
 
     /// <summary>The same for a socket, which must be empty and fit the object.</summary>
-    public static DropTarget AddDropTarget(this Kit kit, SceneObject o, Vector3 at, float ringRadius, FitGrabbable socket) =>
-        kit.AddDropTarget(o, at, ringRadius, held => socket.CanFit(held));
+    public static DropTarget AddDropTarget(this Kit kit, SceneObject o, Vector3 at, float hover, float ringRadius, FitGrabbable socket) =>
+        kit.AddDropTarget(o, at, hover, ringRadius, held => socket.CanFit(held));
 }

@@ -28,7 +28,7 @@ public static class HoldHandGoalPiece
             var lights = animator.Bone("PersonLights").Object;
             var (partnerSpot, partnerLight) = BuildSpot(kit, o, lights, "PartnerSpot", PartnerMetres, radius: 0.3f);
             var (playerSpot, playerLight) = BuildSpot(kit, o, lights, "PlayerSpot", PlayerMetres, radius: 0.4f);
-            var place = BuildSocket(o);
+            var place = BuildSocket(kit, o);
 
             o.Add(new HoldHandStage
             {
@@ -73,16 +73,13 @@ public static class HoldHandGoalPiece
         });
     }
 
-    static FettersPlace BuildSocket(SceneObject stage)
+    static FettersPlace BuildSocket(Kit kit, SceneObject stage)
     {
         var socket = stage.Child("Socket");
-        var fit = socket.Add(new FitGrabbable
-        {
-            // Covers the player's spot too, whose streamers are easily taken for the place to set her down.
-            _MyTriggerCollider = AddTriggerBox(socket, new Vector3(0, 0.9f, 0.55f), new Vector3(2.2f, 1.8f, 3.1f)),
-            _FitTargetName = "Fetters",
-        });
-        return socket.Add(new FettersPlace { _FitGrabbable = fit, _Constraint = FettersPlace.Constraint.DismountForward });
+        // Covers the player's spot too, whose streamers are easily taken for the place to set her down.
+        var place = kit.AddFettersPlace(socket, AddTriggerBox(socket, new Vector3(0, 0.9f, 0.55f), new Vector3(2.2f, 1.8f, 3.1f)));
+        place._Constraint = FettersPlace.Constraint.DismountForward;
+        return place;
     }
 
     /// <summary>A spot's ring glows once the fetters are in place; its disc lights up while somebody stands on it.</summary>

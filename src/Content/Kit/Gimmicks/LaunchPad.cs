@@ -165,7 +165,7 @@ public static class LaunchPadPiece
             Blast = BossParticles.AddBurst(cradle.Child("Blast"), Palette.PaleGold, count: 26, speed: 6 * size, size: 0.25f * size),
         });
         pad.Button = AddDrum(kit, drum, pad);
-        kit.AddDropTarget(o, seat, 0.9f * size, pad.CanLoad);
+        kit.AddDropTarget(o, seat, hover: 0, ringRadius: 0.9f * size, pad.CanLoad);
         return pad;
     }
 

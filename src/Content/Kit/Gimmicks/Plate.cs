@@ -28,7 +28,7 @@ public static class PlatePiece
             EffectiveEvenOnBeingGrabbed = kind == ContactKind.Exit,
             SendEvent = name,
         };
-        o.Add<StateMachine>(m =>
+        var machine = o.Add<StateMachine>(m =>
         {
             m.State("Up", OnContact(ContactKind.Enter, "PRESSED")).On("PRESSED", "Press");
             m.State("Press", PlaySound(o, "SE_MAP_PLATE"), SendEventTo(Activate, opens), new ActivateObject { Object = glow }).Then("Held");
@@ -41,5 +41,11 @@ public static class PlatePiece
             m.State("Release", SendEventTo(Deactivate, opens), new ActivateObject { Object = glow, Active = false },
                 MoveLocal(stone, Vector3.Zero, seconds: 0.3f)).Then("Up");
         });
+        kit.AddDropTarget(o, Vector3.UnitY * 0.1f, hover: 0.5f, ringRadius: 0.95f,
+            held => machine.ActiveState == "Up" && IsLoad(held, mass));
     });
+
+    /// <summary>The fetters would also press a plate for heavy things, but they are only carried past it.</summary>
+    static bool IsLoad(Grabbable held, float mass) =>
+        held.Object.Layer == Const.LayerFetters ? mass <= 0 : mass > 0 && held._Rigidbody.Mass >= mass;
 }

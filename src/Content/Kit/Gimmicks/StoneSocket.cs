@@ -80,7 +80,7 @@ public static class StoneSocketPiece
                 _FitRotation = true,
                 _FitTime = 0.6f,
             });
-            kit.AddDropTarget(o, Vector3.UnitY * (PedestalHeight + Thickness), ringRadius: 0.95f, fit);
+            kit.AddDropTarget(o, Vector3.UnitY * (PedestalHeight + Thickness), hover: 0, ringRadius: 0.95f, fit);
             o.Add(new StoneSocket { Fit = fit, Machine = machine, KeepsStone = keepsStone });
         });
 

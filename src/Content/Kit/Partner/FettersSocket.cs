@@ -6,17 +6,19 @@ public static class FettersSocket
     /// <summary>
     /// Adds a trigger that draws released fetters to the object's origin from within the reach, and the place that reports them.
     /// </summary>
-    public static FettersPlace Add(SceneObject o, float reach = 1.45f)
+    public static FettersPlace AddFettersSocket(this Kit kit, SceneObject o, float reach = 1.45f)
     {
         var socket = o.Child("Socket");
-        return socket.Add(new FettersPlace
-        {
-            _FitGrabbable = socket.Add(new FitGrabbable
-            {
-                _MyTriggerCollider = socket.Add(new SphereCollider { Center = Vector3.UnitY * 0.5f, Radius = reach, IsTrigger = true }),
-                _FitTargetName = "Fetters",
-            }),
-        });
+        var trigger = socket.Add(new SphereCollider { Center = Vector3.UnitY * 0.5f, Radius = reach, IsTrigger = true });
+        return kit.AddFettersPlace(socket, trigger);
+    }
+
+    /// <summary>The same with a trigger of any shape. Carried fetters glide to a point above the object's origin.</summary>
+    internal static FettersPlace AddFettersPlace(this Kit kit, SceneObject socket, Collider trigger)
+    {
+        var fit = socket.Add(new FitGrabbable { _MyTriggerCollider = trigger, _FitTargetName = "Fetters" });
+        kit.AddDropTarget(socket, Vector3.UnitY * 0.05f, hover: 0.55f, ringRadius: 0.85f, fit);
+        return socket.Add(new FettersPlace { _FitGrabbable = fit });
     }
 
     /// <summary>A black disc with a golden ring.</summary>

@@ -19,7 +19,7 @@ public static class LiftPiece
             kit.AddSharedMesh(r, "LiftInlay", m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
             var floor = r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight);
-            var place = FettersSocket.Add(floor, reach: 1.15f);
+            var place = kit.AddFettersSocket(floor, reach: 1.15f);
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");

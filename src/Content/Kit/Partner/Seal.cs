@@ -26,8 +26,7 @@ public static class SealPiece
             m.State("Lifted", new ActivateObject { Object = marker }, new ActivateObject { Object = glow, Active = false },
                 SendEventTo(Deactivate, opens)).Then("Empty");
         });
-        var place = FettersSocket.Add(o);
-        kit.AddDropTarget(o, Vector3.UnitY * 0.6f, ringRadius: 0.75f, place.FitGrabbable);
+        var place = kit.AddFettersSocket(o);
         o.Add(new FettersPlaceWatcher { Place = place, Changed = isLaid => stateMachine.Send(isLaid ? "LAID" : "LIFTED") });
     });
 }

@@ -33,11 +33,17 @@ public sealed class Magnet
     /// <summary>The held object is too heavy to follow the hand any higher.</summary>
     public bool IsHeldDown { get; private set; }
 
+    /// <summary>How far the held object reaches below the point at which it was caught.</summary>
+    public float HangMetres => _tether.GrabPoint.Y - _tether.Held.Bounds.Min.Y;
+
     /// <summary>Height in metres above the player's feet at which a grab breaks; 0 for no limit.</summary>
     public float MagnetHeightLimit { get; set; }
 
     /// <summary>The place above which the held object hangs, or to which it is gliding.</summary>
     public DropTarget? DropTarget => IsHolding ? _steering.DropTarget : null;
+
+    /// <inheritdoc cref="MagnetSteering.FindDropTarget"/>
+    public DropTarget? FindDropTarget(Vector3 from, Vector3 direction) => _steering.FindDropTarget(from, direction);
 
     static bool IsPartnerHoldingHand => Partner.IsExists && Partner.Instance.IsHoldingHand;
 

@@ -30,6 +30,12 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Cosine of the horizontal angle from which on an object counts as beside the pointer.</summary>
     const float BesidePointerDot = 0.94f;
 
+    /// <summary>While the player walks, drop targets nearer than this are ignored, or he would walk into the object above them.</summary>
+    const float WalkingPastMetres = 3.5f;
+
+    /// <summary>An object that is this far from where it was caught has left.</summary>
+    const float LeavingMetres = 1.2f;
+
     readonly RiderRoute _riderRoute = new();
     float _followSpeed, _snaggedSeconds;
 
@@ -37,11 +43,15 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     Pose _previousDevicePose;
     Vector3 _deviceMotion;
 
+    /// <summary>Where the object was caught, until it has left from there. A place right there doesn't draw it back in.</summary>
+    Vector3? _caughtAt;
+
     /// <summary>The place that the held object is gliding to.</summary>
     public DropTarget? DropTarget { get; private set; }
 
     bool CarriesPartner => Partner.IsExists && Partner.Instance.Fetters is { IsMountedPartner: true } fetters
-        && fetters.Grabbable == action.Magnet.GrabObject;
+        && fetters.Grabbable == Held;
+    Grabbable Held => action.Magnet.GrabObject!;
     Transform Tip => action.Device._Tip;
     Transform Origin => action._MagnetOrigin;
     Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
@@ -49,9 +59,19 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     public void Begin()
     {
         DropTarget = null;
+        _caughtAt = Held.Transform.Position;
         _followSpeed = _snaggedSeconds = 0;
         _deviceMotion = Vector3.Zero;
         _previousDevicePose = LocalDevicePose;
+    }
+
+    /// <summary>Returns the place that would take the held object from a hand that pointed along this ray.</summary>
+    public DropTarget? FindDropTarget(Vector3 from, Vector3 direction)
+    {
+        if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
+        var position = target.Transform.Position;
+        if (_caughtAt is { } start && Vector3.Distance(start, position) < LeavingMetres) return null;
+        return Player.Instance.IsMoving && Vector3.Distance(from, position) < WalkingPastMetres ? null : target;
     }
 
     public void RecordHandMotion()
@@ -97,7 +117,8 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
-        DropTarget = offset == Vector3.Zero ? Game.DropTarget.Find(action.Magnet.GrabObject!, Tip.Position, Tip.Forward) : null;
+        DropTarget = offset == Vector3.Zero ? FindDropTarget(Tip.Position, Tip.Forward) : null;
+        if (_caughtAt is { } start && Vector3.Distance(start, Held.Transform.Position) > LeavingMetres) _caughtAt = null;
         var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
 
@@ -105,7 +126,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var wanted = DropTarget == null ? tether.Held.GoalBeforeWalls(unblocked, tether.GrabPoint, Tip) : unblocked;
         if (CarriesPartner)
         {
-            var pivot = action.Magnet.GrabObject!.Transform.Position;
+            var pivot = Held.Transform.Position;
             var toGrabPoint = tether.GrabPoint - pivot;
             wanted = _riderRoute.NextGoal(pivot, unblocked - toGrabPoint, wanted - toGrabPoint, Tip.Forward) + toGrabPoint;
         }
@@ -151,7 +172,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
             var along = Vector3.Dot(Player.Instance.Transform.DirectionToLocal(Tip.Forward), _deviceMotion);
             offset = Tip.Forward * (Clock.Delta * speed * along);
         }
-        action.Magnet.GrabObject!.SetCurrentMagnetMotionVector(offset * 100);
+        Held.SetCurrentMagnetMotionVector(offset * 100);
         return offset;
     }
 

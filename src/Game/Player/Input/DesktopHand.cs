@@ -31,7 +31,13 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     const float MaxCarryDropDegrees = 24;
 
     /// <summary>The drop never takes a held object nearer to the ground than this, so it lands where the player looks.</summary>
-    const float CarryClearanceMetres = 0.6f;
+    const float CarryClearanceMetres = 0.1f;
+
+    /// <summary>
+    /// Ground deeper than this below the player's feet is a gap. A held object crosses it this far above the feet, or it would slide in
+    /// at the far edge.
+    /// </summary>
+    const float GapDepthMetres = 1, GapClearanceMetres = 0.4f;
 
     /// <summary>On level ground the rider reaches eye height however low she is carried, so the fetters also hang this far aside.</summary>
     const float RiderShiftMetres = 0.65f;
@@ -86,7 +92,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
     {
         var view = Maths.Euler(pitch, yaw, 0);
-        if (DropTarget.Find(held, Devices.ToWorld(head), Devices.DirectionToWorld(view.Forward())) is { } place)
+        if (Magnet.FindDropTarget(Devices.ToWorld(head), Devices.DirectionToWorld(view.Forward())) is { } place)
         {
             _carryDrop = _carryShift = 0;
             AimFromEyes(head, view, TrackingPositionOf(place.Transform));
@@ -97,9 +103,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         var onViewRay = head + view.Forward() * distance;
         var drop = held.Object.Layer == Const.LayerFetters ? FettersDropMetres : CarryDropMetres;
         drop = MathF.Min(drop, distance * MathF.Tan(MaxCarryDropDegrees * Maths.DegToRad));
-        var above = Devices.ToWorld(onViewRay);
-        var height = above.Y - ViewTarget.Surface(above, -Vector3.UnitY, _groundLayers).Point.Y;
-        drop = distance < surfaceDistance ? Math.Clamp(height - CarryClearanceMetres, 0, drop) : 0;
+        drop = distance < surfaceDistance ? LimitDrop(Devices.ToWorld(onViewRay), drop) : 0;
         _carryDrop += (drop - _carryDrop) * DesktopPlayer.SmoothingFactor(CarryDropRate);
 
         var shift = held.Object.Layer == Const.LayerFetters ? Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch) : 0;
@@ -107,6 +111,16 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         var goal = onViewRay + Maths.Euler(0, yaw, 0).Rotate(new Vector3(_side * _carryShift, -_carryDrop, 0));
         AimFromEyes(head, view, goal);
         Show(head, pitch, yaw, goal);
+    }
+
+    /// <summary>Keeps an object that is caught at this height below the view ray clear of the ground, and out of gaps.</summary>
+    float LimitDrop(Vector3 onViewRay, float drop)
+    {
+        var feet = Player.Instance.Transform.Position.Y;
+        var lowest = ViewTarget.Surface(onViewRay, -Vector3.UnitY, _groundLayers).Point.Y + CarryClearanceMetres;
+        var isOverGap = lowest < feet - GapDepthMetres;
+        if (isOverGap) lowest = feet + GapClearanceMetres;
+        return Math.Clamp(onViewRay.Y - Magnet.HangMetres - lowest, isOverGap ? -Magnet.HangMetres : 0, drop);
     }
 
     /// <summary>Aims the warp arc at the point on the view ray, or as far towards it as the arc reaches.</summary>
@@ -129,6 +143,8 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         MoveTo(PositionAt(head, Maths.Euler(0, yaw, 0), IdleOffset));
         Pose = ShownPose = new Pose(_position, Maths.Euler(85, yaw, 0));
     }
+
+    Magnet Magnet => Player.Instance.Hands[(int)hand].Magnet;
 
     static Vector3 TrackingPositionOf(Transform it) => Devices.ToTrackingSpace(it.Position);
 

@@ -30,6 +30,53 @@ public sealed class DropTargetTests
     }
 
     [Fact]
+    public void Somebody_who_lifts_the_partner_from_a_seal_and_walks_on_does_not_walk_into_her()
+    {
+        using var yard = new GoalYard(build: kit => kit.Seal(new(0, 0, 3)));
+        var desk = yard.Game.UseDesktopControls();
+        var fetters = Partner.Instance.Fetters;
+        Partner.Instance.Teleport(new(1, 0, 3), Quaternion.Identity, new(0, 0, 3), Quaternion.Identity);
+        Player.Instance.WarpTo(new(0, 0, -2), Quaternion.Identity);
+        yard.Game.Run(seconds: 2);
+        DesktopAimTests.LookAt(yard.Game, desk, fetters.Transform.Position);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.RunUntil(() => fetters.IsMountedPartner).Run(seconds: 0.5f);
+        desk.Set(KeyCode.W, true);
+        for (var i = 0; i < 150; i++)
+        {
+            yard.Game.Step();
+            var distance = Vector3.Distance(Partner.Instance.NeckTransform!.Position, Player.Instance.FaceTransform!.Position);
+            Assert.True(distance > 1.2f, $"{distance} m before the eyes at {Player.Instance.Transform.Position}");
+        }
+    }
+
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.7f)]
+    public void A_crate_is_carried_over_a_gap_whichever_edge_it_was_caught_by(float height)
+    {
+        SceneObject crate = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            crate = kit.Crate(new(0, 8, 3), size: 0.75f);
+            kit.Ledge(new(0, 0, 0), width: 4, depth: 10, height: 8);
+            kit.Ledge(new(0, 0, 12), width: 4, depth: 10, height: 8);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(new(0, 8, 0), Quaternion.Identity);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * height);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, new(0, 8, 12));
+        desk.Set(KeyCode.Q, true);
+        yard.Game.Run(seconds: 2);
+        desk.Set(KeyCode.MouseLeft, false);
+        yard.Game.Run(seconds: 2);
+        Assert.True(crate.Transform.Position is { Y: > 7.9f, Z: > 7 }, $"{crate.Transform.Position}");
+    }
+
+    [Fact]
     public void A_marker_warns_that_a_carried_crate_would_be_lost()
     {
         SceneObject crate = null!;
