@@ -8,6 +8,9 @@ public sealed partial class Player
 
     const float NavMeshSearchMetres = 1000;
 
+    /// <summary>How far from the restore point the player may arrive when something has taken the ground there.</summary>
+    const float RestoreSearchMetres = 10;
+
     /// <summary>Seconds off the navigation mesh until the player is returned to the restore point.</summary>
     public float _RestorePositionTimeout = 5;
 
@@ -63,13 +66,14 @@ public sealed partial class Player
         if (playSE) SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", new Pose(pos, rot));
     }
 
-    /// <summary>If something has taken the ground there, the player arrives beside it.</summary>
+    /// <summary>Without any ground near the restore point, the player dies.</summary>
     public void WarpToRestorePoint()
     {
-        var position = _restorePoint.Position;
-        if (!NavMeshUtils.HasNavMesh(position, out _, NavMeshQueryFilter)
-            && NavMesh.Sample(position, NavMeshSearchMetres, NavMeshQueryFilter, out var nearest)) position = nearest.Position;
-        WarpTo(position, _restorePoint.Rotation, playSE: true);
+        var (position, rotation) = _restorePoint;
+        if (NavMeshUtils.HasNavMesh(position, out _, NavMeshQueryFilter)) WarpTo(position, rotation, playSE: true);
+        else if (NavMesh.Sample(position, RestoreSearchMetres, NavMeshQueryFilter, out var nearest))
+            WarpTo(nearest.Position, rotation, playSE: true);
+        else _health?.Kill();
     }
 
     /// <summary>Warns a player who stands still off the navigation mesh, and warps them to the restore point after a timeout.</summary>

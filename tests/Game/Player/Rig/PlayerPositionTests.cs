@@ -151,11 +151,14 @@ public sealed class PlayerPositionTests : IDisposable
         _game.Run(seconds: 1);
         Assert.False(Player.PlayerPartnerBond!.IsEventMode);
 
-        // Where the ground has gone meanwhile, he arrives beside the gap.
+        // Where the ground has gone meanwhile, he arrives beside the gap. With no ground near, he dies.
+        NavMesh.Sample(new Vector3(50, 0, 0), 100, Player.NavMeshQueryFilter, out var edge);
+        Player.SetRestorePoint(edge.Position + Vector3.UnitX * 3, Quaternion.Identity);
+        Player.WarpToRestorePoint();
+        Near(edge.Position, Position);
         Player.SetRestorePoint(new Vector3(50, 0, 0), Quaternion.Identity);
         Player.Transform.Position = new Vector3(0, 3, 0);
-        _game.RunUntil(() => Position is { X: > 1, Y: < 0.5f });
-        Assert.True(_game.Health.IsFullHealth);
+        _game.RunUntil(() => !_game.Health.IsAlive());
     }
 
     [Fact]
