@@ -102,12 +102,18 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         Origin.Position = Tip.Position + Tip.Forward * distance;
     }
 
-    /// <summary>Moves the magnet origin and the tether's hand end. Runs every frame during a grab.</summary>
+    /// <summary>Runs every frame during a grab.</summary>
     public void Step(float normalFollowSpeed)
     {
         var distance = Vector3.Distance(action._TargetTether.Transform.Position, action.Device._ShownTip.Position);
+        if (_caughtAt is { } start && Vector3.Distance(start, Held.Transform.Position) > LeavingMetres) _caughtAt = null;
         StepFollowSpeed(normalFollowSpeed, distance);
+        MoveOrigin(distance);
+        MoveHandEnd();
+    }
 
+    void MoveOrigin(float distance)
+    {
         var offset = PushOrPull();
         if (offset == Vector3.Zero) offset = DrawInSnagged();
         // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
@@ -115,13 +121,17 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         // Limit the lead, or a blocked object would shoot off when it comes free.
         var lead = Origin.Position - tether.GrabPoint;
         if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
-        var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
-        var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
-        DropTarget = offset == Vector3.Zero ? FindDropTarget(Tip.Position, Tip.Forward) : null;
-        if (_caughtAt is { } start && Vector3.Distance(start, Held.Transform.Position) > LeavingMetres) _caughtAt = null;
-        var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
-        Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
 
+        DropTarget = offset == Vector3.Zero ? FindDropTarget(Tip.Position, Tip.Forward) : null;
+        var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
+        var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
+        var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
+        Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
+    }
+
+    /// <summary>The tether's hand end follows the origin, but leads the object around scenery.</summary>
+    void MoveHandEnd()
+    {
         var unblocked = action._TetherRoot.Transform.Position;
         var wanted = DropTarget == null ? tether.Held.GoalBeforeWalls(unblocked, tether.GrabPoint, Tip) : unblocked;
         if (CarriesPartner)
