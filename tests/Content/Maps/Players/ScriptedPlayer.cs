@@ -489,8 +489,11 @@ public abstract partial class ScriptedPlayer(GameDriver game)
             Wait(0.2f);
             if (!held.IsBeingGrabbed) throw Stuck($"loses {held.Name}");
             var center = collider.Bounds.Center;
+            var isAbove = (center - position).Flat().Length() < tolerance;
+            // A place that draws the object in holds it at a height of its own.
+            if (isAbove && Device.Magnet.DropTarget != null) return;
             if (Vector3.Distance(before, center) > 0.05f) continue;
-            if ((center - position).Flat().Length() < tolerance) return;
+            if (isAbove) return;
             if (left <= 0) throw Stuck($"can't bring {held.Name} from {center} to {position}");
             var hand = Device.Transform.Position;
             var error = Vector3.Distance(position, hand) - Vector3.Distance(center, hand);

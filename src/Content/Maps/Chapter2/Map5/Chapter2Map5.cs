@@ -87,7 +87,11 @@ public static class Chapter2Map5
         // The rings lie outside the first view, so a seam leads to each.
         var fork = new Vector3(0, 0, 4.6f);
         kit.Seam(fork, shelter + (fork - shelter).Normalized() * 0.9f);
-        kit.Put($"{side}Shelter", shelter, 0,
-            o => kit.AddStaticMesh(o, m => SpiritShapes.AddRing(m.Lacquer(Palette.Gold, glow: 0.5f), 0.9f, 0.1f, 0.02f, 24)));
+        kit.Put($"{side}Shelter", shelter, 0, o =>
+        {
+            kit.AddStaticMesh(o, m => SpiritShapes.AddRing(m.Lacquer(Palette.Gold, glow: 0.5f), 0.9f, 0.1f, 0.02f, 24));
+            kit.AddDropTarget(o, Vector3.UnitY * 0.05f, hover: 0.55f, ringRadius: 0.85f,
+                held => held.Object.Layer == Const.LayerFetters && wall.IsStanding);
+        });
     }
 }

@@ -75,7 +75,7 @@ sealed class BowlModel : Component
             });
         });
         _mends.Add(Mend);
-        gap.Add(new FitGrabbable
+        var fit = gap.Add(new FitGrabbable
         {
             _MyTriggerCollider = AddTriggerBox(gap, Vector3.UnitY, new Vector3(3, 5, 3.4f)),
             _FitTargetName = shard.Name,
@@ -87,6 +87,8 @@ sealed class BowlModel : Component
                 SoundManager.Instance.Play3D($"SE_MAP_SHARD_{chapter}", gap.Transform.Pose);
             },
         });
+        // The outline already shows the place.
+        gap.Add(new DropTarget { _Accepts = fit.CanFit, _RadiusMetres = 1.2f });
 
         void Mend()
         {
