@@ -89,11 +89,14 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     bool ShouldBeRaised() =>
         IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
 
-    /// <summary>Whether it shows a notice, what the text is about, her face, the health, or what the hands hold or point at.</summary>
+    /// <summary>
+    /// Whether it shows a notice, what the text is about, the partner's face or fetters, the health, or what the hands hold or point at.
+    /// </summary>
     bool IsPlaceTaken(bool isUpper)
     {
         if (Notice.Shown is { } notice && ScreenPlace.IsUnderText(notice._Text.WorldBounds, isUpper)) return true;
-        if (IsThere(Current?.About?.Invoke()) || ScreenPlace.IsUnderText(PartnerFace, isUpper)) return true;
+        if (IsThere(Current?.About?.Invoke())) return true;
+        if (Partner.IsExists && (ScreenPlace.IsUnderText(PartnerFace, isUpper) || IsThere(Partner.Instance.Fetters.Object))) return true;
         if (!Player.IsExists) return false;
         foreach (var hand in Player.Instance.Hands)
         {
@@ -111,7 +114,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         get
         {
             const float FaceMetres = 0.3f;
-            return Partner.IsExists && Partner.Instance.NeckTransform is { } neck
+            return Partner.Instance.NeckTransform is { } neck
                 ? Bounds.FromCenterSize(neck.Position + Vector3.UnitY * FaceMetres / 2, new Vector3(FaceMetres))
                 : Bounds.Empty;
         }
