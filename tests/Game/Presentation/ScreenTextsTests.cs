@@ -66,25 +66,51 @@ public sealed class ScreenTextsTests
         Assert.True(texts.TryShow(stage, keyHint, readingSeconds: 1));
     }
 
+    /// <summary>The subject spans a part of the view, measured from its centre to its lower edge.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_text_makes_room_for_what_it_is_about_unless_it_would_cover_an_enemy(bool isEnemyAbove)
+    [InlineData(0.2f, 0.5f, false, false)]
+    [InlineData(0.7f, 0.8f, false, true)]
+    [InlineData(0.7f, 0.8f, true, false)]
+    [InlineData(0.1f, 0.8f, false, true)]
+    public void A_text_makes_room_for_what_it_is_about_unless_it_would_cover_an_enemy(
+        float top, float bottom, bool isEnemyAbove, bool isRaised)
     {
+        const float Metres = 3;
         using var stage = new TalkStage();
         stage.Game.The<KeyHint>().Enabled = false;
+        // Away from the partner and her fetters.
+        stage.Game.Head.Turn(yaw: 180);
+        stage.Game.Step();
         var eyes = Camera.Main!.Transform;
-        var edge = 0.75f * MathF.Tan(Camera.Main.FieldOfView / 2 * Maths.DegToRad);
-        var subject = SceneObject.Create("Subject", o => o.Transform.Position = eyes.PointToWorld(new Vector3(0, -edge, 1) * 3));
+        var edge = MathF.Tan(Camera.Main.FieldOfView / 2 * Maths.DegToRad);
+        var subject = SceneObject.Create("Subject", o =>
+        {
+            o.Transform.Position = eyes.PointToWorld(new Vector3(0, -edge * (top + bottom) / 2, 1) * Metres);
+            o.Add(new BoxCollider { Size = new Vector3(0.1f, edge * (bottom - top) * Metres, 0.1f) });
+        });
         if (isEnemyAbove)
             SceneObject.Create("Enemy", o =>
             {
                 o.Layer = Const.LayerBoss;
-                o.Transform.Position = eyes.PointToWorld(new Vector3(0, edge, 1) * 12);
+                o.Transform.Position = eyes.PointToWorld(new Vector3(0, 0.75f * edge, 1) * 12);
                 o.Add(new SphereCollider { Radius = 2 });
             });
         stage.Game.Step();
         ScreenTexts.Instance.TryShow(this, new ScreenText { About = () => subject }, readingSeconds: 1);
-        Assert.Equal(!isEnemyAbove, ScreenTexts.Instance.IsRaised);
+        Assert.Equal(isRaised, ScreenTexts.Instance.IsRaised);
+    }
+
+    [Fact]
+    public void The_text_of_a_hint_knows_the_object_that_the_partner_speaks_of()
+    {
+        SceneObject? gong = null;
+        using var stage = new TalkStage(kit =>
+        {
+            gong = kit.Put("Gong", new Vector3(2, 0, 4));
+            kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1, about: "Gong");
+        });
+        stage.Game.The<KeyHint>().Enabled = false;
+        stage.Game.RunUntil(() => ScreenTexts.Instance.Current != null);
+        Assert.Same(gong, ScreenTexts.Instance.Current!.About?.Invoke());
     }
 }
