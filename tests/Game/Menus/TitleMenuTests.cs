@@ -92,7 +92,9 @@ public sealed class TitleMenuTests : IDisposable
     public void A_pending_ending_is_resumed_or_its_map_is_played_again(string expected, params string[] answers)
     {
         Store(0, change: slot => AddResult(slot, Const.EndingMapID));
-        _player.Click(["SaveData", "Slot1/Open", .. answers, "DifficultyPrompt/Normal"]);
+        _player.Click("SaveData", "Slot1/Open");
+        Assert.Contains("You have finished your last map. Go on from there?", _game.Texts);
+        _player.Click([.. answers, "DifficultyPrompt/Normal"]);
         Assert.Equal(expected, Arrive());
     }
 

@@ -24,7 +24,7 @@ static class StartGamePage
 
         page._DeleteConfirmDialog = panel.Dialog("ConfirmDelete", "DataSelect.Text.ConfirmDelete",
             new DialogChoice("DataSelect.Text.Delete", page.DeleteSaveData, LosesProgress: true));
-        page._AreaProgressStartConfirmDialog = panel.Question("ConfirmResume", "DataSelect.Text.ConfirmResume",
+        page._AreaProgressStartConfirmDialog = panel.Question("ConfirmResume", StartGame.ResumeMapCaptionId,
             new("DataSelect.Text.Resume"), new(StartGame.StartOverCaptionId));
         page._MapRestartConfirmDialog = panel.Question("ConfirmRestart", "DataSelect.Text.ConfirmRestart",
             new DialogChoice(StartGame.StartOverCaptionId, LosesProgress: true));

@@ -18,6 +18,7 @@ public sealed class StartGame : OutgameScreen
     public SceneObject _TitlePage = null!;
 
     public const string StartOverCaptionId = "DataSelect.Text.StartOver", ChooseMapCaptionId = "Result.Text.MapSelect";
+    public const string ResumeMapCaptionId = "DataSelect.Text.ConfirmResume", ResumeResultCaptionId = "DataSelect.Text.ConfirmResult";
 
     /// <summary>The current slot before it was opened. What opening it changes is saved once the difficulty has been chosen.</summary>
     readonly UserData _unopened = new();
@@ -187,6 +188,7 @@ public sealed class StartGame : OutgameScreen
     void AskWhetherToResume(UserData data)
     {
         var question = _AreaProgressStartConfirmDialog;
+        question.TextController?.SetOverrideCaptionId(ResumeMapCaptionId, data.IsMapCleared ? ResumeResultCaptionId : null);
         question.TextController?.SetOverrideCaptionId(StartOverCaptionId, data.IsGameCleared ? ChooseMapCaptionId : null);
         question.ShowDialog(answer =>
         {
