@@ -86,6 +86,12 @@ public sealed class AudioTests : EngineFixture
         var turned = MeasureLevels();
         Assert.True(turned.Left > turned.Right * 1.5f, $"{turned}");
 
+        source.Pose = source.Pose with { Position = new Vector3(0, 0, 4) };
+        head.Transform.Euler = new Vector3(0, 90, 0);
+        var ahead = MeasureLevels();
+        Assert.True(ahead.Left > ahead.Right * 1.5f, $"{ahead}");
+        head.Transform.Euler = new Vector3(0, 180, 0);
+
         source.Pose = source.Pose with { Position = new Vector3(16, 0, 0) };
         Assert.InRange(MeasureLevels().Left / turned.Left, 0.1f, 0.4f);
         source.Pose = source.Pose with { Position = new Vector3(60, 0, 0) };

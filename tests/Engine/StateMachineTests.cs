@@ -53,6 +53,17 @@ public sealed class StateMachineTests : EngineFixture
     }
 
     [Fact]
+    public void An_event_that_no_state_knows_is_an_error_unless_it_is_only_offered()
+    {
+        var machine = Make(m => m.State("Idle").On("GO", "Idle"));
+        machine.Offer("GO ");
+        Assert.Empty(Errors);
+        machine.Send("GO ");
+        Assert.Contains("\"GO \"", Assert.Single(Errors));
+        Errors.Clear();
+    }
+
+    [Fact]
     public void Reactivating_restarts_the_state_machine_with_its_variables_but_without_its_delayed_events()
     {
         Variable<int> count = null!;

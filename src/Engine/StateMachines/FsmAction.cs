@@ -41,7 +41,7 @@ public abstract class FsmAction
     protected bool Send(string? name, EventTarget? target = null)
     {
         if (string.IsNullOrEmpty(name)) return false;
-        if (target == null) Machine.Send(name);
+        if (target == null) Machine.Offer(name);
         else target.Value.Send(name);
         return true;
     }
@@ -112,9 +112,9 @@ public readonly record struct EventTarget(SceneObject? Object, bool Below = fals
     {
         if (Object.Alive() is not { } it) return;
         if (Below)
-            foreach (var machine in it.GetAll<StateMachine>(inactive: false)) machine.Send(name);
+            foreach (var machine in it.GetAll<StateMachine>(inactive: false)) machine.Offer(name);
         else
-            for (var i = 0; i < it.Components.Count; i++) (it.Components[i] as StateMachine)?.Send(name);
+            for (var i = 0; i < it.Components.Count; i++) (it.Components[i] as StateMachine)?.Offer(name);
     }
 }
 

@@ -57,13 +57,29 @@ public sealed class StateMachine : Component
 
     /// <summary>
     /// Takes the event's transition at once. The event is queued while an action is running or the first state
-    /// has not been entered yet, and dropped while the state machine is disabled.
+    /// has not been entered yet, and dropped while the state machine is disabled. An event that no state knows is an error.
     /// </summary>
     public void Send(string? name)
+    {
+        if (!string.IsNullOrEmpty(name) && IsActiveAndEnabled && !Handles(name)) Log.Error($"{this} knows no event \"{name}\".");
+        Offer(name);
+    }
+
+    /// <summary>Like <see cref="Send"/>, for a state machine that needn't know the event.</summary>
+    public void Offer(string? name)
     {
         if (string.IsNullOrEmpty(name) || !IsActiveAndEnabled) return;
         _events.Enqueue(name);
         HandleEvents();
+    }
+
+    /// <summary>Whether any of its states has a transition for the event.</summary>
+    public bool Handles(string name)
+    {
+        if (_globalTransitions.ContainsKey(name)) return true;
+        foreach (var state in _states)
+            if (state.Transitions.ContainsKey(name)) return true;
+        return false;
     }
 
     public DelayedEvent SendLater(string? name, float seconds, EventTarget? target = null)
@@ -101,7 +117,7 @@ public sealed class StateMachine : Component
             string[] early = [.. _events];
             _events.Clear();
             HandleEvents();
-            foreach (var name in early) Send(name);
+            foreach (var name in early) Offer(name);
         }
         else
         {
@@ -247,7 +263,7 @@ public sealed class StateMachine : Component
             if (delayed.IsCancelled) continue;
             delayed.Sent = true;
             if (delayed.Target is { } target) target.Send(delayed.Name);
-            else Send(delayed.Name);
+            else Offer(delayed.Name);
         }
     }
 

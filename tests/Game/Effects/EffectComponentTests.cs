@@ -43,6 +43,14 @@ public sealed class EffectComponentTests : EngineFixture
     }
 
     [Fact]
+    public void A_warning_circle_is_drawn_as_large_as_the_attack()
+    {
+        var circle = At(0, 0, 0);
+        WarningCircle.Build(circle, Color.White).SetRadius(2.5f);
+        AssertNear(new Vector3(5, 0, 5), circle.Get<MeshRenderer>()!.WorldBounds.Size);
+    }
+
+    [Fact]
     public void Dust_follows_a_warp_within_the_frame_and_never_dies()
     {
         var dust = new Kit(At(0, 0, 0), Palette.Of(2)).Dust().Get<ParticleSystem>()!;

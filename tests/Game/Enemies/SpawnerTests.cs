@@ -92,6 +92,24 @@ public sealed class SpawnerTests
     }
 
     [Fact]
+    public void A_mob_that_comes_back_stays_where_it_appears()
+    {
+        using var game = Open(kit => kit.Spawner(new(Clapper, Fire, new Vector3(0, 0, 12), Yaw: 180)));
+        game.Health.SetInvincibleMode(true);
+        var spawner = game.The<MobSpawner>();
+        var mob = game.AwaitMob(spawner);
+        PutPlayerAt(new Vector3(0, 0, 5));
+        game.RunUntil(() => Vector3.Distance(mob.Transform.Position, spawner.Transform.Position) > 3, seconds: 20);
+        Kill(mob);
+        PutPlayerAt(new Vector3(-18, 0, -18));
+        game.Run(seconds: 3);
+        spawner.SpawnMob();
+        mob = game.AwaitMob(spawner);
+        game.Run(seconds: 4);
+        Assert.InRange(Vector3.Distance(mob.Transform.Position, spawner.Transform.Position), 0, 1);
+    }
+
+    [Fact]
     public void A_missing_row_or_charger_pool_is_logged_and_closes_the_spawner()
     {
         using var game = Open(kit => kit.Spawner(new(Clapper, Fire, Post)));

@@ -52,6 +52,20 @@ public sealed class OptionMenuTests : IDisposable
             (Options.SEVolumeLevel, Options.PlayerMoveMode, Options.PlayerPlayStyle));
     }
 
+    [Theory]
+    [InlineData("Music", Const.SoundVolumeCategory.BGM)]
+    [InlineData("Effects", Const.SoundVolumeCategory.SE)]
+    [InlineData("Voices", Const.SoundVolumeCategory.Voice)]
+    public void Each_volume_changes_its_own_sounds_only(string row, Const.SoundVolumeCategory category)
+    {
+        var before = Volumes();
+        _player.Escape().Click($"{row}/Left");
+        var changed = Volumes().Zip(before).Select((volume, i) => (volume, (Const.SoundGroup)i)).Where(v => v.volume.First != v.volume.Second);
+        Assert.Equal(SoundManager.Instance._VolumeCategoryParams[(int)category].ApplyGroups, changed.Select(v => v.Item2));
+
+        static float[] Volumes() => [.. SoundManager.Instance._GroupParams.Select(group => group.CurrentAudioMixerGroup.Decibels)];
+    }
+
     [Fact]
     public void Graphics_changes_are_applied_by_their_button_or_discarded_after_a_question()
     {

@@ -35,6 +35,20 @@ public sealed class SubtitleTests : IDisposable
     }
 
     [Fact]
+    public void Every_subtitle_stays_up_for_a_moment_after_its_voice()
+    {
+        const string Id = "VO_P0001_BadOperationMovre01_02";
+        var length = SoundManager.Instance.GetSoundResource(Id)!.AudioClips[0].Length;
+        for (var line = 0; line < 2; line++)
+        {
+            Voice.PlayVoice(Id);
+            _game.Run(seconds: length + 0.8f);
+            Assert.NotNull(Shown);
+            _game.RunUntil(() => Shown == null, seconds: 1.5f);
+        }
+    }
+
+    [Fact]
     public void A_long_text_outlasts_its_voice_until_it_can_be_read()
     {
         var table = new SubtitleSO();

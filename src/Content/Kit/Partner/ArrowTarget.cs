@@ -12,7 +12,7 @@ public sealed class ArrowTarget : Component
     public void Hit()
     {
         IsHit.Value = true;
-        Get<StateMachine>()?.Send(HitEvent);
+        Get<StateMachine>()?.Offer(HitEvent);
     }
 }
 

@@ -44,7 +44,7 @@ public class BossFlavorListener : Component
 
     public void SendEventToFSM(string eventName)
     {
-        if (_FSM != null) _FSM.Send(eventName);
+        if (_FSM != null) _FSM.Offer(eventName);
         else Log.Warning($"BossFlavorListenerが{eventName}を通知しようとしましたが、通知対象のFSMが存在しません");
     }
 

@@ -134,5 +134,5 @@ public sealed class BossDragonSendPhaseToFSM : InstantBossAction<BossDragon>
 {
     public Var<int> PhaseIndex;
 
-    protected override void Run() => Boss.PhaseFSM?.Send($"PHASE_{PhaseIndex.Value + 1}");
+    protected override void Run() => Boss.PhaseFSM?.Offer($"PHASE_{PhaseIndex.Value + 1}");
 }

@@ -296,7 +296,7 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
             return;
         }
         SendStunEvent(other.Transform.Forward);
-        other.Get<StateMachine>()?.Send("HIT");
+        other.Get<StateMachine>()?.Offer("HIT");
     }
 
     protected override void Wake()

@@ -338,7 +338,7 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
         if (GetPhase() == phase) return;
         IsAIActive = false;
         RocketPunchManager.OnChangePhase();
-        _PhaseEventFSM.Send($"PHASE_{GetPhase()}");
+        _PhaseEventFSM.Offer($"PHASE_{GetPhase()}");
     }
 
     /// <summary>1 or 2; any other count is reported.</summary>

@@ -256,7 +256,7 @@ public sealed class BossTiger : BossBase, IBossType
 
     protected override void OnDamage(bool isDead)
     {
-        _DamageEventFSM?.Send($"REMAIN_HP_{Math.Max(HitPoint, 0)}");
+        _DamageEventFSM?.Offer($"REMAIN_HP_{Math.Max(HitPoint, 0)}");
         _thunderPatternIndex = 0;
     }
 

@@ -66,7 +66,7 @@ public sealed class MobFlavorListener : Component
 
     public void SendEventToFSM(string eventName)
     {
-        if (_FSM.Alive() is { } stateMachine) stateMachine.Send(eventName);
+        if (_FSM.Alive() is { } stateMachine) stateMachine.Offer(eventName);
         else Log.Warning($"MobFlavorListenerが{eventName}を通知しようとしましたが、通知対象のFSMが存在しません");
     }
 

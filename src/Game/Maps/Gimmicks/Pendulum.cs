@@ -62,6 +62,6 @@ public sealed class Pendulum : Component
         if (collision.RelativeVelocity.Length() < _MinStrikeSpeed) return;
         _isSwinging = false;
         if (_StrikeSoundID != "") SoundManager.Instance.Play3D(_StrikeSoundID, Transform.Pose);
-        collision.Other.Get<StateMachine>()?.Send(StruckEventName);
+        collision.Other.Get<StateMachine>()?.Offer(StruckEventName);
     }
 }
