@@ -98,8 +98,9 @@ public sealed class SpawnerTests
         game.Health.SetInvincibleMode(true);
         var spawner = game.The<MobSpawner>();
         var mob = game.AwaitMob(spawner);
-        PutPlayerAt(new Vector3(0, 0, 5));
-        game.RunUntil(() => Vector3.Distance(mob.Transform.Position, spawner.Transform.Position) > 3, seconds: 20);
+        var post = mob.Transform.Position += Vector3.UnitX * 5;
+        PutPlayerAt(new Vector3(5, 0, 5));
+        game.RunUntil(() => Vector3.Distance(mob.Transform.Position, post) > 3, seconds: 20);
         Kill(mob);
         PutPlayerAt(new Vector3(-18, 0, -18));
         game.Run(seconds: 3);
