@@ -1,6 +1,6 @@
 using static Game.Spirit;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// A scripted fighter with a human's limits: it reacts after 0.3 s, turns at most 360° a second, aims about 1° off, and acts only on what

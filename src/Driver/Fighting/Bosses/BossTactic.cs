@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// How a <see cref="HumanPlayer"/> beats the boss of one map. Each boss map has a subclass with a parameterless constructor, which the

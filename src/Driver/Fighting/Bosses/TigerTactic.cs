@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// Keeps moving while swords strike, steps out of lanes and warning circles, raises a rod whenever there is lightning for it, and answers

@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>Fights the waves until a charger drops, then takes a strong spirit and shoots the open eye.</summary>
 public sealed class GodTactic() : BossTactic(Chapter6Map7.Recipe)

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Runtime.InteropServices;
 
-namespace Content;
+namespace Driver;
 
 public sealed partial class GameDriver
 {

@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>The player's head, in tracking space.</summary>
 public sealed class DriverHead(GameDriver game, ScriptedDevices devices)

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// Plays the game by script: no window, a fixed seed, an empty store of its own, and no frame limit.

@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>The few controls that a fight needs, on whichever devices the game is driven with.</summary>
 abstract class FighterInput

@@ -1,7 +1,7 @@
 using static Game.BossGiantRocketPunch;
 using static Game.Spirit;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// Shelters the partner, returns the fist and shoots the fallen Rival, twice. Then sets her on one stand after another, shoots the swords

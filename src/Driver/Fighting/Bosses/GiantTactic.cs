@@ -1,6 +1,6 @@
 using static Game.BossGiantRocketPunch;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>Keeps the partner behind a standing screen, returns each dropped fist, and shoots the core when the stones are off.</summary>
 public sealed class GiantTactic() : BossTactic(Chapter2Map5.Recipe)

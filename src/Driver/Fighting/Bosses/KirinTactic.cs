@@ -1,6 +1,6 @@
 using static Game.BossKirinSpot;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// Steps out of the way of flying blocks, pulls the partner from the gravity ball, swings the bell when the Kirin lands behind one, and

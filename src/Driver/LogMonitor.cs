@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// Records the log of a scripted game and turns unexpected messages into exceptions.

@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 public sealed partial class GameDriver
 {

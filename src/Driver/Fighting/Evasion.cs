@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>Works out which way a scripted player should step to avoid the dangers that it has noticed.</summary>
 public sealed class Evasion(HumanSenses senses)

@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>One of the player's hands. Only <see cref="Press"/> lets time pass.</summary>
 public sealed class DriverHand(GameDriver game, ScriptedHand hand)

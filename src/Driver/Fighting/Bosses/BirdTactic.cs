@@ -1,6 +1,6 @@
 using static Game.Spirit;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>Watches the Bird with a spirit in hand, steps off the line of its beams, and shoots when its chest opens.</summary>
 public abstract class BirdTactic(MapRecipe map) : BossTactic(map)

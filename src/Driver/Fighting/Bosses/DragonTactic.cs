@@ -1,6 +1,6 @@
 using static Content.SunkenLanePiece;
 
-namespace Content;
+namespace Driver;
 
 /// <summary>
 /// Leaves the partner in the lane, and waits behind the net that faces the Dragon. Steps off the line of a downward cut, takes the lane

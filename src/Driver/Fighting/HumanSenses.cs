@@ -1,4 +1,4 @@
-namespace Content;
+namespace Driver;
 
 /// <summary>What a scripted player believes about one object: how it looked a reaction time ago, extrapolated to now.</summary>
 public sealed class Sighting(SceneObject target)
