@@ -60,8 +60,9 @@ public sealed class OptionMenuTests : IDisposable
     {
         var before = Volumes();
         _player.Escape().Click($"{row}/Left");
-        var changed = Volumes().Zip(before).Select((volume, i) => (volume, (Const.SoundGroup)i)).Where(v => v.volume.First != v.volume.Second);
-        Assert.Equal(SoundManager.Instance._VolumeCategoryParams[(int)category].ApplyGroups, changed.Select(v => v.Item2));
+        var after = Volumes();
+        var changed = Enum.GetValues<Const.SoundGroup>().Where(group => after[(int)group] != before[(int)group]);
+        Assert.Equal(SoundManager.Instance._VolumeCategoryParams[(int)category].ApplyGroups, changed);
 
         static float[] Volumes() => [.. SoundManager.Instance._GroupParams.Select(group => group.CurrentAudioMixerGroup.Decibels)];
     }
