@@ -6,7 +6,7 @@ public static class SproutingThornsPiece
 {
     const float Radius = 1.5f;
     const float RestSeconds = 3, WarningSeconds = 5, ThornSeconds = 2;
-    const int ThornDamage = 8;
+    const int ThornDamage = 6;
 
     static readonly Color Thorn = Color.Hex("#E0457B");
 

@@ -28,7 +28,8 @@ static class WellFloor
             new Foe(MobSpecies.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35)
             {
                 Patrol = [InArea(-14, -6.5f), InArea(-13.5f, -3)],
-            });
+            },
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(-14.6f, -5), Yaw: 35));
 
         // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
         var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-2.6f, -3.2f));

@@ -21,10 +21,13 @@ static class JarHall
         var locks = kit.Locks(new(0, 0, 28.4f), width: 3, door);
         kit.Charger(new(-4.6f, 0, 6), SpiritType.Fire);
         kit.Charger(new(4.6f, 0, 6), SpiritType.Earth, "EarthCharger");
-        var left = BuildJar(area, "Left", LeftJar, locks[0], new Foe(MobSpecies.Piper, SpiritType.Fire, LeftJar));
+        var left = BuildJar(area, "Left", LeftJar, locks[0],
+            new Foe(MobSpecies.Piper, SpiritType.Fire, LeftJar - Vector3.UnitX),
+            new Foe(MobSpecies.Clapper, SpiritType.Earth, LeftJar + Vector3.UnitX));
         var right = BuildJar(area, "Right", RightJar, locks[1],
             new Foe(MobSpecies.Piper, SpiritType.Earth, RightJar - Vector3.UnitX),
-            new Foe(MobSpecies.Piper, SpiritType.Fire, RightJar + Vector3.UnitX));
+            new Foe(MobSpecies.Piper, SpiritType.Fire, RightJar + Vector3.UnitX),
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, RightJar - Vector3.UnitZ));
 
         area.Ball(new(-3.2f, 0, 7.8f), "FirstBall");
         area.Ball(new(3.2f, 0, 7.8f), "SecondBall");

@@ -27,7 +27,9 @@ static class HoopGarden
         var isle = area.Ferry(from: new(-22, 6, 42), to: new(0, 0, 34), width: 7, depth: 5.8f,
             near: new(0, 0.02f, 28.8f), far: new(0, 0.02f, 39.2f));
         var locks = kit.Locks(new(0, 0, 28.6f), width: 3, isle, count: 4);
-        area.Fight(locks[3], new Foe(MobSpecies.Kite, SpiritType.Fire, At(0, 12.5f)) { Patrol = [At(-14, 12.5f), At(14, 12.5f)] });
+        area.Fight(locks[3],
+            new Foe(MobSpecies.Kite, SpiritType.Fire, At(0, 12.5f)) { Patrol = [At(-14, 12.5f), At(14, 12.5f)] },
+            new Foe(MobSpecies.Kite, SpiritType.Fire, At(24, 12.5f)));
         area.EndAt(new(0, 0, 39.6f));
 
         // Introduction: one hoop, almost in line from the start.

@@ -39,7 +39,8 @@ static class HeavyCourt
         kit.Charger(new(5, -0.08f, 6), SpiritType.Wind);
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Gate + Vector3.UnitZ * 1.6f)),
             new Foe(MobSpecies.Clapper, SpiritType.Wind, new(1, 0, 19.6f)) { Patrol = [new(5, 0, 18.6f), new(1, 0, 20)] },
-            new Foe(MobSpecies.Piper, SpiritType.Earth, new(-1.2f, 0, 20.4f)) { Patrol = [new(-5, 0, 18.6f), new(-1.2f, 0, 20.4f)] });
+            new Foe(MobSpecies.Piper, SpiritType.Earth, new(-1.2f, 0, 20.4f)) { Patrol = [new(-5, 0, 18.6f), new(-1.2f, 0, 20.4f)] },
+            new Foe(MobSpecies.Clapper, SpiritType.Earth, new(4, 0, 20.6f)));
 
         int Blocks() => Load(0) + Load(1);
         area.Hint("VO_P0001_HintBalance", afterSeconds: 25,

@@ -29,7 +29,8 @@ static class ShutteredApse
         kit.Chandelier(new(0, 7, 17), radius: 4.6f, drop: 13);
 
         kit.Charger(new(4.6f, 0, 5), Earth, "LastCharger");
-        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, End - 0.8f), width: 4.8f)), new Foe(MobSpecies.Mask, Earth, new(3.6f, 0, 24)));
+        area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, End - 0.8f), width: 4.8f)),
+            new Foe(MobSpecies.Mask, Earth, new(3.6f, 0, 24)), new Foe(MobSpecies.Mask, Earth, new(-3.6f, 0, 24)));
         foreach (var side in Kit.Sides)
         {
             kit.WareShelf(new(side * 7.6f, 0, 7), width: 4.6f, tiers: 5, yaw: 90);

@@ -25,7 +25,7 @@ static class CandleRoom
         PlaceChargers(chargers, center, distance: 4.6f);
         chargers.Root.SetActive(false);
         // The phase's second wave, which would drop a charger, is never opened.
-        var waves = AddWaves(kit, center, radius: 7, [Clapper, Piper, Top], new MobWaveManager.PhaseParam(2, 3));
+        var waves = AddWaves(kit, center, radius: 7, [Clapper, Piper, Top], new MobWaveManager.PhaseParam(2, 2));
         foreach (var side in Kit.Sides)
         {
             foreach (var yaw in (ReadOnlySpan<float>)[side * 45, side * 135])
