@@ -282,8 +282,15 @@ public sealed class HumanPlayer
         bool IsInRange() => !seen.IsKnown || HasClearShot(Expected(seen)(), mob.Object, _shotRange);
 
         LookAt(Expected(seen));
+        var start = Feet;
         if (!IsInRange()) WalkTo(Expected(seen)(), IsInRange, seconds: 2);
-        if (!seen.IsKnown || !IsInRange()) return;
+        if (!seen.IsKnown) return;
+        if (!IsInRange())
+        {
+            // A mob across a pit can't be approached.
+            if ((Feet - start).Length() < ArrivalMetres) _shotRange = float.PositiveInfinity;
+            return;
+        }
         var hitPoints = mob.HitPoint;
         if (!Shoot(mob.Object, seconds: 2))
         {
@@ -292,7 +299,7 @@ public sealed class HumanPlayer
         }
         // Watch the shot land.
         Wait(Vector3.Distance(seen.Position, Eyes.Position) / SpiritSpeed + HumanSenses.ReactionSeconds);
-        _shotRange = mob.HitPoint < hitPoints ? MaxShotMetres : MathF.Max(_shotRange / 2, MinShotMetres);
+        _shotRange = mob.HitPoint < hitPoints ? MaxShotMetres : MathF.Max(MathF.Min(_shotRange, MaxShotMetres) / 2, MinShotMetres);
     }
 
     void Search(Func<bool> isWon, Func<Vector3>? searchAt)
