@@ -65,6 +65,20 @@ public sealed class VictoryTests
         game.RunUntil(() => game.The<MapResultRoom>().Object.Active, seconds: 40);
     }
 
+    [Fact]
+    public void The_red_corners_of_a_wounded_winner_fade_while_the_boss_collapses()
+    {
+        using var game = GameDriver.Enter("Ch1_Map4");
+        var boss = BossTactic.For(Chapter1Map4.Recipe).Join(game).Boss;
+        float ShownHealth() => Player.Instance.EyeEffect._EyeEffectAnimator!.GetFloat("PlayerHP");
+        Player.Instance.DamagePlayer(80, HealthSystem.DamageSource.Boss);
+        game.Run(seconds: 0.5f);
+        Assert.InRange(ShownHealth(), 0, 0.5f);
+        boss.Damage(boss.HitPoint);
+        game.Run(seconds: 1);
+        Assert.Equal(1, ShownHealth());
+    }
+
     static GameDriver ChooseNext(GameDriver game)
     {
         if (game.The<MapResultRoom>() is { Object.Active: true, IsResultFinished: false } room) room.OnNextPressed();

@@ -21,6 +21,7 @@ public sealed class GameHealth : Component
     public bool IsFullHealth => _HealthSystem.IsFullHealth;
     public bool IsHealthy => _HealthSystem.IsHealthy;
     public bool IsHeavyWound => _HealthSystem.IsHeavyWound;
+    public bool InvincibleModeEnabled => _HealthSystem.InvincibleModeEnabled;
     public bool IsShieldMode { get => _HealthSystem.IsShieldMode; set => _HealthSystem.IsShieldMode = value; }
 
     public bool IsAlive() => _HealthSystem.IsAlive();

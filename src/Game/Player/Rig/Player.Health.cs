@@ -5,7 +5,7 @@ public sealed partial class Player
     /// <summary>The effects for hits on the player and on the partner, by damage.</summary>
     public HealthSystem.HitEffectMapping _PlayerHitEffects = [], _PartnerHitEffects = [];
 
-    /// <summary>The red corners of a wounded player fade while a story scene begins or ends.</summary>
+    /// <summary>The red corners of a wounded player fade out and in.</summary>
     const float WoundFadeSeconds = 0.7f;
 
     GameHealth? _health;
@@ -50,12 +50,16 @@ public sealed partial class Player
         _health.OnHitPartner -= OnHitPartner;
     }
 
-    /// <summary>The red corners of a wounded player belong to play, not to story scenes and result rooms.</summary>
+    /// <summary>
+    /// The red corners of a wounded player warn of death. They don't belong in story scenes and result rooms, nor after the last fight of a
+    /// map, when nothing can hurt any more.
+    /// </summary>
     void ShowWounds()
     {
         if (_health == null) return;
-        var isInPlay = Map.Current is { CurrentState: Map.State.Entered, EventSpotManager: var spots } && spots?.ActiveEventSpot == null;
-        _woundStrength = Maths.MoveTowards(_woundStrength, isInPlay ? 1 : 0, Clock.RealDelta / WoundFadeSeconds);
+        var isInDanger = Map.Current is { CurrentState: Map.State.Entered, EventSpotManager: var spots } && spots?.ActiveEventSpot == null
+            && !_health.InvincibleModeEnabled;
+        _woundStrength = Maths.MoveTowards(_woundStrength, isInDanger ? 1 : 0, Clock.RealDelta / WoundFadeSeconds);
         var health = Maths.Lerp(1, _health.CurrentHitPoint / _health.MaxHitPoint, _woundStrength);
         if (health == _shownHealth) return;
         _shownHealth = health;
