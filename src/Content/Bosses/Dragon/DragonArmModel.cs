@@ -71,7 +71,8 @@ static class DragonArmModel
     static AnimatorController BuildController()
     {
         var height = Curve.Through((0, 0), (0.3f, 2.2f), (0.8f, 2.6f), (1.3f, 2.4f), (2, -2.4f));
-        var spread = Curve.Through((0, 50), (0.55f, 62), (0.8f, 2), (2, 0));
+        // The talons open above her head, so that they don't seem to reach beyond the warning circle.
+        var spread = Curve.Through((0, 4), (0.25f, 10), (0.55f, 62), (0.8f, 2), (2, 0));
         var controller = new AnimatorController("DragonArm").Triggers("Eat");
         var layer = controller.Layer("Base Layer");
         layer.State("hidden", new AnimationClip(1, p => p.Scale("Palm", 0))).To("eat").When("Eat").Over(0);

@@ -6,7 +6,8 @@ namespace Content;
 /// <summary>Assembles the Tiger and tunes its attacks.</summary>
 static class TigerModel
 {
-    public const float TackleWidth = 4;
+    /// <summary>The breadth of its front legs.</summary>
+    public const float TackleWidth = 7.4f;
 
     public static BossTiger Build(Kit kit)
     {
@@ -73,7 +74,7 @@ static class TigerModel
         tiger.MoveSoundAgent = body.Chest.Object.Add<SoundAgent>();
         // Only the first volume reports leaving a shield, so it encloses the second.
         tiger.BossBulletTrigger = Volume("TackleVolume", Const.LayerBossBullet, new(TackleWidth, 5, 8));
-        tiger.BossGimmickTrigger = Volume("TackleGimmickVolume", Const.LayerBossGimmick, new(TackleWidth - 0.5f, 4.5f, 7.5f));
+        tiger.BossGimmickTrigger = Volume("TackleGimmickVolume", Const.LayerBossGimmick, new(3.5f, 4.5f, 7.5f));
         tiger.BossBulletTriggerEventDispatcher = tiger.BossBulletTrigger.Object.Add<TriggerEventDispatcher>();
         tiger.BossGimmickTriggerEventDispatcher = tiger.BossGimmickTrigger.Object.Add<TriggerEventDispatcher>();
 
