@@ -167,7 +167,7 @@ public sealed class BulletTests
     public void A_late_bullet_does_not_set_off_the_blast_of_the_next_shot()
     {
         using var game = Open();
-        var emitter = Emitter(new(5, 36, 0));
+        var emitter = Emitter(new(5, 45, 0));
         var blasts = 0;
         emitter.OnBlastPlayed += _ => blasts++;
         emitter.ShootBullet(isPlayerTarget: true, attackKind: 0, offset: Vector3.UnitX * 5);

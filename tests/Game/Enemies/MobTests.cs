@@ -81,6 +81,7 @@ public sealed class MobTests
         var post = new Vector3(0, 0, 12.5f);
         using var game = With(new(Species(species), Fire, post), out var mob);
         mob.SetAttackFlag(false);
+        mob.MobParamData.AttackDistance = 2;
         game.RunUntil(() => mob.Transform.Position.Z < 11.5f);
         PutPlayerAt(new(18, 0, -18));
         game.RunUntil(() => mob.AI.CurrentState == MobAI.State.LookAround, seconds: 1).Run(seconds: 9);

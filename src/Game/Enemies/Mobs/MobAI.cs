@@ -34,8 +34,7 @@ public sealed class MobAI(Mob mob)
     Pose? _post;
     Vector3 _randomMoveGoal;
 
-    float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown;
-    float _leashWait;
+    float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown, _leashWait;
     bool _isBackStepLocked, _isSightClear, _isLookAroundStarted;
 
     /// <summary>Ignores everybody on its way back from the end of its leash, or it would turn round again at once.</summary>
@@ -61,7 +60,6 @@ public sealed class MobAI(Mob mob)
     public bool IsReactionAttackCoolDown => _reactionCooldown > 0;
 
     MobParamSO.Data Row => mob.MobParamData;
-
     bool HasHandlers => _move != null && _attack != null;
     Vector3 Position => mob.Transform.Position;
     Vector3 ToSpawner => (mob.Spawner?.Transform.Position ?? Position) - Position;
