@@ -15,6 +15,7 @@ public sealed class PartnerInterplayTests : IDisposable
         (Chapter3Map5.Recipe, () => new BossKirinActionAbsorbAttack()),
         (Chapter4Map5.Recipe, () => new BossDragonActionPredationAttack()),
         (Chapter5Map5.Recipe, () => new BossTigerActionRestraintAttack()),
+        (Chapter6Map7.Recipe, () => new BossGodActionProceedCapture()),
     ];
 
     static readonly (string Name, Action<PartnerInterplayTests> Start)[] Events =
@@ -33,7 +34,7 @@ public sealed class PartnerInterplayTests : IDisposable
         ("boss's grab", t => t._boss.Begin(Arenas[t._arena].Grab())),
         ("goal", t => new Kit(t._extras, Palette.Of(1)).HoldHandGoal(Fetters.Transform.Position with { Y = 0 })),
         ("death", t => t._game.Health.Kill()),
-        ("map change", t => t.Enter()),
+        ("map change", t => t.Enter(t._arena)),
         ("stun", t => t._boss.Hold()),
         ("fall", _ => Fetters.Transform.Position -= Vector3.UnitY * 30),
         ("hit", _ => Partner.DamagePartner(20, HealthSystem.DamageSource.Boss)),
@@ -65,12 +66,12 @@ public sealed class PartnerInterplayTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
+    [InlineData(4)]
     public void Whatever_overlaps_she_is_soon_free_again(int arena)
     {
         _game.UseDesktopControls();
         _random = new Random(arena);
-        _arena = arena;
-        Enter();
+        Enter(arena);
         for (var round = 0; round < RunLength.Of(brief: 4, full: 100); round++)
         {
             _events.Clear();
@@ -83,17 +84,23 @@ public sealed class PartnerInterplayTests : IDisposable
             }
             CalmDown();
             Play(QuietSeconds);
-            // Dropped on a parapet she has no room to get off, and the player lifts her down.
-            if (Fetters.IsMountedPartner && Fetters.IsLanded() && Fetters.Transform.Position.Y > 0.5f) AssertCanBeCarried();
+            if (_boss is BossGod god)
+            {
+                AssertIsCaptive(god);
+                Enter(0);
+                Play(1);
+            }
             AssertFree();
             AssertCanBeCarried();
             AssertCanBeCured();
             AssertCanBeLed();
+            if (arena != _arena) Enter(arena);
         }
     }
 
-    void Enter()
+    void Enter(int arena)
     {
+        _arena = arena;
         var map = Arenas[_arena].Map;
         _game.GoTo(map.Id);
         var tactic = BossTactic.For(map).Join(_game);
@@ -108,7 +115,7 @@ public sealed class PartnerInterplayTests : IDisposable
         _events.Add("death");
         _human.Rest();
         _game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive();
-        Enter();
+        Enter(_arena);
     }
 
     void AddScene()
@@ -194,6 +201,14 @@ public sealed class PartnerInterplayTests : IDisposable
         Kidnapping.CancelKidnapping(resetPartner: false);
         _game.Health.Cure(100);
         _game.RunUntil(() => !_scene.Spot.IsRunning, seconds: 15);
+    }
+
+    /// <summary>The God doesn't let go of her during the fight.</summary>
+    void AssertIsCaptive(BossGod god)
+    {
+        Check("hangs in the God's rope", Vector3.Distance(Partner.Transform.Position, god._PartnerCaptureTransform.Position) < 0.1f);
+        Check("lies in a faint", Partner.Animator.Current().IsNamed("faint") && Partner is { IsKidnapping: false, IsJoiningHand: false });
+        Check("is out of the player's reach", !Fetters.Grabbable.IsEnabled && !Fetters.VisibleChain && !Partner.PhysicsCollider.Enabled);
     }
 
     void AssertFree()

@@ -8,6 +8,7 @@ sealed class BossGodCaptive
     static readonly NameHash FaintState = "faint";
 
     PartnerCommandChain? _chain;
+    Action<bool>? _onEnd;
     IDisposable? _kidnappingHold, _pointingHold;
 
     /// <summary>Null while she is not bound.</summary>
@@ -31,6 +32,12 @@ sealed class BossGodCaptive
     public void Place()
     {
         if (_hold == null) return;
+        if (_chain != null && Partner.AI.Enabled)
+        {
+            // A story scene or a change of costume ends her command and wakes her, but doesn't free her.
+            if (_chain.IsEnded()) Subdue();
+            if (Partner.Animator.NextOrCurrent().ShortName != FaintState) Partner.Animator.SetTrigger("Faint");
+        }
         Partner.Transform.SetPose(
             Maths.Lerp(_startPose.Position, _hold.Position, _weight), Maths.Slerp(_startPose.Rotation, _hold.Rotation, _weight));
     }
@@ -38,20 +45,8 @@ sealed class BossGodCaptive
     /// <summary>Makes her faint and puts her out of everybody's reach. Entering the next map restores her.</summary>
     public void Capture(Action<bool> onEnd)
     {
-        var command = WaitForever(BossGod.CaptureActionPriority);
-        command.OnEnd = onEnd;
-        _chain = Partner.AI.PushChain("Captured", command);
-        // A skipped cut-scene leaves her on the way out of a faint that it began.
-        var animator = Partner.Animator;
-        if (!animator.Current().IsNamed(FaintState) || animator.InTransition()) animator.SetTrigger("Faint");
-
-        _kidnappingHold ??= Partner.KidnappingSystem.Hold(this);
-        _pointingHold ??= Partner.Fetters.HoldPointing(this);
-        Partner.Rigidbody.IsKinematic = true;
-        Partner.PhysicsCollider.Enabled = false;
-        Partner.SetFettersChainVisible(false);
-        Partner.SetEnableHitCollider(false);
-        Partner.VocalizationController.SetActive(false, stopVoice: false);
+        _onEnd = onEnd;
+        Subdue();
     }
 
     /// <summary>Replaces the capture command with one whose end does her no harm.</summary>
@@ -83,6 +78,20 @@ sealed class BossGodCaptive
         command.WaitUntil = static _ => false;
         command.AnimationTrigger = animationTrigger;
         Partner.AI.PushChain("AbortCapture", command);
+    }
+
+    void Subdue()
+    {
+        var command = WaitForever(BossGod.CaptureActionPriority);
+        command.OnEnd = _onEnd;
+        _chain = Partner.AI.PushChain("Captured", command);
+        _kidnappingHold ??= Partner.KidnappingSystem.Hold(this);
+        _pointingHold ??= Partner.Fetters.HoldPointing(this);
+        Partner.Rigidbody.IsKinematic = true;
+        Partner.PhysicsCollider.Enabled = false;
+        Partner.SetFettersChainVisible(false);
+        Partner.SetEnableHitCollider(false);
+        Partner.VocalizationController.SetActive(false, stopVoice: false);
     }
 
     static PartnerCommandGeneric WaitForever(int priority) => new()

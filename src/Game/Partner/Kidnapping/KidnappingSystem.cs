@@ -120,10 +120,14 @@ public sealed class KidnappingSystem : Component
         _holds.ReleaseAll();
     }
 
-    /// <summary>Returns false if she is dead, is already being kidnapped, or there is no room for the ball.</summary>
+    /// <summary>
+    /// Returns false if she is dead, is already being kidnapped, or couldn't be rescued because the fetters are locked, and if there is no
+    /// room for the ball.
+    /// </summary>
     public bool RequestKidnapping(Action? onCanceled, Action? onKidnapped, bool enableKidnappedFlavor)
     {
-        if (IsKidnapping || !_Partner.GameHealth.IsAlive() || FindBallPosition() is not { } position) return false;
+        if (IsKidnapping || !_Partner.GameHealth.IsAlive() || !Fetters.Grabbable.IsEnabled || FindBallPosition() is not { } position)
+            return false;
         Transform.Position = position;
         _GravityBallAnimator.Object.SetActive(true);
         ChangeState(State.Start);
