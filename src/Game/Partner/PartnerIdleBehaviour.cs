@@ -49,6 +49,11 @@ sealed class PartnerIdleBehaviour(Partner partner)
         return hold;
     }
 
+    public void StopTurning()
+    {
+        if (partner.AI.IsPending(_turnCommand)) partner.AI.CancelChainByChainName(TurnChainName);
+    }
+
     public void SetTurnEnabled(bool enabled) => SetTurnDisableCount(Math.Max(_turnDisableCount + (enabled ? -1 : 1), 0));
     public void ResetTurnEnabled(bool enabled) => SetTurnDisableCount(enabled ? 0 : 1);
 
@@ -71,11 +76,6 @@ sealed class PartnerIdleBehaviour(Partner partner)
     {
         _turnDisableCount = count;
         if (count > 0) StopTurning();
-    }
-
-    public void StopTurning()
-    {
-        if (partner.AI.IsPending(_turnCommand)) partner.AI.CancelChainByChainName(TurnChainName);
     }
 
     void StepNoOperation(Player player)
