@@ -36,8 +36,8 @@ public sealed class HoldHandGoalTests
         Assert.False(Partner.IsHoldingHand);
         Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
 
-        // From here her hand is more than a step away.
-        Player.Instance.Transform.Position -= Vector3.UnitZ;
+        // From here her hand is more than a few steps away.
+        Player.Instance.Transform.Position -= Vector3.UnitZ * 2;
         yard.Game.Press(KeyCode.F).Run(seconds: 2);
         Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
 

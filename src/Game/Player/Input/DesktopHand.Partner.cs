@@ -15,7 +15,7 @@ sealed partial class DesktopHand
     const float ReleaseDistanceMetres = 0.35f;
 
     /// <summary>An offered hand farther from the player's eyes than this is ignored. The player steps up to a nearer one.</summary>
-    const float MaxOfferDistanceMetres = 2.2f;
+    const float MaxOfferDistanceMetres = 3.2f;
 
     /// <summary>
     /// A hand that hasn't got hold of the partner's after this time returns to its device. She may have to turn to the player first.

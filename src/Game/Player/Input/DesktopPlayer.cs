@@ -35,8 +35,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>How fast the turn keys turn the head while a hand is given. Turning the body would tear the hands apart.</summary>
     const float HeadTurnDegreesPerSecond = 120;
 
-    /// <summary>The rate, per second, at which the player steps up to a hand that is out of reach.</summary>
-    const float StepInRate = 6;
+    /// <summary>The rate, per second, at which the player steps up to a hand that is out of reach, and his top speed.</summary>
+    const float StepInRate = 6, StepInMetresPerSecond = 4;
 
     /// <summary>Leaning stops this far from a wall, since a desktop player cannot sense one.</summary>
     const float HeadRadiusMetres = 0.2f;
@@ -136,7 +136,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         }
         else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
         {
-            foreach (var hand in _hands) LeanBy(hand.StepToReach(HeadPosition) * SmoothingFactor(StepInRate));
+            var step = (_hands[0].StepToReach(HeadPosition) + _hands[1].StepToReach(HeadPosition)) * SmoothingFactor(StepInRate);
+            LeanBy(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
         }
         else if (MoveStick != Vector2.Zero && Player.IsExists && !Player.Instance.IsPositionValid(true))
         {

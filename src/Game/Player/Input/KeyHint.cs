@@ -112,7 +112,7 @@ public sealed class KeyHint : Component
         var terms = _shown switch
         {
             Lesson.PullFree => RescueTerms,
-            Lesson.TakeHand or Lesson.Cure when unreadSeconds > 0 => OfferTerms,
+            Lesson.TakeHand or Lesson.Cure or Lesson.HandTooFar or Lesson.NoHand when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
         };
         return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);

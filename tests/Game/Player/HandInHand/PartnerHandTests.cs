@@ -129,6 +129,7 @@ public sealed class PartnerHandTests : IDisposable
     [Theory]
     [InlineData(1.5f, 180, 0)]
     [InlineData(1.5f, 20, 0)]
+    [InlineData(3, 180, 0)]
     [InlineData(0.9f, 180, 100)]
     public void At_a_desk_her_hands_are_taken_from_wherever_she_offers_them(float distance, float partnerYaw, float playerYaw)
     {

@@ -9,11 +9,11 @@ public class DesktopPlayerTests
         return game.Step();
     }
 
-    static SceneObject Wall(float distance, string layer = "Default") => SceneObject.Create("Wall", o =>
+    static SceneObject Wall(float distance, string layer = "Default", float size = 40) => SceneObject.Create("Wall", o =>
     {
         o.Layer = Layers.IndexOf(layer);
-        o.Transform.SetPose(new Vector3(3 + distance, 1, 5), Maths.Euler(0, 90, 0));
-        o.Add(new BoxCollider { Size = new Vector3(40, 40, 0.1f) });
+        o.Transform.SetPose(new Vector3(3 + distance, Devices.EyeHeight, 5), Maths.Euler(0, 90, 0));
+        o.Add(new BoxCollider { Size = new Vector3(size, size, 0.1f) });
     });
 
     /// <summary>Intersects the forward ray of the eyes or a hand with the plane of a wall.</summary>
@@ -47,7 +47,7 @@ public class DesktopPlayerTests
         using var game = Begin();
         var desk = game.UseDesktopControls();
         Wall(distance: 12);
-        var held = Wall(distance, "Pointable");
+        var held = Wall(distance, "Pointable", size: 0.7f);
         held.Add(new Grabbable { _Rigidbody = held.Add(new Body { IsKinematic = true }) });
         Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.Magnet | HandDevice.Functions.HoldDevice, playSE: false);
         game.Step(30);
