@@ -101,6 +101,18 @@ public sealed class ScreenTextsTests
     }
 
     [Fact]
+    public void A_text_that_made_room_for_the_fetters_gives_way_to_a_notice()
+    {
+        using var stage = new TalkStage();
+        stage.Game.The<KeyHint>().Enabled = false;
+        ScreenTexts.Instance.TryShow(this, ScreenText.Line, readingSeconds: 1);
+        Assert.True(ScreenTexts.Instance.IsRaised);
+        FailureReport.Current.StorageTroubles.Enqueue(new(StorageTrouble.Kind.NotSaved, "saves.json"));
+        stage.Game.Step(2);
+        Assert.False(ScreenTexts.Instance.IsRaised);
+    }
+
+    [Fact]
     public void The_text_of_a_hint_knows_the_object_that_the_partner_speaks_of()
     {
         SceneObject? gong = null;

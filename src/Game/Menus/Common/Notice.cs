@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// A plate at the upper edge of the view that shows messages one after the other. All notices share that place, also with a
-/// <see cref="ScreenTexts"/> text that had to be raised. A message that is already waiting is not added again.
+/// A plate at the upper edge of the view that shows messages one after the other. All notices share that place, so they wait for each
+/// other. A message that is already waiting is not added again.
 /// </summary>
 public abstract class Notice : Component
 {
@@ -43,7 +43,7 @@ public abstract class Notice : Component
     {
         while (_queue.TryPeek(out var message))
         {
-            while (Shown != null || ScreenTexts.InstanceOrNull is { Current: not null, IsRaised: true }) yield return Wait.Frame;
+            while (Shown != null) yield return Wait.Frame;
             ShownNotice.Value = this;
             LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
             _Text.Text = message;

@@ -83,18 +83,17 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         if (Current == null) return;
         _shownSeconds += Clock.Delta;
         if (!IsCovered && !Current.IsTrue) Remove(_owner!);
-        else if (!IsRaised) IsRaised = ShouldBeRaised();
+        else if (!IsRaised || Notice.Shown != null) IsRaised = ShouldBeRaised();
     }
 
     bool ShouldBeRaised() =>
-        IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
+        Notice.Shown == null && IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
 
     /// <summary>
-    /// Whether it shows a notice, what the text is about, the partner's face or fetters, the health, or what the hands hold or point at.
+    /// Whether it shows what the text is about, the partner's face or fetters, the health, or what the hands hold or point at.
     /// </summary>
     bool IsPlaceTaken(bool isUpper)
     {
-        if (Notice.Shown is { } notice && ScreenPlace.IsUnderText(notice._Text.WorldBounds, isUpper)) return true;
         if (IsThere(Current?.About?.Invoke())) return true;
         if (Partner.IsExists && (ScreenPlace.IsUnderText(PartnerFace, isUpper) || IsThere(Partner.Instance.Fetters.Object))) return true;
         if (!Player.IsExists) return false;
