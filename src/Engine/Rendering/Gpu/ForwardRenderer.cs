@@ -193,8 +193,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;
         if (shadows) quality |= ShaderVariant.Shadows;
         if (LightSelection.Write(_passValues, view)) quality |= ShaderVariant.Lamps;
-        _variant = Grading.Normal.Variant | quality;
-        _gimmickVariant = Grading.Gimmick.Variant | ShaderVariant.Gimmick | quality;
+        _variant = FogAndGrading.Normal.Write(_passValues) | quality;
+        _gimmickVariant = FogAndGrading.Gimmick.Write(_passValues) | ShaderVariant.Gimmick | quality;
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
         _passValues.Set("Eye", new Vector4(eye.Position, 0));

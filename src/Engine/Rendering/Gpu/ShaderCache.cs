@@ -4,14 +4,15 @@ namespace Engine;
 
 /// <summary>
 /// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
-/// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, and with a texture.
+/// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, and with
+/// a gamma in the colour grading.
 /// They matter in software, which runs both sides of every branch in a shader.
 /// </summary>
 [Flags]
 enum ShaderVariant
 {
     Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
-    Shadows = 256, Lamps = 512, Textured = 1024,
+    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048,
 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
@@ -67,6 +68,7 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("SHADOWS", variant.HasFlag(ShaderVariant.Shadows))
                 + Define("LAMPS", variant.HasFlag(ShaderVariant.Lamps))
                 + Define("TEXTURED", variant.HasFlag(ShaderVariant.Textured))
+                + Define("GAMMA", variant.HasFlag(ShaderVariant.Gamma))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

@@ -14,6 +14,7 @@ uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
 uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
 uniform mat4 ToShadow;
 uniform float ShadowBias;
+uniform mat4 LightPositions;    // columns: x, y, z and 1 / range^2 of the four point lights
 
 vec3 sunlight(vec3 n) { return SunColor * (0.72 * max(dot(n, SunDirection), 0)); }
 
@@ -21,6 +22,13 @@ vec3 sunlight(vec3 n) { return SunColor * (0.72 * max(dot(n, SunDirection), 0));
 vec3 ambientLight(vec3 n)
 {
     return mix(LightBelow, LightAbove, n.y * 0.5 + 0.5) + FillColor * (0.28 * max(dot(n, FillDirection), 0));
+}
+
+// How much each of the four point lights faces a surface. Directions are not normalised: square roots are slow in software.
+vec4 facingLamps(vec3 position, vec3 n)
+{
+    vec4 facing = (LightPositions[0] - position.x) * n.x + (LightPositions[1] - position.y) * n.y + (LightPositions[2] - position.z) * n.z;
+    return clamp(facing * 0.3 + 0.35, 0, 1);
 }
 
 // Where to look up the shadow of a point, with a slope-scaled bias.
@@ -75,6 +83,8 @@ out vec4 glow;
 flat out vec3 faceNormal;
 flat out vec3 faceSunlight;
 flat out vec3 faceAmbient;
+flat out vec4 faceLamps;
+flat out vec4 faceGlow;
 out vec3 shadowMapPos;
 out vec2 paperPos;
 flat out vec2 phase;
@@ -118,6 +128,8 @@ void main()
     faceNormal = normalize(normal);
     faceSunlight = sunlight(faceNormal);
     faceAmbient = ambientLight(faceNormal);
+    faceLamps = facingLamps(worldPos, faceNormal);
+    faceGlow = glow;
     shadowMapPos = toShadowMap(worldPos, faceNormal);
     paperPos = toPaper(worldPos, faceNormal);
     if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
@@ -133,6 +145,8 @@ in vec4 glow;           // rgb: emission, a: hit flash
 flat in vec3 faceNormal;
 flat in vec3 faceSunlight;
 flat in vec3 faceAmbient;
+flat in vec4 faceLamps;
+flat in vec4 faceGlow;  // glow, where it is the same all over a face
 in vec3 shadowMapPos;
 in vec2 paperPos;
 flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
@@ -143,7 +157,6 @@ out vec4 fragColor;
 uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
 uniform float LampStrength = 1;
-uniform mat4 LightPositions;    // columns: x, y, z and 1 / range^2 of the four point lights
 uniform mat4 LightColors;       // columns: their red, green and blue
 uniform float ShadowTexel;
 uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
@@ -152,33 +165,29 @@ uniform sampler2D Paper;
 uniform float FadeDistance;
 
 uniform float No_Post_Effect = 1;
-uniform vec4 Gradient_Up_Color;
-uniform vec4 Gradient_Base_FarColor;
-uniform vec4 Gradient_Base_NearColor;
-uniform vec4 Gradient_Down_Color;
-uniform float Gradient_Base_Distance;
-uniform float Gradient_Base_FadeLength;
-uniform float BaseHeight;
-uniform float HeightSpread;
-uniform float Gradient_Up_VScale;
-uniform float Gradient_Down_VScale;
-uniform mat4 ColorGradientMixerMatrix;
-uniform vec4 ColorGradientContrast = vec4(1, 1, 1, 0.5);
-uniform vec4 ColorGradientGamma = vec4(1, 1, 1, 0);
-uniform float ColorGradientRate;
 
-// Gimmick materials read a second set of fog and grading values.
-#ifdef GIMMICK
+// The game's fog and colour grading, and those for gimmicks. FogAndGrading.cs packs them into the values below.
+uniform vec4 Gradient_Up_Color, Gradient_Base_FarColor, Gradient_Base_NearColor, Gradient_Down_Color;
+uniform float Gradient_Base_Distance, Gradient_Base_FadeLength, BaseHeight, HeightSpread, Gradient_Up_VScale, Gradient_Down_VScale;
 uniform vec4 Gradient_Up_Color_Gimmick, Gradient_Base_FarColor_Gimmick, Gradient_Base_NearColor_Gimmick, Gradient_Down_Color_Gimmick;
 uniform float Gradient_Base_Distance_Gimmick, Gradient_Base_FadeLength_Gimmick, BaseHeight_Gimmick, HeightSpread_Gimmick;
 uniform float Gradient_Up_VScale_Gimmick, Gradient_Down_VScale_Gimmick;
-uniform mat4 ColorGradientMixerMatrixGimmick;
-uniform vec4 ColorGradientContrastGimmick, ColorGradientGammaGimmick;
-#define FOG(name) name##_Gimmick
-#define GRADING(name) name##Gimmick
-#else
-#define FOG(name) name
-#define GRADING(name) name
+uniform mat4 ColorGradientMixerMatrix, ColorGradientMixerMatrixGimmick;
+uniform vec4 ColorGradientContrast, ColorGradientContrastGimmick, ColorGradientGamma, ColorGradientGammaGimmick;
+uniform float ColorGradientRate;
+
+uniform mat4 FogColors, FogColorsGimmick;           // columns: near and far haze with premultiplied alpha, fog above, fog below
+uniform vec3 FogScale, FogScaleGimmick;             // turns distance, height and height into the density of haze, fog above and below
+uniform vec3 FogOffset, FogOffsetGimmick;           // is added to that
+uniform mat4 GradingMatrix, GradingMatrixGimmick;   // columns: what makes up red, green and blue
+uniform vec3 GradingExponent, GradingExponentGimmick;
+
+#ifdef GIMMICK
+#define FogColors FogColorsGimmick
+#define FogScale FogScaleGimmick
+#define FogOffset FogOffsetGimmick
+#define GradingMatrix GradingMatrixGimmick
+#define GradingExponent GradingExponentGimmick
 #endif
 
 const vec3 Ink = vec3(0.17, 0.16, 0.2);
@@ -217,31 +226,33 @@ float shadowFactor(vec3 map)
 #endif
 }
 
-// The four point lights at once, with wrapped diffuse. Directions are not normalised: square roots are slow in software.
-vec3 pointLights(vec3 n)
+// The light of the four point lights, all at once.
+vec3 pointLights(vec4 facing)
 {
     vec4 x = LightPositions[0] - worldPos.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - worldPos.z;
-    vec4 distanceSquared = x * x + y * y + z * z;
-    vec4 falloff = max(1 - distanceSquared * LightPositions[3], 0);
-    vec4 facing = clamp((x * n.x + y * n.y + z * n.z) * 0.3 + 0.35, 0, 1);
+    vec4 falloff = max(1 - (x * x + y * y + z * z) * LightPositions[3], 0);
     return (falloff * falloff * falloff * facing * LightColors).rgb;
 }
 
 // Adds the lamps. Highlights roll off instead of clipping.
-vec3 lit(vec3 surface, vec3 n, vec3 light)
+vec3 lit(vec3 surface, vec3 light, vec4 lamps)
 {
     vec3 c = surface * light;
 #ifdef LAMPS
     // Dark stone would swallow the lamps, so they light a paler version of it.
-    c += (surface * 0.8 + 0.14) * pointLights(n) * LampStrength;
+    c += (surface * 0.8 + 0.14) * pointLights(lamps) * LampStrength;
 #endif
     c = min(c, 1.4);
     vec3 excess = max(c - 0.6, 0);
     return c - 0.625 * excess * excess;
 }
 
-vec3 lit(vec3 surface, vec3 n) { return lit(surface, n, ambientLight(n) + sunlight(n) * shadowFactor(toShadowMap(worldPos, n))); }
-vec3 litFace(vec3 surface) { return lit(surface, faceNormal, faceAmbient + faceSunlight * shadowFactor(shadowMapPos)); }
+vec3 lit(vec3 surface, vec3 n)
+{
+    return lit(surface, ambientLight(n) + sunlight(n) * shadowFactor(toShadowMap(worldPos, n)), facingLamps(worldPos, n));
+}
+
+vec3 litFace(vec3 surface) { return lit(surface, faceAmbient + faceSunlight * shadowFactor(shadowMapPos), faceLamps); }
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
 vec4 inkedStroke(float offset, vec3 core, vec3 body)
@@ -262,27 +273,25 @@ float paperGrain(vec2 p)
 
 float paperGrain(vec3 n) { return paperGrain(toPaper(worldPos, n)); }
 
-vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
-vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tint.a * amount, 0, 1); }
-
-// Distance and height fog at a world position, with premultiplied alpha.
-vec4 fog(vec3 position)
+// Adds distance and height fog. Without light of its own, fog only dims what is behind it.
+vec3 fogged(vec3 c, float light)
 {
-    float dist = distance(Eye, position);
-    float ramp = clamp((dist - FOG(Gradient_Base_Distance)) / max(FOG(Gradient_Base_FadeLength), 0.001), 0, 1);
-    float height = position.y - FOG(BaseHeight);
-    float up = clamp((height - FOG(HeightSpread)) * FOG(Gradient_Up_VScale), 0, 1) * ramp;
-    float down = clamp((-height - FOG(HeightSpread)) * FOG(Gradient_Down_VScale), 0, 1) * min(dist / 8, 1);
-    vec4 haze = mix(premultiply(FOG(Gradient_Base_NearColor), 1), premultiply(FOG(Gradient_Base_FarColor), 1), ramp * (2 - ramp));
-    return over(premultiply(FOG(Gradient_Down_Color), down * (2 - down)), over(premultiply(FOG(Gradient_Up_Color), up), haze));
+    float dist = distance(Eye, worldPos);
+    vec3 density = clamp(vec3(dist, worldPos.yy) * FogScale + FogOffset, 0, 1);
+    float below = density.z * min(dist * 0.125, 1);
+    vec4 haze = mix(FogColors[0], FogColors[1], density.x * (2 - density.x));
+    c = c * (1 - haze.a) + haze.rgb * light;
+    c = mix(c, FogColors[2].rgb * light, density.x * density.y * FogColors[2].a);
+    return mix(c, FogColors[3].rgb * light, below * (2 - below) * FogColors[3].a);
 }
 
 vec3 graded(vec3 c)
 {
 #ifdef GRADED
-    vec3 g = (vec4(c, 1) * GRADING(ColorGradientMixerMatrix)).rgb;
-    g = (g - GRADING(ColorGradientContrast).w) * GRADING(ColorGradientContrast).rgb + GRADING(ColorGradientContrast).w;
-    g = pow(max(g, 0), 1 / max(GRADING(ColorGradientGamma).rgb, 0.01));
+    vec3 g = (vec4(c, 1) * GradingMatrix).rgb;
+#ifdef GAMMA
+    g = pow(max(g, 0), GradingExponent);
+#endif
     c = mix(c, g, ColorGradientRate);
 #endif
     return c;
@@ -303,11 +312,7 @@ void fadeNear()
 void writeColor(vec3 c, float opacity)
 {
     fadeNear();
-    if (Pass == 0 && No_Post_Effect == 0)
-    {
-        vec4 haze = fog(worldPos);
-        c = graded(c * (1 - haze.a) + haze.rgb);
-    }
+    if (Pass == 0 && No_Post_Effect == 0) c = graded(fogged(c, 1));
     fragColor = vec4(c * opacity, opacity);
 }
 
@@ -315,7 +320,7 @@ void writeColor(vec3 c, float opacity)
 void writeAdditive(vec3 c)
 {
     fadeNear();
-    if (Pass == 0 && No_Post_Effect == 0) c *= 1 - fog(worldPos).a;
+    if (Pass == 0 && No_Post_Effect == 0) c = fogged(c, 0);
     fragColor = vec4(c, 0);
 }
 

@@ -9,16 +9,17 @@ void main()
 #ifdef TEXTURED
     surface *= texture(_MainTex, uv);
 #endif
-    vec3 c = litFace(surface.rgb * paperGrain(paperPos)) + glow.rgb;
+    vec3 c = litFace(surface.rgb * paperGrain(paperPos)) + faceGlow.rgb;
 #ifndef PLAIN_LIGHT
-    vec3 toEye = normalize(Eye - worldPos);
-    float fresnel = 1 - max(dot(faceNormal, toEye), 0);
+    vec3 toEye = (Eye - worldPos) / distance(Eye, worldPos);
+    float facing = dot(faceNormal, toEye);
+    float fresnel = 1 - max(facing, 0);
     // The square of the cosine between the normal and the half vector saves a square root.
-    float specular = max(dot(faceNormal, toEye + SunDirection), 0);
+    float specular = max(facing + dot(faceNormal, SunDirection), 0);
     specular *= specular / (2.001 + 2 * dot(toEye, SunDirection));
     specular *= specular; specular *= specular; specular *= specular;
     c += max(_Gloss, surfaceGloss) * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
 #endif
-    writeColor(mix(c, vec3(1), glow.a), surface.a);
+    writeColor(mix(c, vec3(1), faceGlow.a), surface.a);
 }
 #endif
