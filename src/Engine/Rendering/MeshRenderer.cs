@@ -29,6 +29,15 @@ public sealed class MeshRenderer : Renderer
     internal override bool CastsStaticShadow =>
         Mesh?.Clusters != null && CastsShadow && !ForcedOff && Materials[0].IsPlain && _pose.IsResting;
 
+    /// <summary>Adds the large faces of static scenery.</summary>
+    internal override void AddTo(OcclusionMap occlusion, in Frustum view)
+    {
+        if (!CastsStaticShadow || FadesNearCamera) return;
+        foreach (var cluster in Mesh!.Clusters!)
+            if (cluster.Occluders.Length > 0 && view.Intersects(cluster.Bounds.Transformed(Transform.Matrix)))
+                occlusion.Add(cluster.Occluders, Transform.Matrix);
+    }
+
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Mesh == null) return;
@@ -43,6 +52,7 @@ public sealed class MeshRenderer : Renderer
             return;
         }
         var isPlain = Array.TrueForAll(Materials, static m => m.IsPlain);
+        if (isPlain && list.Occlusion?.Hides(WorldBounds) == true) return;
         // An enlarged object would enlarge the differences too.
         var isFar = view.LevelOf(WorldBounds) >= MeshDetail.FarLevel && Transform.Scale.X < 1.5f;
         var mesh = isPlain && isFar ? Mesh.Far : Mesh;

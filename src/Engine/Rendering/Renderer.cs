@@ -87,6 +87,9 @@ public abstract class Renderer : Component
     /// <summary>Whether its shadow stays the same from frame to frame.</summary>
     internal virtual bool CastsStaticShadow => false;
 
+    /// <summary>Adds the faces that can hide other things.</summary>
+    internal virtual void AddTo(OcclusionMap occlusion, in Frustum view) { }
+
     /// <summary>Records its transform at the end of a step, for render interpolation.</summary>
     internal virtual void RecordPose() => _pose.Record(Transform);
 

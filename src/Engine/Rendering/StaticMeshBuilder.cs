@@ -1,7 +1,9 @@
 namespace Engine;
 
-/// <summary>A region of a static mesh, with its triangles at every level of detail.</summary>
-sealed record MeshCluster(Bounds Bounds, ClusterLevel[] Levels);
+/// <summary>
+/// A region of a static mesh, with its triangles at every level of detail. The large ones, given by their corners, hide what is behind.
+/// </summary>
+sealed record MeshCluster(Bounds Bounds, ClusterLevel[] Levels, Vector3[] Occluders);
 
 /// <summary>The undersides come last, so that they can be left out while the camera is above the highest of them.</summary>
 readonly record struct ClusterLevel(MeshPart Triangles, int UndersideIndices, float HighestUnderside)
@@ -17,6 +19,9 @@ public sealed class StaticMeshBuilder
 {
     /// <summary>The edge of a region in metres.</summary>
     const float RegionMetres = 6;
+
+    /// <summary>In square metres.</summary>
+    const float SmallestOccluder = 0.7f;
 
     readonly record struct Piece(Mesh Mesh, LoftedShape? Shape, MeshPart Triangles, Matrix4x4 Matrix);
 
@@ -42,18 +47,22 @@ public sealed class StaticMeshBuilder
         var regions = _regions.Values.ToArray();
         var levels = MeshDetail.ToleranceMetres.Length;
         var meshes = new Mesh[regions.Length * levels];
+        var occluders = new Vector3[regions.Length][];
         Parallel.For(0, meshes.Length, i =>
         {
             var builder = new MeshBuilder();
             foreach (var piece in regions[i / levels])
                 MeshDetail.Add(builder, piece.Mesh, piece.Shape, piece.Triangles, piece.Matrix, i % levels);
-            meshes[i] = finish(builder.Build(name), i % levels);
+            var mesh = builder.Build(name);
+            if (i % levels == MeshDetail.ShadowLevel) occluders[i / levels] = OccludersIn(mesh);
+            meshes[i] = finish(mesh, i % levels);
         });
 
         var vertices = new Vertex[meshes.Sum(m => m.VertexCount)];
         var indices = new int[meshes.Sum(m => m.IndexCount)];
         int vertexCount = 0, indexCount = 0;
-        var clusters = meshes.Chunk(levels).Select(region => new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append))).ToArray();
+        var clusters = meshes.Chunk(levels)
+            .Select((region, i) => new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append), occluders[i])).ToArray();
         return new Mesh(name, vertices, indices) { Clusters = clusters };
 
         ClusterLevel Append(Mesh mesh)
@@ -73,5 +82,14 @@ public sealed class StaticMeshBuilder
             vertexCount += mesh.VertexCount;
             return new ClusterLevel(new MeshPart(first, mesh.IndexCount), undersides, highest + 0.1f);
         }
+    }
+
+    static Vector3[] OccludersIn(Mesh mesh)
+    {
+        var corners = new List<Vector3>();
+        for (var i = 0; i < mesh.IndexCount; i += 3)
+            if (mesh.TriangleArea(i) >= SmallestOccluder)
+                for (var k = i; k < i + 3; k++) corners.Add(mesh.Vertices[mesh.Indices[k]].Position);
+        return [.. corners];
     }
 }

@@ -106,6 +106,31 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
+    public void What_a_wall_hides_is_not_drawn_and_what_shows_through_a_door_is()
+    {
+        RenderSettings.Current.Shadows = false;
+        var far = new Kit(At(0, 0, 30), Palette.Of(1));
+        far.AddStaticMesh(far.Root, m => m.Paint(new Color(0, 1, 0)).Sphere(1, 16));
+        Assert.True(Triangles() > 100);
+
+        var wall = new Kit(At(0, 0, 5), Palette.Of(1));
+        wall.AddStaticMesh(wall.Root, m => m.Box(new(20, 20, 0.3f)));
+        Assert.InRange(Triangles(), 1, 99);
+        wall.Root.Destroy();
+
+        var sides = new Kit(At(0, 0, 5), Palette.Of(1));
+        sides.AddStaticMesh(sides.Root, m => m.At(-10.2f, 0, 0).Box(new(20, 20, 0.3f)).At(10.2f, 0, 0).Box(new(20, 20, 0.3f)));
+        Assert.True(Triangles() > 100);
+
+        int Triangles()
+        {
+            Steps(1);
+            Render();
+            return _screen.Triangles;
+        }
+    }
+
+    [Fact]
     public void Shadows_of_static_scenery_are_kept_until_it_changes_and_moving_ones_leave_no_trace()
     {
         new Weather { SunElevation = 80, SunYaw = 0 }.Apply();

@@ -31,6 +31,9 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
     /// <summary>Clusters outside of this volume are left out.</summary>
     public Frustum Frustum;
 
+    /// <summary>What hides other things in this pass, if anything does.</summary>
+    public OcclusionMap? Occlusion;
+
     const int EvictAfterFrames = 600;
 
     readonly record struct BatchKey(Mesh Mesh, int Part, string Shader, bool TwoSided, bool IsGimmick, ValueStore? Values);

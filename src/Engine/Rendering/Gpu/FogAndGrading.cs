@@ -10,7 +10,8 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
     static readonly int Rate = ShaderValue.Id("ColorGradientRate");
 
     readonly int
-        _nearColor = ShaderValue.Id("Gradient_Base_NearColor" + fogSuffix), _farColor = ShaderValue.Id("Gradient_Base_FarColor" + fogSuffix),
+        _nearColor = ShaderValue.Id("Gradient_Base_NearColor" + fogSuffix),
+        _farColor = ShaderValue.Id("Gradient_Base_FarColor" + fogSuffix),
         _upColor = ShaderValue.Id("Gradient_Up_Color" + fogSuffix), _downColor = ShaderValue.Id("Gradient_Down_Color" + fogSuffix),
         _distance = ShaderValue.Id("Gradient_Base_Distance" + fogSuffix), _length = ShaderValue.Id("Gradient_Base_FadeLength" + fogSuffix),
         _height = ShaderValue.Id("BaseHeight" + fogSuffix), _spread = ShaderValue.Id("HeightSpread" + fogSuffix),

@@ -20,6 +20,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly GpuMeshes _meshes;
     readonly ShadowMap _shadow;
     readonly BoneList _bones = new();
+    readonly OcclusionMap _occlusion = new();
     readonly DrawList[] _passes;
     readonly DrawList _staticCasters, _movingCasters;
 
@@ -53,7 +54,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _textures = new GpuTextures(gl);
         _meshes = new GpuMeshes(gl);
         _shadow = new ShadowMap(gl);
-        _passes = [new(_bones), new(_bones), new(_bones), new(_bones)];
+        _passes = [new(_bones) { Occlusion = _occlusion }, new(_bones), new(_bones), new(_bones)];
         _staticCasters = new(_bones, isForShadows: true);
         _movingCasters = new(_bones, isForShadows: true);
         _sharpText = new(_bones);
@@ -141,6 +142,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     {
         foreach (var list in _passes) list.Begin();
         _passes[0].Frustum = view.Frustum;
+        _occlusion.Begin(view);
+        foreach (var renderer in Renderer.All) renderer.AddTo(_occlusion, view.Frustum);
         _staticCasters.Frustum = _shadow.MissingFrustum;
         _movingCasters.Frustum = _shadow.Frustum;
         _staticCasters.Begin();
