@@ -274,6 +274,7 @@ float paperGrain(vec2 p)
 float paperGrain(vec3 n) { return paperGrain(toPaper(worldPos, n)); }
 
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
+vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tint.a * amount, 0, 1); }
 
 // Adds distance and height fog. Without light of its own, fog only dims what is behind it.
 vec3 fogged(vec3 c, float light)
