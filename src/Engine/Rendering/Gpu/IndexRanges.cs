@@ -35,7 +35,8 @@ sealed class IndexRanges(bool hasLamps = false)
             var bounds = cluster.Bounds.Transformed(matrix);
             if (!list.Frustum.Intersects(bounds) || (!list.IsForShadows && PointLight.AnyReaches(bounds) != hasLamps)) continue;
             var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)].SeenFrom(eye);
-            if (part.Count > 0 && list.Occlusion?.Hides(bounds) != true) Add(part, Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position));
+            if (part.Count == 0 || list.Occlusion?.Hides(bounds) == true) continue;
+            Add(part, Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position));
         }
         if (!list.IsForShadows) Array.Sort(_distances, _parts, 0, Count);
         for (var i = 0; i < Count; i++)
