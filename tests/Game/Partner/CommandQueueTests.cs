@@ -8,7 +8,11 @@ public sealed class CommandQueueTests : IDisposable
     PartnerAI _ai = null!;
 
     public CommandQueueTests() => _game = GameDriver.Scene(scene => scene.Create("Partner", o =>
-        _ai = o.Add(new PartnerAI { _ActionFSM = o.Add<StateMachine>(m => m.State(PartnerAI.IdleStateName)) }))).Step();
+    {
+        var actions = o.Add<StateMachine>(m => m.State(PartnerAI.IdleStateName));
+        actions.On(PartnerCommandGeneric.GenericActionEventName, PartnerAI.IdleStateName);
+        _ai = o.Add(new PartnerAI { _ActionFSM = actions });
+    })).Step();
 
     public void Dispose() => _game.Dispose();
 
