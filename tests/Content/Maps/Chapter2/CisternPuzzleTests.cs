@@ -198,9 +198,11 @@ public class CisternPuzzleTests
         player.GoTo("Seal", ahead: -3.8f);
         player.PutDown("Seal");
         var wall = game.The<ShieldWall>("Area1");
+        var hits = 0;
+        game.Health.OnHitPartner += (_, _, _) => hits++;
         player.Wait(() => !wall.IsStanding, seconds: 90);
 
-        Assert.True(game.Health.IsFullHealth);
+        Assert.Equal(0, hits);
     }
 
     static void Resume(GameDriver game, string map, int area)
