@@ -66,6 +66,8 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     /// <summary>The object held by this hand's magnet.</summary>
     public Grabbable? Held => Player.IsExists ? Player.Instance.Hands[(int)hand].HoldGrabbable.Alive() : null;
 
+    Magnet Magnet => Player.Instance.Hands[(int)hand].Magnet;
+
     /// <summary>Skips the position smoothing on the next update.</summary>
     public void Reset() => _hasPosition = false;
 
@@ -113,7 +115,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         Show(head, pitch, yaw, goal);
     }
 
-    /// <summary>Keeps an object that is caught at this height below the view ray clear of the ground, and out of gaps.</summary>
+    /// <summary>Limits how far below the view ray an object is held, so that it clears the ground and doesn't sink into gaps.</summary>
     float LimitDrop(Vector3 onViewRay, float drop)
     {
         var feet = Player.Instance.Transform.Position.Y;
@@ -143,8 +145,6 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         MoveTo(PositionAt(head, Maths.Euler(0, yaw, 0), IdleOffset));
         Pose = ShownPose = new Pose(_position, Maths.Euler(85, yaw, 0));
     }
-
-    Magnet Magnet => Player.Instance.Hands[(int)hand].Magnet;
 
     static Vector3 TrackingPositionOf(Transform it) => Devices.ToTrackingSpace(it.Position);
 
