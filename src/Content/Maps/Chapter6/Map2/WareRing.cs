@@ -24,7 +24,7 @@ static class WareRing
         var locks = kit.Within("Exit", Center + Polar(90, Distance), yaw: 90).Locks(default, width: 3.4f, door);
         Array.ForEach(locks, lamp => area.KeepSolved(lamp));
         PlaceChargers(kit, Center, distance: 5);
-        var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 2), new(1, 3));
+        var waves = AddWaves(kit, Center, radius: 8, [Piper, Clapper, Top, Cart, Kite], new(2, 2), new(1, 2));
         BuildShelves(kit, waves);
         var flow = kit.Put("WaveFlow", default);
         var grille = kit.Grille(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
