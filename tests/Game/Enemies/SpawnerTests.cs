@@ -203,7 +203,7 @@ public sealed class SpawnerTests
         var fight = game.The<Fight>();
         Kill(game.AwaitMob(fight.Spawners[0]));
         Assert.Equal("Off", game.Run(seconds: 4).Machine("FoldingScreen").ActiveState);
-        Kill(fight.Spawners[1].Mob!);
+        foreach (var spawner in fight.Spawners[1..]) Kill(spawner.Mob!);
         Assert.Equal("On", game.Run(seconds: 4).Machine("FoldingScreen").ActiveState);
 
         Player.Instance.Transform.Position = game.Object("Area4/PlayerStart").Transform.PointToWorld(Vector3.UnitZ * 2);
