@@ -26,7 +26,7 @@ public class SafeguardTests
         player.PullIn("Fetters");
         player.PutDown("HoldHandGoal");
         player.GoTo("PlayerSpot", right: 0.8f);
-        player.Wait(() => game.Sounds.Contains("VO_P0001_HintGoalRing_01"), seconds: 15);
+        player.Wait(() => game.Sounds.Contains("VO_P0001_HintGoalRing_01"), seconds: 5);
         player.GoTo("PlayerSpot");
         player.Wait(() => game.Sounds.Any(sound => sound.StartsWith("VO_P0001_OfferHand")), seconds: 5);
     }

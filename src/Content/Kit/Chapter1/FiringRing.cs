@@ -46,6 +46,9 @@ public static class FiringRingPiece
         static ActivateObject Show(SceneObject it, bool active) => new() { Object = it, Active = active };
     }
 
+    /// <summary>Whether the fetters are on the ring, so that it will burn, or burns already.</summary>
+    public static bool IsHeatingPartner(SceneObject ring) => ring.Get<StateMachine>()!.ActiveState is "Settle" or "Warn" or "Burn";
+
     static void AddEmbers(MeshBuilder m)
     {
         for (var i = 0; i < 18; i++)

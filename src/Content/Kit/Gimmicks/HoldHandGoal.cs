@@ -68,8 +68,9 @@ public static class HoldHandGoalPiece
         var text = PartnerLines.Advice(() => stage.IsReadyPartner && !stage.IsReadyPlayer && !Partner.Instance.IsHoldingHand);
         stage.Object.Child("Reminder").Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = new(40), Seconds = 10, Text = text }).Then("Call");
-            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text: text))).Then("Wait");
+            m.State("Wait", new WaitForPlayerInBox { Size = new(40), Seconds = 1.5f, Text = text }).Then("Call");
+            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text: text))).Then("WaitAgain");
+            m.State("WaitAgain", new WaitForPlayerInBox { Size = new(40), Seconds = 10, Text = text }).Then("Call");
         });
     }
 

@@ -65,6 +65,18 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         Assert.False(game.Health.IsFullHealth);
     }
 
+    [Fact]
+    public void Set_on_a_firing_ring_during_the_fight_she_says_that_it_will_burn()
+    {
+        using var game = GameDriver.Enter("Ch1_Map3");
+        var player = game.StartIn("Area2");
+        player.PullIn("Fetters");
+        player.GoTo("Ring2", ahead: -5);
+        player.PutDown("Ring2");
+        game.RunUntil(() => game.Sounds.Contains("SE_MAP_RING_BURN"), seconds: 12);
+        Assert.Contains("VO_P0001_HintFiringRings_01", game.Sounds);
+    }
+
     [Theory]
     [InlineData(-0.5f, -1)]
     [InlineData(1, 1)]

@@ -22,7 +22,7 @@ static class ThornVeil
         kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f).Add<VeilCatcher>();
         var thorns = BuildThorns(kit);
         bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
-        kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_ThornVeil", when: IsBeforeVeil, about: "Veil");
+        kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_HintVeil", when: IsBeforeVeil, about: "Veil");
         area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil, about: "Veil");
 
         kit.Isle(new(0, -0.08f, 28), width: 26, depth: 25);
@@ -87,7 +87,7 @@ static class ThornVeil
             var facing = Maths.LookRotation(bed.Forward * side);
             Partner.Instance.Teleport(bed.PointToWorld(new(1, 0.08f, z)), facing, bed.PointToWorld(new(0, 0.08f, z)), facing);
             SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Partner.Instance.Transform.Pose);
-            if (side < 0) PartnerLines.Remark("VO_P0001_HintVeil", PartnerLines.Answer, about: "Veil");
+            if (side < 0) PartnerLines.Remark("VO_P0001_ThornVeil", PartnerLines.Answer, about: "Veil");
         }
     }
 
