@@ -18,7 +18,12 @@ public sealed class Director : Component
     SequenceRun? _run;
     State _state;
     double _time;
-    bool _hasBegun, _seekPending, _isControlled, _isListed;
+
+    /// <summary><see cref="Time"/> was set, and has yet to be applied.</summary>
+    bool _seekPending;
+
+    /// <summary>Another director supplies the time.</summary>
+    bool _isControlled;
 
     public bool PlayOnActivate;
     public WrapMode Wrap;
@@ -42,6 +47,7 @@ public sealed class Director : Component
 
     public bool IsPlaying => _state == State.Playing;
     public float Duration => _sequence?.Duration ?? 0;
+    bool HasBegun => _run is { HasBegun: true };
 
     /// <summary>
     /// The playhead in seconds; 0 when idle. Setting it seeks, skipping clips and signals, except forwards in manual mode.
@@ -62,9 +68,7 @@ public sealed class Director : Component
         if (_state == State.Playing || _sequence == null || !IsActiveAndEnabled) return;
         _state = State.Playing;
         _isControlled = false;
-        if (_isListed) return;
-        _isListed = true;
-        Running.Value.Add(this);
+        if (!Running.Value.Contains(this)) Running.Value.Add(this);
     }
 
     public void Pause()
@@ -85,7 +89,7 @@ public sealed class Director : Component
     /// <summary>Discards prebuilt behaviours so that references are resolved again. No effect once playback has begun.</summary>
     public void InvalidateRun()
     {
-        if (!_hasBegun) _run = null;
+        if (!HasBegun) _run = null;
     }
 
     /// <summary>Applies the current <see cref="Time"/> immediately.</summary>
@@ -131,7 +135,7 @@ public sealed class Director : Component
         var count = all.Count;
         for (var i = 0; i < count; i++)
             if (all[i].IsPlaying && !all[i]._isControlled) all[i].StepByClock();
-        all.RemoveAll(static d => !(d._isListed = d.IsPlaying && !d._isControlled));
+        all.RemoveAll(static d => !d.IsPlaying || d._isControlled);
     }
 
     /// <summary>Plays with time supplied by another director's <see cref="ControlClip"/> instead of the clock.</summary>
@@ -143,7 +147,7 @@ public sealed class Director : Component
 
     internal void AdvanceControlled(float delta)
     {
-        if (IsPlaying && !_hasBegun) Advance(0);
+        if (IsPlaying && !HasBegun) Advance(0);
         // The controlling director seeked backwards.
         if (delta < 0) Time = MathF.Max(Time + delta, 0);
         if (IsPlaying) Advance(MathF.Max(delta, 0));
@@ -151,53 +155,60 @@ public sealed class Director : Component
 
     void StepByClock()
     {
-        if (!_hasBegun || !IsManual) Advance(_hasBegun ? Clock.Delta : 0);
+        if (!HasBegun || !IsManual) Advance(HasBegun ? Clock.Delta : 0);
     }
 
+    /// <summary>Any callback of a clip or signal may seek, pause or stop; then the rest of the frame is skipped.</summary>
     void Advance(float delta)
     {
         var run = _run ??= new SequenceRun(this, _sequence!);
-        var begins = !_hasBegun;
-        var seeks = _seekPending && !(IsManual && _time >= run.Playhead);
-        _hasBegun = true;
-        _seekPending = false;
-        if (begins) run.Seek(IsManual ? 0 : _time);
-        else if (seeks) run.Seek(_time);
+        ApplySeek(run);
         run.Resume();
-        // A clip's start callback may have seeked, paused or stopped; then skip the rest of this frame.
-        if (_seekPending || !run.IsLive) return;
+        if (IsInterrupted(run)) return;
 
         _time += delta;
-        while (run.IsLive && _time >= run.Duration)
+        while (_time >= run.Duration)
         {
             run.PlayTo(run.Duration);
-            if (!run.IsLive || _seekPending) return;
+            if (IsInterrupted(run)) return;
             if (Wrap == WrapMode.None)
             {
                 run.Evaluate(delta);
-                if (run.IsLive && !_seekPending) End(StopReason.End);
+                if (!IsInterrupted(run)) End(StopReason.End);
                 return;
             }
-            _time = Wrap == WrapMode.Loop && run.Duration > 0 ? _time - run.Duration : run.Duration;
-            if (Wrap == WrapMode.Hold || run.Duration <= 0) break;
+            if (Wrap == WrapMode.Hold || run.Duration <= 0)
+            {
+                _time = run.Duration;
+                break;
+            }
+            _time -= run.Duration;
             run.Rewind();
-            if (_seekPending) return;
+            if (IsInterrupted(run)) return;
         }
         run.PlayTo(_time);
         run.Evaluate(delta);
     }
 
+    void ApplySeek(SequenceRun run)
+    {
+        var plays = !_seekPending || IsManual && _time >= run.Playhead;
+        _seekPending = false;
+        if (!run.HasBegun) run.Begin(IsManual ? 0 : _time);
+        else if (!plays) run.Seek(_time);
+    }
+
+    bool IsInterrupted(SequenceRun run) => _seekPending || !run.IsLive;
+
     void End(StopReason reason)
     {
         if (_state == State.Idle) return;
         var run = _run;
-        var hadBegun = _hasBegun;
         _state = State.Idle;
         _run = null;
         _time = 0;
-        _hasBegun = false;
         _seekPending = false;
-        if (hadBegun) run?.End(reason);
+        if (run is { HasBegun: true }) run.End(reason);
         // No notification while the whole scene is unloading.
         if (Object.Scene.IsLoaded) Stopped?.Invoke();
     }

@@ -32,6 +32,7 @@ sealed class SequenceRun
 
     public float Duration { get; }
     public double Playhead { get; private set; }
+    public bool HasBegun { get; private set; }
 
     /// <summary>Check after every callback: a clip may pause or stop its own director.</summary>
     public bool IsLive => !_ended && _director.IsPlaying;
@@ -47,6 +48,12 @@ sealed class SequenceRun
             else Leave(timelineEvent.Clip);
         }
         if (IsLive) Playhead = time;
+    }
+
+    public void Begin(double time)
+    {
+        HasBegun = true;
+        Seek(time);
     }
 
     public void Seek(double time)
