@@ -6,8 +6,6 @@ public static class MapBuilder
     /// <summary>Distance from the ends of a map to the background isles.</summary>
     const float VistaDistanceMetres = 35;
 
-    /// <summary>An area is mostly in view as a whole, so a few large static batches draw faster than many small ones.</summary>
-
     const int FirstChapterWithBow = 6;
 
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
