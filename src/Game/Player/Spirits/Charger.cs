@@ -23,6 +23,8 @@ public sealed partial class Charger : Pointable
     /// <summary>A larger aim target, enabled only while a hand holds a spirit that this charger can level up.</summary>
     public Collider? _Lv2Collider;
 
+    static readonly PerGame<List<Charger>> All = new(() => []);
+
     readonly List<Spirit> _activeSpirits = [];
     int _spiritCount = MaxSpiritCount;
     SpiritPool? _pool;
@@ -45,6 +47,14 @@ public sealed partial class Charger : Pointable
     {
         get => _spiritCount > 0 && base.IsEnabled && _deadTimeTimer == null && !IsDecomposed && !IsBeingRemoved;
         set => base.IsEnabled = value;
+    }
+
+    /// <summary>Lets a spirit fly over every charger. Their colliders are large, to be easy to point at, and would catch most shots.</summary>
+    public static void LetPass(Collider[] spirit)
+    {
+        foreach (var charger in All.Value)
+            if (charger._Collider is { } collider)
+                foreach (var part in spirit) Physics.IgnorePair(part, collider);
     }
 
     public bool IsLv1Collider(Collider? collider) => collider != null && collider == _Collider;
@@ -108,12 +118,14 @@ public sealed partial class Charger : Pointable
 
     protected override void Start()
     {
+        All.Value.Add(this);
         if (Player.IsExists) Player.Instance.AddHoldSpiritChangedListener(CheckEnableLv2Collider);
         CheckEnableLv2Collider();
     }
 
     protected override void OnDestroy()
     {
+        All.Value.Remove(this);
         if (Player.IsExists) Player.Instance.RemoveHoldSpiritChangedListener(CheckEnableLv2Collider);
         UnsubscribeFromSpirits();
         base.OnDestroy();

@@ -26,6 +26,7 @@ public sealed partial class Spirit
         IsShooting = true;
         if (_Fsm != null) _Fsm.Enabled = true;
         SetCollidersEnabled(true);
+        Charger.LetPass(_Colliders);
         Transform.Forward = dir;
 
         for (var elapsed = 0f; elapsed < lifeTime; elapsed += Clock.Step)
@@ -47,7 +48,7 @@ public sealed partial class Spirit
         var position = Transform.Position;
         var distance = ShootSpeed * Clock.Step;
         var isStopped = PhysicsUtils.SphereCastNonAlloc(position, SpiritRadius, ShootDir, out var hit, distance, LayerMask.Value,
-            QueryTriggers.Ignore);
+            QueryTriggers.Ignore, fromCollider: _Colliders.FirstOrDefault());
         _body?.MovePosition(isStopped ? hit.Point - ShootDir * SpiritRadius : position + ShootDir * distance);
     }
 

@@ -39,6 +39,24 @@ public class SpiritTests
     }
 
     [Fact]
+    public void A_spirit_flies_over_the_chargers_in_its_way()
+    {
+        SpiritCollisionController crate = null!;
+        var hits = 0;
+        using var game = ShootingRange.Open(scene =>
+        {
+            crate = ShootingRange.Crate(scene, z: 8);
+            foreach (var z in new[] { 0.3f, 4 })
+                ChargerModel.Build(scene.Create("Charger", o => o.Transform.Position = new Vector3(0.2f, 0, z)), SpiritType.Wind);
+        });
+        crate.OnInvokeSpirit += _ => hits++;
+        game.Step();
+        ShootingRange.Shoot(SpiritType.Wind);
+        game.Run(seconds: 1);
+        Assert.Equal(1, hits);
+    }
+
+    [Fact]
     public void A_collision_ends_the_lift()
     {
         SpiritCollisionController crate = null!;
