@@ -15,6 +15,9 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     /// <summary>How far the point is moved from a grazed edge towards the target's centre.</summary>
     const float AssistInsetMetres = 0.05f;
 
+    /// <summary>Pointing at the partner means her fetters while they lie this near to her.</summary>
+    const float BesidePartnerMetres = 1.6f;
+
     static readonly RayHit[] Hits = new RayHit[64];
 
     /// <summary>Something that a click operates, takes or catches.</summary>
@@ -36,7 +39,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         if (surface.Collider?.Object.Layer == Const.LayerPartner)
         {
             var behind = Find(eyes, direction, layers & ~(1 << Const.LayerPartner));
-            return behind.Collider?.Object.Layer == Const.LayerFetters ? behind : surface;
+            return behind.Collider?.Object.Layer == Const.LayerFetters ? behind : FettersBeside(surface.Point) ?? surface;
         }
         if (surface.IsPointable) return surface;
 
@@ -44,6 +47,15 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
             Nearest(Hits.AsSpan(0, Physics.SphereAll(eyes, AssistRadiusMetres, direction, reach, Hits, layers)), pointablesOnly: true);
         if (grazed is not { Collider: { } collider, Distance: > 0 }) return surface;
         return new ViewTarget(Maths.MoveTowards(grazed.Point, collider.Bounds.Center, AssistInsetMetres), collider);
+    }
+
+    /// <summary>She often hides them, so a player can't tell where behind her they lie.</summary>
+    static ViewTarget? FettersBeside(Vector3 point)
+    {
+        var fetters = Partner.Instance.Fetters;
+        if (fetters.IsMountedPartner || !fetters.Grabbable.IsEnabled) return null;
+        if ((fetters.Transform.Position - point).Flat().Length() > BesidePartnerMetres) return null;
+        return fetters.Grabbable.Object.GetInChildren<Collider>() is { } collider ? new ViewTarget(collider.Bounds.Center, collider) : null;
     }
 
     static bool IsOnPointable(Collider collider) =>

@@ -61,6 +61,19 @@ public sealed class DesktopAimTests
     }
 
     [Fact]
+    public void Pointing_at_the_partner_catches_the_fetters_that_she_hides()
+    {
+        using var yard = new GoalYard();
+        var controls = yard.Game.UseDesktopControls();
+        var partner = Partner.Instance;
+        partner.Teleport(new Vector3(0, 0, 3), Maths.Euler(0, 180, 0), new Vector3(0.2f, 0, 4), Quaternion.Identity);
+        Player.Instance.WarpTo(default(Vector3), Quaternion.Identity);
+        LookAt(yard.Game, controls, partner.TorsoTransform.Position);
+        yard.Game.Press(KeyCode.MouseLeft, frames: 5);
+        Assert.True(partner.Fetters.Grabbable.IsBeingGrabbed || partner.Fetters.IsFettersCommandExecuting);
+    }
+
+    [Fact]
     public void A_hand_with_a_spirit_does_not_cover_the_aim_while_it_sweeps_over_distant_scenery()
     {
         using var game = GameDriver.Enter("Ch1_Map1");
