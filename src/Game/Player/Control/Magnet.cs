@@ -204,10 +204,12 @@ public sealed class Magnet
         var settings = _action._VibrationSettings;
         _vibrationLoopTimer?.Stop();
         _soundLoopTimer?.Stop();
-        _tether.Destroy();
-        _heavyLimit.Revert();
         var velocity = grabbable._Rigidbody.Velocity;
         if (IsTooHeavy) velocity.Y = MathF.Min(velocity.Y, 0);
+        // An object that is let go in its glide would overshoot the place.
+        if (_steering.IsOverDropTarget) velocity = Vector3.UnitY * MathF.Min(velocity.Y, 0);
+        _tether.Destroy();
+        _heavyLimit.Revert();
         grabbable._Rigidbody.Velocity = velocity.ClampMagnitude(0, MaxReleaseSpeed);
         GrabObject = null;
         IsLevelUpMagnet = IsMagnetPullingByButton = IsHeldDown = false;

@@ -30,6 +30,29 @@ public sealed class DropTargetTests
     }
 
     [Fact]
+    public void A_crate_that_is_let_go_in_its_glide_stays_on_the_plate()
+    {
+        SceneObject crate = null!, plate = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            crate = kit.Crate(new(0, 0, 2));
+            plate = kit.Plate(new(6, 0, 5), mass: 1);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(0, 0, -2), Quaternion.Identity);
+        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.3f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, plate.Transform.Position);
+        yard.Game.RunUntil(() => Offset() < 0.6f, seconds: 5);
+        desk.Set(KeyCode.MouseLeft, false);
+        yard.Game.Run(seconds: 2);
+        Assert.InRange(Offset(), 0, 0.8f);
+
+        float Offset() => (crate.Transform.Position - plate.Transform.Position).Flat().Length();
+    }
+
+    [Fact]
     public void Somebody_who_lifts_the_partner_from_a_seal_and_walks_on_does_not_walk_into_her()
     {
         using var yard = new GoalYard(build: kit => kit.Seal(new(0, 0, 3)));
