@@ -49,7 +49,7 @@ public sealed partial class Charger : Pointable
         set => base.IsEnabled = value;
     }
 
-    /// <summary>Lets a spirit fly over every charger. Their colliders are large, to be easy to point at, and would catch most shots.</summary>
+    /// <summary>Lets a spirit fly over every charger. Their colliders are large, to be easy to point at, and would stop it.</summary>
     public static void LetPass(Collider[] spirit)
     {
         foreach (var charger in All.Value)
