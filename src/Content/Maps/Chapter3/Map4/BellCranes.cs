@@ -58,8 +58,8 @@ static class BellCranes
         kit.Charger(new(-2, 0, 9), SpiritType.Earth, "EarthCharger");
         area.Fight(locks[2],
             new Foe(MobSpecies.Kite, SpiritType.Fire, sidePier) { Patrol = [new(-8.5f, 0, 26.6f), new(-4.5f, 0, 24)] },
-            new Foe(MobSpecies.Kite, SpiritType.Earth, new(-5, 0, 18)) { Patrol = [new(-5, 0, 20.6f), new(-5, 0, 17)] },
-            new Foe(MobSpecies.Kite, SpiritType.Earth, sidePier + new Vector3(2.6f, 0, 2.4f)));
+            new Foe(MobSpecies.Kite, SpiritType.Earth, new(-5, 0, 18)) { Patrol = [new(-5, 0, 19), new(-5, 0, 16.4f)] },
+            new Foe(MobSpecies.Kite, SpiritType.Earth, new(-5, 0, 21)));
     }
 
     /// <summary>The drum hops between three blocks, and only the middle one is in the bell's swing.</summary>
