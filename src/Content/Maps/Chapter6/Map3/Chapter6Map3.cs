@@ -68,7 +68,7 @@ public static class Chapter6Map3
         area.Fight(locks[0],
             new Foe(MobSpecies.Kite, Wind, OnLedge(65), Yaw: 270) { Patrol = [OnLedge(65), OnLedge(69)] },
             new Foe(MobSpecies.Kite, Fire, OnLedge(73), Yaw: 270),
-            new Foe(MobSpecies.Kite, Wind, OnLedge(77), Yaw: 270));
+            new Foe(MobSpecies.Kite, Wind, OnLedge(71), Yaw: 270));
 
         shaft.RingLedge(Inner + 0.8f, Outer, from: (290, PerchY), to: (320, PerchY));
         shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
