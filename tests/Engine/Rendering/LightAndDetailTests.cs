@@ -87,6 +87,19 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
+    public void The_inside_of_a_figure_that_dissolves_does_not_show()
+    {
+        var figure = At(0, 0, 0.6f).Add(new ModelRenderer { FadesNearCamera = true, Materials = [new("Figure", Color.White)] });
+        foreach (var (z, color) in ((float, Color)[])[(0, new(0, 1, 0)), (0.2f, new(1, 0, 0))])
+            figure.Parts.Add(new ModelPart(new MeshBuilder().Paint(color).At(0, 0, z).Plate(9, 9).Build("Layer"), figure.Transform));
+        Wall(5, 20).Materials[0].Color = new Color(0, 0, 1);
+        Camera.Main!.FadeDistance = 1;
+        Steps(1);
+        var seen = Render().Pixels.Chunk(4).CountBy(p => Array.IndexOf(p, p.Take(3).Max())).ToDictionary();
+        Assert.Equal([1, 2], seen.Keys.Order());
+    }
+
+    [Fact]
     public void Static_scenery_far_away_takes_a_fraction_of_the_triangles_and_looks_the_same()
     {
         RenderSettings.Current.Shadows = false;

@@ -90,6 +90,10 @@ out vec2 paperPos;
 flat out vec2 phase;
 flat out float surfaceGloss;
 
+#ifdef BONES
+flat out float figureDistance;
+#endif
+
 #ifdef CUSTOM_VERTEX
 vec4 projectVertex(inout vec3 p);
 #else
@@ -100,6 +104,7 @@ void main()
 {
     vec4 p = vec4(vertexPosition, 1), x = modelRowX, y = modelRowY, z = modelRowZ;
 #ifdef BONES
+    figureDistance = distance(Eye.xz, vec2(modelRowX.w, modelRowZ.w));
     int bone = int(instanceData.z + vertexBone) * 3;
     x = texelFetch(Bones, bone);
     y = texelFetch(Bones, bone + 1);
@@ -151,6 +156,9 @@ in vec3 shadowMapPos;
 in vec2 paperPos;
 flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
 flat in float surfaceGloss;
+#ifdef BONES
+flat in float figureDistance;   // from the eye to the figure's vertical axis
+#endif
 
 out vec4 fragColor;
 
@@ -301,12 +309,16 @@ vec3 graded(vec3 c)
 }
 
 // Dissolves what is about to fill the view, by ordered dithering. The depth pre-pass must drop the same pixels.
+// A figure dissolves evenly: otherwise the inside of its head would show through the nearer face.
 void fadeNear()
 {
 #ifdef FADES_NEAR
     const float thresholds[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float viewDepth = 1 / gl_FragCoord.w;
+#ifdef BONES
+    viewDepth = min(viewDepth + 0.5 * FadeDistance, figureDistance);
+#endif
     if (32 * (viewDepth / FadeDistance - 0.5) <= thresholds[cell.y * 4 + cell.x]) discard;
 #endif
 }
