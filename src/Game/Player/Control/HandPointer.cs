@@ -77,7 +77,7 @@ public sealed partial class HandPointer
         if (!IsOutsideWalls)
         {
             _cooldown = DevicePosInvalidCooldownTime;
-            return null;
+            return FindAroundTip();
         }
         if (_cooldown > 0)
         {
@@ -87,6 +87,14 @@ public sealed partial class HandPointer
 
         // A target straight ahead comes before one that only the margin of the ray grazes.
         return Cast(DirectRadius, out length) ?? Cast(PointerRadius, out length);
+    }
+
+    /// <summary>The tip can be inside a large loose object, which has no wall's effect: it can still be caught.</summary>
+    Grabbable? FindAroundTip()
+    {
+        if (!Player.Instance.IsPositionValid(true) || !Device.IsTipBlocked(_action._PointerHitLayerMask, out var hit)) return null;
+        FillHitInfo(hit);
+        return CurrentHitInfo.Pointable.Alive() is Grabbable { IsEnabled: true } thing && MayPointAt(thing) ? thing : null;
     }
 
     /// <summary>Casts the pointer's ray, and returns what the hand may point at there.</summary>

@@ -64,10 +64,12 @@ public sealed partial class HandDevice
     }
 
     /// <summary>False while a wall lies between the player's vertical axis and the tip.</summary>
-    public bool IsDevicePositionValid(int layerMask)
+    public bool IsDevicePositionValid(int layerMask) => !IsTipBlocked(layerMask, out _);
+
+    internal bool IsTipBlocked(int layerMask, out RayHit obstacle)
     {
         var tip = _Tip.Position;
         var middle = Player.Instance.Transform.Position with { Y = tip.Y };
-        return !PhysicsUtils.LinecastNonAlloc(middle, tip, out _, layerMask, QueryTriggers.Ignore);
+        return PhysicsUtils.LinecastNonAlloc(middle, tip, out obstacle, layerMask, QueryTriggers.Ignore);
     }
 }

@@ -97,6 +97,17 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_hand_inside_a_large_loose_object_can_catch_it()
+    {
+        var thing = _room.Put(-0.1f, x: 0.15f, build: o => o.Add(new Grabbable { _Rigidbody = o.Add(new Body { IsKinematic = true }) }));
+        _room.Game.Step(2);
+        Assert.Same(thing, _room.Aimed?.Object);
+        _room.Game.RightHand.Hold(Button.Trigger);
+        _room.Game.Step(5);
+        Assert.True(thing.Get<Grabbable>()!.IsBeingGrabbed);
+    }
+
+    [Fact]
     public void A_press_activates_once_and_not_while_the_device_is_put_down_or_the_game_paused()
     {
         var calls = 0;
