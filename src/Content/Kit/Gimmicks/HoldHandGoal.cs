@@ -7,6 +7,9 @@ public static class HoldHandGoalPiece
     /// <summary>The distances of the two person spots from the socket. The first is how far from the fetters she dismounts.</summary>
     const float PartnerMetres = 1, PlayerMetres = 1.85f;
 
+    /// <summary>How far the middle of the inlay lies from the socket.</summary>
+    const float InlayCenter = 0.95f;
+
     /// <summary>The inlay has no collider, so it is thin enough to stand in.</summary>
     const float Thickness = 0.012f;
 
@@ -77,8 +80,8 @@ public static class HoldHandGoalPiece
     static FettersPlace BuildSocket(Kit kit, SceneObject stage)
     {
         var socket = stage.Child("Socket");
-        // Covers the player's spot too, whose streamers are easily taken for the place to set her down.
-        var place = kit.AddFettersPlace(socket, AddTriggerBox(socket, new Vector3(0, 0.9f, 0.55f), new Vector3(2.2f, 1.8f, 3.1f)));
+        // Covers the whole inlay: players set her down anywhere on it.
+        var place = kit.AddFettersPlace(socket, AddTriggerBox(socket, new Vector3(0, 0.9f, InlayCenter), new Vector3(3, 1.8f, 3.7f)));
         place._Constraint = FettersPlace.Constraint.DismountForward;
         return place;
     }
@@ -144,9 +147,9 @@ public static class HoldHandGoalPiece
 
     static void AddInlay(MeshBuilder m, Palette palette)
     {
-        const float Center = 0.95f, Radius = 1.75f;
-        m.Lacquer(palette.Accent).At(0, 0, Center).Prism(24, Radius, Thickness);
-        m.Lacquer(Palette.Gold).At(0, Thickness, Center).With(r => SpiritShapes.AddRing(r, Radius - 0.1f, 0.05f, Thickness / 2, 24));
+        const float Radius = 1.75f;
+        m.Lacquer(palette.Accent).At(0, 0, InlayCenter).Prism(24, Radius, Thickness);
+        m.Lacquer(Palette.Gold).At(0, Thickness, InlayCenter).With(r => SpiritShapes.AddRing(r, Radius - 0.1f, 0.05f, Thickness / 2, 24));
         foreach (var (z, radius) in new[] { (0, 0.6f), (PartnerMetres, 0.36f), (PlayerMetres, 0.46f) })
             m.Lacquer(Palette.Ink).At(0, 0, z).Prism(24, radius, 1.6f * Thickness);
         // Petals fan out on both sides of the path.
@@ -155,7 +158,7 @@ public static class HoldHandGoalPiece
             {
                 var yaw = side * (90 + 24 * i);
                 var position = Maths.Euler(0, yaw, 0).Forward() * 1.15f;
-                m.Paper(Palette.Paper).At(position.X, Thickness, Center + position.Z, new Vector3(0, yaw, 0))
+                m.Paper(Palette.Paper).At(position.X, Thickness, InlayCenter + position.Z, new Vector3(0, yaw, 0))
                     .Face(new(0, 0.003f, -0.4f), new(-0.13f, 0.003f, 0.1f), new(0, 0.003f, 0.36f), new(0.13f, 0.003f, 0.1f));
             }
     }
