@@ -33,8 +33,10 @@ static class ScreenWalk
     public static void SealHints(this AreaBuilder area, SceneObject seal, MobSpawner mask, string setMeDownTalkId, float afterSeconds)
     {
         var place = seal.Get<FettersPlaceWatcher>()!;
-        area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid, about: seal.Name);
+        area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid && !IsCarried(), about: seal.Name);
         area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid, about: "MaskSpawner");
+
+        static bool IsCarried() => Partner.IsExists && Partner.Instance.Fetters.Grabbable.IsBeingGrabbed;
     }
 
     /// <summary>A round platform to the left of the deck. Returns its centre.</summary>
