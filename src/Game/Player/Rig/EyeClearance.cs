@@ -10,7 +10,7 @@ public sealed class EyeClearance : Component
     const float ClearanceMetres = 0.5f;
 
     /// <summary>Characters start to fade at this distance.</summary>
-    const float FadeMetres = 0.7f;
+    const float FadeMetres = 0.4f;
 
     // What lies farther below or above the eyes than this is looked over or walked under.
     const float BelowMetres = 0.35f;
