@@ -38,13 +38,18 @@ public sealed class MeshRenderer : Renderer
                 occlusion.Add(cluster.Occluders, Transform.Matrix);
     }
 
+    static IndexRanges[] RangesByLight() =>
+    [
+        new(ShaderVariant.Plain), new(ShaderVariant.Shadows), new(ShaderVariant.Lamps), new(ShaderVariant.Shadows | ShaderVariant.Lamps),
+    ];
+
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Mesh == null) return;
         var matrix = _pose.At(Transform, view);
         if (Mesh.Clusters is { } clusters)
         {
-            foreach (var ranges in list.IsForShadows ? _shadowRanges ??= [new()] : _visibleRanges ??= [new(), new(hasLamps: true)])
+            foreach (var ranges in list.IsForShadows ? _shadowRanges ??= [new(ShaderVariant.Plain)] : _visibleRanges ??= RangesByLight())
             {
                 ranges.Select(clusters, matrix, list, view);
                 if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);

@@ -13,17 +13,6 @@ public sealed class PointLight : Component
 
     internal static List<PointLight> All => EnabledLights.Value;
 
-    internal static bool AnyReaches(in Bounds bounds)
-    {
-        foreach (var light in All)
-        {
-            var position = light.Transform.Position;
-            if (light.Intensity > 0 && Vector3.DistanceSquared(bounds.ClosestPoint(position), position) < light.Range * light.Range)
-                return true;
-        }
-        return false;
-    }
-
     protected override void OnEnable() => All.Add(this);
     protected override void OnDisable() => All.Remove(this);
 }

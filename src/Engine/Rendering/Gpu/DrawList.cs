@@ -34,6 +34,9 @@ sealed class DrawList(BoneList bones, bool isForShadows = false)
     /// <summary>What hides other things in this pass, if anything does.</summary>
     public OcclusionMap? Occlusion;
 
+    /// <summary>The lights of this pass, if it has any.</summary>
+    public LightSelection? Lights;
+
     const int EvictAfterFrames = 600;
 
     readonly record struct BatchKey(Mesh Mesh, int Part, string Shader, bool TwoSided, bool IsGimmick, ValueStore? Values);

@@ -21,6 +21,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly ShadowMap _shadow;
     readonly BoneList _bones = new();
     readonly OcclusionMap _occlusion = new();
+    readonly LightSelection _lights;
     readonly DrawList[] _passes;
     readonly DrawList _staticCasters, _movingCasters;
 
@@ -54,7 +55,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _textures = new GpuTextures(gl);
         _meshes = new GpuMeshes(gl);
         _shadow = new ShadowMap(gl);
-        _passes = [new(_bones) { Occlusion = _occlusion }, new(_bones), new(_bones), new(_bones)];
+        _lights = new LightSelection(_shadow);
+        _passes = [new(_bones) { Occlusion = _occlusion, Lights = _lights }, new(_bones), new(_bones), new(_bones)];
         _staticCasters = new(_bones, isForShadows: true);
         _movingCasters = new(_bones, isForShadows: true);
         _sharpText = new(_bones);
@@ -88,8 +90,9 @@ sealed unsafe class ForwardRenderer : IDisposable
         var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
         _shadow.Resize(settings.GraphicsTier > 1 ? settings.ShadowMapSize * 2 : settings.ShadowMapSize);
         if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance, HashStaticCasters());
+        var hasLamps = _lights.Write(_passValues, view);
         Collect(view, hasShadows);
-        SetView(view, hasShadows);
+        SetView(view, hasShadows, hasLamps);
 
         if (hasShadows) DrawShadows();
         _target!.Bind();
@@ -188,14 +191,14 @@ sealed unsafe class ForwardRenderer : IDisposable
         _gl.BufferData(BufferTargetARB.TextureBuffer, _bones.All, BufferUsageARB.StreamDraw);
     }
 
-    void SetView(in ViewPoint view, bool shadows)
+    void SetView(in ViewPoint view, bool shadows, bool hasLamps)
     {
         var settings = RenderSettings.Current;
         var quality = settings.TextureLimit > 0 ? ShaderVariant.Grainless : ShaderVariant.Plain;
         if (settings.ShaderLevel == 0) quality |= ShaderVariant.PlainLight;
         if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;
         if (shadows) quality |= ShaderVariant.Shadows;
-        if (LightSelection.Write(_passValues, view)) quality |= ShaderVariant.Lamps;
+        if (hasLamps) quality |= ShaderVariant.Lamps;
         _variant = FogAndGrading.Normal.Write(_passValues) | quality;
         _gimmickVariant = FogAndGrading.Gimmick.Write(_passValues) | ShaderVariant.Gimmick | quality;
         var eye = view.Eye;
@@ -315,7 +318,12 @@ sealed unsafe class ForwardRenderer : IDisposable
             variant |= material.IsGimmick ? _gimmickVariant : _variant;
             if (HasTexture(call.SlotValues) || HasTexture(call.RendererValues) || HasTexture(material.Values))
                 variant |= ShaderVariant.Textured;
-            if (call.Ranges is { HasLamps: false }) variant &= ~ShaderVariant.Lamps;
+            if (call.Ranges is { Light: var light })
+            {
+                variant &= light | ~(ShaderVariant.Shadows | ShaderVariant.Lamps);
+                // The grain is too fine to be seen as far away as that.
+                if (!light.HasFlag(ShaderVariant.Shadows)) variant |= ShaderVariant.Grainless;
+            }
         }
         if (call.Mesh.HasBones) variant |= ShaderVariant.Bones;
         if (call.FadesNear) variant |= ShaderVariant.FadesNear;

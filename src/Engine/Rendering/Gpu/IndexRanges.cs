@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// The parts of a mesh's index buffer that one draw call draws, nearest first. In a view, those that point lights reach have a draw call
-/// of their own, because most of a map does without the costly light.
+/// The parts of a mesh's index buffer that one draw call draws, nearest first. In a view, a mesh takes one for each combination of light
+/// that it needs.
 /// </summary>
-sealed class IndexRanges(bool hasLamps = false)
+sealed class IndexRanges(ShaderVariant light)
 {
     const float OccluderMetres = 12;
 
@@ -19,7 +19,7 @@ sealed class IndexRanges(bool hasLamps = false)
     public int Count { get; private set; }
     public int Triangles { get; private set; }
     public float Nearest => _distances[0];
-    public bool HasLamps => hasLamps;
+    public ShaderVariant Light => light;
 
     /// <summary>The number of ranges that a depth pass draws: in a view, those near enough to hide much of what is behind them.</summary>
     public int OccluderCount { get; private set; }
@@ -33,7 +33,7 @@ sealed class IndexRanges(bool hasLamps = false)
         foreach (var cluster in clusters)
         {
             var bounds = cluster.Bounds.Transformed(matrix);
-            if (!list.Frustum.Intersects(bounds) || (!list.IsForShadows && PointLight.AnyReaches(bounds) != hasLamps)) continue;
+            if (!list.Frustum.Intersects(bounds) || (list.Lights?.LightOn(bounds) ?? light) != light) continue;
             var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)].SeenFrom(eye);
             if (part.Count == 0 || list.Occlusion?.Hides(bounds) == true) continue;
             Add(part, Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position));

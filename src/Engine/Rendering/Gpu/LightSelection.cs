@@ -1,7 +1,10 @@
 namespace Engine;
 
-/// <summary>Chooses a frame's point lights and packs them into shader values, one light in each vector component.</summary>
-static class LightSelection
+/// <summary>
+/// Chooses a frame's point lights and packs them into shader values, one light in each vector component. Most of a map lies beyond their
+/// reach or beyond the shaded area, and is drawn by a cheaper shader.
+/// </summary>
+sealed class LightSelection(ShadowMap shadow)
 {
     const int MaxLights = 4;
     const float MaxDistanceMetres = 45;
@@ -11,9 +14,25 @@ static class LightSelection
 
     static readonly int Positions = ShaderValue.Id("LightPositions"), Colors = ShaderValue.Id("LightColors");
 
-    /// <summary>Returns whether any light is in view.</summary>
-    public static bool Write(ValueStore values, in ViewPoint view)
+    readonly List<PointLight> _chosen = [];
+
+    /// <summary>The light that reaches any of the surfaces in a box.</summary>
+    public ShaderVariant LightOn(in Bounds bounds)
     {
+        var variant = shadow.Shades(bounds) ? ShaderVariant.Shadows : ShaderVariant.Plain;
+        foreach (var light in _chosen)
+        {
+            var position = light.Transform.Position;
+            if (Vector3.DistanceSquared(bounds.ClosestPoint(position), position) < light.Range * light.Range)
+                return variant | ShaderVariant.Lamps;
+        }
+        return variant;
+    }
+
+    /// <summary>Returns whether any light is in view.</summary>
+    public bool Write(ValueStore values, in ViewPoint view)
+    {
+        _chosen.Clear();
         // The runner-up is kept too: it sets the distance at which the others fade.
         Span<(float Distance, int Index)> nearest = stackalloc (float, int)[MaxLights + 1];
         nearest.Fill((MaxDistanceMetres, -1));
@@ -30,6 +49,7 @@ static class LightSelection
         for (var slot = 0; slot < MaxLights && nearest[slot].Index >= 0; slot++)
         {
             var light = lights[nearest[slot].Index];
+            _chosen.Add(light);
             var fade = Maths.SmoothStep((nearest[MaxLights].Distance - nearest[slot].Distance) / FadeMetres);
             var position = new Vector4(light.Transform.Position, 1 / MathF.Max(light.Range * light.Range, 0.01f));
             Vector4 color = light.Color * (light.Intensity * fade);
@@ -41,7 +61,7 @@ static class LightSelection
         }
         values.Set(Positions, positions);
         values.Set(Colors, colors);
-        return nearest[0].Index >= 0;
+        return _chosen.Count > 0;
     }
 
     /// <summary>Distance from the eye to the lit sphere. Lights behind the player count as further away, gradually.</summary>

@@ -116,6 +116,14 @@ sealed unsafe class ShadowMap : IDisposable
         }
     }
 
+    /// <summary>Whether any shadow can fall into a box.</summary>
+    public bool Shades(in Bounds bounds)
+    {
+        var map = bounds.Transformed(Projection);
+        var toMiddle = Vector3.Abs(map.ClosestPoint(ShadedArea.AsVector3()) - ShadedArea.AsVector3()) * ShadedArea.Z;
+        return MathF.Max(toMiddle.X, toMiddle.Y) < 1;
+    }
+
     /// <summary>Whether a caster is inside the map, and its shadow can reach the camera's view.</summary>
     public bool CanShade(in Bounds caster, in Frustum view) =>
         Frustum.Intersects(caster) && view.Intersects(caster.With(new Bounds(caster.Min + _longestShadow, caster.Max + _longestShadow)));
