@@ -219,15 +219,15 @@ float shadowFactor(vec3 map)
 #ifdef PLAIN_LIGHT
     float shade = texture(ShadowMap, map);
 #else
-    float shade = texture(ShadowMap, map + vec3(-d, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 2, -d, 0))
-                + texture(ShadowMap, map + vec3(d, d * 2, 0)) + texture(ShadowMap, map + vec3(-d * 2, d, 0));
+    float shade = texture(ShadowMap, map + vec3(0, d * 2, 0)) + texture(ShadowMap, map + vec3(d * 1.73, -d, 0))
+                + texture(ShadowMap, map + vec3(d * -1.73, -d, 0));
 #ifdef FINE_LIGHT
     d *= 2;
-    shade += texture(ShadowMap, map + vec3(-d, -d, 0)) + texture(ShadowMap, map + vec3(d, -d, 0))
-           + texture(ShadowMap, map + vec3(d, d, 0)) + texture(ShadowMap, map + vec3(-d, d, 0));
+    shade += texture(ShadowMap, map + vec3(0, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 1.73, d, 0))
+           + texture(ShadowMap, map + vec3(d * -1.73, d, 0));
     shade /= 2;
 #endif
-    shade /= 4;
+    shade /= 3;
 #endif
     vec2 edge = abs(map.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
     return mix(shade, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
