@@ -37,6 +37,9 @@ public sealed partial class MeshBuilder(uint seed = 1)
     public MeshBuilder UnderJoints(Color floor, float width, bool withSides = false) =>
         UnderJoints(new Vector4(floor.R, floor.G, floor.B, width), withSides);
 
+    /// <summary>The same for the joints of a wall.</summary>
+    public MeshBuilder BehindJoints(Color wall, float width) => UnderJoints(new Vector4(wall.R, wall.G, wall.B, -width), withSides: true);
+
     internal MeshBuilder UnderJoints(Vector4 joint, bool withSides)
     {
         _joint = joint;

@@ -70,7 +70,7 @@ public static class SkyJunkPiece
     static void AddPlanks(MeshBuilder m, Hull hull)
     {
         var strips = (int)(hull.Beam / 0.55f);
-        m.Paper(Palette.Wood * 0.7f).FaceTowards(Vector3.UnitY, hull.Outline(-0.02f));
+        m.Paper(Palette.Wood * 0.7f).UnderJoints(DeckWood, 0.04f).FaceTowards(Vector3.UnitY, hull.Outline(-0.02f));
         for (var strip = 0; strip < strips; strip++)
         {
             var left = 2 * (strip + 0.04f) / strips - 1;

@@ -48,10 +48,12 @@ static class KilnShapes
     public static void AddBowl(MeshBuilder m, float radius, int sides = 8) => m.Lathe(sides,
         new(radius * 0.4f, 0), new(radius * 0.82f, radius * 0.36f), new(radius, radius * 0.85f), new(radius * 0.5f, radius * 0.35f));
 
+    public const float BrickJointMetres = 0.05f;
+
     /// <summary>Flat bricks in running bond that stand on the current position and face -z, painted by their height from 0 to 1.</summary>
     public static void AddBrickwork(MeshBuilder m, Vector2 size, Func<float, Color> color, Func<float, float> glow)
     {
-        const float CourseMetres = 0.5f, BrickMetres = 1.1f, Joint = 0.025f;
+        const float CourseMetres = 0.5f, BrickMetres = 1.1f, Joint = BrickJointMetres / 2;
         var courses = Math.Max((int)MathF.Round(size.Y / CourseMetres), 1);
         var length = size.X / Math.Max(MathF.Round(size.X / BrickMetres), 1);
         for (var course = 0; course < courses; course++)

@@ -32,13 +32,18 @@ public static class BridgePiece
 
     static void AddBridge(MeshBuilder m, Palette palette, Func<float, Vector3> at, float width, int planks)
     {
+        const float Joint = 0.02f;
         for (var i = 0; i < planks; i++)
         {
             var a = at((float)i / planks);
             var b = at((i + 1f) / planks);
             var middle = (a + b) / 2;
             m.Paper(Palette.Wood).At(0, middle.Y - 0.05f, middle.Z, Maths.LookRotation(b - a).ToEuler());
-            m.Box(new Vector3(width * m.RandomRange(0.97f, 1.03f), 0.1f, (b - a).Length() - 0.02f));
+            m.Box(new Vector3(width * m.RandomRange(0.97f, 1.03f), 0.1f, (b - a).Length()));
+            // The joint is a dark strip that fades with distance. In a gap, the sides of the planks would show as dashes.
+            float x = width * 0.48f, y = 0.0505f, near = (b - a).Length() / 2 - Joint / 2, far = near + Joint;
+            m.Paper(Palette.Wood * 0.5f).UnderJoints(Palette.Wood * 0.93f, Joint)
+                .Face(new(-x, y, near), new(-x, y, far), new(x, y, far), new(x, y, near));
         }
         const int Posts = 5;
         m.Lacquer(palette.Accent);

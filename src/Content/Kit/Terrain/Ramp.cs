@@ -13,7 +13,7 @@ public static class RampPiece
             o.Add(new HullCollider { Mesh = slope });
             kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Palette.Stone * 0.9f).Loft([Side(-width / 2), Side(width / 2)]);
+                m.Paper(kit.Palette.Stone * 0.9f).UnderJoints(kit.Palette.Stone, JointWidth).Loft([Side(-width / 2), Side(width / 2)]);
                 var incline = new Vector3(0, height, length);
                 var planks = Math.Max((int)(length / 0.5f), 2);
                 for (var i = 0; i < planks; i++)

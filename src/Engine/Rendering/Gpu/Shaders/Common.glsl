@@ -120,9 +120,11 @@ void main()
     vec3 toEye = Eye - worldPos;
     float pixel = PixelSize * length(toEye);
     worldPos += outward * max(0.65 * pixel / max(length(outward), 0.0001) - 1, 0);
-    if (vertexJoint.a > 0)
+    if (vertexJoint.a != 0)
     {
-        float pixels = vertexJoint.a * abs(toEye.y) / max(pixel * length(toEye), 0.0001);
+        // Joints look narrower at a grazing angle to the floor or, with a negative width, to the wall.
+        float facing = vertexJoint.a > 0 ? toEye.y : dot(normal, toEye);
+        float pixels = abs(vertexJoint.a * facing) / max(pixel * length(toEye), 0.0001);
         color.rgb = mix(vertexJoint.rgb, color.rgb, smoothstep(0.4, 1.5, pixels));
     }
     color *= instanceColor;
