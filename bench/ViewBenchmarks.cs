@@ -27,9 +27,9 @@ static class ViewBenchmarks
             Player.Instance.Transform.SetPose(at, Maths.Euler(0, yaw, 0));
             game.Step();
             var times = Medians(Standard, EverythingAnew, Lowest);
-            Report.Ratio($"a view of {map}, against full detail and new shadows", goal: 0.5, times[0], times[1]);
-            Report.Ratio($"a view of {map}, lowest graphics options against standard", goal: 0.5, times[2], times[0]);
-            Report.Milliseconds($"a view of {map}", goal: 1000 / 30f, times[0]);
+            Report.Ratio($"CPU time of a view of {map}, against full detail", goal: 0.5, times[0].Cpu, times[1].Cpu);
+            Report.Ratio($"CPU time of a view of {map}, lowest options against standard", goal: 0.5, times[2].Cpu, times[0].Cpu);
+            Report.Milliseconds($"a view of {map}", goal: 1000 / 30f, times[0].Elapsed);
         }
     }
 
@@ -57,19 +57,31 @@ static class ViewBenchmarks
         settings.TextureLimit = level == PlayerOptions.QualityMode3.Low ? 1 : 0;
     }
 
-    /// <summary>The median frame time with each of the settings, in turn. Each has a screen of its own, which keeps its caches.</summary>
-    static double[] Medians(params Action<int>[] settings)
+    /// <summary>
+    /// The median milliseconds of a frame with each of the settings, in turn. Each has a screen of its own, which keeps its caches. Ratios
+    /// use the CPU time of all threads, which other programs on the machine hardly change.
+    /// </summary>
+    static (double Elapsed, double Cpu)[] Medians(params Action<int>[] settings)
     {
         var screens = Array.ConvertAll(settings, _ => Engine.Screen.OffScreen(1280, 720));
-        var times = Array.ConvertAll(settings, _ => new List<double>());
+        var times = Array.ConvertAll(settings, _ => new List<(double Elapsed, double Cpu)>());
         for (var frame = -3; frame < Frames; frame++)
             for (var i = 0; i < settings.Length; i++)
             {
                 settings[i](frame);
-                var time = Report.Time(() => { screens[i].Draw(); screens[i].Finish(); }, frames: 1);
-                if (frame >= 0) times[i].Add(time);
+                var cpu = TimeSpan.Zero;
+                var elapsed = Report.Time(() =>
+                {
+                    var before = Environment.CpuUsage.TotalTime;
+                    screens[i].Draw();
+                    screens[i].Finish();
+                    cpu = Environment.CpuUsage.TotalTime - before;
+                }, frames: 1);
+                if (frame >= 0) times[i].Add((elapsed, cpu.TotalMilliseconds));
             }
         foreach (var screen in screens) screen.Dispose();
-        return Array.ConvertAll(times, t => t.Order().ElementAt(Frames / 2));
+        return Array.ConvertAll(times, t => (Median(t.Select(x => x.Elapsed)), Median(t.Select(x => x.Cpu))));
+
+        static double Median(IEnumerable<double> values) => values.Order().ElementAt(Frames / 2);
     }
 }
