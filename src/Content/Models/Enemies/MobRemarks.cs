@@ -10,7 +10,7 @@ static class MobRemarks
     public const string BackEvent = "MOB_BACK", BackBehindEvent = "MOB_BACK_BEHIND";
 
     /// <summary>With no mob left this near, she is relieved; otherwise she praises a kill, but not every one.</summary>
-    const float SafeRadiusMetres = 25, PraiseIntervalSeconds = 12;
+    const float SafeRadiusMetres = 25, PraiseIntervalSeconds = 12, ReliefDelaySeconds = 2.5f;
 
     /// <summary>Lets the partner point out that a mob has come back.</summary>
     public static FsmAction SayBack() => new Call(static () => Map.Current?.MobFlavorListener?.SendEventToFSM(BackEvent));
@@ -35,7 +35,11 @@ static class MobRemarks
 
         m.On(DeathEventName, "MoreMobs?");
         m.State("MoreMobs?", new CheckLivingMobAroundPartner { Radius = SafeRadiusMetres, YesEvent = "YES", NoEvent = "NO" })
-            .On("YES", "PraiseDue?").On("NO", "Relief");
+            .On("YES", "PraiseDue?").On("NO", "Settle");
+        // The next fight may follow at once.
+        m.State("Settle", new WaitTime { Seconds = ReliefDelaySeconds }).Then("StillNone?");
+        m.State("StillNone?", new CheckLivingMobAroundPartner { Radius = SafeRadiusMetres, YesEvent = "YES", NoEvent = "NO" })
+            .On("YES", "Quiet").On("NO", "Relief");
         m.State("PraiseDue?", new CheckMobDeadInterval { Interval = PraiseIntervalSeconds, EveryFrame = false, TrueEvent = "YES" })
             .On("YES", "Praise").Then("Quiet");
         m.State("Praise", new ResetMobDeadInterval(), new MakeRemark { TalkId = "VO_P0001_MobDown" }).Then("Quiet");
