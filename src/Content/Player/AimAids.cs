@@ -49,8 +49,11 @@ public sealed class CarryShadow : Component
 {
     const float LiftMetres = 0.04f;
 
-    /// <summary>Whatever falls farther than this below the player's feet is lost.</summary>
+    /// <summary>
+    /// Whatever falls farther than this below the player's feet is lost, unless its <see cref="Respawner"/> lets it lie there.
+    /// </summary>
     const float MaxFallMetres = 4.5f;
+    const float MaxGroundDistance = 40;
 
     static readonly Mesh Quad = new MeshBuilder().Plate(1.1f, 1.1f).Build("CarryShadow");
     static readonly Material Blob = MakeMaterial("CarryShadow", BlobAt), Cross = MakeMaterial("CarryCross", CrossAt);
@@ -78,17 +81,18 @@ public sealed class CarryShadow : Component
 
         var start = held.Transform.Position + Vector3.UnitY * 0.2f;
         var feet = Player.Instance.Transform.Position.Y;
-        var ground = GroundBelow(start, start.Y - feet + MaxFallMetres, held);
-        _blob.Enabled = ground.Collider != null;
-        _cross.Enabled = ground.Collider == null;
+        var ground = GroundBelow(start, held);
+        _blob.Enabled = ground.Collider != null
+            && (ground.Point.Y > feet - MaxFallMetres || held.Get<Respawner>()?.IsWithinReach(ground.Point) == true);
+        _cross.Enabled = !_blob.Enabled;
         if (_blob.Enabled) Transform.SetPose(ground.Point + ground.Normal * LiftMetres, Maths.LookRotation(-ground.Normal, Vector3.UnitZ));
         else Transform.SetPose(start with { Y = MathF.Min(feet, start.Y - 0.5f) }, Maths.LookRotation(-Vector3.UnitY, Vector3.UnitZ));
     }
 
-    RayHit GroundBelow(Vector3 from, float maxDistance, Grabbable held)
+    RayHit GroundBelow(Vector3 from, Grabbable held)
     {
         RayHit nearest = default;
-        var count = Physics.RayAll(from, -Vector3.UnitY, MathF.Max(maxDistance, 0), _hits, _groundLayers);
+        var count = Physics.RayAll(from, -Vector3.UnitY, MaxGroundDistance, _hits, _groundLayers);
         foreach (ref readonly var hit in _hits.AsSpan(0, count))
         {
             if (nearest.Collider != null && hit.Distance >= nearest.Distance) continue;

@@ -32,11 +32,14 @@ sealed class Respawner : Component
         var position = Transform.Position;
         var isSafe = _grabbable.IsBeingGrabbed || _grabbable.IsFitting
             || Vector3.Distance(position, _home.Position) < HomeRadiusMetres;
-        var isInBounds = isSafe || !AlwaysReturns && (Area?.Contains(position) ?? position.Y > _home.Position.Y - MaxFallMetres);
+        var isInBounds = isSafe || !AlwaysReturns && IsWithinReach(position);
         _lostSeconds = isInBounds ? 0 : _lostSeconds + Clock.Delta;
         var isStuck = _stuck.IsCheckDue && _stuck.Report(!isSafe && IsHiddenBehindGate(position));
         if (_lostSeconds >= RespawnDelaySeconds || isStuck) Respawn();
     }
+
+    /// <summary>Whether the object may lie at a world position for good.</summary>
+    public bool IsWithinReach(Vector3 position) => Area?.Contains(position) ?? position.Y > _home.Position.Y - MaxFallMetres;
 
     bool IsHiddenBehindGate(Vector3 position) => Area?.IsBehindClosedGate(position) == true && !LineOfSight.PlayerSees(position);
 
