@@ -131,12 +131,13 @@ public sealed partial class HandPointer
         return nearest;
     }
 
-    /// <summary>Returns the first hit, skipping a charger's wide collider unless that charger can level up the held spirit.</summary>
+    /// <summary>Returns the first hit, skipping empty chargers, and wide colliders of those that can't level up the held spirit.</summary>
     RayHit SkipLv2Chargers(ReadOnlySpan<RayHit> hits)
     {
         foreach (ref readonly var hit in hits)
         {
             var collider = hit.Collider!;
+            if (Charger.IsEmptyTarget(collider)) continue;
             if (collider.Object.Layer != Const.LayerChargerLv2) return hit;
             if (collider.Object.GetInParents<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider))
                 return hit;

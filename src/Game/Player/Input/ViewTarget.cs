@@ -23,7 +23,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     /// <summary>Something that a click operates, takes or catches.</summary>
     public bool IsPointable => Collider != null && IsOnPointable(Collider);
 
-    /// <summary>Finds the nearest surface on the ray. Objects held by the magnet are ignored.</summary>
+    /// <summary>Finds the nearest surface on the ray. Objects held by the magnet and empty chargers are ignored.</summary>
     public static ViewTarget Surface(Vector3 eyes, Vector3 direction, int layers, float maxDistance = MaxDistanceMetres)
     {
         var hit = Nearest(Hits.AsSpan(0, Physics.RayAll(eyes, direction, maxDistance, Hits, layers)));
@@ -67,7 +67,8 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         foreach (ref readonly var hit in hits)
         {
             if (nearest.Collider != null && hit.Distance >= nearest.Distance) continue;
-            if (!IsCarried(hit.Collider!) && (!pointablesOnly || IsOnPointable(hit.Collider!))) nearest = hit;
+            if (IsCarried(hit.Collider!) || Charger.IsEmptyTarget(hit.Collider!)) continue;
+            if (!pointablesOnly || IsOnPointable(hit.Collider!)) nearest = hit;
         }
         return nearest;
     }

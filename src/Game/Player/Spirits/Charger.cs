@@ -60,6 +60,10 @@ public sealed partial class Charger : Pointable
     public bool IsLv1Collider(Collider? collider) => collider != null && collider == _Collider;
     public bool IsLv2Collider(Collider? collider) => collider != null && collider == _Lv2Collider && collider != _Collider;
 
+    /// <summary>Whether the collider is the aim target of a charger without a spirit: one can aim at what stands behind it.</summary>
+    public static bool IsEmptyTarget(Collider collider) => collider.Object.Layer == Const.LayerPointable
+        && collider.Object.Get<Charger>() is { IsEnabled: false } charger && charger.IsLv1Collider(collider);
+
     /// <summary>Rents a spirit and aims the trail effect at the target. Returns null when the map has no pool for the element.</summary>
     public Spirit? CreateSpirit(Transform target, bool isLevelUp)
     {

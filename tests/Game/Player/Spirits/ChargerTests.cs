@@ -9,9 +9,9 @@ public sealed class ChargerTests : IDisposable
 
     public void Dispose() => _room.Dispose();
 
-    static Charger Put(SpiritType element, float x) => SceneObject.Create($"Charger{x}", o =>
+    static Charger Put(SpiritType element, float x, float z = 5) => SceneObject.Create($"Charger{x}", o =>
     {
-        o.Transform.Position = new Vector3(x, 0, 5);
+        o.Transform.Position = new Vector3(x, 0, z);
         ChargerModel.Build(o, element);
     }).Get<Charger>()!;
 
@@ -44,6 +44,16 @@ public sealed class ChargerTests : IDisposable
         var (isLevelUp, at) = Assert.Single(hits);
         Assert.True(isLevelUp);
         Assert.InRange(at - shot, 0.4f, 0.6f);
+    }
+
+    [Fact]
+    public void A_hand_takes_from_the_charger_behind_an_empty_one()
+    {
+        var near = Put(SpiritType.Fire, x: 0.3f, z: 4);
+        var far = Put(SpiritType.Fire, x: 0.3f, z: 7);
+        _room.Press(near.Object);
+        _room.Press(far.Object);
+        Assert.True(_room.Right.HoldSpirit is { IsLevelUp: true });
     }
 
     [Fact]
