@@ -122,7 +122,7 @@ public class CisternPuzzleTests
         var player = game.StartIn("Area1");
         player.GoTo("PlayerStart", right: -1, ahead: 4.6f);
         player.Shoot("LeftCharger", "Gong/Disc");
-        player.Wait(seconds: 1.5f);
+        player.Wait(seconds: 4);
 
         Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
         Assert.DoesNotContain("SE_MAP_GONG", game.Sounds);

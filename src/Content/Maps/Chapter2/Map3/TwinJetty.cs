@@ -39,11 +39,16 @@ static class TwinJetty
             new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", when: HoldsSingleSpirit, afterSeconds: 1.5f, about: "RightCharger");
         var gong = area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps);
 
-        // This is the game's first strong gong, so a refused spirit gets its explanation at once.
+        // This is the game's first strong gong, so a refused spirit gets its explanation as soon as she can speak.
+        var refusal = kit.Graph(m =>
+        {
+            m.State("Wait").On(Kit.Activate, "Explain");
+            m.State("Explain", new MakeRemark { TalkId = "VO_P0001_HintTwins", Text = PartnerLines.Answer, Subject = "RightCharger" })
+                .Then("Wait");
+        });
         gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
         {
-            if (!hit.IsLevelUp && !hint.IsIn("Solved"))
-                PartnerLines.Remark("VO_P0001_HintTwins", PartnerLines.Answer, about: "RightCharger");
+            if (!hit.IsLevelUp && !hint.IsIn("Solved")) refusal.Get<StateMachine>()!.Send(Kit.Activate);
         };
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
 
