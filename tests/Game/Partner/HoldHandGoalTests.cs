@@ -91,6 +91,18 @@ public sealed class HoldHandGoalTests
         yard.Bot.FinishAtGoal();
     }
 
+    [Theory]
+    [InlineData(0, 2.6f)]
+    [InlineData(1.2f, 1)]
+    public void She_can_be_set_down_anywhere_on_the_goal(float right, float ahead)
+    {
+        using var yard = new GoalYard();
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.GoTo("HoldHandGoal", ahead: 4.7f);
+        yard.Bot.PutDown("HoldHandGoal", right, ahead);
+        yard.Bot.Wait(() => yard.Game.The<HoldHandStage>().IsReadyPartner, 5);
+    }
+
     [Fact]
     public void A_goal_that_the_player_cannot_walk_to_does_not_take_the_fetters()
     {
