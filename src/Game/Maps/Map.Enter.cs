@@ -55,7 +55,7 @@ public sealed partial class Map
         if (Player.IsExists)
         {
             Player.Instance.ExitMap();
-            Player.Instance.SetPlayerFunctionMask(0, playSE: false);
+            Player.Instance.SetPlayerFunctionMask(0);
             Player.Instance.SetDefaultHandType(Player.HandType.MenuHand);
         }
         if (Partner.IsExists) Partner.Instance.ExitMap();
@@ -113,7 +113,7 @@ public sealed partial class Map
         player.SetOptionParams(SaveDataManager.Instance.SystemData, SaveDataManager.Instance.GetCurrentUserData());
         player.SetLinkEffectType(LinkEffectType);
         player.EnterMap(IsIngame());
-        if (_UseHandDeviceFunctionMask) player.SetPlayerFunctionMask(_HandDeviceFunctionMask, playSE: false);
+        if (_UseHandDeviceFunctionMask) player.SetPlayerFunctionMask(_HandDeviceFunctionMask);
         player.SetDefaultHandType(_HandType);
     }
 

@@ -40,7 +40,6 @@ public sealed partial class Map : Component
     public float _FadeInDelayTime;
 
     public MapSettings _MapSettings = null!;
-    public HoldHandStage? _HoldHandStage;
     public MapResource? _MapResource;
     public Action? _EnterEvent, _ExitEvent;
 
@@ -59,7 +58,6 @@ public sealed partial class Map : Component
     public State CurrentState { get; private set; }
     public string MapID { get; private set; } = "";
     public MapSO.Data? MapData { get; private set; }
-    public HoldHandStage? HoldHandStage => _HoldHandStage;
 
     public int ClearTimeSecond { get; private set; }
     public float ClearTimeSubsecond { get; private set; }

@@ -76,11 +76,8 @@ public sealed partial class Partner
 
     public void AbortStaggerMotion() => Animator.SetBool(ParamFettersStaggerHash, false);
 
-    /// <summary>Cuts the animation of an action short, so that she returns to idle. The text names the caller.</summary>
-    public void CancelActionMotion(string log) => SetAnimatorTriggerWithLog(ParamActionCancelHash, log);
-
-    /// <summary>Sets a trigger. The text only documents the call.</summary>
-    public void SetAnimatorTriggerWithLog(NameHash trigger, string log) => Animator.SetTrigger(trigger);
+    /// <summary>Cuts the animation of an action short, so that she returns to idle.</summary>
+    public void CancelActionMotion() => Animator.SetTrigger(ParamActionCancelHash);
 
     public void AddAnimEventListener(string eventName, Action<string> callback) => AnimEventListener.AddListener(eventName, callback);
     public void RemoveAnimEventListener(string eventName) => AnimEventListener.ClearListener(eventName);

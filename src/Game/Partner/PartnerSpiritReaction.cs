@@ -36,7 +36,7 @@ public sealed class PartnerSpiritReaction : Component
 
     public void CancelMotion()
     {
-        if (IsReacting) Partner.CancelActionMotion(CommandChainName);
+        if (IsReacting) Partner.CancelActionMotion();
     }
 
     protected override void Start() => _SpiritCollisionController.OnInvokeSpirit += OnSpiritHit;

@@ -16,7 +16,7 @@ sealed class GoalYard : IDisposable
         SaveDataManager.Instance.SystemData.PlayerMoveMode =
             controls == ControlScheme.DesktopWarp ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
         Player.Instance.EnterMap(isIngame: true);
-        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
         Partner.EnterMap(isIngame: true);
         Partner.Teleport(new Vector3(0, 0, 3), Maths.Euler(0, 180, 0), new Vector3(1, 0, 3), Quaternion.Identity);
         Game.Health.SetRegenerationActive(false);

@@ -20,7 +20,7 @@ static class RivalGraph
             AddChoice(m);
             AddFirstPhase(m, rival);
             AddSecondPhase(m);
-            AddReactions(m, rival);
+            AddReactions(m);
         }, dead: new Call(() => ClearAttacks(rival)));
         rival._ArrowShield._BreakEvent = () => rival.SendEventToBossFSM(ShieldBrokenEventName);
 
@@ -94,7 +94,7 @@ static class RivalGraph
     /// <summary>
     /// Both stuns come as one event. The punch is gone in phase 2 and the bow comes only then, so the phase tells them apart.
     /// </summary>
-    static void AddReactions(StateMachine m, BossRival rival)
+    static void AddReactions(StateMachine m)
     {
         const string Stun = BossRival.StunEventName;
         m.State("Stun", IsFirstPhase(m)).On(Yes, "PunchStun").On(No, "ArrowStun");

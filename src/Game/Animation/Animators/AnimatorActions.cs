@@ -26,5 +26,5 @@ public sealed class AdvancedSetAnimatorTrigger : FsmAnimatorAction
 {
     [Names(Named.AnimatorParameter)] public Var<string> Trigger = "";
 
-    protected override void Write(Animator animator) => GameUtils.SetAnimatorTriggerWithLog(animator, Trigger.Value, "FSM " + StateName);
+    protected override void Write(Animator animator) => animator.SetTrigger(Trigger.Value);
 }

@@ -78,7 +78,7 @@ public sealed class ArrowShield : EventObject
 
     void HideArrows()
     {
-        foreach (var arrow in _hitArrows) arrow.ShowArrow(isShow: false, immediately: false);
+        foreach (var arrow in _hitArrows) arrow.ShowArrow(isShow: false);
         _hitArrows.Clear();
     }
 }

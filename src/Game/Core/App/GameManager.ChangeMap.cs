@@ -71,7 +71,7 @@ public sealed partial class GameManager
             if (CurrentMap != null)
             {
                 var oldMapData = CurrentMapData;
-                Player.InstanceOrNull?.SetPlayerFunctionMask(0, playSE: false);
+                Player.InstanceOrNull?.SetPlayerFunctionMask(0);
                 SoundManager.Instance.StopAllSounds(1);
                 SoundManager.Instance.SetEnableNonUISounds(false);
                 yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));

@@ -25,9 +25,6 @@ public static class GameUtils
     public static bool CheckPreviousAnotherEnding() =>
         SaveDataManager.IsExists && SaveDataManager.Instance.SystemData.PreviousAnotherEnding;
 
-    /// <summary>Sets an animator trigger. The text only documents the call.</summary>
-    public static void SetAnimatorTriggerWithLog(Animator animator, NameHash trigger, string log) => animator.SetTrigger(trigger);
-
     /// <summary>Formats a clear time as minutes, seconds and tenths.</summary>
     public static string CreateClearTimeResult(int clearTimeMs) =>
         $"{clearTimeMs / 60000:00}:{clearTimeMs / 1000 % 60:00}.{clearTimeMs % 1000 / 100}";

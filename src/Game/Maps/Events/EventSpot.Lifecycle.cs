@@ -183,8 +183,8 @@ public sealed partial class EventSpot
         Log.Info($"イベント[{Name}]停止");
         if (Partner.IsExists) ReleasePartner(Partner.Instance);
         if (!Player.IsExists) return;
-        Player.Instance.RevertPlayerFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
-        if (_SetEndPlayerFunctions) Player.Instance.SetPlayerFunctionMask(_EndPlayerFunctions, playSE: true);
+        Player.Instance.RevertPlayerFunctionMask(FunctionMaskOverrideType.EventSpot);
+        if (_SetEndPlayerFunctions) Player.Instance.SetPlayerFunctionMask(_EndPlayerFunctions);
     }
 
     static void OverrideFunctions(Functions functions)

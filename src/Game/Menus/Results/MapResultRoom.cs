@@ -59,7 +59,7 @@ public sealed class MapResultRoom : Component
         var player = Player.Instance;
         player.Transform.SetPose(Transform.Position, Quaternion.Identity);
         player.RequestRecenter();
-        player.SetPlayerFunctionMask(0, playSE: false);
+        player.SetPlayerFunctionMask(0);
         player.SetHandType(Player.HandType.MenuHand);
         Object.SetActive(true);
         IsResultFinished = false;

@@ -31,7 +31,7 @@ public sealed class PartnerArrow : Component
         if (_defaultParent.Alive() is { } anchor) Attach(anchor, isOverride: true);
     }
 
-    public void ShowArrow(bool isShow, bool immediately) => _ArrowModel.SetActive(isShow);
+    public void ShowArrow(bool isShow) => _ArrowModel.SetActive(isShow);
 
     /// <summary>Shoots it at a target, or straight ahead without one. It flies once it has left her hand, in the next frame.</summary>
     public bool Shoot(Transform? locator, float power)

@@ -36,7 +36,7 @@ public sealed class PartnerArrowManager : Component
 
     public void ShowArrows(bool isShow)
     {
-        foreach (var arrow in _PartnerArrows) arrow.ShowArrow(isShow, immediately: true);
+        foreach (var arrow in _PartnerArrows) arrow.ShowArrow(isShow);
     }
 
     public bool TakeArrow(Transform handBone)

@@ -27,7 +27,7 @@ public sealed class PartnerActionCureTurn : PartnerActionBase<PartnerCommandCure
         if (HasAbortRequest())
         {
             AbortAction(Command);
-            Partner.CancelActionMotion("CureTurn");
+            Partner.CancelActionMotion();
             return;
         }
         var hasTurned = Command.WithStand || _turnChecker.UpdateCheck();

@@ -71,7 +71,7 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
         else if (HasAbortRequest() || Command.DismountFlag)
         {
             // She stays seated until the fetters have landed and let her get off.
-            if (_playsOtherMotion) Partner.CancelActionMotion("Mount-A");
+            if (_playsOtherMotion) Partner.CancelActionMotion();
             AbortAction(Command);
         }
         else
@@ -85,7 +85,7 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
         if (Command.UseOtherMotion == _playsOtherMotion) return;
         _playsOtherMotion = Command.UseOtherMotion;
         if (_playsOtherMotion) Command.ParamOtherMotion?.ApplyTo(Partner.Animator);
-        else Partner.CancelActionMotion("Mount-B");
+        else Partner.CancelActionMotion();
     }
 
     void StepShakeDown()
@@ -102,13 +102,13 @@ public sealed class PartnerActionMount : PartnerActionBase<PartnerCommandMount>
         }
         else if (_shakeDownSeconds >= CannotAbortTimeInShakeDown && HasAbortRequest())
         {
-            if (!Partner.Animator.InTransition()) Partner.CancelActionMotion("Mount-C");
+            if (!Partner.Animator.InTransition()) Partner.CancelActionMotion();
             Partner.ApplyDismountSettings();
             AbortAction(Command);
         }
         else if (Command.RequestedRemount)
         {
-            Partner.CancelActionMotion("Mount-D");
+            Partner.CancelActionMotion();
             Partner.ApplyDismountSettings();
             ResetStatus();
         }

@@ -96,7 +96,7 @@ public abstract class PartnerActionPointing<TCommand> : PartnerActionBase<TComma
                 break;
             case ActionState.Abort:
                 Partner.Animator.ResetTrigger(StartTrigger);
-                if (!string.IsNullOrEmpty(StartTrigger) && !Partner.IsTransitionToIdle()) Partner.CancelActionMotion("Pointing");
+                if (!string.IsNullOrEmpty(StartTrigger) && !Partner.IsTransitionToIdle()) Partner.CancelActionMotion();
                 ReleaseArm(waitAnimEvent: false);
                 break;
         }

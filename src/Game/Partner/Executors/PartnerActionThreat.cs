@@ -56,7 +56,7 @@ public sealed class PartnerActionThreat : PartnerActionBase<PartnerCommandThreat
 
     void Abort()
     {
-        if (IsInOrEntering(GuardTag) || IsInOrEntering(NervousTag)) Partner.CancelActionMotion("Threat");
+        if (IsInOrEntering(GuardTag) || IsInOrEntering(NervousTag)) Partner.CancelActionMotion();
         AbortAction(Command);
     }
 

@@ -13,7 +13,6 @@ public sealed partial class Fetters
 
     /// <summary>Whether a transport or mount command is waiting or running.</summary>
     public bool IsFettersCommandExecuting => IsTransportRequested || _mount != null;
-    public bool RequestedMountAction => IsFettersCommandExecuting;
 
     /// <summary>True while an absorption has taken control of the fetters.</summary>
     public bool IsBeingAbsorbed => !_isGrabEventEnabled;

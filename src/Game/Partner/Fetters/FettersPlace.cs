@@ -31,7 +31,7 @@ public sealed class FettersPlace : Component
 
     /// <summary>The fetters rest in the socket, and she stands beside them.</summary>
     public bool HasPartnerDismounted =>
-        IsFettersExists && Fetters is { IsMountedPartner: false, Grabbable.IsBeingGrabbed: false, RequestedMountAction: false };
+        IsFettersExists && Fetters is { IsMountedPartner: false, Grabbable.IsBeingGrabbed: false, IsFettersCommandExecuting: false };
 
     static Fetters? Fetters => Partner.IsExists ? Partner.Instance.Fetters : null;
     Transform FitLocator => _FitGrabbable.GetFitLocator();

@@ -117,7 +117,7 @@ public sealed class JoinHandCure : Component
         };
         _guide.OnEnd = OnGuideEnd;
         _turn.OnEnd = OnTurnEnd;
-        _cured.OnEnd = isSucceeded => End(cancelsMotion: !isSucceeded, "JoinHandCure-C");
+        _cured.OnEnd = isSucceeded => End(cancelsMotion: !isSucceeded);
     }
 
     protected override void Start()
@@ -256,20 +256,20 @@ public sealed class JoinHandCure : Component
         var hasPlayedCall = _hasPlayedCall;
         _hasPlayedCall = false;
         if (CurrentState is State.CureGuide or State.Turn) _RightHand.HideGuide();
-        else End(cancelsMotion: CurrentState == State.CureCall && !isSucceeded && hasPlayedCall, "JoinHandCure-A");
+        else End(cancelsMotion: CurrentState == State.CureCall && !isSucceeded && hasPlayedCall);
     }
 
     void OnGuideEnd(bool isSucceeded)
     {
         if (CurrentState == State.Cured || (CurrentState == State.Turn && Partner.AI.IsPending(_turn))) LetGo();
-        else End(cancelsMotion: !isSucceeded && CurrentState is (State.CureGuide or State.Turn), "JoinHandCure-B");
+        else End(cancelsMotion: !isSucceeded && CurrentState is (State.CureGuide or State.Turn));
     }
 
     void OnTurnEnd(bool isSucceeded)
     {
         _isTurned = true;
         if (isSucceeded && Enabled) Push(State.CureGuide, _guide);
-        else End(cancelsMotion: isSucceeded, "JoinHandCure-B");
+        else End(cancelsMotion: isSucceeded);
     }
 
     void OnHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit)
@@ -280,9 +280,9 @@ public sealed class JoinHandCure : Component
         _chain = null;
     }
 
-    void End(bool cancelsMotion, string log)
+    void End(bool cancelsMotion)
     {
-        if (cancelsMotion) Partner.CancelActionMotion(log);
+        if (cancelsMotion) Partner.CancelActionMotion();
         _chain = null;
         LetGo();
         ResetState();

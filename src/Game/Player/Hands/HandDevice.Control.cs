@@ -4,7 +4,6 @@ namespace Game;
 public sealed partial class HandDevice
 {
     public HandPointer Pointer => _ControlAction!.Pointer;
-    public SpiritHolder Spirits => _ControlAction!.Spirits;
     public Magnet Magnet => _ControlAction!.Magnet;
 
     public Spirit? HoldSpirit => _ControlAction?.Spirits.HoldSpirit;

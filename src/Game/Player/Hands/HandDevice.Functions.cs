@@ -34,21 +34,20 @@ public sealed partial class HandDevice
 
     public void SetLockingFunctionMask(Functions mask) => LockingFunctionMask = mask;
 
-    /// <summary>Sets the requested mask. No sound is played, whatever playSE says.</summary>
-    public void SetFunctionMask(Functions mask, bool playSE)
+    public void SetFunctionMask(Functions mask)
     {
         _requestedMask = mask;
         ApplyMask(mask);
     }
 
     /// <summary>Replaces the requested mask until <see cref="RevertFunctionMask"/> is called.</summary>
-    public void OverrideFunctionMask(FunctionMaskOverrideType type, Functions mask, bool playSE)
+    public void OverrideFunctionMask(FunctionMaskOverrideType type, Functions mask)
     {
         _overrides[type] = mask;
         ApplyMask(mask);
     }
 
-    public void RevertFunctionMask(FunctionMaskOverrideType type, bool playSE)
+    public void RevertFunctionMask(FunctionMaskOverrideType type)
     {
         if (_overrides.Remove(type)) ApplyMask(_requestedMask);
         else Log.Warning($"{type} のFunctionMask が既に無効、２重解除できない。");
@@ -67,7 +66,7 @@ public sealed partial class HandDevice
     {
         LockingFunctionMask = 0;
         _overrides.Clear();
-        SetFunctionMask(_FunctionMask, playSE: false);
+        SetFunctionMask(_FunctionMask);
     }
 
     void ApplyMask(Functions mask)

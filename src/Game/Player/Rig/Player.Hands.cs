@@ -44,13 +44,13 @@ public sealed partial class Player
         set => Array.ForEach(Hands, h => h.MoveTurnSpeed = value);
     }
 
-    public void SetPlayerFunctionMask(HandDevice.Functions mask, bool playSE) => ChangeMasks(h => h.SetFunctionMask(mask, playSE));
+    public void SetPlayerFunctionMask(HandDevice.Functions mask) => ChangeMasks(h => h.SetFunctionMask(mask));
 
     public void OverridePlayerFunctionMask(HandDevice.FunctionMaskOverrideType type, HandDevice.Functions mask) =>
-        ChangeMasks(h => h.OverrideFunctionMask(type, mask, playSE: true));
+        ChangeMasks(h => h.OverrideFunctionMask(type, mask));
 
-    public void RevertPlayerFunctionMask(HandDevice.FunctionMaskOverrideType type, bool playSE) =>
-        ChangeMasks(h => h.RevertFunctionMask(type, playSE));
+    public void RevertPlayerFunctionMask(HandDevice.FunctionMaskOverrideType type) =>
+        ChangeMasks(h => h.RevertFunctionMask(type));
 
     /// <summary>Locks these functions against later mask changes.</summary>
     public void SetLockingFunctionMask(HandDevice.Functions lockingMask) => Array.ForEach(Hands, h => h.LockingFunctionMask = lockingMask);

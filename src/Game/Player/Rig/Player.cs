@@ -111,7 +111,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
 
     protected override void Start()
     {
-        SetPlayerFunctionMask(0, playSE: false);
+        SetPlayerFunctionMask(0);
         ListenToHealth();
     }
 

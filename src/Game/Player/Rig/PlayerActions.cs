@@ -16,7 +16,7 @@ public sealed class SetPlayerFunctionMask : PlayerAction
 {
     public HandDevice.Functions Mask = (HandDevice.Functions)(-1);
 
-    protected override void Run(Player player) => player.SetPlayerFunctionMask(Mask, playSE: true);
+    protected override void Run(Player player) => player.SetPlayerFunctionMask(Mask);
 }
 
 /// <summary>Enters or leaves event mode, which disables tools and movement.</summary>

@@ -102,6 +102,6 @@ public sealed class AnimatorSetTriggerBehaviour : AnimatorClipBehaviour<Animator
     {
         if (!Resolve(frame, Clip._Resolver, Clip._TriggerName, Clip._TriggerVariableName) || Animator is not { } animator) return;
         if (Clip._ForEvent) Map.Current?.EventSpotManager?.ActiveEventSpot?.RegisterAnimTrigger(animator, ParameterName);
-        GameUtils.SetAnimatorTriggerWithLog(animator, ParameterName, ParameterName);
+        animator.SetTrigger(ParameterName);
     }
 }

@@ -118,10 +118,9 @@ public sealed class TLSendFSMEventBehaviour : ClipBehaviour<TLSendFSMEvent>
     }
 }
 
-/// <summary>Reports a story event to the trophy manager. Only conditions can be reported, whatever the type says.</summary>
+/// <summary>Reports a story event to the trophy manager.</summary>
 public sealed class UpdateTrophyPlayable : Clip<UpdateTrophyBehaviour>
 {
-    public TrophySettingSO.TrophyType _TrophyType;
     public string _TrophyConditionId = "";
 }
 

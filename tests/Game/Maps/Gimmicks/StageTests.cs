@@ -161,7 +161,7 @@ public class StageTests
             var destination = o.Child("Destination", p => p.Transform.LocalPosition = new Vector3(3, -1.5f, 0));
             o.Add(new WarpStone { _PlayerLocator = destination.Transform });
         }));
-        Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.WarpStone | HandDevice.Functions.HoldDevice, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.WarpStone | HandDevice.Functions.HoldDevice);
         game.RightHand.Hold(Button.Grip).AimAt("Stone");
         game.Run(seconds: 0.5f);
         game.RightHand.Press(Button.Trigger);

@@ -102,7 +102,7 @@ public sealed class HandSpiritTests : IDisposable
     public void Removing_the_spirit_function_releases_the_held_spirit()
     {
         _room.Press(_room.PutCharger(SpiritType.Fire, x: 0.3f).Object);
-        _room.Right.SetFunctionMask(HandDevice.Functions.Magnet, playSE: false);
+        _room.Right.SetFunctionMask(HandDevice.Functions.Magnet);
         Assert.Null(Held);
         _room.Game.Step(60);
         Assert.Equal(0, Devices.Hand(Hand.Right).Amplitude);

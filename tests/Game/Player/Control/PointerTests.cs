@@ -73,7 +73,7 @@ public sealed class PointerTests : IDisposable
             });
             foreach (var allowed in kinds.Select(k => k.Needed))
             {
-                Player.Instance.SetPlayerFunctionMask(allowed, playSE: false);
+                Player.Instance.SetPlayerFunctionMask(allowed);
                 _room.Game.Step(3);
                 Assert.Equal(allowed == needed, _room.Aimed != null);
             }

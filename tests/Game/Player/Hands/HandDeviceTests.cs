@@ -14,21 +14,21 @@ public sealed class HandDeviceTests : IDisposable
     [Fact]
     public void The_effective_function_mask_combines_request_overrides_and_locks()
     {
-        Hand.SetFunctionMask(Functions.Spirit | Functions.Move | Functions.HoldDevice, playSE: false);
-        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.Magnet | Functions.Turn, playSE: false);
+        Hand.SetFunctionMask(Functions.Spirit | Functions.Move | Functions.HoldDevice);
+        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.Magnet | Functions.Turn);
         Assert.Equal(Functions.Magnet | Functions.Turn, Hand.EffectiveFunctionMask);
-        Hand.OverrideFunctionMask(FunctionMaskOverrideType.Menu, Functions.Turn | Functions.Move, playSE: false);
+        Hand.OverrideFunctionMask(FunctionMaskOverrideType.Menu, Functions.Turn | Functions.Move);
         Assert.Equal(Functions.Turn, Hand.EffectiveFunctionMask);
 
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.Menu, playSE: false);
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.Menu);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot);
         Assert.Equal(Functions.Spirit | Functions.Move | Functions.HoldDevice, Hand.EffectiveFunctionMask);
 
         Hand.SetLockingFunctionMask(Functions.Spirit | Functions.Magnet);
-        Hand.SetFunctionMask(Functions.Magnet | Functions.Turn, playSE: false);
+        Hand.SetFunctionMask(Functions.Magnet | Functions.Turn);
         Assert.Equal(Functions.Spirit | Functions.Turn, Hand.EffectiveFunctionMask);
 
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot);
         Assert.Equal(Functions.Spirit | Functions.Turn, Hand.EffectiveFunctionMask);
         Assert.Contains(_room.Game.Log, l => l.Text.Contains("EventSpot のFunctionMask が既に無効"));
 
@@ -40,16 +40,16 @@ public sealed class HandDeviceTests : IDisposable
     public void Holding_hands_during_an_event_preserves_the_requested_mask()
     {
         var allowed = Functions.Spirit | Functions.HoldHand | Functions.HoldDevice;
-        Hand.SetFunctionMask(allowed, playSE: false);
-        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.HoldHand | Functions.HoldDevice, playSE: false);
+        Hand.SetFunctionMask(allowed);
+        Hand.OverrideFunctionMask(FunctionMaskOverrideType.EventSpot, Functions.HoldHand | Functions.HoldDevice);
         Hand.SetHoldingPartnerHand(true);
         Assert.Equal(Functions.HoldHand, Hand.EffectiveFunctionMask);
-        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot, playSE: false);
+        Hand.RevertFunctionMask(FunctionMaskOverrideType.EventSpot);
         Hand.SetHoldingPartnerHand(false);
         Assert.Equal(allowed, Hand.EffectiveFunctionMask);
 
         Hand.SetHoldingPartnerHand(true);
-        Hand.SetFunctionMask(0, playSE: false);
+        Hand.SetFunctionMask(0);
         Hand.SetHoldingPartnerHand(false);
         Assert.Equal(default, Hand.EffectiveFunctionMask);
     }

@@ -21,7 +21,7 @@ sealed class HandRoom : IDisposable
         Game.RightHand.MoveTo(new Vector3(0.3f, 1.3f, 0.3f), Quaternion.Identity).Hold(Button.Grip);
         SoundManager.Instance.SetEnableNonUISounds(true);
         foreach (var hand in (HandDevice[])[Left, Right]) hand.EnableHoldDeviceWithHandTrigger(true);
-        Player.Instance.SetPlayerFunctionMask(Everything, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(Everything);
         Game.Step(10);
     }
 

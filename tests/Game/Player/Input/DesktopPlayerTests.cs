@@ -49,7 +49,7 @@ public class DesktopPlayerTests
         Wall(distance: 12);
         var held = Wall(distance, "Pointable", size: 0.7f);
         held.Add(new Grabbable { _Rigidbody = held.Add(new Body { IsKinematic = true }) });
-        Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.Magnet | HandDevice.Functions.HoldDevice, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandDevice.Functions.Magnet | HandDevice.Functions.HoldDevice);
         game.Step(30);
         desk.Set(KeyCode.MouseLeft, true);
         game.Step(90);
@@ -95,7 +95,7 @@ public class DesktopPlayerTests
         using var game = GameDriver.Boot();
         var desk = game.UseDesktopControls();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
-        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
         var partnerHand = OfferHand(game);
 
         Press(desk, game, KeyCode.F);
@@ -121,7 +121,7 @@ public class DesktopPlayerTests
         using var game = GameDriver.Boot();
         var desk = game.UseDesktopControls();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
-        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
         Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         var floor = Player.Instance.Transform.Position.Y;
         SceneObject.Create("Ground", o =>
@@ -154,7 +154,7 @@ public class DesktopPlayerTests
     {
         using var game = Begin();
         var desk = game.UseDesktopControls();
-        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
         Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
         Player.Instance.WarpTo(new Vector3(0, 2.4f, 0), Quaternion.Identity);
         desk.MoveMouse(new Vector2(0, 250));
@@ -194,7 +194,7 @@ public class DesktopPlayerTests
     {
         using var game = Gym.Play(_ => { });
         var desk = game.UseDesktopControls();
-        Player.Instance.SetPlayerFunctionMask((HandDevice.Functions)(-1), playSE: false);
+        Player.Instance.SetPlayerFunctionMask((HandDevice.Functions)(-1));
         Player.Instance.SetPlayerOptionEnabled(true);
         if (before != 0) Press(desk, game, before);
         foreach (var key in keys)

@@ -19,7 +19,7 @@ public sealed class FreeMoveTests : IDisposable
 
     public FreeMoveTests()
     {
-        Player.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.SetPlayerFunctionMask(HandRoom.Everything);
         _game.Step(2);
     }
 

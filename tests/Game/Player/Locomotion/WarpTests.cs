@@ -12,7 +12,7 @@ public sealed class WarpTests : IDisposable
     public WarpTests()
     {
         Player.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
-        Player.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.SetPlayerFunctionMask(HandRoom.Everything);
         Point(pitch: 30);
     }
 

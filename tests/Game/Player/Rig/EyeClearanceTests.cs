@@ -20,7 +20,7 @@ public sealed class EyeClearanceTests : IDisposable
     public EyeClearanceTests()
     {
         _desk = _game.UseDesktopControls();
-        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything, playSE: false);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
         _game.Step(2);
     }
 

@@ -130,11 +130,11 @@ public sealed class PlayerPositionTests : IDisposable
     [Fact]
     public void The_comfort_zone_is_larger_while_movement_is_disabled()
     {
-        Player.SetPlayerFunctionMask(0, playSE: false);
+        Player.SetPlayerFunctionMask(0);
         Walk(Vector3.UnitZ * 0.6f);
         Near(Vector3.Zero, Position);
         Assert.True(Player.IsPositionValid(allowComfortZone: true));
-        Player.SetPlayerFunctionMask((HandDevice.Functions)(-1), playSE: false);
+        Player.SetPlayerFunctionMask((HandDevice.Functions)(-1));
         Assert.False(Player.IsPositionValid(allowComfortZone: true));
     }
 
