@@ -1,3 +1,5 @@
+using Content;
+
 namespace Tests;
 
 /// <summary>The short cuts that the walkthroughs of the third chapter never try.</summary>
@@ -28,6 +30,20 @@ public class SkyIslePuzzleTests
                     && !hit.Collider!.Transform.IsSelfOrDescendantOf(target);
                 Assert.True(isHidden || Vector3.Distance(eyes, point) > PointerMetres, $"In sight from {x}, {z}");
             }
+    }
+
+    [Fact]
+    public void No_marker_warns_of_a_drop_from_the_needle_onto_the_plates()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var player = game.StartIn("Area2");
+        player.Warp("WarpStone");
+        player.PullIn("FarCrate");
+        game.RightHand.AimAt("RightPlate");
+        game.Run(seconds: 2);
+
+        Assert.True(game.The<Grabbable>("FarCrate").IsBeingGrabbed);
+        Assert.DoesNotContain(game.All<CarryShadow>(), shadow => shadow.IsOverVoid);
     }
 
     [Fact]
@@ -72,6 +88,20 @@ public class SkyIslePuzzleTests
         player.Wait(() => !game.Health.IsFullHealth, seconds: 12);
 
         Assert.Equal("Left1", player.StateOf("Mobs/FirstFight"));
+    }
+
+    [Fact]
+    public void The_partner_calls_it_quiet_only_after_the_second_Mortar()
+    {
+        using var game = GameDriver.Enter("Ch3_Map3");
+        var player = game.StartIn("Area3");
+        game.Health.SetInvincibleMode(true);
+        Battlefield.Kill(game.AwaitMob(player.Find("Mobs/FirstFight/MortarSpawner").Get<MobSpawner>()!));
+        player.Wait(seconds: 8);
+        Assert.DoesNotContain(game.Sounds, sound => sound.StartsWith("VO_P0001_MobsGone"));
+
+        Battlefield.Kill(game.AwaitMob(player.Find("Mobs/LastFight/MortarSpawner").Get<MobSpawner>()!));
+        game.RunUntil(() => game.Sounds.Any(sound => sound.StartsWith("VO_P0001_MobsGone")), seconds: 8);
     }
 
     [Fact]
