@@ -36,6 +36,12 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>An object that is this far from where it was caught has left.</summary>
     const float LeavingMetres = 1.2f;
 
+    /// <summary>An object that has been pulled this far away from a place is not drawn back to it.</summary>
+    const float PulledAwayMetres = 0.6f;
+
+    /// <summary>Cosine of the angle up to which the player still looks towards that place.</summary>
+    const float AheadDot = 0.94f;
+
     readonly RiderRoute _riderRoute = new();
     float _followSpeed, _snaggedSeconds;
 
@@ -45,6 +51,10 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
     /// <summary>Where the object was caught, until it has left from there. A place right there doesn't draw it back in.</summary>
     Vector3? _caughtAt;
+
+    /// <summary>The place that the hand points at, and how far the object has been pulled away from it meanwhile.</summary>
+    DropTarget? _pointedAt;
+    float _pulledAway;
 
     /// <summary>The place that the held object is gliding to.</summary>
     public DropTarget? DropTarget { get; private set; }
@@ -61,7 +71,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
     public void Begin()
     {
-        DropTarget = null;
+        DropTarget = _pointedAt = null;
         _caughtAt = Held.Transform.Position;
         _followSpeed = _snaggedSeconds = 0;
         _deviceMotion = Vector3.Zero;
@@ -74,6 +84,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
         var position = target.Transform.Position;
         if (_caughtAt is { } start && Vector3.Distance(start, position) < LeavingMetres) return null;
+        if (target == _pointedAt && _pulledAway > PulledAwayMetres) return null;
         return Player.Instance.IsMoving && Vector3.Distance(from, position) < WalkingPastMetres ? null : target;
     }
 
@@ -118,6 +129,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     void MoveOrigin(float distance)
     {
         var offset = PushOrPull();
+        TrackPullingAway(Vector3.Dot(offset, Tip.Forward));
         if (offset == Vector3.Zero) offset = DrawInSnagged();
         // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
         var isHeldBack = offset == Vector3.Zero && tether.IsStretchingFurther();
@@ -131,6 +143,22 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
     }
+
+    /// <summary>Counts only what brings the object nearer than the place. Pushing it back, or turning away, ends that.</summary>
+    void TrackPullingAway(float pushedMetres)
+    {
+        var target = Game.DropTarget.Find(Held, Tip.Position, Tip.Forward);
+        // The ray shifts a little when the object comes near.
+        if (target == null && _pointedAt != null && IsAhead(_pointedAt)) target = _pointedAt;
+        if (target != _pointedAt) _pulledAway = 0;
+        _pointedAt = target;
+        if (target == null || pushedMetres == 0) return;
+        var isNearer = Vector3.Distance(Tip.Position, tether.GrabPoint) < Vector3.Distance(Tip.Position, target.Transform.Position);
+        _pulledAway = isNearer ? MathF.Max(_pulledAway - pushedMetres, 0) : 0;
+    }
+
+    bool IsAhead(DropTarget target) =>
+        Vector3.Dot((target.Transform.Position - Tip.Position).Normalized(), Tip.Forward) > AheadDot;
 
     /// <summary>The tether's hand end follows the origin, but leads the object around scenery.</summary>
     void MoveHandEnd()

@@ -53,6 +53,30 @@ public sealed class DropTargetTests
     }
 
     [Fact]
+    public void A_stone_that_is_pulled_away_from_its_socket_stays_with_a_player_who_still_looks_there()
+    {
+        ShapedStone stone = null!;
+        SceneObject socket = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            stone = kit.ShapedStone("Stone", new(0, 0, 2), StoneShape.Square);
+            socket = kit.StoneSocket(new(0, 0, 7), 0, stone, keepsStone: false);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(0, 0, -1), Quaternion.Identity);
+        DesktopAimTests.LookAt(yard.Game, desk, stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY);
+        yard.Game.RunUntil(() => stone.Object.Transform.Position.Z > 6.5f, seconds: 5);
+        desk.Set(KeyCode.E, true);
+        yard.Game.Run(seconds: 1.5f);
+        desk.Set(KeyCode.E, false);
+        yard.Game.Run(seconds: 2);
+        Assert.True(stone.Object.Transform.Position.Z < 4, $"{stone.Object.Transform.Position}");
+    }
+
+    [Fact]
     public void Somebody_who_lifts_the_partner_from_a_seal_and_walks_on_does_not_walk_into_her()
     {
         using var yard = new GoalYard(build: kit => kit.Seal(new(0, 0, 3)));
