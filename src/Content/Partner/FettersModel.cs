@@ -59,7 +59,15 @@ static class FettersModel
         });
         fetters._IgnoreCollisionController =
             o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [ball, fetters._PartnerMountCollider] });
+        o.Add(new RescueAssist(fetters, o.Add(new AimAssist { _MaxAngle = 10, Enabled = false })));
         FettersChain.Build(fetters, anchorOnFetters: Vector3.UnitY * Radius * 0.6f);
+    }
+
+    /// <summary>Helps a mouse to catch the fetters while the dark ball draws them away.</summary>
+    sealed class RescueAssist(Fetters fetters, AimAssist aim) : Component
+    {
+        protected override void LateStep() =>
+            aim.Enabled = fetters is { IsBeingAbsorbed: true, Grabbable: { IsEnabled: true, IsBeingGrabbed: false } };
     }
 
     /// <summary>Covers the rider, so that she isn't carried through ceilings.</summary>

@@ -72,6 +72,19 @@ public sealed class KidnappingTests
     }
 
     [Fact]
+    public void A_click_near_the_moving_fetters_catches_them()
+    {
+        using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4), kit.Flag(new(5, 0, 0))));
+        var desk = yard.Game.UseDesktopControls();
+        yard.Game.RunUntil(() => IsPulled).Run(seconds: 1);
+        var eyes = Player.Instance.FaceTransform!;
+        var fetters = Partner.Fetters.Transform.Position;
+        DesktopAimTests.LookAt(yard.Game, desk, fetters + eyes.Right * Vector3.Distance(fetters, eyes.Position) * 0.12f);
+        yard.Game.Press(KeyCode.MouseLeft, frames: 5);
+        Assert.Contains("SE_PLY_MAGNET_START", yard.Game.Sounds);
+    }
+
+    [Fact]
     public void Fetters_grabbed_during_the_warning_save_her_and_the_countdown_runs_on()
     {
         using var yard = new PartnerYard();

@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class AimAssist : Component
 {
-    static readonly PerGame<AimAssist?> Active = new(() => null);
+    static readonly PerGame<List<AimAssist>> Active = new(() => []);
 
     /// <summary>How far from the centre of the view the object may be, in degrees.</summary>
     public float _MaxAngle = 16;
@@ -17,15 +17,20 @@ public sealed class AimAssist : Component
     /// <summary>What to aim at instead of the view's centre, if there is one.</summary>
     internal static ViewTarget? Find(Vector3 eye, Vector3 direction)
     {
-        if (Active.Value is not { } assist || assist.Object.GetInChildren<Collider>() is not { } collider) return null;
-        var point = collider.Bounds.Center + assist.Lead;
-        return Maths.Angle(point - eye, direction) <= assist._MaxAngle ? new ViewTarget(point, collider) : null;
+        ViewTarget? nearest = null;
+        var nearestAngle = float.MaxValue;
+        foreach (var assist in Active.Value)
+        {
+            if (assist.Object.GetInChildren<Collider>() is not { } collider) continue;
+            var point = collider.Bounds.Center + assist.Lead;
+            var angle = Maths.Angle(point - eye, direction);
+            if (angle > assist._MaxAngle || angle >= nearestAngle) continue;
+            nearest = new ViewTarget(point, collider);
+            nearestAngle = angle;
+        }
+        return nearest;
     }
 
-    protected override void OnEnable() => Active.Value = this;
-
-    protected override void OnDisable()
-    {
-        if (Active.Value == this) Active.Value = null;
-    }
+    protected override void OnEnable() => Active.Value.Add(this);
+    protected override void OnDisable() => Active.Value.Remove(this);
 }
