@@ -11,6 +11,9 @@ public sealed partial class DesktopPlayer
     /// <summary>A second press within this time doesn't let go of her hand: it was meant for the same thing as the first.</summary>
     const float MinHoldSeconds = 1;
 
+    /// <summary>A press also takes a hand that is offered up to this much later, such as when a hit makes the partner flinch.</summary>
+    const float EarlyPressSeconds = 1.2f;
+
     /// <summary>How long the reason for a refused hand is shown.</summary>
     const float RefusalSeconds = 3;
 
@@ -46,6 +49,7 @@ public sealed partial class DesktopPlayer
         if (controls.Down(InputAction.Nod) || controls.Down(InputAction.Shake)) _gesture.Start(controls.Down(InputAction.Nod));
         if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices;
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
+        else if (Clock.Now - _refusedAt < EarlyPressSeconds) TakeLateOffer();
         // Notches accumulate; reversing the wheel discards the remainder.
         if (_wheelSeconds * controls.Wheel < 0) _wheelSeconds = 0;
         _wheelSeconds = Maths.MoveTowards(_wheelSeconds, 0, Clock.RealDelta) + controls.Wheel * WheelNotchSeconds;
@@ -65,6 +69,16 @@ public sealed partial class DesktopPlayer
         if (isRefused) _refusedAt = Clock.Now;
         var sound = isRefused ? "SE_PLY_HAND_REFUSED" : "SE_PLY_HAND_PRESS";
         foreach (var device in Player.Instance.Hands) device.PlayInputFeedback(sound);
+    }
+
+    void TakeLateOffer()
+    {
+        foreach (var hand in _hands)
+        {
+            if (hand.IsGiven || !hand.IsOfferedHand) continue;
+            hand.Give();
+            _handsGivenAt = Clock.Now;
+        }
     }
 
     HandInput InputOf(DesktopHand hand)

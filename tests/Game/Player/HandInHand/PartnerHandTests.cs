@@ -174,6 +174,20 @@ public sealed class PartnerHandTests : IDisposable
         Assert.False(player.IsHandRefused);
     }
 
+    [Theory]
+    [InlineData(0.8f, true)]
+    [InlineData(2, false)]
+    public void A_key_press_just_before_she_offers_her_hands_takes_them(float secondsEarly, bool isTaken)
+    {
+        Game.UseDesktopControls();
+        Partner.Teleport(new Vector3(0, 0, 1), Maths.Euler(0, 180, 0));
+        Game.Press(KeyCode.F);
+        Game.Run(secondsEarly);
+        Partner.Animator.Play(BothHands);
+        Game.Run(seconds: 1.5f);
+        Assert.Equal(isTaken, AreBothJoined);
+    }
+
     static bool AreBothJoined =>
         Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left) != null && Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right) != null;
 
