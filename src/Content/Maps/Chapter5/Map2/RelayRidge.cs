@@ -41,7 +41,8 @@ static class RelayRidge
             foreach (var yaw in (float[])[20, 165]) kit.Pennants(height: 4.5f, knoll.Rim(side * yaw), new(2.6f, 6, 15));
         }
         BuildRelay(area, end.EndAtRidge(yaw: -30, rise: 2.5f),
-            new Foe(MobSpecies.Cart, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
+            // Falls to one hit and comes close, since every Wind that misses the Piper costs another fight with it.
+            new Foe(MobSpecies.Top, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
             new Foe(MobSpecies.Kite, Fire, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
             new Foe(MobSpecies.Piper, Wind, far + new Vector3(-3.4f, 0, -1.6f)),
             new Foe(MobSpecies.Kite, Earth, far) { Patrol = [far + new Vector3(3.4f, 0, -1), far + Vector3.UnitZ] });
