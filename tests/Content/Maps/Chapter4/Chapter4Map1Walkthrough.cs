@@ -66,14 +66,16 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
     }
 
     [Theory]
-    [InlineData("LeftLamp", false)]
-    [InlineData("Steps", true)]
-    public void She_sends_the_player_to_the_lamp_only_if_they_have_not_looked_at_it(string lookedAt, bool isSent)
+    [InlineData("LeftLamp", 0, 0, false)]
+    [InlineData("Steps", 0, 0, true)]
+    // The first glimpse, past the corner of the outer hedge.
+    [InlineData("LeftLamp", 1.6f, 4.4f, false)]
+    public void She_sends_the_player_to_the_lamp_only_if_they_have_not_looked_at_it(string lookedAt, float right, float ahead, bool isSent)
     {
         using var game = GameDriver.Enter("Ch4_Map1");
         var player = game.StartIn("Area2");
         var lamp = player.Find("LeftLamp").Transform.Position;
-        var spot = player.Find("LampView").Transform.Position;
+        var spot = player.Find("LampView").Transform.PointToWorld(new(right, 0, ahead));
         Player.Instance.WarpTo(spot, Maths.LookRotation((spot - lamp).Flat()));
         player.LookAt(lookedAt);
         var seal = player.Find("LeftQuestion").Transform;

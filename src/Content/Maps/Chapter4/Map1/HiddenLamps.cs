@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 static class HiddenLamps
 {
-    const float SightMetres = 9, SightDegrees = 50;
+    const float SightMetres = 9, SightDegrees = 50, HedgeCornerMetres = 0.25f;
 
     static readonly Vector3 Spiral = new(-6.4f, 0, 20), Ring = new(6.5f, 0, 19), Lookout = new(11.4f, 3, 18.9f);
 
@@ -66,7 +66,12 @@ static class HiddenLamps
     {
         if (!Player.IsExists || Player.Instance.FaceTransform is not { } eyes) return false;
         var offset = position - eyes.Position;
-        return offset.Length() < SightMetres && Maths.Angle(eyes.Forward, offset) < SightDegrees && LineOfSight.PlayerSees(position);
+        if (offset.Length() > SightMetres || Maths.Angle(eyes.Forward, offset) > SightDegrees) return false;
+
+        // A hedge's collider has square corners, so a lamp that shows past its round shrubs may only be in sight from beside the eyes.
+        return IsClear(0) || IsClear(-HedgeCornerMetres) || IsClear(HedgeCornerMetres);
+
+        bool IsClear(float side) => LineOfSight.IsClear(position, eyes.Position + eyes.Right * side);
     }
 
     static void AddScenery(Kit kit)
