@@ -10,6 +10,11 @@ public static class SunkenLanePiece
     public const float LaneDepth = 1;
 
     const int Segments = 24;
+    const float BankSlopeWidth = 2.4f;
+
+    /// <summary>The ground's height relative to the pad's top, at a distance from the pad's middle: negative in and beside the lane.</summary>
+    public static float HeightAt(float radius) => -LaneDepth * Math.Clamp(
+        MathF.Min((radius - PadRadius) / (SlopeRadius - PadRadius), (LaneRadius + BankSlopeWidth - radius) / BankSlopeWidth), 0, 1);
 
     /// <summary>
     /// A round pad with a paved lane all around it, deep enough to duck what sweeps the pad. The position is the pad's top.
@@ -36,7 +41,6 @@ public static class SunkenLanePiece
     /// <summary>The ground outside a sunken lane at the same position. It rises to the pad's height.</summary>
     public static void LaneBank(this Kit kit, Vector3 at, float radius)
     {
-        const float SlopeWidth = 2.4f;
         var bank = kit.Within("LaneBank", at);
         // The bank is concave, so it takes a hull for each segment.
         for (var i = 0; i < Segments; i++)
@@ -49,7 +53,7 @@ public static class SunkenLanePiece
 
         Vector3[] Section(float yaw) =>
         [
-            Maths.Polar(yaw, LaneRadius, -LaneDepth), Maths.Polar(yaw, LaneRadius + SlopeWidth), Maths.Polar(yaw, radius),
+            Maths.Polar(yaw, LaneRadius, -LaneDepth), Maths.Polar(yaw, LaneRadius + BankSlopeWidth), Maths.Polar(yaw, radius),
             Maths.Polar(yaw, radius, -LaneDepth - 0.05f),
         ];
     }

@@ -62,6 +62,9 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
     [Theory]
     [InlineData(0, 4.5f, true)]
     [InlineData(-SunkenLanePiece.LaneDepth, 9, false)]
+    // On the scratch beside the lane, and between it and the lane.
+    [InlineData(-0.6f, 11.45f, true)]
+    [InlineData(-0.87f, 10.8f, false)]
     public void The_bough_strikes_on_high_ground_but_not_in_the_lane(float height, float distance, bool isHit)
     {
         using var game = GameDriver.Enter("Ch4_Map3");
