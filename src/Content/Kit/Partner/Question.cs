@@ -16,7 +16,7 @@ public static class QuestionPiece
 {
     const string ChainName = "Question";
     const float SpotDistanceMetres = 1.1f, TalkingMetres = 6;
-    const float AskAgainSeconds = 4, RemindSeconds = 30;
+    const float AskAgainSeconds = 1, RemindSeconds = 30;
 
     /// <summary>
     /// A seal at which the partner points at a subject and asks a yes/no question, until she gets an answer. Setting her down on it
