@@ -12,7 +12,7 @@ public static class SunkenLanePiece
     const int Segments = 24;
     const float BankSlopeWidth = 2.4f;
 
-    /// <summary>The ground's height relative to the pad's top, at a distance from the pad's middle: negative in and beside the lane.</summary>
+    /// <summary>The ground's height relative to the pad's top, at a distance from the pad's middle. Negative in the lane.</summary>
     public static float HeightAt(float radius) => -LaneDepth * Math.Clamp(
         MathF.Min((radius - PadRadius) / (SlopeRadius - PadRadius), (LaneRadius + BankSlopeWidth - radius) / BankSlopeWidth), 0, 1);
 
