@@ -15,7 +15,7 @@ public sealed record Errand(string TalkId, Func<bool> IsDone);
 public static class QuestionPiece
 {
     const string ChainName = "Question";
-    const float SpotDistanceMetres = 1.1f, TalkingMetres = 6;
+    const float SpotDistanceMetres = 1.1f, TalkingMetres = 8;
     const float AskAgainSeconds = 1, RemindSeconds = 30;
 
     /// <summary>

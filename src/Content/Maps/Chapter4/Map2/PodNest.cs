@@ -37,7 +37,7 @@ static class PodNest
             new Foe(MobSpecies.Clapper, SpiritType.Wind, new(6.5f, 0, 17)) { Patrol = [new(8.6f, 0, 13), new(5.4f, 0, 18)] },
             new Foe(MobSpecies.Piper, SpiritType.Earth, new(8.4f, 0, 16)),
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(4.6f, 0, 19.4f)));
-        area.Hint("VO_P0001_HintLiftPod", afterSeconds: 30, when: () => fight.IsWon && locks[0].IsIn("Dark"), about: "Pod");
+        area.Hint("VO_P0001_HintLiftPod", afterSeconds: 12, when: () => fight.IsWon && locks[0].IsIn("Dark"), about: "Pod");
 
         // Under the next bridge, where it shows only from the lawn's edge to the right. Stray stones lead there.
         kit.SecretTarget(Center + Maths.Polar(80, 17.6f, -0.8f), id: 2, yaw: 0);

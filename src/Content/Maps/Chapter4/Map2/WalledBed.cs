@@ -19,7 +19,7 @@ static class WalledBed
 
         kit.HedgeArc(Bed, radius: 3.4f, fromYaw: 0, toYaw: 360, height: 1.2f);
         kit.SeedBed(Bed, radius: 2.8f, kit.NestedPod(Nest), kit.GlowLine(goal, Bed + Vector3.UnitX * 4, new(2.9f, -0.08f, 14.4f)));
-        area.Hint("VO_P0001_HintPushPod", afterSeconds: 45, when: () => goal.IsIn("Off"), about: "Pod");
+        area.Hint("VO_P0001_HintPushPod", afterSeconds: 20, when: () => goal.IsIn("Off"), about: "Pod");
         area.Marker("PodView", new(-3.5f, 0, 3));
         kit.Charger(new(-7.8f, 0, 6.2f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(-6.4f, 0, 7.8f), SpiritType.Wind, "TwinCharger");
