@@ -21,7 +21,7 @@ public static class ArrowTargetPiece
     const float Height = 1.7f;
     const float Radius = 0.75f;
 
-    /// <summary>A straw target on a trestle that activates its targets when an arrow hits it. Spirits do nothing to it.</summary>
+    /// <summary>A straw target on a trestle that activates its targets when an arrow hits it. Spirits can't.</summary>
     public static ArrowTarget ArrowTarget(this Kit kit, Vector3 at, float yaw, params SceneObject[] opens) =>
         kit.Put("ArrowTarget", at + Vector3.UnitY * Height, yaw, o =>
         {

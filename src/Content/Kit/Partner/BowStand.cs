@@ -23,6 +23,8 @@ public static class BowStandPiece
         kit.AddStaticMesh(spot, m => AddPointer(m, kit.Palette));
         var shot = BowShot.Build(graph.Child("Shot"), target.Transform);
         graph.Add<StateMachine>(m => BuildGraph(m, spot, shot, target));
+        GimmickParts.MakeSpiritTarget(target.Object);
+        kit.Graph(m => AnswerSpirits(m, target, () => graph.IsIn("Empty") && !target.IsHit.Value));
         return kit.Seal(at, graph).Named("BowSeal");
     }
 
@@ -53,6 +55,21 @@ public static class BowStandPiece
 
         IsEqual<bool> IfHit() => new() { Value = target.IsHit, To = true, YesEvent = "HIT" };
         FsmAction[] UndoShot() => [new SetPartnerGimmickControlSettings { EnableSettings = false }, .. BowShot.Undo(shot)];
+    }
+
+    /// <summary>When the player shoots at the target, the partner says how it can be hit.</summary>
+    static void AnswerSpirits(StateMachine m, ArrowTarget target, Func<bool> isWaitingForHer)
+    {
+        m.State("Wait", OnSpiritHit(_ => "SHOT", target.Object)).On("SHOT", "Waiting?");
+        m.State("Waiting?", new Check(isWaitingForHer) { YesEvent = "YES" }).On("YES", "Answer").Then("Wait");
+        var answer = new MakeRemark
+        {
+            TalkId = "VO_P0001_HintBowStand",
+            Text = PartnerLines.Answer,
+            Subject = "BowStand",
+            CooldownSeconds = 15,
+        };
+        m.State("Answer", answer).Then("Wait");
     }
 
     /// <summary>A golden arrow inlaid in the ground, which tells the stand from other seals and leads the eye to the target.</summary>

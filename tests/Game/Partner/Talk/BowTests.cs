@@ -33,6 +33,21 @@ public sealed class BowTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_a_spirit_hits_the_target_she_says_how_to_hit_it_unless_she_already_stands_there(bool isOnStand)
+    {
+        var stand = isOnStand ? TalkStage.FettersAt : new Vector3(-4, 0, 5);
+        using var stage = new TalkStage(kit => kit.BowStand(stand, kit.ArrowTarget(new(1, 0, 25), yaw: 0)));
+        stage.Game.Run(seconds: 1);
+        var target = stage.Game.Object("ArrowTarget");
+        var hit = new Collision { Own = target.Get<Collider>()!, Other = target.Get<Collider>()! };
+        target.Get<SpiritCollisionController>()!.InvokeSpiritEvent(new(Spirit.SpiritType.Wind, false, Vector3.UnitZ, default, 0, hit));
+        stage.Game.Run(seconds: 4);
+        Assert.Equal(isOnStand ? [] : ["HintBowStand"], stage.Said.Where(line => line.StartsWith("Hint")));
+    }
+
+    [Theory]
     [InlineData(0.1f)]
     [InlineData(1.5f)]
     [InlineData(3.1f)]
