@@ -49,9 +49,12 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         return new ViewTarget(Maths.MoveTowards(grazed.Point, collider.Bounds.Center, AssistInsetMetres), collider);
     }
 
-    /// <summary>She often hides them, so a player can't tell where behind her they lie.</summary>
+    /// <summary>
+    /// She often hides them, so a player can't tell where behind her they lie. With a spirit in hand he may mean to shoot at her.
+    /// </summary>
     static ViewTarget? FettersBeside(Vector3 point)
     {
+        if (Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit != null)) return null;
         var fetters = Partner.Instance.Fetters;
         if (fetters.IsMountedPartner || !fetters.Grabbable.IsEnabled) return null;
         if ((fetters.Transform.Position - point).Flat().Length() > BesidePartnerMetres) return null;
