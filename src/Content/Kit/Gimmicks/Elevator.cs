@@ -8,8 +8,8 @@ public static class ElevatorPiece
     /// <summary>The height of the cage's floor, in metres.</summary>
     internal const float CageFloorHeight = 0.12f;
 
-    /// <summary>The heights of the two bars on each side of the cage, in metres.</summary>
-    static readonly float[] CageBarHeights = [0.5f, 1];
+    /// <summary>The heights of the bars on each side of the cage, in metres. Whoever walks against them sees the highest.</summary>
+    static readonly float[] CageBarHeights = [0.5f, 1, 1.42f];
 
     /// <summary>
     /// A cage that rises with its riders when activated and returns when deactivated. <paramref name="ahead"/> moves the upper stop
