@@ -30,7 +30,9 @@ public sealed class RandomPlayTests : IDisposable
             _game.Health.Cure(100);
             CloseMenu();
             _player.Act();
-            Assert.True(IsOnMap(Player.Instance.Transform) && IsOnMap(Partner.Instance.Transform),
+            // She may be carried across a gap.
+            Assert.True(IsOnMap(Player.Instance.Transform)
+                && (Partner.Instance.Fetters.Grabbable.IsBeingGrabbed || IsOnMap(Partner.Instance.Transform)),
                 $"after {inputs}: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
         }
 

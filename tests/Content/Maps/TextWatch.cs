@@ -29,7 +29,8 @@ sealed class TextWatch(GameDriver game)
         if (text != null && terms is not { IsTrue: true }) Fail($"\"{text}\" is up, but untrue");
         if (text != _text)
         {
-            if (_text != null && _shownSeconds < ScreenTexts.ReadingSeconds(_text) && !MayGoUnread(_terms!, terms))
+            if (_text != null && _shownSeconds < ScreenTexts.ReadingSeconds(_text) && !GameManager.Instance.IsLoading
+                && !MayGoUnread(_terms!, terms))
                 Fail($"\"{_text}\" was up for only {_shownSeconds:0.0} s before \"{text}\"");
             _shownSeconds = 0;
         }

@@ -147,6 +147,9 @@ public sealed class JoinHandCure : Component
     protected override void Step()
     {
         if (Clock.Delta <= 0 || !Player.IsExists) return;
+        // Hands can still meet while she ends the pose.
+        if (CurrentState == State.Inactive && Partner.IsJoiningHand
+            && !Partner.IsTaggedMotion(Partner.WaitJoinHandTagHash, acceptInTransition: true)) LetGo();
         switch (CurrentState)
         {
             case State.Inactive when _inactiveSeconds > 0: _inactiveSeconds -= Clock.Delta; break;
