@@ -191,6 +191,7 @@ public sealed class BossRulesTests : IDisposable
     [Fact]
     public void No_attack_begins_on_a_pair_hand_in_hand()
     {
+        Partner.Instance.JoinHandCure.Enabled = false;
         Partner.Instance.SetJoiningPlayerHand(Const.LeftOrRight.Left, Player.Instance.Transform);
         _boss.BossFsm.SetState("Wave");
         _game.Run(seconds: 4);
