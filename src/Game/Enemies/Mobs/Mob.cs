@@ -73,6 +73,7 @@ public sealed class Mob : Component
     public float _BackStepTriggerDistance = 1;
 
     AnimationStatePassedChecker _respawnChecker = null!;
+    Vector3 _lastPosition;
     bool _isRemoveEffectFinished, _isCloseToPlayerOrPartner;
     float _flavorCheckTimer;
 
@@ -86,6 +87,9 @@ public sealed class Mob : Component
     public BarrierPool.Type BarrierType { get; private set; }
     public bool SkipDetectionRayCast { get; private set; }
     public bool IsAlive => NowState is MobState.Spawn or MobState.Alive;
+
+    /// <summary>How it moves at present, in m/s.</summary>
+    public Vector3 Velocity { get; private set; }
 
     /// <summary>The size of the hit colliders, and their offset from the mob's position.</summary>
     public float ColliderRadius { get; private set; }
@@ -164,6 +168,16 @@ public sealed class Mob : Component
         TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.MobDefeated, Count: 1));
     }
 
+    void MeasureVelocity()
+    {
+        const float MaxSpeed = 12, Smoothing = 0.2f;
+        if (Clock.Delta <= 0) return;
+        var velocity = (Transform.Position - _lastPosition) / Clock.Delta;
+        _lastPosition = Transform.Position;
+        // Anything faster is a respawn.
+        Velocity = velocity.Length() < MaxSpeed ? Vector3.Lerp(Velocity, velocity, Smoothing) : Vector3.Zero;
+    }
+
     protected override void Wake()
     {
         _respawnChecker = new AnimationStatePassedChecker(_Animator, layer: 0);
@@ -179,6 +193,7 @@ public sealed class Mob : Component
 
     protected override void Step()
     {
+        MeasureVelocity();
         switch (NowState)
         {
             case MobState.Spawn when _respawnChecker.UpdateCheck():

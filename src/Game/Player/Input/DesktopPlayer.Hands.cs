@@ -56,8 +56,14 @@ public sealed partial class DesktopPlayer
             if (hand.TryReachForPartner(head)) continue;
             if (WarpOf(hand) is { } warp) hand.AimWarp(warp, head, _pitch, _yaw, GroundDistance(hand, warp.HitLayers));
             else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
-            else hand.Aim(head, _pitch, _yaw, Devices.ToTrackingSpace(target.Point));
+            else hand.Aim(head, _pitch, _yaw, Devices.ToTrackingSpace(AimPoint(hand)));
             hand.TurnFromAbsorption(head, _yaw, IsTugging);
+        }
+
+        Vector3 AimPoint(DesktopHand hand)
+        {
+            if (!Player.IsExists || Player.Instance.Hands[(int)hand.Hand] is not { HoldSpirit: not null } device) return target.Point;
+            return target.MeetingPoint(eyes, direction, device._ControlAction!._SpiritShootSpeed);
         }
 
         // Smooth the inverse distance, so that a gap between two near objects does not swing what the hand carries.

@@ -50,6 +50,17 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     }
 
     /// <summary>
+    /// Where a spirit must be aimed to meet a moving mob that the view is on. A player who aims ahead on his own gets no help.
+    /// </summary>
+    public Vector3 MeetingPoint(Vector3 eyes, Vector3 direction, float spiritSpeed)
+    {
+        if (Collider?.Object.GetInParents<Mob>() is not { IsAlive: true } mob) return Point;
+        var center = Collider.Bounds.Center + mob.Velocity * (Vector3.Distance(eyes, Point) / spiritSpeed);
+        var miss = center - eyes - direction * Vector3.Dot(center - eyes, direction);
+        return miss.Length() < mob.ColliderRadius ? Point : center;
+    }
+
+    /// <summary>
     /// She often hides them, so a player can't tell where behind her they lie. With a spirit in hand he may mean to shoot at her.
     /// </summary>
     static ViewTarget? FettersBeside(Vector3 point)

@@ -15,6 +15,9 @@ public sealed partial class Spirit
 
     static readonly PerGame<int> LayerMask = new(static () => PhysicsUtils.GetCollisionLayerMask(Const.LayerSpirit));
 
+    /// <summary>How many steps in a row something has stopped the spirit.</summary>
+    int _stoppedSteps;
+
     public Vector3 ShootDir { get; private set; }
     public float ShootSpeed { get; private set; }
 
@@ -24,6 +27,7 @@ public sealed partial class Spirit
         ShootSpeed = speed;
         ChangeState(State.Bullet, forcedChange: false);
         IsShooting = true;
+        _stoppedSteps = 0;
         if (_Fsm != null) _Fsm.Enabled = true;
         SetCollidersEnabled(true);
         Charger.LetPass(_Colliders);
@@ -49,7 +53,10 @@ public sealed partial class Spirit
         var distance = ShootSpeed * Clock.Step;
         var isStopped = PhysicsUtils.SphereCastNonAlloc(position, SpiritRadius, ShootDir, out var hit, distance, LayerMask.Value,
             QueryTriggers.Ignore, fromCollider: _Colliders.FirstOrDefault());
-        _body?.MovePosition(isStopped ? hit.Point - ShootDir * SpiritRadius : position + ShootDir * distance);
+        _stoppedSteps = isStopped ? _stoppedSteps + 1 : 0;
+        // A target that moves aside escapes the contact at first, so each further step goes deeper.
+        var depth = SpiritRadius * (2 * _stoppedSteps - 3);
+        _body?.MovePosition(isStopped ? hit.Point + ShootDir * depth : position + ShootDir * distance);
     }
 
     IEnumerator<Wait> ShowDistDestroyEffect()

@@ -5,11 +5,13 @@ public sealed class DesktopAimTests
 {
     static Transform Eyes => Devices.Space!.Head!;
 
-    internal static void LookAt(GameDriver game, Controls controls, Vector3 point)
+    internal static void LookAt(GameDriver game, Controls controls, Vector3 point) => Track(game, controls, () => point);
+
+    static void Track(GameDriver game, Controls controls, Func<Vector3> point)
     {
         for (var i = 0; i < 30; i++)
         {
-            var wanted = Maths.LookRotation(point - Eyes.Position).ToEuler();
+            var wanted = Maths.LookRotation(point() - Eyes.Position).ToEuler();
             controls.MoveMouse(new Vector2(Maths.DeltaAngle(Eyes.Euler.Y, wanted.Y),
                 Maths.DeltaAngle(Eyes.Euler.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount);
             game.Step();
@@ -58,6 +60,28 @@ public sealed class DesktopAimTests
             foreach (var hand in Player.Instance.Hands)
                 Assert.True(hand.Pointer.CurrentPointable == charger, $"{hand._AttachHand} hand at {yaw}°");
         }
+    }
+
+    [Fact]
+    public void A_shot_at_a_walking_mob_meets_it()
+    {
+        Charger charger = null!;
+        using var game = Battlefield.Open(kit =>
+        {
+            charger = kit.Charger(new(2, 0, 2), Spirit.SpiritType.Fire);
+            var patrol = new Vector3[] { new(6, 0, 13), new(-6, 0, 13) };
+            kit.Spawner(new Foe(MobSpecies.Clapper, Spirit.SpiritType.Fire, patrol[1]) { Patrol = [.. patrol] });
+        });
+        var mob = game.AwaitMob(game.The<MobSpawner>());
+        mob.OverwritePlayerDetectionDistance(0.1f);
+        var controls = game.UseDesktopControls();
+        LookAt(game, controls, charger.Lv1Collider!.Bounds.Center);
+        game.Press(KeyCode.MouseLeft, frames: 5).RunUntil(() => MathF.Abs(mob.Transform.Position.X) < 2, seconds: 12);
+        Track(game, controls, () => mob.Transform.Position + mob.ColliderCenter);
+        Assert.InRange(mob.Velocity.Length(), 0.8f, 5);
+        var hitPoints = mob.HitPoint;
+        game.Press(KeyCode.MouseLeft, frames: 5).Run(seconds: 1.5f);
+        Assert.True(mob.HitPoint < hitPoints);
     }
 
     [Fact]
