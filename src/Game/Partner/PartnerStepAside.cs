@@ -21,6 +21,9 @@ sealed class PartnerStepAside(Partner partner)
     const float CircleMetres = 1.2f;
     const int SpotCount = 12;
 
+    /// <summary>How far the fetters may move while she walks to a spot beside them.</summary>
+    const float MaxFettersShiftMetres = 0.5f;
+
     static readonly PerGame<int> TargetLayers =
         new(() => Layers.Mask("Pointable", "PointableBullet", "ChargerLv2", "Fetters", "Mob", "Boss"));
 
@@ -42,7 +45,10 @@ sealed class PartnerStepAside(Partner partner)
     /// <summary>In a socket it matters where she stands, and a hold on her turning keeps her in place too.</summary>
     bool MayStepAside() => Devices.Source is DesktopPlayer && Player.IsExists && partner.CanTurnToPlayer
         && (partner.IsIdle() || partner.AI.CurrentCommand is PartnerCommandThreat) && !partner.AI.IsPending(_command)
-        && partner.Fetters is { IsMountedPartner: false, PlaceState: FettersPlace.Constraint.None, StayOnFitLocator: false };
+        && AreFettersLoose;
+
+    bool AreFettersLoose =>
+        partner.Fetters is { IsMountedPartner: false, PlaceState: FettersPlace.Constraint.None, StayOnFitLocator: false };
 
     static bool IsInTheWay(Vector3 position)
     {
@@ -87,6 +93,11 @@ sealed class PartnerStepAside(Partner partner)
         _goal.Position = spot;
         // Above her fear of a threat: in a fight a clear line matters most.
         _command = PartnerCommandGeneric.FacePlayer(ChainName, Partner.CommandPriority.ThreatAction + 1, walkTo: _goal);
+        // Once the fetters have been carried away or laid in a place, the spot would lead her astray.
+        var fetters = partner.Fetters.Transform.Position;
+        _command.ExpireConditionData =
+            new(() => !AreFettersLoose || Vector3.Distance(partner.Fetters.Transform.Position, fetters) > MaxFettersShiftMetres);
+        _command.CheckExpiryDuringExecution = true;
         partner.AI.PushChain(ChainName, _command);
     }
 }
