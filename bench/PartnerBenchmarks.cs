@@ -27,8 +27,8 @@ static class PartnerBenchmarks
     {
         _game?.Dispose();
         _game = GameDriver.Enter(MapId);
-        // The map's opening remark would take the place of the measured line.
-        _game.Object("Area1/Remark").SetActive(false);
+        // The map's opening talk would take the place of the measured line.
+        _game.Object("Area1/Talk").SetActive(false);
         return _game;
     }
 
@@ -45,7 +45,7 @@ static class PartnerBenchmarks
             ContinueTalk = true,
         });
         game.Run(WarmUpSeconds);
-        if (!PartnerLines.Remark("VO_P0001_HintHiddenGong")) throw new InvalidOperationException("The partner doesn't talk.");
+        if (!PartnerLines.SayInBackground("VO_P0001_HintHiddenGong")) throw new InvalidOperationException("The partner doesn't talk.");
         game.Step(10);
         return () => game.Step();
     }

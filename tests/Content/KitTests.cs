@@ -97,16 +97,16 @@ public class KitTests
     }
 
     [Fact]
-    public void Warping_through_the_goal_triggers_it()
+    public void Warping_through_an_exit_gate_triggers_it()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o =>
         {
-            var goal = new Kit(o, Palette.Of(1)).Goal(new Vector3(0, 0, 5));
-            Gym.AddListener(goal, new AdvancedTriggerEvent { OnlyPlayer = true, SendEvent = "HERE" }, "HERE");
+            var gate = new Kit(o, Palette.Of(1)).ExitGate(new Vector3(0, 0, 5));
+            Gym.AddListener(gate, new AdvancedTriggerEvent { OnlyPlayer = true, SendEvent = "HERE" }, "HERE");
         }));
         Player.Instance.Transform.Position = new Vector3(0, 0, 7);
         game.Step(3);
-        Assert.Equal("HERE", game.Machine("Goal").ActiveState);
+        Assert.Equal("HERE", game.Machine("ExitGate").ActiveState);
     }
 
     [Fact]

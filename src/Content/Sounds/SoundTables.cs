@@ -20,7 +20,7 @@ public sealed class SoundRow
     public bool Ducks = true;
     public string? Template;
 
-    /// <summary>Of a voice: 10 for remarks, 20 for talks, 30 in cut-scenes, 40 for damage, 50 for death.</summary>
+    /// <summary>Of a voice: 10 for comments in passing, 20 for talks, 30 in cut-scenes, 40 for damage, 50 for death.</summary>
     public int Priority;
 
     /// <summary>Colours a voice and the speaker's face.</summary>

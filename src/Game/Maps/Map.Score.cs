@@ -26,7 +26,7 @@ public sealed partial class Map
     /// <summary>The IDs of the secret points found in this run, in the order found.</summary>
     public IReadOnlyList<int> ObtainedSecretPoints => _run.SecretPoints;
 
-    /// <summary>The partner's once-per-save-slot remark was played in this run and is not saved yet.</summary>
+    /// <summary>The partner's once-per-save-slot talk was played in this run and is not saved yet.</summary>
     public bool TempIsMoreSecretPointAfterClearFlavorPlayed { get; set; }
 
     public int[] GetObtainedSecretPoints() => [.. ObtainedSecretPoints];

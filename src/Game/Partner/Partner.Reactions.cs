@@ -6,7 +6,7 @@ public sealed partial class Partner
     [Flags]
     public enum SoundFunctions { Fetters = 1, Footstep = 2, Clothes = 4 }
 
-    /// <summary>The kinds of incidental remarks she may make.</summary>
+    /// <summary>What she may say of her own accord.</summary>
     [Flags]
     public enum FlavorMask { FettersReaction = 1, NoOperation = 2 }
 
@@ -32,7 +32,7 @@ public sealed partial class Partner
     public GroupId? _FettersHitVoice, _FettersThrowVoice, _FettersStaggerScreamVoice;
     public float _FettersHitVoiceSpeedThreshold = 5, _ScreamOnThrowSpeedThreshold = 8;
 
-    /// <summary>Remarks after being carried high for a while: within the speed range, and outside it.</summary>
+    /// <summary>What she says after being carried high for a while: within the speed range, and outside it.</summary>
     public GroupId? _FettersMoveFlavorVoice, _FettersHighSpeedFlavorVoice;
     public (float Min, float Max) _FettersFlavorMoveSpeedThreshold = (0, 5);
     public float _FettersFlavorMoveTimeThreshold = 5, _FettersFlavorHeightThreshold = 3;
@@ -91,7 +91,7 @@ public sealed partial class Partner
         if (!mask.HasFlag(FlavorMask.NoOperation)) _idle.ResetNoOperationTime();
     }
 
-    /// <summary>Switches what happens while the player does nothing: her remark and the kidnapping countdown.</summary>
+    /// <summary>Switches what happens while the player does nothing: her talk and the kidnapping countdown.</summary>
     public void SetEnableNoOperationEvents(bool enable)
     {
         if (enable) AddFlavorMask(FlavorMask.NoOperation);

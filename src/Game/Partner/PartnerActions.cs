@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Switches what happens when the player does nothing: her remark and the kidnapping countdown.</summary>
+/// <summary>Switches what happens when the player does nothing: her talk and the kidnapping countdown.</summary>
 public sealed class SetNoOperationEventEnabled : InstantAction
 {
     public Var<bool> IsEnabled;

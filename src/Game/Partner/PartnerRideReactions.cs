@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>How the partner takes being carried: she staggers, cries out at bumps and throws, and remarks on long flights.</summary>
+/// <summary>How the partner takes being carried: she staggers, cries out at bumps and throws, and talks about long flights.</summary>
 sealed class PartnerRideReactions(Partner partner)
 {
     const float ScreamIntervalTime = 5;

@@ -16,7 +16,7 @@ sealed class Playthrough : IDisposable
         _controls = controls;
         _seed = seed;
         Game = GameDriver.Boot(seed).FailOnWarnings();
-        // Of two remarks that come due together, one gives way with this warning and is tried again.
+        // Of two talks that come due together, one gives way with this warning and is tried again.
         Game.Expect("が開始できませんでした");
         Bot = CreatePlayer();
         Game.Stepped += new TextWatch(Game).Check;

@@ -24,7 +24,7 @@ public class SafeguardTests
         using var game = GameDriver.Enter("Ch4_Map3");
         var player = game.StartIn("Area3");
         player.PullIn("Fetters");
-        player.PutDown("HoldHandGoal");
+        player.PutDown("Goal");
         player.GoTo("PlayerSpot", right: 0.8f);
         player.Wait(() => game.Sounds.Contains("VO_P0001_HintGoalRing_01"), seconds: 5);
         player.GoTo("PlayerSpot");

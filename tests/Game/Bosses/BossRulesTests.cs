@@ -215,7 +215,7 @@ public sealed class BossRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_target_beam_stops_at_obstacles_ends_by_itself_and_is_remarked_on_once_for_each_attack_kind()
+    public void The_target_beam_stops_at_obstacles_ends_by_itself_and_gets_one_hint_for_each_attack_kind()
     {
         var line = _game.The<LineRenderer>("Dummy");
         _boss.ShootTargetBeam(isPlayerTarget: true, time: 2, attackKind: 0);

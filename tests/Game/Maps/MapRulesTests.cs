@@ -113,7 +113,7 @@ public sealed class MapRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_partner_remarks_on_the_first_secret_point_and_once_on_a_later_one()
+    public void The_partner_talks_about_the_first_secret_point_and_once_on_a_later_one()
     {
         var heard = new List<string>();
         TestMaps.Add("Yard", map => map.Object.Child("Secret").Add<SecretPoint>(p => p._FlavorEventFSM = p.Object.Add<StateMachine>(m =>

@@ -9,7 +9,7 @@ sealed class GoalYard : IDisposable
         {
             var kit = new Kit(o, Palette.Of(1));
             kit.Floor(new(0, 0, 5), width: 16, depth: 24);
-            kit.HoldHandGoal(new(0, 0, 10))._BeginHoldHandEvent = () => TimesBegun++;
+            kit.Goal(new(0, 0, 10))._BeginHoldHandEvent = () => TimesBegun++;
             build?.Invoke(kit);
             scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         }));
@@ -44,9 +44,9 @@ sealed class GoalYard : IDisposable
     public void ArriveAtGoal()
     {
         Bot.PullIn("Fetters");
-        Bot.GoTo("HoldHandGoal", ahead: 3.7f);
-        Bot.PutDown("HoldHandGoal");
-        Bot.GoTo("HoldHandGoal/PlayerSpot");
+        Bot.GoTo("Goal", ahead: 3.7f);
+        Bot.PutDown("Goal");
+        Bot.GoTo("Goal/PlayerSpot");
         Bot.Wait(() => IsIn("WaitHoldHand"), 5);
     }
 

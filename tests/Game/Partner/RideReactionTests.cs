@@ -35,7 +35,7 @@ public sealed class RideReactionTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void She_remarks_on_a_long_high_ride_and_screams_when_thrown_unless_that_is_masked(bool mayReact)
+    public void She_talks_about_a_long_high_ride_and_screams_when_thrown_unless_that_is_masked(bool mayReact)
     {
         using var yard = new PartnerYard();
         if (!mayReact) Partner.RemoveFlavorMask(Partner.FlavorMask.FettersReaction);

@@ -53,7 +53,7 @@ public static class FightPiece
                 m.State("Alive", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Count");
                 m.State("Count", new Call(() => fight.HasLosses = true), SendEventTo(Kill, o)).Then("Defeated");
                 m.State("Defeated", new MobRespawnEvent { TargetObject = spawner.Object, SendEvent = "BACK" }).On("BACK", "Back");
-                m.State("Back", MobRemarks.SayBack()).Then("Defeated");
+                m.State("Back", MobTalks.SayBack()).Then("Defeated");
             }, "KillCounter");
         return fight;
     }

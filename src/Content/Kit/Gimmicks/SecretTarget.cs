@@ -19,11 +19,11 @@ public static class SecretTargetPiece
             _ID = id,
             _MeshRoot = target,
             _HitEffect = o.Child("Scraps", AddScraps),
-            _FlavorEventFSM = o.Child("Remarks").Add<StateMachine>(m =>
+            _FlavorEventFSM = o.Child("Talks").Add<StateMachine>(m =>
             {
                 m.State("Quiet");
-                AddRemark(m, "First", "VO_P0001_SecretPoint01");
-                AddRemark(m, "More", "VO_P0001_SecretPoint02");
+                AddTalk(m, "First", "VO_P0001_SecretPoint01");
+                AddTalk(m, "More", "VO_P0001_SecretPoint02");
                 m.On("FIRST_SECRET_POINT", "First").On("MORE_SECRET_POINT_AFTER_CLEAR", "More");
             }),
         });
@@ -34,11 +34,11 @@ public static class SecretTargetPiece
         });
     });
 
-    /// <summary>Her remark waits for the hit to die away, and for whatever she is saying.</summary>
-    static void AddRemark(StateMachine m, string state, string talkId)
+    /// <summary>Her talk waits for the hit to die away, and for whatever she is saying.</summary>
+    static void AddTalk(StateMachine m, string state, string talkId)
     {
-        m.State(state, new WaitTime { Seconds = 1.2f }).Then($"{state}Remark");
-        m.State($"{state}Remark", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", state);
+        m.State(state, new WaitTime { Seconds = 1.2f }).Then($"{state}Talk");
+        m.State($"{state}Talk", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", state);
     }
 
     /// <summary>Concentric paper rings around a golden bullseye.</summary>

@@ -49,7 +49,7 @@ public static class BowStandPiece
         m.State("Lifted", new EventModeOff { WaitIdleMotion = false }).Then("Empty");
 
         m.State("Hit?", IfHit()).On("HIT", "Cheer").Then("Settle");
-        m.State("Cheer", new MakeRemark { TalkId = "VO_P0001_BowHit" }).Then("Done");
+        m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_BowHit" }).Then("Done");
         m.State("Done");
         m.On(Deactivate, "Empty");
 
@@ -62,7 +62,7 @@ public static class BowStandPiece
     {
         m.State("Wait", OnSpiritHit(_ => "SHOT", target.Object)).On("SHOT", "Waiting?");
         m.State("Waiting?", new Check(isWaitingForHer) { YesEvent = "YES" }).On("YES", "Answer").Then("Wait");
-        var answer = new MakeRemark
+        var answer = new SayInBackground
         {
             TalkId = "VO_P0001_HintBowStand",
             Text = PartnerLines.Answer,

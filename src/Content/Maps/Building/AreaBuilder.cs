@@ -74,7 +74,7 @@ public sealed class AreaBuilder
     public SceneObject EndAtGoal(Vector3 at, float yaw = 0, bool isLocked = false)
     {
         EndAt(at, yaw);
-        Goal = Kit.HoldHandGoal(at, yaw, isLocked);
+        Goal = Kit.Goal(at, yaw, isLocked);
         return Goal.Object;
     }
 

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The state machine of a map: clears and saves each area as the player enters the next, and changes map at the goal.</summary>
+/// <summary>The state machine of a map: clears and saves each area as the player enters the next, and changes map at the end.</summary>
 static class MapFlow
 {
     /// <summary>How long the two hold hands before the screen fades.</summary>
@@ -26,8 +26,8 @@ static class MapFlow
                 .Then(Playing(next));
         }
 
-        if (recipe.IsFirstHalf) AddGate(m, areas[^1]);
-        else AddStage(m, areas[^1]);
+        if (recipe.IsFirstHalf) AddExitGate(m, areas[^1]);
+        else AddGoal(m, areas[^1]);
         m.State("Alive?", new IsAlive { YesEvent = "YES" }).On("YES", "Leave");
         var nextMap = MapRecipes.NextMapId(recipe);
         if (recipe.IsFirstHalf)
@@ -37,13 +37,13 @@ static class MapFlow
             m.State("Leave", new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = nextMap });
     }
 
-    static void AddGate(StateMachine m, AreaBuilder last)
+    static void AddExitGate(StateMachine m, AreaBuilder last)
     {
-        var gate = last.Kit.Goal(last.End.LocalPosition, last.End.LocalEuler.Y);
+        var gate = last.Kit.ExitGate(last.End.LocalPosition, last.End.LocalEuler.Y);
         m.State(Playing(last), PlayerEnters(gate)).On("HERE", "Alive?");
     }
 
-    static void AddStage(StateMachine m, AreaBuilder last)
+    static void AddGoal(StateMachine m, AreaBuilder last)
     {
         var stage = last.Goal ?? throw new InvalidOperationException($"{last.Object} is a map's last area, but doesn't call EndAtGoal.");
         stage._BeginHoldHandEvent += () => m.Send("JOINED");

@@ -12,7 +12,7 @@ public sealed record MapRecipe(string Id, params Action<AreaBuilder>[] Areas)
     /// <summary>The second scene of a split map continues the numbering of the first.</summary>
     public int FirstAreaId { get; init; } = 1;
 
-    /// <summary>The first scene of a split map: its goal leads on to the second scene, without a result room.</summary>
+    /// <summary>The first scene of a split map: its exit gate leads on to the second scene, without a result room.</summary>
     public bool IsFirstHalf { get; init; }
 
     /// <summary>Measured from +Z, the direction in which the player sets out.</summary>

@@ -16,7 +16,7 @@ sealed class LeftBehindCall : Component
     protected override void Step()
     {
         if (Clock.Now < _nextCallTime || !Partner.IsExists || GameManager.Instance.IsLoading || !IsLeftBehind(Partner.Instance)) return;
-        if (PartnerLines.Remark("VO_P0001_LeftBehind", _text)) _nextCallTime = Clock.Now + RepeatSeconds;
+        if (PartnerLines.SayInBackground("VO_P0001_LeftBehind", _text)) _nextCallTime = Clock.Now + RepeatSeconds;
     }
 
     bool IsLeftBehind(Partner partner)

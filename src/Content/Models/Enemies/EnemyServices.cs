@@ -22,7 +22,7 @@ public sealed class EnemyServices : Component
             ParamSO = Tables.Get<BulletParamSO>("bullets"),
             PoolManager = o.Child("BulletPools").Add<EnemyBulletPoolManager>(),
         });
-        settings.MobFlavorListener = o.Add(new MobFlavorListener { _FSM = MobRemarks.Build(o.Child("MobRemarks")) });
+        settings.MobFlavorListener = o.Add(new MobFlavorListener { _FSM = MobTalks.Build(o.Child("MobTalks")) });
     }
 
     protected override void Wake()

@@ -22,7 +22,7 @@ public static class MobSpawnerModel
         spawner._PrepareRespawnEffect = MobEffects.BuildPrepareRespawn(o);
         spawner._RespawnEffect = MobEffects.BuildRespawn(o);
         spawner._ChargerAppearEffects = Array.ConvertAll(Elements, e => MobEffects.BuildChargerAppear(o, e, spawner._ChargerAppearTime));
-        spawner._PrepareRespawnOnOutOfSightEvent = static () => Map.Current?.MobFlavorListener?.SendEventToFSM(MobRemarks.BackBehindEvent);
+        spawner._PrepareRespawnOnOutOfSightEvent = static () => Map.Current?.MobFlavorListener?.SendEventToFSM(MobTalks.BackBehindEvent);
 
         // A renderer without a mesh draws nothing, but knows whether its position is in view.
         var spot = MobRig.Mount("Spot", o.Transform, Vector3.UnitY).Object;

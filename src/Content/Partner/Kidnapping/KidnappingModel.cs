@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Builds the kidnapping: the dark ball, its beam, the cut-scene in which it swallows her, and her remark on a rescue.</summary>
+/// <summary>Builds the kidnapping: the dark ball, its beam, the cut-scene in which it swallows her, and her thanks for a rescue.</summary>
 static class KidnappingModel
 {
     /// <summary>By then the ball has swollen enough to cover her.</summary>
@@ -8,7 +8,7 @@ static class KidnappingModel
     const float FinishSeconds = 2;
 
     /// <summary>She catches her breath before she speaks.</summary>
-    const float RemarkDelaySeconds = 3;
+    const float TalkDelaySeconds = 3;
 
     public static KidnappingSystem Build(SceneObject o, Partner partner)
     {
@@ -37,8 +37,8 @@ static class KidnappingModel
             _EventFsm = o.Add<StateMachine>(m =>
             {
                 m.State("Wait");
-                m.State("Rescued", new WaitTime { Seconds = RemarkDelaySeconds }).Then("Remark");
-                m.State("Remark", new MakeRemark { TalkId = "VO_P0001_Rescued" }).Then("Wait");
+                m.State("Rescued", new WaitTime { Seconds = TalkDelaySeconds }).Then("Talk");
+                m.State("Talk", new SayInBackground { TalkId = "VO_P0001_Rescued" }).Then("Wait");
                 m.On(KidnappingSystem.FailedEventName, "Rescued");
             }),
             _StartSoundID = "SE_BLACKHOLE_START",

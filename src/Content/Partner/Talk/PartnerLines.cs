@@ -37,7 +37,7 @@ public static class PartnerLines
     /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.
     /// </summary>
     /// <param name="about">The name of the object that she looks at meanwhile.</param>
-    public static bool Remark(string talkId, ScreenText? text = null, string? about = null)
+    public static bool SayInBackground(string talkId, ScreenText? text = null, string? about = null)
     {
         text ??= AnyAdvice;
         if (!Partner.IsExists || !ScreenTexts.Instance.CanShow(text)) return false;
@@ -51,7 +51,7 @@ public static class PartnerLines
         return partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, Functions, Priority, text, about);
     }
 
-    /// <summary>A queued talk command could not start if a remark took its place.</summary>
+    /// <summary>A queued talk command could not start if a background talk took its place.</summary>
     static bool IsAboutToTalk(PartnerAI queue)
     {
         for (var i = 0; i < queue.CommandQueue.Count; i++)

@@ -60,7 +60,7 @@ static class CharacterStations
     /// <summary>A goal that a lever unlocks. Unlike a map's, it leaves the fetters free, and it can be finished once.</summary>
     public static void Goal(Kit kit)
     {
-        var stage = kit.HoldHandGoal(new(0, 0, 6), isLocked: true);
+        var stage = kit.Goal(new(0, 0, 6), isLocked: true);
         stage._LockFettersOnFitted = false;
         kit.Lever(new(2.6f, 0, 2.4f), yaw: 15, stage.Object);
         var lamp = kit.Lamp(new(-2.4f, 0, 5));

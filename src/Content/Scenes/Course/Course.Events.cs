@@ -124,7 +124,7 @@ static partial class Course
     static void Home(Kit kit, Map map)
     {
         const int RequiredFlags = 5;
-        var gate = kit.Goal(new(0, 0, 2.6f), width: 2.8f);
+        var gate = kit.ExitGate(new(0, 0, 2.6f), width: 2.8f);
         var bars = kit.Shutter(new(0, 0, 2), 2.4f, 2.4f);
         var course = kit.Put("CourseArea", default);
         var home = kit.Put("HomeArea", new(0, 0, -1), 180);

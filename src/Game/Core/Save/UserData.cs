@@ -88,7 +88,7 @@ public sealed class UserData : SaveData
     public string CostumeId { get; set; } = "";
     [JsonInclude] public bool IsGameCleared { get; private set; }
 
-    // Flags for the partner's one-time remarks.
+    // Flags for the partner's one-time talks.
     public bool IsMoreSecretPointAfterClearFlavorPlayed { get; set; }
     public bool IsFirstLargeBulletReduceFlavorPlayed { get; set; }
     public bool IsDisableLargeBulletFlavor { get; set; }

@@ -84,7 +84,7 @@ public sealed class LargeBullet : EnemyBullet
         evt.IsSuppressPostInvoke = true;
         if (!IsFlying) return;
         CurrentDurability = evt.IsLevelUp ? 0 : CurrentDurability - 1;
-        if (evt.IsLevelUp || CurrentDurability > 0) Remark(evt.IsLevelUp);
+        if (evt.IsLevelUp || CurrentDurability > 0) TellListener(evt.IsLevelUp);
         if (CurrentDurability > 0)
         {
             _shrinking?.Stop();
@@ -102,7 +102,7 @@ public sealed class LargeBullet : EnemyBullet
     }
 
     /// <summary>A player who bursts a bullet before ever shrinking one needs no hints about them.</summary>
-    static void Remark(bool isLevelUp)
+    static void TellListener(bool isLevelUp)
     {
         if (SaveDataManager.Instance.GetCurrentUserData() is not { } slot) return;
         var isFirstHit = !slot.IsFirstLargeBulletReduceFlavorPlayed;

@@ -53,7 +53,7 @@ public sealed class Mob : Component
     public PartnerThreatObject _ThreatObject = null!;
     public GroupId _VoiceId = new();
 
-    /// <summary>How often, and within how many metres, the partner may remark that the mob is near.</summary>
+    /// <summary>How often, and within how many metres, the partner may mention that the mob is near.</summary>
     public float _FlavorCheckIntervalTime = 0.2f, _FlavorCheckDistance = 10;
     public float _CalcPathMinIntervalTime = 0.2f;
 

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Turns what mobs and large bullets do into events for the map's state machine of partner remarks.</summary>
+/// <summary>Turns what mobs and large bullets do into events for the state machine of what the partner says about them.</summary>
 public sealed class MobFlavorListener : Component
 {
     public const string AttackToPlayerEventName = "ATTACK_TO_PLAYER";

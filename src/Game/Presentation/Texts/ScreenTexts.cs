@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// Decides which text is up: one at a time, at least for as long as it takes to read, and never longer than it is true. Subtitles and key
-/// hints ask here before they show anything, and her remarks before she speaks.
+/// hints ask here before they show anything, and the partner before she speaks.
 /// </summary>
 [Runs(Late = Order)]
 public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>

@@ -67,7 +67,7 @@ public class CisternPuzzleTests
         var fetters = Partner.Instance.Fetters.Grabbable;
         player.PutDown("PlayerStart", ahead: 3);
 
-        fetters.Transform.Position = game.Object("HoldHandGoal").Transform.Position + Vector3.UnitY;
+        fetters.Transform.Position = game.Object("Goal").Transform.Position + Vector3.UnitY;
         game.Run(seconds: 5);
 
         Assert.True(fetters.IsEnabled);

@@ -46,6 +46,6 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
         player.Warp("StoneBack");
         player.PullIn("Fetters");
         player.BoardLift();
-        player.EnterGoal();
+        player.EnterExitGate();
     }
 }

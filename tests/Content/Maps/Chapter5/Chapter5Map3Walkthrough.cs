@@ -65,7 +65,7 @@ public sealed class Chapter5Map3Walkthrough() : Walkthrough(Chapter5Map3.Recipe,
         Assert.True(post.IsDischarging);
         player.Wait(seconds: 3);
 
-        player.GoTo("HoldHandGoal", ahead: 13);
+        player.GoTo("Goal", ahead: 13);
         player.Use("Rod");
         player.Wait(() => gate.ActiveState == "On", seconds: 5);
         player.PullIn("Fetters");

@@ -50,7 +50,7 @@ public sealed class Chapter5Map4Walkthrough() : Walkthrough(Chapter5Map4.Recipe,
         player.GoTo("SecretView");
         player.Use("SecretTarget");
         player.GoTo("CageScene", right: 4, ahead: 9);
-        Assert.Equal("Said", player.StateOf("Remark"));
+        Assert.Equal("Said", player.StateOf("Talk"));
         player.PullIn("Fetters");
         player.FinishAtGoal();
 

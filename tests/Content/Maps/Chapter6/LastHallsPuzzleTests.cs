@@ -20,7 +20,7 @@ public class LastHallsPuzzleTests
     public void The_chimneys_goal_does_not_keep_her_while_the_last_ring_needs_her()
     {
         using var game = GameDriver.Enter("Ch6_Map3");
-        var goal = game.Object("HoldHandGoal").Transform;
+        var goal = game.Object("Goal").Transform;
         Player.Instance.WarpTo(game.Object("WarpPlace").Transform.Position, Quaternion.Identity);
         game.Run(seconds: 1);
         Partner.Instance.Teleport(goal.PointToWorld(Vector3.UnitZ), Quaternion.Identity,

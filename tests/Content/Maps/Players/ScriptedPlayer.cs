@@ -109,10 +109,10 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     }
 
     /// <summary>Walks through the gate that ends the first half of a split map, and waits for the map change to start.</summary>
-    public void EnterGoal()
+    public void EnterExitGate()
     {
-        GoTo("Goal", ahead: -1.2f);
-        StepInto(PositionOf("Goal"));
+        GoTo("ExitGate", ahead: -1.2f);
+        StepInto(PositionOf("ExitGate"));
     }
 
     /// <summary>Lays the carried fetters in the lift and steps in. It leaves once all three are aboard.</summary>
@@ -435,7 +435,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     }
 
     /// <summary>Sets the carried fetters down on the goal, steps into the ring and holds her hand until the holding begins.</summary>
-    public void FinishAtGoal(string goal = "HoldHandGoal")
+    public void FinishAtGoal(string goal = "Goal")
     {
         var stage = Find(goal).Get<HoldHandStage>()!;
         var hasBegun = false;

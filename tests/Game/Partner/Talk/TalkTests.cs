@@ -141,10 +141,10 @@ public sealed class TalkTests
     }
 
     [Fact]
-    public void A_remark_table_keeps_its_cooldown_and_its_limit()
+    public void An_event_talk_keeps_its_cooldown_and_its_limit()
     {
         using var stage = new TalkStage();
-        var table = RemarkTable.Build(SceneObject.Create("Remarks"), new Remark("HIT", "VO_P0001_BowHit", CooldownSeconds: 5, Times: 2));
+        var table = EventTalks.Build(SceneObject.Create("Talks"), new EventTalk("HIT", "VO_P0001_BowHit", CooldownSeconds: 5, Times: 2));
         List<int> counts = [];
         for (var i = 0; i < 6; i++)
         {
@@ -156,10 +156,10 @@ public sealed class TalkTests
     }
 
     [Fact]
-    public void A_remark_waits_for_a_talk_that_is_already_queued()
+    public void A_background_talk_waits_for_a_talk_that_is_already_queued()
     {
         using var stage = new TalkStage();
-        Assert.Equal("A", stage.Outcome(stage.Run(Say(OneLine), new MakeRemark { TalkId = "VO_P0001_BowHit" })));
+        Assert.Equal("A", stage.Outcome(stage.Run(Say(OneLine), new SayInBackground { TalkId = "VO_P0001_BowHit" })));
         Assert.Equal("SlideYard", stage.Said[0]);
     }
 
@@ -202,7 +202,7 @@ public sealed class TalkTests
         {
             kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 3);
             kit.Hint(new(20, 0, 0), new Vector3(4), "VO_P0001_HintWindGong", afterSeconds: 1).Name = "Elsewhere";
-            kit.Remark(default, new Vector3(4), OneLine);
+            kit.Talk(default, new Vector3(4), OneLine);
         });
         stage.Game.RunUntil(() => stage.Said.Count == 3, seconds: 20);
         stage.Game.Machine("Hint").Send(Kit.Activate);

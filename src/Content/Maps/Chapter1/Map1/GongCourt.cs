@@ -33,14 +33,14 @@ static class GongCourt
         kit.GongHouse(area.KeepSolved(kit.Gong(new(5.8f, 0, 10.8f), yaw: 168, SpiritType.Earth, toHiddenGong)).Named("HiddenGong"));
 
         // These are the game's first spirits, so a player who hasn't taken one is soon told what the flower is for.
-        kit.Remark(new(0, 1, 5), size: new(20, 4, 18), "VO_P0001_HintFirstGong",
+        kit.Talk(new(0, 1, 5), size: new(20, 4, 18), "VO_P0001_HintFirstGong",
             when: () => ferry.IsIn("Far") && Player.Instance is { RightHandDevice.HoldSpirit: null, LeftHandDevice.HoldSpirit: null },
             afterSeconds: 8, about: "CallingGong");
         area.Hint("VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"), about: "CallingGong");
         area.Hint("VO_P0001_HintEarthGong", afterSeconds: 30, when: () => ferry.IsIn("Near") && locks[0].IsIn("Dark"), about: "EarthGong");
         area.Hint("VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"), about: "HiddenGong");
         area.Hint("VO_P0001_FirstLift", afterSeconds: 40, when: () => door.IsIn("On"), about: "Lift");
-        kit.Remark(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"), about: "Lift");
+        kit.Talk(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"), about: "Lift");
 
         // On the back of the wall, in the far corner of the tower's forecourt.
         kit.SecretTarget(new(10.6f, 1.4f, GateZ + 0.3f), id: 1, yaw: 180);
@@ -54,7 +54,7 @@ static class GongCourt
         kit.Isle(new(0, -0.08f, 5), width: 20, depth: 18);
         kit.Terrace(new(0, 0, 5), radius: 5);
         kit.Charger(new(-3.4f, 0, 8), SpiritType.Fire);
-        kit.Remark(new(0, 1, 5), size: new(16, 4, 12), "VO_P0001_GongCourt", about: "CallingGong");
+        kit.Talk(new(0, 1, 5), size: new(16, 4, 12), "VO_P0001_GongCourt", about: "CallingGong");
         kit.Plaque(new(2.4f, 0, 8.8f), "Level.Text.Spirit", yaw: 12);
         kit.BlossomTree(new(-7.6f, -0.08f, 9.4f), height: 7);
         kit.BlossomTree(new(-5.6f, -0.08f, -1.2f), height: 5.6f);

@@ -45,7 +45,7 @@ static class FiringGround
         // A player who sets her on a ring during the fight must learn that it will burn.
         bool IsRingDue() => grille.IsIn("Off") && (fight.IsWon || Array.Exists(rings, FiringRingPiece.IsHeatingPartner));
         area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, IsRingDue, about: "Seal");
-        kit.Remark(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", IsRingDue, about: "Seal");
+        kit.Talk(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", IsRingDue, about: "Seal");
 
         kit.Pots(new(-10.4f, -0.08f, 21), yaw: -50);
         kit.BowlShelf(new(-12, -0.08f, 7.6f), yaw: -120);

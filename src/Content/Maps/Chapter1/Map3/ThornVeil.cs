@@ -22,7 +22,7 @@ static class ThornVeil
         kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f).Add<VeilCatcher>();
         var thorns = BuildThorns(kit);
         bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
-        kit.Remark(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_HintVeil", when: IsBeforeVeil, about: "Veil");
+        kit.Talk(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_HintVeil", when: IsBeforeVeil, about: "Veil");
         area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil, about: "Veil");
 
         kit.Isle(new(0, -0.08f, 28), width: 26, depth: 25);
@@ -35,7 +35,7 @@ static class ThornVeil
         scene.SetActive(false);
         area.WhenSolved(() => area.Area.IsStarted && !IsBeforeVeil(), new ActivateObject { Object = scene });
         area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"), about: "ShardScene");
-        area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"), about: "HoldHandGoal");
+        area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"), about: "Goal");
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
         kit.Tree(new(-9, -0.08f, 30), height: 6);
         kit.DryingRack(new(-5.4f, -0.08f, 3), length: 7);
@@ -87,7 +87,7 @@ static class ThornVeil
             var facing = Maths.LookRotation(bed.Forward * side);
             Partner.Instance.Teleport(bed.PointToWorld(new(1, 0.08f, z)), facing, bed.PointToWorld(new(0, 0.08f, z)), facing);
             SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Partner.Instance.Transform.Pose);
-            if (side < 0) PartnerLines.Remark("VO_P0001_ThornVeil", PartnerLines.Answer, about: "Veil");
+            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer, about: "Veil");
         }
     }
 

@@ -26,7 +26,7 @@ static class BarredSpan
         {
             m.State("Needed", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Missed");
             m.State("Missed", new WaitTime { Seconds = ReturnSeconds }).Then("Return");
-            m.State("Return", new Call(spawner.Open), MobRemarks.SayBack()).Then("Needed");
+            m.State("Return", new Call(spawner.Open), MobTalks.SayBack()).Then("Needed");
             m.State("Dismissed", new CloseMobSpawner { MobSpawners = [spawner.Object] });
             m.On(Kit.Activate, "Dismissed");
         });

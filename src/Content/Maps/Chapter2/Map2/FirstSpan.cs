@@ -19,7 +19,7 @@ static class FirstSpan
         kit.Charger(new(-3.2f, 0, 6.5f), SpiritType.Wind, "WindCharger");
         var fight = area.Fight(area.BarredArch(z: 27), mask,
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(2.4f, 0, 24)) { Patrol = [new(2.8f, 0, 20), new(0.8f, 0, 24.6f)] });
-        kit.Remark(new(0, 1, 3), size: new(Width, 4, 10), "VO_P0001_ScreenWalk", when: () => !fight.IsWon, about: "ShieldWall");
+        kit.Talk(new(0, 1, 3), size: new(Width, 4, 10), "VO_P0001_ScreenWalk", when: () => !fight.IsWon, about: "ShieldWall");
         area.SealHints(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
 
         // Its mouth points away from the deck.

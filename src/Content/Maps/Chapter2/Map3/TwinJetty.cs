@@ -25,7 +25,7 @@ static class TwinJetty
         kit.LilyPier(new(0, 0, 4), radius: 6.5f);
         kit.Tree(new(-4.6f, 0, 1), height: 4.6f);
         kit.Lantern(new(5.6f, 0, 5.4f));
-        kit.Remark(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks", about: "RightCharger");
+        kit.Talk(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks", about: "RightCharger");
 
         kit.Charger(new(-4.2f, 0, 6.2f), SpiritType.Fire, "LeftCharger");
         kit.Charger(new(-2.9f, 0, 7.9f), SpiritType.Fire, "RightCharger");
@@ -35,7 +35,7 @@ static class TwinJetty
         var lamps = kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40).Named("GongLamps");
 
         // The first of the two is the moment to learn what the second does.
-        kit.Remark(
+        kit.Talk(
             new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", when: HoldsSingleSpirit, afterSeconds: 1.5f, about: "RightCharger");
         var gong = area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps);
 
@@ -43,7 +43,7 @@ static class TwinJetty
         var refusal = kit.Graph(m =>
         {
             m.State("Wait").On(Kit.Activate, "Explain");
-            m.State("Explain", new MakeRemark { TalkId = "VO_P0001_HintTwins", Text = PartnerLines.Answer, Subject = "RightCharger" })
+            m.State("Explain", new SayInBackground { TalkId = "VO_P0001_HintTwins", Text = PartnerLines.Answer, Subject = "RightCharger" })
                 .Then("Wait");
         });
         gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>

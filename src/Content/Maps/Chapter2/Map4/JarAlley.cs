@@ -13,7 +13,7 @@ static class JarAlley
         kit.VaultEnd(new(0, 0, -5), AlleyWidth);
         kit.JarRow(-AlleyWidth / 2, (-2.4f, 3), (2.5f, 4.4f), (12.5f, 5.2f), (17.5f, 4), (22.5f, 5.4f), (27, 2.4f));
         kit.JarRow(AlleyWidth / 2, (-2.4f, 4), (7.5f, 2.6f), (12.5f, 4.2f), (17.5f, 5.4f), (27.4f, 4.4f));
-        kit.Remark(new(0, 1, 4), size: new(AlleyWidth, 4, 18), "VO_P0001_JarAlley", about: "CrackedJar");
+        kit.Talk(new(0, 1, 4), size: new(AlleyWidth, 4, 18), "VO_P0001_JarAlley", about: "CrackedJar");
 
         area.Ball(new(-1.8f, 0, 7.6f), "Ball");
 

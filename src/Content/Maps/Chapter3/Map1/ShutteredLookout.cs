@@ -49,7 +49,7 @@ static class ShutteredLookout
             m.State("Open", SendEventTo(Activate, shutter)).On(Activate, "Sprung");
             m.State("Sprung", SendEventTo(Deactivate, shutter),
                 MoveLocal(lever, lever.Transform.LocalPosition with { Y = 0 }, seconds: 0.6f),
-                new MakeRemark { TalkId = "VO_P0001_ShutterTrap", Subject = "Lever" }, new WaitTime { Seconds = 4 }).Then("Ambush");
+                new SayInBackground { TalkId = "VO_P0001_ShutterTrap", Subject = "Lever" }, new WaitTime { Seconds = 4 }).Then("Ambush");
             m.State("Ambush", SendEventTo(Activate, ambush));
         }, "Trap");
     }

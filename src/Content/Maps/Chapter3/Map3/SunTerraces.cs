@@ -23,7 +23,7 @@ static class SunTerraces
         kit.ForChild(area.Mobs).Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
         {
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
-            m.State("Appear", new ActivateObject { Object = fight.Object }, new MakeRemark { TalkId = "VO_P0001_FallingSuns" });
+            m.State("Appear", new ActivateObject { Object = fight.Object }, new SayInBackground { TalkId = "VO_P0001_FallingSuns" });
         }));
         area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon, about: "MortarSpawner");
         // Under the rim, in sight from the far end of the bridge.
@@ -41,7 +41,7 @@ static class SunTerraces
         var fight = area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
             new Foe(MobSpecies.Mortar, SpiritType.Earth, At(0, 26)),
             new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)) { Patrol = [At(24, 23), At(12, 24)] });
-        kit.Remark(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => !fight.IsWon, about: "TwinCharger");
+        kit.Talk(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => !fight.IsWon, about: "TwinCharger");
     }
 
     /// <summary>

@@ -69,7 +69,7 @@ static class BellCranes
         var goal = area.EndAtGoal(new(4, 0, 8.4f), isLocked: true);
         kit.Gate(new(4, 0, 10.8f), width: 3.4f, height: 3.8f);
         var hint = kit.Hint(Center, Quay, "VO_P0001_HoppingDrum", afterSeconds: 45, about: "GreatDrum");
-        kit.Remark(new(0, 1, 4), size: new(14, 4, 8), "VO_P0001_HoppingDrum", when: () => !hint.IsIn("Solved"), about: "GreatDrum");
+        kit.Talk(new(0, 1, 4), size: new(14, 4, 8), "VO_P0001_HoppingDrum", when: () => !hint.IsIn("Solved"), about: "GreatDrum");
         var drum = AddCrane(area, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
         var middle = drum.Transform.LocalPosition;
         Vector3[] perches = [middle + new Vector3(5, 1, 1), middle, middle + new Vector3(-3.6f, 2.6f, 4), middle];

@@ -24,7 +24,7 @@ static class PodFurrows
         Furrow(area, new(5.5f, -0.08f, 12), direction: -1, "Right", locks[1]);
         kit.Charger(new(-6.6f, 0, 4.6f), SpiritType.Earth, "LeftCharger");
         kit.Charger(new(8.4f, 0, 15), SpiritType.Fire, "RightCharger");
-        kit.Remark(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods", when: () => !locks[0].IsIn("Done"), about: "LeftPod");
+        kit.Talk(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods", when: () => !locks[0].IsIn("Done"), about: "LeftPod");
         area.Hint("VO_P0001_HintBehindPod", afterSeconds: 55, when: () => !locks[0].IsIn("Done"), about: "LeftPod");
 
         area.SecretInStump(new(-5.6f, -0.08f, 18.2f), yaw: 150, id: 1);

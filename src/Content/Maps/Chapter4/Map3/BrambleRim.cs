@@ -21,7 +21,7 @@ static class BrambleRim
         // The ground sleeps until the player sets out or fells a mob, so that nobody is hurt while looking around.
         var thorns = kit.SproutingThorns(new(0, 0, 11), size: new(24, 2, 32), wakes: () => fight.HasLosses || HasLeftLanding(kit.Root));
         area.WhenSolved(() => fight.IsWon, Kit.SendEventTo(Kit.Deactivate, thorns));
-        kit.Remark(new(0, 1, 1), size: new(16, 4, 10), "VO_P0001_HostileGround", when: () => !fight.IsWon);
+        kit.Talk(new(0, 1, 1), size: new(16, 4, 10), "VO_P0001_HostileGround", when: () => !fight.IsWon);
         area.Hint("VO_P0001_HostileGround", afterSeconds: 30, when: () => !thorns.IsIn("Asleep") && !fight.IsWon);
         kit.Charger(new(-3.4f, 0, 6), SpiritType.Fire, "FireCharger");
         kit.Charger(new(4.4f, 0, 7), SpiritType.Earth, "EarthCharger");

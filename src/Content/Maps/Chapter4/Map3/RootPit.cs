@@ -32,7 +32,7 @@ static class RootPit
         var waveCaller = kit.Graph(m =>
         {
             m.State("Wait").On(Kit.Activate, "Call");
-            m.State("Call", new ActivateObject { Object = secondWave.Root }, new MakeRemark { TalkId = "VO_P0001_LaneSprouts" });
+            m.State("Call", new ActivateObject { Object = secondWave.Root }, new SayInBackground { TalkId = "VO_P0001_LaneSprouts" });
         }, "WaveCaller");
         var firstFight = area.Fight(waveCaller,
             new Foe(MobSpecies.Clapper, SpiritType.Wind, InLane(-70), Yaw: 135),
@@ -42,7 +42,7 @@ static class RootPit
         var bankThorns = kit.SproutingThorns(Center + Vector3.UnitY * 0.5f, ThornsSize, wakes: () => true);
         var laneThorns = kit.SproutingThorns(Center - Vector3.UnitY * 1.1f, ThornsSize, wakes: () => firstFight.IsWon);
         area.WhenSolved(() => lastFight.IsWon, Kit.SendEventTo(Kit.Deactivate, bough, bankThorns, laneThorns));
-        kit.Remark(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough", when: () => !lastFight.IsWon, about: "Bough");
+        kit.Talk(new(0, 1, 2), size: new(10, 4, 6), "VO_P0001_Bough", when: () => !lastFight.IsWon, about: "Bough");
         area.Hint("VO_P0001_Bough", afterSeconds: 15, when: () => !lastFight.IsWon && IsPlayerAboveLane(kit.Root), about: "Bough");
 
         foreach (var yaw in (float[])[155, -45]) kit.Charger(InLane(yaw, outwards: 1), SpiritType.Wind, $"Charger{yaw}");

@@ -16,7 +16,7 @@ static class NetGorge
         var wall = Wall(area, area.EndAtBridge(new(0, 0, 19.4f), yaw: 15, rise: -2), toad);
         kit.Net(new(-4, 0, 10), yaw: -6, wall);
         kit.NetStand(new(-3.7f, 0, 7.2f));
-        kit.Remark(new(0, 1, 2), size: new(16, 4, 8), "VO_P0001_Nets", when: () => !toad.IsIn("Asleep"), about: "Net");
+        kit.Talk(new(0, 1, 2), size: new(16, 4, 8), "VO_P0001_Nets", when: () => !toad.IsIn("Asleep"), about: "Net");
         area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"), about: "Stand");
 
         // Behind the waterfall, where it shows from beside the charger.
@@ -73,7 +73,7 @@ static class NetGorge
         exit.Bridge(default, new(0, 0, 14), width: 2.6f, arch: 0);
         kit.Net(new(4.5f, 0, 13), yaw: 9, Wall(area, exit, toad));
         kit.Seal(new(4, 0, 10));
-        kit.Remark(new(0, 1, 4), size: new(18, 4, 8), "VO_P0001_ToadStares", when: () => !toad.IsIn("Asleep"), about: "RockThrower");
+        kit.Talk(new(0, 1, 4), size: new(18, 4, 8), "VO_P0001_ToadStares", when: () => !toad.IsIn("Asleep"), about: "RockThrower");
         area.Hint("VO_P0001_HintSetBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"), about: "Net");
         kit.Charger(new(-4.4f, 0, 10), SpiritType.Earth);
         Boulders(kit, new(-5.6f, 0, 16));

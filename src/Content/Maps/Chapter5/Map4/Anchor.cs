@@ -14,7 +14,7 @@ static class Anchor
         var kit = area.Kit;
         var plateau = new Plateau(area, new(0, 0, 11), width: 21, depth: 30, GroundCovers.Rust).WithCrags(7, -140, 140);
         kit.Floor(new(0, 0, 10.4f), width: 5, depth: 25);
-        kit.Remark(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Anchor");
+        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Anchor");
         kit.Charger(new(-4.6f, 0, 6), Earth, "EarthCharger");
         kit.Charger(new(-4.8f, 0, 8.4f), Earth, "TwinCharger");
         kit.Charger(new(4.4f, 0, 6), Wind, "WindCharger");
@@ -58,7 +58,7 @@ static class Anchor
         BuildScene(kit, swords, kit.CageLock(Center, swords, closed: firstWave, halfBroken: secondWave, broken: locks[0]));
         area.Hint("VO_P0001_HintBeatToys", afterSeconds: 15, () => locks[0].IsIn("Lit"));
         // Not before the mobs are gone, whose hits would cut her short.
-        kit.Remark(Center, size: new(50), "VO_P0001_CageBroken", when: () => locks[0].IsIn("Done"));
+        kit.Talk(Center, size: new(50), "VO_P0001_CageBroken", when: () => locks[0].IsIn("Done"));
         // On the back of the great ring.
         var secret = kit.SecretTarget(Center + new Vector3(-5, 1.7f, 18.25f), id: 2, yaw: 180);
         kit.Waymarks(secret, Center + new Vector3(-9, 0, 15), Center + new Vector3(-6.6f, 0, 21.8f));

@@ -49,7 +49,7 @@ public static class Chapter6Map3
         area.KeepSolved(AddRing(area, shaft, "FirstRing", feet: FirstY, door, climb, HintToLift(shaft, FirstY)));
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
         shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
-        shaft.Remark(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", about: "Damper");
+        shaft.Talk(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", about: "Damper");
         EndAt(area, shaft, yaw: 308, FirstY);
     }
 
@@ -187,7 +187,7 @@ public static class Chapter6Map3
         {
             m.State("Cold").On(Kit.Activate, "Lit");
             m.State("Lit", new ActivateObject { Object = blaze.Object }, new WaitTime { Seconds = 1.5f }).Then("Cheer");
-            m.State("Cheer", new MakeRemark { TalkId = "VO_P0001_ChimneyLit" });
+            m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_ChimneyLit" });
         });
     }
 

@@ -4,7 +4,7 @@ using static Game.Spirit;
 namespace Content;
 
 /// <summary>What the partner says about mobs. Her hints about elements are how the game teaches them.</summary>
-static class MobRemarks
+static class MobTalks
 {
     /// <summary>A mob has come back, in view or out of it.</summary>
     public const string BackEvent = "MOB_BACK", BackBehindEvent = "MOB_BACK_BEHIND";
@@ -17,18 +17,18 @@ static class MobRemarks
 
     public static StateMachine Build(SceneObject o)
     {
-        var m = RemarkTable.Build(o,
-            new Remark(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
-            new Remark(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyAlive),
-            new Remark(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Fire)),
-            new Remark(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Earth)),
-            new Remark(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Wind)),
-            new Remark(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk"),
-            new Remark(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
-            new Remark(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
-            new Remark(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", Times: 2),
-            new Remark(BackEvent, "VO_P0001_MobBack", Times: 2, When: IsAnyAlive),
-            new Remark(BackBehindEvent, "VO_P0001_MobBackBehind", When: IsAnyAlive));
+        var m = EventTalks.Build(o,
+            new(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
+            new(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyAlive),
+            new(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Fire)),
+            new(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Earth)),
+            new(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Wind)),
+            new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk"),
+            new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
+            new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
+            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", Times: 2),
+            new(BackEvent, "VO_P0001_MobBack", Times: 2, When: IsAnyAlive),
+            new(BackBehindEvent, "VO_P0001_MobBackBehind", When: IsAnyAlive));
 
         // A player who knows how to burst large bullets hears no more about them.
         m.On(DisableLargeBulletFlavorEventName, "Quiet");
@@ -42,8 +42,8 @@ static class MobRemarks
             .On("YES", "Quiet").On("NO", "Relief");
         m.State("PraiseDue?", new CheckMobDeadInterval { Interval = PraiseIntervalSeconds, EveryFrame = false, TrueEvent = "YES" })
             .On("YES", "Praise").Then("Quiet");
-        m.State("Praise", new ResetMobDeadInterval(), new MakeRemark { TalkId = "VO_P0001_MobDown" }).Then("Quiet");
-        m.State("Relief", new MakeRemark { TalkId = "VO_P0001_MobsGone", CooldownSeconds = PraiseIntervalSeconds }).Then("Quiet");
+        m.State("Praise", new ResetMobDeadInterval(), new SayInBackground { TalkId = "VO_P0001_MobDown" }).Then("Quiet");
+        m.State("Relief", new SayInBackground { TalkId = "VO_P0001_MobsGone", CooldownSeconds = PraiseIntervalSeconds }).Then("Quiet");
         return m;
     }
 

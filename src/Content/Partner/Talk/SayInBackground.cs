@@ -1,9 +1,9 @@
 namespace Content;
 
 /// <summary>
-/// Has the partner make a remark in the background. If she can't speak, it keeps trying while the remark is still timely.
+/// Has the partner say a talk without interrupting what she does. If she can't speak, it keeps trying while the talk is still timely.
 /// </summary>
-public sealed class MakeRemark : FsmAction
+public sealed class SayInBackground : FsmAction
 {
     const float TimelySeconds = 3;
 
@@ -29,7 +29,7 @@ public sealed class MakeRemark : FsmAction
 
     public override void Step()
     {
-        if (PartnerLines.Remark(TalkId, Text, Subject))
+        if (PartnerLines.SayInBackground(TalkId, Text, Subject))
         {
             _count++;
             _cooldownEnd = Clock.Now + CooldownSeconds;

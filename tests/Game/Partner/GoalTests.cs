@@ -1,6 +1,6 @@
 namespace Tests;
 
-public sealed class HoldHandGoalTests
+public sealed class GoalTests
 {
     static Partner Partner => Partner.Instance;
     static Transform HerPalm => Partner.SkeletonRoot.FindBone(Partner.LeftHandBone)!;
@@ -68,11 +68,11 @@ public sealed class HoldHandGoalTests
         stage._LockFettersOnFitted = false;
         yard.ArriveAtGoal();
         Assert.False(Partner.JoinHandCure.Enabled);
-        yard.Bot.GoTo("HoldHandGoal", ahead: 4);
+        yard.Bot.GoTo("Goal", ahead: 4);
         yard.Bot.Wait(Partner.IsIdle, 3);
         Assert.True(Partner.JoinHandCure.Enabled);
 
-        yard.Bot.GoTo("HoldHandGoal/PlayerSpot");
+        yard.Bot.GoTo("Goal/PlayerSpot");
         yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 5);
         stage.ForbidHoldHand();
         yard.Game.Press(KeyCode.F).Run(seconds: 3);
@@ -98,8 +98,8 @@ public sealed class HoldHandGoalTests
     {
         using var yard = new GoalYard();
         yard.Bot.PullIn("Fetters");
-        yard.Bot.GoTo("HoldHandGoal", ahead: 4.7f);
-        yard.Bot.PutDown("HoldHandGoal", right, ahead);
+        yard.Bot.GoTo("Goal", ahead: 4.7f);
+        yard.Bot.PutDown("Goal", right, ahead);
         yard.Bot.Wait(() => yard.Game.The<HoldHandStage>().IsReadyPartner, 5);
     }
 
@@ -107,10 +107,10 @@ public sealed class HoldHandGoalTests
     public void A_goal_that_the_player_cannot_walk_to_does_not_take_the_fetters()
     {
         using var yard = new GoalYard();
-        var blocker = yard.Game.Object("HoldHandGoal/PlayerSpot").Add(new NavObstacle { Radius = 1 });
+        var blocker = yard.Game.Object("Goal/PlayerSpot").Add(new NavObstacle { Radius = 1 });
         yard.Bot.PullIn("Fetters");
-        yard.Bot.GoTo("HoldHandGoal", ahead: 3.7f);
-        yard.Bot.PutDown("HoldHandGoal");
+        yard.Bot.GoTo("Goal", ahead: 3.7f);
+        yard.Bot.PutDown("Goal");
         Assert.True(Partner.Fetters.Grabbable.IsEnabled);
 
         yard.Bot.PullIn("Fetters");

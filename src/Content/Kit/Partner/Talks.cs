@@ -2,7 +2,7 @@ using static Content.Kit;
 
 namespace Content;
 
-public static class RemarkPieces
+public static class TalkPieces
 {
     const float RetrySeconds = 3;
 
@@ -11,9 +11,9 @@ public static class RemarkPieces
     /// disappears when the condition ends, or when the area has been cleared. For <paramref name="about"/>, see
     /// <see cref="PartnerLines.Say"/>.
     /// </summary>
-    public static SceneObject Remark(
+    public static SceneObject Talk(
         this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null, float afterSeconds = 1, string? about = null) =>
-        kit.Put("Remark", at, 0, o =>
+        kit.Put("Talk", at, 0, o =>
         {
             var area = kit.Root.GetInParents<Area>();
             var text = PartnerLines.Advice(() => area?.IsCleared != true && when?.Invoke() != false);
