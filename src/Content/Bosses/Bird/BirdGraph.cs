@@ -10,10 +10,11 @@ static class BirdGraph
 {
     public static void Build(StateMachine m, BossBird bird)
     {
-        m.State("Fight", new BossBirdActionDebugJumpUp()).Then("Version?");
+        m.State("Fight", new BossBirdActionJumpUp()).Then("Version?");
         m.Ask("Version?", new BossBirdCheckEnhancedVersion(), yes: "Enhanced", no: "Normal");
         m.State("Damage", new BossBirdActionDamage()).Then("Version?");
-        m.On(BossBird.DamageEventName, "Damage");
+        m.State("DebugJumpUp", new BossBirdActionDebugJumpUp()).Then("Version?");
+        m.On(BossBird.DamageEventName, "Damage").On("DEBUG_JUMP_UP", "DebugJumpUp");
 
         m.BranchByHitPoints("Normal", bird, "Shots", "Snatch", "Rings");
         Round(m, "Shots", rest: ToriiAt12OfClock,

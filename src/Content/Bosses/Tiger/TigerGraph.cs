@@ -30,9 +30,9 @@ static class TigerGraph
             for (var i = 0; i < attacks.Length; i++)
                 AddStep(m, $"{name} {i + 1}", attacks[i], then: i + 1 < attacks.Length ? $"{name} {i + 2}" : "Fight");
 
-        m.State("Stun", new BossTigerActionStun()).On(BossTiger.StunEventName, null).Then("Recovered");
-        m.State("Recovered", new BossTigerActionDebugDamage()).Then("Fight");
-        m.On(BossTiger.StunEventName, "Stun");
+        m.State("Stun", new BossTigerActionStun()).On(BossTiger.StunEventName, null).Then("Fight");
+        m.State("DebugDamage", new BossTigerActionDebugDamage()).Then("Fight");
+        m.On(BossTiger.StunEventName, "Stun").On("DEBUG_DAMAGE", "DebugDamage");
     }
 
     /// <summary>Adds a rest under the step's name, in which the Tiger guards against spirits, and the attack after it.</summary>

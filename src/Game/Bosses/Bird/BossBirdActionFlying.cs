@@ -79,7 +79,7 @@ public sealed class BossBirdActionFlying : BossBirdFsmStateAction
 }
 
 /// <summary>Lifts a perched Bird to its flying height without flying anywhere.</summary>
-public sealed class BossBirdActionDebugJumpUp : BossBirdFsmStateAction
+public class BossBirdActionJumpUp : BossBirdFsmStateAction
 {
     protected override string? ActionName => null;
 
@@ -91,3 +91,6 @@ public sealed class BossBirdActionDebugJumpUp : BossBirdFsmStateAction
 
     protected override void End() => ResetTriggers("JumpUp");
 }
+
+/// <summary>The same on the debug event "DEBUG_JUMP_UP".</summary>
+public sealed class BossBirdActionDebugJumpUp : BossBirdActionJumpUp;
