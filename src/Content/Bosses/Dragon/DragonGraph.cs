@@ -61,11 +61,11 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
         m.Chain("FireCombo", then: "Open", DownwardCut(), DownwardCut());
         m.Chain("EarthCombo", then: "Open", FlatCut(), DownwardCut(), DownwardCut());
         m.Chain("WindCombo", then: "WindGrab?", DownwardCut(), FlatCut(),
-            TellPhases(DragonStage.ReachPadsEventName), new WaitTime { Seconds = 0.5f });
+            Reach(DragonStage.HandReach.LanesAndPads), new WaitTime { Seconds = 0.5f });
         AddGrab("WindGrab", then: "WindFinish");
-        m.Chain("WindFinish", then: "Open", TellPhases(DragonStage.ReachLanesEventName), DownwardCut());
+        m.Chain("WindFinish", then: "Open", Reach(DragonStage.HandReach.Lanes), DownwardCut());
 
-        Call TellPhases(string eventName) => new(() => dragon.PhaseFSM!.Send(eventName));
+        Call Reach(DragonStage.HandReach reach) => new(() => DragonStage.SetHandReach(dragon, reach));
     }
 
     void AddMelee()

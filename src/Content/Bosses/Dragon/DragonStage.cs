@@ -21,8 +21,8 @@ public static class DragonStage
 
     static readonly Vector3[] Nets = [new(-3.2f, 0, 7), new(26.6f, 0, 7)];
 
-    /// <summary>Events for the phases' state machine: the hand reaches the fetters anywhere, or in the lanes only.</summary>
-    public const string ReachPadsEventName = "REACH_PADS", ReachLanesEventName = "REACH_LANES";
+    /// <summary>Where the Dragon's hand can seize the fetters.</summary>
+    public enum HandReach { Nowhere, Lanes, LanesAndPads }
 
     /// <summary>A place where a net shields the player in the given phase.</summary>
     public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Polar(Phases[phase].Yaw, 2.8f);
@@ -44,26 +44,29 @@ public static class DragonStage
         dragon.Transform.Pose = dragon._PhaseParamList[0].ShootingLocator.Pose;
         dragon.RockGroupController = BuildRocks(kit, dragon);
 
-        const float LaneVolumeHeight = 0.6f;
-        // Only fetters that lie in a lane reach this far down.
-        var lanes = AddVolume(kit, "Lanes", (Isles[0] + Isles[1]) / 2 - Vector3.UnitY * LaneDepth, new(50, LaneVolumeHeight, 26));
-        lanes.Object.SetActive(false);
-        dragon._Isle0TriggerDispatcher = lanes;
+        dragon._Isle0TriggerDispatcher = AddVolume(kit, "HandReach", (Isles[0] + Isles[1]) / 2, new(50, 1, 26));
+        SetHandReach(dragon, HandReach.Nowhere);
         dragon.PhaseFSM = kit.Graph(m =>
         {
             m.State("DownwardCuts").On("PHASE_2", "FlatCuts");
             m.State("FlatCuts", new Call(() => dragon.UseHorizontalSlash = true)).On("PHASE_3", "Hand");
-            m.State("Hand", new ActivateObject { Object = lanes.Object }, SetTop(0)).On(ReachPadsEventName, "HandEverywhere");
-            m.State("HandEverywhere", SetTop(LaneDepth + 4)).On(ReachLanesEventName, "Hand");
+            m.State("Hand", new Call(() => SetHandReach(dragon, HandReach.Lanes)));
         }, "Phases").Get<StateMachine>();
+    }
 
-        // The volume is resized rather than switched, so that it reports the fetters leaving.
-        Call SetTop(float aboveLanes) => new(() =>
+    /// <summary>The volume is moved rather than switched off, so that it reports the fetters leaving.</summary>
+    public static void SetHandReach(BossDragon dragon, HandReach reach)
+    {
+        var (bottom, top) = reach switch
         {
-            var box = lanes.Get<BoxCollider>()!;
-            box.Size = box.Size with { Y = LaneVolumeHeight + aboveLanes };
-            box.Center = Vector3.UnitY * aboveLanes / 2;
-        });
+            // Only fetters that lie in a lane are this low.
+            HandReach.Lanes => (-LaneDepth - 0.3f, -LaneDepth + 0.3f),
+            HandReach.LanesAndPads => (-LaneDepth - 0.3f, 4),
+            _ => (-101, -100),
+        };
+        var box = dragon._Isle0TriggerDispatcher.Get<BoxCollider>()!;
+        box.Center = Vector3.UnitY * (bottom + top) / 2;
+        box.Size = box.Size with { Y = top - bottom };
     }
 
     /// <summary>The Dragon rises from the mist, turning, and roars.</summary>
@@ -86,8 +89,7 @@ public static class DragonStage
     public static void Calm(BossDragon dragon)
     {
         foreach (var rock in dragon.RockGroupController.Object.GetAll<BossDragonRock>(inactive: false)) rock.Break();
-        dragon._Isle0TriggerDispatcher.Object.SetActive(false);
-        if (dragon.CanPredationAttack) Partner.Instance.Fetters!.DisablePhysicsEffect();
+        SetHandReach(dragon, HandReach.Nowhere);
     }
 
     static IsleParam BuildIsle(Kit kit, Vector3 centre, Vector3 net, BossDragon dragon)
