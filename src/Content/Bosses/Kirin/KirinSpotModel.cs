@@ -69,6 +69,7 @@ static class KirinSpotModel
         var renderer = spot._MeshRenderer = animator.Bone("Block").Object.Add(new MeshRenderer { Mesh = mesh, Materials = [Stone] });
         animator.Controller = Controller;
         o.Add(new AnimatorReader(animator, Controlled, amount => renderer.Values.Set("_Controlled", amount)));
+        o.Add(new HideAroundEyes(renderer));
         o.Add(new DesktopAssists(spot, o.Add(new AimAssist { _MaxAngle = 12, Enabled = false }), o.Add(new TugAssist { Enabled = false })));
     }
 
@@ -125,6 +126,19 @@ static class KirinSpotModel
         layer.AnyState.To("controlled").When("SwitchToControlled").Over(0).To("normal").When("SwitchToNormal").Over(0)
             .To("controlled").When("FadeToControlled").Over(0.5f).To("normal").When("FadeToNormal").Over(0.5f);
         return controller;
+    }
+
+    /// <summary>Hides the block while it passes through the player, who would see nothing but its inside.</summary>
+    sealed class HideAroundEyes(Renderer block) : Component
+    {
+        const float MarginMetres = 0.1f;
+
+        protected override void LateStep()
+        {
+            var eyes = Transform.PointToLocal(Player.Instance.FaceTransform!.Position);
+            var isInside = eyes.Y > -MarginMetres && eyes.Y < Height + MarginMetres && eyes.Flat().Length() < Radius + MarginMetres;
+            block.Enabled = !isInside;
+        }
     }
 
     /// <summary>Helps a mouse to catch the block and to tear it loose, for as long as that is possible.</summary>
