@@ -27,28 +27,29 @@ public sealed class BossRulesTests : IDisposable
         protected override void OnDamage(bool isDead) => Calls.Add(isDead ? "killed" : "damaged");
     }
 
-    /// <summary>Runs a coroutine and two steps side by side.</summary>
+    /// <summary>Runs two coroutines side by side.</summary>
     sealed class Wave : BossAction<Dummy>
     {
-        readonly SimpleStateMachine<int> _steps = new();
-
         protected override string ActionName => "Wave";
 
         protected override void Begin()
         {
             Listen("Hit", () => Boss.Calls.Add("hit"));
             Start(Later());
-            StartSteps(_steps, 0, (state, time) =>
-            {
-                if (time == 0) Boss.Calls.Add($"step {state}");
-                if (time < 1) return;
-                if (state == 0) _steps.ChangeState(1);
-                else Finish();
-            });
+            Play(Steps());
         }
 
         protected override void Abort() => Boss.Calls.Add("abort");
         protected override void End() => Boss.Calls.Add("end");
+
+        IEnumerator<Wait> Steps()
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                Boss.Calls.Add($"step {i}");
+                yield return Wait.Seconds(1);
+            }
+        }
 
         IEnumerator<Wait> Later()
         {
@@ -172,8 +173,8 @@ public sealed class BossRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, new[] { "hit", "step 0", "step 1", "later", "end" })]
-    [InlineData(1.2f, new[] { "hit", "step 0", "step 1", "abort", "end" })]
+    [InlineData(3, new[] { "step 0", "hit", "step 1", "later", "end" })]
+    [InlineData(1.2f, new[] { "step 0", "hit", "step 1", "abort", "end" })]
     public void An_action_ends_its_coroutines_steps_and_listeners_however_it_is_left(float stunAfter, string[] calls)
     {
         _boss.BossFsm.SetState("Wave");

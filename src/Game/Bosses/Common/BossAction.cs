@@ -10,7 +10,7 @@ public interface IBossType
 /// <summary>
 /// Base of the bosses' state machine actions. It finds the boss, marks it busy, and ends the action's coroutines, look-at and animation
 /// event listeners when the state is left. Without a boss the action finishes at once and none of the hooks run.
-/// An action is written as a coroutine (<see cref="Play"/>) or as per-frame steps (<see cref="StartSteps"/>):
+/// An action is written as a coroutine:
 /// <code>
 /// protected override void Begin() => Play(Attack());
 ///
@@ -20,10 +20,11 @@ public interface IBossType
 ///     yield return WaitForState("slash");
 /// }
 /// </code>
+/// Like every coroutine it also resumes in a pause, in which <see cref="Clock.Delta"/> is 0.
 /// </summary>
 public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBossType
 {
-    const float AnimationTimeoutSeconds = 10;
+    protected const float AnimationTimeoutSeconds = 10;
 
     /// <summary>The object that carries the boss; by default the state machine's own.</summary>
     public OwnerOr BossObject;
@@ -33,7 +34,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     AnimationStatePassedChecker? _checker;
     LookAtSystem.Handle? _actionLookAt;
     Routine? _main;
-    Action? _updateSteps;
     bool _isRunning, _isHeldOff;
 
     protected TBoss Boss { get; private set; } = null!;
@@ -72,8 +72,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         }
         // A coroutine that threw must not leave the boss stuck in this state.
         if (_main?.Error != null) Finish();
-        _updateSteps?.Invoke();
-        if (!IsFinished) Update();
     }
 
     public sealed override void LateStep()
@@ -85,7 +83,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     {
         if (!_isRunning) return;
         _isRunning = false;
-        _updateSteps = null;
         _main = null;
         foreach (var routine in _routines) routine.Stop();
         _routines.Clear();
@@ -98,9 +95,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     }
 
     protected abstract void Begin();
-
-    /// <summary>Called every frame until the action has finished, also while the game is paused.</summary>
-    protected virtual void Update() { }
 
     /// <summary>Called after animation until the state is left.</summary>
     protected virtual void LateUpdate() { }
@@ -140,15 +134,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         return routine;
     }
 
-    /// <summary>
-    /// Calls <paramref name="step"/> in every unpaused frame with the current state and the seconds spent in it, 0 in its first frame.
-    /// </summary>
-    protected void StartSteps<TState>(SimpleStateMachine<TState> steps, TState first, Action<TState, float> step)
-    {
-        steps.ChangeState(first);
-        _updateSteps = () => steps.Update(step);
-    }
-
     /// <summary>Calls <paramref name="apply"/> every frame with the eased progress, from 0 to exactly 1.</summary>
     protected static IEnumerator<Wait> Tween(float duration, Easing.Type easing, Action<float> apply)
     {
@@ -178,6 +163,14 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         Watch(state, timeout);
         return AnimStatePassedChecker.UpdateCheck() ? Wait.Frame : Wait.Until(AnimStatePassedChecker.UpdateCheck);
     }
+
+    protected static IEnumerator<Wait> WaitForFrame()
+    {
+        yield return Wait.Frame;
+    }
+
+    /// <summary>For an attack that has killed the partner: the action never finishes, and the game's death sequence takes over.</summary>
+    protected static Wait WaitForGameOver() => Wait.Until(static () => false);
 
     protected void ResetTriggers(params ReadOnlySpan<string> triggers)
     {

@@ -47,7 +47,7 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
         yield return Wait.Until(() => Arm.IsPredationAnimFinished);
 
         if (!Arm.IsPredationSuccess) Dragon.OnDodgeAttack(BossDragon.AttackKind.Predation);
-        else if (TryKill()) yield return Wait.Until(static () => false);
+        else if (TryKill()) yield return WaitForGameOver();
         else Arm.AbortPredation(Dragon.CanPredationAttack);
 
         Animator.SetTrigger("EatEnd");

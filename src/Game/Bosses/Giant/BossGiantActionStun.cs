@@ -1,3 +1,5 @@
+using static Game.BossBase;
+
 namespace Game;
 
 /// <summary>
@@ -9,9 +11,6 @@ public sealed class BossGiantActionStun : BossGiantFsmStateAction
     /// <summary>Set to whether a core hit ended the stun.</summary>
     public Var<bool> StoreDamaged;
 
-    float _secondsLeft;
-    bool _isStunFinished;
-
     protected override void Begin()
     {
         Giant.HitByRocketPunchTimeline.SetActive(true);
@@ -22,29 +21,18 @@ public sealed class BossGiantActionStun : BossGiantFsmStateAction
         Giant.Core.SetActiveCore(true);
         LookAt("Giant:Stun", null);
         StoreDamaged.Value = false;
-        _secondsLeft = Giant.GetCurrentPhaseParam().StunTime;
-        _isStunFinished = false;
+        Start(CloseCore());
     }
 
-    protected override void Update()
+    IEnumerator<Wait> CloseCore()
     {
-        if (_isStunFinished) return;
-        if (Giant.State != BossBase.BossState.Down)
-        {
-            StoreDamaged.Value = true;
-            CloseCore();
-        }
-        else if ((_secondsLeft -= Clock.Delta) <= 0)
-        {
-            Giant.AfterCoreExposureTermination();
-            Animator.SetTrigger("DamageEnd");
-            CloseCore();
-        }
-    }
+        var seconds = Giant.GetCurrentPhaseParam().StunTime;
+        for (var time = 0f; Giant.State == BossState.Down && time < seconds; time += Clock.Delta) yield return Wait.Frame;
 
-    void CloseCore()
-    {
-        _isStunFinished = true;
+        StoreDamaged.Value = Giant.State != BossState.Down;
         Giant.Core.SetActiveCore(false);
+        if (StoreDamaged.Value) yield break;
+        Animator.SetTrigger("DamageEnd");
+        Giant.AfterCoreExposureTermination();
     }
 }

@@ -9,7 +9,7 @@ public sealed class BossGiantActionShootRocketPunch : BossGiantFsmStateAction
 
     [Names(Named.Event)] public string? PunchReturnedEvent, PunchDroppedEvent;
 
-    bool _isShootReady, _isShot;
+    bool _isShootReady;
 
     protected override string ActionName => "RocketPunch";
 
@@ -23,12 +23,12 @@ public sealed class BossGiantActionShootRocketPunch : BossGiantFsmStateAction
         punch.ShootRocketPunch(Giant.PunchHomingRate, Giant.PunchMoveSpeed, Giant.PunchDamageAmount, Giant.PunchReturnSpeed);
         Giant.OnShootRocketPunch();
         _isShootReady = false;
-        _isShot = true;
+        Play(WaitForPunch());
     }
 
     protected override void Begin()
     {
-        _isShootReady = _isShot = false;
+        _isShootReady = false;
         if (Giant.Punch.State != PunchState.HandConnecting)
         {
             FsmActionUtils.LogWarning(this, $"ロケットパンチが既に発射状態です(State={Giant.Punch.State})");
@@ -42,11 +42,10 @@ public sealed class BossGiantActionShootRocketPunch : BossGiantFsmStateAction
         Giant.ShootRocketPunchTimeline.SetActive(true);
     }
 
-    protected override void Update()
+    IEnumerator<Wait> WaitForPunch()
     {
-        if (!_isShot) return;
-        if (Giant.Punch.State == PunchState.Dropping) Finish(PunchDroppedEvent);
-        else if (Giant.Punch.State == PunchState.HandConnecting) Finish(PunchReturnedEvent);
+        while (Giant.Punch.State is not (PunchState.Dropping or PunchState.HandConnecting)) yield return Wait.Frame;
+        Finish(Giant.Punch.State == PunchState.Dropping ? PunchDroppedEvent : PunchReturnedEvent);
     }
 }
 
@@ -117,22 +116,22 @@ public sealed class BossGiantShootPunchFromLaunchPad : InstantAction
 /// <summary>Calls the punch back once the Giant is in its waiting animation, and ends the rage when it is idle again.</summary>
 public sealed class BossGiantActionReturnRocketPunch : BossGiantFsmStateAction
 {
-    bool _isIdleWait;
-
     protected override string? ActionName => null;
 
-    protected override void Begin() => _isIdleWait = false;
+    protected override void Begin() => Play(Recall());
 
-    protected override void Update()
+    IEnumerator<Wait> Recall()
     {
-        var isHome = Giant.Punch.State == PunchState.HandConnecting;
-        if (!isHome && Giant.CheckRocketIdleMotion())
+        var isCalled = false;
+        while (isCalled ? !Giant.CheckIdleMotion() : Giant.Punch.State != PunchState.HandConnecting)
         {
-            Giant.Punch.ReturnRocketPunch(isHitPartner: false);
-            _isIdleWait = true;
+            if (Giant.Punch.State != PunchState.HandConnecting && Giant.CheckRocketIdleMotion())
+            {
+                Giant.Punch.ReturnRocketPunch(isHitPartner: false);
+                isCalled = true;
+            }
+            yield return Wait.Frame;
         }
-        if (_isIdleWait ? !Giant.CheckIdleMotion() : !isHome) return;
         Giant.IsRaged = false;
-        Finish();
     }
 }

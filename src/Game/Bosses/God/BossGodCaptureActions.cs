@@ -9,39 +9,33 @@ public sealed class BossGodActionProceedCapture : BossGodFsmStateAction
     /// <summary>In seconds.</summary>
     public Var<float> EffectFadeInTime = 1, EffectDuration = 5, EffectFadeOutTime = 1;
 
-    bool _isTimelineStopped;
-
     Director Timeline => Boss.ProceedCaptureTimeline;
 
     protected override void Begin()
     {
         Boss.SetCaptureLevel(Boss.CaptureLevel + 1);
-        _isTimelineStopped = false;
-        Timeline.Stopped += OnTimelineStopped;
         Timeline.Object.SetActive(true);
         Timeline.Play();
 
         var progress = (Boss.CaptureLevel - 2f) / (BossGod.CaptureLevelMax - 2);
         Player.Instance.PlayerPartnerBond?.StartEventMode(float.Lerp(EffectIntensityMin.Value, EffectIntensityMax.Value, progress),
             EffectDuration.Value, EffectFadeInTime.Value, EffectFadeOutTime.Value, onFinish: null, startIntensity: -1);
-    }
-
-    protected override void Update()
-    {
-        if (!_isTimelineStopped) return;
-        _isTimelineStopped = false;
-        if (Boss.IsCaptureFinished) Boss.FinishCapture();
-        else Finish();
+        Play(Proceed());
     }
 
     protected override void End()
     {
-        Timeline.Stopped -= OnTimelineStopped;
         Timeline.Stop();
         Timeline.Object.SetActive(false);
     }
 
-    void OnTimelineStopped() => _isTimelineStopped = true;
+    IEnumerator<Wait> Proceed()
+    {
+        yield return Wait.Until(() => !Timeline.IsPlaying);
+        if (!Boss.IsCaptureFinished) yield break;
+        Boss.FinishCapture();
+        yield return WaitForGameOver();
+    }
 }
 
 /// <summary>Tests whether the time of the current capture level is up.</summary>

@@ -3,15 +3,11 @@ namespace Game;
 /// <summary>Draws the partner into the gravity ball, which kills her unless the player pulls her free.</summary>
 public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
 {
-    enum State { PreWaitMove, MoveToLocator, PrepareAbsorb, Absorb, Success, Failure }
-
     const float AbsorbRadiusMetres = 1.5f;
 
-    readonly SimpleStateMachine<State> _steps = new();
     PartnerCommandChain? _chain;
     SoundManager.Handle? _loopSound;
     IDisposable? _kidnappingHold;
-    bool _hasKilled;
 
     protected override string ActionName => "AbsorbFetters";
 
@@ -21,16 +17,13 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
     protected override void LateUpdate()
     {
         if (Kirin.AbsorbBeamEndLocator.Object.Active) Kirin.AbsorbBeamEndLocator.Position = FettersPosition;
-        base.LateUpdate();
     }
 
     protected override void Begin()
     {
-        _hasKilled = false;
         RememberReturnPosition();
         LookAt("Kirin:AbsorbAttack", Partner.NeckTransform);
-        StartSteps(_steps, State.PreWaitMove, Step);
-        WaitForKidnapping();
+        Play(Attack());
     }
 
     protected override void Abort()
@@ -42,85 +35,55 @@ public sealed class BossKirinActionAbsorbAttack : BossKirinRearingAttack
 
     protected override void End()
     {
-        base.End();
         _chain = null;
         _kidnappingHold?.Dispose();
     }
 
-    void Step(State state, float time)
+    IEnumerator<Wait> Attack()
     {
-        switch (state)
-        {
-            case State.PreWaitMove: WaitForKidnapping(); break;
-            case State.MoveToLocator when StepRise(time, FettersPosition): _steps.ChangeState(State.PrepareAbsorb); break;
-            case State.PrepareAbsorb when StepOpenBall(time): _steps.ChangeState(State.Absorb); break;
-            case State.Absorb: Absorb(time); break;
-            case State.Success: Swallow(time); break;
-            case State.Failure: GiveUp(time); break;
-        }
-    }
-
-    void WaitForKidnapping()
-    {
-        if (Partner.IsKidnapping) return;
+        while (Partner.IsKidnapping) yield return Wait.Frame;
         _kidnappingHold = Partner.KidnappingSystem.Hold(this);
-        _steps.ChangeState(State.MoveToLocator);
-    }
+        yield return Wait.Steps(RearUp(FettersPosition));
 
-    void Absorb(float time)
-    {
-        if (time == 0) StartAbsorbing();
-        if (_chain?.IsEnded() == false) return;
-        if (GameManager.Instance.GameHealth.IsAlive()) Log.Warning("コマンドが終了しましたが、成否が不明です");
-        _steps.ChangeState(State.Failure);
-    }
+        StartBeam();
+        bool? isAbsorbed = null;
+        _chain = RequestAbsorption(onEnd: outcome => isAbsorbed ??= outcome);
+        while (isAbsorbed == null && _chain?.IsEnded() == false) yield return Wait.Frame;
 
-    void StartAbsorbing()
-    {
-        var beam = Kirin.AbsorbBeamRoot;
-        var fetters = Partner.Fetters;
-        Kirin.AbsorbBeamEndLocator.Position = FettersPosition;
-        beam.SetActive(true);
-        Kirin.ActivateGravityBall();
-        if (fetters.Grabbable.IsBeingGrabbed) Player.Instance.ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
-        BossSound.Play("SE_BOSS_03_ABSORB_PARTNER", beam.Transform);
-        _loopSound = SoundManager.Instance.Play3D("SE_BOSS_03_ABSORB_PARTNER_LOOP", beam.Transform.Pose, isLoop: true);
-
-        var speed = Kirin.AbsorbAttackAbsorbSpeed;
-        _chain = fetters.RequestAbsorptionCommand("Kirin-AbsorbAttack",
-            () => EndAbsorbing(State.Success), () => EndAbsorbing(State.Failure),
-            Kirin.GravityBallEffect.Transform, AbsorbRadiusMetres, speed, grabbedSpeed: speed / 2);
-        if (_chain?.FirstCommand is PartnerCommandAbsorption command && Kirin.AbsorbStartPartnerVoiceID is { } voice)
-            command.StartVoiceID = voice;
-    }
-
-    void EndAbsorbing(State outcome)
-    {
-        if (_steps.CurrentState == State.Absorb) _steps.ChangeState(outcome);
-    }
-
-    /// <summary>Never finishes: the game's death sequence takes over.</summary>
-    void Swallow(float time)
-    {
-        if (time == 0)
+        if (isAbsorbed == true)
         {
             StopBeam();
             Kirin.PlayAbsorbAttackFinishTimeline();
+            yield return Wait.Until(() => !Kirin.IsPlayingAbsorbAttackFinishTimeline());
+            Partner.InstantKill();
+            yield return WaitForGameOver();
         }
-        if (_hasKilled || Kirin.IsPlayingAbsorbAttackFinishTimeline()) return;
-        _hasKilled = true;
-        Partner.InstantKill();
+        if (isAbsorbed == null && GameManager.Instance.GameHealth.IsAlive()) Log.Warning("コマンドが終了しましたが、成否が不明です");
+        BossSound.Play("SE_BOSS_03_ABSORB_PARTNER_RELEASE", Kirin.AbsorbBeamRoot.Transform);
+        Release();
+        yield return Wait.Steps(AnimateReturn(EndTrigger, fromPhase: 0.7f, toPhase: 0.9f));
     }
 
-    void GiveUp(float time)
+    void StartBeam()
     {
-        if (time == 0)
-        {
-            BossSound.Play("SE_BOSS_03_ABSORB_PARTNER_RELEASE", Kirin.AbsorbBeamRoot.Transform);
-            Animate(EndTrigger);
-            Release();
-        }
-        StepReturn(fromPhase: 0.7f, toPhase: 0.9f);
+        var beam = Kirin.AbsorbBeamRoot;
+        Kirin.AbsorbBeamEndLocator.Position = FettersPosition;
+        beam.SetActive(true);
+        BossSound.Play("SE_BOSS_03_ABSORB_PARTNER", beam.Transform);
+        _loopSound = SoundManager.Instance.Play3D("SE_BOSS_03_ABSORB_PARTNER_LOOP", beam.Transform.Pose, isLoop: true);
+    }
+
+    /// <param name="onEnd">Is told whether the ball has swallowed her.</param>
+    PartnerCommandChain? RequestAbsorption(Action<bool> onEnd)
+    {
+        var fetters = Partner.Fetters;
+        if (fetters.Grabbable.IsBeingGrabbed) Player.Instance.ForcedEndGrab(null, playSE: true, vibrate: true, forceResetPointer: false);
+        var speed = Kirin.AbsorbAttackAbsorbSpeed;
+        var chain = fetters.RequestAbsorptionCommand("Kirin-AbsorbAttack", () => onEnd(true), () => onEnd(false),
+            Kirin.GravityBallEffect.Transform, AbsorbRadiusMetres, speed, grabbedSpeed: speed / 2);
+        if (chain?.FirstCommand is PartnerCommandAbsorption command && Kirin.AbsorbStartPartnerVoiceID is { } voice)
+            command.StartVoiceID = voice;
+        return chain;
     }
 
     void Release()

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>The Kirin jumps, glides to another spot and lands, optionally firing on the way. In the air it can't be stunned.</summary>
 public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
 {
-    enum State { Prepare, Rise, TurnToTarget, Glide, TurnToForward, Land }
-
     const string Jump = "Jump";
 
     /// <summary>The last shot leaves at this part of the glide.</summary>
@@ -16,11 +14,6 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
     public Var<float> RiseTime = 1, TurnToTargetTime = 1, GlideTime = 2, TurnToForwardTime = 1;
     public Var<bool> ShootBulletOnMove = false, IsPlayerTarget = false;
 
-    readonly SimpleStateMachine<State> _steps = new();
-    BossKirinSpot _spot = null!;
-    Quaternion _turnFrom, _turnTo;
-    Vector3 _glideFrom;
-    float _modelHeight;
     int _fired;
 
     protected override string ActionName => IsShooting ? "MoveGeneralNormalBullet" : "";
@@ -35,12 +28,11 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
             Finish();
             return;
         }
-        _spot = spot;
         _fired = 0;
         Kirin.CurrentSpot?.Free();
         Kirin.CurrentSpot = null;
         LookAt("Kirin:MoveSpot", IsShooting ? BossTarget.Of(IsPlayerTarget.Value) : null);
-        StartSteps(_steps, IsShooting ? State.Prepare : State.Rise, Step);
+        Play(Move(spot));
     }
 
     protected override void Abort()
@@ -49,68 +41,48 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
         ResetTriggers(Jump);
     }
 
-    void Step(State state, float time)
+    IEnumerator<Wait> Move(BossKirinSpot spot)
     {
-        var stand = _spot.StandLocator;
-        switch (state)
+        if (IsShooting)
         {
-            case State.Prepare: Prepare(time); break;
-            case State.Rise: Rise(time); break;
-            case State.TurnToTarget: Turn(time, FacingTowards(stand.Position), TurnToTargetTime.Value, then: State.Glide); break;
-            case State.Glide: Glide(time); break;
-            case State.TurnToForward: Turn(time, MathUtils.LookRotationXZ(stand.Forward), TurnToForwardTime.Value, then: State.Land); break;
-            case State.Land: Land(time); break;
+            // The lock-on ends as the glide begins.
+            LockOn(IsPlayerTarget.Value, Kirin.ShootBulletOnMoveLockOnTime, AttackKind.BulletOnMove);
+            yield return Wait.Seconds(Kirin.ShootBulletOnMoveLockOnTime - RiseTime.Value - TurnToTargetTime.Value);
         }
+        Animator.SetTrigger(Jump);
+        BossSound.Play("SE_BOSS_03_MOTION_JUMP", Body);
+        yield return Wait.Seconds(RiseTime.Value);
+        yield return Wait.Steps(TurnTo(FacingTowards(spot.StandLocator.Position), TurnToTargetTime.Value));
+
+        yield return Wait.Steps(Glide(spot.StandLocator));
+        spot.Stay();
+        Kirin.CurrentSpot = spot;
+        if (IsShooting) Kirin.RapidShootEffect.SetActive(false);
+
+        yield return Wait.Steps(TurnTo(MathUtils.LookRotationXZ(spot.StandLocator.Forward), TurnToForwardTime.Value));
+        Kirin.OnMoveSpotFinished();
+        while (Animator.Current().IsNamed(Jump)) yield return Wait.Frame;
     }
 
-    /// <summary>Waits just long enough for the lock-on to end as the glide begins.</summary>
-    void Prepare(float time)
+    IEnumerator<Wait> TurnTo(Quaternion goal, float seconds)
     {
-        if (time == 0) LockOn(IsPlayerTarget.Value, Kirin.ShootBulletOnMoveLockOnTime, AttackKind.BulletOnMove);
-        if (time >= Kirin.ShootBulletOnMoveLockOnTime - RiseTime.Value - TurnToTargetTime.Value) _steps.ChangeState(State.Rise);
+        var start = Body.Rotation;
+        return Tween(seconds, Easing.Type.EaseInOutCubic, rate => Body.Rotation = Maths.Slerp(start, goal, rate));
     }
 
-    void Rise(float time)
-    {
-        if (time == 0)
-        {
-            Animator.SetTrigger(Jump);
-            BossSound.Play("SE_BOSS_03_MOTION_JUMP", Body);
-        }
-        if (time >= RiseTime.Value) _steps.ChangeState(State.TurnToTarget);
-    }
-
-    void Turn(float time, Quaternion goal, float seconds, State then)
-    {
-        if (time == 0)
-        {
-            _turnFrom = Body.Rotation;
-            _turnTo = goal;
-            return;
-        }
-        Body.Rotation = Maths.Slerp(_turnFrom, _turnTo, Eased(time, seconds));
-        if (time >= seconds) _steps.ChangeState(then);
-    }
-
-    void Glide(float time)
+    /// <summary>The body sinks back to its rest height on the way.</summary>
+    IEnumerator<Wait> Glide(Transform goal)
     {
         var model = Animator.Transform;
-        if (time == 0)
+        var start = Body.Position;
+        var height = model.LocalPosition.Y;
+        BossSound.Play("SE_BOSS_03_MOTION_MOVE", Body);
+        return Tween(GlideTime.Value, Easing.Type.EaseInOutCubic, rate =>
         {
-            _glideFrom = Body.Position;
-            _modelHeight = model.LocalPosition.Y;
-            BossSound.Play("SE_BOSS_03_MOTION_MOVE", Body);
-        }
-        var rate = Eased(time, GlideTime.Value);
-        Body.Position = Vector3.Lerp(_glideFrom, _spot.StandLocator.Position, rate);
-        model.LocalPosition = model.LocalPosition with { Y = _modelHeight * (1 - rate) };
-        if (IsShooting) ShootIfDue(rate);
-        if (time < GlideTime.Value) return;
-
-        _spot.Stay();
-        Kirin.CurrentSpot = _spot;
-        if (IsShooting) Kirin.RapidShootEffect.SetActive(false);
-        _steps.ChangeState(State.TurnToForward);
+            Body.Position = Vector3.Lerp(start, goal.Position, rate);
+            model.LocalPosition = model.LocalPosition with { Y = height * (1 - rate) };
+            if (IsShooting) ShootIfDue(rate);
+        });
     }
 
     void ShootIfDue(float rate)
@@ -119,12 +91,4 @@ public sealed class BossKirinActionMoveSpot : BossKirinFsmStateAction
         if (_fired < count && rate >= MathF.Min(_fired / MathF.Max(count - 1, 1), LastShotRate))
             Kirin.Burst.FireShot(IsPlayerTarget.Value, (int)AttackKind.BulletOnMove, _fired++, count);
     }
-
-    void Land(float time)
-    {
-        if (time == 0) Kirin.OnMoveSpotFinished();
-        if (!Animator.Current().IsNamed(Jump)) Finish();
-    }
-
-    static float Eased(float time, float seconds) => Easing.EaseInOutCubic(0, 1, time >= seconds ? 1 : time / seconds);
 }

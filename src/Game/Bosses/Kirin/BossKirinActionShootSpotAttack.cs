@@ -5,11 +5,7 @@ namespace Game;
 /// <summary>Grabs the resting spots with the tractor beam, one after another, and throws each straight at the player.</summary>
 public sealed class BossKirinActionShootSpotAttack : BossKirinRearingAttack
 {
-    /// <summary>Grab and Throw repeat for every spot.</summary>
-    enum State { MoveToLocator, PrepareShoot, Grab, Throw, Finish }
-
-    readonly SimpleStateMachine<State> _steps = new();
-    List<BossKirinSpot> _spotsLeft = [];
+    /// <summary>The spot in hand or in the air.</summary>
     BossKirinSpot? _spot;
 
     protected override string ActionName => "SpotAttack";
@@ -19,11 +15,8 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinRearingAttack
     protected override void Begin()
     {
         RememberReturnPosition();
-        _spotsLeft = Kirin.SpotList.GetVisibleSpots().FindAll(spot => spot.CurrentState == SpotState.Free);
-        // It keeps one block to land on.
-        if (_spotsLeft.Count > 0 && Kirin.CurrentSpot is not { IsHidden: false }) _spotsLeft.RemoveAt(Rng.Range(0, _spotsLeft.Count));
         LookAt("Kirin:ShootSpotAttack", BossTarget.Player);
-        StartSteps(_steps, State.MoveToLocator, Step);
+        Play(Attack(ChooseSpots()));
     }
 
     protected override void Abort()
@@ -32,67 +25,48 @@ public sealed class BossKirinActionShootSpotAttack : BossKirinRearingAttack
         ResetTriggers(StartTrigger, EndTrigger);
     }
 
-    void Step(State state, float time)
+    List<BossKirinSpot> ChooseSpots()
     {
-        switch (state)
-        {
-            case State.MoveToLocator when StepRise(time, Player.Instance.Transform.Position): _steps.ChangeState(State.PrepareShoot); break;
-            case State.PrepareShoot when StepOpenBall(time): StartThrowing(); break;
-            case State.Grab: Grab(time); break;
-            case State.Throw: Throw(time, _spot!); break;
-            case State.Finish: Conclude(time); break;
-        }
-        if (state is State.Grab or State.Throw) FacePlayer();
+        var spots = Kirin.SpotList.GetVisibleSpots().FindAll(spot => spot.CurrentState == SpotState.Free);
+        // It keeps one block to land on.
+        if (spots.Count > 0 && Kirin.CurrentSpot is not { IsHidden: false }) spots.RemoveAt(Rng.Range(0, spots.Count));
+        return spots;
     }
 
-    void StartThrowing()
+    IEnumerator<Wait> Attack(List<BossKirinSpot> spots)
     {
-        Kirin.ActivateGravityBall();
-        _steps.ChangeState(State.Grab);
+        yield return Wait.Steps(RearUp(Player.Instance.Transform.Position));
+        var facing = Start(FacePlayer());
+        foreach (var spot in spots) yield return Wait.Steps(Throw(spot));
+        facing?.Stop();
+
+        ReleaseSpot();
+        yield return Animate(EndTrigger);
+        Body.Position = ReturnPosition;
     }
 
-    void Grab(float time)
+    IEnumerator<Wait> Throw(BossKirinSpot spot)
     {
-        if (time == 0)
-        {
-            if (_spotsLeft.Count == 0)
-            {
-                _steps.ChangeState(State.Finish);
-                return;
-            }
-            _spot = _spotsLeft[0];
-            _spotsLeft.RemoveAt(0);
-            Kirin.TractorBeamRoot.SetActive(true);
-            _spot.Grab();
-        }
-        if (time >= Kirin.ShootSpotAttackPrepareTime) _steps.ChangeState(State.Throw);
-    }
+        _spot = spot;
+        Kirin.TractorBeamRoot.SetActive(true);
+        spot.Grab();
+        yield return Wait.Seconds(Kirin.ShootSpotAttackPrepareTime);
 
-    void Throw(float time, BossKirinSpot spot)
-    {
-        if (time == 0)
-            spot.ShootToTarget(
-                Player.Instance.Transform.Position, Kirin.SpotBaseHeightLocator.Position.Y, Kirin.SpotAttackParam, Kirin.SpotExplosionPool);
-        if (spot.CurrentState == SpotState.StraightBullet) return;
+        spot.ShootToTarget(
+            Player.Instance.Transform.Position, Kirin.SpotBaseHeightLocator.Position.Y, Kirin.SpotAttackParam, Kirin.SpotExplosionPool);
+        yield return Wait.Until(() => spot.CurrentState != SpotState.StraightBullet);
         if (spot.CurrentState == SpotState.BombBullet) Kirin.OnBreakSpot();
-        _steps.ChangeState(State.Grab);
     }
 
     /// <summary>A player straight below it has no direction to face.</summary>
-    void FacePlayer()
+    IEnumerator<Wait> FacePlayer()
     {
-        var player = BossTarget.Player.Position;
-        if ((player - Body.Position).Normalized().Y > -0.999f) Body.Rotation = FacingTowards(player);
-    }
-
-    void Conclude(float time)
-    {
-        if (time == 0)
+        while (true)
         {
-            Animate(EndTrigger);
-            ReleaseSpot();
+            var player = BossTarget.Player.Position;
+            if ((player - Body.Position).Normalized().Y > -0.999f) Body.Rotation = FacingTowards(player);
+            yield return Wait.Frame;
         }
-        if (IsAnimationOver()) FinishAtReturnPosition();
     }
 
     void ReleaseSpot()

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>Draws lost spots out of the gravity ball, one after another, and swings each past the player to its home.</summary>
 public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
 {
-    enum State { Prepare, Summon, Shoot, Finish }
-
     const string StartTrigger = "Summon_Start", EndTrigger = "Summon_End";
     const float TurnDegreesPerSecond = 150, DropSpeed = 8;
 
@@ -20,23 +18,14 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
     public bool ForAppear;
     public Var<int> SummonSpotMaxNum;
 
-    readonly SimpleStateMachine<State> _steps = new();
+    /// <summary>The spot in the ball or in the air.</summary>
     BossKirinSpot? _spot;
-    Routine? _ballTimer;
-    Quaternion _facing;
-    Vector3 _dropPosition;
-    int _swings;
-    bool _isSummoning, _wasTornFree;
 
     protected override string ActionName => "GenerateSpotAttack";
 
     float SwingHeight => Kirin.SpotBaseHeightLocator.Position.Y;
 
-    protected override void LateUpdate()
-    {
-        AimTractorBeam(_spot);
-        base.LateUpdate();
-    }
+    protected override void LateUpdate() => AimTractorBeam(_spot);
 
     protected override void Begin()
     {
@@ -48,17 +37,12 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
             return;
         }
         if (!ForAppear) LookAt("Kirin:SummonSpot", null);
-        _facing = !ForAppear && Kirin.CurrentSpot is { } stand
-            ? MathUtils.LookRotationXZ(stand.StandLocator.Forward)
-            : FacingTowards(BossTarget.Player.Position);
-        _swings = 0;
         RememberReturnPosition();
-        StartSteps(_steps, State.Prepare, Step);
+        Play(Attack());
     }
 
     protected override void Abort()
     {
-        _ballTimer?.Stop();
         Kirin.HideGravityBall(immediately: ForAppear, isAbort: true);
         Kirin.TractorBeamRoot.SetActive(false);
         ResetTriggers(StartTrigger, EndTrigger);
@@ -69,68 +53,67 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
 
     BossKirinSpot? FindLostSpot() => Kirin.SpotList.GetRandomSpecificStateVisibleSpot(SpotState.Lost);
 
-    void Step(State state, float time)
+    IEnumerator<Wait> Attack()
     {
-        switch (state)
-        {
-            case State.Prepare: Prepare(time); break;
-            case State.Summon: Summon(time, _spot!); break;
-            case State.Shoot: Shoot(time, _spot!); break;
-            case State.Finish: Conclude(time); break;
-        }
-    }
-
-    void Prepare(float time)
-    {
-        if (time == 0)
-        {
-            _ballTimer = Timers.After(Kirin, GravityBallAppearTime.Value, RaiseGravityBall);
-            Animate(StartTrigger);
-        }
-        TurnTowards(_facing, TurnDegreesPerSecond);
+        var facing = !ForAppear && Kirin.CurrentSpot is { } stand
+            ? MathUtils.LookRotationXZ(stand.StandLocator.Forward)
+            : FacingTowards(BossTarget.Player.Position);
+        var ball = Start(ShowBall());
+        yield return Wait.Steps(AnimateTurn(StartTrigger, facing, TurnDegreesPerSecond));
         // The ball can only be activated once it is shown.
-        if (IsAnimationOver() && _ballTimer is not { IsDone: false }) _steps.ChangeState(State.Summon);
+        yield return Wait.Done(ball);
+
+        for (var swings = 1; _spot != null; swings++)
+        {
+            yield return Wait.Steps(Summon(_spot));
+            yield return Wait.Steps(Swing(_spot));
+            _spot = !ForAppear && swings < SummonSpotMaxNum.Value ? FindLostSpot() : null;
+        }
+
+        Kirin.HideGravityBall(immediately: false, isAbort: false);
+        Kirin.TractorBeamRoot.SetActive(false);
+        yield return Wait.Steps(AnimateReturn(EndTrigger, fromPhase: 0.6f, toPhase: 0.9f));
     }
 
-    void Summon(float time, BossKirinSpot spot)
+    IEnumerator<Wait> ShowBall()
     {
+        yield return Wait.Seconds(GravityBallAppearTime.Value);
+        RaiseGravityBall();
+    }
+
+    /// <summary>Draws the spot out of the ball and lets it down to the height of the swing.</summary>
+    IEnumerator<Wait> Summon(BossKirinSpot spot)
+    {
+        const float ToleranceMetres = 0.01f;
         var ball = Kirin.GravityBallEffect;
+        Kirin.ActivateGravityBall();
+        yield return Wait.Until(() => ball.Current().IsNamed("ActiveAnim") && !ball.InTransition());
+
+        Kirin.TractorBeamRoot.SetActive(true);
+        spot.Summon(ball.Transform.Position);
+        BossSound.Play("SE_BOSS_03_BLOCK_GENERATE", ball.Transform);
         var block = spot.Grabbable.Transform;
-        if (time == 0)
+        block.Position += ball.Transform.Position - spot.CenterLocator.Position;
+        var goal = block.Position with { Y = SwingHeight };
+        while (Vector3.Distance(block.Position, goal) > ToleranceMetres)
         {
-            Kirin.ActivateGravityBall();
-            _isSummoning = false;
+            yield return Wait.Frame;
+            block.Position = Maths.MoveTowards(block.Position, goal, DropSpeed * Clock.Delta);
         }
-        if (!ball.Current().IsNamed("ActiveAnim") || ball.InTransition()) return;
-        if (!_isSummoning)
-        {
-            _isSummoning = true;
-            Kirin.TractorBeamRoot.SetActive(true);
-            spot.Summon(ball.Transform.Position);
-            block.Position += ball.Transform.Position - spot.CenterLocator.Position;
-            _dropPosition = block.Position with { Y = SwingHeight };
-            BossSound.Play("SE_BOSS_03_BLOCK_GENERATE", ball.Transform);
-        }
-        block.Position = Maths.MoveTowards(block.Position, _dropPosition, DropSpeed * Clock.Delta);
-        if (Vector3.Distance(block.Position, _dropPosition) > 0.01f) return;
-        block.Position = _dropPosition;
-        _steps.ChangeState(State.Shoot);
+        block.Position = goal;
     }
 
-    void Shoot(float time, BossKirinSpot spot)
+    /// <summary>Waits until the spot is home again or lost.</summary>
+    IEnumerator<Wait> Swing(BossKirinSpot spot)
     {
-        if (time == 0)
+        spot.ShootToOrigin(SwingTarget(spot), SwingHeight, Kirin.SpotAttackParam, Kirin.SpotExplosionPool);
+        var wasTornFree = false;
+        while (spot.CurrentState is not (SpotState.Free or SpotState.Lost))
         {
-            spot.ShootToOrigin(SwingTarget(spot), SwingHeight, Kirin.SpotAttackParam, Kirin.SpotExplosionPool);
-            _wasTornFree = false;
-            _swings++;
+            wasTornFree |= spot.CurrentState == SpotState.BombBullet;
+            yield return Wait.Frame;
         }
-        _wasTornFree |= spot.CurrentState == SpotState.BombBullet;
-        if (spot.CurrentState is not (SpotState.Free or SpotState.Lost)) return;
-
-        if (spot.CurrentState == SpotState.Lost && _wasTornFree) Kirin.OnBreakSpot();
-        _spot = !ForAppear && _swings < SummonSpotMaxNum.Value ? FindLostSpot() : null;
-        _steps.ChangeState(_spot != null ? State.Summon : State.Finish);
+        if (spot.CurrentState == SpotState.Lost && wasTornFree) Kirin.OnBreakSpot();
     }
 
     Vector3 SwingTarget(BossKirinSpot spot)
@@ -138,16 +121,5 @@ public sealed class BossKirinActionSummonSpotAttack : BossKirinFsmStateAction
         if (!ForAppear) return Player.Instance.Transform.Position;
         var partner = Partner.Instance.Transform.Position;
         return partner + (spot.Grabbable.Transform.Position - partner).Flat().Normalized() * AppearMissMetres;
-    }
-
-    void Conclude(float time)
-    {
-        if (time == 0)
-        {
-            Kirin.HideGravityBall(immediately: false, isAbort: false);
-            Kirin.TractorBeamRoot.SetActive(false);
-            Animate(EndTrigger);
-        }
-        StepReturn(fromPhase: 0.6f, toPhase: 0.9f);
     }
 }

@@ -3,46 +3,47 @@ namespace Game;
 /// <summary>Base of the Kirin's actions that take time.</summary>
 public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
 {
-    /// <summary>Set while the animation brings the Kirin back: the fraction of the remaining distance covered per frame.</summary>
-    float? _returnRate;
-
     protected BossKirin Kirin => Boss;
 
     /// <summary>Where the Kirin stood when it left its spot for an attack.</summary>
     protected Vector3 ReturnPosition { get; private set; }
 
-    protected override void LateUpdate()
-    {
-        if (_returnRate is { } rate) Body.Position = Maths.Lerp(Body.Position, ReturnPosition, rate);
-    }
-
-    protected override void End() => _returnRate = null;
-
     /// <summary>Without a spot, the Kirin returns to where it is now.</summary>
     protected void RememberReturnPosition() => ReturnPosition = (Kirin.CurrentSpot?.StandLocator ?? Body).Position;
 
-    /// <summary>Sets a trigger and watches the animator state that it leads to, by default of the same name.</summary>
-    protected void Animate(string trigger, string? state = null, float timeout = 10)
+    /// <summary>Sets a trigger and waits for the animator state that it leads to, by default of the same name.</summary>
+    protected Wait Animate(string trigger, string? state = null, float timeout = AnimationTimeoutSeconds)
     {
         Animator.SetTrigger(trigger);
-        Watch(state ?? trigger, timeout);
+        return WaitForState(state ?? trigger, timeout);
     }
 
-    protected bool IsAnimationOver() => AnimStatePassedChecker.UpdateCheck();
-
-    /// <summary>Finishes when the watched animation is over, and eases the Kirin back during the given part of it.</summary>
-    protected void StepReturn(float fromPhase, float toPhase)
+    /// <summary>Turns the Kirin at a steady speed while an animation plays.</summary>
+    protected IEnumerator<Wait> AnimateTurn(string trigger, Quaternion goal, float degreesPerSecond)
     {
-        if (IsAnimationOver()) FinishAtReturnPosition();
-        else if (AnimStatePassedChecker.IsInState)
-            _returnRate = Maths.InverseLerp(fromPhase, toPhase, AnimStatePassedChecker.CurrentStateInfo.NormalizedTime);
+        Animator.SetTrigger(trigger);
+        Watch(trigger);
+        do
+        {
+            TurnTowards(goal, degreesPerSecond);
+            yield return Wait.Frame;
+        }
+        while (!AnimStatePassedChecker.UpdateCheck());
     }
 
-    protected void FinishAtReturnPosition()
+    /// <summary>Eases the Kirin back to where it stood, during the given part of an animation.</summary>
+    protected IEnumerator<Wait> AnimateReturn(string trigger, float fromPhase, float toPhase)
     {
+        Animator.SetTrigger(trigger);
+        Watch(trigger);
+        while (!AnimStatePassedChecker.UpdateCheck())
+        {
+            if (AnimStatePassedChecker.IsInState && Clock.Delta > 0)
+                Body.Position = Maths.Lerp(Body.Position, ReturnPosition,
+                    Maths.InverseLerp(fromPhase, toPhase, AnimStatePassedChecker.CurrentStateInfo.NormalizedTime));
+            yield return Wait.Frame;
+        }
         Body.Position = ReturnPosition;
-        _returnRate = null;
-        Finish();
     }
 
     protected void AimTractorBeam(BossKirinSpot? spot)

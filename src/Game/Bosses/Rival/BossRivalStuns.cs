@@ -78,31 +78,37 @@ public sealed class BossRivalActionArrowStun : BossRivalFsmStateAction
 
     static readonly NameHash StunState = "ArrowStun";
 
-    Quaternion _beginRotation;
-    float _elapsedTime;
-
     protected override void Begin()
     {
         Boss.HideAllStageSwords();
         Boss.PlayFloatingSE(false);
         Boss.ArrowShieldDamageEventFSM.Object.SetActive(true);
-        _elapsedTime = 0;
-        _beginRotation = Body.Rotation;
-    }
-
-    protected override void Update()
-    {
-        if (!Boss.ArrowShieldDamageEventFSM.Object.ActiveSelf) Finish();
-        if (_elapsedTime >= RotTime || !Animator.Current().IsNamed(StunState)) return;
-        _elapsedTime += Clock.Delta;
-        var t = Maths.Clamp01(_elapsedTime / RotTime);
-        Body.Rotation = Maths.Nlerp(_beginRotation, BossRival.FacingArena, t * (2 - t));
+        Start(FaceArena());
+        Play(Stagger());
     }
 
     protected override void End()
     {
         Boss.PlayFloatingSE(true);
         Boss.IsRaged = true;
+    }
+
+    IEnumerator<Wait> Stagger()
+    {
+        while (Boss.ArrowShieldDamageEventFSM.Object.ActiveSelf) yield return Wait.Frame;
+    }
+
+    /// <summary>Turns only while he staggers, not during the transition into it.</summary>
+    IEnumerator<Wait> FaceArena()
+    {
+        var start = Body.Rotation;
+        for (var time = 0f; time < RotTime;)
+        {
+            yield return Wait.Frame;
+            if (!Animator.Current().IsNamed(StunState)) continue;
+            time += Clock.Delta;
+            Body.Rotation = Maths.Nlerp(start, BossRival.FacingArena, Easing.EaseOutQuad(0, 1, Maths.Clamp01(time / RotTime)));
+        }
     }
 }
 
@@ -113,8 +119,8 @@ public sealed class BossRivalActionDebugDamage : BossRivalFsmStateAction
     {
         Boss.LookAtSystem?.ResetAllLayers();
         Boss.PlayFloatingSE(false);
+        Play(WaitForFrame());
     }
 
-    protected override void Update() => Finish();
     protected override void End() => Boss.PlayFloatingSE(true);
 }

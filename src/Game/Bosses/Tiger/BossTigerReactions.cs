@@ -56,6 +56,5 @@ public sealed class BossTigerActionGuard : BossTigerFsmStateAction
 /// <summary>A hook for development builds; it only takes a frame.</summary>
 public sealed class BossTigerActionDebugDamage : BossTigerFsmStateAction
 {
-    protected override void Begin() { }
-    protected override void Update() => Finish();
+    protected override void Begin() => Play(WaitForFrame());
 }

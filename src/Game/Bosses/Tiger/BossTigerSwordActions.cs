@@ -150,6 +150,6 @@ public sealed class BossTigerActionFinishRestraint : BossTigerFsmStateAction
         }
         Tiger.SwordCage.StartFinishMode();
         Animator.SetTrigger("SwordRestraintKill");
-        yield return Wait.Until(static () => false);
+        yield return WaitForGameOver();
     }
 }
