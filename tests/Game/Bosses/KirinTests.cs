@@ -105,6 +105,20 @@ public sealed class KirinTests : IDisposable
     }
 
     [Fact]
+    public void A_block_is_hidden_while_the_players_eyes_are_inside_it()
+    {
+        Join();
+        _kirin.AICoolTime = 100;
+        var spot = Spots[1];
+        spot.Grabbable.Transform.Position = Player.Instance.FaceTransform!.Position - Vector3.UnitY;
+        _game.Step();
+        Assert.False(spot._MeshRenderer.Enabled);
+        spot.Hold();
+        _game.Step();
+        Assert.True(spot._MeshRenderer.Enabled);
+    }
+
+    [Fact]
     public void A_block_that_falls_into_the_void_is_lost_and_a_ball_that_is_shown_again_at_once_stays()
     {
         Join();
