@@ -51,9 +51,10 @@ void main()
 
     if (HP_EFFECT_ON != 0)
     {
-        float missing = 1 - PlayerHP;
-        float reach = missing * (0.45 + 0.03 * sin(Time * 3));
-        c = over(premultiply(vec4(vermilion * 0.45, 1), 0.35 * torn(p, reach + 0.16 * smoothstep(0, 0.2, missing), 2)), c);
+        // Only the tips of the corners down to half health. Below that they grow, and pulse when death is close.
+        float missing = 1 - PlayerHP, danger = max(missing - 0.5, 0);
+        float reach = 0.14 * smoothstep(0, 0.3, missing) + danger * (0.35 + 0.07 * sin(Time * 5));
+        c = over(premultiply(vec4(vermilion * 0.45, 1), 0.3 * torn(p, reach + 0.04, 2)), c);
         c = over(premultiply(vec4(vermilion * 0.7, 1), 0.6 * torn(p, reach, 5)), c);
     }
 

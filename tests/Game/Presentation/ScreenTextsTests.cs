@@ -66,63 +66,29 @@ public sealed class ScreenTextsTests
         Assert.True(texts.TryShow(stage, keyHint, readingSeconds: 1));
     }
 
-    /// <summary>The subject spans a part of the view, measured from its centre to its lower edge.</summary>
-    [Theory]
-    [InlineData(0.2f, 0.5f, false, false)]
-    [InlineData(0.7f, 0.8f, false, true)]
-    [InlineData(0.7f, 0.8f, true, false)]
-    [InlineData(0.1f, 0.8f, false, true)]
-    public void A_text_makes_room_for_what_it_is_about_unless_it_would_cover_an_enemy(
-        float top, float bottom, bool isEnemyAbove, bool isRaised)
-    {
-        const float Metres = 3;
-        using var stage = new TalkStage();
-        stage.Game.The<KeyHint>().Enabled = false;
-        // Away from the partner and her fetters.
-        stage.Game.Head.Turn(yaw: 180);
-        stage.Game.Step();
-        var eyes = Camera.Main!.Transform;
-        var edge = MathF.Tan(Camera.Main.FieldOfView / 2 * Maths.DegToRad);
-        var subject = SceneObject.Create("Subject", o =>
-        {
-            o.Transform.Position = eyes.PointToWorld(new Vector3(0, -edge * (top + bottom) / 2, 1) * Metres);
-            o.Add(new BoxCollider { Size = new Vector3(0.1f, edge * (bottom - top) * Metres, 0.1f) });
-        });
-        if (isEnemyAbove)
-            SceneObject.Create("Enemy", o =>
-            {
-                o.Layer = Const.LayerBoss;
-                o.Transform.Position = eyes.PointToWorld(new Vector3(0, 0.75f * edge, 1) * 12);
-                o.Add(new SphereCollider { Radius = 2 });
-            });
-        stage.Game.Step();
-        ScreenTexts.Instance.TryShow(this, new ScreenText { About = () => subject }, readingSeconds: 1);
-        Assert.Equal(isRaised, ScreenTexts.Instance.IsRaised);
-    }
-
     [Fact]
-    public void A_text_that_made_room_for_the_fetters_gives_way_to_a_notice()
+    public void On_a_screen_even_the_longest_subtitle_fits_between_the_hands()
     {
         using var stage = new TalkStage();
-        stage.Game.The<KeyHint>().Enabled = false;
-        ScreenTexts.Instance.TryShow(this, ScreenText.Line, readingSeconds: 1);
-        Assert.True(ScreenTexts.Instance.IsRaised);
-        FailureReport.Current.StorageTroubles.Enqueue(new(StorageTrouble.Kind.NotSaved, "saves.json"));
-        stage.Game.Step(2);
-        Assert.False(ScreenTexts.Instance.IsRaised);
-    }
+        stage.Game.UseDesktopControls();
+        stage.Game.Run(seconds: 1);
+        var rows = Tables.Get<SubtitleSO>("subtitles").List;
+        SubtitleManager.Instance.SetLanguage(Const.Language.de);
+        var longest = rows.MaxBy(row => row.Variations[0]![(int)Const.Language.de].Length)!;
+        Assert.True(stage.Partner.VocalizationController.PlayVoice($"{longest.Id}_01"));
+        stage.Game.Run(seconds: 0.5f);
 
-    [Fact]
-    public void The_text_of_a_hint_knows_the_object_that_the_partner_speaks_of()
-    {
-        SceneObject? gong = null;
-        using var stage = new TalkStage(kit =>
+        var plate = stage.Game.The<SubtitleObject>()._Plate.WorldBounds;
+        var (lowest, highest) = (OnScreen(plate.Min), OnScreen(plate.Max));
+        Assert.InRange(lowest.Y, -1, -0.8f);
+        Assert.InRange(highest.Y, -0.9f, -0.6f);
+        var hands = Player.Instance.Hands.Select(hand => MathF.Abs(OnScreen(hand._Shown.Position).X));
+        Assert.InRange(MathF.Max(MathF.Abs(lowest.X), MathF.Abs(highest.X)), 0, hands.Min());
+
+        static Vector2 OnScreen(Vector3 position)
         {
-            gong = kit.Put("Gong", new Vector3(2, 0, 4));
-            kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1, about: "Gong");
-        });
-        stage.Game.The<KeyHint>().Enabled = false;
-        stage.Game.RunUntil(() => ScreenTexts.Instance.Current != null);
-        Assert.Same(gong, ScreenTexts.Instance.Current!.About?.Invoke());
+            var local = Camera.Main!.Transform.PointToLocal(position);
+            return new Vector2(local.X, local.Y) / (local.Z * MathF.Tan(Camera.Main.FieldOfView / 2 * Maths.DegToRad));
+        }
     }
 }

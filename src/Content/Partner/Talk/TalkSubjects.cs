@@ -44,15 +44,15 @@ sealed class TalkSubjects : Component
         _pointing.Send(PointEvent);
     }
 
-    /// <summary>Returns the nearest object of that name and a transform at its centre, or null if there is none near.</summary>
-    (SceneObject, Transform)? Find(string name)
+    /// <summary>Returns a transform at the centre of the nearest object of that name, or null if there is none near.</summary>
+    Transform? Find(string name)
     {
         SceneObject? found = null;
         var nearest = MaxMetres;
         if (Map.Current is { } map) Search(map.Transform);
         if (found == null) return null;
         _subject.Transform.Position = found.GetInChildren<Collider>()?.Bounds.Center ?? found.Transform.Position;
-        return (found, _subject.Transform);
+        return _subject.Transform;
 
         void Search(Transform parent)
         {

@@ -29,8 +29,8 @@ public sealed class PartnerTalkController : Component
 
     public MoveTargetCondition _TurnSpeed = MoveTargetCondition.Normal;
 
-    /// <summary>Finds the object that a talk is about, and its centre, which she looks at. Returns null if it is far away.</summary>
-    public Func<string, (SceneObject Subject, Transform Center)?>? _FindSubject;
+    /// <summary>Finds the centre of the object that a talk is about, which she looks at. Returns null if it is far away.</summary>
+    public Func<string, Transform?>? _FindSubject;
 
     /// <summary>She turns to a look target that is at least this many degrees off her forward axis.</summary>
     public float _TurnToPlayerAngleDiff = 60;
@@ -60,9 +60,6 @@ public sealed class PartnerTalkController : Component
         public VoiceActionSO.Setting? Setting;
         public SoundManager.Handle? Voice;
         public bool IsLinePlaying;
-
-        /// <summary>What the current line is about, if it isn't the player.</summary>
-        public SceneObject? Subject;
     }
 
     public bool EnableTalk => _isEnabled && !_talkHolds.Any;
@@ -267,7 +264,6 @@ public sealed class PartnerTalkController : Component
     {
         var text = talk.Data.Text;
         if (text is { IsTrue: false } || new GroupId(setting.VoiceId).Get() is not { } id) return false;
-        if (talk.Subject is { } subject && text != null) text = text with { About = () => subject };
         var voice = Partner.VocalizationController;
         talk.IsLinePlaying = true;
         if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false, text: text))
@@ -307,18 +303,14 @@ public sealed class PartnerTalkController : Component
 
     Transform? FindLookTarget(VoiceActionSO.Setting setting)
     {
-        _talk?.Subject = null;
         if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.None) return null;
         if (setting.LookAtTargetType == VoiceActionSO.LookAtTargetType.Player)
         {
-            if (_talk?.Data.Subject is not { } name || _FindSubject?.Invoke(name) is not var (subject, center))
-                return ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
-            _talk.Subject = subject;
-            return center;
+            var subject = _talk?.Data.Subject is { } name ? _FindSubject?.Invoke(name) : null;
+            return subject ?? ReferenceResolver.GetLookTransform(ReferenceResolver.Type.Player);
         }
         if (!_lookTargets.TryGetValue(setting.ObjectId ?? "", out var target))
             Log.Warning("設定したObjectIDが存在しません。LookTargetListかVoiceActionのCSVからIDを確認してください。");
-        _talk?.Subject = target.Alive()?.Object;
         return target.Alive();
     }
 

@@ -35,11 +35,7 @@ public sealed class KeyHint : Component
 
     static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
     static readonly ScreenText OfferTerms = Terms with { Level = ScreenText.Urgency.Prompt };
-    static readonly ScreenText RescueTerms = Terms with
-    {
-        Level = ScreenText.Urgency.Rescue,
-        About = static () => Partner.Instance.Fetters.Object,
-    };
+    static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Rescue };
 
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;

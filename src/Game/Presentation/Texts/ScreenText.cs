@@ -22,8 +22,5 @@ public sealed record ScreenText
     /// <summary>The text is taken down as soon as this is false.</summary>
     public Func<bool>? When { get; init; }
 
-    /// <summary>What the text speaks of, and must not cover.</summary>
-    public Func<SceneObject?>? About { get; init; }
-
     public bool IsTrue => When?.Invoke() != false && (!IsHint || ScreenTexts.AllowsHints);
 }

@@ -15,7 +15,6 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     /// <summary>How long a standing text waits after a passing one, which another often follows.</summary>
     const float PauseSeconds = 1;
 
-    readonly List<Collider> _colliders = [];
     object? _owner;
     float _shownSeconds, _readingSeconds, _pauseSeconds;
 
@@ -24,9 +23,6 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
 
     /// <summary>The terms of the text that is up, or null.</summary>
     public ScreenText? Current { get; private set; }
-
-    /// <summary>Whether the text stands at the upper edge, because the lower would cover what it speaks of.</summary>
-    public bool IsRaised { get; private set; }
 
     /// <summary>Whether the text that is up, if any, has been there for as long as it takes to read.</summary>
     public bool IsRead => Current == null || _shownSeconds >= _readingSeconds;
@@ -63,7 +59,6 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         Current = text;
         _shownSeconds = 0;
         _readingSeconds = readingSeconds;
-        IsRaised = ShouldBeRaised();
         return true;
     }
 
@@ -83,52 +78,6 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         if (Current == null) return;
         _shownSeconds += Clock.Delta;
         if (!IsCovered && !Current.IsTrue) Remove(_owner!);
-        else if (!IsRaised || Notice.Shown != null) IsRaised = ShouldBeRaised();
-    }
-
-    bool ShouldBeRaised() =>
-        Notice.Shown == null && IsPlaceTaken(isUpper: false) && !IsPlaceTaken(isUpper: true) && !ScreenPlace.IsEnemyUnderUpperText();
-
-    /// <summary>
-    /// Whether it shows what the text is about, the partner's face or fetters, the health, or what the hands hold or point at.
-    /// </summary>
-    bool IsPlaceTaken(bool isUpper)
-    {
-        if (IsThere(Current?.About?.Invoke())) return true;
-        if (Partner.IsExists && (ScreenPlace.IsUnderText(PartnerFace, isUpper) || IsThere(Partner.Instance.Fetters.Object))) return true;
-        if (!Player.IsExists) return false;
-        foreach (var hand in Player.Instance.Hands)
-        {
-            // While the partner heals, the gauge floats in the middle of the view.
-            if (hand._HPGauge is { } gauge && ScreenPlace.IsUnderText(gauge._HPGaugeRenderer.WorldBounds, isUpper)) return true;
-            if (IsThere(hand.HoldGrabbable.Alive()?.Object) || IsThere(hand.Pointer.CurrentPointable.Alive()?.Object)) return true;
-        }
-        return false;
-
-        bool IsThere(SceneObject? thing) => ScreenPlace.IsUnderText(BoundsOf(thing.Alive()), isUpper);
-    }
-
-    static Bounds PartnerFace
-    {
-        get
-        {
-            const float FaceMetres = 0.3f;
-            return Partner.Instance.NeckTransform is { } neck
-                ? Bounds.FromCenterSize(neck.Position + Vector3.UnitY * FaceMetres / 2, new Vector3(FaceMetres))
-                : Bounds.Empty;
-        }
-    }
-
-    /// <summary>The box around an object's solid colliders. Its triggers can reach far beyond what is seen.</summary>
-    Bounds BoundsOf(SceneObject? thing)
-    {
-        if (thing == null) return Bounds.Empty;
-        var bounds = Bounds.Empty;
-        _colliders.Clear();
-        thing.GetAll(inactive: false, _colliders);
-        foreach (var collider in _colliders)
-            if (!collider.IsTrigger) bounds = bounds.With(collider.Bounds);
-        return bounds.IsEmpty ? new Bounds(thing.Transform.Position, thing.Transform.Position) : bounds;
     }
 
     bool GivesWayTo(ScreenText text)
