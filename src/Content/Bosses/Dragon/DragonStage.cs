@@ -19,7 +19,10 @@ public static class DragonStage
     static readonly (int Isle, float Yaw, CoreType Core)[] Phases =
         [(0, 10, CoreType.Fire), (1, 8, CoreType.Earth), (0, -22, CoreType.Wind)];
 
-    static readonly Vector3[] Nets = [new(-3.2f, 0, 7), new(26.6f, 0, 7)];
+    /// <summary>How far in front of an isle's centre its net stands.</summary>
+    const float NetMetres = 3;
+
+    static readonly Vector3[] Nets = [Isles[0] + new Vector3(-3.2f, 0, NetMetres), Isles[1] + new Vector3(2.6f, 0, NetMetres)];
 
     /// <summary>Where the Dragon's hand can seize the fetters.</summary>
     public enum HandReach { Nowhere, Lanes, LanesAndPads }
@@ -40,7 +43,7 @@ public static class DragonStage
         area.Bounds = Bounds.FromCenterSize((Isles[0] + Isles[1]) / 2, new(50, 12, 26));
 
         dragon._PhaseParamList = Array.ConvertAll(Phases, phase => new PhaseParam(kit.Put("ThrowingPlace",
-            Nets[phase.Isle] + Maths.Polar(phase.Yaw, ThrowingMetres - 3, DragonHeight), phase.Yaw + 180).Transform, phase.Core));
+            Nets[phase.Isle] + Maths.Polar(phase.Yaw, ThrowingMetres - NetMetres, DragonHeight), phase.Yaw + 180).Transform, phase.Core));
         dragon.Transform.Pose = dragon._PhaseParamList[0].ShootingLocator.Pose;
         dragon.RockGroupController = BuildRocks(kit, dragon);
 
