@@ -1,7 +1,9 @@
 namespace Content;
 
-/// <summary>Particle effects at the scale of a boss arena. All but streams are idle until played. Callers may adjust them.</summary>
-public static class BossParticles
+/// <summary>
+/// Particle effects of inked scraps, large enough for an arena. All but streams are idle until played. Callers may adjust them.
+/// </summary>
+public static class ScrapEffects
 {
     /// <summary>Inked scraps that fly apart once.</summary>
     public static ParticleSystem AddBurst(SceneObject o, Color color, int count, float speed, float size) => o.Add(new ParticleSystem

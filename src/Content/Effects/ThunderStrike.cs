@@ -42,14 +42,14 @@ public static class ThunderStrike
     public static SceneObject BuildBurst(SceneObject o, float radius)
     {
         o.SetActive(false);
-        BossParticles.AddBurst(o, Lightning.Violet, count: 32, speed: 6 * radius, size: 0.35f * radius).PlaysOnEnable = true;
+        ScrapEffects.AddBurst(o, Lightning.Violet, count: 32, speed: 6 * radius, size: 0.35f * radius).PlaysOnEnable = true;
         return o;
     }
 
     /// <summary>Sparks that keep flying off a point.</summary>
     public static ParticleSystem AddSparks(SceneObject o, float radius, float rate = 24)
     {
-        var sparks = BossParticles.AddBurst(o, Lightning.Violet, count: 0, speed: 5 * radius, size: 0.4f * radius);
+        var sparks = ScrapEffects.AddBurst(o, Lightning.Violet, count: 0, speed: 5 * radius, size: 0.4f * radius);
         sparks.PlaysOnEnable = sparks.Loops = true;
         sparks.Capacity = (int)rate;
         sparks.Rate = rate;

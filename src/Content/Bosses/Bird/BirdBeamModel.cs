@@ -49,7 +49,7 @@ static class BirdBeamModel
     static Animator BuildBurn(SceneObject o)
     {
         var animator = o.Add(new Animator { Controller = Burn });
-        var sparks = BossParticles.AddStream(o, BulletModel.Hostile, rate: 0, capacity: 70, speed: 7, size: 0.45f);
+        var sparks = ScrapEffects.AddStream(o, BulletModel.Hostile, rate: 0, capacity: 70, speed: 7, size: 0.45f);
         sparks.Force = Vector3.UnitY * 6;
         var light = o.Child("Light", l => l.Transform.LocalPosition = Vector3.UnitY)
             .Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });

@@ -49,7 +49,7 @@ public static class BossCoreModel
             Light = o.Child("Light", l => l.Transform.LocalPosition = new Vector3(0, 0, 2 * radius))
                 .Add(new PointLight { Range = 9 * radius }),
             Halo = SpiritElement.Of(element).AddHalo(o.Child("Halo", h => h.Transform.LocalPosition = Vector3.UnitZ * radius), size: 0),
-            Burst = BossParticles.AddBurst(o.Child("Burst"), Color.White, count: 50, speed: 16 * radius, size: 0.7f * radius),
+            Burst = ScrapEffects.AddBurst(o.Child("Burst"), Color.White, count: 50, speed: 16 * radius, size: 0.7f * radius),
         });
         return core;
     }
@@ -71,7 +71,7 @@ public static class BossCoreModel
     /// <summary>Scraps that spray from the core while it cracks.</summary>
     static SceneObject BuildCracking(SceneObject o, float radius, float seconds)
     {
-        var spray = BossParticles.AddBurst(o, Palette.PaleGold, count: 12, speed: 9 * radius, size: 0.45f * radius);
+        var spray = ScrapEffects.AddBurst(o, Palette.PaleGold, count: 12, speed: 9 * radius, size: 0.45f * radius);
         spray.PlaysOnEnable = true;
         spray.Capacity = 80;
         spray.Rate = 45;

@@ -13,8 +13,8 @@ public static class LightBallModel
         look.AddShadowlessMesh(Orb, SpiritElement.Shine);
         look.Add(new ConstantRotation { DegreesPerSecond = new Vector3(40, 110, 0) });
         look.Add(new PointLight { Color = Palette.PaleGold, Range = 6 });
-        BossParticles.AddStream(look.Child("Trail"), Palette.Gold, rate: 30, capacity: 40, speed: 0.8f, size: 0.14f);
-        var burst = BossParticles.AddBurst(o.Child("Burst"), Palette.PaleGold, count: 40, speed: 3, size: 0.1f);
+        ScrapEffects.AddStream(look.Child("Trail"), Palette.Gold, rate: 30, capacity: 40, speed: 0.8f, size: 0.14f);
+        var burst = ScrapEffects.AddBurst(o.Child("Burst"), Palette.PaleGold, count: 40, speed: 3, size: 0.1f);
         return o.Add(new BossLightBall { _DisappearParticles = [burst] });
     }
 

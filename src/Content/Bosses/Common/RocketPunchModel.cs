@@ -129,14 +129,14 @@ public static class RocketPunchModel
     static void AddExhaust(SceneObject o)
     {
         o.Transform.LocalPosition = Vector3.UnitX;
-        var flames = BossParticles.AddStream(o, BulletModel.Hostile, rate: 55, capacity: 60, speed: 2.5f, size: 0.7f);
+        var flames = ScrapEffects.AddStream(o, BulletModel.Hostile, rate: 55, capacity: 60, speed: 2.5f, size: 0.7f);
         flames.Extent = new Vector3(0.3f);
         o.Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });
     }
 
     static ParticleSystem AddRisingSparks(SceneObject o)
     {
-        var sparks = BossParticles.AddStream(o, Palette.Gold, rate: 0, capacity: 48, speed: 0.8f, size: 0.3f);
+        var sparks = ScrapEffects.AddStream(o, Palette.Gold, rate: 0, capacity: 48, speed: 0.8f, size: 0.3f);
         sparks.Extent = new Vector3(0.5f);
         sparks.Life = new(1.4f, 1.9f);
         sparks.Force = Vector3.UnitY * 9;
@@ -146,7 +146,7 @@ public static class RocketPunchModel
     static void AddHitBurst(SceneObject o)
     {
         o.Transform.LocalPosition = -Vector3.UnitX;
-        BossParticles.AddBurst(o, Palette.PaleGold, count: 30, speed: 11, size: 0.45f).PlaysOnEnable = true;
+        ScrapEffects.AddBurst(o, Palette.PaleGold, count: 30, speed: 11, size: 0.45f).PlaysOnEnable = true;
         o.Add<InactiveOnParticleSystemStopped>();
     }
 

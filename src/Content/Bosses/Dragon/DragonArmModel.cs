@@ -37,7 +37,7 @@ static class DragonArmModel
         AddEruption(alert.Child("Dust"), BulletModel.Hostile, radius: 1.2f);
         var ground = o.Child("Ground");
         AddEruption(ground, palette.Clay, radius: 2.5f);
-        var snap = BossParticles.AddBurst(palm.Object.Child("Snap"), BulletModel.Hostile, count: 24, speed: 7, size: 0.4f);
+        var snap = ScrapEffects.AddBurst(palm.Object.Child("Snap"), BulletModel.Hostile, count: 24, speed: 7, size: 0.4f);
         return o.Add(new BossDragonArm
         {
             _Animator = animator,
@@ -61,7 +61,7 @@ static class DragonArmModel
     /// <summary>Scraps that keep flying from the ground while the object is active.</summary>
     public static void AddEruption(SceneObject o, Color color, float radius)
     {
-        var dust = BossParticles.AddDust(o, color, radius);
+        var dust = ScrapEffects.AddDust(o, color, radius);
         dust.PlaysOnEnable = dust.Loops = true;
         dust.Burst = 0;
         dust.Rate = 50;

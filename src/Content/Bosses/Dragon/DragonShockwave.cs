@@ -56,7 +56,7 @@ sealed class DragonShockwave : Component
         front.Add(BossBuilder.AttackThreat(distance: 12));
         front.AddShadowlessMesh(crescent, SpiritElement.Shine);
         var middle = front.Child("Scraps", s => s.Transform.LocalPosition = crescent.Bounds.Center);
-        var scraps = BossParticles.AddStream(middle, BulletModel.Hostile, rate: 90, capacity: 90, speed: 2, size: 0.45f);
+        var scraps = ScrapEffects.AddStream(middle, BulletModel.Hostile, rate: 90, capacity: 90, speed: 2, size: 0.45f);
         scraps.Shape = EmitterShape.Box;
         scraps.Extent = crescent.Bounds.Size / 2;
         return o.Add(new DragonShockwave { Front = front.Transform, Speed = speed, Yaw = yaw });

@@ -70,7 +70,7 @@ static class GodModel
     {
         god._GimmickRoot = ground.Transform;
         god._BulletLaunch = builder.AddTargetBeam(body.Vase, new(0, 9.4f, 2));
-        god._BulletChargeEffectParticle = BossParticles.AddCharge(god._BulletLaunch.Object.Child("Charge"), radius: 2.4f, seconds: 2);
+        god._BulletChargeEffectParticle = ScrapEffects.AddCharge(god._BulletLaunch.Object.Child("Charge"), radius: 2.4f, seconds: 2);
         builder.OrderHomingBullets(god._BulletID, count: 3);
         god._SubBulletAttackFSM = GodGraph.BuildSubAttack(god, CoolTimeType.Bullet, new BossGodActionBulletAttack());
 
@@ -125,7 +125,7 @@ static class GodModel
         god._DeathEffect = body.Vase.Object.Child("Shards", shards =>
         {
             shards.Transform.LocalPosition = new(0, 5.5f, 2.5f);
-            var spray = BossParticles.AddBurst(shards, GodBody.Porcelain, count: 90, speed: 26, size: 1.1f);
+            var spray = ScrapEffects.AddBurst(shards, GodBody.Porcelain, count: 90, speed: 26, size: 1.1f);
             spray.PlaysOnEnable = true;
             spray.Rate = 22;
             spray.Duration = 5;

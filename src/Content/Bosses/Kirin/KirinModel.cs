@@ -93,10 +93,10 @@ static class KirinModel
     static void AddShots(BossBuilder builder, BossKirin kirin)
     {
         var muzzle = kirin._BulletLaunch.Object;
-        kirin._ChargeEffectParticle = BossParticles.AddCharge(muzzle.Child("Charge"), radius: 2.2f, seconds: 2.6f);
-        kirin.ShootEffect = BossParticles.AddBurst(muzzle.Child("Shot"), BulletModel.Hostile, count: 14, speed: 9, size: 0.5f);
+        kirin._ChargeEffectParticle = ScrapEffects.AddCharge(muzzle.Child("Charge"), radius: 2.2f, seconds: 2.6f);
+        kirin.ShootEffect = ScrapEffects.AddBurst(muzzle.Child("Shot"), BulletModel.Hostile, count: 14, speed: 9, size: 0.5f);
         kirin.RapidShootEffect = Inactive(muzzle, "Burst");
-        var sparks = BossParticles.AddCharge(kirin.RapidShootEffect, radius: 1.2f, seconds: 1);
+        var sparks = ScrapEffects.AddCharge(kirin.RapidShootEffect, radius: 1.2f, seconds: 1);
         sparks.PlaysOnEnable = sparks.Loops = true;
         foreach (var id in new[] { kirin._NormalBulletID, kirin._BulletOnMoveID }) builder.OrderHomingBullets(id, count: 6);
     }
@@ -136,7 +136,7 @@ static class KirinModel
         kirin.StunEffectLocator = kirin.Object.Child("StunPoint", s => s.Transform.LocalPosition = new(0, 2.5f, 1)).Transform;
         kirin.WeakenBarrierAnimator = KirinWard.Build(Inactive(body.Drum.Object, "BreakingWard"), KirinWard.Breaking);
         kirin.RecoverBarrierAnimator = KirinWard.Build(Inactive(body.Drum.Object, "HoldingWard"), KirinWard.Holding);
-        var dust = BossParticles.AddDust(kirin.Object.Child("Dust"), palette.Stone, radius: 4);
+        var dust = ScrapEffects.AddDust(kirin.Object.Child("Dust"), palette.Stone, radius: 4);
         kirin.AnimationEventListener!.AddListener("Thud", _ =>
         {
             dust.Play();

@@ -36,7 +36,7 @@ static class KirinSpotModel
     {
         o.Layer = Const.LayerBossBullet;
         AddRubble(o, palette, speed: 12);
-        BossParticles.AddBurst(o.Child("Sparks"), BulletModel.Hostile, count: 36, speed: 4 * BlastRadius, size: 0.7f).PlaysOnEnable = true;
+        ScrapEffects.AddBurst(o.Child("Sparks"), BulletModel.Hostile, count: 36, speed: 4 * BlastRadius, size: 0.7f).PlaysOnEnable = true;
         o.Add(new BossKirinSpotExplosion
         {
             _BombCollider = o.Add(new SphereCollider { Radius = BlastRadius, IsTrigger = true, Enabled = false }),
@@ -105,7 +105,7 @@ static class KirinSpotModel
     /// <summary>Lumps of the block, which play when the object is activated and deactivate it when they are gone.</summary>
     static void AddRubble(SceneObject o, Palette palette, float speed)
     {
-        var rubble = BossParticles.AddBurst(o, palette.Stone, count: 30, speed, size: 1.1f);
+        var rubble = ScrapEffects.AddBurst(o, palette.Stone, count: 30, speed, size: 1.1f);
         rubble.PlaysOnEnable = true;
         rubble.Extent = new Vector3(Radius * 0.7f);
         rubble.Force = Physics.Gravity;

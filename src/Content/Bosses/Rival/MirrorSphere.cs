@@ -56,7 +56,7 @@ static class MirrorSphere
 
     static ParticleSystem AddShards(SceneObject o)
     {
-        var shards = BossParticles.AddBurst(o, Glass, count: 90, speed: 9, size: 0.7f);
+        var shards = ScrapEffects.AddBurst(o, Glass, count: 90, speed: 9, size: 0.7f);
         shards.Extent = new Vector3(SphereRadius);
         shards.Life = new(0.9f, 1.6f);
         shards.Force = Physics.Gravity;
@@ -80,7 +80,7 @@ static class MirrorSphere
         Animator AddMark()
         {
             var o = world.Child("ArrowMark", m => m.SetActive(false));
-            BossParticles.AddBurst(o, Palette.Gold, count: 40, speed: 12, size: 0.5f).PlaysOnEnable = true;
+            ScrapEffects.AddBurst(o, Palette.Gold, count: 40, speed: 12, size: 0.5f).PlaysOnEnable = true;
             var animator = o.Add<Animator>();
             animator.Bone("Anchor");
             animator.Controller = Mark;

@@ -101,7 +101,7 @@ static class RivalBowStand
     {
         o.Transform.LocalPosition = new Vector3(0, 0.03f, -SocketOffset);
         kit.AddEmissiveMesh(o, "BowStandRim", m => SpiritShapes.AddRing(m, Radius + 0.08f, 0.06f, 0.16f, 32));
-        var sparks = BossParticles.AddStream(o.Child("Sparks"), Palette.PaleGold, rate: 18, capacity: 40, speed: 0, size: 0.16f);
+        var sparks = ScrapEffects.AddStream(o.Child("Sparks"), Palette.PaleGold, rate: 18, capacity: 40, speed: 0, size: 0.16f);
         sparks.Shape = EmitterShape.Ring;
         sparks.Extent = new Vector3(Radius);
         sparks.Life = new(1.2f, 2);

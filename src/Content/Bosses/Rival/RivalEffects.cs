@@ -1,4 +1,4 @@
-using static Content.BossParticles;
+using static Content.ScrapEffects;
 using static Content.RivalModel;
 
 namespace Content;

@@ -125,7 +125,7 @@ static class RivalGraph
     static StateMachine BuildOneShot(SceneObject o, float seconds, params FsmAction[] actions)
     {
         o.SetActive(false);
-        return BossParticles.HideAfter(o, seconds, actions).Get<StateMachine>()!;
+        return ScrapEffects.HideAfter(o, seconds, actions).Get<StateMachine>()!;
     }
 
     /// <summary>The sphere cracks all over and bursts, and he drops to his knees.</summary>

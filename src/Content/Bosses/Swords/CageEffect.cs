@@ -26,7 +26,7 @@ public static class CageEffect
         animator.Controller = BuildController(tightRadius, wideRadius);
 
         var light = top.Object.Add(new PointLight { Range = 8 });
-        var burst = BossParticles.AddBurst(top.Object.Child("Burst"), Color.White, count: 30, speed: 9, size: 0.4f);
+        var burst = ScrapEffects.AddBurst(top.Object.Child("Burst"), Color.White, count: 30, speed: 9, size: 0.4f);
         o.Add(new AnimatorReader(animator, "Element", element =>
         {
             light.Color = element >= 1 ? SpiritElement.Of((SpiritType)(element - 1)).Color : Lightning.Violet;

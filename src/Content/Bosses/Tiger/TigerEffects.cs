@@ -1,4 +1,4 @@
-using static Content.BossParticles;
+using static Content.ScrapEffects;
 
 namespace Content;
 

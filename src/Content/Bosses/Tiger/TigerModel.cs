@@ -27,7 +27,7 @@ static class TigerModel
         tiger._DamageEventFSM = TigerEffects.BuildWounds(body.Chest.Object.Child("Wounds"), tiger._InitialHitPoint);
 
         tiger._BulletLaunch = builder.AddTargetBeam(body.Head, new(0, -1, 2.6f));
-        tiger._ChargeEffectParticle = BossParticles.AddCharge(tiger._BulletLaunch.Object.Child("Charge"), radius: 2.4f, seconds: 2.5f);
+        tiger._ChargeEffectParticle = ScrapEffects.AddCharge(tiger._BulletLaunch.Object.Child("Charge"), radius: 2.4f, seconds: 2.5f);
         builder.OrderHomingBullets(tiger._BulletID, count: 2);
         o.Add(new SnarlWhileAiming(tiger));
         AddTackleVolumes(tiger, body);

@@ -22,7 +22,7 @@ public static class HopperPiece
             var ball = o.Child("Ball", b => b.Transform.LocalPosition = Vector3.UnitY * BallRadius);
             kit.AddSharedMesh(ball, $"ClayBall {ballColor}", m => AddBall(m, ballColor ?? Palette.Gold));
 
-            var shards = BossParticles.AddBurst(o.Child("Shards"), ballColor ?? Palette.Gold, count: 40, speed: 6, size: 0.4f);
+            var shards = ScrapEffects.AddBurst(o.Child("Shards"), ballColor ?? Palette.Gold, count: 40, speed: 6, size: 0.4f);
             var fall = new MoveTo { Object = ball, Seconds = 0.7f };
             var settle = new MoveTo { Object = ball, Position = cup.Transform.Position + Vector3.UnitY * 2.25f, Seconds = 0.3f };
             o.Add<StateMachine>(m =>

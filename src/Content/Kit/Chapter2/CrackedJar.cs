@@ -35,7 +35,7 @@ public static class CrackedJarPiece
             });
             var sherds = o.Child("Sherds", s => kit.AddDynamicMesh(s, m => AddSherds(m, radius)));
             sherds.SetActive(false);
-            var burst = BossParticles.AddBurst(o.Child("Burst", b => b.Transform.LocalPosition = Vector3.UnitY * height / 2), Palette.Paper,
+            var burst = ScrapEffects.AddBurst(o.Child("Burst", b => b.Transform.LocalPosition = Vector3.UnitY * height / 2), Palette.Paper,
                 count: 80, speed: 8, size: 0.8f);
             burst.Shape = EmitterShape.Sphere;
             burst.Extent = new Vector3(radius);

@@ -6,7 +6,7 @@ public static class SparksPiece
     public static ParticleSystem Sparks(this Kit kit, Vector3 at, EmitterShape shape, Vector3 extent, float rate, float size = 0.16f)
     {
         const float MaxLifeSeconds = 3.2f;
-        var sparks = BossParticles.AddBurst(kit.Put("Sparks", at), KilnShapes.Ember, count: 0, speed: 0.5f, size);
+        var sparks = ScrapEffects.AddBurst(kit.Put("Sparks", at), KilnShapes.Ember, count: 0, speed: 0.5f, size);
         sparks.PlaysOnEnable = sparks.Loops = true;
         sparks.Shape = shape;
         sparks.Extent = extent;

@@ -21,7 +21,7 @@ public static class CrackedWallPiece
             var reach = o.Child("Reach", r => r.Layer = Const.LayerBossGimmick);
             AddTriggerBox(reach, centre, size + Vector3.UnitZ);
             var heart = o.Child("Heart", h => h.Transform.LocalPosition = centre);
-            var rubble = BossParticles.AddBurst(heart, kit.Palette.Stone * 1.3f, count: 70, speed: 7, size: 0.8f);
+            var rubble = ScrapEffects.AddBurst(heart, kit.Palette.Stone * 1.3f, count: 70, speed: 7, size: 0.8f);
             rubble.Shape = EmitterShape.Box;
             rubble.Extent = size / 2;
             rubble.Force = Vector3.UnitY * -9;

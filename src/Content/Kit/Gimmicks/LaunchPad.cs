@@ -162,7 +162,7 @@ public static class LaunchPadPiece
             EmptySign = cradle.Child("Ring", r => kit.AddEmissiveMesh(r, "PadRing",
                 m => SpiritShapes.AddRing(m.At(0, 0, 0, FaceFront), 0.4f, 0.03f, 0.03f))),
             LoadedSign = drum.Child("Ready", r => AddReadySign(kit, r)),
-            Blast = BossParticles.AddBurst(cradle.Child("Blast"), Palette.PaleGold, count: 26, speed: 6 * size, size: 0.25f * size),
+            Blast = ScrapEffects.AddBurst(cradle.Child("Blast"), Palette.PaleGold, count: 26, speed: 6 * size, size: 0.25f * size),
         });
         pad.Button = AddDrum(kit, drum, pad);
         kit.AddDropTarget(o, seat, hover: 0, ringRadius: 0.9f * size, pad.CanLoad);

@@ -34,14 +34,14 @@ public static class LightningRodPiece
         reflector._ChargeEffect = o.Child("Charge", charge =>
         {
             charge.SetActive(false);
-            BossParticles.AddCharge(charge, radius: 2.2f, seconds: 4).Color = Lightning.Violet;
+            ScrapEffects.AddCharge(charge, radius: 2.2f, seconds: 4).Color = Lightning.Violet;
             charge.Get<ParticleSystem>()!.PlaysOnEnable = true;
             charge.Add(new PointLight { Color = Lightning.Violet, Range = 12 });
             charge.Add<StateMachine>(m => m.State("Hum", PlaySound(charge, "SE_MAP_ROD_CHARGE")));
         });
         var cast = reflector._CastEffect = ThunderStrike.BuildBurst(o.Child("Cast"), radius: 1.2f);
         cast.Add<StateMachine>(m => m.State("Crack", PlaySound(cast, "SE_THUNDER_STRIKE")));
-        reflector._HitEffect = BossParticles.HideAfter(ThunderStrike.BuildBurst(o.Child("Hit"), radius: 4), HitSeconds);
+        reflector._HitEffect = ScrapEffects.HideAfter(ThunderStrike.BuildBurst(o.Child("Hit"), radius: 4), HitSeconds);
         return o.Add(reflector);
     }
 

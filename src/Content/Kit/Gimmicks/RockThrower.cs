@@ -23,7 +23,7 @@ public static class RockThrowerPiece
             var mouth = o.Child("Mouth", c => c.Transform.LocalPosition = Mouth);
             var rock = ThrownRockModel.Build(mouth.Child("Rock"));
             var beam = TargetBeamModel.Build(mouth);
-            var charge = BossParticles.AddCharge(mouth.Child("Charge"), radius: 2, LockOnSeconds - 0.5f);
+            var charge = ScrapEffects.AddCharge(mouth.Child("Charge"), radius: 2, LockOnSeconds - 0.5f);
             o.Add<GimmickActivator>();
             o.Add<StateMachine>(m =>
             {

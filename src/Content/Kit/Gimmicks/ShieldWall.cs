@@ -76,7 +76,7 @@ public static class ShieldWallPiece
         var rows = Math.Max((int)MathF.Round(height / TileMetres), 2);
         kit.AddSharedMesh(screen, $"ShieldWall {width} {height}", m => AddLattice(m, width, height, columns, rows));
         GimmickParts.AddNavObstacles(screen, center, size);
-        var shards = BossParticles.AddBurst(o.Child("Shards", s => s.Transform.LocalPosition = center), kit.Palette.Accent,
+        var shards = ScrapEffects.AddBurst(o.Child("Shards", s => s.Transform.LocalPosition = center), kit.Palette.Accent,
             count: 16, speed: 6, size: 0.3f);
         shards.Force = Physics.Gravity;
         var wall = o.Add(new ShieldWall

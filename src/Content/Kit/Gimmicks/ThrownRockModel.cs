@@ -20,7 +20,7 @@ public static class ThrownRockModel
         model.Add(new MeshRenderer { Mesh = Boulder, Materials = [Surfaces.Gimmicks[0]] });
         var hit = model.Child("Hit").Add(new SphereCollider { Radius = Radius, IsTrigger = true });
         var burst = o.Child("Burst");
-        var scraps = BossParticles.AddBurst(burst, Stone, count: 36, speed: 11, size: 0.7f);
+        var scraps = ScrapEffects.AddBurst(burst, Stone, count: 36, speed: 11, size: 0.7f);
         scraps.PlaysOnEnable = true;
         scraps.Force = Vector3.UnitY * -9;
         return o.Add(new BossDragonRock

@@ -18,7 +18,7 @@ sealed class ClayFigure
         o.SetActive(false);
         AddMesh(o, AddBricks);
         var top = o.Child("Top", t => t.Transform.LocalPosition = Vector3.UnitY * TableHeight);
-        BossParticles.AddBurst(top, Palette.PaleGold, count: 40, speed: 2.5f, size: 0.08f).PlaysOnEnable = true;
+        ScrapEffects.AddBurst(top, Palette.PaleGold, count: 40, speed: 2.5f, size: 0.08f).PlaysOnEnable = true;
         top.Child("Light", l => l.Transform.LocalPosition = new(0.2f, 0.7f, -0.7f))
             .Add(new PointLight { Color = Palette.PaleGold, Range = 5 });
 
