@@ -7,19 +7,20 @@ public sealed partial class Fetters
     public const string OnFettersFromIdleSE = "SE_PTN_ON_FETTERS";
     public const float PartnerMountTime = 0.5f, PartnerDismountTime = 0.5f;
 
-    PartnerCommandTransport? _transport;
-    PartnerCommandChain? _transportChain;
+    // The requests that are waiting or running.
+    (PartnerCommandTransport Command, PartnerCommandChain Chain)? _transport;
     PartnerCommandMount? _mount;
+    PartnerCommandAbsorption? _absorption;
 
     /// <summary>Whether a transport or mount command is waiting or running.</summary>
     public bool IsFettersCommandExecuting => IsTransportRequested || _mount != null;
 
-    /// <summary>True while an absorption has taken control of the fetters.</summary>
-    public bool IsBeingAbsorbed => !_isGrabEventEnabled;
+    /// <summary>True while an absorption has control of the fetters. What the player does with them has no effect until then.</summary>
+    public bool IsBeingAbsorbed => _absorption != null;
 
     bool IsTransportRequested => _transport != null;
 
-    public void SetProceedDismountCheck(bool proceed) => _transport?.ProceedDismountCheck = proceed;
+    public void SetProceedDismountCheck(bool proceed) => _transport?.Command.ProceedDismountCheck = proceed;
 
     public void StartMount(Action? onActionStart)
     {
@@ -72,7 +73,7 @@ public sealed partial class Fetters
     public PartnerCommandChain? RequestAbsorptionCommand(string ownerName, Action? onAbsorbed, Action? onCancelled,
         Transform target, float radius, float speed, float grabbedSpeed)
     {
-        Partner.AI.RemoveFromCommandQueue(_transportChain);
+        Partner.AI.RemoveFromCommandQueue(_transport?.Chain);
         var command = new PartnerCommandAbsorption
         {
             Name = "Absorption",
@@ -84,31 +85,24 @@ public sealed partial class Fetters
             GrabbedAbsorbSpeed = grabbedSpeed,
             OnStart = RestrictTalkToLooks,
             OnAbsorbed = onAbsorbed,
-            OnEnd = _ => OnAbsorptionEnd(),
         };
         command.OnCancelled = () =>
         {
             if (command.EnableAbsorbedFlavor) Partner.KidnappingSystem.SendKidnappingFailedEvent();
             onCancelled?.Invoke();
-            ResumeGrabEvents();
+            GiveBack(command);
         };
-        var chain = Partner.AI.TryPush("AbsorptionCommandChain", command);
-        if (chain != null) EnableAbsorptionSettings();
+        // A command that ends before it has started is never cancelled.
+        command.OnEnd = _ =>
+        {
+            GiveBack(command);
+            if (!IsBeingAbsorbed) _Grab.SetIgnoreFitting(false);
+            LetHerGetOff();
+        };
+        if (Partner.AI.TryPush("AbsorptionCommandChain", command) is not { } chain) return null;
+
+        EnableAbsorptionSettings(command);
         return chain;
-    }
-
-    public void EnableMountActionSettings(bool acceptPhysics)
-    {
-        SetEnableKinematic(!acceptPhysics);
-        AcceptPhysics = acceptPhysics;
-        TakeOverFromTransport();
-    }
-
-    public void EnableAbsorptionSettings()
-    {
-        TakeOverFromTransport();
-        _isGrabEventEnabled = false;
-        _Grab.SetIgnoreFitting(true);
     }
 
     /// <summary>Called by the executors once she sits.</summary>
@@ -140,11 +134,10 @@ public sealed partial class Fetters
         // A command that a reset has dropped may still end later, by which time another one may be held.
         command.OnEnd = isSucceeded =>
         {
-            if (command == _transport) OnTransportEnd(isSucceeded);
+            if (command == _transport?.Command) OnTransportEnd(isSucceeded);
         };
-        _transportChain = Partner.AI.TryPush(MountFettersCommandChainName, command);
-        if (_transportChain == null) return;
-        _transport = command;
+        if (Partner.AI.TryPush(MountFettersCommandChainName, command) is not { } chain) return;
+        _transport = (command, chain);
         _PartnerMountCollider.Object.SetActive(true);
     }
 
@@ -157,7 +150,21 @@ public sealed partial class Fetters
             RequestTransport(null);
     }
 
-    void TakeOverFromTransport() => _transport?.CanAbortDontDismount = true;
+    void EnableMountActionSettings(bool acceptPhysics)
+    {
+        SetEnableKinematic(!acceptPhysics);
+        AcceptPhysics = acceptPhysics;
+        TakeOverFromTransport();
+    }
+
+    void EnableAbsorptionSettings(PartnerCommandAbsorption command)
+    {
+        TakeOverFromTransport();
+        _absorption = command;
+        _Grab.SetIgnoreFitting(true);
+    }
+
+    void TakeOverFromTransport() => _transport?.Command.CanAbortDontDismount = true;
 
     void OnTransportMounted()
     {
@@ -175,9 +182,7 @@ public sealed partial class Fetters
         _PartnerMountCollider.Object.SetActive(false);
         _Gravity.DisableGravitySettings();
         Rigidbody.Freeze = _defaultConstraints;
-        CurrentState = _Grab.IsBeingGrabbed && !IsBeingAbsorbed ? State.Floating : State.Falling;
         _transport = null;
-        _transportChain = null;
         if (isSucceeded) DismountEvent?.Invoke();
     }
 
@@ -191,29 +196,17 @@ public sealed partial class Fetters
         LetHerGetOff();
     }
 
-    void OnAbsorptionEnd()
+    /// <summary>Returns the fetters to a player who has grabbed them during the absorption.</summary>
+    void GiveBack(PartnerCommandAbsorption command)
     {
-        _Grab.SetIgnoreFitting(false);
-        // A command that is cancelled before it starts never calls OnCancelled.
-        if (IsBeingAbsorbed) ResumeGrabEvents();
-        LetHerGetOff();
-    }
-
-    /// <summary>Catches up with a grab or a release that happened during an absorption.</summary>
-    void ResumeGrabEvents()
-    {
-        _isGrabEventEnabled = true;
-        if (_Grab.IsBeingGrabbed)
-        {
-            OnBeginGrab();
-            return;
-        }
-        CurrentState = State.Falling;
+        if (command != _absorption) return;
+        _absorption = null;
+        if (_Grab.IsBeingGrabbed) OnBeginGrab();
     }
 
     void DropRequests()
     {
-        var waitingTransport = _transportChain;
+        var waitingTransport = _transport?.Chain;
         if (IsMountedPartner || IsTransportRequested) OnTransportEnd(IsMountedPartner);
         if (waitingTransport != null) Partner.AI.RemoveFromCommandQueue(waitingTransport);
         _mount?.OnEnd?.Invoke(true);

@@ -40,19 +40,22 @@ public sealed partial class Fetters : Component
     /// <summary>After <see cref="RequestDelayMount"/>, a grab shorter than this doesn't call her.</summary>
     public float _DelayMountTimeLimit = 0.3333f;
 
-    readonly AnimatorParameter _blackMode = AnimatorParameter.Bool("Effect_BlackMode", true);
-    readonly Holds _pointingHolds, _blackHolds;
+    readonly FettersLock _lock;
     readonly FettersRollOff _rollOff;
     Action? _floatingEvent, _fallingEvent;
     Freeze _defaultConstraints;
-    bool _isSuppressed, _isEndFit, _hasDelayMountRequest, _isGrabEventEnabled = true;
-    bool _isPointable = true, _isBlack, _canBeGrabbed = true, _showsBlack;
-    float _suppressionTimer, _delayMountTimer, _stillSeconds;
+
+    /// <summary>The lock of <see cref="DisablePointable"/>.</summary>
+    IDisposable? _ownLock;
+
+    /// <summary>How long they have been pinned above the ground, waiting for her; null while they aren't.</summary>
+    float? _suppressionTimer;
+    float _delayMountTimer, _stillSeconds;
+    bool _hasDelayMountRequest, _isEndFit;
 
     public Fetters()
     {
-        _pointingHolds = new Holds(UpdatePointable);
-        _blackHolds = new Holds(UpdatePointable);
+        _lock = new FettersLock(this);
         _rollOff = new FettersRollOff(this);
     }
 
@@ -64,7 +67,8 @@ public sealed partial class Fetters : Component
     public Animator Animator => _Animator;
     public IgnoreCollisionController? IgnoreCollisionController => _IgnoreCollisionController;
 
-    public State CurrentState { get; private set; } = State.Falling;
+    /// <summary>Floating while the player holds them, unless something else is drawing them away.</summary>
+    public State CurrentState => _Grab.IsBeingGrabbed && !IsBeingAbsorbed ? State.Floating : State.Falling;
     public EmissionMode CurrentEmissionMode { get; set; }
     public bool IsMountedPartner { get; private set; }
 
@@ -100,8 +104,7 @@ public sealed partial class Fetters : Component
     {
         ChangeChainSoundSetting(ChainSoundType.Normal);
         SetObstructionCheckerEnabled(false);
-        _pointingHolds.ReleaseAll();
-        _blackHolds.ReleaseAll();
+        _lock.ReleaseAll();
     }
 
     public void SetDismountConstraint(FettersPlace.Constraint constraint, Vector3 direction)
@@ -116,21 +119,15 @@ public sealed partial class Fetters : Component
     public void RemoveAction(State timing, Action action) => EventOf(timing) -= action;
 
     /// <summary>Keeps the magnet from grabbing them until the hold is disposed; black mode also shows it.</summary>
-    public IDisposable HoldPointing(object owner, bool blackMode = false) => (blackMode ? _blackHolds : _pointingHolds).Add(owner);
+    public IDisposable HoldPointing(object owner, bool blackMode = false) => _lock.Add(owner, blackMode);
 
     /// <summary>Takes back <see cref="DisablePointable"/>, but not the holds of others.</summary>
-    public void EnablePointable(bool blackMode)
-    {
-        _isPointable = true;
-        _isBlack &= !blackMode;
-        UpdatePointable();
-    }
+    public void EnablePointable() => _ownLock?.Dispose();
 
     public void DisablePointable(bool blackMode)
     {
-        _isPointable = false;
-        _isBlack |= blackMode;
-        UpdatePointable();
+        EnablePointable();
+        _ownLock = HoldPointing(this, blackMode);
     }
 
     public void SetEmissionMode(EmissionMode mode)
@@ -165,8 +162,7 @@ public sealed partial class Fetters : Component
     public void DisableSuppression()
     {
         SetEnableKinematic(false);
-        _isSuppressed = false;
-        _suppressionTimer = 0;
+        _suppressionTimer = null;
     }
 
     public void AddParentConstraint(Transform source, bool resetRotationOffset)
@@ -191,10 +187,11 @@ public sealed partial class Fetters : Component
         SetDismountConstraint(FettersPlace.Constraint.None, Vector3.Zero);
         DismountEvent = null;
         RestoreChain();
-        EnablePointable(blackMode: true);
+        EnablePointable();
         _Grab.SetIgnoreFitting(false);
-        _isGrabEventEnabled = true;
-        _isEndFit = _hasDelayMountRequest = _isSuppressed = InDiveInObject = AcceptPhysics = false;
+        _absorption = null;
+        _suppressionTimer = null;
+        _isEndFit = _hasDelayMountRequest = InDiveInObject = AcceptPhysics = false;
         SetEmissionMode(EmissionMode.Idle);
         if (_Grab.IsBeingGrabbed) OnBeginGrab();
     }
@@ -224,25 +221,10 @@ public sealed partial class Fetters : Component
 
     protected override void Step()
     {
-        UpdatePointable();
+        _lock.Update();
         if (CurrentState == State.Floating) StepFloating();
         else StepFalling();
         LetHerGetOff();
-    }
-
-    void UpdatePointable()
-    {
-        var isBlack = _isBlack || _blackHolds.Any;
-        if (isBlack != _showsBlack)
-        {
-            _showsBlack = isBlack;
-            if (isBlack) _blackMode.ApplyTo(_Animator);
-            else _blackMode.ClearValue(_Animator);
-        }
-        var canBeGrabbed = _isPointable && !_blackHolds.Any && !_pointingHolds.Any;
-        if (canBeGrabbed == _canBeGrabbed) return;
-        _canBeGrabbed = _Grab.IsEnabled = canBeGrabbed;
-        if (!canBeGrabbed) SetEmissionMode(EmissionMode.Idle);
     }
 
     ref Action? EventOf(State timing) => ref timing == State.Floating ? ref _floatingEvent : ref _fallingEvent;
@@ -267,10 +249,9 @@ public sealed partial class Fetters : Component
         if (!Partner.GameHealth.IsAlive()) return;
         if (IsMountedPartner)
         {
-            if (!IsTransportRequested && !IsBeingAbsorbed) StartMount(null);
+            if (!IsTransportRequested) StartMount(null);
             return;
         }
-        if (!_Grab.IsBeingGrabbed) return;
         _delayMountTimer += Clock.Delta;
         if (IsMountDelaying) return;
         Suppress();
@@ -280,25 +261,23 @@ public sealed partial class Fetters : Component
     /// <summary>Holds the fetters just above the ground, so that the player can't drag her along by the chain.</summary>
     void Suppress()
     {
-        if (!_isSuppressed)
+        if (_suppressionTimer is not { } seconds)
         {
-            _isSuppressed = true;
-            // Grabbed again in the air, they go on from where they are.
-            _suppressionTimer = SuppressionTime
-                * Maths.Clamp01((Transform.Position.Y - _Gravity.LandPoint.Y) / MathF.Max(_SuppressionHeightLimit, 0.01f));
             SetEnableKinematic(true);
             Player.Instance.SetTetherUnbreakable(_Grab);
+            // Grabbed again in the air, they go on from where they are.
+            seconds = SuppressionTime
+                * Maths.Clamp01((Transform.Position.Y - _Gravity.LandPoint.Y) / MathF.Max(_SuppressionHeightLimit, 0.01f));
         }
-        _suppressionTimer += Clock.Delta;
-        var height = Maths.Lerp(0, _SuppressionHeightLimit, _suppressionTimer / SuppressionTime);
-        Transform.Position = _Gravity.LandPoint + Vector3.UnitY * height;
+        seconds += Clock.Delta;
+        _suppressionTimer = seconds;
+        Transform.Position = _Gravity.LandPoint + Vector3.UnitY * Maths.Lerp(0, _SuppressionHeightLimit, seconds / SuppressionTime);
     }
 
     void OnBeginGrab()
     {
-        if (!_isGrabEventEnabled) return;
-        CurrentState = State.Floating;
-        _isSuppressed = false;
+        if (IsBeingAbsorbed) return;
+        _suppressionTimer = null;
         if (!_hasDelayMountRequest) SetEnableKinematic(false);
         if (CurrentEmissionMode != EmissionMode.Break) SetEmissionMode(EmissionMode.Move);
         _isEndFit = AcceptPhysics = false;
@@ -306,11 +285,10 @@ public sealed partial class Fetters : Component
 
     void OnEndGrab()
     {
-        if (!_isGrabEventEnabled) return;
+        if (IsBeingAbsorbed) return;
         _fallingEvent?.Invoke();
         _Gravity.EnableGravitySettings();
         DisableSuppression();
-        CurrentState = State.Falling;
         var wasTapped = IsMountDelaying;
         _hasDelayMountRequest = false;
         _delayMountTimer = 0;
