@@ -95,7 +95,8 @@ public sealed class CureTests
 
         StandAt(3);
         yard.Bot.Wait(() => GoalYard.IsIn("WaitJoinHand"), 3);
-        yard.Bot.Carry("Fetters", to: "Area1/Floor");
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.PutDown("Area1/Floor", ahead: -2);
         yard.Bot.GetCured();
     }
 

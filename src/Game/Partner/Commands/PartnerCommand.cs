@@ -66,7 +66,7 @@ public abstract class PartnerCommand(string eventName)
 
     public void EndCommand(bool isSucceeded)
     {
-        CommandStateFlag |= isSucceeded ? CommandStateFlags.Ended | CommandStateFlags.Succeeded : CommandStateFlags.Ended;
+        CommandStateFlag = isSucceeded ? CommandStateFlags.Ended | CommandStateFlags.Succeeded : CommandStateFlags.Ended;
         OnEnd?.Invoke(isSucceeded);
     }
 

@@ -4,11 +4,25 @@ namespace Game;
 
 /// <summary>
 /// While the shared health is low, the partner calls the player, offers both hands, and heals in steps for as long as both are held.
-/// Her four commands (call, turn, guide, cured) have the same priority, so each new one replaces the one before.
+/// Her four commands (call, turn, guide, cured) have the same priority, so each new one replaces the one before. This component asks for
+/// them and watches them; none of them calls back.
 /// </summary>
 public sealed class JoinHandCure : Component
 {
     public enum State { Inactive, CureCall, CureGuide, Cured, Turn }
+
+    /// <summary>The player's hold of both her hands.</summary>
+    sealed class Healing
+    {
+        public required float SecondsToNextStep;
+        public int StepCount;
+    }
+
+    /// <summary>Her animator states during the cure.</summary>
+    static readonly int[] Motions = Array.ConvertAll(
+        ["cureCallStartLightWound", "cureCallStartHeavyWound", "cureCallLoop", "cureTurn_BlendTree", "cureLoop", "cured"], Animator.Hash);
+
+    static readonly int OfferingMotion = Animator.Hash("cureLoop");
 
     public JoinedHand _LeftHand = null!, _RightHand = null!;
     public CureTurnCheck _TurnCheck = new();
@@ -44,14 +58,23 @@ public sealed class JoinHandCure : Component
         CancellableAtDamage = true,
     };
 
-    PartnerCommandChain? _chain;
+    /// <summary>What she is doing for the cure; null while nothing is to be done.</summary>
+    PartnerCommand? _command;
+    Healing? _healing;
+
+    /// <summary>She has healed since the player took the first of her hands.</summary>
+    bool _hasCureStarted;
     VoicePlayListSO? _curingVoice;
     float? _initialWaitOverride;
-    float _inactiveSeconds, _secondsToCure, _secondsToTurnCheck;
-    bool _areBothJoined, _hasCureStarted, _hasCountedCure, _hasPlayedCall, _isTurned;
+    float _inactiveSeconds, _secondsToTurnCheck;
 
-    public State CurrentState { get; private set; }
-    public bool IsCuring => _areBothJoined && _hasCureStarted && !Health.IsFullHealth;
+    public State CurrentState =>
+        _command == null ? State.Inactive :
+        _command == _call ? State.CureCall :
+        _command == _turn ? State.Turn :
+        _command == _guide ? State.CureGuide : State.Cured;
+
+    public bool IsCuring => _healing != null && _hasCureStarted && !Health.IsFullHealth;
     public float CureCallDist => Health.IsHeavyWound ? _CureCallHeavyWoundDist : _CureCallLightWoundDist;
     public float CureGuideDist => Health.IsHeavyWound ? _CureGuideHeavyWoundDist : _CureGuideLightWoundDist;
 
@@ -62,7 +85,7 @@ public sealed class JoinHandCure : Component
 
     public void CancelJoinCureCommand()
     {
-        if (_chain != null) Partner.AI.CancelChainByChainName(_chain.Name);
+        if (_command != null) Partner.AI.CancelChainByChainName(_command.Name!);
     }
 
     public void OverrideInitialCureWaitTime(bool isSet, float time) => _initialWaitOverride = isSet ? time : null;
@@ -96,10 +119,13 @@ public sealed class JoinHandCure : Component
         _RightHand.UpdateStatus();
     }
 
+    /// <summary>Ends the cure, also halfway through one of her motions.</summary>
     public void ResetState()
     {
-        CurrentState = State.Inactive;
-        _areBothJoined = _hasCureStarted = _hasCountedCure = _isTurned = false;
+        if (Motions.Contains(Partner.Animator.NextOrCurrent().ShortName)) Partner.CancelActionMotion();
+        LetGo();
+        _command = null;
+        _hasCureStarted = false;
     }
 
     protected override void Wake()
@@ -107,17 +133,12 @@ public sealed class JoinHandCure : Component
         ResetOverrideVoiceSettings();
         _call.AnimationStateShortNameHashes = [Animator.Hash("cureCallStartLightWound"), Animator.Hash("cureCallStartHeavyWound")];
         _call.ExpireConditionData = new(() => Health.IsHealthy || PlayerDistance > CureCallDist);
-        _call.OnPlayedAnimation = () => _hasPlayedCall = true;
-        _call.OnEnd = OnCallEnd;
-        _guide.ExpireConditionData = new(() => PlayerDistance > CureGuideDist || (!_areBothJoined && Health.IsHealthy));
+        _guide.ExpireConditionData = new(() => PlayerDistance > CureGuideDist || _healing == null && Health.IsHealthy);
         _guide.OnPlayedAnimation = () =>
         {
-            // The turn has already brought her into the pose.
-            if (_isTurned) _guide.AnimatorParam!.ClearValue(Partner.Animator);
+            // A turn has already brought her into the pose.
+            if (Partner.Animator.NextOrCurrent().ShortName == OfferingMotion) _guide.AnimatorParam!.ClearValue(Partner.Animator);
         };
-        _guide.OnEnd = OnGuideEnd;
-        _turn.OnEnd = OnTurnEnd;
-        _cured.OnEnd = isSucceeded => End(cancelsMotion: !isSucceeded);
     }
 
     protected override void Start()
@@ -129,13 +150,11 @@ public sealed class JoinHandCure : Component
     protected override void OnDisable()
     {
         if (!Partner.IsExists) return;
-        LetGo();
+        ResetState();
         // Nothing fades the arms out while this component is off.
         _LeftHand.Reset();
         _RightHand.Reset();
     }
-
-    protected override void OnEnable() => ResetState();
 
     protected override void OnDestroy()
     {
@@ -147,18 +166,12 @@ public sealed class JoinHandCure : Component
     protected override void Step()
     {
         if (Clock.Delta <= 0 || !Player.IsExists) return;
-        // Hands can still meet while she ends the pose.
-        if (CurrentState == State.Inactive && Partner.IsJoiningHand
-            && !Partner.IsTaggedMotion(Partner.WaitJoinHandTagHash, acceptInTransition: true)) LetGo();
+        if (_command != null && !Partner.AI.IsPending(_command)) OnCommandEnded(_command);
         switch (CurrentState)
         {
-            case State.Inactive when _inactiveSeconds > 0: _inactiveSeconds -= Clock.Delta; break;
-            case State.Inactive: TryCall(); break;
-            case State.CureCall when Partner.AI.IsPending(_call): StepCall(); break;
-            case State.CureGuide when Partner.AI.IsPending(_guide): StepGuide(); break;
-            case State.Turn when Partner.AI.IsPending(_turn): break;
-            // Cured, or the queue has refused the state's command.
-            default: ResetState(); break;
+            case State.Inactive: StepInactive(); break;
+            case State.CureCall: StepCall(); break;
+            case State.CureGuide: StepGuide(); break;
         }
         var weights = new Vector2(_JoinHandPositionWeight, _JoinHandRotationWeight);
         _LeftHand.FadeWeights(weights);
@@ -166,11 +179,24 @@ public sealed class JoinHandCure : Component
         _CallVoices.Step(Partner, isCalling: CurrentState is not (State.Inactive or State.Cured), PlayerDistance);
     }
 
-    void TryCall()
+    void OnCommandEnded(PartnerCommand command)
     {
-        if (!NeedsCure) return;
+        if (command == _turn && command.IsSucceeded()) Push(_guide);
+        else ResetState();
+    }
+
+    void StepInactive()
+    {
+        // Hands can still meet while she ends the pose.
+        if (Partner.IsJoiningHand && !Partner.IsTaggedMotion(Partner.WaitJoinHandTagHash, acceptInTransition: true)) LetGo();
+        if (_inactiveSeconds > 0) _inactiveSeconds -= Clock.Delta;
+        else if (NeedsCure) Call();
+    }
+
+    void Call()
+    {
         if (PlayerDistance <= CureGuideDist && Partner.AI.CanExecuteCommandNow(_guide, checkQueue: true)) OfferHands();
-        else if (PlayerDistance <= CureCallDist && Partner.AI.CanExecuteCommandNow(_call, checkQueue: true)) Push(State.CureCall, _call);
+        else if (PlayerDistance <= CureCallDist && Partner.AI.CanExecuteCommandNow(_call, checkQueue: true)) Push(_call);
     }
 
     void StepCall()
@@ -187,14 +213,14 @@ public sealed class JoinHandCure : Component
     {
         if (TryTurn(withStand: true)) return;
         _secondsToTurnCheck = 0;
-        Push(State.CureGuide, _guide);
+        Push(_guide);
     }
 
     bool TryTurn(bool withStand)
     {
         if (!_TurnCheck.NeedsTurn(Transform.Pose, Player.Instance.Transform.Position, out _turn.TurnAngle)) return false;
         _turn.WithStand = withStand;
-        Push(State.Turn, _turn);
+        Push(_turn);
         return true;
     }
 
@@ -208,107 +234,81 @@ public sealed class JoinHandCure : Component
             return;
         }
         UpdateHandStatus();
-        if (_LeftHand.IsJoined && _RightHand.IsJoined) StepCuring();
-        else if (_areBothJoined) OnHandRemoved();
-        if (!_LeftHand.IsJoined && !_RightHand.IsJoined) _hasCureStarted = false;
+        if (_LeftHand.IsJoined && _RightHand.IsJoined) StepHealing();
+        else if (_healing != null) OnHandRemoved();
+        _hasCureStarted &= _LeftHand.IsJoined || _RightHand.IsJoined;
     }
 
-    void StepCuring()
+    void StepHealing()
     {
-        _secondsToCure -= Clock.Delta;
-        if (!_areBothJoined)
-        {
-            SetCuring(true);
-            Partner.PlayVoices(_curingVoice);
-            _secondsToCure = _hasCureStarted ? _CureInterval : _initialWaitOverride ?? _InitialCureWaitTime;
-        }
-        if (_secondsToCure > 0) return;
+        if (_healing == null) _healing = BeginHealing();
+        else _healing.SecondsToNextStep -= Clock.Delta;
+        if (_healing.SecondsToNextStep > 0) return;
 
         _hasCureStarted = true;
-        _secondsToCure += _CureInterval;
+        _healing.SecondsToNextStep += _CureInterval;
         Health.Cure(_CureHP);
         if (_CureSEID != null)
             SoundManager.Instance.Play3D(_CureSEID, Pose.Lerp(_LeftHand.PlayerHand!.Pose, _RightHand.PlayerHand!.Pose, 0.5f));
-        if (Health.IsFullHealth)
-        {
-            Health.SetBoostedRegen(0, 0);
-            Push(State.Cured, _cured);
-            LetGo();
-        }
-        if (!_hasCountedCure && TrophyManager.IsExists)
+        if (_healing.StepCount++ == 0 && TrophyManager.IsExists)
             TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.CureCount, Count: 1));
-        _hasCountedCure = true;
+        if (!Health.IsFullHealth) return;
+        Health.SetBoostedRegen(0, 0);
+        Push(_cured);
+    }
+
+    Healing BeginHealing()
+    {
+        ShowHealing(true);
+        Partner.PlayVoices(_curingVoice);
+        return new Healing { SecondsToNextStep = _hasCureStarted ? _CureInterval : _initialWaitOverride ?? _InitialCureWaitTime };
+    }
+
+    void EndHealing()
+    {
+        if (_healing != null) ShowHealing(false);
+        _healing = null;
+    }
+
+    void ShowHealing(bool isHealing)
+    {
+        _CuringEffect?.SetBool("EffectOn", isHealing);
+        if (Player.IsExists) Player.Instance.DetachHPGauge(isHealing);
     }
 
     void OnHandRemoved()
     {
-        SetCuring(false);
-        _hasCountedCure = false;
+        EndHealing();
         if (NeedsCure)
         {
             if (_hasCureStarted) Health.SetBoostedRegen(_BoostedRegenTime, _BoostedRegenPerSec);
             Partner.PlayVoices(_guide.VoicePlayListSO);
             return;
         }
-        _chain?.RequestAbort = true;
+        CancelJoinCureCommand();
         if (Health.IsHealthy && !Health.IsFullHealth) Partner.PlayVoices(_cured.VoicePlayListSO);
-    }
-
-    void OnCallEnd(bool isSucceeded)
-    {
-        var hasPlayedCall = _hasPlayedCall;
-        _hasPlayedCall = false;
-        if (CurrentState is State.CureGuide or State.Turn) _RightHand.HideGuide();
-        else End(cancelsMotion: CurrentState == State.CureCall && !isSucceeded && hasPlayedCall);
-    }
-
-    void OnGuideEnd(bool isSucceeded)
-    {
-        if (CurrentState == State.Cured || (CurrentState == State.Turn && Partner.AI.IsPending(_turn))) LetGo();
-        else End(cancelsMotion: !isSucceeded && CurrentState is (State.CureGuide or State.Turn));
-    }
-
-    void OnTurnEnd(bool isSucceeded)
-    {
-        _isTurned = true;
-        if (isSucceeded && Enabled) Push(State.CureGuide, _guide);
-        else End(cancelsMotion: isSucceeded);
     }
 
     void OnHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit)
     {
-        if (_chain == null) return;
+        if (_command == null) return;
         _inactiveSeconds = _InactiveTimeAfterDamage;
-        _chain.RequestAbort = true;
-        _chain = null;
-    }
-
-    void End(bool cancelsMotion)
-    {
-        if (cancelsMotion) Partner.CancelActionMotion();
-        _chain = null;
-        LetGo();
-        ResetState();
+        CancelJoinCureCommand();
     }
 
     void LetGo()
     {
         _LeftHand.LetGo();
         _RightHand.LetGo();
-        if (_areBothJoined) SetCuring(false);
+        EndHealing();
     }
 
-    void SetCuring(bool isCuring)
+    void Push(PartnerCommand command)
     {
-        _areBothJoined = isCuring;
-        _CuringEffect?.SetBool("EffectOn", isCuring);
-        if (Player.IsExists) Player.Instance.DetachHPGauge(isCuring);
-    }
-
-    void Push(State state, PartnerCommand command)
-    {
-        CurrentState = state;
-        _chain = Partner.AI.PushChain(command.Name, command);
+        // A hand that the player has taken during her call stays joined while she offers the other.
+        if (command != _guide) LetGo();
+        _command = command;
+        Partner.AI.PushChain(command.Name, command);
     }
 
     static PartnerCommandGeneric NewGesture(string name, string trigger) => new()
