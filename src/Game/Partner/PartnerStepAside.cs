@@ -42,13 +42,12 @@ sealed class PartnerStepAside(Partner partner)
         WalkTo(spot);
     }
 
-    /// <summary>In a socket it matters where she stands, and a hold on her turning keeps her in place too.</summary>
+    /// <summary>At some places it matters where she stands, and a hold on her turning keeps her there too.</summary>
     bool MayStepAside() => Devices.Source is DesktopPlayer && Player.IsExists && partner.CanTurnToPlayer
         && (partner.IsIdle() || partner.AI.CurrentCommand is PartnerCommandThreat) && !partner.AI.IsPending(_command)
         && AreFettersLoose;
 
-    bool AreFettersLoose =>
-        partner.Fetters is { IsMountedPartner: false, PlaceState: FettersPlace.Constraint.None, StayOnFitLocator: false };
+    bool AreFettersLoose => partner.Fetters is { IsMountedPartner: false, PlaceState: FettersPlace.Constraint.None };
 
     static bool IsInTheWay(Vector3 position)
     {

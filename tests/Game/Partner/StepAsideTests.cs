@@ -31,6 +31,32 @@ public sealed class StepAsideTests
     }
 
     [Fact]
+    public void She_lets_the_player_through_a_narrow_way()
+    {
+        using var yard = new PartnerYard(kit =>
+        {
+            foreach (var side in Kit.Sides) kit.Wall(new(side * 0.85f, 0, 5), width: 8, yaw: 90);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Partner.Teleport(new Vector3(0, 0, 4), Maths.Euler(0, 180, 0), new Vector3(0, 0, 5.2f), Quaternion.Identity);
+        desk.Set(KeyCode.W, true);
+        yard.Game.RunUntil(() => Player.Instance.Transform.Position.Z > 8, seconds: 8);
+    }
+
+    [Fact]
+    public void She_gets_off_beside_the_players_way_to_the_fetters()
+    {
+        using var yard = new PartnerYard();
+        yard.Game.UseDesktopControls();
+        var fetters = Partner.Fetters;
+        // She rides facing the player.
+        Partner.Teleport(new Vector3(0, 0, 6), Maths.Euler(0, 180, 0), new Vector3(0, 0, 4.8f), Quaternion.Identity);
+        fetters.RequestTransport(null);
+        yard.Game.RunUntil(() => fetters.IsMountedPartner).RunUntil(() => PartnerYard.IsAtEase);
+        Assert.True(MathF.Abs(Partner.Transform.Position.X) > 0.7f);
+    }
+
+    [Fact]
     public void She_steps_back_from_a_player_who_stands_inside_her_hat()
     {
         using var yard = new PartnerYard();

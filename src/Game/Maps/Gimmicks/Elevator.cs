@@ -3,6 +3,9 @@ namespace Game;
 /// <summary>Teleports player, partner and fetters to another level behind a fade to black.</summary>
 public sealed class Elevator : Component
 {
+    /// <summary>How far from the fetters the partner may stand in the cage.</summary>
+    const float MaxMetresFromFetters = 1;
+
     public SceneObject _CageObject = null!;
 
     /// <summary>The cage's upper position, and the direction that the player faces on arrival.</summary>
@@ -63,7 +66,10 @@ public sealed class Elevator : Component
             partner.ResetDynamics();
             return;
         }
-        partner.Teleport(transform.Position + offset, transform.Rotation, fetters.Transform.Position + offset, fetters.Transform.Rotation);
+        // She may have stepped out of the cage, but never rides outside it.
+        var seat = fetters.Transform.Position;
+        var position = Maths.MoveTowards(seat, transform.Position, MaxMetresFromFetters);
+        partner.Teleport(position + offset, transform.Rotation, seat + offset, fetters.Transform.Rotation);
     }
 }
 

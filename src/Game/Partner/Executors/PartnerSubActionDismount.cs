@@ -90,7 +90,8 @@ public sealed class PartnerSubActionDismount
         ?? (Fetters.PlaceState == FettersPlace.Constraint.None ? FindLandingSpot(MaxHopMetres) : null);
 
     /// <summary>
-    /// Tries the place's direction or else her own, and then, outside any place, the other directions around the fetters.
+    /// Tries the place's direction or else her own, and then, outside any place, the other directions around the fetters. With a mouse the
+    /// player can't lean past her, so there she takes the free spot that is farthest from his way to the fetters.
     /// </summary>
     static Pose? FindLandingSpot(float maxDrop)
     {
@@ -99,14 +100,23 @@ public sealed class PartnerSubActionDismount
         // Locked fetters can't be moved to try again, so then the player has to make way.
         var avoidsPlayer = !isForced || Fetters.Grabbable.IsEnabled;
         var count = Fetters.PlaceState == FettersPlace.Constraint.None ? DirectionCount : 1;
+        var toPlayer = Devices.Source is DesktopPlayer && Player.IsExists
+            ? (Player.Instance.Transform.Position - Fetters.Transform.Position).Flat().Normalized()
+            : Vector3.Zero;
+        Pose? best = null;
+        var leastInTheWay = float.PositiveInfinity;
         for (var i = 0; i < count; i++)
         {
             var direction = Maths.Euler(0, i * 360f / DirectionCount, 0).Rotate(forward);
             var candidate = Fetters.Transform.Position + direction * DismountDistance;
             if (avoidsPlayer && IsInBoundPlayer(candidate) || IsBlocked(direction)) continue;
-            if (FindGround(candidate, maxDrop) is { } ground) return new Pose(ground, Maths.LookRotation(direction));
+            // Quarters, so that of two spots that are nearly as good the one in front of her is chosen.
+            var inTheWay = MathF.Round(4 * MathF.Abs(Vector3.Dot(direction, toPlayer)));
+            if (inTheWay >= leastInTheWay || FindGround(candidate, maxDrop) is not { } ground) continue;
+            best = new Pose(ground, Maths.LookRotation(direction));
+            leastInTheWay = inTheWay;
         }
-        return null;
+        return best;
     }
 
     static bool IsInBoundPlayer(Vector3 position) =>
