@@ -153,6 +153,31 @@ public sealed class MobTests
         }, seconds: 25);
     }
 
+    [Theory]
+    [InlineData("Clapper")]
+    [InlineData("Top")]
+    public void Strikers_never_fill_the_view_even_of_a_player_who_runs_into_them(string species)
+    {
+        const float MinMetres = 1.2f;
+        using var game = Battlefield.Open(kit =>
+        {
+            for (var x = -1; x <= 1; x++) kit.Spawner(new(Battlefield.Species(species), Fire, new(2 * x, 0, 9)));
+        });
+        var desk = game.UseDesktopControls();
+        var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
+        game.Health.SetInvincibleMode(true);
+        for (var second = 0; second < 20; second++)
+        {
+            desk.Set(KeyCode.W, second % 8 < 4);
+            for (var frame = 0; frame < 60; frame++)
+            {
+                game.Step();
+                var nearest = mobs.Min(mob => MathUtils.SqrMagnitudeXZ(mob.Transform.Position, Player.Instance.FaceTransform!.Position));
+                Assert.True(nearest >= MinMetres * MinMetres, $"{MathF.Sqrt(nearest)} m");
+            }
+        }
+    }
+
     [Fact]
     public void The_player_can_shove_a_mob_but_not_off_the_edge()
     {

@@ -346,8 +346,20 @@ public sealed class MobAI(Mob mob)
         var angle = Rng.Range(0, 100) < BackwardMovePercent
             ? Rng.Range(ForwardArcDegrees, 360 - ForwardArcDegrees)
             : Rng.Range(-ForwardArcDegrees, ForwardArcDegrees);
-        _randomMoveGoal = Position + Maths.Euler(0, angle, 0).Rotate(mob.Transform.Forward) * distance;
+        var step = Maths.Euler(0, angle, 0).Rotate(mob.Transform.Forward) * distance;
+        if (PassesPlayer(step)) step = -step;
+        _randomMoveGoal = Position + step;
         _move.MoveTo(_randomMoveGoal);
+    }
+
+    /// <summary>Whether a step would bring the mob closer to the player than one can see it and shoot.</summary>
+    bool PassesPlayer(Vector3 step)
+    {
+        const float MinMetres = 1.8f;
+        if (!Player.IsExists) return false;
+        var toPlayer = (Player.Instance.Transform.Position - Position).Flat();
+        var nearest = step.Flat() * Maths.Clamp01(Vector3.Dot(toPlayer, step) / step.LengthSquared());
+        return Vector3.Dot(toPlayer, step) > 0 && Vector3.Distance(toPlayer, nearest) < MinMetres;
     }
 
     void ResumeMove()

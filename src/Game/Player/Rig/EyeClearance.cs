@@ -9,6 +9,9 @@ public sealed class EyeClearance : Component
 {
     const float ClearanceMetres = 0.5f;
 
+    /// <summary>From a toy, whose head and arms reach beyond its collider.</summary>
+    const float MobClearanceMetres = 0.8f;
+
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
 
@@ -45,7 +48,7 @@ public sealed class EyeClearance : Component
     Vector3 WantedPush(Vector3 eyes, Player player)
     {
         var total = Vector3.Zero;
-        var count = Physics.OverlapSphere(eyes, ClearanceMetres, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
+        var count = Physics.OverlapSphere(eyes, MobClearanceMetres, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
         foreach (var collider in _near.AsSpan(0, count))
         {
             if (collider!.Object.GetInParents<Grabbable>() is { } thing && player.IsGrabbing(thing)) continue;
@@ -63,13 +66,17 @@ public sealed class EyeClearance : Component
 
     static Vector3 PushFrom(Collider collider, Vector3 eyes)
     {
+        var isMob = collider.Object.Layer == Const.LayerMob;
+        var clearance = isMob ? MobClearanceMetres : ClearanceMetres;
         var nearest = collider.ClosestPoint(eyes);
+        // Nobody looks over a toy that stands this close.
+        if (isMob) nearest.Y = MathF.Max(nearest.Y, eyes.Y);
         var height = nearest.Y - eyes.Y;
         if (height is < -BelowMetres or > AboveMetres) return Vector3.Zero;
-        if (nearest == eyes) return (eyes - collider.Bounds.Center).Flat().Normalized() * ClearanceMetres;
+        if (nearest == eyes) return (eyes - collider.Bounds.Center).Flat().Normalized() * clearance;
 
         var offset = (eyes - nearest).Flat();
-        var wanted = MathF.Sqrt(ClearanceMetres * ClearanceMetres - height * height);
+        var wanted = MathF.Sqrt(clearance * clearance - height * height);
         return offset.Normalized() * MathF.Max(wanted - offset.Length(), 0);
     }
 }
