@@ -6,13 +6,12 @@ namespace Engine;
 /// </summary>
 public sealed partial class MeshBuilder(uint seed = 1)
 {
-    /// <summary>The previous builder's vertex list, reused for its capacity.</summary>
-    [ThreadStatic]
+    /// <summary>The previous builder's vertex list, reused for its capacity. Threads share one, so that only one stays allocated.</summary>
     static List<Vertex>? _spare;
 
     readonly VisualRng _random = new(seed);
     readonly List<LoftedShape> _shapes = [];
-    List<Vertex> _vertices = TakeSpare();
+    List<Vertex> _vertices = Interlocked.Exchange(ref _spare, null) ?? [];
     List<List<int>> _parts = [[]];
     int _material;
     Matrix4x4 _transform = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
@@ -135,13 +134,6 @@ public sealed partial class MeshBuilder(uint seed = 1)
         _vertices = [];
         _parts = [[]];
         return mesh;
-    }
-
-    static List<Vertex> TakeSpare()
-    {
-        var list = _spare ?? [];
-        _spare = null;
-        return list;
     }
 
     /// <summary>A flat convex polygon, wound clockwise as seen from the front.</summary>
