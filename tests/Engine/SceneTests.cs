@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests;
 
 public sealed class SceneTests : EngineFixture
@@ -137,6 +139,44 @@ public sealed class SceneTests : EngineFixture
         Loop.Step();
         Assert.Empty(Scenes.Active.RootObjects);
         Assert.False(Physics.Ray(-Vector3.UnitZ, Vector3.UnitZ, out _));
+    }
+
+    public enum Life { Active, NeverActive, HalfBuilt }
+
+    [Theory, InlineData(Life.Active), InlineData(Life.NeverActive), InlineData(Life.HalfBuilt)]
+    public void A_destroyed_object_leaves_memory(Life life)
+    {
+        var floor = Floor().Get<Collider>()!;
+        var destroyed = Visit();
+        Steps(3);
+        GC.Collect();
+        Assert.False(destroyed.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Visit()
+        {
+            SceneObject visitor = null!;
+            try
+            {
+                SceneObject.Create("Visitor", o =>
+                {
+                    visitor = o;
+                    o.SetActive(life != Life.NeverActive);
+                    o.Add(new Body());
+                    o.Add(new FixedJoint());
+                    o.Add(new NavObstacle());
+                    o.Add(new PointLight());
+                    o.Add(new MeshRenderer()).WillDraw += () => { };
+                    Physics.IgnorePair(o.Add<SphereCollider>(), floor);
+                    o.Child("Foot", foot => foot.Add<SphereCollider>()).Add<ContactRecorder>();
+                    if (life == Life.HalfBuilt) throw new InvalidDataException();
+                });
+            }
+            catch (InvalidDataException) { }
+            Steps(3);
+            visitor.Destroy();
+            return new WeakReference(visitor);
+        }
     }
 
     [Fact]

@@ -7,6 +7,9 @@ public abstract class Collider : Component
     Body? _body;
     Bounds _bounds;
 
+    /// <summary>Colliders that it doesn't collide with. Each of them lists it too.</summary>
+    HashSet<Collider>? _ignored;
+
     private protected Collider() { }
 
     public bool IsTrigger { get; set => Set(ref field, value); }
@@ -107,17 +110,39 @@ public abstract class Collider : Component
         MarkDirty();
     }
 
+    internal bool Ignores(Collider other) => _ignored?.Contains(other) == true;
+
+    internal void Ignore(Collider other, bool ignore)
+    {
+        if (ignore == Ignores(other) || !Exists || !other.Exists) return;
+        SetIgnored(other, ignore);
+        other.SetIgnored(this, ignore);
+    }
+
+    void SetIgnored(Collider other, bool ignore)
+    {
+        _ignored ??= [];
+        if (ignore) _ignored.Add(other);
+        else _ignored.Remove(other);
+        MarkDirty();
+        // Otherwise a cached contact would keep one body resting on the other.
+        SolverBody?.RigidBody.ClearContactCache();
+    }
+
     internal override void OnAttached() => MarkDirty();
+
+    internal override void OnDetached()
+    {
+        Transform.Moved -= MarkDirty;
+        MarkDirty();
+        if (_ignored == null) return;
+        foreach (var other in _ignored) other._ignored!.Remove(this);
+        _ignored = null;
+    }
 
     protected override void Wake() => MarkDirty();
     protected override void OnEnable() => OnToggled();
     protected override void OnDisable() => OnToggled();
-
-    protected override void OnDestroy()
-    {
-        Transform.Moved -= MarkDirty;
-        MarkDirty();
-    }
 
     void OnToggled()
     {

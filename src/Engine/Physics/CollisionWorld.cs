@@ -9,8 +9,7 @@ readonly record struct QueryFilter(int Mask, QueryTriggers Triggers, Collider? S
     {
         if ((Mask & 1 << collider.Object.Layer) == 0 || !collider.Exists) return false;
         if (Source == null) return true;
-        return collider != Source && !CollisionWorld.Instance.IsIgnored(collider, Source)
-            && (Source.Body == null || collider.Body != Source.Body);
+        return collider != Source && !collider.Ignores(Source) && (Source.Body == null || collider.Body != Source.Body);
     }
 }
 
@@ -23,7 +22,6 @@ sealed class CollisionWorld
 
     readonly AabbTree<ColliderPart> _solid = new(), _triggers = new();
     readonly List<Collider> _queued = [];
-    readonly HashSet<(int, int)> _ignored = [];
     readonly List<ColliderPart> _candidates = [];
 
     public static CollisionWorld Instance => Current.Value;
@@ -37,20 +35,6 @@ sealed class CollisionWorld
         if (!collider.HasChanged) Changed.Add(collider);
         collider.IsQueued = collider.HasChanged = true;
     }
-
-    public void Ignore(Collider a, Collider b, bool ignore)
-    {
-        if (!(ignore ? _ignored.Add(PairKey(a, b)) : _ignored.Remove(PairKey(a, b)))) return;
-        a.MarkDirty();
-        b.MarkDirty();
-        // Otherwise a cached contact would keep one body resting on the other.
-        a.SolverBody?.RigidBody.ClearContactCache();
-        b.SolverBody?.RigidBody.ClearContactCache();
-    }
-
-    public bool IsIgnored(Collider a, Collider b) => _ignored.Count > 0 && _ignored.Contains(PairKey(a, b));
-
-    public static (int, int) PairKey(Collider a, Collider b) => a.Serial < b.Serial ? (a.Serial, b.Serial) : (b.Serial, a.Serial);
 
     /// <summary>Updates the trees for all changed colliders.</summary>
     public void SyncTrees()

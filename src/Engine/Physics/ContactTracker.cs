@@ -53,8 +53,7 @@ sealed class ContactTracker
     }
 
     static readonly PerGame<ContactTracker> Current = new(() => new ContactTracker());
-    static readonly Comparison<ContactPair> ByPairKey =
-        (x, y) => CollisionWorld.PairKey(x.A, x.B).CompareTo(CollisionWorld.PairKey(y.A, y.B));
+    static readonly Comparison<ContactPair> ByPairKey = (x, y) => PairKey(x.A, x.B).CompareTo(PairKey(y.A, y.B));
 
     readonly Dictionary<(int, int), ContactPair> _byPair = [];
     readonly List<ContactPair> _active = [], _ended = [];
@@ -187,12 +186,14 @@ sealed class ContactTracker
     /// <summary>Pairs are cached, so a bouncing body allocates nothing on repeated contacts.</summary>
     ContactPair GetPair(Collider a, Collider b)
     {
-        var key = CollisionWorld.PairKey(a, b);
+        var key = PairKey(a, b);
         if (_byPair.TryGetValue(key, out var known) && (!known.IsInactive || known.IsTrigger == (a.IsTrigger || b.IsTrigger))) return known;
         return _byPair[key] = new ContactPair(a, b);
     }
 
-    bool AreTouching(Collider a, Collider b) => _byPair.TryGetValue(CollisionWorld.PairKey(a, b), out var pair) && !pair.IsInactive;
+    bool AreTouching(Collider a, Collider b) => _byPair.TryGetValue(PairKey(a, b), out var pair) && !pair.IsInactive;
+
+    static (int, int) PairKey(Collider a, Collider b) => a.Serial < b.Serial ? (a.Serial, b.Serial) : (b.Serial, a.Serial);
 
     void Add(ContactPair pair)
     {
@@ -212,7 +213,7 @@ sealed class ContactTracker
 
     static bool CanCollide(Collider a, Collider b) =>
         a != b && a.IsInWorld && b.IsInWorld && a is not PlateCollider && b is not PlateCollider
-        && Layers.Collide(a.Object.Layer, b.Object.Layer) && !CollisionWorld.Instance.IsIgnored(a, b)
+        && Layers.Collide(a.Object.Layer, b.Object.Layer) && !a.Ignores(b)
         && (a.Body != b.Body || a.Body == null && !a.Transform.IsSelfOrDescendantOf(b.Transform)
         && !b.Transform.IsSelfOrDescendantOf(a.Transform));
 

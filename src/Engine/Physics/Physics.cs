@@ -74,8 +74,8 @@ public static class Physics
         ContactTracker.Penetrate(a, b, out _, out direction, out depth);
 
     /// <summary>Disables or re-enables collisions between two colliders.</summary>
-    public static void IgnorePair(Collider a, Collider b, bool ignore = true) => CollisionWorld.Instance.Ignore(a, b, ignore);
-    public static bool IsPairIgnored(Collider a, Collider b) => CollisionWorld.Instance.IsIgnored(a, b);
+    public static void IgnorePair(Collider a, Collider b, bool ignore = true) => a.Ignore(b, ignore);
+    public static bool IsPairIgnored(Collider a, Collider b) => a.Ignores(b);
 
     /// <summary>One physics step: applies changed colliders, runs the solver, raises contact callbacks and breaks joints.</summary>
     internal static void Simulate()

@@ -88,7 +88,7 @@ sealed class Solver : IBroadPhaseFilter, INarrowPhaseFilter
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         OwnerOf((RigidBodyShape)a) is var x && OwnerOf((RigidBodyShape)b) is var y
-        && Layers.Collide(x.Object.Layer, y.Object.Layer) && !CollisionWorld.Instance.IsIgnored(x, y) && !AreJoined(x.Body, y.Body);
+        && Layers.Collide(x.Object.Layer, y.Object.Layer) && !x.Ignores(y) && !AreJoined(x.Body, y.Body);
 
     bool INarrowPhaseFilter.Filter(
         RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float depth)

@@ -111,7 +111,7 @@ public abstract class Renderer : Component
         all.RemoveAt(all.Count - 1);
     }
 
-    protected override void OnDestroy()
+    internal override void OnDetached()
     {
         if (_willDraw != null) Watched.Value.Remove(this);
     }

@@ -95,6 +95,9 @@ public abstract class Component : IDestroyable
     /// <summary>Called when the component gets its object, possibly long before it wakes.</summary>
     internal virtual void OnAttached() { }
 
+    /// <summary>Called when it is destroyed, even if it never woke.</summary>
+    internal virtual void OnDetached() { }
+
     internal void WakeUp()
     {
         if (!_woken && Exists)
@@ -145,6 +148,7 @@ public abstract class Component : IDestroyable
         }
         _destroyed = true;
         Routines.StopAll(this);
+        OnDetached();
         if (!_woken) return;
         // Destroying both the component and its object must call OnDestroy only once.
         _woken = false;

@@ -261,8 +261,8 @@ static class DeferredActivation
         finally
         {
             Created.Value = null;
+            foreach (var it in made) it.IsBeingBuilt = false;
         }
-        foreach (var it in made) it.IsBeingBuilt = false;
         foreach (var it in made) it.RefreshActive();
     }
 }
