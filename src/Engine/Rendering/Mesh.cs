@@ -10,8 +10,9 @@ public readonly record struct Vertex(
     /// <summary>In a thin rod or rope, the offset from its middle line. It is drawn at least a pixel wide.</summary>
     public Vector3 Outward { get; init; }
 
-    /// <summary>For a surface seen through narrow joints: the colour of what lies around them; alpha is their width in metres,
-    /// negative in a wall.</summary>
+    /// <summary>
+    /// For a surface seen through narrow joints: the colour of what lies around them; alpha is their width in metres, negative in a wall.
+    /// </summary>
     public Vector4 Joint { get; init; }
 }
 
