@@ -78,6 +78,8 @@ public sealed class PartnerTalkController : Component
     public bool CanActionCommand => (LockedFunctions & (Functions.Motion | Functions.Turn)) == 0;
 
     Partner Partner => field ??= Get<Partner>()!;
+    bool IsNavigating => Partner.LocoAgent.CurrentNavigationState != LocomotionAgent.NavigationState.Stop;
+    bool IsTurnRunning => _turnRequest.TurnTarget != null && IsNavigating && Partner.LocoAgent.IsCurrentRequest(_turnRequest);
 
     public bool IsTalking() => _talk != null;
     public bool IsTalking(VoiceActionSO.Data data) => _talk?.Data.Id == data.Id;
@@ -320,9 +322,6 @@ public sealed class PartnerTalkController : Component
         _lookTarget = target;
         _lookAtHandle = Partner.LookAtSystem.SetLookAt(LookAtID, target, _lookLayer);
     }
-
-    bool IsNavigating => Partner.LocoAgent.CurrentNavigationState != LocomotionAgent.NavigationState.Stop;
-    bool IsTurnRunning => _turnRequest.TurnTarget != null && IsNavigating && Partner.LocoAgent.IsCurrentRequest(_turnRequest);
 
     bool CheckTurnToTarget(Transform target) =>
         !IsNavigating && Maths.Angle((target.Position - Transform.Position).Flat(), Transform.Forward) >= _TurnToPlayerAngleDiff;
