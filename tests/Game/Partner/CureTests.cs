@@ -68,6 +68,17 @@ public sealed class CureTests
         Assert.Equal(JoinHandCure.State.CureGuide, Cure.CurrentState);
     }
 
+    [Theory]
+    [InlineData(0.85f)]
+    [InlineData(-0.6f)]
+    public void One_press_is_enough_while_she_still_flinches_or_turns_round(float metresFromHer)
+    {
+        using var yard = new GoalYard();
+        StandAt(metresFromHer);
+        yard.Wound(60);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 5);
+    }
+
     [Fact]
     public void A_pause_heals_nothing_and_letting_go_early_speeds_up_regeneration()
     {

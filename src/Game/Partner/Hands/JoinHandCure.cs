@@ -75,6 +75,10 @@ public sealed class JoinHandCure : Component
         _command == _guide ? State.CureGuide : State.Cured;
 
     public bool IsCuring => _healing != null && _hasCureStarted && !Health.IsFullHealth;
+
+    /// <summary>She offers her hands to the player, or will do so as soon as she has turned round or got over a hit.</summary>
+    public bool IsDue => Enabled && NeedsCure && PlayerDistance <= CureGuideDist && !Partner.Fetters.IsMountedPartner;
+
     public float CureCallDist => Health.IsHeavyWound ? _CureCallHeavyWoundDist : _CureCallLightWoundDist;
     public float CureGuideDist => Health.IsHeavyWound ? _CureGuideHeavyWoundDist : _CureGuideLightWoundDist;
 

@@ -39,6 +39,9 @@ sealed partial class DesktopHand
     /// <summary>True while it holds the partner's hand or is reaching for it.</summary>
     public bool IsGiven => _partnerHand != null;
 
+    /// <summary>True once it has got hold of the hand that it was given to.</summary>
+    public bool HasHeld => IsGiven && _hasHeld;
+
     /// <summary>True while the partner offers this hand hers, near enough to be taken.</summary>
     public bool IsOfferedHand => OfferedHand() != null;
 

@@ -11,13 +11,19 @@ public sealed partial class DesktopPlayer
     /// <summary>A second press within this time doesn't let go of her hand: it was meant for the same thing as the first.</summary>
     const float MinHoldSeconds = 1;
 
-    /// <summary>A press also takes a hand that is offered up to this much later, such as when a hit makes the partner flinch.</summary>
-    const float EarlyPressSeconds = 1.2f;
+    /// <summary>
+    /// A press also takes a hand that is offered up to this much later. For a cure the partner may first have to recover from a hit and to
+    /// turn round.
+    /// </summary>
+    const float EarlyPressSeconds = 1.2f, EarlyCurePressSeconds = 8;
 
     /// <summary>How long the reason for a refused hand is shown.</summary>
     const float RefusalSeconds = 3;
 
     float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
+
+    /// <summary>When the player asked for a hand that he hasn't got hold of yet.</summary>
+    float? _askedAt;
 
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
     public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
@@ -49,7 +55,7 @@ public sealed partial class DesktopPlayer
         if (controls.Down(InputAction.Nod) || controls.Down(InputAction.Shake)) _gesture.Start(controls.Down(InputAction.Nod));
         if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices;
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
-        else if (Clock.Now - _refusedAt < EarlyPressSeconds) TakeLateOffer();
+        else if (_askedAt != null) TakeLateOffer();
         // Notches accumulate; reversing the wheel discards the remainder.
         if (_wheelSeconds * controls.Wheel < 0) _wheelSeconds = 0;
         _wheelSeconds = Maths.MoveTowards(_wheelSeconds, 0, Clock.RealDelta) + controls.Wheel * WheelNotchSeconds;
@@ -61,6 +67,7 @@ public sealed partial class DesktopPlayer
         var wereGiven = IsAnyHandGiven;
         if (wereGiven && Clock.Now - _handsGivenAt < MinHoldSeconds) return;
         _handsGivenAt = Clock.Now;
+        _askedAt = wereGiven ? null : Clock.Now;
         foreach (var hand in _hands)
             if (wereGiven) hand.LetGo();
             else hand.Give();
@@ -73,6 +80,14 @@ public sealed partial class DesktopPlayer
 
     void TakeLateOffer()
     {
+        var isForCure = Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
+        var isOver = Clock.Now - _askedAt > (isForCure ? EarlyCurePressSeconds : EarlyPressSeconds);
+        var hasGotHold = _hands[0].HasHeld || _hands[1].HasHeld;
+        if (isOver || hasGotHold || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger))
+        {
+            _askedAt = null;
+            return;
+        }
         foreach (var hand in _hands)
         {
             if (hand.IsGiven || !hand.IsOfferedHand) continue;

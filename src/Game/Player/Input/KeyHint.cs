@@ -10,7 +10,7 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, HandTooFar, LightWound, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
+        None, HandTooFar, HandSoon, LightWound, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
         Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
@@ -108,7 +108,8 @@ public sealed class KeyHint : Component
         var terms = _shown switch
         {
             Lesson.PullFree => RescueTerms,
-            Lesson.TakeHand or Lesson.Cure or Lesson.HandTooFar or Lesson.LightWound or Lesson.NoHand when unreadSeconds > 0 => OfferTerms,
+            Lesson.TakeHand or Lesson.Cure or Lesson.HandTooFar or Lesson.HandSoon or Lesson.LightWound or Lesson.NoHand
+                when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
         };
         return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);
@@ -138,6 +139,7 @@ public sealed class KeyHint : Component
         return lesson switch
         {
             Lesson.HandTooFar => IsHandRefused && Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null,
+            Lesson.HandSoon => IsHandRefused && Partner.Instance.JoinHandCure.IsDue,
             Lesson.LightWound => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false },
             Lesson.NoHand => IsHandRefused,
             Lesson.PullFree =>
