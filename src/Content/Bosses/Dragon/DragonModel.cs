@@ -89,7 +89,7 @@ static class DragonModel
     }
 
     /// <summary>
-    /// Chevrons along the line of the downward cut, which widen once it is fixed, and a circle on the pad for the flat cut.
+    /// Chevrons along the line of the downward cut, which widen once it is fixed, and a circle over the pad for the flat cut.
     /// </summary>
     static void AddWarnings(Animator animator, DragonBody body)
     {
@@ -108,11 +108,12 @@ static class DragonModel
 
         var area = animator.Object.Child("AreaWarning",
             a => a.Transform.LocalPosition = new(0, -DragonStage.DragonHeight, DragonStage.MeleeMetres));
-        var circle = WarningCircle.Build(area, BulletModel.Hostile);
+        // Heads on the slope are still high enough to be cut.
+        var circle = WarningCircle.BuildOver(area, BulletModel.Hostile, ground => SunkenLanePiece.AddPad(ground, radius: 1));
         animator.Object.Add(new AnimatorReader(animator, DragonAnimator.AreaWarning, strength =>
         {
             area.SetActive(strength > 0.05f);
-            circle.SetRadius(SunkenLanePiece.PadRadius * strength);
+            circle.SetRadius(SunkenLanePiece.SlopeRadius * strength);
         }));
     }
 }

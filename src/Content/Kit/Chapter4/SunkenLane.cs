@@ -23,7 +23,7 @@ public static class SunkenLanePiece
     {
         const int Stones = 96;
         var lane = kit.ForChild(o);
-        lane.AddGround(kit.Palette.Ground, m => m.Lathe(Segments, new(SlopeRadius, -LaneDepth), new(PadRadius, 0)));
+        lane.AddGround(kit.Palette.Ground, m => AddPad(m, SlopeRadius));
         lane.AddGround(kit.Palette.Stone * 0.7f,
             m => m.Lathe(Segments, new(LaneRadius - 0.5f, -LaneDepth - 0.6f), new(LaneRadius, -LaneDepth)));
         kit.AddStaticMesh(o, m =>
@@ -37,6 +37,10 @@ public static class SunkenLanePiece
             }
         });
     });
+
+    /// <summary>The pad and its slope, with the given radius at the slope's foot.</summary>
+    public static void AddPad(MeshBuilder m, float radius) =>
+        m.Lathe(Segments, new(radius, -LaneDepth), new(radius * PadRadius / SlopeRadius, 0));
 
     /// <summary>The ground outside a sunken lane at the same position. It rises to the pad's height.</summary>
     public static void LaneBank(this Kit kit, Vector3 at, float radius)
