@@ -16,6 +16,7 @@ static class BirdHints
             new(WrongCoreSpiritTypeEventName, howToWin) { Times = 3, IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_BIRD_Beam_01") { During = "SingleLaser", IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_BIRD_TwinBeam_01") { During = "DoubleLaser", IsUrgent = true },
+            new(FireAttackEventName, "VO_BIRD_Volley_01") { During = "GeneralFlashBallBullet", IsUrgent = true },
             new("INVOKE_LASER_ATTACK", "VO_BOSS_CoreOpen_01") { When = () => !HasNoSpirit(), Times = 2 },
             new("INVOKE_MULTI_BULLET_ATTACK", "VO_BIRD_Volley_01") { IsUrgent = true },
             new("GRAB_FETTERS", "VO_BIRD_Grab_01") { Times = 2, IsUrgent = true },

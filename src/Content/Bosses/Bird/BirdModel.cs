@@ -57,7 +57,8 @@ static class BirdModel
         _FlashBallBulletID = "BirdBall",
         _SlowlyFlashBallBulletID = "BirdBallSlow",
         _FastFlashBallBulletID = "BirdBallFast",
-        _FlashBlastDamage = 12,
+        // The rings of a volley can catch player and partner in turn.
+        _FlashBlastDamage = 8,
         _FlashBlastRange = 2,
         _FlashBallNumberOfBurst = isEnhanced ? 6 : 5,
         _WideRangeFlashBlastRange = 2.3f,
