@@ -38,7 +38,7 @@ static class GameOverRoom
         panel.DialogButton("GameOver.Text.Restart", 0, 2, screen.OnClickMapRestartButton);
         panel.DialogButton("Menu.Text.Title", 1, 2, exits.GoToTitle);
         panel.Instructions();
-        screen._MapRestartConfirmDialog = exits.MapRestartDialog(panel);
+        screen._MapRestartConfirmDialog = exits.MapRestartDialog(panel, losesProgress: false);
         screen._AreaProgressRestartConfirmDialog = exits.AreaRestartDialog(panel);
         screen._TextController = panel.Finish();
     }

@@ -72,7 +72,7 @@ static class OptionMenu
 
         // Close first: a map change waits for fades, which don't advance while the game is paused.
         var exits = new MenuExits(menu.Object, beforeLeaving: () => menu.Close(forcedClose: true));
-        menu._MapRestartConfirmDialog = exits.MapRestartDialog(panel);
+        menu._MapRestartConfirmDialog = exits.MapRestartDialog(panel, losesProgress: true);
         menu._AreaProgressRestartConfirmDialog = exits.AreaRestartDialog(panel);
         menu._TitleConfirmDialog =
             panel.Dialog("ConfirmTitle", "Option.Text.ConfirmTitle", new DialogChoice("Menu.Text.Title", exits.GoToTitle));

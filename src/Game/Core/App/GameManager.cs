@@ -66,7 +66,12 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
 
     public void MoveToSafePoint()
     {
-        if (Player.IsExists) Player.Instance.Transform.Pose = _SafePoint.Pose;
+        if (Player.IsExists)
+        {
+            Player.Instance.Transform.Pose = _SafePoint.Pose;
+            // The loading screen stands straight ahead.
+            Player.Instance.MoveByCamera?.AdjustCameraOffset(false);
+        }
         if (Partner.IsExists) Partner.Instance.Teleport(_SafePoint.Position, _SafePoint.Rotation);
     }
 

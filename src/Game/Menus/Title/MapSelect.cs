@@ -52,7 +52,12 @@ public sealed class MapSelect : Component
         var (map, startMap) = (_userData.CurrentMap, _userData.CurrentStartMap);
         _userData.CurrentStartMap = _userData.CurrentMap = mapId;
         SelectDifficulty(
-            onFinished: () => GameManager.Instance.ChangeMap(mapId, option: GameManager.MapChangeOption.Result),
+            onFinished: () =>
+            {
+                // The board would show again while the view fades out.
+                Hide();
+                GameManager.Instance.ChangeMap(mapId, option: GameManager.MapChangeOption.Result);
+            },
             onCancelled: () => (_userData.CurrentMap, _userData.CurrentStartMap) = (map, startMap));
     }
 

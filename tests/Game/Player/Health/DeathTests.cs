@@ -29,4 +29,16 @@ public sealed class DeathTests : IDisposable
         Assert.True(_game.Health.IsFullHealth && !IsDark);
         _game.RunUntil(() => _game.Machine("DeathFlow").ActiveState == "Watch", seconds: 1);
     }
+
+    [Fact]
+    public void The_game_over_room_opens_once_however_long_it_loads()
+    {
+        _game.Arrive().Health.Kill();
+        _game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30);
+        _game.Machine("DeathFlow").SetState("Pause");
+        var room = Map.Current;
+        _game.Arrive().Run(seconds: 1);
+        Assert.False(GameManager.Instance.IsLoading);
+        Assert.Same(room, Map.Current);
+    }
 }

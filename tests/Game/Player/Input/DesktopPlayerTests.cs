@@ -90,6 +90,22 @@ public class DesktopPlayerTests
     }
 
     [Fact]
+    public void The_view_rests_while_the_screen_is_black()
+    {
+        using var game = GameDriver.Boot();
+        var desk = game.UseDesktopControls();
+        Player.Instance.SetHandType(Player.HandType.HandDevice);
+        foreach (var (color, yaw) in new[] { (Color.Black, 0), (Color.Clear, 45) })
+        {
+            ScreenFade.Play(color, 0, 0);
+            game.Step(2);
+            desk.MoveMouse(new Vector2(500, 0));
+            game.Step();
+            Assert.Equal(yaw, Devices.Head.Rotation.Yaw(), 1);
+        }
+    }
+
+    [Fact]
     public void A_hand_is_given_to_the_partner_and_stays_with_her_until_it_is_taken_back()
     {
         using var game = GameDriver.Boot();
