@@ -29,8 +29,11 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     const float StraightenRate = 1.5f;
     const float ReturnRate = 12;
 
-    /// <summary>The rate, per second, at which the view turns to the partner to take her hand, and the angle that needs it.</summary>
-    const float FacePartnerRate = 6, FacePartnerDegrees = 40;
+    /// <summary>
+    /// The rate, per second, at which the view turns to the partner to take her hand, and the angle that needs it. For a cure, which takes
+    /// both hands, the player faces her and looks down at them.
+    /// </summary>
+    const float FacePartnerRate = 6, FacePartnerDegrees = 40, FaceForCureDegrees = 8, CurePitchDegrees = 14;
 
     /// <summary>How fast the turn keys turn the head while a hand is given. Turning the body would tear the hands apart.</summary>
     const float HeadTurnDegreesPerSecond = 120;
@@ -111,7 +114,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         else
         {
             _pointer = Vector2.Zero;
-            if (IsAnyHandGiven) turn.X += TurnToPartner();
+            if (IsAnyHandGiven) turn += TurnToPartner();
         }
         var isYank = turn.Length() > YankDegreesPerSecond * Clock.RealDelta && (_hands[0].Held ?? _hands[1].Held) != null;
         _yankSeconds = isYank ? YankSeconds : MathF.Max(_yankSeconds - Clock.RealDelta, 0);
@@ -119,14 +122,19 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         _pitch = Math.Clamp(_pitch + turn.Y, -MaxPitchDegrees, MaxPitchDegrees);
     }
 
-    /// <summary>The yaw to add in this step: to face the partner until she has the hand, and by the turn keys.</summary>
-    float TurnToPartner()
+    /// <summary>The turn to add in this step: to face the partner until she has the hand, and by the turn keys.</summary>
+    Vector2 TurnToPartner()
     {
         var byKeys = controls.Axis(InputAction.TurnLeft, InputAction.TurnRight) * HeadTurnDegreesPerSecond * Clock.RealDelta;
-        if (Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return byKeys;
+        if (Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return new Vector2(byKeys, 0);
+
+        var isForCure = _hands[0].IsGiven && _hands[1].IsGiven;
         var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
         var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
-        return MathF.Abs(away) > FacePartnerDegrees ? away * SmoothingFactor(FacePartnerRate) : byKeys;
+        var share = SmoothingFactor(FacePartnerRate);
+        return new Vector2(
+            MathF.Abs(away) > (isForCure ? FaceForCureDegrees : FacePartnerDegrees) ? away * share : byKeys,
+            isForCure ? (CurePitchDegrees - _pitch) * share : 0);
     }
 
     void Lean()
