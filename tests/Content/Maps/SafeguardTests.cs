@@ -25,7 +25,7 @@ public class SafeguardTests
         var player = game.StartIn("Area3");
         player.PullIn("Fetters");
         player.PutDown("Goal");
-        player.GoTo("PlayerSpot", right: 0.8f);
+        player.GoTo("PlayerSpot", right: 1.8f);
         player.Wait(() => game.Sounds.Contains("VO_P0001_HintGoalRing_01"), seconds: 5);
         player.GoTo("PlayerSpot");
         player.Wait(() => game.Sounds.Any(sound => sound.StartsWith("VO_P0001_OfferHand")), seconds: 5);

@@ -92,6 +92,23 @@ public sealed class GoalTests
     }
 
     [Theory]
+    [InlineData(0.8f, 0)]
+    [InlineData(-0.5f, 0.6f)]
+    [InlineData(0, 0.8f)]
+    public void Her_hand_can_be_taken_from_the_edge_of_the_ring(float right, float ahead)
+    {
+        using var yard = new GoalYard();
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.GoTo("Goal", ahead: 3.7f);
+        yard.Bot.PutDown("Goal");
+        yard.Bot.GoTo("Goal/PlayerSpot", right, ahead);
+        yard.Bot.LookAt("Goal");
+        yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 5);
+        yard.Game.Press(KeyCode.F);
+        yard.Bot.Wait(() => yard.TimesBegun == 1, 4);
+    }
+
+    [Theory]
     [InlineData(0, 2.6f)]
     [InlineData(1.2f, 1)]
     public void She_can_be_set_down_anywhere_on_the_goal(float right, float ahead)

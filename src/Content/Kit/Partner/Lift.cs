@@ -23,14 +23,24 @@ public static class LiftPiece
             r.Add<StateMachine>(m =>
             {
                 m.State("Below", new WaitForRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
-                m.State("Rise", SendEventTo(Activate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Arrived");
+                m.State("Rise", Ride(Activate)).Then("Arrived");
                 m.State("Arrived", Leaving()).On("LEFT", "Above");
                 m.State("Above", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
-                m.State("Sink", SendEventTo(Deactivate, [elevator]), new WaitTime { Seconds = DepartureSeconds }).Then("Back");
+                m.State("Sink", Ride(Deactivate)).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
             });
         });
         return elevator;
+
+        FsmAction[] Ride(string direction) =>
+            [new Call(TellOfSpirits), SendEventTo(direction, [elevator]), new WaitTime { Seconds = DepartureSeconds }];
+
+        // An elevator releases the spirits that the player holds.
+        static void TellOfSpirits()
+        {
+            if (Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit != null))
+                PartnerLines.SayInBackground("VO_P0001_SpiritLeft", PartnerLines.Answer);
+        }
 
         static AdvancedTriggerEvent Leaving() => new() { Trigger = ContactKind.Exit, OnlyPlayer = true, SendEvent = "LEFT" };
     }

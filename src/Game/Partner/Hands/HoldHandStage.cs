@@ -8,7 +8,10 @@ public sealed class HoldHandStage : Component
 {
     public const string HoldHandChainName = "HoldHandChain";
 
-    const float PlayerStableRange = 0.4f, PartnerStableRange = 0.1f;
+    const float PartnerStableRange = 0.1f;
+
+    /// <summary>Reaches beyond the ring, which passes out of a level view well before the player stands in it.</summary>
+    const float PlayerStableRange = 1.2f;
 
     public bool _ActivateOnAwake;
     public int _HoldHandActionPriority;
