@@ -27,6 +27,22 @@ public static class TalkPieces
         });
 
     /// <summary>
+    /// The partner says a talk once, as soon as the player in a box, centred on the position, pulls at a block too heavy for one hand.
+    /// </summary>
+    public static SceneObject TalkOfHeavyBlocks(
+        this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool> when, string? about = null)
+    {
+        var hasPulled = false;
+        return kit.Talk(at, size, talkId, IsNeeded, afterSeconds: 0.6f, about);
+
+        bool IsNeeded()
+        {
+            if (Player.Instance.IsHoldingHand() || !when()) return false;
+            return hasPulled |= Array.Exists(Player.Instance.Hands, static hand => hand.HoldGrabbable.Alive() is { IsLv2Grabbable: true });
+        }
+    }
+
+    /// <summary>
     /// The partner gives a hint each time the player has spent some more seconds in a box, centred on the position. Activating the hint
     /// ends it: list it among the targets of the gimmick that solves the puzzle. With <paramref name="when"/>, only the time counts
     /// during which that is true, so each stage of a puzzle can have a hint of its own. Its text disappears with the condition.

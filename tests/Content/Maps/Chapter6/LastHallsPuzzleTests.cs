@@ -17,6 +17,17 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void Whoever_pulls_at_a_shard_alone_is_told_at_once_how_two_can_move_it()
+    {
+        using var game = GameDriver.Enter("Ch6_Map5");
+        Player.Instance.WarpTo(game.Object("NearView").Transform.Position, Quaternion.Identity);
+        game.Run(seconds: 8);
+        Assert.DoesNotContain("VO_P0001_HintShards_01", game.Sounds);
+        game.RightHand.Hold(Button.Grip).AimAt("Shard1").Press(Button.Trigger, frames: 60);
+        game.RunUntil(() => game.Sounds.Contains("VO_P0001_HintShards_01"), seconds: 5);
+    }
+
+    [Fact]
     public void The_chimneys_goal_does_not_keep_her_while_the_last_ring_needs_her()
     {
         using var game = GameDriver.Enter("Ch6_Map3");

@@ -31,6 +31,8 @@ static class WellFloor
             },
             new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(-14.6f, -5), Yaw: 35));
 
+        kit.Talk(new(0, 1, -2.6f), size: new(7, 4, 4.4f), "VO_P0001_HintBeatToys", when: () => !fight.IsWon, about: "FoldingScreen");
+
         // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
         var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-2.6f, -3.2f));
         stone.Object.SetActive(false);

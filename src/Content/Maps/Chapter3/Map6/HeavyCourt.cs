@@ -43,8 +43,10 @@ static class HeavyCourt
             new Foe(MobSpecies.Clapper, SpiritType.Earth, new(4, 0, 20.6f)));
 
         int Blocks() => Load(0) + Load(1);
+        bool IsFirstBlockDue() => fight.IsWon && Blocks() == 0 && gate.IsIn("Off");
+        kit.TalkOfHeavyBlocks(new(0, 0, 10), new(36, 16, 28), "VO_P0001_HintBalance", IsFirstBlockDue, about: "FirstSeal");
         area.Hint("VO_P0001_HintBalance", afterSeconds: 25,
-            when: () => fight.IsWon && Blocks() == 0 && gate.IsIn("Off") && !Partner.Instance.IsHoldingHand, about: "FirstSeal");
+            when: () => IsFirstBlockDue() && !Partner.Instance.IsHoldingHand, about: "FirstSeal");
         area.Hint("VO_P0001_HintSideSeal", afterSeconds: 35,
             when: () => Blocks() == 1 && gate.IsIn("Off") && !sideSeal.IsIn("Laid"), about: "SideSeal");
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 11), new Vector3(38, 16, 28));

@@ -71,6 +71,7 @@ static class MendingRoom
         bool AreNearOnesIn() => model.Has(1) && model.Has(3) && model.Has(5);
         bool IsOnFarSide() => room.Root.Transform.PointToLocal(Partner.Instance.Transform.Position).Z > 0;
         bool IsInReach() => !model.HasAllShards && (!AreNearOnesIn() || IsOnFarSide());
+        room.TalkOfHeavyBlocks(default, size, "VO_P0001_HintShards", IsInReach, about: "NearSeal");
         room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 40,
             when: () => IsInReach() && !Player.Instance.IsHoldingHand(), about: "NearSeal");
         room.Hint(default, size, "VO_P0001_HintBeacons", afterSeconds: 45, when: () => IsInReach() && Player.Instance.IsHoldingHand());
