@@ -4,8 +4,9 @@ using static Content.PartnerSteps;
 namespace Content;
 
 /// <summary>
-/// A stand of the Rival's arena. Once it is opened and the fetters lie on it, the partner draws her bow at him for a long time, while a
-/// ring of lamps fills. Four swords cut the shot short. A stand from which she has hit is used up.
+/// A stand of the Rival's arena. It shows only once it is opened, lest it pass for the pad of his fist. When the fetters lie on it, the
+/// partner draws her bow at him for a long time, while a ring of lamps fills. Four swords cut the shot short. A stand from which she has
+/// hit is used up.
 /// </summary>
 static class RivalBowStand
 {
@@ -63,8 +64,8 @@ static class RivalBowStand
         ArrowFlight flight)
     {
         var drawing = shot.Get<Director>()!;
-        m.State("Closed").On(OpenEventName, "Open");
-        m.State("Open", new ActivateObject { Object = seal }).Then("Empty");
+        m.State("Closed", new ActivateObject { Object = stage._NormalModelRoot, Active = false }).On(OpenEventName, "Open");
+        m.State("Open", new ActivateObject { Object = stage._NormalModelRoot }, new ActivateObject { Object = seal }).Then("Empty");
         m.State("Empty", new Check(() => flight.HasHit) { YesEvent = "SPENT", EveryFrame = true })
             .On(Activate, "Laid").On(Deactivate, null).On("SPENT", "Spent");
         // On the stand she neither cowers nor offers a cure, either of which would keep her from drawing.

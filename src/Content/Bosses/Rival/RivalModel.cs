@@ -61,7 +61,7 @@ static class RivalModel
         _HitEffect = new() { _CoreDamageEffectColor = Color.Hex("#FF7A4A"), _StunEffectColor = Color.Hex("#7FA8FF") },
         _BulletID = "RivalShot",
         StunTime = 10,
-        AIHinderingCoolTime = 1.3f,
+        AIHinderingCoolTime = 1.9f,
         SwordAttackRange = 16,
         SwordAttackDamage = 25,
         SwordDamage = 10,

@@ -242,6 +242,7 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
             DamageToBody();
             _FlavorListener?.OnDamageCore(isLastCore: true);
             _HitEffect.PlayCoreDamageEffect(BodyCenterTransform);
+            BossSound.Play("SE_BOSS_CORE_DAMAGE", BodyCenterTransform);
             evt.IsSuppressPostInvoke = true;
             return;
         }
