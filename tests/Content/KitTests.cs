@@ -128,7 +128,7 @@ public class KitTests
     }
 
     [Fact]
-    public void A_player_who_steps_out_during_the_fade_still_rides_the_elevator_both_ways()
+    public void Whoever_steps_out_of_the_elevator_still_rides_it_both_ways()
     {
         using var game = Gym.Play(scene => scene.Create("Room", o => new Kit(o, Palette.Of(2)).Elevator(new Vector3(0, 0, 4), 6)));
         var player = Player.Instance.Transform;
@@ -137,10 +137,14 @@ public class KitTests
         {
             game.The<GimmickActivator>("Elevator").SetActivateFSM(active);
             player.Position -= Vector3.UnitZ * 5;
+            var cage = game.Object("Cage").Transform.Position + Vector3.UnitY * 0.12f;
+            Partner.Instance.Teleport(cage + Vector3.UnitX * 1.7f, Quaternion.Identity, cage, Quaternion.Identity);
             game.RunUntil(() => game.Machine("Elevator").ActiveState == (active ? "On" : "Off"));
             game.Run(seconds: 1);
             Assert.Equal(height, player.Position.Y, 0.05f);
-            Assert.InRange(Vector3.Distance(game.Object("Cage").Transform.Position, player.Position), 0, 1);
+            var arrival = game.Object("Cage").Transform.Position;
+            Assert.InRange(Vector3.Distance(arrival, player.Position), 0, 1);
+            Assert.InRange(Vector3.Distance(arrival, Partner.Instance.Transform.Position), 0, 1.1f);
         }
     }
 

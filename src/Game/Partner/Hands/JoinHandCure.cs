@@ -4,8 +4,8 @@ namespace Game;
 
 /// <summary>
 /// While the shared health is low, the partner calls the player, offers both hands, and heals in steps for as long as both are held.
-/// Her four commands (call, turn, guide, cured) have the same priority, so each new one replaces the one before. This component asks for
-/// them and watches them; none of them calls back.
+/// Her four commands (call, turn, guide, cured) have the same priority, so each new one replaces the one before. This component polls the
+/// latest one; a callback would find a state that has already moved on.
 /// </summary>
 public sealed class JoinHandCure : Component
 {
