@@ -25,7 +25,8 @@ public sealed partial class PlayerObjectDiveInControl
     void SwitchBlackBox(bool isStatic, bool isDynamic)
     {
         _BlackBoxStatic.SetActive(isStatic);
-        _BlackBoxDynamic.SetActive(isDynamic);
+        // On a screen, what comes too near fades. Somebody right behind the player must not darken the view.
+        _BlackBoxDynamic.SetActive(isDynamic && Player.Instance.MainCamera is not { FadeDistance: > 0 });
         _EntryIndicatorRoot.SetActive(isStatic);
         _Message.SetActive(isStatic);
         ValueStore.Global.SetKeyword("ENABLE_DIRECTION_HINT", isStatic);

@@ -68,6 +68,16 @@ public sealed class DiveInTests : IDisposable
     }
 
     [Fact]
+    public void On_a_screen_somebody_right_behind_the_player_does_not_darken_the_view()
+    {
+        _game.UseDesktopControls();
+        _game.Step(2);
+        Block(-0.3f, 0.1f, isMoving: true);
+        _game.Step(3);
+        Assert.True(IsInside && !IsDark && !Player.Instance.DiveInControl._BlackBoxDynamic.Active);
+    }
+
+    [Fact]
     public void From_one_wall_into_the_next_it_stays_dark()
     {
         var first = Block(0.2f, 0.5f);
