@@ -7,8 +7,8 @@ sealed class OptionColumn(MenuPanel panel, float centerX, float rowSpacing = 0.2
     public const float RightX = 1.21f;
 
     const float TopY = 0.8f;
-    const float LabelWidth = 0.84f;
-    const float ControlWidth = 1.36f;
+    const float LabelWidth = 0.94f;
+    const float ControlWidth = 1.26f;
     const int MeterSegments = 10;
 
     int _rowCount;
@@ -51,7 +51,7 @@ sealed class OptionColumn(MenuPanel panel, float centerX, float rowSpacing = 0.2
     public (VRUIButton Left, TextMesh Value, VRUIButton Right) Stepper(string name, Action onLeft, Action onRight)
     {
         var row = Row(name);
-        return (Arrow(row, -1, onLeft), row.Text(null, 0, 0, 0.11f, width: 0.84f), Arrow(row, 1, onRight));
+        return (Arrow(row, -1, onLeft), row.Text(null, 0, 0, 0.11f, width: 0.76f), Arrow(row, 1, onRight));
     }
 
     /// <summary>A bar meter and its value between two arrows.</summary>
@@ -59,8 +59,8 @@ sealed class OptionColumn(MenuPanel panel, float centerX, float rowSpacing = 0.2
     {
         var row = Row(name);
         var meter = Enumerable.Range(0, MeterSegments)
-            .Select(i => row.Image("Segment", MenuTextures.MeterOff, -0.38f + i * 0.06f, 0, new Vector2(0.045f, 0.15f)));
-        return (Arrow(row, -1, onLeft), [.. meter], row.Text(null, 0.31f, 0, 0.1f, width: 0.22f), Arrow(row, 1, onRight));
+            .Select(i => row.Image("Segment", MenuTextures.MeterOff, -0.345f + i * 0.056f, 0, new Vector2(0.042f, 0.15f)));
+        return (Arrow(row, -1, onLeft), [.. meter], row.Text(null, 0.285f, 0, 0.1f, width: 0.2f), Arrow(row, 1, onRight));
     }
 
     static VRUIButton Arrow(MenuPanel row, int direction, Action step) =>
