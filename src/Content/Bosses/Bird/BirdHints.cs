@@ -1,3 +1,4 @@
+using static Game.BossBirdFlavorListener;
 using static Game.BossFlavorListener;
 
 namespace Content;
@@ -17,15 +18,15 @@ static class BirdHints
             new(ShootTargetBeamEventName, "VO_BIRD_Beam_01") { During = "SingleLaser", IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_BIRD_TwinBeam_01") { During = "DoubleLaser", IsUrgent = true },
             new(FireAttackEventName, "VO_BIRD_Volley_01") { During = "GeneralFlashBallBullet", IsUrgent = true },
-            new("INVOKE_LASER_ATTACK", "VO_BOSS_CoreOpen_01") { When = () => !HasNoSpirit(), Times = 2 },
-            new("INVOKE_MULTI_BULLET_ATTACK", "VO_BIRD_Volley_01") { IsUrgent = true },
-            new("GRAB_FETTERS", "VO_BIRD_Grab_01") { Times = 2, IsUrgent = true },
-            new("INVOKE_WIDE_FLASH_BALL_ATTACK", "VO_BIRD_Rings_01") { IsUrgent = true },
-            new("DODGE_BULLET", "VO_BOSS_Dodged_01"),
-            new("DODGE_ALL_BULLETS", "VO_BOSS_Dodged_01"),
-            new("DODGE_ALL_FLASHBALLS", "VO_BOSS_Dodged_01"),
-            new("DODGE_SINGLE_LASER", "VO_BOSS_Dodged_01"),
-            new("DODGE_DOUBLE_LASER", "VO_BOSS_Dodged_01"),
+            new(InvokeLaserAttackEventName, "VO_BOSS_CoreOpen_01") { When = () => !HasNoSpirit(), Times = 2 },
+            new(InvokeMultiBulletAttackEventName, "VO_BIRD_Volley_01") { IsUrgent = true },
+            new(GrabFettersEventName, "VO_BIRD_Grab_01") { Times = 2, IsUrgent = true },
+            new(InvokeWideFlashBallAttackEventName, "VO_BIRD_Rings_01") { IsUrgent = true },
+            new(DodgeBulletEventName, "VO_BOSS_Dodged_01"),
+            new(DodgeAllBulletsEventName, "VO_BOSS_Dodged_01"),
+            new(DodgeAllFlashBallsEventName, "VO_BOSS_Dodged_01"),
+            new(DodgeSingleLaserEventName, "VO_BOSS_Dodged_01"),
+            new(DodgeDoubleLaserEventName, "VO_BOSS_Dodged_01"),
         ];
     }
 

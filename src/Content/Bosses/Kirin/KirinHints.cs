@@ -1,4 +1,5 @@
 using static Game.BossFlavorListener;
+using static Game.BossKirinFlavorListener;
 
 namespace Content;
 
@@ -9,13 +10,13 @@ static class KirinHints
         new(StartBattleEventName, "VO_KIRIN_Start_01") { IsUrgent = true },
         new(BossHints.StuckEventName, "VO_KIRIN_Bell_01") { When = () => !kirin.IsStunning && HasBell(kirin), Times = 3 },
         new(BossHints.StuckEventName, "VO_KIRIN_Start_01") { When = () => kirin.HitPoint == kirin.InitialHitPoint && !kirin.IsStunning },
-        new("MOVE_TO_VISIBLE_SPOT", "VO_KIRIN_Bell_01") { When = () => HasBell(kirin), Times = 2, IsUrgent = true },
+        new(MoveToVisibleSpotEventName, "VO_KIRIN_Bell_01") { When = () => HasBell(kirin), Times = 2, IsUrgent = true },
         new(ActiveCoreEventName, "VO_KIRIN_Down_01") { IsUrgent = true },
         new(AttackToInactiveCoreEventName, "VO_KIRIN_Start_01") { Times = 2, IsUrgent = true },
         new(ExceptLastCoreDamageEventName, "VO_KIRIN_OtherCore_01") { When = () => HasLostACore(kirin), IsUrgent = true },
         new(BossKirin.WeakStunEventName, "VO_KIRIN_InAir_01") { Times = 2, IsUrgent = true },
-        new("HIT_SPOT", "VO_KIRIN_Catch_01") { Times = 2, IsUrgent = true },
-        new("BREAK_SPOT", "VO_KIRIN_Torn_01") { IsUrgent = true },
+        new(HitSpotEventName, "VO_KIRIN_Catch_01") { Times = 2, IsUrgent = true },
+        new(BreakSpotEventName, "VO_KIRIN_Torn_01") { IsUrgent = true },
     ];
 
     static bool HasLostACore(BossKirin kirin) => kirin.LeftCore.CurrentHp <= 0 || kirin.RightCore.CurrentHp <= 0;

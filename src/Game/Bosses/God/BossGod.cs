@@ -62,8 +62,8 @@ public sealed class BossGod : BossBase, IBossType, ITransformProxy
     public BossGodTentacle Tentacle = null!;
 
     readonly BossGodCaptive _captive = new();
+    readonly SwordFormationPlayer _formations = new();
     BossTigerFormationThrowingSwords.FormationParam _swordFormationParam = null!;
-    BossTigerSwordFormation? _swordFormation;
     BulletParamSO.Data? _bullet;
     SoundManager.Handle? _loopSound, _bulletChargeSound, _flashBallChargeSound;
     bool _isAppearStarted, _isCaptureRunning;
@@ -226,20 +226,11 @@ public sealed class BossGod : BossBase, IBossType, ITransformProxy
         BossSound.Stop(ref _flashBallChargeSound);
     }
 
-    public void PlaySwordFormation(SwordFormationType type)
-    {
-        _swordFormation?.Stop(abort: false);
-        _swordFormation = _SwordFormationList[(int)type];
-        _swordFormation.Play(Transform, _swordFormationParam);
-    }
+    public void PlaySwordFormation(SwordFormationType type) =>
+        _formations.Play(_SwordFormationList[(int)type], Transform, _swordFormationParam);
 
-    public bool IsPlayingSwordFormation() => _swordFormation is { IsPlaying: true };
-
-    public void AbortSwordFormation()
-    {
-        _swordFormation?.Stop(abort: true);
-        _swordFormation = null;
-    }
+    public bool IsPlayingSwordFormation() => _formations.IsPlaying;
+    public void AbortSwordFormation() => _formations.Abort();
 
     public override void OnHitSpirit(BossCoreObject core, SpiritEvent evt)
     {
@@ -304,7 +295,7 @@ public sealed class BossGod : BossBase, IBossType, ITransformProxy
         _FlashBallTargetBeamController.UpdateBeam(Clock.Delta);
         if (_isCaptureRunning) ElapsedCaptureTime += Clock.Delta;
         _captive.Place();
-        _swordFormation?.UpdateFormation();
+        _formations.Update();
     }
 
     protected override void OnDestroy()

@@ -84,8 +84,8 @@ public sealed class BossTiger : BossBase, IBossType
     public ThunderController LaunchThunderController = null!;
     public SceneObject LaunchThunderCastEffect = null!;
 
+    readonly SwordFormationPlayer _formations = new();
     BulletParamSO.Data? _bulletParam;
-    BossTigerSwordFormation? _currentFormation;
     int _currentCoreIndex, _coreWeakIndex, _thunderPatternIndex;
 
     public static string NotFoundMessage => "白虎型ボスのコンポーネントが見つかりません";
@@ -156,20 +156,11 @@ public sealed class BossTiger : BossBase, IBossType
         DeactivateThunder();
     }
 
-    public void PlaySwordFormation(SwordFormationType type, BossTigerSwordFormation.Param param)
-    {
-        _currentFormation?.Stop(abort: false);
-        _currentFormation = _SwordFormationList[(int)type];
-        _currentFormation.Play(Transform, param);
-    }
+    public void PlaySwordFormation(SwordFormationType type, BossTigerSwordFormation.Param param) =>
+        _formations.Play(_SwordFormationList[(int)type], Transform, param);
 
-    public bool IsPlayingSwordFormation() => _currentFormation is { IsPlaying: true };
-
-    public void AbortSwordFormation()
-    {
-        _currentFormation?.Stop(abort: true);
-        _currentFormation = null;
-    }
+    public bool IsPlayingSwordFormation() => _formations.IsPlaying;
+    public void AbortSwordFormation() => _formations.Abort();
 
     /// <summary>Plays the next thunder pattern. Damage restarts the patterns from the first.</summary>
     public void ActivateThunder()
@@ -275,7 +266,7 @@ public sealed class BossTiger : BossBase, IBossType
     protected override void LateStep()
     {
         base.LateStep();
-        _currentFormation?.UpdateFormation();
+        _formations.Update();
     }
 
     protected override void OnDestroy()
