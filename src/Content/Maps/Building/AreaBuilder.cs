@@ -53,6 +53,13 @@ public sealed class AreaBuilder
     /// <summary>Entering it clears the previous area and starts this one.</summary>
     internal SceneObject EntryTrigger { get; }
 
+    /// <summary>Moves the places where player, partner and fetters start.</summary>
+    public void StartAt(Vector3 at)
+    {
+        foreach (var point in (ReadOnlySpan<Transform?>)[Area._PlayerStartPoint, Area._PartnerStartPoint, Area._FettersStartPoint])
+            point!.LocalPosition += at;
+    }
+
     public void EndAt(Vector3 at, float yaw = 0) => End = Kit.Put("End", at, yaw).Transform;
 
     /// <summary>

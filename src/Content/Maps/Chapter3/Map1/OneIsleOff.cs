@@ -21,7 +21,7 @@ static class OneIsleOff
         BuildNest(nest);
         kit.FarJunk(Nest - Vector3.UnitY * MastMetres, length: 17, yaw: -75);
         var line = kit.LanternLine(locks[0], Nest + new Vector3(-2.9f, 2.1f, 0.2f), Gate + new Vector3(1.6f, 4.6f, 0.7f));
-        kit.Hint(Center, size: new(30, 4, 14), "VO_P0001_HintNestLever", afterSeconds: 30,
+        kit.Hint(Center, size: new(30, 4, 14), "VO_P0001_HintNestLever", afterSeconds: 12,
             when: () => line.IsIn("Off"), about: "WarpStone");
         var ambush = area.RemoveOnceCleared(kit.Ambush(Center, size: default, locks[1]));
         // The alcove hides the lever from the decks.

@@ -5,7 +5,10 @@ namespace Content;
 /// <summary>A calm walk over two decks, until Sabi appears and sends the dark ball. The way opens once she is pulled free.</summary>
 static class SabisWarning
 {
-    static readonly Vector3 Meeting = new(-5, 0, 27);
+    static readonly Vector3 Meeting = new(-5, 0, 27), RetryStart = new(-4.4f, 0, 21.4f);
+
+    /// <summary>Whoever dies after the scene starts again right before the ambush, without another scene.</summary>
+    static readonly PerGame<bool> HasDiedAfterScene = new(() => false);
 
     public static void Build(AreaBuilder area)
     {
@@ -26,7 +29,13 @@ static class SabisWarning
 
         var gate = area.EndAtRopeBridge(Meeting + new Vector3(1.4f, 0, 6), yaw: 22, rise: 1);
         kit.ColorPool(Meeting, radius: 9, ColorPoolPiece.Cold);
-        BuildScene(area, kit.Ambush(Meeting, size: default, gate));
+        if (HasDiedAfterScene.Value)
+        {
+            HasDiedAfterScene.Value = false;
+            area.StartAt(RetryStart);
+            kit.Ambush(Meeting, size: new(14, 4, 7), gate);
+        }
+        else BuildScene(area, kit.Ambush(Meeting, size: default, gate));
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 18), new Vector3(40, 20, 46));
     }
 
@@ -35,9 +44,15 @@ static class SabisWarning
         var kit = area.Kit;
         var sabi = kit.Put("Sabi", Meeting + new Vector3(-1.8f, 1.4f, 4), yaw: 170, SabiApparition.Build);
         sabi.SetActive(false);
-        StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
+        var scene = StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
             .Do(() => sabi.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi).Wait(1).Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
             .Say(sabi.Get<VocalizationController>()!, "VO_WARNING_SitStill_01").Wait(0.4f)
             .FadeOut(0.4f, toWhite: true).Do(() => sabi.SetActive(false)).FadeIn(0.4f).Activate(ambush));
+        bool HasDied() => scene.Spot.IsStarted && !area.Area.IsCleared && !GameManager.Instance.GameHealth.IsAlive();
+        kit.Graph(m =>
+        {
+            m.State("Watch", new Check(HasDied) { YesEvent = "DEAD", EveryFrame = true }).On("DEAD", "Dead");
+            m.State("Dead", new Call(() => HasDiedAfterScene.Value = true));
+        });
     }
 }
