@@ -85,6 +85,22 @@ public sealed class GodTests : IDisposable
     }
 
     [Fact]
+    public void A_broken_eye_heals_but_never_revives()
+    {
+        StartBattle();
+        _game.Health._HealthSystem.CurrentHitPoint = 30;
+        BreakOpenCore();
+        _game.Run(seconds: 2);
+        Assert.InRange(_game.Health.CurrentHitPoint, 70, 75);
+
+        AdvanceTo(1);
+        BreakOpenCore();
+        _game.Health._HealthSystem.CurrentHitPoint = 0;
+        _game.Run(seconds: 2);
+        Assert.False(_game.Health.IsAlive());
+    }
+
+    [Fact]
     public void A_hit_during_a_lock_on_cancels_the_shot()
     {
         StartBattle();

@@ -18,6 +18,7 @@ static class GodModel
         god._VoiceSoundAgent = body.Lid.Object.Add<SoundAgent>();
         god._CoreList = [.. GodBody.Eyes.Select((eye, i) =>
             builder.AddCore(body.Sockets[i], new(0, 0, 0.14f), eye.Element, hitPoints: 1, eye.Radius, name: $"Core{i + 1}"))];
+        foreach (var core in god._CoreList) core._CoreBreakEvent = () => Timers.Run(god, GiveBackHealth());
 
         god._CaptureStartFettersTransform = fetters;
         (god.Tentacle, god._PartnerCaptureTransform) = GlazeRope.Build(kit.Put("GlazeRope", default), rope);
@@ -38,8 +39,8 @@ static class GodModel
         _InitialHitPoint = GodBody.Eyes.Length,
         // A practised player needs under three minutes; a newcomer who misses a few twins needs twice that.
         _CaptureTime = 420,
-        _BulletAttackCoolTimes = [7, 10, 12, 11, 7],
-        _FlashBallAttackCoolTimes = [0, 7, 0, 13, 10],
+        _BulletAttackCoolTimes = [8, 11, 12, 13, 9],
+        _FlashBallAttackCoolTimes = [0, 8, 0, 15, 12],
         _SwordThrowingAttackCoolTimes = [0, 0, 9, 18, 12],
         _BulletID = "GodShot",
         BulletAttackLockOnTime = 2.5f,
@@ -50,6 +51,19 @@ static class GodModel
         _SummonVoiceID = "SE_BOSS_06_CHANT_[01-03]",
         _DamageVoiceID = "SE_BOSS_06_GROAN_[01-02]",
     };
+
+    /// <summary>With the partner in its rope nobody else can heal the player, so each broken eye does.</summary>
+    static IEnumerator<Wait> GiveBackHealth()
+    {
+        const int Steps = 8, HealthPerStep = 5;
+        var health = GameManager.Instance.GameHealth;
+        BossSound.Play("SE_PTN_CURE", Player.Instance.FaceTransform!);
+        for (var i = 0; i < Steps && health.IsAlive(); i++)
+        {
+            health.Cure(HealthPerStep);
+            yield return Wait.Seconds(0.2f);
+        }
+    }
 
     /// <summary>The mobs appear to both sides of the hearth's front, where the player sees them along with the God.</summary>
     static MobWaveManager BuildWaves(SceneObject o)
