@@ -144,8 +144,8 @@ static class MobClips
     static AnimationClip Strike(Action<PoseWriter, float, float> blow) => new AnimationClip(1.9f, p =>
     {
         var windUp = p.Ramp(0, 0.5f) - p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f);
-        var lunge = p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f) - p.Ramp(1.35f, 1.9f);
-        p.Translate(RootBone, 0, 0.18f * windUp, 0.7f * lunge - 0.2f * windUp);
+        var lunge = p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f) - p.Ramp(1.2f, 1.8f);
+        p.Translate(RootBone, 0, 0.18f * windUp, 0.35f * lunge - 0.2f * windUp);
         blow(p, windUp, lunge);
         foreach (var arm in ArmBones) p.Scale(arm, 1 + 0.3f * (windUp + lunge));
     })

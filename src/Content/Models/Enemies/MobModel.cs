@@ -6,7 +6,7 @@ namespace Content;
 public static class MobModel
 {
     /// <summary>The space in front of a melee mob that its blow hurts, which reaches the player's head.</summary>
-    static readonly Vector3 StrikeSize = new(1.7f, 2.2f, 1.9f);
+    static readonly Vector3 StrikeSize = new(1.7f, 2.2f, 2.3f);
 
     static readonly Material Lacquer = Surfaces.All[1];
 
@@ -107,7 +107,7 @@ public static class MobModel
     static void AddMeleeWeapon(Mob mob, MobRig rig)
     {
         var o = mob.Object.Child("Weapon", weapon => weapon.Layer = Const.LayerEnemyAttack);
-        o.Transform.LocalPosition = new Vector3(0, StrikeSize.Y / 2, 0.75f);
+        o.Transform.LocalPosition = new Vector3(0, StrikeSize.Y / 2, 0.95f);
         mob._MeleeWeaponParent = rig.Root;
         mob._BackStepTriggerDistance = 1.6f;
         mob._MobMeleeWeapon = o.Add(new MobMeleeWeapon
