@@ -40,6 +40,8 @@ static class PartnerModel
             _ConnectChain = fetters.Chains[^1].Transform,
             _AdjustTurnTarget = SceneObject.Create("PartnerTurnTarget", scene: o.Scene).Transform,
             MoveSettingMatrix = FigureRig.MoveSettings,
+            // A little over a second of turning away frees her.
+            CancelAbsorbPullPower = 25,
             DefaultModelBinding = o.Child("Model", m => BuildModel(m, Const.CostumeType.Default)).Get<PartnerModelBinding>()!,
         });
         foreach (var costume in Enum.GetValues<Const.CostumeType>()[1..])
