@@ -52,6 +52,8 @@ public static class BossHints
         var boss = builder.Object.Get<BossBase>()!;
         var o = builder.Object.Child("Hints");
         var byEvent = hints.Concat(Shared).ToLookup(hint => hint.Event);
+        // A spirit is dear, so the first one that is wasted gets an answer.
+        listener._AttackExceptCoreCount = listener._AttackInactiveCoreCount = 1;
         boss._FlavorListener = o.Add(listener);
         o.Add(new BossSpotter(boss));
         listener._FSM = o.Add<StateMachine>(m =>
