@@ -21,7 +21,8 @@ static class SealedStand
         foreach (var side in Kit.Sides)
         {
             RaiseGreatSword(kit, new(side * 6.8f, -2.4f, 17.5f + side * 0.5f), leanDegrees: side * 31);
-            kit.SaggarStack(new(side * 6.9f, 0, 12.4f), count: 2);
+            // Cover from the Masks, for whoever needs time to work out the blades.
+            kit.SaggarStack(new(side * 3.9f, 0, 12.6f), count: 3);
             kit.Lantern(new(side * 2.7f, 0, 13.4f), height: 2);
             kit.Lantern(new(side * 3.4f, 0, 28.6f), height: 2);
             kit.Tree(new(side * 6.6f, 0, 28), height: 7);
