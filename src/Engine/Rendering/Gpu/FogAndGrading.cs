@@ -7,7 +7,10 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
 {
     public static readonly FogAndGrading Normal = new("", ""), Gimmick = new("_Gimmick", "Gimmick");
 
-    static readonly int Rate = ShaderValue.Id("ColorGradientRate");
+    static readonly int
+        Off = ShaderValue.Id("No_Post_Effect"), Rate = ShaderValue.Id("ColorGradientRate"), FogColors = ShaderValue.Id("FogColors"),
+        FogScale = ShaderValue.Id("FogScale"), FogOffset = ShaderValue.Id("FogOffset"), GradingMatrix = ShaderValue.Id("GradingMatrix"),
+        GradingExponent = ShaderValue.Id("GradingExponent");
 
     readonly int
         _nearColor = ShaderValue.Id("Gradient_Base_NearColor" + fogSuffix),
@@ -19,39 +22,40 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
         _mixer = ShaderValue.Id("ColorGradientMixerMatrix" + suffix), _contrast = ShaderValue.Id("ColorGradientContrast" + suffix),
         _gamma = ShaderValue.Id("ColorGradientGamma" + suffix);
 
-    readonly int
-        _fogColors = ShaderValue.Id("FogColors" + suffix), _fogScale = ShaderValue.Id("FogScale" + suffix),
-        _fogOffset = ShaderValue.Id("FogOffset" + suffix), _gradingMatrix = ShaderValue.Id("GradingMatrix" + suffix),
-        _gradingExponent = ShaderValue.Id("GradingExponent" + suffix);
+    public ValueStore Values { get; } = new();
 
-    /// <summary>Returns the cheapest shader variant that the grading allows.</summary>
-    public ShaderVariant Write(ValueStore values)
+    /// <summary>Updates the values and returns the cheapest shader variant that they allow.</summary>
+    public ShaderVariant Update()
     {
-        WriteFog(values);
-        return WriteGrading(values);
+        if (Value(Off, Vector4.One).X != 0) return ShaderVariant.Plain;
+        return ShaderVariant.Fogged | UpdateFog() | UpdateGrading();
     }
 
-    void WriteFog(ValueStore values)
+    ShaderVariant UpdateFog()
     {
         Vector4 near = Value(_nearColor), far = Value(_farColor), up = Value(_upColor), down = Value(_downColor);
-        values.Set(_fogColors, Columns(Premultiplied(near), Premultiplied(far), up, down));
+        Values.Set(FogColors, Columns(Premultiplied(near), Premultiplied(far), up, down));
 
         float perMetre = 1 / MathF.Max(Value(_length).X, 0.001f), upScale = Value(_upScale).X, downScale = Value(_downScale).X;
         float height = Value(_height).X, spread = Value(_spread).X;
-        values.Set(_fogScale, new Vector4(perMetre, upScale, -downScale, 0));
-        values.Set(_fogOffset,
+        Values.Set(FogScale, new Vector4(perMetre, upScale, -downScale, 0));
+        Values.Set(FogOffset,
             new Vector4(-Value(_distance).X * perMetre, -(height + spread) * upScale, (height - spread) * downScale, 0));
+        return up.W > 0 ? ShaderVariant.FogAbove : ShaderVariant.Plain;
     }
 
-    ShaderVariant WriteGrading(ValueStore values)
+    ShaderVariant UpdateGrading()
     {
-        var mixer = ValueStore.Global.TryGet(_mixer, out Matrix4x4 matrix) ? matrix : Matrix4x4.Identity;
+        var mixer = ValueStore.Global.TryGet(_mixer, out Matrix4x4 found) ? found : Matrix4x4.Identity;
         Vector4 contrast = Value(_contrast, Vector4.One), gamma = Value(_gamma, Vector4.One);
         var hasGamma = gamma.AsVector3() != Vector3.One;
-        if (Value(Rate).X == 0 || (mixer.IsIdentity && contrast.AsVector3() == Vector3.One && !hasGamma)) return ShaderVariant.Plain;
+        var rate = Value(Rate).X;
+        if (rate == 0 || (mixer.IsIdentity && contrast.AsVector3() == Vector3.One && !hasGamma)) return ShaderVariant.Plain;
 
-        values.Set(_gradingMatrix, Columns(Contrasted(0), Contrasted(1), Contrasted(2), Vector4.UnitW));
-        values.Set(_gradingExponent, new Vector4(Vector3.One / Vector3.Max(gamma.AsVector3(), new Vector3(0.01f)), 0));
+        var matrix = Columns(Contrasted(0), Contrasted(1), Contrasted(2), Vector4.UnitW);
+        // With a gamma, the shader applies the rate after it.
+        Values.Set(GradingMatrix, hasGamma ? matrix : Matrix4x4.Lerp(Matrix4x4.Identity, matrix, rate));
+        Values.Set(GradingExponent, new Vector4(Vector3.One / Vector3.Max(gamma.AsVector3(), new Vector3(0.01f)), 0));
         return hasGamma ? ShaderVariant.Graded | ShaderVariant.Gamma : ShaderVariant.Graded;
 
         // Contrast scales the distance to its pivot.

@@ -31,6 +31,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly uint _instanceBuffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
     int _passStamp, _dummyInstance, _samples;
+    Pass _pass;
     (int Width, int Height, float Scale) _targetKey;
     ShaderVariant _variant, _gimmickVariant;
     RenderTarget? _target, _resolved;
@@ -199,8 +200,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;
         if (shadows) quality |= ShaderVariant.Shadows;
         if (hasLamps) quality |= ShaderVariant.Lamps;
-        _variant = FogAndGrading.Normal.Write(_passValues) | quality;
-        _gimmickVariant = FogAndGrading.Gimmick.Write(_passValues) | ShaderVariant.Gimmick | quality;
+        _variant = FogAndGrading.Normal.Update() | quality;
+        _gimmickVariant = FogAndGrading.Gimmick.Update() | ShaderVariant.Gimmick | quality;
         var eye = view.Eye;
         var height = MathF.Tan(view.FieldOfView / 2 * Maths.DegToRad);
         _passValues.Set("Eye", new Vector4(eye.Position, 0));
@@ -303,7 +304,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passStamp++;
         _passValues.Set("PixelSize", pixelSize);
         _passValues.Set("ViewProjection", projection);
-        _passValues.Set("Pass", (int)pass);
+        _pass = pass;
     }
 
     void DrawFullView(Material material) =>
@@ -316,6 +317,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (variant != ShaderVariant.Depth)
         {
             variant |= material.IsGimmick ? _gimmickVariant : _variant;
+            if (_pass != Pass.World) variant &= ~ShaderVariant.PostEffects;
             if (HasTexture(call.SlotValues) || HasTexture(call.RendererValues) || HasTexture(material.Values))
                 variant |= ShaderVariant.Textured;
             if (call.Ranges is { Light: var light })
@@ -334,7 +336,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _gl.DepthMask(material.Blend == Blend.Opaque);
         _gl.BlendFunc(BlendingFactor.One, material.Blend == Blend.Additive ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha);
 
-        shader.Use(_passStamp, _passValues);
+        shader.Use(_passStamp, _passValues, (material.IsGimmick ? FogAndGrading.Gimmick : FogAndGrading.Normal).Values);
         shader.SetUniforms(_textures, call.SlotValues, call.RendererValues, material.Values);
         _meshes.Bind(call.Mesh, _instanceBuffer, call.First * Instance.Size);
         DrawCalls++;

@@ -12,7 +12,8 @@ sealed class LightSelection(ShadowMap shadow)
     /// <summary>A light fades over this distance before another replaces it, so that it does not pop.</summary>
     const float FadeMetres = 3;
 
-    static readonly int Positions = ShaderValue.Id("LightPositions"), Colors = ShaderValue.Id("LightColors");
+    static readonly int Positions = ShaderValue.Id("LightPositions"), Colors = ShaderValue.Id("LightColors"),
+        Falloff = ShaderValue.Id("LightFalloff");
 
     readonly List<PointLight> _chosen = [];
 
@@ -46,12 +47,14 @@ sealed class LightSelection(ShadowMap shadow)
         }
 
         Matrix4x4 positions = default, colors = default;
+        var falloff = Vector4.Zero;
         for (var slot = 0; slot < MaxLights && nearest[slot].Index >= 0; slot++)
         {
             var light = lights[nearest[slot].Index];
             _chosen.Add(light);
             var fade = Maths.SmoothStep((nearest[MaxLights].Distance - nearest[slot].Distance) / FadeMetres);
-            var position = new Vector4(light.Transform.Position, 1 / MathF.Max(light.Range * light.Range, 0.01f));
+            var position = new Vector4(light.Transform.Position, 0);
+            falloff[slot] = 1 / MathF.Max(light.Range * light.Range, 0.01f);
             Vector4 color = light.Color * (light.Intensity * fade);
             for (var row = 0; row < 4; row++)
             {
@@ -61,6 +64,7 @@ sealed class LightSelection(ShadowMap shadow)
         }
         values.Set(Positions, positions);
         values.Set(Colors, colors);
+        values.Set(Falloff, falloff);
         return _chosen.Count > 0;
     }
 

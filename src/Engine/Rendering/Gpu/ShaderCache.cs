@@ -12,7 +12,8 @@ namespace Engine;
 enum ShaderVariant
 {
     Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
-    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048,
+    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, FogAbove = 8192,
+    PostEffects = Graded | Gamma | Fogged | FogAbove,
 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
@@ -60,7 +61,6 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("CUSTOM_VERTEX", movesVertices)
                 + Define("BONES", variant.HasFlag(ShaderVariant.Bones))
                 + Define("GRADED", variant.HasFlag(ShaderVariant.Graded))
-                + Define("GIMMICK", variant.HasFlag(ShaderVariant.Gimmick))
                 + Define("FADES_NEAR", variant.HasFlag(ShaderVariant.FadesNear))
                 + Define("GRAINLESS", variant.HasFlag(ShaderVariant.Grainless))
                 + Define("PLAIN_LIGHT", variant.HasFlag(ShaderVariant.PlainLight))
@@ -69,6 +69,8 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("LAMPS", variant.HasFlag(ShaderVariant.Lamps))
                 + Define("TEXTURED", variant.HasFlag(ShaderVariant.Textured))
                 + Define("GAMMA", variant.HasFlag(ShaderVariant.Gamma))
+                + Define("FOGGED", variant.HasFlag(ShaderVariant.Fogged))
+                + Define("FOG_ABOVE", variant.HasFlag(ShaderVariant.FogAbove))
                 + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

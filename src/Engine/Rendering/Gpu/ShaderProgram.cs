@@ -35,7 +35,7 @@ sealed class ShaderProgram : IDisposable
     }
 
     /// <summary>Binds the program and, once per pass, caches the global and per-pass values.</summary>
-    public void Use(int passStamp, ValueStore passValues)
+    public void Use(int passStamp, ValueStore passValues, ValueStore fogValues)
     {
         _gl.UseProgram(_program);
         if (_passStamp == passStamp) return;
@@ -46,7 +46,8 @@ sealed class ShaderProgram : IDisposable
             uniform.CommonMatrix = Matrix4x4.Identity;
             uniform.CommonTexture = null;
             if (!TryRead(ValueStore.Global, uniform, ref uniform.Common, ref uniform.CommonMatrix, ref uniform.CommonTexture))
-                TryRead(passValues, uniform, ref uniform.Common, ref uniform.CommonMatrix, ref uniform.CommonTexture);
+                if (!TryRead(passValues, uniform, ref uniform.Common, ref uniform.CommonMatrix, ref uniform.CommonTexture))
+                    TryRead(fogValues, uniform, ref uniform.Common, ref uniform.CommonMatrix, ref uniform.CommonTexture);
         }
     }
 

@@ -3,7 +3,6 @@
 uniform mat4 ViewProjection;
 uniform vec3 Eye;
 uniform float Time;
-uniform float Pass;     // 0 world, 1 menus, 2 overlay, 3 on black
 uniform float PixelSize;    // at a distance of 1 m; 0 in the shadow pass
 
 uniform vec3 SunDirection = vec3(0.43, 0.67, 0.61);
@@ -14,7 +13,13 @@ uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
 uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
 uniform mat4 ToShadow;
 uniform float ShadowBias;
-uniform mat4 LightPositions;    // columns: x, y, z and 1 / range^2 of the four point lights
+uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
+uniform mat4 LightPositions;    // columns: x, y and z of the four point lights
+uniform mat4 LightColors;       // columns: their red, green and blue
+uniform vec4 LightFalloff;      // their 1 / range^2
+uniform float LampStrength = 1;
+uniform vec3 FogScale;          // turns distance, height and height into the density of haze, fog above and below
+uniform vec3 FogOffset;         // is added to that
 
 vec3 sunlight(vec3 n) { return SunColor * (0.72 * max(dot(n, SunDirection), 0)); }
 
@@ -28,7 +33,14 @@ vec3 ambientLight(vec3 n)
 vec4 facingLamps(vec3 position, vec3 n)
 {
     vec4 facing = (LightPositions[0] - position.x) * n.x + (LightPositions[1] - position.y) * n.y + (LightPositions[2] - position.z) * n.z;
-    return clamp(facing * 0.3 + 0.35, 0, 1);
+    return clamp(facing * 0.3 + 0.35, 0, 1) * LampStrength;
+}
+
+// Which part of a point light's falloff is linear in the position: all but the squared distance to the eye.
+vec4 linearFalloff(vec3 toEye)
+{
+    vec4 x = LightPositions[0] - Eye.x, y = LightPositions[1] - Eye.y, z = LightPositions[2] - Eye.z;
+    return 1 - (x * (x + 2 * toEye.x) + y * (y + 2 * toEye.y) + z * (z + 2 * toEye.z)) * LightFalloff;
 }
 
 // Where to look up the shadow of a point, with a slope-scaled bias.
@@ -79,13 +91,20 @@ out vec2 uv;
 out vec4 color;
 out vec4 glow;
 
-// For surfaces that are lit as flat faces: what is the same all over a face, or changes evenly, is computed per vertex.
-flat out vec3 faceNormal;
+// Whatever changes evenly over a triangle is computed per vertex.
+out vec3 toEye;
+out vec2 fogHeights;
+out vec4 lampReach;
+
+// The same for surfaces that are lit as flat faces, and what is constant over a face.
 flat out vec3 faceSunlight;
 flat out vec3 faceAmbient;
-flat out vec4 faceLamps;
+flat out vec4 faceLampRed, faceLampGreen, faceLampBlue;
 flat out vec4 faceGlow;
+flat out float faceToSun;
+out vec2 facing;
 out vec3 shadowMapPos;
+out vec2 shadedPos;
 out vec2 paperPos;
 flat out vec2 phase;
 flat out float surfaceGloss;
@@ -117,7 +136,7 @@ void main()
 
     // Lines stay whole: thin rods keep the width of a pixel, and joints fade into the floor before they get thinner than that.
     vec3 outward = vec3(dot(x.xyz, vertexOutward), dot(y.xyz, vertexOutward), dot(z.xyz, vertexOutward));
-    vec3 toEye = Eye - worldPos;
+    toEye = Eye - worldPos;
     float pixel = PixelSize * length(toEye);
     worldPos += outward * max(0.65 * pixel / max(length(outward), 0.0001) - 1, 0);
     if (vertexJoint.a != 0)
@@ -132,13 +151,23 @@ void main()
     phase = instanceData.xy;
     surfaceGloss = vertexGloss;
     gl_Position = projectVertex(worldPos);
-    faceNormal = normalize(normal);
-    faceSunlight = sunlight(faceNormal);
-    faceAmbient = ambientLight(faceNormal);
-    faceLamps = facingLamps(worldPos, faceNormal);
+    toEye = Eye - worldPos;
+    fogHeights = worldPos.yy * FogScale.yz + FogOffset.yz;
+    lampReach = linearFalloff(toEye);
+
+    vec3 n = normalize(normal);
+    faceSunlight = sunlight(n);
+    faceAmbient = ambientLight(n);
+    vec4 lamps = facingLamps(worldPos, n);
+    faceLampRed = LightColors[0] * lamps;
+    faceLampGreen = LightColors[1] * lamps;
+    faceLampBlue = LightColors[2] * lamps;
     faceGlow = glow;
-    shadowMapPos = toShadowMap(worldPos, faceNormal);
-    paperPos = toPaper(worldPos, faceNormal);
+    faceToSun = dot(n, SunDirection);
+    facing = vec2(dot(n, toEye), dot(SunDirection, toEye));
+    shadowMapPos = toShadowMap(worldPos, n);
+    shadedPos = (shadowMapPos.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
+    paperPos = toPaper(worldPos, n);
     if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
 }
 
@@ -149,12 +178,17 @@ in vec3 normal;
 in vec2 uv;
 in vec4 color;
 in vec4 glow;           // rgb: emission, a: hit flash
-flat in vec3 faceNormal;
+in vec3 toEye;
+in vec2 fogHeights;     // density of the fog above and below, before clamping
+in vec4 lampReach;      // see linearFalloff()
 flat in vec3 faceSunlight;
 flat in vec3 faceAmbient;
-flat in vec4 faceLamps;
+flat in vec4 faceLampRed, faceLampGreen, faceLampBlue;  // the light of each lamp on the face, before its falloff
 flat in vec4 faceGlow;  // glow, where it is the same all over a face
+flat in float faceToSun;
+in vec2 facing;         // dot products of toEye with the face's normal and the direction of the sun
 in vec3 shadowMapPos;
+in vec2 shadedPos;      // from the middle (0) to the edge (1) of the shaded area
 in vec2 paperPos;
 flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
 flat in float surfaceGloss;
@@ -166,10 +200,7 @@ out vec4 fragColor;
 
 uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
-uniform float LampStrength = 1;
-uniform mat4 LightColors;       // columns: their red, green and blue
 uniform float ShadowTexel;
-uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
 uniform float FadeDistance;
@@ -186,19 +217,9 @@ uniform mat4 ColorGradientMixerMatrix, ColorGradientMixerMatrixGimmick;
 uniform vec4 ColorGradientContrast, ColorGradientContrastGimmick, ColorGradientGamma, ColorGradientGammaGimmick;
 uniform float ColorGradientRate;
 
-uniform mat4 FogColors, FogColorsGimmick;           // columns: near and far haze with premultiplied alpha, fog above, fog below
-uniform vec3 FogScale, FogScaleGimmick;             // turns distance, height and height into the density of haze, fog above and below
-uniform vec3 FogOffset, FogOffsetGimmick;           // is added to that
-uniform mat4 GradingMatrix, GradingMatrixGimmick;   // columns: what makes up red, green and blue
-uniform vec3 GradingExponent, GradingExponentGimmick;
-
-#ifdef GIMMICK
-#define FogColors FogColorsGimmick
-#define FogScale FogScaleGimmick
-#define FogOffset FogOffsetGimmick
-#define GradingMatrix GradingMatrixGimmick
-#define GradingExponent GradingExponentGimmick
-#endif
+uniform mat4 FogColors;         // columns: near and far haze with premultiplied alpha, fog above, fog below
+uniform mat4 GradingMatrix;     // columns: what makes up red, green and blue
+uniform vec3 GradingExponent;
 
 const vec3 Ink = vec3(0.17, 0.16, 0.2);
 
@@ -212,7 +233,7 @@ float noise(vec2 p)
 }
 
 // The share of sunlight that arrives, from several PCF taps. Shadows fade out at the edge of the shaded area.
-float shadowFactor(vec3 map)
+float shadowFactor(vec3 map, vec2 shaded)
 {
 #ifndef SHADOWS
     return 1.0;
@@ -231,38 +252,44 @@ float shadowFactor(vec3 map)
 #endif
     shade /= 3;
 #endif
-    vec2 edge = abs(map.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
-    return mix(shade, 1, smoothstep(0.85, 1, max(edge.x, edge.y)));
+    return mix(shade, 1, smoothstep(0.85, 1, max(abs(shaded.x), abs(shaded.y))));
 #endif
 }
 
-// The light of the four point lights, all at once.
-vec3 pointLights(vec4 facing)
+// How near each of the four point lights is, from 0 to 1.
+vec4 lampFalloff()
 {
-    vec4 x = LightPositions[0] - worldPos.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - worldPos.z;
-    vec4 falloff = max(1 - (x * x + y * y + z * z) * LightPositions[3], 0);
-    return (falloff * falloff * falloff * facing * LightColors).rgb;
+    vec4 falloff = max(lampReach - dot(toEye, toEye) * LightFalloff, 0);
+    return falloff * falloff * falloff;
 }
 
-// Adds the lamps. Highlights roll off instead of clipping.
-vec3 lit(vec3 surface, vec3 light, vec4 lamps)
+// Highlights roll off instead of clipping.
+vec3 lit(vec3 surface, vec3 light, vec3 lamps)
 {
-    vec3 c = surface * light;
-#ifdef LAMPS
     // Dark stone would swallow the lamps, so they light a paler version of it.
-    c += (surface * 0.8 + 0.14) * pointLights(lamps) * LampStrength;
-#endif
-    c = min(c, 1.4);
+    vec3 c = min(surface * light + (surface * 0.8 + 0.14) * lamps, 1.4);
     vec3 excess = max(c - 0.6, 0);
     return c - 0.625 * excess * excess;
 }
 
 vec3 lit(vec3 surface, vec3 n)
 {
-    return lit(surface, ambientLight(n) + sunlight(n) * shadowFactor(toShadowMap(worldPos, n)), facingLamps(worldPos, n));
+    vec3 lamps = vec3(0), map = toShadowMap(worldPos, n);
+#ifdef LAMPS
+    lamps = (lampFalloff() * facingLamps(worldPos, n) * LightColors).rgb;
+#endif
+    return lit(surface, ambientLight(n) + sunlight(n) * shadowFactor(map, shadedPos), lamps);
 }
 
-vec3 litFace(vec3 surface) { return lit(surface, faceAmbient + faceSunlight * shadowFactor(shadowMapPos), faceLamps); }
+vec3 litFace(vec3 surface)
+{
+    vec3 lamps = vec3(0);
+#ifdef LAMPS
+    vec4 falloff = lampFalloff();
+    lamps = vec3(dot(falloff, faceLampRed), dot(falloff, faceLampGreen), dot(falloff, faceLampBlue));
+#endif
+    return lit(surface, faceAmbient + faceSunlight * shadowFactor(shadowMapPos, shadedPos), lamps);
+}
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
 vec4 inkedStroke(float offset, vec3 core, vec3 body)
@@ -289,12 +316,13 @@ vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tin
 // Adds distance and height fog. Without light of its own, fog only dims what is behind it.
 vec3 fogged(vec3 c, float light)
 {
-    float dist = distance(Eye, worldPos);
-    vec3 density = clamp(vec3(dist, worldPos.yy) * FogScale + FogOffset, 0, 1);
-    float below = density.z * min(dist * 0.125, 1);
-    vec4 haze = mix(FogColors[0], FogColors[1], density.x * (2 - density.x));
+    float dist = length(toEye), density = clamp(dist * FogScale.x + FogOffset.x, 0, 1);
+    vec4 haze = mix(FogColors[0], FogColors[1], density * (2 - density));
     c = c * (1 - haze.a) + haze.rgb * light;
-    c = mix(c, FogColors[2].rgb * light, density.x * density.y * FogColors[2].a);
+#ifdef FOG_ABOVE
+    c = mix(c, FogColors[2].rgb * light, density * clamp(fogHeights.x, 0, 1) * FogColors[2].a);
+#endif
+    float below = clamp(fogHeights.y, 0, 1) * min(dist * 0.125, 1);
     return mix(c, FogColors[3].rgb * light, below * (2 - below) * FogColors[3].a);
 }
 
@@ -303,9 +331,9 @@ vec3 graded(vec3 c)
 #ifdef GRADED
     vec3 g = (vec4(c, 1) * GradingMatrix).rgb;
 #ifdef GAMMA
-    g = pow(max(g, 0), GradingExponent);
+    g = mix(c, pow(max(g, 0), GradingExponent), ColorGradientRate);
 #endif
-    c = mix(c, g, ColorGradientRate);
+    c = g;
 #endif
     return c;
 }
@@ -329,7 +357,9 @@ void fadeNear()
 void writeColor(vec3 c, float opacity)
 {
     fadeNear();
-    if (Pass == 0 && No_Post_Effect == 0) c = graded(fogged(c, 1));
+#ifdef FOGGED
+    c = graded(fogged(c, 1));
+#endif
     fragColor = vec4(c * opacity, opacity);
 }
 
@@ -337,7 +367,9 @@ void writeColor(vec3 c, float opacity)
 void writeAdditive(vec3 c)
 {
     fadeNear();
-    if (Pass == 0 && No_Post_Effect == 0) c = fogged(c, 0);
+#ifdef FOGGED
+    c = fogged(c, 0);
+#endif
     fragColor = vec4(c, 0);
 }
 

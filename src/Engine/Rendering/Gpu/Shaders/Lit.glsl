@@ -11,12 +11,11 @@ void main()
 #endif
     vec3 c = litFace(surface.rgb * paperGrain(paperPos)) + faceGlow.rgb;
 #ifndef PLAIN_LIGHT
-    vec3 toEye = (Eye - worldPos) / distance(Eye, worldPos);
-    float facing = dot(faceNormal, toEye);
-    float fresnel = 1 - max(facing, 0);
+    float perMetre = inversesqrt(dot(toEye, toEye)), toNormal = facing.x * perMetre;
+    float fresnel = 1 - max(toNormal, 0);
     // The square of the cosine between the normal and the half vector saves a square root.
-    float specular = max(facing + dot(faceNormal, SunDirection), 0);
-    specular *= specular / (2.001 + 2 * dot(toEye, SunDirection));
+    float specular = max(toNormal + faceToSun, 0);
+    specular *= specular / (2.001 + 2 * facing.y * perMetre);
     specular *= specular; specular *= specular; specular *= specular;
     c += max(_Gloss, surfaceGloss) * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
 #endif

@@ -49,6 +49,6 @@ void main()
         sheet(c, -slope, 0.3 * edge.r - 0.4, mix(SkyTop, SkyHorizon, 0.22));
         sheet(c, -slope, 0.42 * edge.g - 0.62 + swell * 0.5, SkyTop * 0.85);
     }
-    fragColor = vec4(No_Post_Effect == 0 ? graded(c) : c, 1);
+    fragColor = vec4(graded(c), 1);
 }
 #endif
