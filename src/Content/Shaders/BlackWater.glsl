@@ -12,12 +12,13 @@ void main()
 
 #ifdef LAMPS
     // Compares the mirrored ray with the direction of each light, tightly in azimuth and loosely in elevation.
-    vec4 x = LightPositions[0] - p.x, y = LightPositions[1] - worldPos.y, z = LightPositions[2] - p.y;
+    vec4 x = LightX - p.x, y = LightY - worldPos.y, z = LightZ - p.y;
     vec4 scale = inversesqrt(x * x + y * y + z * z);
     vec4 across = (x * ray.z - z * ray.x) * scale + 0.03 * wave;
     vec4 along = y * scale + ray.y;
     vec4 streak = max(1 - across * across * 160 - along * along * 9, 0) * step(0, x * ray.x + z * ray.z);
-    c += (streak * streak * LightColors).rgb * 0.45;
+    streak *= streak;
+    c += vec3(dot(streak, LightRed), dot(streak, LightGreen), dot(streak, LightBlue)) * 0.45;
 #endif
     writeColor(c, 1);
 }

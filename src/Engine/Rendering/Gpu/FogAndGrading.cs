@@ -8,8 +8,10 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
     public static readonly FogAndGrading Normal = new("", ""), Gimmick = new("_Gimmick", "Gimmick");
 
     static readonly int
-        Off = ShaderValue.Id("No_Post_Effect"), Rate = ShaderValue.Id("ColorGradientRate"), FogColors = ShaderValue.Id("FogColors"),
-        FogScale = ShaderValue.Id("FogScale"), FogOffset = ShaderValue.Id("FogOffset"), GradingMatrix = ShaderValue.Id("GradingMatrix"),
+        Off = ShaderValue.Id("No_Post_Effect"), Rate = ShaderValue.Id("ColorGradientRate"), FogNear = ShaderValue.Id("FogNear"),
+        FogFar = ShaderValue.Id("FogFar"), FogAbove = ShaderValue.Id("FogAbove"), FogBelow = ShaderValue.Id("FogBelow"),
+        FogScale = ShaderValue.Id("FogScale"), FogOffset = ShaderValue.Id("FogOffset"), GradingRed = ShaderValue.Id("GradingRed"),
+        GradingGreen = ShaderValue.Id("GradingGreen"), GradingBlue = ShaderValue.Id("GradingBlue"),
         GradingExponent = ShaderValue.Id("GradingExponent");
 
     readonly int
@@ -34,27 +36,32 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
     ShaderVariant UpdateFog()
     {
         Vector4 near = Value(_nearColor), far = Value(_farColor), up = Value(_upColor), down = Value(_downColor);
-        Values.Set(FogColors, Columns(Premultiplied(near), Premultiplied(far), up, down));
+        Values.Set(FogNear, Premultiplied(near));
+        Values.Set(FogFar, Premultiplied(far));
+        Values.Set(FogAbove, up);
+        Values.Set(FogBelow, down);
 
         float perMetre = 1 / MathF.Max(Value(_length).X, 0.001f), upScale = Value(_upScale).X, downScale = Value(_downScale).X;
         float height = Value(_height).X, spread = Value(_spread).X;
         Values.Set(FogScale, new Vector4(perMetre, upScale, -downScale, 0));
         Values.Set(FogOffset,
             new Vector4(-Value(_distance).X * perMetre, -(height + spread) * upScale, (height - spread) * downScale, 0));
-        return up.W > 0 ? ShaderVariant.FogAbove : ShaderVariant.Plain;
+        return near.W > 0 || up.W > 0 ? ShaderVariant.ThickFog : ShaderVariant.Plain;
     }
 
     ShaderVariant UpdateGrading()
     {
-        var mixer = ValueStore.Global.TryGet(_mixer, out Matrix4x4 found) ? found : Matrix4x4.Identity;
+        var mixer = ValueStore.Global.TryGet(_mixer, out Matrix4x4 matrix) ? matrix : Matrix4x4.Identity;
         Vector4 contrast = Value(_contrast, Vector4.One), gamma = Value(_gamma, Vector4.One);
         var hasGamma = gamma.AsVector3() != Vector3.One;
         var rate = Value(Rate).X;
         if (rate == 0 || (mixer.IsIdentity && contrast.AsVector3() == Vector3.One && !hasGamma)) return ShaderVariant.Plain;
 
-        var matrix = Columns(Contrasted(0), Contrasted(1), Contrasted(2), Vector4.UnitW);
         // With a gamma, the shader applies the rate after it.
-        Values.Set(GradingMatrix, hasGamma ? matrix : Matrix4x4.Lerp(Matrix4x4.Identity, matrix, rate));
+        var linearRate = hasGamma ? 1 : rate;
+        Values.Set(GradingRed, Vector4.Lerp(Vector4.UnitX, Contrasted(0), linearRate));
+        Values.Set(GradingGreen, Vector4.Lerp(Vector4.UnitY, Contrasted(1), linearRate));
+        Values.Set(GradingBlue, Vector4.Lerp(Vector4.UnitZ, Contrasted(2), linearRate));
         Values.Set(GradingExponent, new Vector4(Vector3.One / Vector3.Max(gamma.AsVector3(), new Vector3(0.01f)), 0));
         return hasGamma ? ShaderVariant.Graded | ShaderVariant.Gamma : ShaderVariant.Graded;
 
@@ -63,10 +70,6 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
     }
 
     static Vector4 Premultiplied(Vector4 color) => new(color.AsVector3() * color.W, color.W);
-
-    /// <summary>OpenGL takes the rows for columns.</summary>
-    static Matrix4x4 Columns(Vector4 a, Vector4 b, Vector4 c, Vector4 d) =>
-        new(a.X, a.Y, a.Z, a.W, b.X, b.Y, b.Z, b.W, c.X, c.Y, c.Z, c.W, d.X, d.Y, d.Z, d.W);
 
     static Vector4 Value(int id, Vector4 byDefault = default) => ValueStore.Global.TryGet(id, out Vector4 value) ? value : byDefault;
 }

@@ -52,7 +52,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     {
         _gl = gl;
         _isSoftware = isSoftware;
-        _shaders = new ShaderCache(gl);
+        _shaders = new ShaderCache(gl, isSoftware);
         _textures = new GpuTextures(gl);
         _meshes = new GpuMeshes(gl);
         _shadow = new ShadowMap(gl);

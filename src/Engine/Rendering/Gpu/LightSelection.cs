@@ -12,8 +12,9 @@ sealed class LightSelection(ShadowMap shadow)
     /// <summary>A light fades over this distance before another replaces it, so that it does not pop.</summary>
     const float FadeMetres = 3;
 
-    static readonly int Positions = ShaderValue.Id("LightPositions"), Colors = ShaderValue.Id("LightColors"),
-        Falloff = ShaderValue.Id("LightFalloff");
+    /// <summary>The shader values, in the order in which a light's data is written.</summary>
+    static readonly int[] Values =
+        [.. new[] { "LightX", "LightY", "LightZ", "LightFalloff", "LightRed", "LightGreen", "LightBlue" }.Select(ShaderValue.Id)];
 
     readonly List<PointLight> _chosen = [];
 
@@ -46,25 +47,19 @@ sealed class LightSelection(ShadowMap shadow)
                 if (entry.Distance < nearest[slot].Distance) (nearest[slot], entry) = (entry, nearest[slot]);
         }
 
-        Matrix4x4 positions = default, colors = default;
-        var falloff = Vector4.Zero;
+        Span<Vector4> packed = stackalloc Vector4[Values.Length];
+        packed.Clear();
         for (var slot = 0; slot < MaxLights && nearest[slot].Index >= 0; slot++)
         {
             var light = lights[nearest[slot].Index];
             _chosen.Add(light);
             var fade = Maths.SmoothStep((nearest[MaxLights].Distance - nearest[slot].Distance) / FadeMetres);
-            var position = new Vector4(light.Transform.Position, 0);
-            falloff[slot] = 1 / MathF.Max(light.Range * light.Range, 0.01f);
+            var position = new Vector4(light.Transform.Position, 1 / MathF.Max(light.Range * light.Range, 0.01f));
             Vector4 color = light.Color * (light.Intensity * fade);
-            for (var row = 0; row < 4; row++)
-            {
-                positions[row, slot] = position[row];
-                colors[row, slot] = color[row];
-            }
+            for (var i = 0; i < 4; i++) packed[i][slot] = position[i];
+            for (var i = 0; i < 3; i++) packed[4 + i][slot] = color[i];
         }
-        values.Set(Positions, positions);
-        values.Set(Colors, colors);
-        values.Set(Falloff, falloff);
+        for (var i = 0; i < packed.Length; i++) values.Set(Values[i], packed[i]);
         return _chosen.Count > 0;
     }
 

@@ -12,12 +12,12 @@ namespace Engine;
 enum ShaderVariant
 {
     Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
-    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, FogAbove = 8192,
-    PostEffects = Graded | Gamma | Fogged | FogAbove,
+    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, ThickFog = 8192,
+    PostEffects = Graded | Gamma | Fogged | ThickFog,
 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
-sealed class ShaderCache(GL gl) : IDisposable
+sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
 {
     const ShaderVariant Lighting = ShaderVariant.PlainLight | ShaderVariant.FineLight | ShaderVariant.Shadows | ShaderVariant.Lamps;
 
@@ -70,8 +70,9 @@ sealed class ShaderCache(GL gl) : IDisposable
                 + Define("TEXTURED", variant.HasFlag(ShaderVariant.Textured))
                 + Define("GAMMA", variant.HasFlag(ShaderVariant.Gamma))
                 + Define("FOGGED", variant.HasFlag(ShaderVariant.Fogged))
-                + Define("FOG_ABOVE", variant.HasFlag(ShaderVariant.FogAbove))
-                + $"#line 1\n{_common}\n#line 1\n{text}\n";
+                + Define("THICK_FOG", variant.HasFlag(ShaderVariant.ThickFog))
+                + (isSoftware ? FlatUniforms.Apply(_common, stage == "VERTEX") : $"#line 1\n{_common}")
+                + $"\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)
         {

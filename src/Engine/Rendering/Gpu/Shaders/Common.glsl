@@ -5,6 +5,7 @@ uniform vec3 Eye;
 uniform float Time;
 uniform float PixelSize;    // at a distance of 1 m; 0 in the shadow pass
 
+uniform float _Gloss;       // strength of the specular highlight and the Fresnel sky reflection
 uniform vec3 SunDirection = vec3(0.43, 0.67, 0.61);
 uniform vec3 SunColor = vec3(1, 0.9, 0.77);
 uniform vec3 FillDirection = vec3(-0.75, 0.3, -0.59);
@@ -14,9 +15,11 @@ uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
 uniform mat4 ToShadow;
 uniform float ShadowBias;
 uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
-uniform mat4 LightPositions;    // columns: x, y and z of the four point lights
-uniform mat4 LightColors;       // columns: their red, green and blue
-uniform vec4 LightFalloff;      // their 1 / range^2
+
+// The four point lights, one in each component.
+uniform vec4 LightX, LightY, LightZ;
+uniform vec4 LightRed, LightGreen, LightBlue;
+uniform vec4 LightFalloff;      // 1 / range^2
 uniform float LampStrength = 1;
 uniform vec3 FogScale;          // turns distance, height and height into the density of haze, fog above and below
 uniform vec3 FogOffset;         // is added to that
@@ -32,14 +35,14 @@ vec3 ambientLight(vec3 n)
 // How much each of the four point lights faces a surface. Directions are not normalised: square roots are slow in software.
 vec4 facingLamps(vec3 position, vec3 n)
 {
-    vec4 facing = (LightPositions[0] - position.x) * n.x + (LightPositions[1] - position.y) * n.y + (LightPositions[2] - position.z) * n.z;
+    vec4 facing = (LightX - position.x) * n.x + (LightY - position.y) * n.y + (LightZ - position.z) * n.z;
     return clamp(facing * 0.3 + 0.35, 0, 1) * LampStrength;
 }
 
 // Which part of a point light's falloff is linear in the position: all but the squared distance to the eye.
 vec4 linearFalloff(vec3 toEye)
 {
-    vec4 x = LightPositions[0] - Eye.x, y = LightPositions[1] - Eye.y, z = LightPositions[2] - Eye.z;
+    vec4 x = LightX - Eye.x, y = LightY - Eye.y, z = LightZ - Eye.z;
     return 1 - (x * (x + 2 * toEye.x) + y * (y + 2 * toEye.y) + z * (z + 2 * toEye.z)) * LightFalloff;
 }
 
@@ -107,7 +110,7 @@ out vec3 shadowMapPos;
 out vec2 shadedPos;
 out vec2 paperPos;
 flat out vec2 phase;
-flat out float surfaceGloss;
+flat out float gloss;
 
 #ifdef BONES
 flat out float figureDistance;
@@ -149,7 +152,7 @@ void main()
     color *= instanceColor;
     glow = vec4(instanceGlow.rgb + color.rgb * vertexGlow, instanceGlow.a);
     phase = instanceData.xy;
-    surfaceGloss = vertexGloss;
+    gloss = max(vertexGloss, _Gloss);
     gl_Position = projectVertex(worldPos);
     toEye = Eye - worldPos;
     fogHeights = worldPos.yy * FogScale.yz + FogOffset.yz;
@@ -159,15 +162,18 @@ void main()
     faceSunlight = sunlight(n);
     faceAmbient = ambientLight(n);
     vec4 lamps = facingLamps(worldPos, n);
-    faceLampRed = LightColors[0] * lamps;
-    faceLampGreen = LightColors[1] * lamps;
-    faceLampBlue = LightColors[2] * lamps;
+    faceLampRed = LightRed * lamps;
+    faceLampGreen = LightGreen * lamps;
+    faceLampBlue = LightBlue * lamps;
     faceGlow = glow;
     faceToSun = dot(n, SunDirection);
     facing = vec2(dot(n, toEye), dot(SunDirection, toEye));
     shadowMapPos = toShadowMap(worldPos, n);
     shadedPos = (shadowMapPos.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
     paperPos = toPaper(worldPos, n);
+#ifdef FLAT_UNIFORMS
+    writeFlatUniforms();
+#endif
     if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
 }
 
@@ -191,7 +197,7 @@ in vec3 shadowMapPos;
 in vec2 shadedPos;      // from the middle (0) to the edge (1) of the shaded area
 in vec2 paperPos;
 flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
-flat in float surfaceGloss;
+flat in float gloss;
 #ifdef BONES
 flat in float figureDistance;   // from the eye to the figure's vertical axis
 #endif
@@ -217,8 +223,9 @@ uniform mat4 ColorGradientMixerMatrix, ColorGradientMixerMatrixGimmick;
 uniform vec4 ColorGradientContrast, ColorGradientContrastGimmick, ColorGradientGamma, ColorGradientGammaGimmick;
 uniform float ColorGradientRate;
 
-uniform mat4 FogColors;         // columns: near and far haze with premultiplied alpha, fog above, fog below
-uniform mat4 GradingMatrix;     // columns: what makes up red, green and blue
+uniform vec4 FogNear, FogFar;   // haze with premultiplied alpha
+uniform vec4 FogAbove, FogBelow;
+uniform vec4 GradingRed, GradingGreen, GradingBlue;     // the shares of the old red, green, blue and 1 in the new colour
 uniform vec3 GradingExponent;
 
 const vec3 Ink = vec3(0.17, 0.16, 0.2);
@@ -233,11 +240,12 @@ float noise(vec2 p)
 }
 
 // The share of sunlight that arrives, from several PCF taps. Shadows fade out at the edge of the shaded area.
-float shadowFactor(vec3 map, vec2 shaded)
+float shadowFactor()
 {
 #ifndef SHADOWS
     return 1.0;
 #else
+    vec3 map = shadowMapPos;
     float d = 0.75 * ShadowTexel;
 #ifdef PLAIN_LIGHT
     float shade = texture(ShadowMap, map);
@@ -252,7 +260,7 @@ float shadowFactor(vec3 map, vec2 shaded)
 #endif
     shade /= 3;
 #endif
-    return mix(shade, 1, smoothstep(0.85, 1, max(abs(shaded.x), abs(shaded.y))));
+    return mix(shade, 1, smoothstep(0.85, 1, max(abs(shadedPos.x), abs(shadedPos.y))));
 #endif
 }
 
@@ -274,11 +282,12 @@ vec3 lit(vec3 surface, vec3 light, vec3 lamps)
 
 vec3 lit(vec3 surface, vec3 n)
 {
-    vec3 lamps = vec3(0), map = toShadowMap(worldPos, n);
+    vec3 lamps = vec3(0);
 #ifdef LAMPS
-    lamps = (lampFalloff() * facingLamps(worldPos, n) * LightColors).rgb;
+    vec4 strength = lampFalloff() * facingLamps(worldPos, n);
+    lamps = vec3(dot(strength, LightRed), dot(strength, LightGreen), dot(strength, LightBlue));
 #endif
-    return lit(surface, ambientLight(n) + sunlight(n) * shadowFactor(map, shadedPos), lamps);
+    return lit(surface, ambientLight(n) + sunlight(n) * shadowFactor(), lamps);
 }
 
 vec3 litFace(vec3 surface)
@@ -288,7 +297,7 @@ vec3 litFace(vec3 surface)
     vec4 falloff = lampFalloff();
     lamps = vec3(dot(falloff, faceLampRed), dot(falloff, faceLampGreen), dot(falloff, faceLampBlue));
 #endif
-    return lit(surface, faceAmbient + faceSunlight * shadowFactor(shadowMapPos, shadedPos), lamps);
+    return lit(surface, faceAmbient + faceSunlight * shadowFactor(), lamps);
 }
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.
@@ -317,19 +326,23 @@ vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tin
 vec3 fogged(vec3 c, float light)
 {
     float dist = length(toEye), density = clamp(dist * FogScale.x + FogOffset.x, 0, 1);
-    vec4 haze = mix(FogColors[0], FogColors[1], density * (2 - density));
+    vec4 haze = FogFar * (density * (2 - density));
+#ifdef THICK_FOG
+    haze += FogNear * (1 - density) * (1 - density);
+#endif
     c = c * (1 - haze.a) + haze.rgb * light;
-#ifdef FOG_ABOVE
-    c = mix(c, FogColors[2].rgb * light, density * clamp(fogHeights.x, 0, 1) * FogColors[2].a);
+#ifdef THICK_FOG
+    c = mix(c, FogAbove.rgb * light, density * clamp(fogHeights.x, 0, 1) * FogAbove.a);
 #endif
     float below = clamp(fogHeights.y, 0, 1) * min(dist * 0.125, 1);
-    return mix(c, FogColors[3].rgb * light, below * (2 - below) * FogColors[3].a);
+    return mix(c, FogBelow.rgb * light, below * (2 - below) * FogBelow.a);
 }
 
 vec3 graded(vec3 c)
 {
 #ifdef GRADED
-    vec3 g = (vec4(c, 1) * GradingMatrix).rgb;
+    vec4 old = vec4(c, 1);
+    vec3 g = vec3(dot(old, GradingRed), dot(old, GradingGreen), dot(old, GradingBlue));
 #ifdef GAMMA
     g = mix(c, pow(max(g, 0), GradingExponent), ColorGradientRate);
 #endif

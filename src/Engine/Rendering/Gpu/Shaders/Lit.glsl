@@ -1,6 +1,5 @@
 // The standard surface. Its meshes are made of flat faces.
 uniform sampler2D _MainTex;
-uniform float _Gloss;       // strength of the specular highlight and the Fresnel sky reflection
 
 #ifdef PIXEL
 void main()
@@ -17,7 +16,7 @@ void main()
     float specular = max(toNormal + faceToSun, 0);
     specular *= specular / (2.001 + 2 * facing.y * perMetre);
     specular *= specular; specular *= specular; specular *= specular;
-    c += max(_Gloss, surfaceGloss) * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
+    c += gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
 #endif
     writeColor(mix(c, vec3(1), faceGlow.a), surface.a);
 }
