@@ -4,8 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
-/// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, and with
-/// a gamma in the colour grading.
+/// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, with a
+/// gamma in the colour grading, with fog, and with fog that also hangs near the eye or above a height.
 /// They matter in software, which runs both sides of every branch in a shader.
 /// </summary>
 [Flags]
