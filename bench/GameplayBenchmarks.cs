@@ -67,9 +67,9 @@ static class GameplayBenchmarks
             for (var yaw = 0; area._PlayerStartPoint != null && yaw < 360; yaw += 45)
             {
                 Player.Instance.Transform.SetPose(area._PlayerStartPoint.Position, Maths.Euler(0, yaw, 0));
-                // The first frame after a jump renders the static shadows anew.
-                game.Step().Look(320, 180);
-                game.Look(320, 180);
+                game.Step();
+                // For two frames after a jump, the map of static shadows still has to scroll along each axis.
+                for (var i = 0; i < 3; i++) game.Look(320, 180);
                 drawCalls = Math.Max(drawCalls, game.Cost.DrawCalls);
                 triangles = Math.Max(triangles, game.Cost.Triangles);
             }

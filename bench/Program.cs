@@ -1,15 +1,21 @@
 using Bench;
 
+// All groups, or those named on the command line.
+(string Name, Action Run)[] groups =
+[
+    ("physics", PhysicsBenchmarks.Run),
+    ("rendering", RenderingBenchmarks.Run),
+    ("views", ViewBenchmarks.Run),
+    ("effects", EffectBenchmarks.Run),
+    ("hands", HandBenchmarks.Run),
+    ("navigation", NavigationBenchmarks.Run),
+    ("mapsize", MapSizeBenchmarks.Run),
+    ("partner", PartnerBenchmarks.Run),
+    ("fight", FightBenchmarks.Run),
+    ("gameplay", GameplayBenchmarks.Run),
+    ("bosses", BossBenchmarks.Run),
+];
 Report.Begin();
-PhysicsBenchmarks.Run();
-RenderingBenchmarks.Run();
-ViewBenchmarks.Run();
-EffectBenchmarks.Run();
-HandBenchmarks.Run();
-NavigationBenchmarks.Run();
-MapSizeBenchmarks.Run();
-PartnerBenchmarks.Run();
-FightBenchmarks.Run();
-GameplayBenchmarks.Run();
-BossBenchmarks.Run();
+foreach (var (name, run) in groups)
+    if (args.Length == 0 || args.Contains(name)) run();
 return Report.End();
