@@ -17,7 +17,8 @@ static class PartnerBenchmarks
     public static void Run()
     {
         Report.Ratio("a frame with the partner walking, looking and talking, against none", goal: 2, Busy, SwitchedOff, frames: 90,
-            rounds: 5);
+            rounds: 20);
+        Report.ExplainMisses("The frame without her is short: she takes less than 1 % of the time that a frame has.");
         var frame = Busy();
         Report.Bytes("allocated by a frame with the partner walking, looking and talking", goal: 0, frame, frames: 45);
         _game?.Dispose();

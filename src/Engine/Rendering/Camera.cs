@@ -54,13 +54,12 @@ public sealed class Camera : Component
 
     static void RecordPoses()
     {
-        InterpolatedPose.NextStep();
         foreach (var camera in All.Value)
         {
             var now = camera.Transform.Position;
             camera._previousPosition = Vector3.DistanceSquared(camera._currentPosition, now) > 1 ? now : camera._currentPosition;
             camera._currentPosition = now;
         }
-        foreach (var renderer in Renderer.All) renderer.RecordPose();
+        Renderer.RecordPoses();
     }
 }

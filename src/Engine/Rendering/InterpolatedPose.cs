@@ -14,6 +14,9 @@ struct InterpolatedPose
     /// <summary>Whether it hasn't moved for a second, or since it was created.</summary>
     public readonly bool IsResting => !_isRecorded || Steps.Value - _lastMovedStep >= RestingAfterSteps;
 
+    /// <summary>Whether it stood still in the step recorded last, so that there is nothing left to interpolate.</summary>
+    public readonly bool HasStopped => _lastMovedStep != Steps.Value;
+
     public static void NextStep() => Steps.Value++;
 
     public void Record(Transform transform)

@@ -49,7 +49,7 @@ public sealed class LineRenderer : Renderer
         points.CopyTo(_points);
     }
 
-    internal override void RecordPose()
+    private protected override bool RecordPose()
     {
         base.RecordPose();
         (_previous, _current) = (_current, _previous);
@@ -57,6 +57,7 @@ public sealed class LineRenderer : Renderer
         if (_current.Length < Count) _current = new Vector3[_points.Length];
         Points.CopyTo(_current);
         _currentCount = Count;
+        return false;
     }
 
     internal override void Draw(DrawList list, in ViewPoint view)

@@ -34,10 +34,11 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
-    internal override void RecordPose()
+    private protected override bool RecordPose()
     {
         if (_poses.Length != Parts.Count) _poses = new InterpolatedPose[Parts.Count];
         for (var i = 0; i < Parts.Count; i++) _poses[i].Record(Parts[i].Bone);
+        return false;
     }
 
     internal override void Draw(DrawList list, in ViewPoint view)

@@ -14,9 +14,12 @@ public abstract class Renderer : Component
 {
     static readonly PerGame<List<Renderer>> EnabledRenderers = new(() => []), Watched = new(() => []), Seen = new(() => []);
 
+    /// <summary>Enabled renderers that moved since their pose was last recorded, or are still coming to rest.</summary>
+    static readonly PerGame<HashSet<Renderer>> Moving = new(() => []);
+
     readonly List<ValueStore?> _slots = [];
-    int _index;
-    bool _ownsMaterials;
+    int _index = -1;
+    bool _ownsMaterials, _isMoving;
     Action? _willDraw;
     private protected InterpolatedPose _pose;
 
@@ -90,16 +93,31 @@ public abstract class Renderer : Component
     /// <summary>Adds the faces that can hide other things.</summary>
     internal virtual void AddTo(OcclusionMap occlusion, in Frustum view) { }
 
-    /// <summary>Records its transform at the end of a step, for render interpolation.</summary>
-    internal virtual void RecordPose() => _pose.Record(Transform);
+    /// <summary>Records the poses of all moving renderers at the end of a step, for render interpolation.</summary>
+    internal static void RecordPoses()
+    {
+        InterpolatedPose.NextStep();
+        foreach (var renderer in Moving.Value)
+            if (renderer.RecordPose()) renderer.StopMoving();
+    }
+
+    /// <summary>Returns whether it has come to rest, and needn't be recorded until its transform moves.</summary>
+    private protected virtual bool RecordPose()
+    {
+        _pose.Record(Transform);
+        return _pose.HasStopped;
+    }
 
     /// <summary>Adds its draw calls to the list.</summary>
     internal abstract void Draw(DrawList list, in ViewPoint view);
+
+    internal override void OnAttached() => Transform.Moved += OnMoved;
 
     protected override void OnEnable()
     {
         _index = All.Count;
         All.Add(this);
+        OnMoved();
     }
 
     protected override void OnDisable()
@@ -109,10 +127,24 @@ public abstract class Renderer : Component
         all[_index] = last;
         last._index = _index;
         all.RemoveAt(all.Count - 1);
+        _index = -1;
+        StopMoving();
+    }
+
+    void OnMoved()
+    {
+        if (!_isMoving && _index >= 0) _isMoving = Moving.Value.Add(this);
+    }
+
+    void StopMoving()
+    {
+        if (_isMoving) Moving.Value.Remove(this);
+        _isMoving = false;
     }
 
     internal override void OnDetached()
     {
+        Transform.Moved -= OnMoved;
         if (_willDraw != null) Watched.Value.Remove(this);
     }
 
