@@ -32,8 +32,7 @@ static class ViewBenchmarks
             Report.Ratio($"a view of {map}, lowest options against standard", goal: 0.5, times[2].Cpu, times[0].Cpu);
             Report.Milliseconds($"a view of {map}, elapsed", goal: 1000 / 30f, times[0].Elapsed);
         }
-        Report.ExplainMisses("Most of the time goes into pixels, which take as long at full detail and with the lowest options. "
-            + "The elapsed time is meant for eight idle cores.");
+        Report.ExplainMisses("Most of the time goes into pixels, whatever the detail. The elapsed times are meant for eight idle cores.");
     }
 
     static void Standard(int frame) => Apply(PlayerOptions.QualityMode3.Standard);

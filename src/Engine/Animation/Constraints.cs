@@ -28,7 +28,7 @@ public abstract class Constraint : Component
 
     public void AddSource(Transform source, float weight = 1) => Sources.Add(new ConstraintSource(source, weight));
 
-    protected override void Wake() => RestPose = new Pose(Transform.LocalPosition, Transform.LocalRotation);
+    protected override void Wake() => RestPose = Transform.LocalPose;
 
     protected override void Step()
     {

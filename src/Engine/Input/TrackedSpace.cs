@@ -14,15 +14,8 @@ public sealed class TrackedSpace : Component
     internal void Follow()
     {
         if (!IsActiveAndEnabled) return;
-        SetLocalPose(Head, Devices.Head);
-        SetLocalPose(LeftHand, Devices.Hand(Hand.Left).Pose);
-        SetLocalPose(RightHand, Devices.Hand(Hand.Right).Pose);
-    }
-
-    static void SetLocalPose(Transform? transform, Pose pose)
-    {
-        if (transform.Alive() == null) return;
-        transform!.LocalPosition = pose.Position;
-        transform.LocalRotation = pose.Rotation;
+        Head.Alive()?.LocalPose = Devices.Head;
+        LeftHand.Alive()?.LocalPose = Devices.Hand(Hand.Left).Pose;
+        RightHand.Alive()?.LocalPose = Devices.Hand(Hand.Right).Pose;
     }
 }

@@ -20,6 +20,7 @@ sealed class ContactTracker
         public readonly Collider A = a, B = b;
         public readonly Collision ForA = new() { Own = a, Other = b }, ForB = new() { Own = b, Other = a };
         public readonly bool IsTrigger = a.IsTrigger || b.IsTrigger;
+
         /// <summary>Whether the enter callback has been raised.</summary>
         public bool HasEntered;
         public bool IsTouching;

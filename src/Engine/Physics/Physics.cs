@@ -37,7 +37,7 @@ public static class Physics
         Sphere(from, radius: 0, direction, out hit, distance, mask, triggers, source);
 
     public static int SphereAll(Vector3 from, float radius, Vector3 direction, float distance, Span<RayHit> hits,
-            int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null)
+        int mask = DefaultMask, QueryTriggers triggers = default, Collider? source = null)
     {
         var probe = Shape.Sphere(from, radius);
         return CollisionWorld.Instance.Cast(probe, direction, distance, hits, nearest: false, new QueryFilter(mask, triggers, source));

@@ -29,6 +29,7 @@ public sealed partial class ParticleSystem : Renderer
     public int Burst;
 
     public EmitterShape Shape = EmitterShape.Cone;
+
     /// <summary>Half extents of the shape. A cone opens by <see cref="ConeAngle"/> degrees from the forward axis.</summary>
     public Vector3 Extent = new(0.1f);
     public float ConeAngle = 25;

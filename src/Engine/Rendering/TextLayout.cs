@@ -31,7 +31,7 @@ sealed class TextLayout
     const string Opening = "「『（［｛【〈《〔([{“‘";
 
     readonly Settings _settings;
-    readonly List<PlacedGlyph> _glyphs = [];
+    readonly List<PlacedGlyph> _glyphs;
     readonly float _pixelsPerMetre, _lineHeight;
     float _y, _widest;
 
@@ -40,20 +40,17 @@ sealed class TextLayout
         _settings = SettingsOf(mesh, text);
         _pixelsPerMetre = FontPixels / (mesh.Size / 10);
         var glyphs = Parse(text);
-        var paragraph = new List<Glyph>();
+        _glyphs = new(glyphs.Count);
         _lineHeight = Fonts.Height(mesh.Font) * FontPixels + mesh.LineSpacing * FontPixels / 100;
-        foreach (var glyph in glyphs)
+        var paragraph = 0;
+        for (var i = 0; i < glyphs.Count; i++)
         {
-            if (glyph.Text != "\n")
-            {
-                paragraph.Add(glyph);
-                continue;
-            }
-            Wrap(paragraph);
-            paragraph.Clear();
+            if (glyphs[i].Text != "\n") continue;
+            Wrap(glyphs, paragraph, i);
+            paragraph = i + 1;
             _y += mesh.ParagraphSpacing * FontPixels / 100;
         }
-        if (text.Length > 0) Wrap(paragraph);
+        if (text.Length > 0) Wrap(glyphs, paragraph, glyphs.Count);
         AlignLines(mesh.HorizontalAlign);
         Size = new Vector2(_widest, _y) / _pixelsPerMetre;
     }
@@ -112,7 +109,7 @@ sealed class TextLayout
     /// <summary>Parses text and its style tags into measured glyphs.</summary>
     List<Glyph> Parse(string text)
     {
-        var glyphs = new List<Glyph>();
+        var glyphs = new List<Glyph>(text.Length);
         var bold = _settings.Font.Bold;
         var italic = false;
         var color = SKColors.White;
@@ -154,10 +151,10 @@ sealed class TextLayout
     static bool CanBreakAfter(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
 
     /// <summary>Word-wraps a paragraph. A short one gets lines of similar length, so that no word is left alone on the last.</summary>
-    void Wrap(List<Glyph> glyphs)
+    void Wrap(List<Glyph> glyphs, int first, int end)
     {
         var widest = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
-        var lines = Break(glyphs, widest);
+        var lines = Break(glyphs, first, end, widest);
         HasWrapped |= lines.Count > 1;
         if (lines.Count is > 1 and <= MaxBalancedLines)
         {
@@ -165,36 +162,35 @@ sealed class TextLayout
             for (var i = 0; i < BalancingSteps; i++)
             {
                 var width = (narrowest + widest) / 2;
-                var narrower = Break(glyphs, width);
+                var narrower = Break(glyphs, first, end, width);
                 if (narrower.Count > lines.Count) narrowest = width;
                 else (widest, lines) = (width, narrower);
             }
         }
-        foreach (var (first, end) in lines) AddLine(glyphs, first, end);
+        foreach (var line in lines) AddLine(glyphs, line.First, line.End);
     }
 
     /// <summary>Breaks a paragraph into lines. A word wider than the line is split.</summary>
-    static List<(int First, int End)> Break(List<Glyph> glyphs, float maxWidth)
+    static List<(int First, int End)> Break(List<Glyph> glyphs, int first, int last, float maxWidth)
     {
         var lines = new List<(int, int)>();
-        var first = 0;
         do
         {
             float width = 0;
             int end = first, cut = first;
-            for (; end < glyphs.Count; end++)
+            for (; end < last; end++)
             {
                 if (!glyphs[end].IsSpace && width + glyphs[end].Width > maxWidth) break;
                 width += glyphs[end].Width;
-                var nextMayStartLine = end + 1 == glyphs.Count || !Closing.Contains(glyphs[end + 1].Text);
+                var nextMayStartLine = end + 1 == last || !Closing.Contains(glyphs[end + 1].Text);
                 if (glyphs[end].CanBreakAfter && !Opening.Contains(glyphs[end].Text) && nextMayStartLine) cut = end + 1;
             }
-            if (end < glyphs.Count && cut > first) end = cut;
-            end = Math.Max(end, Math.Min(first + 1, glyphs.Count));
+            if (end < last && cut > first) end = cut;
+            end = Math.Max(end, Math.Min(first + 1, last));
             lines.Add((first, end));
             first = end;
         }
-        while (first < glyphs.Count);
+        while (first < last);
         return lines;
     }
 

@@ -79,7 +79,7 @@ public sealed class FootPlanter : Component
     {
         if (foot.Ground.Alive() is not { } ground)
         {
-            if (!Physics.Ray(toe + Vector3.UnitY * 0.4f, -Vector3.UnitY, out var hit, 0.9f, LayerMask))
+            if (!FindGround(toe, out var hit))
             {
                 Swing(ref foot);
                 return;
@@ -105,12 +105,17 @@ public sealed class FootPlanter : Component
         if (offset.Length() > MaxOffset || (mayStep && foot.StrainedSeconds > RestSeconds)) foot.StepLeft = StepSeconds;
     }
 
+    /// <summary>Finds the ground within half a metre below a point, or a step above it.</summary>
+    bool FindGround(Vector3 point, out RayHit hit) =>
+        Physics.Ray(point + Vector3.UnitY * 0.4f, -Vector3.UnitY, out hit, 0.9f, LayerMask);
+
+    /// <summary>The way to a foothold where the sole touches neither the riser before it nor the one behind.</summary>
     Vector3 SlipFromRisers(Vector3 toe)
     {
         const float AboveGround = 0.05f;
         var forward = Transform.Forward;
         var sole = toe - forward * ToeOffset;
-        if (!Physics.Ray(sole + Vector3.UnitY * 0.4f, -Vector3.UnitY, out var ground, 0.9f, LayerMask)) return Vector3.Zero;
+        if (!FindGround(sole, out var ground)) return Vector3.Zero;
         var from = ground.Point + Vector3.UnitY * AboveGround;
         return forward * (Overlap(-forward) - Overlap(forward));
 
