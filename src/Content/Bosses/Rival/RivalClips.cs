@@ -76,11 +76,12 @@ static class RivalClips
     public static readonly AnimationClip WarpCharge = From(Guard).To(Coiled, 1.2f, Anticipate).Hold(1.8f).Trembling(30).Once();
     public static readonly AnimationClip Warp = From(Coiled).Hold(0.02f).Event("WarpTrailOn").Hold(0.28f).Once()
         .WithCurve(Shrink, Curve.Linear(0, 0, 0.3f, 1));
-    public static readonly AnimationClip WarpSlash = From(Coiled).To(Coiled.Spine(24, -48), 1.35f).Event("WarpSlashOn")
+    /// <summary>He draws back for long enough that the player can leave his reach.</summary>
+    public static readonly AnimationClip WarpSlash = From(Coiled).To(Coiled.Spine(24, -48), 1.95f).Event("WarpSlashOn")
         .To(Swept, 0.14f, In).Event("TriggerOn").Hold(0.2f).Event("TriggerOff").Hold(0.6f).Event("WarpTrailOn").Hold(0.3f).Once()
-        .WithCurve(Shrink, Curve.Through((0, 1), (0.15f, 0), (2.3f, 0), (2.59f, 1)))
+        .WithCurve(Shrink, Curve.Through((0, 1), (0.15f, 0), (2.9f, 0), (3.19f, 1)))
         .WithCurve(Sink, Curve.Constant(1))
-        .WithCurve(Warning, Curve.Linear(1.6f, 1, 1.7f, 0));
+        .WithCurve(Warning, Curve.Linear(2.2f, 1, 2.3f, 0));
     public static readonly AnimationClip WarpBack = From(Swept).To(Guard, 0.8f).Once().WithCurve(Shrink, Curve.Linear(0, 1, 0.2f, 0));
 
     public static readonly AnimationClip PunchCharge = From(Guard).To(Cocked, 0.65f, Overshoot).Hold(1.5f).Trembling(18).Once();
