@@ -70,7 +70,7 @@ public sealed class KirinPullTests : IDisposable
         AssertHint("turn away");
 
         TurnAside(turnDegrees);
-        if (turnDegrees == 0) Follow(fetters.Grabbable.Object, until: () => !_game.Health.IsAlive(), seconds: 25);
+        if (turnDegrees == 0) Follow(fetters.Grabbable.Object, until: () => !_game.Health.IsAlive(), seconds: 40);
         else _game.RunUntil(() => !fetters.IsBeingAbsorbed, seconds: 4).RunUntil(() => _kirin.BossFsm.ActiveState == "Move");
         Assert.Equal(turnDegrees != 0, _game.Health.IsAlive());
     }

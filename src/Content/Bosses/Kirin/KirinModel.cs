@@ -64,7 +64,7 @@ static class KirinModel
         AICoolTime = 1.5f,
         StunDownTime = 12,
         ShootSpotAttackPrepareTime = 1.5f,
-        AbsorbAttackAbsorbSpeed = 1.5f,
+        AbsorbAttackAbsorbSpeed = 1.25f,
         // Slow enough to be caught with a mouse, or outrun on foot.
         _SpotAttackParam = new() { SpotAcceleration = 7, SpotMaxSpeed = 12, SpotDamage = 20, ExplodeDamage = 12 },
         _AbsorbStartPartnerVoiceID = "VO_KIRIN_Absorb_01",
