@@ -205,8 +205,11 @@ public static class Routines
     internal static void StopAll(Component host)
     {
         if (!host.HostsRoutines) return;
-        foreach (var routine in All.Value.ToArray())
-            if (routine.Owner == host) routine.Stop();
+        var all = All.Value;
+        // Clean-up code may start new coroutines, which are left alone.
+        var count = all.Count;
+        for (var i = 0; i < count; i++)
+            if (all[i].Owner == host) all[i].Stop();
     }
 
     internal static void HostSwitchedOff(Component host)
