@@ -139,7 +139,7 @@ sealed partial class NavMeshData
         for (var i = 0; i < RimSides && _remainder.Count > 0; i++)
         {
             Vector2 a = _rim[i], b = _rim[(i + 1) % RimSides];
-            var piece = _polygonPool.Count > 0 ? _polygonPool.Pop() : new NavPolygon();
+            var piece = TakeFromPool();
             piece.Region = polygon.Region;
             piece.Area = polygon.Area;
             piece.Vertices.Clear();
@@ -186,12 +186,14 @@ sealed partial class NavMeshData
         if (!vertices.Contains(vertex)) vertices.Add(vertex);
     }
 
+    NavPolygon TakeFromPool() => _polygonPool.TryPop(out var pooled) ? pooled : new NavPolygon();
+
     /// <summary>Backs up an original polygon before its first change.</summary>
     void BackUp(int index)
     {
         foreach (var (known, _) in _backups)
             if (known == index) return;
-        var before = _polygonPool.Count > 0 ? _polygonPool.Pop() : new NavPolygon();
+        var before = TakeFromPool();
         before.CopyFrom(_polygons[index]);
         _backups.Add((index, before));
     }
@@ -267,7 +269,7 @@ sealed partial class NavMeshData
     /// <summary>Finds a T-junction: a vertex added by carving that lies inside a side. Returns -1 if there is none.</summary>
     int FindTJunction(NavPolygon polygon, int side)
     {
-        Vector2 a = VertexXZ(polygon.Vertices[side]), line = VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - a;
+        var (a, line) = SideOf(polygon, side);
         var length = line.Length();
         line /= length;
         foreach (var i in _nearbyVertices)

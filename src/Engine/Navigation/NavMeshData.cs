@@ -41,6 +41,13 @@ sealed partial class NavMeshData
 
     public Vector2 VertexXZ(int vertex) => new(_vertices[vertex].X, _vertices[vertex].Z);
 
+    /// <summary>Where a polygon's side begins, and the vector to its end.</summary>
+    (Vector2 Start, Vector2 Line) SideOf(NavPolygon polygon, int side)
+    {
+        var start = VertexXZ(polygon.Vertices[side]);
+        return (start, VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - start);
+    }
+
     /// <summary>Lifts an XZ point of a polygon to ground height.</summary>
     public Vector3 OnGround(Vector2 flat, NavPolygon polygon) =>
         new(flat.X, _floors.Height(flat.X, flat.Y, polygon.Region, (polygon.Min.Y + polygon.Max.Y) / 2), flat.Y);
@@ -130,7 +137,7 @@ sealed partial class NavMeshData
         var missed = float.PositiveInfinity;
         for (var side = 0; side < polygon.Vertices.Count; side++)
         {
-            Vector2 a = VertexXZ(polygon.Vertices[side]), line = VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - a;
+            var (a, line) = SideOf(polygon, side);
             var leaves = Cross(delta, line);
             if (leaves <= 0) continue;
             var t = (Cross(a - from, line) + EpsilonMetres * line.Length()) / leaves;
@@ -151,7 +158,7 @@ sealed partial class NavMeshData
 
     public Vector3 InwardNormal(NavPolygon polygon, int side)
     {
-        var line = VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - VertexXZ(polygon.Vertices[side]);
+        var (_, line) = SideOf(polygon, side);
         return new Vector3(-line.Y, 0, line.X).Normalized();
     }
 
@@ -166,7 +173,7 @@ sealed partial class NavMeshData
         var bestDistanceSquared = float.PositiveInfinity;
         for (var side = 0; side < polygon.Vertices.Count; side++)
         {
-            Vector2 a = VertexXZ(polygon.Vertices[side]), line = VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - a;
+            var (a, line) = SideOf(polygon, side);
             var on = a + line * Maths.Clamp01(Vector2.Dot(point - a, line) / line.LengthSquared());
             var distanceSquared = Vector2.DistanceSquared(on, point);
             if (distanceSquared < bestDistanceSquared)
@@ -182,8 +189,8 @@ sealed partial class NavMeshData
     {
         for (var side = 0; side < polygon.Vertices.Count; side++)
         {
-            var a = VertexXZ(polygon.Vertices[side]);
-            if (Cross(VertexXZ(polygon.Vertices[polygon.NextSide(side)]) - a, point - a) < 0) return false;
+            var (a, line) = SideOf(polygon, side);
+            if (Cross(line, point - a) < 0) return false;
         }
         return true;
     }
