@@ -51,9 +51,9 @@ void main()
 
     if (HP_EFFECT_ON != 0)
     {
-        // Only the tips of the corners down to half health. Below that they grow, and pulse when death is close.
-        float missing = 1 - PlayerHP, danger = max(missing - 0.5, 0);
-        float reach = 0.14 * smoothstep(0, 0.3, missing) + danger * (0.35 + 0.07 * sin(Time * 5));
+        // Only the tips of the corners down to half health. Close to death they grow together along the border, and pulse.
+        float missing = 1 - PlayerHP, danger = max(2 * missing - 1, 0);
+        float reach = 0.14 * smoothstep(0, 0.3, missing) + 0.1 * danger + (0.4 + 0.04 * sin(Time * 5)) * danger * danger * danger;
         c = over(premultiply(vec4(vermilion * 0.45, 1), 0.3 * torn(p, reach + 0.04, 2)), c);
         c = over(premultiply(vec4(vermilion * 0.7, 1), 0.6 * torn(p, reach, 5)), c);
     }
