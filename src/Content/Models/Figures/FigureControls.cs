@@ -83,7 +83,7 @@ static class FigureControls
             var hinge = Vector3.Cross(outwards, Vector3.UnitY);
             var lift = flare.X + flare.Y * Maths.Clamp01(0.4f - outwards.Z);
             p.Rotate(bone, swing * Maths.AngleAxis(lift, hinge));
-            p.Rotate(hem, Maths.AngleAxis(-14 * lap - 30 * MathF.Sin(MathF.PI * lap) * lap, hinge));
+            p.Rotate(hem, Maths.AngleAxis(-14 * lap - 20 * MathF.Sqrt(MathF.Sin(MathF.PI * Maths.Clamp01(lap))), hinge));
             p.Scale(bone, 1 - flare.Z * Maths.Clamp01(1 - 1.15f * lap));
         }
     }
