@@ -241,7 +241,7 @@ sealed unsafe class ForwardRenderer : IDisposable
 
         BeginPass(view.Projection, pass, pass == Pass.World ? view.HeightPerMetre / _target!.Height : 0);
         if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
-        if (pass == Pass.World && _isSoftware) DrawDepthPrePass(list);
+        if (pass == Pass.World && _isSoftware && RenderSettings.Current.ShaderLevel > 0) DrawDepthPrePass(list);
         for (var i = 0; i < list.FirstTransparent; i++) Draw(list.Calls[i]);
         if (pass == Pass.World) DrawFullView(Weather.Sky);
         for (var i = list.FirstTransparent; i < list.Calls.Count; i++) Draw(list.Calls[i]);

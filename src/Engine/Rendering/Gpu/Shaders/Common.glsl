@@ -23,6 +23,42 @@ uniform vec4 LightFalloff;      // 1 / range^2
 uniform float LampStrength = 1;
 uniform vec3 FogScale;          // turns distance, height and height into the density of haze, fog above and below
 uniform vec3 FogOffset;         // is added to that
+uniform vec4 FogNear, FogFar;   // haze with premultiplied alpha
+uniform vec4 FogAbove, FogBelow;
+uniform vec4 GradingRed, GradingGreen, GradingBlue;     // the shares of the old red, green, blue and 1 in the new colour
+uniform vec3 GradingExponent;
+uniform float ColorGradientRate;
+
+#ifdef VERTEX
+#define VARYING out
+#else
+#define VARYING in
+#endif
+
+// What changes evenly over a triangle, or not at all, is computed per vertex.
+VARYING vec3 worldPos;
+VARYING vec3 normal;
+VARYING vec2 uv;
+VARYING vec4 color;
+VARYING vec4 glow;              // rgb: emission, a: hit flash
+VARYING vec3 toEye;
+VARYING vec2 fogHeights;        // density of the fog above and below, before clamping
+VARYING vec4 lampReach;         // see linearFalloff()
+flat VARYING vec3 faceSunlight;
+flat VARYING vec3 faceAmbient;
+flat VARYING vec4 faceLampRed, faceLampGreen, faceLampBlue;  // the light of each lamp on the face, before its falloff
+flat VARYING vec4 faceGlow;     // glow, where it is the same all over a face
+flat VARYING float faceToSun;
+VARYING vec2 facing;            // dot products of toEye with the face's normal and the direction of the sun
+VARYING vec3 shadowMapPos;
+VARYING vec2 shadedPos;         // from the middle (0) to the edge (1) of the shaded area
+VARYING vec2 paperPos;
+flat VARYING vec2 phase;        // x: dissolve phase or particle age, y: particle index
+flat VARYING float gloss;
+VARYING vec4 paint;             // the finished colour, where no lamp, shadow or texture falls on the surface
+#ifdef BONES
+flat VARYING float figureDistance;   // from the eye to the figure's vertical axis
+#endif
 
 vec3 sunlight(vec3 n) { return SunColor * (0.72 * max(dot(n, SunDirection), 0)); }
 
@@ -62,6 +98,54 @@ vec2 toPaper(vec3 position, vec3 n)
     return 0.45 * (side.y > 0.6 ? position.xz : side.x > side.z ? position.zy : position.xy);
 }
 
+// Highlights roll off instead of clipping.
+vec3 lit(vec3 surface, vec3 light, vec3 lamps)
+{
+    // Dark stone would swallow the lamps, so they light a paler version of it.
+    vec3 c = min(surface * light + (surface * 0.8 + 0.14) * lamps, 1.4);
+    vec3 excess = max(c - 0.6, 0);
+    return c - 0.625 * excess * excess;
+}
+
+// Adds distance and height fog. Without light of its own, fog only dims what is behind it.
+vec3 fogged(vec3 c, float light)
+{
+    float dist = length(toEye), density = clamp(dist * FogScale.x + FogOffset.x, 0, 1);
+    vec4 haze = FogFar * (density * (2 - density));
+#ifdef THICK_FOG
+    haze += FogNear * (1 - density) * (1 - density);
+#endif
+    c = c * (1 - haze.a) + haze.rgb * light;
+#ifdef THICK_FOG
+    c = mix(c, FogAbove.rgb * light, density * clamp(fogHeights.x, 0, 1) * FogAbove.a);
+#endif
+    float below = clamp(fogHeights.y, 0, 1) * min(dist * 0.125, 1);
+    return mix(c, FogBelow.rgb * light, below * (2 - below) * FogBelow.a);
+}
+
+vec3 graded(vec3 c)
+{
+#ifdef GRADED
+    vec4 old = vec4(c, 1);
+    vec3 g = vec3(dot(old, GradingRed), dot(old, GradingGreen), dot(old, GradingBlue));
+#ifdef GAMMA
+    g = mix(c, pow(max(g, 0), GradingExponent), ColorGradientRate);
+#endif
+    c = g;
+#endif
+    return c;
+}
+
+// The world pass adds fog and colour grading.
+vec3 finished(vec3 c)
+{
+#ifdef FOGGED
+    return graded(fogged(c, 1));
+#else
+    return c;
+#endif
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 vertexPosition;
@@ -87,34 +171,6 @@ uniform float _DepthScale = 1;
 
 // The depth pre-pass uses other programs and must produce identical depths.
 invariant gl_Position;
-
-out vec3 worldPos;
-out vec3 normal;
-out vec2 uv;
-out vec4 color;
-out vec4 glow;
-
-// Whatever changes evenly over a triangle is computed per vertex.
-out vec3 toEye;
-out vec2 fogHeights;
-out vec4 lampReach;
-
-// The same for surfaces that are lit as flat faces, and what is constant over a face.
-flat out vec3 faceSunlight;
-flat out vec3 faceAmbient;
-flat out vec4 faceLampRed, faceLampGreen, faceLampBlue;
-flat out vec4 faceGlow;
-flat out float faceToSun;
-out vec2 facing;
-out vec3 shadowMapPos;
-out vec2 shadedPos;
-out vec2 paperPos;
-flat out vec2 phase;
-flat out float gloss;
-
-#ifdef BONES
-flat out float figureDistance;
-#endif
 
 #ifdef CUSTOM_VERTEX
 vec4 projectVertex(inout vec3 p);
@@ -171,6 +227,8 @@ void main()
     shadowMapPos = toShadowMap(worldPos, n);
     shadedPos = (shadowMapPos.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
     paperPos = toPaper(worldPos, n);
+    vec3 c = lit(color.rgb, faceAmbient + faceSunlight, vec3(0)) + glow.rgb;
+    paint = vec4(finished(mix(c, vec3(1), glow.a)), color.a);
 #ifdef FLAT_UNIFORMS
     writeFlatUniforms();
 #endif
@@ -178,29 +236,6 @@ void main()
 }
 
 #else
-
-in vec3 worldPos;
-in vec3 normal;
-in vec2 uv;
-in vec4 color;
-in vec4 glow;           // rgb: emission, a: hit flash
-in vec3 toEye;
-in vec2 fogHeights;     // density of the fog above and below, before clamping
-in vec4 lampReach;      // see linearFalloff()
-flat in vec3 faceSunlight;
-flat in vec3 faceAmbient;
-flat in vec4 faceLampRed, faceLampGreen, faceLampBlue;  // the light of each lamp on the face, before its falloff
-flat in vec4 faceGlow;  // glow, where it is the same all over a face
-flat in float faceToSun;
-in vec2 facing;         // dot products of toEye with the face's normal and the direction of the sun
-in vec3 shadowMapPos;
-in vec2 shadedPos;      // from the middle (0) to the edge (1) of the shaded area
-in vec2 paperPos;
-flat in vec2 phase;     // x: dissolve phase or particle age, y: particle index
-flat in float gloss;
-#ifdef BONES
-flat in float figureDistance;   // from the eye to the figure's vertical axis
-#endif
 
 out vec4 fragColor;
 
@@ -221,12 +256,7 @@ uniform float Gradient_Base_Distance_Gimmick, Gradient_Base_FadeLength_Gimmick, 
 uniform float Gradient_Up_VScale_Gimmick, Gradient_Down_VScale_Gimmick;
 uniform mat4 ColorGradientMixerMatrix, ColorGradientMixerMatrixGimmick;
 uniform vec4 ColorGradientContrast, ColorGradientContrastGimmick, ColorGradientGamma, ColorGradientGammaGimmick;
-uniform float ColorGradientRate;
 
-uniform vec4 FogNear, FogFar;   // haze with premultiplied alpha
-uniform vec4 FogAbove, FogBelow;
-uniform vec4 GradingRed, GradingGreen, GradingBlue;     // the shares of the old red, green, blue and 1 in the new colour
-uniform vec3 GradingExponent;
 
 const vec3 Ink = vec3(0.17, 0.16, 0.2);
 
@@ -271,15 +301,6 @@ vec4 lampFalloff()
     return falloff * falloff * falloff;
 }
 
-// Highlights roll off instead of clipping.
-vec3 lit(vec3 surface, vec3 light, vec3 lamps)
-{
-    // Dark stone would swallow the lamps, so they light a paler version of it.
-    vec3 c = min(surface * light + (surface * 0.8 + 0.14) * lamps, 1.4);
-    vec3 excess = max(c - 0.6, 0);
-    return c - 0.625 * excess * excess;
-}
-
 vec3 lit(vec3 surface, vec3 n)
 {
     vec3 lamps = vec3(0);
@@ -322,35 +343,6 @@ float paperGrain(vec3 n) { return paperGrain(toPaper(worldPos, n)); }
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
 vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tint.a * amount, 0, 1); }
 
-// Adds distance and height fog. Without light of its own, fog only dims what is behind it.
-vec3 fogged(vec3 c, float light)
-{
-    float dist = length(toEye), density = clamp(dist * FogScale.x + FogOffset.x, 0, 1);
-    vec4 haze = FogFar * (density * (2 - density));
-#ifdef THICK_FOG
-    haze += FogNear * (1 - density) * (1 - density);
-#endif
-    c = c * (1 - haze.a) + haze.rgb * light;
-#ifdef THICK_FOG
-    c = mix(c, FogAbove.rgb * light, density * clamp(fogHeights.x, 0, 1) * FogAbove.a);
-#endif
-    float below = clamp(fogHeights.y, 0, 1) * min(dist * 0.125, 1);
-    return mix(c, FogBelow.rgb * light, below * (2 - below) * FogBelow.a);
-}
-
-vec3 graded(vec3 c)
-{
-#ifdef GRADED
-    vec4 old = vec4(c, 1);
-    vec3 g = vec3(dot(old, GradingRed), dot(old, GradingGreen), dot(old, GradingBlue));
-#ifdef GAMMA
-    g = mix(c, pow(max(g, 0), GradingExponent), ColorGradientRate);
-#endif
-    c = g;
-#endif
-    return c;
-}
-
 // Dissolves what is about to fill the view, by ordered dithering. The depth pre-pass must drop the same pixels.
 // A figure dissolves evenly: otherwise the inside of its head would show through the nearer face.
 void fadeNear()
@@ -366,14 +358,11 @@ void fadeNear()
 #endif
 }
 
-// Writes the pixel with premultiplied alpha; the world pass also gets fog and colour grading.
+// Writes the finished pixel with premultiplied alpha.
 void writeColor(vec3 c, float opacity)
 {
     fadeNear();
-#ifdef FOGGED
-    c = graded(fogged(c, 1));
-#endif
-    fragColor = vec4(c * opacity, opacity);
+    fragColor = vec4(finished(c) * opacity, opacity);
 }
 
 // Writes an additive pixel, dimmed by fog in the world pass.

@@ -4,6 +4,10 @@ uniform sampler2D _MainTex;
 #ifdef PIXEL
 void main()
 {
+#if defined(PLAIN_LIGHT) && defined(GRAINLESS) && !defined(SHADOWS) && !defined(LAMPS) && !defined(TEXTURED)
+    fadeNear();
+    fragColor = vec4(paint.rgb * paint.a, paint.a);
+#else
     vec4 surface = color;
 #ifdef TEXTURED
     surface *= texture(_MainTex, uv);
@@ -19,5 +23,6 @@ void main()
     c += gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
 #endif
     writeColor(mix(c, vec3(1), faceGlow.a), surface.a);
+#endif
 }
 #endif

@@ -15,11 +15,14 @@ vec4 projectVertex(inout vec3 p)
 }
 #else
 
+// Pixels per unit of slope.
+float sharpness;
+
 // Composites a layer that reaches up to `edge`, with a drop shadow on the layer behind.
 void sheet(inout vec3 c, float slope, float edge, vec3 tone)
 {
     float above = slope - edge;
-    c = mix(tone, c * (1 - 0.09 * max(0, 1 - above * 28)), clamp(above / fwidth(slope) + 0.5, 0, 1));
+    c = mix(tone, c * (1 - 0.09 * max(0, 1 - above * 28)), clamp(above * sharpness + 0.5, 0, 1));
 }
 
 void main()
@@ -27,6 +30,7 @@ void main()
     vec3 direction = normalize(worldPos);
     float horizontal = max(length(direction.xz), 0.001);
     float slope = direction.y / horizontal;
+    sharpness = 1 / fwidth(slope);
     vec4 edge = textureLod(Ridges, vec2(atan(direction.x, direction.z) / 6.2831853 + _Rotation / 360, 0.5), 0);
 
     vec3 c = SkyTop;
